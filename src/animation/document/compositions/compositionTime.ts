@@ -1,0 +1,43 @@
+import type { CompositionFrame, Layer, SourceTime } from '../project/AnimationProject';
+
+/** Whether the layer shows at `time`, between its in and its out point. */
+export function isLayerActiveAt(layer: Layer, time: number): boolean {
+  if (time < layer.inPoint - timeTolerance) return false;
+  return layer.exclusiveEnd ? time < layer.outPoint - timeTolerance : time <= layer.outPoint + timeTolerance;
+}
+
+/** Where the composition's last frame begins, in seconds. */
+export function lastFrameTime({ duration, fps }: Pick<CompositionFrame, 'duration' | 'fps'>): number {
+  return Math.max(0, Math.ceil(duration * fps - timeTolerance) - 1) / fps;
+}
+
+/** The time inside `composition` that its instance `layer` shows at `time`. Played once it may lie outside the composition. */
+export function mapCompositionTime(layer: Layer, composition: CompositionFrame, time: number): number {
+  const { offset, rate, repeat } = layer.sourceTime ?? plainSourceTime;
+  const played = offset + (time - layer.inPoint) * rate;
+  return snapToNearFrame(repeatTime(played, repeat, composition), composition.fps);
+}
+
+const plainSourceTime: SourceTime = { offset: 0, rate: 1, repeat: 'once' };
+
+/** Seconds within which two times count as equal. */
+const timeTolerance = 1e-9;
+
+/** A loop runs over the full duration; a ping-pong turns where the last frame begins. */
+function repeatTime(time: number, repeat: SourceTime['repeat'], composition: CompositionFrame): number {
+  if (repeat === 'once') return time;
+  if (repeat === 'loop') return wrap(time, composition.duration);
+  const turn = lastFrameTime(composition);
+  return turn > 0 ? turn - Math.abs(wrap(time, 2 * turn) - turn) : 0;
+}
+
+function wrap(time: number, period: number): number {
+  const rest = ((time % period) + period) % period;
+  return period - rest < timeTolerance ? 0 : rest;
+}
+
+/** Takes back what arithmetic added to a frame's time, and leaves every other time alone. */
+function snapToNearFrame(time: number, fps: number): number {
+  const frameTime = Math.round(time * fps) / fps;
+  return Math.abs(time - frameTime) < timeTolerance ? frameTime : time;
+}

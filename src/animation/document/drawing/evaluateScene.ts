@@ -1,0 +1,74 @@
+import { isLayerActiveAt, mapCompositionTime } from '../compositions/compositionTime';
+import { sortTrackForEvaluation } from '../keyframes/keyframeValueAt';
+import { layerPoseAt } from '../keyframes/layerPoseAt';
+import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
+
+/** A project prepared for drawing. */
+export interface Scene {
+  project: AnimationProject;
+  /** The layers that show at `time`, bottom first. */
+  at(time: number): SceneNode[];
+}
+
+/** One visible layer at one time. */
+export interface SceneNode {
+  /** The stored layer itself; callers find a layer's node by it. */
+  original: Layer;
+  /** The layer with its values at `time`. */
+  pose: Layer;
+  /** Seconds of the composition that holds the layer. */
+  time: number;
+  /** The composition that an instance shows. */
+  source?: Composition;
+  /** What the composition shows; absent when the instance's time lies outside it. */
+  children?: SceneNode[];
+}
+
+/** Prepares a project for drawing any of its frames. Make one scene for a project and keep it as long as the project. */
+export function evaluateScene(project: AnimationProject): Scene {
+  const compositions = new Map(project.compositions?.map((composition) => [composition.id, composition]));
+  const prepared = new Map<Layer, Layer>();
+  for (const { layers } of [project, ...compositions.values()])
+    for (const layer of layers) if (!prepared.has(layer)) prepared.set(layer, prepareLayerTracks(layer));
+
+  function nodesAt(layers: Layer[], time: number): SceneNode[] {
+    return layers.flatMap((original) => {
+      const layer = prepared.get(original) ?? original;
+      return layer.visible && isLayerActiveAt(layer, time) ? [nodeAt(original, layer, time)] : [];
+    });
+  }
+
+  function nodeAt(original: Layer, layer: Layer, time: number): SceneNode {
+    const node: SceneNode = { original, pose: layerPoseAt(layer, time), time };
+    const source = layer.compositionId ? compositions.get(layer.compositionId) : undefined;
+    if (!source) return node;
+    const sourceTime = mapCompositionTime(layer, source, time);
+    if (sourceTime < 0 || sourceTime > source.duration) return { ...node, source };
+    return { ...node, source, children: nodesAt(source.layers, sourceTime) };
+  }
+
+  return {
+    project,
+    at(time) {
+      if (!Number.isFinite(time)) throw new Error('Некорректное время кадра.');
+      return nodesAt(project.layers, time);
+    },
+  };
+}
+
+/** The layer with all its tracks, its effects' too, sorted once for every frame to come. */
+export function prepareLayerTracks(layer: Layer): Layer {
+  const prepared: Layer = { ...layer, tracks: sortedTracks(layer.tracks) };
+  if (layer.effects)
+    prepared.effects = layer.effects.map((effect) => ({
+      ...effect,
+      params: { ...effect.params },
+      tracks: sortedTracks(effect.tracks),
+    }));
+  return prepared;
+}
+
+function sortedTracks<Tracks extends Layer['tracks']>(tracks: Tracks): Tracks {
+  const entries = Object.entries(tracks).map(([name, track]) => [name, track && sortTrackForEvaluation(track)]);
+  return Object.fromEntries(entries);
+}

@@ -1,0 +1,14 @@
+import { type AnimatableProperty, animatableProperties, type Layer } from '../project/AnimationProject';
+import { keyframeValueAt } from './keyframeValueAt';
+
+/** The layer with its twelve animatable fields as they are at `time`. Everything else is shared with the layer; nothing is clamped. */
+export function layerPoseAt(layer: Layer, time: number): Layer {
+  const pose = { ...layer };
+  for (const property of animatableProperties) pose[property] = propertyValueAt(layer, property, time);
+  return pose;
+}
+
+/** The property's value at `time`: its keys, or its static value when it has none. */
+export function propertyValueAt(layer: Layer, property: AnimatableProperty, time: number): number {
+  return keyframeValueAt(layer.tracks[property], time, layer[property]);
+}

@@ -1,0 +1,22 @@
+import type { AnimationProject, Layer, Subpath } from './AnimationProject';
+
+/**
+ * Every layer of the project: the root's, then those of each composition in library order.
+ * A composition opened as a project shares its `layers` array with its entry in the library, so that nothing is listed twice.
+ */
+export function listAllLayers(project: AnimationProject): Layer[] {
+  const compositions = project.compositions ?? [];
+  const isView = compositions.some((composition) => composition.layers === project.layers);
+  return [...(isView ? [] : project.layers), ...compositions.flatMap((composition) => composition.layers)];
+}
+
+/** The layer's contours: the first one, then its subpaths. */
+export function layerContourList(layer: Layer): Subpath[] {
+  return [{ points: layer.points, closed: layer.closed }, ...(layer.subpaths ?? [])];
+}
+
+/** The vertices of all contours of the layer and of its clips. */
+export function countLayerPoints(layer: Layer): number {
+  const clipContours = (layer.clips ?? []).flatMap((clip) => clip.shapes.flatMap((shape) => shape.contours));
+  return [...layerContourList(layer), ...clipContours].reduce((count, contour) => count + contour.points.length, 0);
+}

@@ -1,0 +1,1 @@
+export { ProjectPreview } from './drawing/ProjectPreview';

@@ -1,0 +1,4 @@
+import './look/tokens.css';
+import './look/base.css';
+
+export { App } from './App';

@@ -1,0 +1,51 @@
+import { spawn } from 'node:child_process';
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { chromium, type Page } from 'playwright';
+
+export interface Studio {
+  address: string;
+  /** A page in a browser profile of its own, with the studio open. */
+  openPage(options?: { phone?: boolean }): Promise<Page>;
+  close(): Promise<void>;
+}
+
+/** Starts the built studio on a free port, with a data folder of its own, and a browser to look at it. */
+export async function openStudio(): Promise<Studio> {
+  const dataFolder = await mkdtemp(join(tmpdir(), 'frestovane-'));
+  const server = spawn(process.execPath, ['dist/server/main.js'], {
+    env: { ...process.env, FRESTOVANE_PORT: '0', FRESTOVANE_DATA: dataFolder },
+    stdio: ['ignore', 'pipe', 'inherit'],
+  });
+  const ended = new Promise((resolve) => server.once('exit', resolve));
+  const address = await new Promise<string>((resolve, reject) => {
+    server.stdout.on('data', (text) => {
+      const found = /http:\S+/.exec(String(text));
+      if (found) resolve(found[0]);
+    });
+    server.once('exit', (code) => reject(new Error(`The server ended with code ${code} before it was open.`)));
+  });
+  const { CHROMIUM } = process.env;
+  const browser = await chromium.launch(CHROMIUM ? { executablePath: CHROMIUM } : {});
+
+  return {
+    address,
+    async openPage({ phone = false } = {}) {
+      const context = await browser.newContext(
+        phone
+          ? { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, deviceScaleFactor: 2 }
+          : { viewport: { width: 1440, height: 900 } },
+      );
+      const page = await context.newPage();
+      await page.goto(address);
+      return page;
+    },
+    async close() {
+      await browser.close();
+      server.kill('SIGTERM');
+      await ended;
+      await rm(dataFolder, { recursive: true });
+    },
+  };
+}

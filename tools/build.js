@@ -1,0 +1,39 @@
+import { createHash } from 'node:crypto';
+import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { projectFolder, run } from './packages.js';
+
+const sources = ['index.html', 'package-lock.json', 'vite.config.ts', 'public', 'server', 'src'];
+
+const builtMark = `${projectFolder}dist/.built-from`;
+
+/** Builds the page and the server into dist/, unless they stand there, built from these very sources. */
+export function buildStudio() {
+  const state = sourceState();
+  if (existsSync(builtMark) && readFileSync(builtMark, 'utf8') === state) return;
+  console.log('Building the studio…');
+  run('vite', ['build', '--logLevel', 'warn']);
+  run('vite', ['build', '--logLevel', 'warn', '--ssr', 'server/main.ts', '--outDir', 'dist/server']);
+  writeFileSync(builtMark, state);
+}
+
+function sourceState() {
+  const hash = createHash('sha256');
+  for (const path of sources.flatMap(filesBelow))
+    hash
+      .update(path)
+      .update('\0')
+      .update(readFileSync(projectFolder + path));
+  return hash.digest('hex');
+}
+
+/**
+ * @param {string} path
+ * @returns {string[]}
+ */
+function filesBelow(path) {
+  if (!existsSync(projectFolder + path)) return [];
+  if (statSync(projectFolder + path).isFile()) return [path];
+  return readdirSync(projectFolder + path)
+    .sort()
+    .flatMap((name) => filesBelow(`${path}/${name}`));
+}

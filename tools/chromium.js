@@ -1,0 +1,54 @@
+import { spawnSync } from 'node:child_process';
+import { existsSync } from 'node:fs';
+import { delimiter, join } from 'node:path';
+
+const names = [
+  'chromium',
+  'chromium-browser',
+  'google-chrome',
+  'google-chrome-stable',
+  'chrome',
+  'microsoft-edge',
+  'msedge',
+];
+
+const usualPlaces = [
+  '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+  '/Applications/Chromium.app/Contents/MacOS/Chromium',
+  '/Applications/Microsoft Edge.app/Contents/MacOS/Microsoft Edge',
+  'C:\\Program Files\\Google\\Chrome\\Application\\chrome.exe',
+  'C:\\Program Files (x86)\\Microsoft\\Edge\\Application\\msedge.exe',
+];
+
+/**
+ * The browser for tests and benchmarks: the one that the variable CHROMIUM names, or the first found on this machine.
+ * Root on Debian gets one installed; everybody else is told what to install.
+ * @returns {string}
+ */
+export function findChromium() {
+  const found = installedChromium() ?? (installDebianPackage('chromium') ? installedChromium() : undefined);
+  if (found) return found;
+  console.error('The tests need Chromium, Chrome or Edge: install one, or set CHROMIUM to its program file.');
+  process.exit(1);
+}
+
+function installedChromium() {
+  if (process.env.CHROMIUM) return process.env.CHROMIUM;
+  const folders = (process.env.PATH ?? '').split(delimiter);
+  return [...names.flatMap((name) => folders.map((folder) => join(folder, name))), ...usualPlaces].find(existsSync);
+}
+
+/**
+ * Installs a package where that is ours to do: as root, on a system of Debian's kind.
+ * @param {string} name
+ */
+export function installDebianPackage(name) {
+  if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) return false;
+  console.log(`Installing ${name}…`);
+  const apt = (/** @type {string[]} */ ...words) =>
+    spawnSync('apt-get', ['-qq', ...words], {
+      stdio: ['ignore', 'ignore', 'inherit'],
+      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+    }).status === 0;
+  return apt('update') && apt('install', '-y', '--no-install-recommends', name);
+}

@@ -1,0 +1,42 @@
+import { spawnSync } from 'node:child_process';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+
+export const projectFolder = fileURLToPath(new URL('..', import.meta.url));
+
+const installedMark = `${projectFolder}node_modules/.installed-lock`;
+
+/** Installs the packages that package-lock.json names, unless just these are there already. */
+export function installPackages() {
+  const lock = readFileSync(`${projectFolder}package-lock.json`, 'utf8');
+  if (existsSync(installedMark) && readFileSync(installedMark, 'utf8') === lock) return;
+  console.log('Installing packages…');
+  run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error']);
+  writeFileSync(installedMark, lock);
+}
+
+/**
+ * Runs a program in the project's folder, its output passed through, and ends this process when it fails.
+ * @param {string} program
+ * @param {string[]} words
+ */
+export function run(program, words) {
+  const { status } = runToEnd(program, words);
+  if (status !== 0) process.exit(status ?? 1);
+}
+
+/**
+ * Runs a program, of the system or of an installed package, and returns how it ended.
+ * @param {string} program
+ * @param {string[]} words
+ */
+export function runToEnd(program, words) {
+  const path = `${projectFolder}node_modules/.bin${process.platform === 'win32' ? ';' : ':'}${process.env.PATH}`;
+  const isWindows = process.platform === 'win32';
+  return spawnSync(program, words, {
+    cwd: projectFolder,
+    stdio: 'inherit',
+    shell: isWindows,
+    env: { ...process.env, PATH: path },
+  });
+}

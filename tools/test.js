@@ -1,0 +1,25 @@
+import { mkdtempSync, readFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { buildStudio } from './build.js';
+import { findChromium } from './chromium.js';
+import { installPackages, run, runToEnd } from './packages.js';
+
+installPackages();
+process.env.CHROMIUM = findChromium();
+
+run('tsc', []);
+run('biome', ['check', '--error-on-warnings']);
+buildStudio();
+
+const report = join(mkdtempSync(join(tmpdir(), 'frestovane-test-')), 'report.json');
+const { status } = runToEnd('vitest', [
+  'run',
+  '--reporter=default',
+  '--reporter=json',
+  `--outputFile.json=${report}`,
+  ...process.argv.slice(2),
+]);
+const { numPassedTests, numFailedTests, numPendingTests, numTodoTests } = JSON.parse(readFileSync(report, 'utf8'));
+console.log(`${numPassedTests} passed, ${numFailedTests} failed, ${numPendingTests + numTodoTests} skipped`);
+process.exit(status ?? 1);

@@ -1,0 +1,8 @@
+import react from '@vitejs/plugin-react';
+import { defineConfig } from 'vite';
+
+/** The page goes to dist/page. tools/build.js builds the server with the same settings, as a program for Node. */
+export default defineConfig({
+  plugins: [react()],
+  build: { outDir: 'dist/page', target: 'es2022' },
+});

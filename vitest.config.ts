@@ -1,0 +1,30 @@
+import react from '@vitejs/plugin-react';
+import { playwright } from '@vitest/browser-playwright';
+import { defineConfig } from 'vitest/config';
+
+const { CHROMIUM } = process.env;
+
+/** Logic (`*.test.ts`) is tested in Node, what needs a page (`*.test.tsx`) in Chromium, whole roads in tests/ against the running studio. */
+export default defineConfig({
+  test: {
+    projects: [
+      { test: { name: 'logic', include: ['{src,server}/**/*.test.ts'] } },
+      {
+        plugins: [react()],
+        test: {
+          name: 'page',
+          include: ['src/**/*.test.tsx'],
+          setupFiles: ['tests/pageStyles.ts'],
+          browser: {
+            enabled: true,
+            headless: true,
+            screenshotFailures: false,
+            provider: playwright({ launchOptions: CHROMIUM ? { executablePath: CHROMIUM } : {} }),
+            instances: [{ browser: 'chromium' }],
+          },
+        },
+      },
+      { test: { name: 'journeys', include: ['tests/**/*.test.ts'], testTimeout: 60_000, hookTimeout: 60_000 } },
+    ],
+  },
+});
