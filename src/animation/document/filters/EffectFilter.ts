@@ -1,3 +1,5 @@
+import type { Box } from '../outline/Box';
+
 /** How one type of effect is drawn. Each family of effects is a table from the effect's type to one of these. */
 export interface EffectFilter {
   /** With these values the effect changes nothing and is left out. */
@@ -27,11 +29,4 @@ export interface FilterRegion {
   margin: number;
   width: number;
   height: number;
-}
-
-export interface Box {
-  minX: number;
-  minY: number;
-  maxX: number;
-  maxY: number;
 }
