@@ -1,0 +1,36 @@
+import { afterEach, expect, test } from 'vitest';
+import type { Language } from '../preferences/Preferences';
+import { updatePreferences } from '../preferences/preferencesStore';
+import { translate } from './translate';
+
+afterEach(() => updatePreferences({ language: 'ru' }));
+
+test.each<[Language, string | undefined, string]>([
+  ['en', 'Сохранено на устройстве', 'Saved on this device'],
+  ['uk', 'Main Menu', 'Головна'],
+  ['en', 'Действия: ', 'Actions: '],
+  ['en', 'Мой проект', 'Мой проект'],
+  ['en', 'constructor', 'constructor'],
+  ['en', undefined, ''],
+])('in %s the text %j is %j', (language, source, expected) => {
+  updatePreferences({ language });
+  expect(translate(source)).toBe(expected);
+});
+
+test('a text made with values follows a change of language', () => {
+  updatePreferences({ language: 'en' });
+  const shown = translate('Применить стиль «{name}»', { name: 'Neon' });
+  expect(shown).toBe('Apply look “Neon”');
+  updatePreferences({ language: 'uk' });
+  expect(translate(shown)).toBe('Застосувати стиль «Neon»');
+  expect(translate('Слой {name}', { name: 'Neon' })).toBe('Слой Neon');
+});
+
+test('a warning put together elsewhere is translated whole, effect by effect', () => {
+  updatePreferences({ language: 'en' });
+  const warning =
+    '«Кот / Хвост»: Свечение, Тень — эти эффекты поддерживаются в MP4, PNG и SVG. Для Lottie/TGS отключите их.';
+  expect(translate(warning)).toBe(
+    '“Кот / Хвост”: Glow, Shadow — MP4, PNG and SVG keep these effects. Turn them off for Lottie and TGS.',
+  );
+});
