@@ -1,0 +1,28 @@
+import type { ComponentProps, ReactNode } from 'react';
+import styles from './Button.module.css';
+import { classNames } from './classNames';
+import { Spinner } from './Spinner';
+
+interface ButtonProps extends ComponentProps<'button'> {
+  /** One main button to a view; a dangerous one loses something. */
+  kind?: 'main' | 'plain' | 'quiet' | 'danger';
+  icon?: ReactNode;
+  /** Shows a spinner in the icon's place and can't be pressed. */
+  busy?: boolean;
+}
+
+/** What people press to do something. */
+export function Button({ kind = 'plain', icon, busy = false, className, disabled, children, ...rest }: ButtonProps) {
+  return (
+    <button
+      type="button"
+      className={classNames(styles.button, styles[kind], className)}
+      disabled={disabled || busy}
+      aria-busy={busy}
+      {...rest}
+    >
+      {busy ? <Spinner /> : icon}
+      {children}
+    </button>
+  );
+}

@@ -1,0 +1,82 @@
+import { type ComponentProps, type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
+import { classNames } from './classNames';
+import styles from './Menu.module.css';
+
+interface MenuProps {
+  /** What the menu is for. */
+  label: string;
+  children: ReactNode;
+  /** Escape, Tab and a press elsewhere ask for it. */
+  onClose(): void;
+  className?: string;
+}
+
+/** A floating list of actions. The arrow keys go through it; whoever opens it says where it stands. */
+export function Menu({ label, children, onClose, className }: MenuProps) {
+  const menu = useRef<HTMLDivElement>(null);
+  const close = useRef(onClose);
+  close.current = onClose;
+  useEffect(() => {
+    const before = document.activeElement;
+    items(menu.current)[0]?.focus({ preventScroll: true });
+    const onPointerDown = (event: PointerEvent) => {
+      if (!menu.current?.contains(event.target as Node)) close.current();
+    };
+    document.addEventListener('pointerdown', onPointerDown, true);
+    return () => {
+      document.removeEventListener('pointerdown', onPointerDown, true);
+      if (before instanceof HTMLElement) before.focus({ preventScroll: true });
+    };
+  }, []);
+
+  function onKeyDown(event: KeyboardEvent) {
+    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
+    if (step) {
+      const all = items(menu.current);
+      const next = all.indexOf(document.activeElement as HTMLElement) + step;
+      all.at(next % all.length)?.focus();
+    } else if (event.key === 'Escape' || event.key === 'Tab') onClose();
+    else return;
+    event.preventDefault();
+    event.stopPropagation();
+  }
+
+  return (
+    <div
+      ref={menu}
+      role="menu"
+      aria-label={label}
+      tabIndex={-1}
+      className={classNames(styles.menu, className)}
+      onKeyDown={onKeyDown}
+    >
+      {children}
+    </div>
+  );
+}
+
+interface MenuItemProps extends ComponentProps<'button'> {
+  icon?: ReactNode;
+  shortcut?: string;
+  /** Loses something; stands last. */
+  dangerous?: boolean;
+}
+
+export function MenuItem({ icon, shortcut, dangerous = false, className, children, ...rest }: MenuItemProps) {
+  return (
+    <button
+      type="button"
+      role="menuitem"
+      className={classNames(styles.item, dangerous && styles.danger, className)}
+      {...rest}
+    >
+      {icon}
+      {children}
+      {shortcut && <span className={styles.shortcut}>{shortcut}</span>}
+    </button>
+  );
+}
+
+function items(menu: HTMLElement | null): HTMLElement[] {
+  return [...(menu?.querySelectorAll<HTMLElement>('[role^="menuitem"]:enabled') ?? [])];
+}

@@ -1,0 +1,51 @@
+import { expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { ModalDialog } from './ModalDialog';
+
+test('only the topmost dialog reacts to keys, and the focus comes back at the end', async () => {
+  const [closeLower, closeUpper] = [vi.fn(), vi.fn()];
+  const opener = document.body.appendChild(document.createElement('button'));
+  opener.focus();
+  const screen = await render(
+    <>
+      <ModalDialog title="Ниже" onClose={closeLower}>
+        <button type="button">Ниже</button>
+      </ModalDialog>
+      <ModalDialog title="Выше" onClose={closeUpper}>
+        <button type="button">Первая</button>
+        <button type="button" hidden>
+          Скрытая
+        </button>
+      </ModalDialog>
+    </>,
+  );
+  await userEvent.keyboard('{Escape}');
+  expect(closeUpper).toHaveBeenCalledOnce();
+  expect(closeLower).not.toHaveBeenCalled();
+
+  const visited: (string | null | undefined)[] = [];
+  for (let press = 0; press < 3; press++) {
+    await userEvent.keyboard('{Tab}');
+    visited.push(document.activeElement?.getAttribute('aria-label') ?? document.activeElement?.textContent);
+  }
+  expect(visited).toEqual(['Закрыть', 'Первая', 'Закрыть']);
+
+  await screen.unmount();
+  expect(document.activeElement).toBe(opener);
+  opener.remove();
+});
+
+test('a press beside the dialog closes it, one inside does not', async () => {
+  const onClose = vi.fn();
+  const { container } = await render(
+    <ModalDialog title="Проект" onClose={onClose}>
+      Текст
+    </ModalDialog>,
+  );
+  const dialog = container.querySelector('[role="dialog"]');
+  dialog?.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+  expect(onClose).not.toHaveBeenCalled();
+  dialog?.parentElement?.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+  expect(onClose).toHaveBeenCalledOnce();
+});

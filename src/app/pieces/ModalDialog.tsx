@@ -1,0 +1,46 @@
+import { XIcon } from '@phosphor-icons/react/dist/csr/X';
+import { type ReactNode, useRef } from 'react';
+import { classNames } from './classNames';
+import { IconButton } from './IconButton';
+import styles from './ModalDialog.module.css';
+import { useModalSurface } from './useModalSurface';
+
+interface ModalDialogProps {
+  title: string;
+  children: ReactNode;
+  /** Escape, the close button and a press beside the dialog ask for it. */
+  onClose(): void;
+  wide?: boolean;
+  className?: string;
+}
+
+/** A dialog; on a phone, a sheet on the lower edge. */
+export function ModalDialog({ title, children, onClose, wide = false, className = '' }: ModalDialogProps) {
+  const dialog = useRef<HTMLDivElement>(null);
+  useModalSurface(dialog, onClose);
+  return (
+    <div className={styles.backdrop} onPointerDown={(event) => event.target === event.currentTarget && onClose()}>
+      <div
+        ref={dialog}
+        role="dialog"
+        aria-modal="true"
+        aria-label={title}
+        tabIndex={-1}
+        className={classNames(styles.dialog, wide && styles.wide, className)}
+      >
+        <header className={styles.header}>
+          <h2>{title}</h2>
+          <IconButton label="Закрыть" onClick={onClose}>
+            <XIcon />
+          </IconButton>
+        </header>
+        <div className={styles.content}>{children}</div>
+      </div>
+    </div>
+  );
+}
+
+/** The answers of a dialog, the main one last. */
+export function DialogActions({ children }: { children: ReactNode }) {
+  return <div className={styles.actions}>{children}</div>;
+}

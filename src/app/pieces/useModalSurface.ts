@@ -1,0 +1,39 @@
+import { type RefObject, useEffect, useRef } from 'react';
+import { isTopmostSurface } from './modalSurfaces';
+
+/** Makes an element modal: it takes the focus, keeps Tab inside, closes on Escape and gives the focus back at the end. */
+export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose: () => void): void {
+  const close = useRef(onClose);
+  close.current = onClose;
+  useEffect(() => {
+    const before = document.activeElement;
+    surface.current?.focus({ preventScroll: true });
+    function onKeyDown(event: KeyboardEvent) {
+      if (!surface.current || !isTopmostSurface(surface.current)) return;
+      if (event.key === 'Escape') {
+        event.preventDefault();
+        close.current();
+      } else if (event.key === 'Tab') keepFocusInside(surface.current, event);
+    }
+    document.addEventListener('keydown', onKeyDown);
+    return () => {
+      document.removeEventListener('keydown', onKeyDown);
+      if (before instanceof HTMLElement) before.focus({ preventScroll: true });
+    };
+  }, [surface]);
+}
+
+const focusable =
+  'button:enabled, input:enabled, select:enabled, textarea:enabled, a[href], [tabindex="0"]:not([tabindex="-1"])';
+
+function keepFocusInside(surface: HTMLElement, event: KeyboardEvent): void {
+  const controls = [...surface.querySelectorAll<HTMLElement>(focusable)].filter(
+    (control) => control.tabIndex >= 0 && control.getClientRects().length > 0,
+  );
+  const [first, last] = [controls[0], controls.at(-1)];
+  const focused = document.activeElement;
+  if (event.shiftKey ? focused !== first && focused !== surface : focused !== last) return;
+  if (!first || !last) return;
+  event.preventDefault();
+  (event.shiftKey ? last : first).focus();
+}
