@@ -1,0 +1,39 @@
+import { invalidBezierMessage, isValidBezier } from '../keyframes/easing';
+import { type EasingName, type KeyBezier, type Keyframe, sameKeyTime } from '../keyframes/Keyframe';
+import { sortedByTime } from '../keyframes/keyframeValueAt';
+import type { LayerEffect } from '../project/AnimationProject';
+import { generateId } from '../project/generateId';
+import { keyableEffectParameter } from './keyableEffectParameter';
+
+/** Sets a key, or changes the one at the same time, which keeps its id and what isn't given. `null` takes a key's bezier away. */
+export function setEffectKeyframe(
+  effect: LayerEffect,
+  parameterKey: string,
+  time: number,
+  value: number,
+  easing?: EasingName,
+  bezier?: KeyBezier | null,
+): LayerEffect {
+  const { min, max } = keyableEffectParameter(effect, parameterKey);
+  if (!Number.isFinite(time) || time < 0 || !Number.isFinite(value) || value < min || value > max)
+    throw new Error('Некорректный ключ эффекта.');
+  if (bezier && !isValidBezier(bezier)) throw new Error(invalidBezierMessage);
+
+  const track = effect.tracks[parameterKey] ?? [];
+  const found = track.find((key) => Math.abs(key.time - time) < sameKeyTime);
+  const key: Keyframe = {
+    id: found?.id ?? generateId(),
+    time,
+    value,
+    easing: easing ?? found?.easing ?? 'linear',
+  };
+  const curve = bezier === undefined ? found?.bezier : bezier;
+  if (curve) key.bezier = [...curve];
+  if (found && isSameKey(found, key)) return effect;
+  const keys = found ? track.map((other) => (other === found ? key : other)) : [...track, key];
+  return { ...effect, tracks: { ...effect.tracks, [parameterKey]: sortedByTime(keys) } };
+}
+
+function isSameKey(a: Keyframe, b: Keyframe): boolean {
+  return a.time === b.time && a.value === b.value && a.easing === b.easing && `${a.bezier}` === `${b.bezier}`;
+}
