@@ -1,7 +1,7 @@
 import type { CompositionFrame, Layer, SourceTime } from '../project/AnimationProject';
 
 /** Whether the layer shows at `time`, between its in and its out point. */
-export function isLayerActiveAt(layer: Layer, time: number): boolean {
+export function isLayerActiveAt(layer: Pick<Layer, 'inPoint' | 'outPoint' | 'exclusiveEnd'>, time: number): boolean {
   if (time < layer.inPoint - timeTolerance) return false;
   return layer.exclusiveEnd ? time < layer.outPoint - timeTolerance : time <= layer.outPoint + timeTolerance;
 }
@@ -18,7 +18,8 @@ export function mapCompositionTime(layer: Layer, composition: CompositionFrame, 
   return snapToNearFrame(repeatTime(played, repeat, composition), composition.fps);
 }
 
-const plainSourceTime: SourceTime = { offset: 0, rate: 1, repeat: 'once' };
+/** How an instance without a source time of its own plays. */
+export const plainSourceTime: SourceTime = { offset: 0, rate: 1, repeat: 'once' };
 
 /** Seconds within which two times count as equal. */
 const timeTolerance = 1e-9;

@@ -2,6 +2,8 @@ import type { Box } from '../outline/Box';
 
 /** How one type of effect is drawn. Each family of effects is a table from the effect's type to one of these. */
 export interface EffectFilter {
+  /** What a damaged colour is drawn as; black when absent. */
+  damagedColor?: string;
   /** With these values the effect changes nothing and is left out. */
   isNeutral?(values: EffectValues): boolean;
   /** How far, in pixels, the effect reaches beyond what it receives; 0 when absent. */
@@ -19,14 +21,20 @@ export interface EffectFilter {
 /** An effect's parameters at one time, each within its range. */
 export interface EffectValues {
   numbers: Record<string, number>;
-  /** As stored: "#" and six hexadecimal digits, unless the project is damaged. */
+  /** Always "#" and six hexadecimal digits: safe to write into markup as they are. */
   colors: Record<string, string>;
 }
 
 /** The part of the layer's own coordinates that every filter of its stack works in: its bounds with a margin all around. */
 export interface FilterRegion {
   bounds: Box;
+  /** The size of the bounds, at least 1 each way. */
+  boundsWidth: number;
+  boundsHeight: number;
   margin: number;
+  /** The region itself. A picture drawn through `feImage` begins at its corner, so that the bounds lie at (`margin`, `margin`) in it. */
+  x: number;
+  y: number;
   width: number;
   height: number;
 }

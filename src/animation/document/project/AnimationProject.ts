@@ -31,7 +31,9 @@ export interface CompositionFrame {
   layers: Layer[];
 }
 
-export type LayerKind = 'rectangle' | 'ellipse' | 'triangle' | 'star' | 'polygon' | 'path';
+export const layerKinds = ['rectangle', 'ellipse', 'triangle', 'star', 'polygon', 'path'] as const;
+
+export type LayerKind = (typeof layerKinds)[number];
 
 /** The numeric layer fields that can carry keys, in the order that every loop over properties follows. */
 export const animatableProperties = [

@@ -1,13 +1,18 @@
-import type { AnimationProject, Layer, Subpath } from './AnimationProject';
+import type { AnimationProject, CompositionFrame, Layer, Subpath } from './AnimationProject';
+
+/** Every layer of the project: the root's, then those of each composition in library order. */
+export function listAllLayers(project: AnimationProject): Layer[] {
+  return listCompositionFrames(project).flatMap((frame) => frame.layers);
+}
 
 /**
- * Every layer of the project: the root's, then those of each composition in library order.
- * A composition opened as a project shares its `layers` array with its entry in the library, so that nothing is listed twice.
+ * The root, then each composition of the library. A composition opened as a project shares its `layers` array with its entry in the library,
+ * and is listed only there.
  */
-export function listAllLayers(project: AnimationProject): Layer[] {
+export function listCompositionFrames(project: AnimationProject): CompositionFrame[] {
   const compositions = project.compositions ?? [];
   const isView = compositions.some((composition) => composition.layers === project.layers);
-  return [...(isView ? [] : project.layers), ...compositions.flatMap((composition) => composition.layers)];
+  return isView ? compositions : [project, ...compositions];
 }
 
 /** The layer's contours: the first one, then its subpaths. */

@@ -1,0 +1,37 @@
+import type { AnimationProject, Layer } from '../project/AnimationProject';
+import { countLayerPoints, listAllLayers } from '../project/projectLayers';
+import { projectLimits } from './projectLimits';
+
+/** Whether all layers together have more keys, effects or vertices than a project may hold. */
+export function isTooComplex(project: AnimationProject): boolean {
+  const mostPoints = project.compositions?.length ? projectLimits.pointsWithCompositions : projectLimits.points;
+  const total: LayerWeight = { points: 0, keys: 0, effects: 0 };
+  for (const layer of listAllLayers(project)) {
+    const { points, keys, effects } = layerWeight(layer);
+    total.points += points;
+    total.keys += keys;
+    total.effects += effects;
+  }
+  return total.keys > projectLimits.keys || total.effects > projectLimits.effects || total.points > mostPoints;
+}
+
+interface LayerWeight {
+  points: number;
+  /** The effects' keys too. */
+  keys: number;
+  effects: number;
+}
+
+/** Counted once for each layer. */
+function layerWeight(layer: Layer): LayerWeight {
+  const known = layerWeights.get(layer);
+  if (known) return known;
+  const effects = layer.effects ?? [];
+  const tracks = [layer, ...effects].flatMap((keyed) => Object.values(keyed.tracks));
+  const keys = tracks.reduce((count, track) => count + (track?.length ?? 0), 0);
+  const weight = { points: countLayerPoints(layer), keys, effects: effects.length };
+  layerWeights.set(layer, weight);
+  return weight;
+}
+
+const layerWeights = new WeakMap<Layer, LayerWeight>();

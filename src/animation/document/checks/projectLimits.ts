@@ -1,0 +1,16 @@
+/** What a whole project may hold, its compositions included. */
+export const projectLimits = {
+  compositions: 32,
+  layers: 200,
+  effects: 200,
+  /** Of layers and effects together. */
+  keys: 20_000,
+  points: 20_000,
+  pointsWithCompositions: 40_000,
+  /** How deep compositions may lie in each other below the root. */
+  nesting: 8,
+  /** Layers that one frame may draw: an instance's content counts once for every instance. */
+  drawnLayers: 1000,
+  /** Bytes of the project's text, and of its pictures alone. */
+  bytes: 8_000_000,
+} as const;

@@ -1,0 +1,31 @@
+import type { AnimationProject } from '../project/AnimationProject';
+
+/**
+ * One composition of the library in the shape of a project, for everything that edits or shows projects.
+ * Without an id, or with one that the project doesn't have, it is the project itself.
+ */
+export function compositionAsProject(project: AnimationProject, compositionId: string | null): AnimationProject {
+  const composition = project.compositions?.find(({ id }) => id === compositionId);
+  if (!composition) return project;
+  const { width, height, fps, duration, background, layers, name } = composition;
+  return { ...project, width, height, fps, duration, background, layers, title: name };
+}
+
+/**
+ * The project with an edited view of one composition written back. The library is taken from the view, so compositions made meanwhile stay.
+ * When the composition is gone, so is the edit.
+ */
+export function storeCompositionView(
+  project: AnimationProject,
+  view: AnimationProject,
+  compositionId: string | null,
+): AnimationProject {
+  if (!compositionId) return view;
+  if (!project.compositions?.some(({ id }) => id === compositionId)) return project;
+  const { title: name, width, height, fps, duration, background, layers, updatedAt } = view;
+  const edited = { id: compositionId, name, width, height, fps, duration, background, layers };
+  const compositions = (view.compositions ?? project.compositions).map((composition) =>
+    composition.id === compositionId ? edited : composition,
+  );
+  return { ...project, compositions, updatedAt };
+}

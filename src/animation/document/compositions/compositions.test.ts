@@ -1,0 +1,97 @@
+import { expect, test } from 'vitest';
+import type { AnimationProject, Composition } from '../project/AnimationProject';
+import { createLayer } from '../project/createLayer';
+import { createProject } from '../project/createProject';
+import { compositionAsProject, storeCompositionView } from './compositionAsProject';
+import { createCompositionInstanceLayer, insertCompositionInstance } from './compositionInstance';
+import { createComposition } from './createComposition';
+import { groupLayersIntoComposition } from './groupLayersIntoComposition';
+
+const scene = createComposition({ ...createProject(), width: 300, duration: 2 }, ' Сцена ');
+const project: AnimationProject = { ...createProject('Фильм'), compositions: [scene] };
+
+test('an edited view changes its composition, keeps what the library gained, and leaves the root alone', () => {
+  const view = compositionAsProject(project, scene.id);
+  expect(view).toMatchObject({ id: project.id, title: 'Сцена', width: 300, duration: 2, compositions: [scene] });
+  expect(view.layers).toBe(scene.layers);
+
+  const other = createComposition(view, 'Другая');
+  const layers = [createLayer('star', view)];
+  const edited = { ...view, title: 'Новое имя', layers, compositions: [scene, other], updatedAt: 'later' };
+  expect(storeCompositionView(project, edited, scene.id)).toEqual({
+    ...project,
+    updatedAt: 'later',
+    compositions: [{ ...scene, name: 'Новое имя', layers }, other],
+  });
+});
+
+test('the root is its own view, and a composition that is gone takes its edit along', () => {
+  expect(compositionAsProject(project, null)).toBe(project);
+  expect(compositionAsProject(project, 'gone')).toBe(project);
+  expect(storeCompositionView(project, { ...project, title: 'Другой' }, null).title).toBe('Другой');
+  expect(storeCompositionView(project, { ...project, title: 'Другой' }, 'gone')).toBe(project);
+});
+
+test.each([
+  ['   ', 'Новая композиция'],
+  ['а'.repeat(150), 'а'.repeat(100)],
+  [`${'a'.repeat(99)}😀`, 'a'.repeat(99)],
+  [`${'a'.repeat(95)}👩‍🚀!`, `${'a'.repeat(95)}👩‍🚀`],
+])('a new composition named "%s"', (name, stored) => {
+  expect(createComposition(project, name)).toMatchObject({ name: stored, background: 'transparent', layers: [] });
+});
+
+test('the library holds 32 compositions', () => {
+  const compositions = Array.from({ length: 32 }, (): Composition => scene);
+  expect(() => createComposition({ ...project, compositions }, 'a')).toThrow('В проекте может быть до 32 композиций.');
+});
+
+test.each([
+  ['from the nearest frame on, for its own duration', 0.504, 0.5, 2.5],
+  ['no longer than its host', 2, 2, 3],
+  ['at least in the last frame', 10, 3 - 1 / 60, 3],
+  ['not before the start', -1, 0, 2],
+])('an instance shows %s', (_, time, inPoint, outPoint) => {
+  expect(createCompositionInstanceLayer(project, scene, time)).toMatchObject({
+    ...{ name: 'Сцена', kind: 'rectangle', compositionId: scene.id, x: 256, y: 256, width: 300, height: 512 },
+    ...{ inPoint, outPoint },
+  });
+});
+
+test('an instance is put on top of its host, but never into what it shows itself', () => {
+  const withStar = { ...project, layers: [createLayer('star', project)] };
+  const shown = insertCompositionInstance(withStar, scene.id, null, 1);
+  expect(shown.layers.map((layer) => [layer.kind, layer.inPoint])).toEqual([
+    ['star', 0],
+    ['rectangle', 1],
+  ]);
+  const cycle = 'Композиция не может содержать себя: обнаружен цикл.';
+  expect(() => insertCompositionInstance(project, scene.id, scene.id)).toThrow(cycle);
+  expect(() => insertCompositionInstance(project, 'gone', null)).toThrow('Композиция не найдена.');
+});
+
+test.each<[string[], string[], boolean]>([
+  [['c', 'a'], ['b', 'group', 'd'], true],
+  [['a', 'b'], ['group', 'c', 'd'], false],
+  [['d'], ['a', 'b', 'c', 'group'], false],
+])('grouping %s leaves %s', (chosen, left, interleaved) => {
+  const layers = ['a', 'b', 'c', 'd'].map((id) => createLayer('star', scene, { id }));
+  const before = { ...project, compositions: [{ ...scene, layers }] };
+  const group = groupLayersIntoComposition(before, chosen, scene.id, 'Группа 1');
+  const [host, made] = group.project.compositions ?? [];
+  expect(host.layers.map(({ id }) => (id === group.layerId ? 'group' : id))).toEqual(left);
+  expect(made).toMatchObject({ id: group.compositionId, name: 'Группа 1', width: 300, duration: 2 });
+  expect(made.layers).toEqual(layers.filter(({ id }) => chosen.includes(id)));
+  expect(group.interleaved).toBe(interleaved);
+});
+
+test.each([
+  ['nothing', []],
+  ['a layer twice', ['a', 'a']],
+  ['a layer of another composition', ['a', 'b']],
+])('grouping %s is refused', (_, layerIds) => {
+  const layers = [createLayer('star', project, { id: 'a' })];
+  const compositions = [{ ...scene, layers: [createLayer('star', project, { id: 'b' })] }];
+  const grouping = () => groupLayersIntoComposition({ ...project, layers, compositions }, layerIds);
+  expect(grouping).toThrow('Выберите существующие слои для группировки.');
+});

@@ -1,0 +1,37 @@
+import type { AnimationProject, Layer } from '../project/AnimationProject';
+import { cutName } from '../project/cutName';
+import { generateId } from '../project/generateId';
+import { layerWithNewIds } from '../project/layerWithNewIds';
+
+/** A copy that is a project of its own: it shares no identifier, its instances show the copied compositions, and it was made just now. */
+export function duplicateProject(project: AnimationProject, title = copyTitle(project.title)): AnimationProject {
+  const newIds = new Map(project.compositions?.map(({ id }) => [id, generateId()]));
+  const copyLayers = (layers: Layer[]) => layers.map((layer) => copyLayer(layer, newIds));
+  const now = new Date().toISOString();
+  const copy: AnimationProject = {
+    ...project,
+    id: generateId(),
+    title,
+    layers: copyLayers(project.layers),
+    createdAt: now,
+    updatedAt: now,
+  };
+  if (project.compositions)
+    copy.compositions = project.compositions.map((composition) => ({
+      ...composition,
+      id: newIds.get(composition.id) ?? generateId(),
+      layers: copyLayers(composition.layers),
+    }));
+  return copy;
+}
+
+function copyTitle(title: string): string {
+  const mark = ' · копия';
+  return cutName(title, 140 - mark.length) + mark;
+}
+
+function copyLayer(layer: Layer, newCompositionIds: ReadonlyMap<string, string>): Layer {
+  const copy = layerWithNewIds(layer);
+  const compositionId = layer.compositionId && newCompositionIds.get(layer.compositionId);
+  return compositionId ? { ...copy, compositionId } : copy;
+}

@@ -1,0 +1,81 @@
+import { projectLimits } from '../checks/projectLimits';
+import { validateProjectGraph } from '../checks/validateProjectGraph';
+import { validateProjectImages } from '../checks/validateProjectImages';
+import { isIntegerWithin, isNumberWithin, isRecord } from '../checks/valueChecks';
+import { duplicateProject } from '../compositions/duplicateProject';
+import type { AnimationProject, Composition, CompositionFrame } from '../project/AnimationProject';
+import { cutName } from '../project/cutName';
+import { normalizeProjectColor } from './normalizeProjectColor';
+import { parseJson } from './parseJson';
+import { type FileTotals, readFileLayer } from './readFileLayer';
+import { utf8Length } from './utf8Length';
+
+/**
+ * Reads a project written as JSON, whoever wrote it, or says why it can't be read.
+ * All its identifiers are new, so that a file read twice gives two projects.
+ */
+export function parseProjectFile(text: string): AnimationProject {
+  if (text.length > projectLimits.bytes || utf8Length(text) > projectLimits.bytes)
+    throw new Error('Проект слишком большой (лимит 8 МБ).');
+  const stored = readProject(readJson(text));
+  validateProjectGraph(stored);
+  const title = typeof stored.title === 'string' ? cutName(stored.title, 100) : 'Импортированный проект';
+  const project = duplicateProject(stored, title);
+  validateProjectImages(project);
+  return project;
+}
+
+function readJson(text: string): unknown {
+  try {
+    return parseJson(text);
+  } catch {
+    throw new Error('Не удалось прочитать JSON проекта.');
+  }
+}
+
+function readProject(value: unknown): AnimationProject {
+  if (!isProjectRecord(value)) throw new Error('Выберите проект Frestovane (.vux.json) или SVG.');
+  if (!hasValidFrame(value)) throw new Error('Некорректный размер или длительность проекта.');
+  const { compositions } = value;
+  if (compositions !== undefined && !(Array.isArray(compositions) && compositions.length <= projectLimits.compositions))
+    throw new Error('Некорректная библиотека композиций.');
+  if (compositions && !compositions.every(isCompositionRecord)) throw new Error('Некорректные параметры композиции.');
+
+  const totals: FileTotals = { effects: 0, keys: 0 };
+  const readFrame = <Frame extends CompositionFrame>(frame: Frame): Frame => ({
+    ...frame,
+    background: normalizeProjectColor(frame.background),
+    layers: frame.layers.map((layer) => readFileLayer(layer, frame.duration, totals)),
+  });
+  const project = readFrame(value);
+  if (compositions) project.compositions = compositions.map(readFrame);
+  return project;
+}
+
+/** Like the next one it says more than it tests: the other fields are tested after it. */
+function isProjectRecord(value: unknown): value is AnimationProject {
+  return isRecord(value) && value.schemaVersion === 1 && isLayerList(value.layers);
+}
+
+function isCompositionRecord(value: unknown): value is Composition {
+  return (
+    isRecord(value) &&
+    typeof value.name === 'string' &&
+    value.name.length <= 100 &&
+    hasValidFrame(value) &&
+    isLayerList(value.layers)
+  );
+}
+
+function isLayerList(value: unknown): boolean {
+  return Array.isArray(value) && value.length <= projectLimits.layers;
+}
+
+function hasValidFrame({ width, height, fps, duration }: Partial<Record<keyof CompositionFrame, unknown>>): boolean {
+  return (
+    isIntegerWithin(width, 16, 4096) &&
+    isIntegerWithin(height, 16, 4096) &&
+    isIntegerWithin(fps, 1, 60) &&
+    isNumberWithin(duration, 0.1, 60)
+  );
+}

@@ -1,0 +1,150 @@
+import { z } from 'zod';
+import { validatePreservedSvg } from '../artwork/validatePreservedSvg';
+import { projectLimits } from '../checks/projectLimits';
+import { validateLayerGradient } from '../checks/validateLayerGradient';
+import { isIdentifier } from '../checks/valueChecks';
+import { validateLayerEffects } from '../effects/validateLayerEffects';
+import { isValidBezier } from '../keyframes/easing';
+import { easingNames, type KeyBezier } from '../keyframes/Keyframe';
+import { validateEmbeddedImage } from '../pictures/validateEmbeddedImage';
+import {
+  type AnimatableProperty,
+  type AnimationProject,
+  animatableProperties,
+  type EmbeddedImage,
+  type Layer,
+  type LayerEffect,
+  type LayerGradient,
+  layerKinds,
+  type PreservedSvg,
+} from '../project/AnimationProject';
+import { isProjectColor } from './normalizeProjectColor';
+import { schemaPropertyRanges } from './schemaPropertyRanges';
+
+type Range = readonly [min: number, max: number];
+
+const longestDuration = 180;
+
+const within = ([min, max]: Range) => z.number().min(min).max(max);
+const wholeWithin = (min: number, max: number) => z.int().min(min).max(max);
+const text = (longest: number) => z.string().min(1).max(longest);
+const identifier = z.custom<string>(isIdentifier, 'Invalid identifier');
+const color = z.custom<string>(isProjectColor, 'Invalid color');
+const time = within([0, longestDuration]);
+const length = within([0, 32_768]);
+const coordinate = within(schemaPropertyRanges.x);
+const handle = coordinate.exactOptional();
+const fillRule = z.enum(['nonzero', 'evenodd']);
+
+const points = z
+  .array(z.strictObject({ x: coordinate, y: coordinate, inX: handle, inY: handle, outX: handle, outY: handle }))
+  .max(projectLimits.points);
+const contours = z.array(z.strictObject({ points, closed: z.boolean() })).max(2000);
+const clipShapes = z.array(z.strictObject({ contours, fillRule })).max(2000);
+
+const gradient = (name: string) => accepted<LayerGradient>(validateLayerGradient, `Invalid ${name} gradient`);
+
+const layer: z.ZodType<Layer> = z.strictObject({
+  ...forEachProperty((property) => within(schemaPropertyRanges[property])),
+  cornerRadius: length,
+  id: identifier,
+  name: text(140),
+  kind: z.enum(layerKinds),
+  visible: z.boolean(),
+  locked: z.boolean(),
+  fill: color,
+  stroke: color,
+  points,
+  closed: z.boolean(),
+  subpaths: contours.exactOptional(),
+  fillRule: fillRule.exactOptional(),
+  clips: z
+    .array(z.strictObject({ width: length, height: length, shapes: clipShapes }))
+    .max(16)
+    .exactOptional(),
+  sides: wholeWithin(3, 100),
+  inPoint: time,
+  outPoint: time,
+  exclusiveEnd: z.boolean().exactOptional(),
+  sourceTime: z
+    .strictObject({
+      offset: within([-3600, 3600]),
+      rate: within([-16, 16]),
+      repeat: z.enum(['once', 'loop', 'ping-pong']),
+    })
+    .exactOptional(),
+  tracks: z.strictObject(forEachProperty((property) => track(property).exactOptional())),
+  effects: accepted<LayerEffect[]>(
+    (effects) => validateLayerEffects(effects, longestDuration),
+    'Invalid layer effects, parameters or keyframes',
+  ).exactOptional(),
+  svg: accepted<PreservedSvg>(validatePreservedSvg, 'Invalid preserved SVG').exactOptional(),
+  fillGradient: gradient('fill').exactOptional(),
+  strokeGradient: gradient('stroke').exactOptional(),
+  strokeLinecap: z.enum(['butt', 'round', 'square']).exactOptional(),
+  strokeLinejoin: z.enum(['miter', 'round', 'bevel']).exactOptional(),
+  strokeMiterlimit: within([1, 1000]).exactOptional(),
+  image: accepted<EmbeddedImage>(validateEmbeddedImage, 'Invalid embedded PNG/JPEG/WebP image').exactOptional(),
+  clipToRoundedBounds: z.boolean().exactOptional(),
+  compositionId: identifier.exactOptional(),
+});
+
+const frame = {
+  fps: wholeWithin(1, 60),
+  background: color,
+  layers: z.array(layer).max(projectLimits.layers),
+};
+
+const composition = z.strictObject({
+  ...frame,
+  id: identifier,
+  name: text(100),
+  width: wholeWithin(16, 4096),
+  height: wholeWithin(16, 4096),
+  duration: within([0.1, 60]),
+});
+
+/** The form of every record in a project, in which no other field may stand. What the records must be to each other is checked elsewhere. */
+export const projectSchema: z.ZodType<AnimationProject> = z.strictObject({
+  ...frame,
+  schemaVersion: z.literal(1),
+  id: identifier,
+  title: text(140),
+  width: wholeWithin(1, 4096),
+  height: wholeWithin(1, 4096),
+  duration: within([0.1, longestDuration]),
+  compositions: z.array(composition).max(projectLimits.compositions).exactOptional(),
+  createdAt: z.iso.datetime(),
+  updatedAt: z.iso.datetime(),
+});
+
+function track(property: AnimatableProperty) {
+  const key = z.strictObject({
+    id: identifier,
+    time,
+    value: within(schemaPropertyRanges[property]),
+    easing: z.enum(easingNames),
+    bezier: z.custom<KeyBezier>(isValidBezier, 'Invalid easing curve').exactOptional(),
+  });
+  return z.array(key).max(5000);
+}
+
+function forEachProperty<Schema>(schemaFor: (property: AnimatableProperty) => Schema) {
+  // Object.fromEntries forgets which names it was given.
+  return Object.fromEntries(animatableProperties.map((property) => [property, schemaFor(property)])) as Record<
+    AnimatableProperty,
+    Schema
+  >;
+}
+
+/** Whatever `validate`, which tests values of any kind, takes without an error. */
+function accepted<Value>(validate: (value: Value) => unknown, message: string) {
+  return z.custom<Value>((value) => {
+    try {
+      validate(value as Value);
+      return true;
+    } catch {
+      return false;
+    }
+  }, message);
+}

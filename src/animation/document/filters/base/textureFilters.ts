@@ -1,0 +1,41 @@
+import type { EffectFilter } from '../EffectFilter';
+import { filterMarkup, filterMerge } from '../filterBlocks';
+import { filterOpaqueArtwork } from './baseBlocks';
+
+const svg = filterMarkup(5);
+
+/** The effects that change the layer's surface: sharpness, relief, waves of noise and grain. The noise is the same at every frame. */
+export const textureFilters: Record<string, EffectFilter> = {
+  sharpen: {
+    primitives: ({ numbers }) => {
+      const a = numbers.amount / 100;
+      const kernel = [0, -a, 0, -a, 1 + 4 * a, -a, 0, -a, 0];
+      return svg`<feConvolveMatrix order="3" kernelMatrix="${kernel}" preserveAlpha="true"/>`;
+    },
+  },
+  emboss: {
+    primitives: ({ numbers }) => {
+      const a = numbers.amount / 100;
+      const kernel = [-2 * a, -a, 0, -a, 1, a, 0, a, 2 * a];
+      return svg`<feConvolveMatrix order="3" kernelMatrix="${kernel}" bias="${0.25 * a}" preserveAlpha="true"/>`;
+    },
+  },
+  displacement: {
+    expandMargin: ({ numbers: { amount } }) => amount,
+    primitives: ({ numbers: { amount, size, phase } }) =>
+      svg`<feTurbulence type="fractalNoise" baseFrequency="${1 / size}" numOctaves="2" seed="7" result="noise"/>` +
+      svg`<feColorMatrix in="noise" type="hueRotate" values="${phase}" result="movingNoise"/>` +
+      filterMerge(['SourceGraphic'], 'paddedSource') +
+      svg`<feDisplacementMap in="paddedSource" in2="movingNoise" scale="${amount}" xChannelSelector="R" yChannelSelector="G"/>`,
+  },
+  grain: {
+    isNeutral: ({ numbers: { amount } }) => amount <= 0,
+    primitives: ({ numbers: { amount, size, seed } }) =>
+      svg`<feTurbulence type="fractalNoise" baseFrequency="${0.5 / size}" numOctaves="2" seed="${Math.round(seed)}" result="noise"/>` +
+      '<feColorMatrix in="noise" type="saturate" values="0"/>' +
+      svg`<feComponentTransfer result="grain"><feFuncA type="linear" slope="${amount / 100}"/></feComponentTransfer>` +
+      filterOpaqueArtwork +
+      '<feBlend in="opaqueArtwork" in2="grain" mode="soft-light"/>' +
+      '<feComposite in2="SourceAlpha" operator="in"/>',
+  },
+};

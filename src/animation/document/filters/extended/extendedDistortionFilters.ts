@@ -1,0 +1,61 @@
+import { clamp } from '../clamp';
+import type { EffectFilter } from '../EffectFilter';
+import { filterMerge } from '../filterBlocks';
+import { isZero } from '../isZero';
+import { svg } from './extendedMarkup';
+
+/** Effects that bend, move or repeat the layer, or put something behind it. */
+export const extendedDistortionFilters: Record<string, EffectFilter> = {
+  'roughen-edges': {
+    isNeutral: isZero('border'),
+    expandMargin: ({ numbers }) => 2 * numbers.border,
+    primitives({ numbers: { border, scale, complexity, phase } }) {
+      const octaves = clamp(Math.round(complexity), 1, 5);
+      return (
+        svg`<feTurbulence type="fractalNoise" baseFrequency="${1 / Math.max(5, scale)}" numOctaves="${octaves}" seed="13" result="rNoise"/>` +
+        svg`<feColorMatrix in="rNoise" type="hueRotate" values="${phase}" result="rPhase"/>` +
+        filterMerge(['SourceGraphic'], 'rSrc') +
+        svg`<feDisplacementMap in="rSrc" in2="rPhase" scale="${1.4 * border}" xChannelSelector="R" yChannelSelector="G"/>`
+      );
+    },
+  },
+  ripple: {
+    isNeutral: isZero('amount'),
+    expandMargin: ({ numbers }) => 2 * numbers.amount,
+    primitives: ({ numbers: { amount, scale, phase } }) =>
+      svg`<feTurbulence type="turbulence" baseFrequency="${1 / Math.max(6, scale)}" numOctaves="2" seed="29" result="ripRaw"/>` +
+      svg`<feColorMatrix in="ripRaw" type="hueRotate" values="${phase}" result="ripMap"/>` +
+      filterMerge(['SourceGraphic'], 'ripSrc') +
+      svg`<feDisplacementMap in="ripSrc" in2="ripMap" scale="${1.6 * amount}" xChannelSelector="R" yChannelSelector="G"/>`,
+  },
+  offset: {
+    isNeutral: isZero('x', 'y'),
+    expandMargin: ({ numbers }) => Math.max(Math.abs(numbers.x), Math.abs(numbers.y)),
+    primitives: ({ numbers }) => svg`<feOffset dx="${numbers.x}" dy="${numbers.y}"/>`,
+  },
+  'echo-trail': {
+    isNeutral: ({ numbers: { intensity, decay, dx, dy } }) => intensity === 0 || decay === 0 || (dx === 0 && dy === 0),
+    expandMargin: ({ numbers: { copies, dx, dy } }) => Math.round(copies) * Math.max(Math.abs(dx), Math.abs(dy)),
+    primitives({ numbers: { copies, intensity, decay, dx, dy } }) {
+      const farthest = clamp(Math.round(copies), 1, 6);
+      const steps = Array.from({ length: farthest }, (_, k) => farthest - k);
+      const fall = clamp(decay / 100, 0, 1);
+      const echoes = steps.map((step) => {
+        const opacity = Math.min(1, (intensity / 100) * fall ** step);
+        return (
+          svg`<feOffset in="SourceGraphic" dx="${dx * step}" dy="${dy * step}" result="eOff${step}"/>` +
+          svg`<feComponentTransfer in="eOff${step}" result="eCopy${step}"><feFuncA type="linear" slope="${opacity}"/></feComponentTransfer>`
+        );
+      });
+      return echoes.join('') + filterMerge([...steps.map((step) => `eCopy${step}`), 'SourceGraphic']);
+    },
+  },
+  'solid-composite': {
+    isNeutral: isZero('opacity'),
+    primitives({ numbers, colors }, { bounds, boundsWidth, boundsHeight }) {
+      const area = svg`x="${bounds.minX}" y="${bounds.minY}" width="${boundsWidth}" height="${boundsHeight}"`;
+      const flood = svg`flood-color="${colors.color}" flood-opacity="${numbers.opacity / 100}"`;
+      return `<feFlood ${area} ${flood} result="solidBg"/>${filterMerge(['solidBg', 'SourceGraphic'])}`;
+    },
+  },
+};

@@ -1,0 +1,86 @@
+import type { EffectFilter, FilterRegion } from '../EffectFilter';
+import { svg } from '../extended/extendedMarkup';
+import { isZero } from '../isZero';
+import { drawnImage, imageOverLayer, regionImage } from './regionImage';
+
+/** Effects whose picture repeats one small cell. */
+export const patternFilters: Record<string, EffectFilter> = {
+  /** A dot in each cell picks the layer's colour there, and each dot then grows into a block. */
+  mosaic: {
+    isNeutral: ({ numbers }) => numbers.size <= 1,
+    expandMargin: ({ numbers }) => Math.ceil(numbers.size),
+    definitions({ numbers }, region, id) {
+      const { cell, dot, gap } = mosaicCell(numbers.size);
+      const sample = `<rect x="${gap}" y="${gap}" width="${dot}" height="${dot}" fill="#ffffff"/>`;
+      return patternImage(region, id, 'mp', cell, sample, 4 + Math.ceil(numbers.size));
+    },
+    primitives: ({ numbers }, _, id) =>
+      drawnImage(id, 'mGrid') +
+      hardenedGrid +
+      '<feComposite in="SourceGraphic" in2="mGrid" operator="in" result="mSample"/>' +
+      `<feMorphology in="mSample" operator="dilate" radius="${Math.max(1, mosaicCell(numbers.size).gap)}"/>`,
+  },
+  scanlines: {
+    isNeutral: isZero('opacity'),
+    definitions({ numbers: { spacing, thickness, opacity }, colors }, region, id) {
+      const cell = Math.max(2, spacing);
+      const line = Math.max(0.5, (cell * thickness) / 100);
+      return patternImage(region, id, 'sl', cell, tile(0, 0, cell, line, colors.color, opacity));
+    },
+    primitives: (_values, _region, id) => imageOverLayer(id, 'sl'),
+  },
+  grid: {
+    isNeutral: isZero('opacity'),
+    definitions({ numbers: { size, thickness, opacity }, colors: { color } }, region, id) {
+      const cell = Math.max(4, size);
+      const line = Math.min(cell, Math.max(1, thickness));
+      const across = tile(0, 0, cell, line, color, opacity);
+      const down = tile(0, line, line, cell - line, color, opacity);
+      return patternImage(region, id, 'gp', cell, across + down);
+    },
+    primitives: (_values, _region, id) => imageOverLayer(id, 'genPat'),
+  },
+  checkerboard: {
+    isNeutral: isZero('opacity'),
+    definitions({ numbers: { size, opacity }, colors: { color1, color2 } }, region, id) {
+      const side = Math.max(4, size);
+      const squares = [
+        tile(0, 0, side, side, color1, opacity),
+        tile(side, side, side, side, color1, opacity),
+        tile(side, 0, side, side, color2, opacity),
+        tile(0, side, side, side, color2, opacity),
+      ];
+      return patternImage(region, id, 'cb', 2 * side, squares.join(''));
+    },
+    primitives: (_values, _region, id) => imageOverLayer(id, 'genPat'),
+  },
+};
+
+/** Dots that fall between screen pixels would be half transparent, and the whole layer with them, whenever it moves or is scaled. */
+const hardenedGrid = '<feComponentTransfer result="mGrid"><feFuncA type="linear" slope="64"/></feComponentTransfer>';
+
+function mosaicCell(size: number): { cell: number; dot: number; gap: number } {
+  const cell = Math.max(2, Math.round(size));
+  const dot = cell >= 4 && cell % 2 === 0 ? 2 : 1;
+  return { cell, dot, gap: Math.floor((cell - dot) / 2) };
+}
+
+/** The first cell begins `outset` pixels outside the layer's bounds, however much room other effects need around it. */
+function patternImage(
+  region: FilterRegion,
+  id: string,
+  name: string,
+  cell: number,
+  content: string,
+  outset = 4,
+): string {
+  const start = region.margin - outset;
+  const corner = start === 0 ? '' : svg`x="${start}" y="${start}" `;
+  const size = svg`width="${cell}" height="${cell}" patternUnits="userSpaceOnUse"`;
+  const pattern = `<pattern id="${id}-${name}" ${corner}${size}>${content}</pattern>`;
+  return pattern + regionImage(region, id, `${id}-${name}`);
+}
+
+function tile(x: number, y: number, width: number, height: number, color: string, opacity: number): string {
+  return svg`<rect x="${x}" y="${y}" width="${width}" height="${height}" fill="${color}" fill-opacity="${opacity / 100}"/>`;
+}

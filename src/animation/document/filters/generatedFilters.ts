@@ -1,0 +1,13 @@
+import type { EffectFilter } from './EffectFilter';
+import { gradientFilters } from './generated/gradientFilters';
+import { patternFilters } from './generated/patternFilters';
+import { transitionMasks } from './generated/transitionMasks';
+import { waveWarp } from './generated/waveWarp';
+
+/** The extended effects that draw something of their own: a picture that their filter uses, or a mask. */
+export const generatedFilters: Record<string, EffectFilter> = {
+  ...patternFilters,
+  ...gradientFilters,
+  ...transitionMasks,
+  'wave-warp': waveWarp,
+};

@@ -1,0 +1,111 @@
+import { effectParamsAt } from '../effects/effectParamsAt';
+import { getEffectDefinition } from '../effects/getEffectDefinition';
+import { maxEffectsPerLayer } from '../effects/maxEffectsPerLayer';
+import type { Box } from '../outline/Box';
+import type { LayerEffect } from '../project/AnimationProject';
+import type { EffectFilter, EffectValues, FilterRegion } from './EffectFilter';
+import { effectFilters } from './effectFilters';
+import { regionBox, safeHexColor } from './filterBlocks';
+
+/** Definitions for the layer's `defs`, and what stands before and after the layer's own drawing. All are empty when no effect draws. */
+export interface EffectFilterMarkup {
+  defs: string;
+  before: string;
+  after: string;
+}
+
+/**
+ * A layer's effects at `time` as SVG: nested groups, the first effect innermost.
+ * `bounds` holds the layer's drawing in its own coordinates; `extraMargin` is for what reaches beyond them, like the tips of pointed strokes.
+ */
+export function layerEffectsToSvgFilter(
+  effects: readonly LayerEffect[] | undefined,
+  time: number,
+  namespace: string,
+  bounds: Box,
+  extraMargin = 0,
+): EffectFilterMarkup {
+  const enabled = (effects ?? []).filter((effect) => effect.enabled).slice(0, maxEffectsPerLayer);
+  const drawn = enabled.map((effect) => drawnEffect(effect, time)).filter((effect) => !isNeutral(effect));
+  const region = filterRegion(bounds, stackMargin(drawn) + extraMargin);
+  const prefix = `vuxfx-${Array.from(namespace, codePointText).join('-')}`;
+  const groups = drawn.flatMap((effect, k) => effectGroups(effect, region, `${prefix}-${k}`));
+  const openingTags = groups.map((group) => group.openingTag).reverse();
+  return {
+    defs: groups.map((group) => group.definition).join(''),
+    before: openingTags.join('') + (groups.length > 1 ? emptyRegion(region) : ''),
+    after: '</g>'.repeat(groups.length),
+  };
+}
+
+interface DrawnEffect {
+  filter: EffectFilter;
+  values: EffectValues;
+}
+
+function drawnEffect(effect: LayerEffect, time: number): DrawnEffect {
+  const { params } = effectParamsAt(effect, time);
+  const filter = effectFilters[effect.type];
+  const values: EffectValues = { numbers: {}, colors: {} };
+  for (const { kind, key } of getEffectDefinition(effect.type).parameters)
+    if (kind === 'number') values.numbers[key] = Number(params[key]);
+    else values.colors[key] = safeHexColor(params[key], filter.damagedColor);
+  return { filter, values };
+}
+
+function isNeutral({ filter, values }: DrawnEffect): boolean {
+  return filter.isNeutral?.(values) ?? false;
+}
+
+/** Effects reach out one after the other, but each has the same room to work in. */
+function stackMargin(drawn: DrawnEffect[]): number {
+  const reach = drawn.reduce((sum, { filter, values }) => sum + (filter.expandMargin?.(values) ?? 0), 4);
+  return reach + Math.max(0, ...drawn.map(({ filter, values }) => filter.workingMargin?.(values) ?? 0));
+}
+
+function filterRegion(bounds: Box, margin: number): FilterRegion {
+  const boundsWidth = atLeastOne(bounds.maxX - bounds.minX);
+  const boundsHeight = atLeastOne(bounds.maxY - bounds.minY);
+  return {
+    bounds,
+    boundsWidth,
+    boundsHeight,
+    margin,
+    x: bounds.minX - margin,
+    y: bounds.minY - margin,
+    width: boundsWidth + 2 * margin,
+    height: boundsHeight + 2 * margin,
+  };
+}
+
+/** An outline without points has bounds that are not finite. */
+function atLeastOne(length: number): number {
+  return Number.isFinite(length) ? Math.max(1, length) : 1;
+}
+
+function codePointText(character: string): string {
+  return (character.codePointAt(0) ?? 0).toString(16);
+}
+
+interface EffectGroup {
+  definition: string;
+  openingTag: string;
+}
+
+function effectGroups({ filter, values }: DrawnEffect, region: FilterRegion, id: string): EffectGroup[] {
+  if (filter.mask) return [{ definition: filter.mask(values, region, id), openingTag: `<g mask="url(#${id})">` }];
+  const primitives = filter.primitives?.(values, region, id) ?? '';
+  if (typeof primitives !== 'string') return primitives.map((pass, k) => filterGroup(pass, region, `${id}-p${k}`));
+  const { definition, openingTag } = filterGroup(primitives, region, id);
+  return [{ definition: (filter.definitions?.(values, region, id) ?? '') + definition, openingTag }];
+}
+
+function filterGroup(primitives: string, region: FilterRegion, id: string): EffectGroup {
+  const attributes = `id="${id}" filterUnits="userSpaceOnUse" primitiveUnits="userSpaceOnUse" ${regionBox(region, 5)} color-interpolation-filters="sRGB"`;
+  return { definition: `<filter ${attributes}>${primitives}</filter>`, openingTag: `<g filter="url(#${id})">` };
+}
+
+/** Draws nothing, but shows Chromium how far a stack reaches. Without it the halo of a blur is cut off as soon as other effects follow. */
+function emptyRegion(region: FilterRegion): string {
+  return `<rect ${regionBox(region, 5)} fill="none"/>`;
+}

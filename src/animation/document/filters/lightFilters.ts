@@ -1,0 +1,18 @@
+import type { EffectFilter } from './EffectFilter';
+import { directionalSmearPasses, directionalSmearReach } from './light/directionalSmear';
+import { lightGlowPrimitives } from './light/lightGlow';
+
+/** The glow of bright parts and the blur along one direction. */
+export const lightFilters: Record<string, EffectFilter> = {
+  'light-glow': {
+    damagedColor: '#64b5ff',
+    isNeutral: ({ numbers: { intensity, threshold } }) => intensity === 0 || threshold === 100,
+    expandMargin: ({ numbers: { radius } }) => 4 * radius,
+    primitives: lightGlowPrimitives,
+  },
+  'directional-smear': {
+    isNeutral: ({ numbers: { length } }) => length === 0,
+    expandMargin: directionalSmearReach,
+    primitives: directionalSmearPasses,
+  },
+};

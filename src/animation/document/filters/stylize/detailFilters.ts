@@ -1,0 +1,78 @@
+import type { EffectFilter, EffectValues } from '../EffectFilter';
+import {
+  filterAlphaEpilogue,
+  filterBasePrologue,
+  filterDesaturate,
+  filterMerge,
+  filterRgbTransfer,
+  hexColorChannels,
+} from '../filterBlocks';
+import { isZero } from '../isZero';
+import { unitVector } from '../unitVector';
+import { channelTables, mixWithBase, svg } from './stylizeMarkup';
+
+/** Effects that work on the layer's edges and fine parts. */
+export const detailFilters: Record<string, EffectFilter> = {
+  'soft-focus': {
+    isNeutral: isZero('amount'),
+    workingMargin: blurReach,
+    primitives: ({ numbers: { amount, radius } }) =>
+      filterBasePrologue +
+      svg`<feGaussianBlur stdDeviation="${radius}"/><feBlend in2="base" mode="screen"/>` +
+      mixWithBase(amount / 100),
+  },
+  'unsharp-mask': {
+    isNeutral: ({ numbers }) => numbers.amount === 0 || numbers.radius === 0,
+    workingMargin: blurReach,
+    primitives({ numbers }) {
+      const amount = numbers.amount / 100;
+      const blur = svg`<feGaussianBlur stdDeviation="${numbers.radius}"/>`;
+      const difference = svg`<feComposite in2="base" operator="arithmetic" k2="${-amount}" k3="${1 + amount}"/>`;
+      return filterBasePrologue + blur + difference + filterAlphaEpilogue;
+    },
+  },
+  'find-edges': {
+    isNeutral: isZero('amount'),
+    workingMargin: ({ numbers }) => numbers.radius,
+    primitives({ numbers: { amount, radius, contrast }, colors }) {
+      const drawing = [colors.paper, colors.edge].map(hexColorChannels);
+      return (
+        filterBasePrologue +
+        svg`<feMorphology in="base" operator="dilate" radius="${radius}" result="hi"/>` +
+        svg`<feMorphology in="base" operator="erode" radius="${radius}"/>` +
+        '<feBlend in2="hi" mode="difference"/>' +
+        filterDesaturate +
+        filterRgbTransfer(svg`type="linear" slope="${contrast / 100}"`) +
+        channelTables((channel) => drawing.map((color) => color[channel])) +
+        mixWithBase(amount / 100)
+      );
+    },
+  },
+  bevel: {
+    isNeutral: ({ numbers }) => numbers.amount === 0 || numbers.depth === 0,
+    workingMargin: ({ numbers }) => numbers.depth + 4 * numbers.softness,
+    primitives: ({ numbers, colors }) =>
+      filterBasePrologue +
+      filterMerge(['SourceAlpha']) +
+      svg`<feGaussianBlur stdDeviation="${numbers.softness}" result="soft"/>` +
+      bevelSide('light', colors.light, numbers, -numbers.depth) +
+      bevelSide('dark', colors.dark, numbers, numbers.depth) +
+      filterMerge(['base', 'light', 'dark']) +
+      filterAlphaEpilogue,
+  },
+};
+
+function blurReach({ numbers }: EffectValues): number {
+  return 4 * numbers.radius;
+}
+
+/** The part of the soft outline that its copy, moved by `distance`, leaves bare. */
+function bevelSide(result: string, color: string, { amount, angle }: Record<string, number>, distance: number): string {
+  const [x, y] = unitVector(angle);
+  return (
+    svg`<feOffset in="soft" dx="${distance * x}" dy="${distance * y}" result="shift"/>` +
+    '<feComposite in="soft" in2="shift" operator="arithmetic" k2="1" k3="-1" result="edge"/>' +
+    svg`<feFlood flood-color="${color}" flood-opacity="${amount / 100}"/>` +
+    `<feComposite in2="edge" operator="in" result="${result}"/>`
+  );
+}

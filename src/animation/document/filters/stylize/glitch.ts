@@ -1,0 +1,21 @@
+import type { EffectFilter } from '../EffectFilter';
+import { filterMerge } from '../filterBlocks';
+import { isZero } from '../isZero';
+import { unitVector } from '../unitVector';
+import { svg } from './stylizeMarkup';
+
+/** Moves horizontal bands of the layer sideways. The noise has no variation along x; turning the phase mixes its channels anew. */
+export const glitch: EffectFilter = {
+  isNeutral: isZero('amount'),
+  expandMargin: ({ numbers }) => numbers.amount,
+  primitives({ numbers: { amount, size, phase } }) {
+    const [red, green] = unitVector(phase).map((part) => 2 * part);
+    const shiftRow = [red, green, 0, 0, (1 - red - green) / 2];
+    return (
+      svg`<feTurbulence type="fractalNoise" baseFrequency="${[0, 0.5 / size]}" seed="17" numOctaves="1"/>` +
+      svg`<feColorMatrix type="matrix" values="${shiftRow} 0 0 0 0 0.5 0 0 0 0 0 0 0 0 0 1" result="bands"/>` +
+      filterMerge(['SourceGraphic'], 'paddedSource') +
+      svg`<feDisplacementMap in="paddedSource" in2="bands" xChannelSelector="R" yChannelSelector="G" scale="${amount}"/>`
+    );
+  },
+};
