@@ -19,13 +19,13 @@ export interface EffectFilterMarkup {
  * `bounds` holds the layer's drawing in its own coordinates; `extraMargin` is for what reaches beyond them, like the tips of pointed strokes.
  */
 export function layerEffectsToSvgFilter(
-  effects: readonly LayerEffect[] | undefined,
+  effects: readonly LayerEffect[] = [],
   time: number,
   namespace: string,
   bounds: Box,
   extraMargin = 0,
 ): EffectFilterMarkup {
-  const enabled = (effects ?? []).filter((effect) => effect.enabled).slice(0, maxEffectsPerLayer);
+  const enabled = effects.filter((effect) => effect.enabled).slice(0, maxEffectsPerLayer);
   const drawn = enabled.map((effect) => drawnEffect(effect, time)).filter((effect) => !isNeutral(effect));
   const region = filterRegion(bounds, stackMargin(drawn) + extraMargin);
   const prefix = `vuxfx-${Array.from(namespace, codePointText).join('-')}`;

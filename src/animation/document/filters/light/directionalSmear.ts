@@ -4,7 +4,7 @@ import { unitVector } from '../unitVector';
 
 /**
  * A blur along one direction. Each level is the mean of two copies of the level before, moved apart twice as far, so seven levels make 128 copies.
- * They are spread over several filters, for a browser may work out a level again for each of its two readers.
+ * They are spread over several filters, for within one filter Chromium works out a level again for each of its two readers.
  */
 export function directionalSmearPasses(values: EffectValues): string[] {
   const levels = smearShifts(values).map(smearLevel);
