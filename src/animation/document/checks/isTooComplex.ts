@@ -4,7 +4,13 @@ import { projectLimits } from './projectLimits';
 
 /** Whether all layers together have more keys, effects or vertices than a project may hold. */
 export function isTooComplex(project: AnimationProject): boolean {
+  const { points, keys, effects } = projectWeight(project);
   const mostPoints = project.compositions?.length ? projectLimits.pointsWithCompositions : projectLimits.points;
+  return keys > projectLimits.keys || effects > projectLimits.effects || points > mostPoints;
+}
+
+/** What all layers of the project hold together, its compositions included. */
+export function projectWeight(project: AnimationProject): LayerWeight {
   const total: LayerWeight = { points: 0, keys: 0, effects: 0 };
   for (const layer of listAllLayers(project)) {
     const { points, keys, effects } = layerWeight(layer);
@@ -12,7 +18,7 @@ export function isTooComplex(project: AnimationProject): boolean {
     total.keys += keys;
     total.effects += effects;
   }
-  return total.keys > projectLimits.keys || total.effects > projectLimits.effects || total.points > mostPoints;
+  return total;
 }
 
 interface LayerWeight {

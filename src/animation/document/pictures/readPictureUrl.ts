@@ -1,0 +1,28 @@
+import { type ImageHeader, invalidPicture, readImageHeader } from './readImageHeader';
+
+export const longestPictureSide = 2048;
+
+/** What the Base64 data URL of a picture holds; refuses one that is too big, damaged or of another type than it says. */
+export function readPictureUrl(url: string): ImageHeader & { byteLength: number } {
+  if (url.length > longestUrl) throw new Error('Изображение превышает 2 МБ. Импортируйте уменьшенный файл.');
+  const [, mime, base64] = /^data:(image\/(?:png|jpeg|webp));base64,([A-Za-z\d+/]+={0,2})$/.exec(url) ?? [];
+  if (!base64 || base64.length % 4) throw new Error(invalidPicture);
+  const bytes = decodeBase64(base64);
+  if (bytes.length > mostBytes) throw new Error('Изображение превышает 2 МБ.');
+  const header = readImageHeader(bytes);
+  const { width, height } = header;
+  if (header.mime !== mime || !width || !height || Math.max(width, height) > longestPictureSide)
+    throw new Error(invalidPicture);
+  return { ...header, byteLength: bytes.length };
+}
+
+const mostBytes = 2 * 1024 * 1024;
+const longestUrl = Math.ceil(mostBytes / 3) * 4 + 32;
+
+/** A plain loop, because `Uint8Array.from` takes twenty times as long. */
+function decodeBase64(base64: string): Uint8Array {
+  const characters = atob(base64);
+  const bytes = new Uint8Array(characters.length);
+  for (let index = 0; index < bytes.length; index++) bytes[index] = characters.charCodeAt(index);
+  return bytes;
+}
