@@ -16,7 +16,7 @@ export function Button({ kind = 'plain', icon, busy = false, className, disabled
   return (
     <button
       type="button"
-      className={classNames(styles.button, styles[kind], className)}
+      className={classNames(nativeNames[kind], styles.button, styles[kind], className)}
       disabled={disabled || busy}
       aria-busy={busy}
       {...rest}
@@ -26,3 +26,6 @@ export function Button({ kind = 'plain', icon, busy = false, className, disabled
     </button>
   );
 }
+
+/** By these names a host shell finds the buttons that it may draw itself. */
+const nativeNames = { main: 'primary', plain: 'secondary', quiet: false, danger: 'secondary' } as const;

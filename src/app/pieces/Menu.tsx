@@ -1,4 +1,4 @@
-import { type ComponentProps, type KeyboardEvent, type ReactNode, useEffect, useRef } from 'react';
+import { type ComponentProps, type KeyboardEvent, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { classNames } from './classNames';
 import styles from './Menu.module.css';
 
@@ -16,11 +16,14 @@ export function Menu({ label, children, onClose, className }: MenuProps) {
   const menu = useRef<HTMLDivElement>(null);
   const close = useRef(onClose);
   close.current = onClose;
+  useLayoutEffect(() => keepInWindow(menu.current), []);
   useEffect(() => {
     const before = document.activeElement;
     items(menu.current)[0]?.focus({ preventScroll: true });
     const onPointerDown = (event: PointerEvent) => {
-      if (!menu.current?.contains(event.target as Node)) close.current();
+      // The button that opened the menu closes it by itself.
+      const isInside = event.composedPath().some((part) => part === menu.current || isOpener(part));
+      if (!isInside) close.current();
     };
     document.addEventListener('pointerdown', onPointerDown, true);
     return () => {
@@ -80,3 +83,18 @@ export function MenuItem({ icon, shortcut, dangerous = false, className, childre
 function items(menu: HTMLElement | null): HTMLElement[] {
   return [...(menu?.querySelectorAll<HTMLElement>('[role^="menuitem"]:enabled') ?? [])];
 }
+
+function isOpener(part: EventTarget): boolean {
+  return part instanceof Element && part.matches('[aria-haspopup="menu"][aria-expanded="true"]');
+}
+
+/** Moves the menu as far as it would stick out of the window at a side. */
+function keepInWindow(menu: HTMLElement | null): void {
+  if (!menu) return;
+  const { left, right } = menu.getBoundingClientRect();
+  const { clientWidth } = document.documentElement;
+  const shift = Math.max(Math.min(0, clientWidth - windowMargin - right), windowMargin - left);
+  if (shift) menu.style.translate = `${shift}px`;
+}
+
+const windowMargin = 8;

@@ -7,7 +7,7 @@ export function NoticeLine({ text, onClose }: { text: string; onClose(): void })
   return (
     <div role="status" className={styles.notice}>
       {text}
-      <button type="button" className={styles.close} aria-label={translate('Закрыть')} onClick={onClose}>
+      <button type="button" className={styles.close} aria-label={translate('Скрыть сообщение')} onClick={onClose}>
         <XIcon size={14} weight="bold" />
       </button>
     </div>

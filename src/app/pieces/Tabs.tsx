@@ -8,11 +8,13 @@ interface TabsProps<Id extends string> {
   tabs: readonly { id: Id; name: string }[];
   chosen: Id;
   onChoose(id: Id): void;
+  /** Shows a dot for each tab and tells the names only to those who don't see it. */
+  asDots?: boolean;
   className?: string;
 }
 
 /** A few views of which one shows. The arrow keys go from tab to tab. */
-export function Tabs<Id extends string>({ label, tabs, chosen, onChoose, className }: TabsProps<Id>) {
+export function Tabs<Id extends string>({ label, tabs, chosen, onChoose, asDots = false, className }: TabsProps<Id>) {
   function moveByKey(event: KeyboardEvent<HTMLDivElement>) {
     const step = { ArrowRight: 1, ArrowLeft: -1 }[event.key];
     if (!step) return;
@@ -22,7 +24,12 @@ export function Tabs<Id extends string>({ label, tabs, chosen, onChoose, classNa
     (event.currentTarget.children[next] as HTMLElement).focus();
   }
   return (
-    <div role="tablist" aria-label={label} className={classNames(styles.tabs, className)} onKeyDown={moveByKey}>
+    <div
+      role="tablist"
+      aria-label={label}
+      className={classNames(asDots ? styles.dots : styles.tabs, className)}
+      onKeyDown={moveByKey}
+    >
       {tabs.map(({ id, name }) => (
         <button
           key={id}
@@ -30,10 +37,11 @@ export function Tabs<Id extends string>({ label, tabs, chosen, onChoose, classNa
           role="tab"
           aria-selected={id === chosen}
           tabIndex={id === chosen ? 0 : -1}
-          className={styles.tab}
+          className={asDots ? styles.dot : styles.tab}
+          {...(asDots && { 'aria-label': name })}
           onClick={() => onChoose(id)}
         >
-          {name}
+          {!asDots && name}
         </button>
       ))}
     </div>

@@ -7,3 +7,8 @@ export function modalSurfaces(): HTMLElement[] {
 export function isTopmostSurface(surface: HTMLElement | null): boolean {
   return surface !== null && modalSurfaces().at(-1) === surface;
 }
+
+/** Whether the page waits for an answer in a dialog, sheet or palette. */
+export function isModalOpen(): boolean {
+  return modalSurfaces().length > 0;
+}

@@ -9,7 +9,8 @@ export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose:
     const before = document.activeElement;
     surface.current?.focus({ preventScroll: true });
     function onKeyDown(event: KeyboardEvent) {
-      if (!surface.current || !isTopmostSurface(surface.current)) return;
+      // What another surface has closed by this very key press doesn't lie above any more.
+      if (event.defaultPrevented || !surface.current || !isTopmostSurface(surface.current)) return;
       if (event.key === 'Escape') {
         event.preventDefault();
         close.current();
@@ -24,11 +25,11 @@ export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose:
 }
 
 const focusable =
-  'button:enabled, input:enabled, select:enabled, textarea:enabled, a[href], [tabindex="0"]:not([tabindex="-1"])';
+  'button:enabled, input:enabled, select:enabled, textarea:enabled, a[href], [tabindex="0"]';
 
 function keepFocusInside(surface: HTMLElement, event: KeyboardEvent): void {
   const controls = [...surface.querySelectorAll<HTMLElement>(focusable)].filter(
-    (control) => control.tabIndex >= 0 && control.getClientRects().length > 0,
+    (control) => control.tabIndex >= 0 && control.checkVisibility({ visibilityProperty: true }),
   );
   const [first, last] = [controls[0], controls.at(-1)];
   const focused = document.activeElement;

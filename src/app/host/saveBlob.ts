@@ -1,0 +1,27 @@
+import { bytesToBase64 } from './bytesToBase64';
+import { callNativeBridge } from './callNativeBridge';
+import { bridgeNotReady } from './configureBridgeBackend';
+import { hostBridge, isNativeShell } from './HostShell';
+
+/** Saves a file through the host shell, or as a download of the browser, which doesn't tell how that ends. */
+export async function saveBlob(blob: Blob, fileName: string): Promise<'saved' | 'download'> {
+  if (hostBridge()) {
+    const base64 = bytesToBase64(new Uint8Array(await blob.arrayBuffer()));
+    const type = blob.type || 'application/octet-stream';
+    await callNativeBridge('saveFile', () => hostBridge()?.saveFile?.(fileName, type, base64), { timeoutMs: 600_000 });
+    return 'saved';
+  }
+  if (isNativeShell()) throw bridgeNotReady();
+  download(blob, fileName);
+  return 'download';
+}
+
+function download(blob: Blob, fileName: string): void {
+  const address = URL.createObjectURL(blob);
+  const link = document.createElement('a');
+  link.href = address;
+  link.download = fileName;
+  link.click();
+  // The browser reads the file after the click, at its own pace.
+  setTimeout(() => URL.revokeObjectURL(address), 30_000);
+}

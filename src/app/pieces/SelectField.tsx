@@ -1,0 +1,42 @@
+import { CaretDownIcon } from '@phosphor-icons/react/dist/csr/CaretDown';
+import type { ComponentProps } from 'react';
+import { classNames } from './classNames';
+import styles from './SelectField.module.css';
+import fieldStyles from './TextField.module.css';
+
+interface SelectFieldProps<Id extends string | number> extends Omit<ComponentProps<'select'>, 'onChange' | 'value'> {
+  /** Stands at the left; a field without one needs an `aria-label`. */
+  label?: string;
+  options: readonly { id: Id; name: string }[];
+  value: Id;
+  onChange(id: Id): void;
+}
+
+/** A field whose value is one of a few, chosen in the device's own list. */
+export function SelectField<Id extends string | number>({
+  label,
+  options,
+  value,
+  onChange,
+  className,
+  ...rest
+}: SelectFieldProps<Id>) {
+  return (
+    <label className={classNames(fieldStyles.field, styles.field, className)}>
+      {label && <span className={fieldStyles.label}>{label}</span>}
+      <select
+        className={styles.select}
+        value={value}
+        onChange={({ target }) => onChange(options[target.selectedIndex].id)}
+        {...rest}
+      >
+        {options.map(({ id, name }) => (
+          <option key={id} value={id}>
+            {name}
+          </option>
+        ))}
+      </select>
+      <CaretDownIcon size={12} />
+    </label>
+  );
+}

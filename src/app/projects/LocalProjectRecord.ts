@@ -1,0 +1,34 @@
+import type { AnimationProject } from '#animation/document';
+
+/** A project as this device keeps it, with what the device knows about the server's copy. */
+export interface LocalProjectRecord {
+  /** The scope, ":" and the project's id. */
+  key: string;
+  scope: string;
+  project: AnimationProject;
+  /** The server lacks some of these changes. Old records have no such field and count as dirty, so test for `!== false`. */
+  dirty: boolean;
+  /** The server's version that this copy was last in step with; absent when the project never reached the server. */
+  baseVersion?: number;
+  /** The server went on from another version than the one changed here. */
+  conflict?: boolean;
+}
+
+/** A project as the server lists it. */
+export interface ServerProject {
+  id: string;
+  project: AnimationProject;
+  version: number;
+}
+
+/** Where the projects of people without an account are kept. */
+export const guestScope = 'guest';
+
+/** The scope of an account on one server. Projects of different scopes never mix. */
+export function accountScope(origin: string, userId?: string | null): string {
+  return userId ? `account:${encodeURIComponent(origin)}:${userId}` : guestScope;
+}
+
+export function projectKey(scope: string, id: string): string {
+  return `${scope}:${id}`;
+}

@@ -1,0 +1,121 @@
+import 'fake-indexeddb/auto';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createProject } from '#animation/document';
+import { accountScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
+import {
+  acknowledgeLocalProject,
+  deleteLocalProject,
+  listLocalProjectDocuments,
+  listLocalProjects,
+  readLocalProject,
+  saveLocalProject,
+  storeRemoteProject,
+  updateLocalProject,
+} from './localProjects';
+import { openProjectDatabase } from './projectDatabase';
+
+const star = createProject('Звезда');
+const sun = { ...star, title: 'Солнце' };
+const moon = { ...star, title: 'Луна', updatedAt: '2031-01-01T00:00:00.000Z' };
+let scope: string;
+
+beforeEach(() => {
+  scope = accountScope('http://localhost:4600', crypto.randomUUID());
+});
+afterEach(() => vi.restoreAllMocks());
+
+function keepStar(state: Partial<LocalProjectRecord>): Promise<void> {
+  return updateLocalProject(scope, star.id, () => ({
+    ...{ key: projectKey(scope, star.id), scope, project: star, dirty: false },
+    ...state,
+  }));
+}
+
+test('an account finds its projects by its server and its id', () => {
+  expect(accountScope('https://a.example:81', 'u1')).toBe('account:https%3A%2F%2Fa.example%3A81:u1');
+  expect(accountScope('https://a.example:81')).toBe('guest');
+});
+
+test('projects are listed newest first, each scope for itself', async () => {
+  const comet = { ...createProject('Комета'), updatedAt: '2030-01-01T00:00:00.000Z' };
+  for (const project of [star, comet, { ...moon, id: 'moon' }]) await saveLocalProject(project, scope);
+  await saveLocalProject(sun, `${scope}:2`);
+  await saveLocalProject(sun);
+  expect((await listLocalProjectDocuments(scope)).map(({ title }) => title)).toEqual(['Луна', 'Комета', 'Звезда']);
+  expect(await listLocalProjectDocuments()).toEqual([sun]);
+});
+
+const save = (project = star) => saveLocalProject(project, scope);
+const receive = (version: number) => storeRemoteProject({ id: star.id, project: moon, version }, scope);
+const confirm = (version: number, project = star) => acknowledgeLocalProject(project, scope, version);
+const clean = (baseVersion: number) => ({ dirty: false, baseVersion });
+const dirty = (baseVersion: number) => ({ dirty: true, baseVersion });
+
+test.each<[string, Partial<LocalProjectRecord>, () => Promise<void>, Partial<LocalProjectRecord>]>([
+  ['saved as it was', clean(3), () => save(), clean(3)],
+  ['renamed', clean(3), () => save(sun), { ...dirty(3), project: sun }],
+  ['changed in a conflict', { ...dirty(3), conflict: true }, () => save(moon), { ...dirty(3), conflict: true }],
+  ['replaced by a newer server copy', clean(7), () => receive(8), { ...clean(8), project: moon }],
+  ['ahead of an old server list', clean(7), () => receive(5), { ...clean(7), project: star }],
+  ['changed here and there', dirty(7), () => receive(8), { ...dirty(7), conflict: true, project: star }],
+  ['changed only here', dirty(7), () => receive(7), { ...dirty(7), conflict: false, project: star }],
+  ['never uploaded and yet on the server', { dirty: true }, () => receive(1), { dirty: true, conflict: true }],
+  ['uploaded', { ...dirty(3), conflict: true }, () => confirm(4), { ...clean(4), conflict: false }],
+  ['edited during its upload', dirty(3), () => confirm(4, sun), dirty(4)],
+  ['already past a late answer', clean(5), () => confirm(4, sun), clean(5)],
+])('a project that is %s', async (_, before, event, after) => {
+  await keepStar(before);
+  await event();
+  expect(await readLocalProject(star.id, scope)).toMatchObject(after);
+});
+
+test('a record from before changes were counted holds changes', async () => {
+  const { dirty, ...old } = { key: projectKey(scope, star.id), scope, project: star, dirty: true };
+  await (await openProjectDatabase()).put('projects', old as LocalProjectRecord);
+  expect(await listLocalProjects(scope)).toEqual([{ ...old, dirty }]);
+  await receive(8);
+  expect(await readLocalProject(star.id, scope)).toMatchObject({ project: star, dirty: true, conflict: true });
+});
+
+test('changes made at once by several windows all count', async () => {
+  await keepStar(clean(0));
+  const raise = (stored?: LocalProjectRecord) => stored && { ...stored, baseVersion: (stored.baseVersion ?? 0) + 1 };
+  await Promise.all([...Array.from({ length: 9 }, () => updateLocalProject(scope, star.id, raise)), save(sun)]);
+  expect(await readLocalProject(star.id, scope)).toMatchObject({ ...dirty(9), project: sun });
+});
+
+test('a project is deleted only as the user saw it', async () => {
+  await save();
+  const seen = await readLocalProject(star.id, scope);
+  await save(sun);
+  await expect(deleteLocalProject(star.id, scope, seen)).rejects.toThrow('Проект изменился. Откройте его ещё раз.');
+  expect(await listLocalProjectDocuments(scope)).toEqual([sun]);
+  await deleteLocalProject(star.id, scope, await readLocalProject(star.id, scope));
+  await deleteLocalProject(star.id, scope, seen);
+  await confirm(1);
+  expect(await listLocalProjects(scope)).toEqual([]);
+});
+
+test('a save that the browser breaks off fails with words that are shown, and keeps what was', async () => {
+  await save();
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(function (this: IDBObjectStore) {
+    const request = this.add({ key: '' });
+    this.transaction.abort();
+    return request;
+  });
+  await expect(save(sun)).rejects.toMatchObject({ name: 'Error', message: 'Сохранение на устройстве прервано.' });
+  expect(await listLocalProjectDocuments(scope)).toEqual([star]);
+});
+
+test('a newer studio in another window gets the database, and older windows say so until they can save again', async () => {
+  await save();
+  const newer = await new Promise<IDBDatabase>((resolve) => {
+    const request = indexedDB.open('frestovane-projects', 2);
+    request.onsuccess = () => resolve(request.result);
+  });
+  await expect(save(sun)).rejects.toMatchObject({ name: 'VersionError' });
+  newer.close();
+  indexedDB.deleteDatabase('frestovane-projects');
+  await save(sun);
+  expect(await listLocalProjectDocuments(scope)).toEqual([sun]);
+});

@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest';
+import { cdp } from 'vitest/browser';
+import { createProject } from '#animation/document';
+import { listLocalProjectDocuments, saveLocalProject } from './localProjects';
+
+const { origin } = location;
+const star = createProject('Звезда');
+
+test('a save on a full device says so and keeps what was', async () => {
+  await cdp().send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 500_000 });
+  await saveLocalProject(star);
+  const title = Array.from({ length: 100_000 }, Math.random).join();
+  await expect(saveLocalProject({ ...star, title })).rejects.toThrow('На устройстве закончилось место.');
+  await cdp().send('Storage.overrideQuotaForOrigin', { origin });
+  expect(await listLocalProjectDocuments()).toEqual([star]);
+});
+
+test('projects are kept again after the browser cleared its storage', async () => {
+  await saveLocalProject(star);
+  await cdp().send('Storage.clearDataForOrigin', { origin, storageTypes: 'indexeddb' });
+  expect(await listLocalProjectDocuments()).toEqual([]);
+  await saveLocalProject(star);
+  expect(await listLocalProjectDocuments()).toEqual([star]);
+});

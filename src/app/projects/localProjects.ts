@@ -1,0 +1,98 @@
+import type { AnimationProject } from '#animation/document';
+import { guestScope, type LocalProjectRecord, projectKey, type ServerProject } from './LocalProjectRecord';
+import { inProjectStore, type StoreFailureTexts } from './projectDatabase';
+import { localSaveRecord, mergeRemoteRecord, sameProject, uploadedRecord } from './projectRecordRules';
+
+/** Everything that this device keeps for a scope, newest first. */
+export function listLocalProjects(scope = guestScope): Promise<LocalProjectRecord[]> {
+  return inProjectStore('readonly', readingFailures, async (store) => {
+    const records: LocalProjectRecord[] = [];
+    const keys = IDBKeyRange.bound(projectKey(scope, ''), projectKey(scope, '\uffff'));
+    // One by one: unpacking all projects at once would hold up the page.
+    for await (const { value } of store.iterate(keys)) if (value.scope === scope) records.push(withDirtyState(value));
+    return records.sort((a, b) => newestFirst(a.project, b.project));
+  });
+}
+
+/** The projects themselves of everything that this device keeps for a scope, newest first. */
+export async function listLocalProjectDocuments(scope = guestScope): Promise<AnimationProject[]> {
+  return (await listLocalProjects(scope)).map(({ project }) => project);
+}
+
+/** The order of every list of projects. */
+export function newestFirst(a: AnimationProject, b: AnimationProject): number {
+  return Number(a.updatedAt < b.updatedAt) - Number(a.updatedAt > b.updatedAt);
+}
+
+/** One project's record, if this device keeps the project. */
+export async function readLocalProject(id: string, scope = guestScope): Promise<LocalProjectRecord | undefined> {
+  const stored = await inProjectStore('readonly', readingFailures, (store) => store.get(projectKey(scope, id)));
+  return stored && withDirtyState(stored);
+}
+
+/**
+ * Replaces a record by what `change` makes of it, in one transaction, so that no other window can write in between.
+ * `change` gives null to delete the record, and nothing or the very record that it got to leave it as it is.
+ */
+export function updateLocalProject(
+  scope: string,
+  id: string,
+  change: (stored: LocalProjectRecord | undefined) => LocalProjectRecord | null | undefined,
+): Promise<void> {
+  const key = projectKey(scope, id);
+  return inProjectStore('readwrite', savingFailures, async (store) => {
+    // Unpacking, comparing and packing a big project take a while each. The page can go on with its work between two requests.
+    const letPageWork = () => store.getKey(key);
+    const stored = await store.get(key);
+    await letPageWork();
+    const changed = change(stored);
+    if (changed === undefined || changed === stored) return;
+    await letPageWork();
+    await (changed ? store.put(changed) : store.delete(key));
+  });
+}
+
+/** Keeps what the user made. */
+export function saveLocalProject(project: AnimationProject, scope = guestScope): Promise<void> {
+  return updateLocalProject(scope, project.id, (stored) => localSaveRecord(project, scope, stored));
+}
+
+/** Keeps the server's copy of a project, unless this device has changes of its own. */
+export function storeRemoteProject(entry: ServerProject, scope = guestScope): Promise<void> {
+  return updateLocalProject(scope, entry.id, (stored) => mergeRemoteRecord(entry, scope, stored));
+}
+
+/** Notes that the server confirmed `uploaded` as its `version`. */
+export function acknowledgeLocalProject(uploaded: AnimationProject, scope: string, version: number): Promise<void> {
+  return updateLocalProject(scope, uploaded.id, (stored) => uploadedRecord(stored, uploaded, version));
+}
+
+/** Deletes a project; given the record that the user saw, only while that is still what is stored. */
+export function deleteLocalProject(id: string, scope = guestScope, expected?: LocalProjectRecord): Promise<void> {
+  if (!expected) return inProjectStore('readwrite', deletingFailures, (store) => store.delete(projectKey(scope, id)));
+  return updateLocalProject(scope, id, (stored) => {
+    const isExpected =
+      !stored || (stored.baseVersion === expected.baseVersion && sameProject(stored.project, expected.project));
+    if (!isExpected) throw new Error('Проект изменился. Откройте его ещё раз.');
+    return null;
+  });
+}
+
+function withDirtyState(stored: LocalProjectRecord): LocalProjectRecord {
+  return { ...stored, dirty: stored.dirty !== false };
+}
+
+const readingFailures: StoreFailureTexts = {
+  failed: 'Не удалось прочитать проекты на устройстве.',
+  interrupted: 'Не удалось прочитать проекты на устройстве.',
+};
+
+const savingFailures: StoreFailureTexts = {
+  failed: 'Не удалось сохранить проект на устройстве.',
+  interrupted: 'Сохранение на устройстве прервано.',
+};
+
+const deletingFailures: StoreFailureTexts = {
+  failed: 'Не удалось удалить проект.',
+  interrupted: 'Не удалось удалить проект.',
+};

@@ -1,0 +1,72 @@
+import 'fake-indexeddb/auto';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { createProject } from '#animation/document';
+import type { LocalProjectRecord, ServerProject } from './LocalProjectRecord';
+import {
+  acknowledgeLocalProject,
+  deleteLocalProject,
+  listLocalProjects,
+  saveLocalProject,
+  storeRemoteProject,
+} from './localProjects';
+import { mergeRemoteProjects } from './mergeRemoteProjects';
+
+const star = createProject('Звезда');
+const mine = { ...star, title: 'Моя звезда' };
+const theirs = { ...star, title: 'Чужая звезда' };
+const inCloud = (project: typeof star, version: number): ServerProject => ({ id: project.id, project, version });
+const always = () => true;
+let scope: string;
+
+beforeEach(async () => {
+  scope = crypto.randomUUID();
+  await storeRemoteProject(inCloud(star, 3), scope);
+});
+
+const edit = () => saveLocalProject(mine, scope);
+const upload = () => edit().then(() => acknowledgeLocalProject(mine, scope, 4));
+const remove = () => deleteLocalProject(star.id, scope);
+const nothing = async () => {};
+
+test.each<[string, () => Promise<void>, ServerProject[], Partial<LocalProjectRecord>[]]>([
+  ['a newer copy replaces an unchanged one', nothing, [inCloud(theirs, 4)], [{ project: theirs, baseVersion: 4 }]],
+  ['a copy that another device deleted goes', nothing, [], []],
+  ['an edit stays, in conflict', edit, [inCloud(theirs, 4)], [{ project: mine, dirty: true, conflict: true }]],
+  ['an edit of a deleted project stays, in conflict', edit, [], [{ project: mine, dirty: true, conflict: true }]],
+  ['an upload is newer than the list', upload, [inCloud(star, 3)], [{ project: mine, dirty: false, baseVersion: 4 }]],
+  ['an upload is newer than a list without it', upload, [], [{ project: mine, dirty: false, baseVersion: 4 }]],
+  ['a deleted project stays deleted', remove, [inCloud(theirs, 4)], []],
+])('%s after the list was on its way', async (_, meanwhile, projects, records) => {
+  const answer = () => meanwhile().then(() => ({ projects }));
+  const merged = await mergeRemoteProjects(scope, answer, always);
+  expect(merged).toMatchObject(records);
+  expect(await listLocalProjects(scope)).toEqual(merged);
+});
+
+test('projects that were never uploaded are none of the list’s business', async () => {
+  const fresh = createProject('Новый');
+  await saveLocalProject(fresh, scope);
+  const merged = await mergeRemoteProjects(scope, async () => ({ projects: [] }), always);
+  expect(merged).toMatchObject([{ project: fresh, dirty: true }]);
+});
+
+test('another account ends the merge where it stands', async () => {
+  const projects = [inCloud(createProject('Первый'), 1), inCloud(theirs, 4)];
+  const stored = vi.spyOn(IDBObjectStore.prototype, 'put');
+  const isCurrent = () => stored.mock.calls.length === 0;
+  expect(await mergeRemoteProjects(scope, async () => ({ projects }), isCurrent)).toBeUndefined();
+  const records = await listLocalProjects(scope);
+  expect(records.map(({ project }) => project.title)).toEqual(expect.arrayContaining(['Первый', 'Звезда']));
+});
+
+test.each([
+  ['without a list', null],
+  ['with a project of another id', { projects: [{ ...inCloud(theirs, 4), id: 'x' }] }],
+  ['with a project twice', { projects: [inCloud(theirs, 4), inCloud(theirs, 5)] }],
+  ['with a broken version', { projects: [inCloud(createProject(), 1), inCloud(theirs, 4.5)] }],
+  ['with a project without layers', { projects: [{ ...inCloud(theirs, 4), project: { ...theirs, layers: {} } }] }],
+])('an answer %s changes nothing', async (_, answer) => {
+  const merged = mergeRemoteProjects(scope, async () => answer, always);
+  await expect(merged).rejects.toThrow('Некорректный список проектов.');
+  expect(await listLocalProjects(scope)).toMatchObject([{ project: star, baseVersion: 3 }]);
+});
