@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
@@ -34,6 +35,27 @@ test('only the topmost dialog reacts to keys, and the focus comes back at the en
   await screen.unmount();
   expect(document.activeElement).toBe(opener);
   opener.remove();
+});
+
+/** Two dialogs, of which the upper one was opened first. */
+function Dialogs() {
+  const [open, setOpen] = useState(['Выше']);
+  const close = (title: string) => setOpen((titles) => titles.filter((other) => other !== title));
+  useEffect(() => setOpen(['Ниже', 'Выше']), []);
+  return ['Ниже', 'Выше'].map(
+    (title) =>
+      open.includes(title) && (
+        <ModalDialog key={title} title={title} onClose={() => close(title)}>
+          Текст
+        </ModalDialog>
+      ),
+  );
+}
+
+test('one press of Escape closes one dialog, even if the upper one was opened first', async () => {
+  const screen = await render(<Dialogs />);
+  await userEvent.keyboard('{Escape}');
+  expect(screen.getByRole('dialog').elements()).toHaveLength(1);
 });
 
 test('a press beside the dialog closes it, one inside does not', async () => {

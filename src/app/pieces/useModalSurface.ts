@@ -24,8 +24,7 @@ export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose:
   }, [surface]);
 }
 
-const focusable =
-  'button:enabled, input:enabled, select:enabled, textarea:enabled, a[href], [tabindex="0"]';
+const focusable = 'button:enabled, input:enabled, select:enabled, textarea:enabled, a[href], [tabindex="0"]';
 
 function keepFocusInside(surface: HTMLElement, event: KeyboardEvent): void {
   const controls = [...surface.querySelectorAll<HTMLElement>(focusable)].filter(

@@ -1,0 +1,10 @@
+import type { PaletteCommand } from './PaletteCommand';
+
+/** The commands in which every word of the query occurs, in any order: in the label, the category, the keywords or the shortcut. */
+export function filterCommands(commands: readonly PaletteCommand[], query: string): readonly PaletteCommand[] {
+  const words = query.trim().toLowerCase().split(/\s+/);
+  return commands.filter(({ label, category, keywords = '', shortcut = '' }) => {
+    const text = `${label} ${category} ${keywords} ${shortcut}`.toLowerCase();
+    return words.every((word) => text.includes(word));
+  });
+}

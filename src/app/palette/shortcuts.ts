@@ -1,0 +1,61 @@
+/** What a shortcut needs of a key press, the page's own or React's. */
+export type KeyPress = Pick<KeyboardEvent, 'code' | 'key' | 'metaKey' | 'ctrlKey' | 'altKey' | 'shiftKey'>;
+
+/** The name of the pressed key by its place on the keyboard, so that the K key is "k" in every language. */
+export function keyName({ code, key }: Pick<KeyboardEvent, 'code' | 'key'>): string {
+  const [, letterOrDigit] = /^(?:Key|Digit)([A-Z0-9])$/.exec(code) ?? [];
+  return letterOrDigit?.toLowerCase() ?? keyCodeNames[code] ?? (key === ' ' ? 'space' : key.toLowerCase());
+}
+
+/** Command or Ctrl, on every platform. */
+export function hasCommandModifier({ metaKey, ctrlKey, altKey }: KeyPress): boolean {
+  return (metaKey || ctrlKey) && !altKey;
+}
+
+export function isUndoKey(event: KeyPress): boolean {
+  return hasCommandModifier(event) && !event.shiftKey && keyName(event) === 'z';
+}
+
+export function isRedoKey(event: KeyPress): boolean {
+  return hasCommandModifier(event) && keyName(event) === (event.shiftKey ? 'z' : 'y');
+}
+
+export function isCommandPaletteKey(event: KeyPress): boolean {
+  return hasCommandModifier(event) && !event.shiftKey && keyName(event) === 'k';
+}
+
+/** A question mark, wherever the keyboard has it, or the command modifier with the slash. */
+export function isShortcutHelpKey(event: KeyPress): boolean {
+  const isSlash = keyName(event) === '/';
+  if (hasCommandModifier(event)) return isSlash && !event.shiftKey;
+  return !event.metaKey && !event.ctrlKey && !event.altKey && (event.key === '?' || (isSlash && event.shiftKey));
+}
+
+/** Names of the physical keys that are neither letters nor digits. */
+export const keyCodeNames: Record<string, string> = {
+  BracketLeft: '[',
+  BracketRight: ']',
+  Comma: ',',
+  Period: '.',
+  Slash: '/',
+  Equal: '=',
+  Minus: '-',
+  NumpadAdd: '+',
+  NumpadSubtract: '-',
+  Numpad0: '0',
+  Space: 'space',
+  Escape: 'escape',
+  Backspace: 'backspace',
+  Delete: 'delete',
+  Enter: 'enter',
+  Tab: 'tab',
+  Home: 'home',
+  End: 'end',
+  PageUp: 'pageup',
+  PageDown: 'pagedown',
+  ArrowLeft: 'arrowleft',
+  ArrowRight: 'arrowright',
+  ArrowUp: 'arrowup',
+  ArrowDown: 'arrowdown',
+  F9: 'f9',
+};

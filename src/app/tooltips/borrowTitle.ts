@@ -1,0 +1,37 @@
+/** A control for which the bubble speaks. */
+export interface ServedControl {
+  element: HTMLElement;
+  text(): string;
+  /** Gives back what was taken. */
+  release(): void;
+}
+
+/** Takes a control's title away, so that the browser shows no tooltip of its own, and makes the bubble the control's description. */
+export function borrowTitle(element: HTMLElement, bubbleId: string): ServedControl {
+  const description = element.getAttribute('aria-describedby');
+  element.setAttribute('aria-describedby', description ? `${description} ${bubbleId}` : bubbleId);
+  let title = '';
+
+  /** The control may get a new title at any time. */
+  function takeTitle(): string {
+    title = element.title || title;
+    element.removeAttribute('title');
+    return title;
+  }
+  takeTitle();
+
+  return {
+    element,
+    text: () => tooltipText(element, takeTitle()),
+    release() {
+      if (title && !element.title) element.title = title;
+      if (description === null) element.removeAttribute('aria-describedby');
+      else element.setAttribute('aria-describedby', description);
+    },
+  };
+}
+
+/** What a control says about itself; empty when it says nothing. */
+export function tooltipText(control: HTMLElement, title = control.title): string {
+  return control.dataset.tooltip || title || control.getAttribute('aria-label') || '';
+}

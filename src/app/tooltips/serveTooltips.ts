@@ -1,0 +1,115 @@
+import { borrowTitle, type ServedControl, tooltipText } from './borrowTitle';
+import type { TooltipBubble } from './TooltipBubble';
+import { mayHaveTooltip, tooltipControlAt } from './tooltipControl';
+
+/** Lets the bubble follow the mouse and the keyboard through the controls of a layer; the result ends that. */
+export function serveTooltips(layer: HTMLElement, bubble: TooltipBubble, bubbleId: string): () => void {
+  let served: ServedControl | undefined;
+  let shownText = '';
+  let hovered: HTMLElement | undefined;
+  let focused: HTMLElement | undefined;
+  let hideTimer = 0;
+
+  /** The control at a place of the page, if it has something to say. */
+  function controlAt(place: EventTarget | null): HTMLElement | undefined {
+    const control = tooltipControlAt(place, layer);
+    const text = control && (control === served?.element ? served.text() : tooltipText(control));
+    return text ? control : undefined;
+  }
+
+  function show(control: HTMLElement) {
+    clearTimeout(hideTimer);
+    const isNew = served?.element !== control;
+    if (isNew) served?.release();
+    if (!served || isNew) served = borrowTitle(control, bubbleId);
+    const text = served.text();
+    if (isNew || text !== shownText) bubble.say(text, control);
+    shownText = text;
+    bubble.showOver(control);
+    page.observe(document.documentElement, { childList: true, subtree: true, attributeFilter });
+  }
+
+  function hide() {
+    clearTimeout(hideTimer);
+    page.disconnect();
+    served?.release();
+    served = hovered = focused = undefined;
+    bubble.hide();
+  }
+
+  /** Shows the control, or goes back to the one that is still hovered or focused. Without any, the bubble waits a moment for the next. */
+  function showOrLeave(control: HTMLElement | undefined) {
+    const next = [control, hovered, focused].find((other) => other && mayHaveTooltip(other, layer));
+    clearTimeout(hideTimer);
+    if (next) show(next);
+    else hideTimer = window.setTimeout(hide, 140);
+  }
+
+  /** The control may be renamed, disabled, covered or gone. */
+  function checkControl() {
+    if (!served) return;
+    if (!mayHaveTooltip(served.element, layer) || !served.text()) hide();
+    else if (served.text() !== shownText) show(served.element);
+  }
+  const page = new MutationObserver(checkControl);
+
+  function placeAgain() {
+    checkControl();
+    if (served) bubble.place(served.element);
+  }
+
+  const listening = new AbortController();
+  const { signal } = listening;
+  const whileCapturing = { signal, capture: true };
+  let isByKeys = true;
+  addEventListener('keydown', () => (isByKeys = true), whileCapturing);
+  addEventListener('pointerdown', () => (isByKeys = false), whileCapturing);
+  addEventListener('resize', placeAgain, { signal });
+  addEventListener('scroll', placeAgain, whileCapturing);
+
+  const on = <Name extends keyof HTMLElementEventMap>(name: Name, react: (event: HTMLElementEventMap[Name]) => void) =>
+    layer.addEventListener(name, react, { signal });
+  on('pointerover', ({ pointerType, target }) => {
+    if (pointerType === 'touch') return;
+    hovered = controlAt(target);
+    if (hovered) show(hovered);
+  });
+  on('pointerout', ({ pointerType, relatedTarget }) => {
+    if (pointerType === 'touch') return;
+    hovered = controlAt(relatedTarget);
+    showOrLeave(hovered);
+  });
+  on('focusin', ({ target }) => {
+    focused = isByKeys ? controlAt(target) : undefined;
+    showOrLeave(focused);
+  });
+  on('focusout', ({ relatedTarget }) => {
+    if (controlAt(relatedTarget)) return;
+    focused = undefined;
+    showOrLeave(undefined);
+  });
+  on('keydown', ({ key }) => key === 'Escape' && hide());
+  on('click', ({ detail, target }) => {
+    const control = controlAt(target);
+    if (detail && hovered && control) show(control);
+  });
+
+  return () => {
+    listening.abort();
+    hide();
+  };
+}
+
+/** Whatever decides about a control's tooltip. */
+const attributeFilter = [
+  'inert',
+  'hidden',
+  'aria-hidden',
+  'aria-modal',
+  'disabled',
+  'aria-disabled',
+  'aria-label',
+  'data-tooltip',
+  'title',
+  'lang',
+];
