@@ -1,0 +1,60 @@
+import { generateId } from '#animation/document';
+import { askServer } from './askServer';
+import { serverOrigin } from './serverOrigin';
+
+/** Whether the user agreed that views and installs are counted. */
+export function hasAnalyticsConsent(): boolean {
+  return !isWithdrawnHere && readStored(consentKey) === 'yes';
+}
+
+/** Keeps the user's choice. A "no" holds in this page whatever another window or a full device stores. */
+export function setAnalyticsConsent(isGiven: boolean): void {
+  isWithdrawnHere = true;
+  if (store(consentKey, isGiven ? 'yes' : 'no')) isWithdrawnHere = !isGiven;
+}
+
+/** Has the server forget what it counted for this device. */
+export async function withdrawAnalytics(): Promise<void> {
+  const origin = serverOrigin();
+  await askServer('POST', '/api/analytics/withdraw', { deviceToken: storedDeviceToken() });
+  if (serverOrigin() !== origin) throw new Error('Server changed during deletion');
+}
+
+/** The random name under which this device was counted, if it ever was. */
+export function storedDeviceToken(): string | undefined {
+  return readStored(tokenKey) ?? unstoredToken;
+}
+
+/** The same, made at the first count. */
+export function deviceToken(): string {
+  const known = storedDeviceToken();
+  if (known) return known;
+  const token = generateId();
+  if (!store(tokenKey, token)) unstoredToken = token;
+  return token;
+}
+
+const consentKey = 'vux-community-analytics-consent:v1';
+
+const tokenKey = 'vux-community-metric-device:v1';
+
+let isWithdrawnHere = false;
+
+let unstoredToken: string | undefined;
+
+function readStored(key: string): string | undefined {
+  try {
+    return localStorage.getItem(key) ?? undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+function store(key: string, text: string): boolean {
+  try {
+    localStorage.setItem(key, text);
+    return true;
+  } catch {
+    return false;
+  }
+}

@@ -1,0 +1,33 @@
+import type { AnimationProject } from '#animation/document';
+import { askServer } from './askServer';
+
+/** All projects that the account has in the cloud. */
+export function listCloudProjects(userId: string): Promise<unknown> {
+  return askServer('GET', projectQuery('/api/projects', userId), undefined, { cache: 'no-store' });
+}
+
+/** Sends a project that was changed on top of `baseVersion`, or that the cloud doesn't know yet. The server confirms the next version. */
+export function uploadCloudProject(
+  project: AnimationProject,
+  baseVersion: number | undefined,
+  userId: string,
+): Promise<unknown> {
+  return askServer('PUT', projectQuery(projectPath(project.id), userId), { project, version: baseVersion });
+}
+
+/** Deletes a project in the cloud, if `version` is still its last. */
+export function deleteCloudProject(id: string, version: number, userId: string): Promise<unknown> {
+  return askServer('DELETE', projectQuery(projectPath(id), userId, version));
+}
+
+/** The path with the account that it is meant for, so that a server whose session has changed refuses. */
+export function projectQuery(path: string, userId?: string, version?: number): string {
+  const query = new URLSearchParams();
+  if (userId) query.set('userId', userId);
+  if (version !== undefined) query.set('version', String(version));
+  return userId || version !== undefined ? `${path}?${query}` : path;
+}
+
+function projectPath(id: string): string {
+  return `/api/projects/${encodeURIComponent(id)}`;
+}

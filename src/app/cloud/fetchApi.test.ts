@@ -1,0 +1,147 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { createTestHostShell, silence, type TestHostShell } from '../host/createTestHostShell';
+import { type ApiRequest, fetchApi } from './fetchApi';
+import { serverConnection, setServerAddress } from './serverOrigin';
+import { loadSession } from './serverSession';
+
+const request = vi.fn<typeof fetch>();
+
+beforeEach(async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal('fetch', request);
+  await setServerAddress('https://studio.test');
+});
+
+afterEach(() => {
+  expect(vi.getTimerCount()).toBe(0);
+  request.mockReset();
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
+
+test('a change goes out as JSON with the cookies and the session’s token', async () => {
+  request.mockImplementation(async () => new Response(null, { status: 204 }));
+  await fetchApi('/api/logout', { method: 'POST', body: '{}' });
+  expect(new Headers(request.mock.lastCall?.[1]?.headers).has('X-CSRF-Token')).toBe(false);
+  serverConnection().csrfToken = 'token';
+  await expect(fetchApi('/api/logout', { method: 'POST', body: '{}' })).resolves.toBeUndefined();
+  const [address, sent] = request.mock.lastCall ?? [];
+  expect([address, sent?.method, sent?.credentials]).toEqual(['https://studio.test/api/logout', 'POST', 'include']);
+  expect([...new Headers(sent?.headers)]).toEqual([
+    ['content-type', 'application/json'],
+    ['x-csrf-token', 'token'],
+  ]);
+});
+
+test.each([
+  ['{"error":"Войдите в аккаунт"}', 'Войдите в аккаунт'],
+  ['{"error":{"message":"Проект занят"},"message":"Conflict"}', 'Проект занят'],
+  ['{"error":"","message":"Слишком много запросов"}', 'Слишком много запросов'],
+  ['{"error":409}', 'Сервер недоступен'],
+  ['<h1>Bad gateway</h1>', 'Сервер недоступен'],
+])('a refusal with %s reads "%s"', async (body, message) => {
+  request.mockImplementation(async () => new Response(body, { status: 409 }));
+  await expect(fetchApi('/api/sync')).rejects.toMatchObject({ message, status: 409 });
+});
+
+test('a page in place of an answer is a syntax error with words for the user', async () => {
+  request.mockImplementation(async () => new Response('<!doctype html>'));
+  await expect(fetchApi('/api/sync')).rejects.toMatchObject({ name: 'SyntaxError', message: 'Сервер недоступен' });
+});
+
+test.each<[string, ApiRequest, number]>([
+  ['/api/projects/a?userId=b', {}, 120],
+  ['/api/designs/a', { method: 'put' }, 120],
+  ['/api/projects/a', { method: 'DELETE' }, 30],
+  ['/api/projects?userId=b', {}, 30],
+  ['/api/projects/a/history', {}, 30],
+])('%s with %o gets %i seconds', async (path, options, seconds) => {
+  request.mockImplementation(silentServer);
+  const asked = expect(fetchApi(path, options)).rejects.toMatchObject({ name: 'TimeoutError' });
+  await vi.advanceTimersByTimeAsync(seconds * 1000 - 1);
+  expect(vi.getTimerCount()).toBe(1);
+  await vi.advanceTimersByTimeAsync(1);
+  await asked;
+});
+
+test('a caller’s signal takes the place of the time limit', async () => {
+  request.mockImplementation(silentServer);
+  const giveUp = new AbortController();
+  const asked = expect(fetchApi('/api/sync', { signal: giveUp.signal })).rejects.toMatchObject({ name: 'AbortError' });
+  expect(vi.getTimerCount()).toBe(0);
+  giveUp.abort();
+  await asked;
+});
+
+test('the session of a server that was left meanwhile gives no token', async () => {
+  const answers: ((answer: Response) => void)[] = [];
+  request.mockImplementation(() => new Promise((resolve) => answers.push(resolve)));
+  const answer = () => Response.json({ user: null, csrfToken: 'token' });
+  const early = loadSession();
+  await setServerAddress('https://studio.test');
+  const late = loadSession();
+  answers[0](answer());
+  await expect(early).resolves.toMatchObject({ current: false });
+  expect(serverConnection().csrfToken).toBe('');
+  answers[1](answer());
+  await expect(late).resolves.toMatchObject({ current: true });
+  expect(serverConnection().csrfToken).toBe('token');
+});
+
+function silentServer(_: unknown, { signal }: RequestInit = {}): Promise<Response> {
+  return new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason)));
+}
+
+describe('inside a host shell', () => {
+  let shell: TestHostShell;
+
+  beforeEach(() => {
+    shell = createTestHostShell();
+  });
+
+  afterEach(() => shell.remove());
+
+  test('the shell asks in the page’s place', async () => {
+    shell.replies.apiRequest = () => ({ status: 200, data: { saved: true } });
+    await expect(fetchApi('/api/packages/a/save', { method: 'post', body: '{}' })).resolves.toEqual({ saved: true });
+    expect(shell.calls.map(({ operation, args }) => [operation, ...args.slice(-3)])).toEqual([
+      ['configureBackend', 'https://studio.test'],
+      ['apiRequest', '/api/packages/a/save', 'POST', '{}'],
+    ]);
+    expect(request).not.toHaveBeenCalled();
+  });
+
+  test.each([
+    [
+      { status: 409, data: { error: 'Версия устарела' } },
+      { message: 'Версия устарела', status: 409 },
+    ],
+    [{ data: {} }, { message: 'Сервер недоступен', status: 0 }],
+    [
+      { ok: false, transportError: true, error: 'Нет сети' },
+      { name: 'NetworkError', status: 0 },
+    ],
+  ])('an answer of %o is a failure', async (answer, failure) => {
+    shell.replies.apiRequest = () => answer;
+    await expect(fetchApi('/api/sync')).rejects.toMatchObject(failure);
+  });
+
+  test('a request reaches the server that it was made for, though another is connected at the same time', async () => {
+    shell.replies.apiRequest = silence;
+    const giveUp = new AbortController();
+    const asked = expect(fetchApi('/api/sync', { signal: giveUp.signal })).rejects.toThrow('Действие отменено');
+    await setServerAddress('https://new.test');
+    expect(shell.calls.map(({ operation, args }) => [operation, args[0]])).toMatchObject([
+      ['configureBackend', 'https://studio.test'],
+      ['apiRequest', expect.any(String)],
+      ['configureBackend', 'https://new.test'],
+    ]);
+    giveUp.abort();
+    await asked;
+  });
+
+  test('without a server nothing is asked', async () => {
+    await setServerAddress('');
+    await expect(fetchApi('/api/sync')).rejects.toThrow('Облачный сервер ещё не подключён.');
+  });
+});

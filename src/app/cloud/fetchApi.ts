@@ -1,0 +1,79 @@
+import { generateId } from '#animation/document';
+import { callNativeBridge } from '../host/callNativeBridge';
+import { configureBridgeBackend } from '../host/configureBridgeBackend';
+import { errorWithStatus } from '../host/errorWithStatus';
+import { hostBridge, isNativeShell } from '../host/HostShell';
+import { serverConnection, serverOrigin } from './serverOrigin';
+import { withTimeLimit } from './withTimeLimit';
+
+/** A request to the server. `body` is a JSON text; a `signal` takes the place of the time limit. */
+export type ApiRequest = Pick<RequestInit, 'method' | 'body' | 'headers' | 'signal' | 'cache'>;
+
+/**
+ * Asks the server and gives its parsed answer, or nothing where it has none. Every request of the studio takes this way:
+ * inside a host shell the shell makes it, else the page. `path` begins with "/api/".
+ */
+export async function fetchApi(path: string, request: ApiRequest = {}): Promise<unknown> {
+  if (isNativeShell()) return bridgeApiRequest(path, request);
+  if (request.signal) return fetchJson(path, request);
+  const limitMs = isOneItem.test(path) && /^(?:get|put)$/i.test(request.method ?? 'GET') ? 120_000 : 30_000;
+  return withTimeLimit(limitMs, 'Сервер не ответил вовремя. Повторите действие.', (signal) =>
+    fetchJson(path, { ...request, signal }),
+  );
+}
+
+/** Lets the host shell ask the server. The shell keeps the session itself, so the headers stay here. */
+export async function bridgeApiRequest(
+  path: string,
+  { method = 'GET', body, signal }: ApiRequest,
+  timeoutMs = 130_000,
+): Promise<unknown> {
+  const origin = serverOrigin();
+  if (!origin) throw new Error('Облачный сервер ещё не подключён. Редактор и экспорт работают на устройстве.');
+  // Nothing may come between this wait and the call, or another server could be configured meanwhile.
+  await configureBridgeBackend(origin);
+  const text = body ?? '';
+  if (typeof text !== 'string') throw new Error('Ожидались JSON-данные для сервера.');
+  const { status = 0, data } = await callNativeBridge(
+    'apiRequest',
+    () => hostBridge()?.apiRequest?.(generateId(), path, method.toUpperCase(), text),
+    { timeoutMs, ...(signal && { signal }) },
+  );
+  if (!isSuccess(status)) throw serverError(data, serverUnavailable, status);
+  return status === 204 ? undefined : data;
+}
+
+/** The failure that a server's answer tells of, in the server's own words where it has any. */
+export function serverError(body: unknown, fallback = serverUnavailable, status?: number): Error {
+  const { error, message } = fieldsOf(body);
+  const words = [error, fieldsOf(error).message, message].find((text) => text && typeof text === 'string');
+  return errorWithStatus(words ? String(words) : fallback, status);
+}
+
+const serverUnavailable = 'Сервер недоступен';
+
+/** One project or design, which may hold megabytes. */
+const isOneItem = /^\/api\/(?:designs|projects)\/[^/?]+(?:\?|$)/;
+
+async function fetchJson(path: string, request: ApiRequest): Promise<unknown> {
+  const { origin, csrfToken } = serverConnection();
+  const headers = new Headers(request.headers);
+  if (request.body && !headers.has('Content-Type')) headers.set('Content-Type', 'application/json');
+  if (csrfToken) headers.set('X-CSRF-Token', csrfToken);
+  const response = await fetch(origin + path, { ...request, headers, credentials: 'include' });
+  if (!response.ok) throw serverError(await response.json().catch(() => undefined), serverUnavailable, response.status);
+  return response.status === 204 ? undefined : response.json().catch(refuseOtherThanJson);
+}
+
+/** A page in place of an answer comes from something between the studio and its server, or from an older server. */
+function refuseOtherThanJson(failure: unknown): never {
+  throw failure instanceof SyntaxError ? new SyntaxError(serverUnavailable, { cause: failure }) : failure;
+}
+
+function isSuccess(status: number): boolean {
+  return status >= 200 && status <= 299;
+}
+
+function fieldsOf(value: unknown): Record<string, unknown> {
+  return (value ?? {}) as Record<string, unknown>;
+}

@@ -1,0 +1,50 @@
+import { askServer } from './askServer';
+
+/** A published plugin, add-on or kit as the lists show it. */
+export interface PackagePublication {
+  id: string;
+  kind: string;
+  name: string;
+  description: string;
+  version: string;
+  author: { id: string; displayName: string; username: string | null; avatarUrl: string | null };
+  agePolicy?: unknown;
+  saved: boolean;
+  saves: number;
+  creators: unknown[];
+}
+
+/** 24 publications of a kind from `offset` on. */
+export function listPackages(
+  kind: string,
+  view: 'all' | 'mine' | 'saved' = 'all',
+  search = '',
+  offset = 0,
+): Promise<{ packages: PackagePublication[]; hasMore: boolean }> {
+  return askServer('GET', `/api/packages?${new URLSearchParams({ kind, view, search, offset: String(offset) })}`);
+}
+
+/** A publication with its content, which some authors give only to people from a certain age on. */
+export function getPackage(
+  id: string,
+  age?: number,
+): Promise<{ publication: PackagePublication; package: unknown; agePolicy?: unknown }> {
+  return askServer('GET', age === undefined ? packagePath(id) : `${packagePath(id)}?age=${age}`);
+}
+
+export function publishPackage(kind: string, content: unknown, creators?: unknown[]): Promise<unknown> {
+  return askServer('POST', '/api/packages', { kind, package: content, creators });
+}
+
+/** Saves a publication for the user or lets go of it. */
+export function togglePackageSaved(id: string): Promise<Pick<PackagePublication, 'saved' | 'saves'>> {
+  return askServer('POST', `${packagePath(id)}/save`, {});
+}
+
+export function deletePackage(id: string): Promise<unknown> {
+  return askServer('DELETE', packagePath(id));
+}
+
+function packagePath(id: string): string {
+  return `/api/packages/${encodeURIComponent(id)}`;
+}

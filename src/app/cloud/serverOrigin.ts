@@ -1,0 +1,66 @@
+import { deployment } from '../deployment';
+import { configureBridgeBackend } from '../host/configureBridgeBackend';
+import { isNativeShell } from '../host/HostShell';
+import { originOfAddress } from './originOfAddress';
+
+/** The server that the studio talks to. Empty means the one that served the page, and no server at all inside a host shell. */
+export function serverOrigin(): string {
+  return connection.origin;
+}
+
+/** Connects the server at an address that the user typed, or none when it is empty. After a refusal all stays as it was. */
+export async function setServerAddress(address: string): Promise<void> {
+  const isInShell = isNativeShell();
+  const origin = originOfAddress(address, isInShell);
+  if (isInShell) await configureBridgeBackend(origin);
+  for (const leave of leaveListeners) leave();
+  connection = { origin, csrfToken: '' };
+  storeOrigin(origin);
+}
+
+/** Calls `listener` whenever the studio is about to leave its server. */
+export function beforeServerChange(listener: () => void): void {
+  leaveListeners.add(listener);
+}
+
+export interface ServerConnection {
+  readonly origin: string;
+  /** Goes with every change that a signed-in user asks for, as proof that this page asks. */
+  csrfToken: string;
+}
+
+/** The connection of this moment. Every change of server makes a new record, by which a late answer of the old one can be told. */
+export function serverConnection(): ServerConnection {
+  return connection;
+}
+
+const storedOriginKey = 'vux-server-url';
+
+const leaveListeners = new Set<() => void>();
+
+let connection: ServerConnection = { origin: initialServerOrigin(), csrfToken: '' };
+
+function initialServerOrigin(): string {
+  const stored = storedOrigin();
+  if (deployment.retiredServerOrigins.includes(stored.replace(/\/$/, ''))) {
+    storeOrigin(deployment.defaultServerOrigin);
+    return deployment.defaultServerOrigin;
+  }
+  return stored || deployment.serverOrigin || (isNativeShell() ? deployment.defaultServerOrigin : '');
+}
+
+function storedOrigin(): string {
+  try {
+    return localStorage.getItem(storedOriginKey) ?? '';
+  } catch {
+    return '';
+  }
+}
+
+function storeOrigin(origin: string): void {
+  try {
+    localStorage.setItem(storedOriginKey, origin);
+  } catch {
+    // A device that stores nothing stays connected for as long as the page lives.
+  }
+}

@@ -1,0 +1,23 @@
+import type { AccountUser } from '../studio/AccountContext';
+import type { ServerConfig } from '../studio/StudioServices';
+import { fetchApi } from './fetchApi';
+import { serverConnection } from './serverOrigin';
+
+export interface ServerSession {
+  user: AccountUser | null;
+  csrfToken?: string;
+}
+
+/** Asks who is signed in. `current` is false when the studio left the server meanwhile, whose answer then counts for nothing. */
+export async function loadSession(): Promise<{ session: ServerSession; current: boolean }> {
+  const connection = serverConnection();
+  const session = ((await fetchApi('/api/session')) ?? {}) as ServerSession;
+  const current = connection === serverConnection();
+  if (current) connection.csrfToken = session.csrfToken ?? '';
+  return { session, current };
+}
+
+/** Asks how people can sign in. */
+export async function loadServerConfig(): Promise<ServerConfig> {
+  return (await fetchApi('/api/config')) as ServerConfig;
+}

@@ -1,0 +1,24 @@
+import type { AnimationProject } from '#animation/document';
+import type { AccountUser } from './AccountContext';
+
+/** A published animation. */
+export interface CommunityWork {
+  id: string;
+  title: string;
+  description: string;
+  author: Pick<AccountUser, 'id' | 'username' | 'avatarUrl' | 'displayName'>;
+  project: AnimationProject;
+  saved: boolean;
+  /** How many people saved it. */
+  saves: number;
+}
+
+/** The same as the feed lists it, without its project. */
+export interface FeedWork extends Omit<CommunityWork, 'project'> {
+  width: number;
+  height: number;
+  fps: number;
+  /** Seconds. */
+  duration: number;
+  layerCount: number;
+}

@@ -1,0 +1,109 @@
+import type { AnimationProject } from '#animation/document';
+import type { ApiRequest } from '../cloud/fetchApi';
+import type { Preferences } from '../preferences/Preferences';
+import type { LocalProjectRecord, ServerProject } from '../projects/LocalProjectRecord';
+import type { AccountUser } from './AccountContext';
+import type { CommunityWork } from './CommunityWork';
+import type { RoomLoaders } from './otherRooms';
+import type { SignInProvider } from './StudioState';
+
+/** All that the studio takes from outside: a page brings the real ones, a test its own. */
+export interface StudioServices {
+  clock: Clock;
+  /** May throw where the device refuses to store. */
+  storage: Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>;
+  surroundings: Surroundings;
+  host: Host;
+  server: Server;
+  device: DeviceProjects;
+  rooms: RoomLoaders;
+  /** The one origin whose plugin links are honoured; without it there are none. */
+  pluginLinkOrigin: string;
+}
+
+export interface Clock {
+  /** Milliseconds. */
+  now(): number;
+  /** Runs something once after some milliseconds; the result cancels that. */
+  after(delayMs: number, run: () => void): () => void;
+}
+
+/** The page around the studio. */
+export interface Surroundings {
+  /** Carries the window's events. */
+  events: EventTarget;
+  origin(): string;
+  /** The address's query. */
+  query(): string;
+  /** The address's fragment with its "#". */
+  fragment(): string;
+  /** Takes the fragment out of the address without a new history entry. */
+  removeFragment(): void;
+  isVisible(): boolean;
+  /** Whether the device says that it has no network. */
+  isOffline(): boolean;
+  /** Closes the topmost dialog, as Escape does; false when none is open. */
+  closeTopDialog(): boolean;
+}
+
+/** What the host shell does for the studio, or the browser in its place. */
+export interface Host {
+  isNativeShell(): boolean;
+  saveBlob(blob: Blob, fileName: string): Promise<unknown>;
+  canSignInWith(provider: 'google' | 'apple'): boolean;
+  setPreferences(preferences: Preferences): Promise<unknown>;
+  /** Opens the shell's own sheet where it has one. The answer is its data, or nothing when the user closed it. */
+  presentNewProject(title: string): Promise<unknown> | undefined;
+  presentMainMenu(): Promise<unknown> | undefined;
+  /** Tells the shell that plugin links can come now. */
+  announcePluginLinks(): void;
+}
+
+export interface ServerConfig {
+  emailLogin?: boolean;
+  telegramConfigured?: boolean;
+  telegramNative?: boolean;
+  googleLogin?: boolean;
+  appleLogin?: boolean;
+}
+
+export interface Server {
+  /** Empty when none is set. */
+  serverOrigin(): string;
+  setServerAddress(address: string): Promise<void>;
+  fetchApi(path: string, request?: ApiRequest): Promise<unknown>;
+  loadServerConfig(): Promise<ServerConfig>;
+
+  loadSessionUser(): Promise<AccountUser | null | undefined>;
+  signIn(provider: SignInProvider, signal: AbortSignal): Promise<unknown>;
+  signOut(): Promise<unknown>;
+  deleteAccount(): Promise<unknown>;
+
+  listCloudProjects(userId: string): Promise<unknown>;
+  uploadCloudProject(project: AnimationProject, baseVersion: number | undefined, userId: string): Promise<unknown>;
+  deleteCloudProject(id: string, version: number, userId: string): Promise<unknown>;
+
+  searchCommunity(text: string): Promise<{ works: CommunityWork[] }>;
+  listSavedWorks(): Promise<{ works: CommunityWork[] }>;
+  toggleSavedWork(id: string): Promise<{ saved: boolean }>;
+  forkCommunityWork(id: string): Promise<{ project: ServerProject }>;
+  acceptCommunityTerms(): Promise<unknown>;
+  publishCommunityWork(projectId: string, title: string, description: string): Promise<{ work: CommunityWork }>;
+  deleteCommunityWork(id: string): Promise<unknown>;
+  countView(kind: 'work', id: string): Promise<unknown>;
+}
+
+/** The projects on this device, apart for every account scope. */
+export interface DeviceProjects {
+  listLocalProjects(scope: string): Promise<LocalProjectRecord[]>;
+  readLocalProject(id: string, scope: string): Promise<LocalProjectRecord | undefined>;
+  saveLocalProject(project: AnimationProject, scope: string): Promise<void>;
+  storeRemoteProject(entry: ServerProject, scope: string): Promise<void>;
+  acknowledgeLocalProject(uploaded: AnimationProject, scope: string, version: number): Promise<void>;
+  deleteLocalProject(id: string, scope: string, expected?: LocalProjectRecord): Promise<void>;
+  mergeRemoteProjects(
+    scope: string,
+    fetchList: () => Promise<unknown>,
+    isCurrent: () => boolean,
+  ): Promise<LocalProjectRecord[] | undefined>;
+}

@@ -1,0 +1,123 @@
+import type { AnimationProject } from '#animation/document';
+import type { AccountContext } from './AccountContext';
+import type { CommunityWork } from './CommunityWork';
+import type { CollaborationSession } from './rooms/CollaborationRoom';
+import type { FigmaReview, RemoteDesign } from './rooms/DesignRoom';
+import type { AddonCatalog, AddonPack, PackageKind } from './rooms/ExtensionsRoom';
+import type { ServerConfig } from './StudioServices';
+
+/** All that the screens show. Read it with `useStudio((state) => …)`; only the studio's operations change it. */
+export interface StudioState {
+  page: PageName;
+  /** Counts the page switches that were asked for; only the newest is carried out. */
+  pageSwitchCounter: number;
+  /** Shared by the home page's filter and the community's search. */
+  searchText: string;
+  /** The notice line's source text; empty when it is hidden. */
+  notice: string;
+  overlays: Partial<Overlays>;
+
+  account: AccountContext;
+  /** The last refresh reached the session and the configuration. */
+  isOnline: boolean;
+  /** The last refresh reached the session. */
+  isCloudReachable: boolean;
+  serverConfig: ServerConfig;
+  /** The sign-in that is running, and why the last one failed. */
+  signIn: { provider: SignInProvider | null; error: string };
+  /** What stands in the settings' address field. */
+  serverAddress: string;
+  isConnecting: boolean;
+  /** Counts the account refreshes that began, and names the last that ended. Projects are synced while both are equal. */
+  refreshGeneration: number;
+  completedGeneration: number;
+
+  /** What the editor shows in place of the pages. */
+  openWork: OpenWork | null;
+  /** Newest first. */
+  projects: AnimationProject[];
+  /** Whether `projects` has been read from the device since the account changed. */
+  areProjectsListed: boolean;
+  /** Projects whose versions on the device and in the cloud went apart. */
+  conflictIds: ReadonlySet<string>;
+  /** The editor's state of saving, as a source text. */
+  saveStatus: string;
+  /** The card whose menu is open. */
+  openProjectMenu: string | null;
+  homeTab: HomeTab;
+
+  /** The design that is open on the design page. */
+  activeDesignId: string | null;
+  /** Saves the open design. Page switches and account changes wait for it. */
+  designFlush: (() => Promise<void>) | null;
+  cloudDesigns: CloudDesigns | null;
+
+  communitySection: CommunitySection;
+  communityTab: CommunityTab;
+  works: CommunityWork[];
+  savedWorks: CommunityWork[];
+  communityError: string;
+  isLoadingWorks: boolean;
+  isForking: boolean;
+  isOptimizingSticker: boolean;
+  /** The plugin that a link asks to show; every link has its own request number. */
+  pluginRequest: { id: string; request: number } | null;
+  /** Grows with every publication, so that the catalogues load again. */
+  packageRevision: number;
+  /** The add-on packs on this device, and which of them ship with the studio. */
+  addons: AddonCatalog & { builtIn: string[] };
+  isFigmaBridgeSaved: boolean;
+}
+
+export type PageName = 'home' | 'design' | 'feed' | 'community' | 'settings';
+
+export type HomeTab = 'recent' | 'saved' | 'public';
+
+export type CommunitySection = 'works' | 'plugins' | 'addons' | 'kits';
+
+export type CommunityTab = 'templates' | 'saved' | 'yours';
+
+export type SignInProvider = 'email' | 'telegram' | 'google' | 'apple';
+
+export interface OpenWork {
+  /** As it was opened; the editor's latest is in `snapshotRef`. */
+  project: AnimationProject;
+  /** The account it was opened in, where it is saved. */
+  context: AccountContext;
+  /** The session of a shared project. */
+  session: CollaborationSession | null;
+}
+
+/** The server's designs, with the account that they were loaded for. */
+export interface CloudDesigns {
+  scope: string;
+  epoch: number;
+  items: RemoteDesign[];
+}
+
+/** The dialogs and sheets above the pages, each with what it is about. An open one has its entry in `overlays`. */
+export interface Overlays {
+  welcome: true;
+  newProject: true;
+  homeMenu: true;
+  help: true;
+  settingsDetail: SettingsSection;
+  /** The project that waits for its deletion to be confirmed. */
+  deleteTarget: AnimationProject;
+  aepImport: { file: File; context: AccountContext };
+  figmaReview: FigmaReview & { isSaving: boolean };
+  addonDetail: AddonPack;
+  roomLibrary: { invitation: string };
+  workDetail: CommunityWork;
+  templatePicker: true;
+  templatePublish: AnimationProject;
+  packagePublish: { kind: PackageKind; value: unknown };
+}
+
+export type SettingsSection =
+  | 'Notifications and Sounds'
+  | 'Privacy and Security'
+  | 'Data and Storage'
+  | 'Appearance'
+  | 'Language'
+  | 'Frestovane Features';

@@ -1,0 +1,147 @@
+import 'fake-indexeddb/auto';
+import { expect, test, vi } from 'vitest';
+import { createProject } from '#animation/document';
+import { anna, boris, createTestStudio } from '../testing/createTestStudio';
+
+const star = createProject('Звезда');
+
+async function signedIn() {
+  const test = createTestStudio(anna);
+  const { studio } = test;
+  studio.start();
+  await vi.waitFor(() => expect(studio.state.completedGeneration).toBe(1));
+  return test;
+}
+
+type Test = Awaited<ReturnType<typeof signedIn>>;
+
+test.each<[string, (test: Test) => Promise<unknown>]>([
+  [
+    'a sign-out that the server refuses',
+    ({ studio, server }) => {
+      server.failNext('signOut', new Error('Сервер недоступен'));
+      return studio.account.logOut();
+    },
+  ],
+  [
+    'a refused server address',
+    ({ studio }) => {
+      studio.account.typeServerAddress('https://example.test/?a=1');
+      return studio.account.connectServer();
+    },
+  ],
+  [
+    'a sign-in that the user gives up',
+    async ({ studio, server }) => {
+      server.signIn = () => new Promise(() => {});
+      const signIn = studio.account.onLogin('email');
+      await vi.waitFor(() => expect(studio.state.account.epoch).toBe(2));
+      studio.account.closeWelcome();
+      return signIn;
+    },
+  ],
+  [
+    'a sign-in that the host shell reports as failed',
+    async ({ studio, events }) => {
+      await studio.account.onLogin('google');
+      events.dispatchEvent(new CustomEvent('brindlarc-auth-changed', { detail: { ok: false } }));
+    },
+  ],
+  [
+    'a deletion of the account that fails',
+    ({ studio, server }) => {
+      server.failNext('deleteAccount', new Error('Сервер недоступен'));
+      return studio.account.onDelete(anna.id).catch(() => {});
+    },
+  ],
+])('projects are synced again after %s', async (_, change) => {
+  const all = await signedIn();
+  const { studio, server } = all;
+  await change(all);
+  await vi.waitFor(() => expect(studio.state.completedGeneration).toBe(studio.state.refreshGeneration));
+  await studio.projects.openProject(star);
+  studio.editor.onClose();
+  await vi.waitFor(() => expect(server.projects.anna).toMatchObject([{ project: { title: 'Звезда' } }]));
+});
+
+test('the newest refresh decides, whichever answer comes first', async () => {
+  const { studio, server } = createTestStudio(anna);
+  const session = server.hold('loadSessionUser');
+  const first = studio.account.refreshAccount();
+  await session.reached;
+  server.user = boris;
+  await studio.account.refreshAccount();
+  session.release();
+  await first;
+  expect(studio.state.account).toMatchObject({ user: boris, epoch: 1 });
+});
+
+test('without an answer the studio keeps the account that it knows', async () => {
+  const { studio, server } = createTestStudio(anna);
+  await studio.account.refreshAccount();
+  const { scope, epoch } = studio.state.account;
+  server.failNext('loadSessionUser', new TypeError('Failed to fetch'));
+  await studio.account.refreshAccount();
+  expect(studio.state).toMatchObject({
+    account: { user: anna, scope, epoch },
+    isOnline: false,
+    isCloudReachable: false,
+  });
+});
+
+test('a sign-in in another window shows at the next focus', async () => {
+  const { studio, server, clock, events } = await signedIn();
+  await studio.projects.openProject(star);
+  server.user = boris;
+  clock.pass(1200);
+  events.dispatchEvent(new Event('focus'));
+  await vi.waitFor(() => expect(studio.state.notice).toBe('Вход выполнен'));
+  expect(studio.state).toMatchObject({ page: 'settings', openWork: null, projects: [], account: { user: boris } });
+});
+
+test('signing out shows what belongs to the device, and the account keeps its projects', async () => {
+  const { studio, device } = await signedIn();
+  const { scope } = studio.state.account;
+  await studio.projects.openProject(star);
+  await studio.account.logOut();
+  expect(studio.state).toMatchObject({
+    notice: 'Вы вышли из аккаунта',
+    openWork: null,
+    account: { user: null, scope: 'guest' },
+  });
+  expect(studio.state.projects).not.toContainEqual(expect.objectContaining({ id: star.id }));
+  expect(await device.listLocalProjects(scope)).toHaveLength(1);
+});
+
+test('a deleted account leaves nothing on the device', async () => {
+  const { studio, server, device } = await signedIn();
+  const { scope } = studio.state.account;
+  await studio.projects.openProject(star);
+  // Another window notices first that nobody is signed in any more.
+  const deletion = server.hold('deleteAccount');
+  const deleting = studio.account.onDelete(anna.id);
+  await deletion.reached;
+  await studio.account.refreshAccount();
+  deletion.release();
+  await deleting;
+  expect(await device.listLocalProjects(scope)).toEqual([]);
+  expect(studio.state).toMatchObject({ notice: 'Аккаунт удалён', account: { user: null } });
+});
+
+test('an account is deleted only for the user who asked for it', async () => {
+  const { studio, server } = await signedIn();
+  server.user = boris;
+  await studio.account.refreshAccount();
+  await expect(studio.account.onDelete(anna.id)).rejects.toThrow('Аккаунт изменился. Повторите удаление.');
+  expect(server.calls).not.toContain('deleteAccount');
+});
+
+test('what the device holds shows before the server has answered', async () => {
+  const { studio, server, device } = createTestStudio();
+  await device.saveLocalProject(star, 'guest');
+  const answer = server.hold('loadSessionUser');
+  studio.start();
+  await vi.waitFor(() => expect(studio.state.projects).toContainEqual(star));
+  expect(studio.state.completedGeneration).toBe(0);
+  answer.release();
+});

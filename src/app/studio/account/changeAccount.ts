@@ -1,0 +1,29 @@
+import type { AccountContext } from '../AccountContext';
+import type { Studio } from '../Studio';
+
+/**
+ * Runs a change of account, which tells at its end whether it came through.
+ * If it didn't, the account is refreshed: projects are synced again only after that.
+ */
+export async function changeAccount(studio: Studio, change: () => Promise<boolean>): Promise<void> {
+  let isDone = false;
+  try {
+    isDone = await change();
+  } finally {
+    const { refreshGeneration, completedGeneration } = studio.state;
+    if (!isDone && refreshGeneration !== completedGeneration)
+      studio.account.refreshAccount().catch(studio.pages.notifyFailure);
+  }
+}
+
+/** The first step of every change: closes what is open, drops what runs for the account as it was, and waits until nothing is written for it. */
+export async function leaveAccount(studio: Studio): Promise<AccountContext> {
+  let context = studio.state.account;
+  await studio.projects.closeProject(() => {
+    const { account, refreshGeneration } = studio.state;
+    context = { ...account, epoch: account.epoch + 1 };
+    studio.store.setState({ account: context, refreshGeneration: refreshGeneration + 1 });
+  });
+  await studio.library.waitForUploads();
+  return context;
+}

@@ -1,0 +1,73 @@
+import { failureMessage, isAbort } from '../failures';
+import type { AccountOperations, Studio } from '../Studio';
+import type { SignInProvider } from '../StudioState';
+import { changeAccount, leaveAccount } from './changeAccount';
+import { rememberWelcome } from './welcomeKey';
+
+type SignInOperations = Pick<
+  AccountOperations,
+  'onLogin' | 'cancelSignIn' | 'requireLogin' | 'closeWelcome' | 'openConnectionSettings'
+>;
+
+/** The welcome screen's side of the account. One sign-in runs at a time, and closing the screen gives it up. */
+export function createSignIn(studio: Studio): SignInOperations {
+  const { store, services } = studio;
+  let running: AbortController | null = null;
+
+  async function onLogin(provider: SignInProvider): Promise<void> {
+    if (running) return;
+    const signIn = new AbortController();
+    running = signIn;
+    store.setState({ signIn: { provider, error: '' } });
+    const error = await signInWith(provider, signIn.signal).then(() => '', failureText);
+    if (running !== signIn) return;
+    running = null;
+    store.setState({ signIn: { provider: null, error } });
+  }
+
+  function signInWith(provider: SignInProvider, signal: AbortSignal): Promise<void> {
+    return changeAccount(studio, async () => {
+      await leaveAccount(studio);
+      signal.throwIfAborted();
+      rememberWelcome(services.storage);
+      // A browser that leaves for the sign-in page never answers, and the user may come back from there.
+      await Promise.race([services.server.signIn(provider, signal), aborted(signal)]);
+      return true;
+    });
+  }
+
+  function cancelSignIn(): void {
+    running?.abort();
+    running = null;
+    store.setState({ signIn: { provider: null, error: '' } });
+  }
+
+  function closeWelcome(): void {
+    cancelSignIn();
+    studio.pages.closeOverlay('welcome');
+    rememberWelcome(services.storage);
+  }
+
+  return {
+    onLogin,
+    cancelSignIn,
+    closeWelcome,
+    requireLogin() {
+      store.setState(({ signIn }) => ({ signIn: { ...signIn, error: '' } }));
+      studio.pages.openOverlay('welcome');
+    },
+    openConnectionSettings() {
+      closeWelcome();
+      studio.pages.showPage('settings');
+      studio.pages.openOverlay('settingsDetail', 'Data and Storage');
+    },
+  };
+}
+
+function failureText(failure: unknown): string {
+  return isAbort(failure) ? '' : failureMessage(failure);
+}
+
+function aborted(signal: AbortSignal): Promise<never> {
+  return new Promise((_, reject) => signal.addEventListener('abort', () => reject(signal.reason), { once: true }));
+}

@@ -1,0 +1,53 @@
+import { detailOf, listen } from '../listen';
+import type { Studio } from '../Studio';
+import { handleAuthChanged } from './signedIn';
+
+/** Finds out who is signed in, now and whenever that may have changed. The result ends that. */
+export function followAccount(studio: Studio): () => void {
+  const { account, pages, services } = studio;
+  const { checkAccountActivity } = account;
+  let laterChecks: (() => void)[] = [];
+
+  /** The shell or the browser may learn of a sign-in a moment after the page shows again. */
+  function checkRepeatedly(): void {
+    cancelLaterChecks();
+    checkAccountActivity();
+    const delays = studio.state.account.user ? [1500] : [1500, 4500];
+    laterChecks = delays.map((delayMs) => services.clock.after(delayMs, checkAccountActivity));
+  }
+
+  function cancelLaterChecks(): void {
+    for (const cancel of laterChecks) cancel();
+  }
+
+  const tellStorageFailure = () => {
+    studio.store.setState({ areProjectsListed: true });
+    pages.notify('Не удалось открыть хранилище устройства.');
+  };
+  account.refreshAccount().catch(tellStorageFailure);
+  // What the device holds can show before the server has answered.
+  account.loadLocalProjects(studio.state.account).catch(tellStorageFailure);
+  const endListening = listen(studio, {
+    'brindlarc-native-ready': checkAccountActivity,
+    focus: checkAccountActivity,
+    online: checkAccountActivity,
+    visibilitychange: checkAccountActivity,
+    'brindlarc-native-active': checkRepeatedly,
+    pageshow(event) {
+      // The browser kept the page while the user was on the server's sign-in page, and came back without a sign-in.
+      if ('persisted' in event && event.persisted) account.cancelSignIn();
+      checkRepeatedly();
+    },
+    'brindlarc-auth-changed': (event) => handleAuthChanged(studio, detailOf(event)),
+    'brindlarc-auth-error'(event) {
+      const { message } = detailOf(event);
+      if (typeof message !== 'string') return;
+      studio.store.setState(({ signIn }) => ({ signIn: { ...signIn, error: message } }));
+      pages.notify(message);
+    },
+  });
+  return () => {
+    endListening();
+    cancelLaterChecks();
+  };
+}

@@ -1,0 +1,33 @@
+import { attempt, failureMessage } from '../failures';
+import type { Studio } from '../Studio';
+
+/** Shows the user that the sign-in came through. */
+export async function showSignedIn({ account, pages }: Studio): Promise<void> {
+  account.closeWelcome();
+  await pages.showPage('settings');
+  pages.notify('Вход выполнен');
+}
+
+/** Follows a sign-in that ended outside the page, well or not. */
+export async function handleAuthChanged(
+  studio: Studio,
+  { ok, error }: { ok?: unknown; error?: unknown },
+): Promise<void> {
+  const { account, pages, services } = studio;
+  if (ok === false) {
+    pages.notify(failureMessage(error, 'Не удалось войти в аккаунт'));
+    return attempt(studio, account.refreshAccount);
+  }
+  try {
+    await account.refreshAccount();
+    const user = await services.server.loadSessionUser();
+    if (user && user.id !== studio.state.account.user?.id) await account.refreshAccount();
+    if (user) return await showSignedIn(studio);
+    pages.openOverlay('welcome');
+    pages.notify(noProfile);
+  } catch {
+    pages.notify(noProfile);
+  }
+}
+
+const noProfile = 'Не удалось получить профиль после входа. Проверьте подключение и повторите попытку.';

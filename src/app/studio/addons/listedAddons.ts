@@ -1,0 +1,22 @@
+import { localeTags } from '../../preferences/Preferences';
+import { getPreferences } from '../../preferences/preferencesStore';
+import { translate } from '../../texts/translate';
+import type { AddonPack } from '../rooms/ExtensionsRoom';
+import type { StudioState } from '../StudioState';
+
+/** The packs that the community page lists for its search and its tab. */
+export function listedAddons({ addons, searchText, communityTab }: StudioState): AddonPack[] {
+  const locale = localeTags[getPreferences().language];
+  const wanted = searchText.toLocaleLowerCase(locale);
+  return addons.packs.filter((pack) => {
+    const { id, name } = pack.metadata;
+    if (communityTab === 'saved' && !addons.saved.includes(id)) return false;
+    if (communityTab === 'yours' && addons.builtIn.includes(id)) return false;
+    return `${name} ${addonDescription(addons, pack)}`.toLocaleLowerCase(locale).includes(wanted);
+  });
+}
+
+/** A pack's description; those that ship with the studio are translated. */
+export function addonDescription({ builtIn }: StudioState['addons'], { metadata }: AddonPack): string {
+  return builtIn.includes(metadata.id) ? translate(metadata.description) : metadata.description;
+}

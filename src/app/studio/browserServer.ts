@@ -1,0 +1,35 @@
+import {
+  deleteAccount,
+  loadSessionUser,
+  signInWithEmail,
+  signInWithProvider,
+  signInWithTelegram,
+  signOut,
+} from '../account/signIn';
+import { deleteCloudProject, listCloudProjects, uploadCloudProject } from '../cloud/cloudProjects';
+import { countView } from '../cloud/communityCounters';
+import * as communityRequests from '../cloud/communityRequests';
+import { fetchApi } from '../cloud/fetchApi';
+import { serverOrigin, setServerAddress } from '../cloud/serverOrigin';
+import { loadServerConfig } from '../cloud/serverSession';
+import type { Server } from './StudioServices';
+
+/** The server that the page is connected to. */
+export const browserServer: Server = {
+  ...communityRequests,
+  countView,
+  deleteAccount,
+  deleteCloudProject,
+  fetchApi,
+  listCloudProjects,
+  loadServerConfig,
+  loadSessionUser,
+  serverOrigin,
+  setServerAddress,
+  signIn(provider, signal) {
+    if (provider === 'email') return signInWithEmail(signal);
+    return provider === 'telegram' ? signInWithTelegram() : signInWithProvider(provider, signal);
+  },
+  signOut,
+  uploadCloudProject,
+};

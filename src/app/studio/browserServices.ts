@@ -1,0 +1,46 @@
+import { deployment } from '../deployment';
+import { isModalOpen } from '../pieces/modalSurfaces';
+import * as localProjects from '../projects/localProjects';
+import { mergeRemoteProjects } from '../projects/mergeRemoteProjects';
+import { browserHost } from './browserHost';
+import { browserServer } from './browserServer';
+import type { RoomLoaders } from './otherRooms';
+import type { StudioServices } from './StudioServices';
+
+/** What a studio needs to run in this page. */
+export function browserServices(rooms: RoomLoaders): StudioServices {
+  return {
+    rooms,
+    host: browserHost,
+    server: browserServer,
+    device: { ...localProjects, mergeRemoteProjects },
+    pluginLinkOrigin: deployment.pluginLinkOrigin,
+    clock: {
+      now: Date.now,
+      after(delayMs, run) {
+        const timer = setTimeout(run, delayMs);
+        return () => clearTimeout(timer);
+      },
+    },
+    // Looked up at each use: where a browser forbids to store, the mere name fails.
+    storage: {
+      getItem: (key) => localStorage.getItem(key),
+      setItem: (key, value) => localStorage.setItem(key, value),
+      removeItem: (key) => localStorage.removeItem(key),
+    },
+    surroundings: {
+      events: window,
+      origin: () => location.origin,
+      query: () => location.search,
+      fragment: () => location.hash,
+      removeFragment: () => history.replaceState(history.state, '', location.pathname + location.search),
+      isVisible: () => document.visibilityState === 'visible',
+      isOffline: () => !navigator.onLine,
+      closeTopDialog() {
+        if (!isModalOpen()) return false;
+        document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
+        return true;
+      },
+    },
+  };
+}

@@ -1,0 +1,106 @@
+import 'fake-indexeddb/auto';
+import { expect, test, vi } from 'vitest';
+import { createProject } from '#animation/document';
+import type { CommunityWork } from '../CommunityWork';
+import { anna, boris, createTestStudio } from '../testing/createTestStudio';
+
+const project = createProject('Волна');
+const wave: CommunityWork = {
+  id: 'wave',
+  title: 'Волна',
+  description: '',
+  author: boris,
+  project,
+  saved: false,
+  saves: 0,
+};
+const cat: CommunityWork = { ...wave, id: 'cat', title: 'Кот', saved: true };
+
+async function communityPage() {
+  const test = createTestStudio(anna);
+  const { studio, server, clock } = test;
+  server.works = [wave, cat];
+  studio.start();
+  await vi.waitFor(() => expect(studio.state.completedGeneration).toBe(1));
+  await studio.pages.showPage('community');
+  clock.pass(200);
+  await vi.waitFor(() => expect(studio.state.works).toHaveLength(2));
+  return test;
+}
+
+test('quick typing sends one search, and its answer is the last that counts', async () => {
+  const { studio, server, clock } = await communityPage();
+  const slow = server.hold('searchCommunity');
+  studio.pages.setSearchText('Вол');
+  clock.pass(200);
+  await slow.reached;
+  for (const text of ['К', 'Ко', 'Кот']) studio.pages.setSearchText(text);
+  clock.pass(200);
+  await vi.waitFor(() => expect(studio.state.works).toEqual([cat]));
+  slow.release();
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(studio.state).toMatchObject({ works: [cat], isLoadingWorks: false });
+  expect(server.calls.filter((call) => call === 'searchCommunity')).toHaveLength(3);
+});
+
+test('a search that the user leaves keeps no page busy', async () => {
+  const { studio, clock } = await communityPage();
+  studio.pages.setSearchText('Кот');
+  expect(studio.state.isLoadingWorks).toBe(true);
+  await studio.pages.showPage('settings');
+  clock.pass(200);
+  expect(studio.state).toMatchObject({ isLoadingWorks: false, works: [wave, cat] });
+});
+
+test('saving a work shows in every list, and nobody has saved it less than never', async () => {
+  const { studio } = await communityPage();
+  studio.community.openWork(wave);
+  await studio.community.toggleWorkSaved(wave);
+  const saved = { ...wave, saved: true };
+  expect(studio.state).toMatchObject({
+    works: [{ ...saved, saves: 1 }, cat],
+    savedWorks: [saved, cat],
+    overlays: { workDetail: saved },
+  });
+  await studio.community.toggleWorkSaved(cat);
+  expect(studio.state.works[1]).toMatchObject({ saved: false, saves: 0 });
+  expect(studio.state.savedWorks).toEqual([saved]);
+});
+
+test('an own version of a work opens as a project that the cloud already has', async () => {
+  const { studio, device } = await communityPage();
+  studio.community.openWork(wave);
+  await studio.community.forkWork(wave);
+  expect(studio.state).toMatchObject({ openWork: { project: { id: 'fork' } }, overlays: {}, isForking: false });
+  const record = await device.readLocalProject('fork', studio.state.account.scope);
+  expect(record).toMatchObject({ dirty: false, baseVersion: 1 });
+});
+
+test('signed out, a work’s copy leads to the sign-in and asks the server nothing', async () => {
+  const { studio, server } = createTestStudio();
+  await studio.community.forkWork(wave);
+  expect(studio.state.overlays).toEqual({ welcome: true });
+  expect(server.calls).not.toContain('forkCommunityWork');
+});
+
+test('a template is published as it was edited last', async () => {
+  const { studio, server } = await communityPage();
+  await studio.projects.openProject(project);
+  studio.editor.onPublish(project);
+  studio.community.keepDraft(project, { title: 'Черновик', description: '' });
+  studio.editor.snapshotRef.current = { ...project, title: 'Новая волна' };
+  await studio.community.onPublish('Волна', 'Море');
+  expect(server.projects.anna).toMatchObject([{ project: { title: 'Новая волна' } }]);
+  expect(studio.state.works[0]).toMatchObject({ title: 'Волна', description: 'Море', author: anna });
+  expect(studio.community.draftFor(project)).toBeUndefined();
+});
+
+test('without the cloud a template stays on the device with its draft', async () => {
+  const { studio, device } = await communityPage();
+  studio.projects.publishTemplate(project);
+  studio.community.keepDraft(project, { title: 'Черновик', description: '' });
+  studio.store.setState({ isCloudReachable: false });
+  await expect(studio.community.onPublish('Волна', '')).rejects.toThrow('Не удалось подключиться к серверу.');
+  expect(await device.readLocalProject(project.id, studio.state.account.scope)).toMatchObject({ dirty: true });
+  expect(studio.community.draftFor(project)).toMatchObject({ title: 'Черновик' });
+});

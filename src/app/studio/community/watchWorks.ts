@@ -1,0 +1,42 @@
+import { failureMessage } from '../failures';
+import type { Studio } from '../Studio';
+import type { StudioState } from '../StudioState';
+import { watchState } from '../watchState';
+
+/** A search begins this long after the last letter. */
+const searchDelayMs = 200;
+
+/** Loads the community's works whenever a page shows them and something changed what it should show. */
+export function watchWorks(studio: Studio): () => void {
+  return watchState(
+    studio,
+    (state) => [showsWorks(state), state.searchText, state.account, state.page, state.homeTab],
+    (state) => (showsWorks(state) ? loadWorks(studio) : undefined),
+  );
+}
+
+function showsWorks({ page, homeTab, communitySection }: StudioState): boolean {
+  return page === 'community' ? communitySection === 'works' : page === 'home' && homeTab !== 'recent';
+}
+
+/** Loads the works for the present search; the result gives that up. */
+function loadWorks({ state, store, services }: Studio): () => void {
+  const { server, clock } = services;
+  const { searchText, account } = state;
+  let isWanted = true;
+  store.setState({ isLoadingWorks: true, communityError: '' });
+  const cancelDelay = clock.after(searchDelayMs, async () => {
+    try {
+      const savedWorks = account.user ? server.listSavedWorks() : { works: [] };
+      const [found, saved] = await Promise.all([server.searchCommunity(searchText), savedWorks]);
+      if (isWanted) store.setState({ works: found.works, savedWorks: saved.works, isLoadingWorks: false });
+    } catch (failure) {
+      if (isWanted) store.setState({ communityError: failureMessage(failure), isLoadingWorks: false });
+    }
+  });
+  return () => {
+    isWanted = false;
+    cancelDelay();
+    store.setState({ isLoadingWorks: false });
+  };
+}

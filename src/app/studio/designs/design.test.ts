@@ -1,0 +1,108 @@
+import 'fake-indexeddb/auto';
+import { expect, test, vi } from 'vitest';
+import type { DesignDocument, DesignLibrary, DesignRecord, DesignSummary, RemoteDesign } from '../rooms/DesignRoom';
+import { anna, boris, createTestStudio } from '../testing/createTestStudio';
+
+const bytes = new Uint8Array(12);
+
+/** A design library in memory, of which the server confirms every upload. */
+function createDesigns() {
+  const records = new Map<string, DesignRecord>();
+  const summaryOf = ({ document, ...state }: DesignRecord): DesignSummary => {
+    const { bytes, ...summary } = document;
+    return { ...summary, byteLength: bytes.length, ...state };
+  };
+  const remoteOf = ({ bytes, ...document }: DesignDocument, version: number): RemoteDesign => ({
+    ...document,
+    byteLength: bytes.length,
+    version,
+  });
+  const library = {
+    getDesign: async (id: string) => records.get(id),
+    listDesigns: async () => [...records.values()].map(summaryOf),
+    saveImportedDesign: async (document: DesignDocument) => void records.set(document.id, { document, dirty: true }),
+    acknowledgeDesign: async (document: DesignDocument, _: string, baseVersion: number) =>
+      void records.set(document.id, { document, dirty: false, baseVersion }),
+    removeDesign: async (id: string) => void records.delete(id),
+    mergeDesignLibrary: async (_: string, fetchList: () => Promise<{ designs: RemoteDesign[] }>) => ({
+      ...(await fetchList()),
+      local: await library.listDesigns(),
+    }),
+    fetchDesignList: async () => ({ designs: [] as RemoteDesign[] }),
+    uploadDesign: vi.fn(async (document: DesignDocument, baseVersion = 0) => ({
+      design: remoteOf(document, baseVersion + 1),
+    })),
+    deleteRemoteDesign: vi.fn(async () => {}),
+  };
+  const validateDesignBytes = vi.fn(async () => {});
+  const rooms = {
+    designLibrary: async () => library as unknown as DesignLibrary,
+    designFormats: async () => ({ validateDesignBytes }),
+  };
+  return { library, records, rooms, validateDesignBytes };
+}
+
+async function studioWithDesigns() {
+  const designs = createDesigns();
+  const test = createTestStudio(anna, { rooms: designs.rooms });
+  const { studio } = test;
+  studio.start();
+  await vi.waitFor(() => expect(studio.state.completedGeneration).toBe(1));
+  const { account } = studio.state;
+  return {
+    ...test,
+    ...designs,
+    kits: studio.design.kitCallbacks(account),
+    callbacks: studio.design.libraryCallbacks(account),
+  };
+}
+
+test('a kit’s file becomes a design that opens and reaches the cloud', async () => {
+  const { studio, kits, callbacks } = await studioWithDesigns();
+  await kits.onOpenDesign(bytes, ' Kit.FIG', new AbortController().signal);
+  expect(studio.state).toMatchObject({ page: 'design', activeDesignId: expect.any(String) });
+  await vi.waitFor(() => expect(studio.state.cloudDesigns?.items).toMatchObject([{ title: 'Kit', version: 1 }]));
+  await expect(callbacks.onSync()).rejects.toThrow('Облако недоступно. Открыты копии проектов на устройстве.');
+});
+
+test.each<[string, (test: Awaited<ReturnType<typeof studioWithDesigns>>, abort: () => void) => unknown]>([
+  ['goes to another page', ({ studio }) => studio.pages.showPage('settings')],
+  ['closes the kit', (_, abort) => abort()],
+  [
+    'changes the account',
+    ({ studio, server }) => {
+      server.user = boris;
+      return studio.account.refreshAccount();
+    },
+  ],
+])('a kit is given up when the user %s', async (_, moveOn) => {
+  const all = await studioWithDesigns();
+  const kit = new AbortController();
+  all.validateDesignBytes.mockImplementationOnce(async () => void (await moveOn(all, () => kit.abort())));
+  await expect(all.kits.onOpenDesign(bytes, 'Kit.fig', kit.signal)).rejects.toThrow('Открытие набора отменено.');
+  expect(all.studio.state.activeDesignId).toBeNull();
+  expect(all.records.size).toBe(0);
+});
+
+test('the sync sends designs up to the size that the cloud takes', async () => {
+  const { library, callbacks } = await studioWithDesigns();
+  const design = { title: 'Большой', createdAt: '', updatedAt: '' };
+  await library.saveImportedDesign({ ...design, id: 'fits', bytes: new Uint8Array(6_290_432) });
+  await library.saveImportedDesign({ ...design, id: 'too-big', bytes: new Uint8Array(6_290_433) });
+  await callbacks.onSync();
+  expect(library.uploadDesign.mock.calls.map(([{ id }]) => id)).toEqual(['fits']);
+});
+
+test.each([
+  ['as it was shown', {}, true],
+  ['after an edit that the user has not seen', { updatedAt: 'earlier' }, false],
+])('a design is deleted only %s', async (_, seen, isDeleted) => {
+  const { library, records, callbacks } = await studioWithDesigns();
+  await library.saveImportedDesign({ id: 'logo', title: 'Лого', createdAt: '', updatedAt: 'now', bytes });
+  const [shown] = await library.listDesigns();
+  const deletion = callbacks.onDelete({ ...shown, ...seen, remoteVersion: 3 });
+  if (!isDeleted) await expect(deletion).rejects.toThrow('Проект изменился. Откройте его ещё раз.');
+  await deletion.catch(() => {});
+  expect(records.has('logo')).toBe(!isDeleted);
+  expect(library.deleteRemoteDesign.mock.calls).toEqual(isDeleted ? [['logo', undefined, anna.id, 3]] : []);
+});

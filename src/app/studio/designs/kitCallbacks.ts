@@ -1,0 +1,57 @@
+import { generateId } from '#animation/document';
+import { translate } from '../../texts/translate';
+import type { AccountContext } from '../AccountContext';
+import type { DesignDocument, KitCallbacks } from '../rooms/DesignRoom';
+import type { Studio } from '../Studio';
+
+/** Turns UI kits into designs of this account and shows them, unless the user moves on meanwhile. */
+export function kitCallbacks(studio: Studio, context: AccountContext): KitCallbacks {
+  const { pages, rooms, store } = studio;
+
+  /** A test for the time of one hand-over: the user is still where it began. */
+  function watchUser(signal: AbortSignal): () => boolean {
+    const { pageSwitchCounter } = studio.state;
+    return () =>
+      !signal.aborted &&
+      studio.state.pageSwitchCounter === pageSwitchCounter &&
+      studio.account.isAccountCurrent(context);
+  }
+
+  async function showDesign(document: DesignDocument, isLive: () => boolean): Promise<void> {
+    const { saveImportedDesign } = await rooms.load('designLibrary');
+    check(isLive);
+    await saveImportedDesign(document, context.scope);
+    check(isLive);
+    studio.library.persistDesign(document.id, context);
+    store.setState({ activeDesignId: document.id });
+    await pages.showPage('design');
+  }
+
+  return {
+    async onOpenDesign(bytes, fileName, signal) {
+      const isLive = watchUser(signal);
+      const { validateDesignBytes } = await rooms.load('designFormats');
+      check(isLive);
+      await validateDesignBytes(bytes, signal);
+      check(isLive);
+      const title = fileName
+        .replace(/\.fig$/i, '')
+        .trim()
+        .slice(0, 140);
+      const now = new Date().toISOString();
+      await showDesign({ id: generateId(), title, createdAt: now, updatedAt: now, bytes }, isLive);
+    },
+    async onInsert(kit, componentIds, signal) {
+      const isLive = watchUser(signal);
+      const { vectorKitToDesign } = await rooms.load('designLibrary');
+      const { document, warnings } = await vectorKitToDesign(kit, componentIds, isLive);
+      check(isLive);
+      await showDesign(document, isLive);
+      if (warnings.length) pages.notify(warnings.map((warning) => translate(warning)).join(' '));
+    },
+  };
+}
+
+function check(isLive: () => boolean): void {
+  if (!isLive()) throw new Error('Открытие набора отменено.');
+}

@@ -1,0 +1,66 @@
+import { preferencesKey } from '../preferences/preferencesStore';
+import { accountScope } from '../projects/LocalProjectRecord';
+import { accountOrigin } from './account/accountOrigin';
+import { readCachedProfile } from './account/cachedProfile';
+import { welcomeKey } from './account/welcomeKey';
+import { isFigmaBridgeSaved } from './addons/figmaBridge';
+import type { StudioServices } from './StudioServices';
+import type { StudioState } from './StudioState';
+
+/** The studio as it starts: with the account that was signed in last, until the server says who it is now. */
+export function initialState(services: StudioServices): StudioState {
+  const origin = accountOrigin(services);
+  const user = readCachedProfile(services.storage, origin);
+  return {
+    page: new URLSearchParams(services.surroundings.query()).get('workspace') === 'design' ? 'design' : 'home',
+    pageSwitchCounter: 0,
+    searchText: '',
+    notice: '',
+    overlays: isFirstRun(services.storage) ? { welcome: true } : {},
+
+    account: { origin, user, scope: accountScope(origin, user?.id), epoch: 0 },
+    isOnline: false,
+    isCloudReachable: false,
+    serverConfig: unreachableServerConfig,
+    signIn: { provider: null, error: '' },
+    serverAddress: services.server.serverOrigin(),
+    isConnecting: false,
+    refreshGeneration: 0,
+    completedGeneration: 0,
+
+    openWork: null,
+    projects: [],
+    areProjectsListed: false,
+    conflictIds: new Set(),
+    saveStatus: 'Сохранено на устройстве',
+    openProjectMenu: null,
+    homeTab: 'recent',
+
+    activeDesignId: null,
+    designFlush: null,
+    cloudDesigns: null,
+
+    communitySection: 'works',
+    communityTab: 'templates',
+    works: [],
+    savedWorks: [],
+    communityError: '',
+    isLoadingWorks: false,
+    isForking: false,
+    isOptimizingSticker: false,
+    pluginRequest: null,
+    packageRevision: 0,
+    addons: { packs: [], installed: [], saved: [], builtIn: [] },
+    isFigmaBridgeSaved: isFigmaBridgeSaved(services.storage),
+  };
+}
+
+export const unreachableServerConfig = { telegramConfigured: false, videoExport: false };
+
+function isFirstRun(storage: StudioServices['storage']): boolean {
+  try {
+    return storage.getItem(welcomeKey) === null && storage.getItem(preferencesKey) === null;
+  } catch {
+    return false;
+  }
+}

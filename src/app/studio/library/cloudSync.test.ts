@@ -1,0 +1,63 @@
+import 'fake-indexeddb/auto';
+import { expect, test, vi } from 'vitest';
+import { createProject } from '#animation/document';
+import { anna, createTestStudio } from '../testing/createTestStudio';
+
+const star = createProject('Звезда');
+
+async function homePage() {
+  const test = createTestStudio(anna);
+  const { studio } = test;
+  studio.start();
+  await vi.waitFor(() => expect(studio.state.completedGeneration).toBe(1));
+  await studio.library.sync();
+  return test;
+}
+
+test('what another device uploads shows within 25 seconds', async () => {
+  const { studio, server, clock } = await homePage();
+  await server.uploadCloudProject(star, undefined, anna.id);
+  clock.pass(24_999);
+  expect(studio.state.projects).toEqual([]);
+  clock.pass(1);
+  await vi.waitFor(() => expect(studio.state.projects).toMatchObject([{ title: 'Звезда' }]));
+});
+
+test('nothing is asked while the page is hidden, the device offline or a project open', async () => {
+  const { studio, server, clock, page } = await homePage();
+  const questions = () => server.calls.filter((call) => call === 'fetchApi' || call === 'loadSessionUser').length;
+  const asked = questions();
+  page.isVisible = false;
+  clock.pass(25_000);
+  Object.assign(page, { isVisible: true, isOffline: true });
+  clock.pass(25_000);
+  page.isOffline = false;
+  await studio.projects.openProject(star);
+  clock.pass(25_000);
+  expect(questions()).toBe(asked);
+});
+
+test('a session that ended elsewhere is noticed by the next sync', async () => {
+  const { studio, server, clock } = await homePage();
+  server.user = null;
+  server.failNext('fetchApi', Object.assign(new Error('Войдите в аккаунт'), { status: 401 }));
+  clock.pass(25_000);
+  await vi.waitFor(() => expect(studio.state.account.user).toBeNull());
+});
+
+test('two devices that edit apart from each other both keep their version', async () => {
+  const { studio, server, device } = await homePage();
+  await studio.projects.openProject(star);
+  await studio.editor.onSave(star);
+  server.failNext('uploadCloudProject', new TypeError('Failed to fetch'));
+  const mine = { ...star, title: 'Моя' };
+  studio.editor.snapshotRef.current = mine;
+  await expect(studio.editor.onSave(mine)).rejects.toMatchObject({ localSaved: true });
+  await server.uploadCloudProject({ ...star, title: 'Чужая' }, 1, anna.id);
+  studio.editor.onClose();
+  await vi.waitFor(() => expect(studio.state.conflictIds).toEqual(new Set([star.id])));
+  expect(studio.state.notice).toContain('Есть разные версии проекта');
+  await expect(studio.library.saveProject(mine)).rejects.toThrow('В облаке есть другая версия проекта.');
+  expect(await device.readLocalProject(star.id, studio.state.account.scope)).toMatchObject({ project: mine });
+  expect(server.projects.anna).toMatchObject([{ project: { title: 'Чужая' }, version: 2 }]);
+});

@@ -1,0 +1,108 @@
+import { createCloudSyncController } from '../../cloud/createCloudSyncController';
+import type { AccountUser } from '../AccountContext';
+import { repeat } from '../repeat';
+import type { LibraryOperations, Studio } from '../Studio';
+import type { StudioState } from '../StudioState';
+import { watchState } from '../watchState';
+import { cloudUnreachable } from './cloudUnreachable';
+import { refreshLibrary } from './refreshLibrary';
+import type { UploadQueue } from './UploadQueue';
+
+const syncIntervalMs = 25_000;
+
+/** Compares the libraries with the cloud, which happens only while nothing is open that a comparison could disturb. */
+export function createCloudSync(
+  studio: Studio,
+  queue: UploadQueue,
+): Pick<LibraryOperations, 'keepInSync' | 'sync' | 'forceSync' | 'invalidateSync'> {
+  const { server, surroundings } = studio.services;
+  let controller: ReturnType<typeof createCloudSyncController> | null = null;
+
+  function openController({ account: context, refreshGeneration }: StudioState, userId: string): () => void {
+    const isLive = () =>
+      controller === opened &&
+      studio.account.isAccountCurrent(context) &&
+      studio.state.refreshGeneration === refreshGeneration &&
+      !studio.state.openWork &&
+      queue.deleting.size === 0;
+    const opened = createCloudSyncController({
+      userId,
+      current: isLive,
+      revision: () => server.fetchApi('/api/sync', { cache: 'no-store' }),
+      session: async () => (await server.loadSessionUser())?.id,
+      accountChanged: () => void studio.account.refreshAccount().catch(() => {}),
+      refresh: (isCurrent) => refreshLibrary(studio, { context, userId, isCurrent }),
+    });
+    controller = opened;
+    if (canReachNetwork()) opened.sync().catch(() => isLive() && studio.pages.notify(cloudUnreachable));
+    return () => {
+      opened.invalidate();
+      controller = null;
+    };
+  }
+
+  async function syncRegularly(): Promise<void> {
+    if (!canReachNetwork()) return;
+    try {
+      if (studio.state.isCloudReachable) return await studio.library.sync();
+    } catch (failure) {
+      // Other failures pass by themselves, and what was not uploaded stays marked.
+      if (!isRefused(failure)) return;
+    }
+    await studio.account.checkAccountActivity();
+  }
+
+  function canReachNetwork(): boolean {
+    return surroundings.isVisible() && !surroundings.isOffline();
+  }
+
+  return {
+    keepInSync() {
+      const endController = watchState(
+        studio,
+        (state) => [syncableUser(state)?.id, state.account.epoch, state.account.origin, state.refreshGeneration],
+        (state) => {
+          const user = syncableUser(state);
+          return user && openController(state, user.id);
+        },
+      );
+      const endTimer = watchState(
+        studio,
+        (state) => [waitsForSync(state)],
+        (state) => (waitsForSync(state) ? repeat(studio.services.clock, syncIntervalMs, syncRegularly) : undefined),
+      );
+      return () => {
+        endTimer();
+        endController();
+      };
+    },
+    sync: async () => controller?.sync(),
+    async forceSync(context) {
+      if (!controller || !studio.account.isAccountCurrent(context)) throw new Error(cloudUnreachable);
+      await controller.sync(true);
+    },
+    invalidateSync: () => controller?.invalidate(),
+  };
+}
+
+/** The user whose library can be compared with the cloud now. */
+function syncableUser(state: StudioState): AccountUser | undefined {
+  const { account, refreshGeneration, completedGeneration, isCloudReachable } = state;
+  const canSync = isQuiet(state) && isCloudReachable && completedGeneration === refreshGeneration;
+  return canSync && account.user ? account.user : undefined;
+}
+
+function waitsForSync(state: StudioState): boolean {
+  return isQuiet(state) && (state.page === 'home' || state.page === 'design');
+}
+
+/** Somebody is signed in, and nothing is open whose project a comparison could change. */
+function isQuiet({ account, openWork, page, activeDesignId, overlays }: StudioState): boolean {
+  const isDesignOpen = page === 'design' && activeDesignId !== null;
+  return Boolean(account.user) && !openWork && !isDesignOpen && !overlays.templatePublish && !overlays.deleteTarget;
+}
+
+function isRefused(failure: unknown): boolean {
+  const { status } = (failure ?? {}) as { status?: unknown };
+  return status === 401 || status === 403;
+}

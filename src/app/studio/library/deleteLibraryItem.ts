@@ -1,0 +1,38 @@
+import type { AccountContext } from '../AccountContext';
+import type { LibraryItem, Studio } from '../Studio';
+import { deleteDesign } from './deleteDesign';
+import { deleteProject } from './deleteProject';
+import { cloudUploadKey, type UploadQueue } from './UploadQueue';
+
+/**
+ * Deletes a project or a design on the device and in the cloud, unless it changed since the user saw it.
+ * While it is being deleted it isn't uploaded, and nothing is compared with the cloud.
+ */
+export async function deleteLibraryItem(
+  studio: Studio,
+  queue: UploadQueue,
+  item: LibraryItem,
+  context: AccountContext,
+): Promise<void> {
+  const { account, library } = studio;
+  const { id } = 'design' in item ? item.design : item.project;
+  const key = cloudUploadKey(context, 'design' in item, id);
+  if (queue.deleting.has(key)) return;
+  const check = () => {
+    if (!account.isAccountCurrent(context)) throw new Error('Аккаунт изменился. Повторите удаление.');
+  };
+  check();
+  queue.deleting.add(key);
+  library.invalidateSync();
+  try {
+    await queue.settled(key);
+    check();
+    const deletion = { id, context, check };
+    await ('design' in item
+      ? deleteDesign(studio, deletion, item.design)
+      : deleteProject(studio, deletion, item.project));
+  } finally {
+    queue.deleting.delete(key);
+    if (account.isAccountCurrent(context)) library.sync().catch(() => {});
+  }
+}

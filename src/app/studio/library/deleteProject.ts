@@ -1,0 +1,23 @@
+import type { AnimationProject } from '#animation/document';
+import { sameProject } from '../../projects/projectRecordRules';
+import type { Studio } from '../Studio';
+import { type Deletion, deleteInCloud, itemChanged } from './Deletion';
+import { without } from './listProject';
+
+/** Deletes the project that the user saw. One in conflict is deleted on the device only. */
+export async function deleteProject(studio: Studio, deletion: Deletion, shown: AnimationProject): Promise<void> {
+  const { id, context, check } = deletion;
+  const { device, server } = studio.services;
+  const record = await device.readLocalProject(id, context.scope);
+  check();
+  if (!record || !sameProject(record.project, shown)) throw itemChanged();
+  if (!record.conflict && !studio.state.conflictIds.has(id)) {
+    const version = record.baseVersion ?? 0;
+    await deleteInCloud(studio, deletion, version, (userId) => server.deleteCloudProject(id, version, userId));
+  }
+  await device.deleteLocalProject(id, context.scope, record);
+  check();
+  studio.store.setState(({ projects }) => ({ projects: without(projects, id) }));
+  studio.pages.closeOverlay('deleteTarget');
+  studio.pages.notify('Проект удалён');
+}

@@ -1,0 +1,77 @@
+import type { AccountContext } from '../AccountContext';
+import type { DesignSummary } from '../rooms/DesignRoom';
+import type { Studio } from '../Studio';
+import { conflictIdsOf } from './conflictIdsOf';
+
+/** Larger designs stay on the device. */
+export const largestCloudDesign = 6_290_432;
+
+/** What one comparison with the cloud is for. */
+export interface LibraryRefresh {
+  context: AccountContext;
+  userId: string;
+  isCurrent(): boolean;
+}
+
+/** Takes over what is new in the cloud and sends what is new on this device; projects and designs side by side. */
+export async function refreshLibrary(studio: Studio, refresh: LibraryRefresh): Promise<void> {
+  const results = await Promise.allSettled([refreshProjects(studio, refresh), refreshDesigns(studio, refresh)]);
+  for (const result of results) if (result.status === 'rejected') throw result.reason;
+}
+
+async function refreshProjects(studio: Studio, { context, userId, isCurrent }: LibraryRefresh): Promise<void> {
+  const { device, server } = studio.services;
+  const fetchList = () => listAfterUploads(studio, server.listCloudProjects(userId));
+  const records = await device.mergeRemoteProjects(context.scope, fetchList, isCurrent);
+  if (!records || !isCurrent()) return;
+  const conflictIds = conflictIdsOf(records);
+  studio.store.setState({ projects: records.map(({ project }) => project), conflictIds });
+  if (conflictIds.size)
+    studio.pages.notify(
+      'Есть разные версии проекта на устройстве и в облаке. Локальные правки сохранены. Для отдельной версии создайте копию.',
+    );
+  const waiting = records.filter(({ dirty, conflict }) => dirty && !conflict).map(({ project }) => project.id);
+  await uploadAll(waiting, isCurrent, (id) => studio.library.queueCloudUpload(id, context));
+}
+
+async function refreshDesigns(studio: Studio, { context, userId, isCurrent }: LibraryRefresh): Promise<void> {
+  if (!studio.rooms.has('designLibrary')) return;
+  const library = await studio.rooms.load('designLibrary');
+  const fetchList = () => listAfterUploads(studio, library.fetchDesignList(undefined, userId));
+  const merged = await library.mergeDesignLibrary(context.scope, fetchList, isCurrent);
+  if (!merged || !isCurrent()) return;
+  const { scope, epoch } = context;
+  studio.store.setState({ cloudDesigns: { scope, epoch, items: merged.designs } });
+  const waiting = merged.local.filter(waitsForUpload).map(({ id }) => id);
+  await uploadAll(waiting, isCurrent, (id) => studio.library.queueCloudUpload(id, context, true));
+}
+
+function waitsForUpload({ dirty, conflict, byteLength }: DesignSummary): boolean {
+  return dirty && !conflict && byteLength <= largestCloudDesign;
+}
+
+/**
+ * The server's list, given out once all uploads are confirmed on this device.
+ * Otherwise the list may hold a version that was just sent from here, which would pass for somebody else's.
+ */
+async function listAfterUploads<List>(studio: Studio, request: Promise<List>): Promise<List> {
+  const list = await request;
+  await studio.library.waitForUploads();
+  return list;
+}
+
+/** Sends one after another; one that fails doesn't keep the others, and the last failure is told at the end. */
+async function uploadAll(
+  ids: string[],
+  isCurrent: () => boolean,
+  upload: (id: string) => Promise<void>,
+): Promise<void> {
+  let failure: unknown;
+  for (const id of ids) {
+    if (!isCurrent()) return;
+    await upload(id).catch((reason) => {
+      failure = reason;
+    });
+  }
+  if (failure) throw failure;
+}

@@ -1,0 +1,89 @@
+import 'fake-indexeddb/auto';
+import { expect, test, vi } from 'vitest';
+import { createProject } from '#animation/document';
+import { anna, createTestStudio } from '../testing/createTestStudio';
+
+const star = createProject('Звезда');
+
+/** A studio in which Anna has the star open, which the cloud holds as version 1. */
+async function openStar() {
+  const test = createTestStudio(anna);
+  const { studio, device } = test;
+  studio.start();
+  await vi.waitFor(() => expect(studio.state.completedGeneration).toBe(1));
+  await studio.projects.openProject(star);
+  await studio.editor.onSave(star);
+  const { scope } = studio.state.account;
+  return {
+    ...test,
+    record: () => device.readLocalProject(star.id, scope),
+    /** Does what the editor does after an edit. */
+    save(title: string) {
+      const project = { ...star, title };
+      studio.editor.snapshotRef.current = project;
+      return studio.editor.onSave(project);
+    },
+  };
+}
+
+test('uploads of one project follow one another, and the last finds nothing left to send', async () => {
+  const { server, record, save } = await openStar();
+  const upload = server.hold('uploadCloudProject');
+  const saves = [save('1')];
+  await upload.reached;
+  saves.push(save('2'), save('3'));
+  await vi.waitFor(async () => expect((await record())?.project.title).toBe('3'));
+  expect(server.projects.anna).toMatchObject([{ version: 2 }]);
+  upload.release();
+  await Promise.all(saves);
+  expect(server.projects.anna).toMatchObject([{ version: 3, project: { title: '3' } }]);
+  expect(await record()).toMatchObject({ dirty: false, baseVersion: 3 });
+});
+
+test('an editor that closes while its last save goes on raises no conflict', async () => {
+  const { studio, server, device, record, save } = await openStar();
+  const [stored, revision, upload] = [
+    device.hold('saveLocalProject'),
+    server.hold('fetchApi'),
+    server.hold('uploadCloudProject'),
+  ];
+  const saving = save('Закрыта');
+  studio.editor.onClose();
+  await revision.reached;
+  stored.release();
+  await upload.reached;
+  // The server's list now holds the version whose confirmation is still on its way.
+  revision.release();
+  await vi.waitFor(() => expect(server.calls).toContain('listCloudProjects'));
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  upload.release();
+  await saving;
+  await studio.library.forceSync(studio.state.account);
+  expect(await record()).toMatchObject({ dirty: false, baseVersion: 2, conflict: false });
+  expect(studio.state.notice).toBe('');
+});
+
+test.each([
+  ['another project', { id: 'moon', version: 2 }],
+  ['another version', { id: star.id, version: 3 }],
+  ['nothing', undefined],
+])('an answer that confirms %s leaves the project to be uploaded again', async (_, project) => {
+  const { studio, server, record, save } = await openStar();
+  server.uploadCloudProject = async () => ({ project });
+  const saving = save('Новая');
+  await expect(saving).rejects.toMatchObject({ message: 'Не удалось сохранить проект.', localSaved: true });
+  expect(await record()).toMatchObject({ dirty: true, baseVersion: 1, project: { title: 'Новая' } });
+  expect(studio.state.saveStatus).toBe('На устройстве · облако недоступно');
+});
+
+test('a version that is confirmed after the sign-out counts at the next sign-in', async () => {
+  const { studio, server, record, save } = await openStar();
+  const upload = server.hold('uploadCloudProject');
+  const saving = save('Поздняя');
+  await upload.reached;
+  const signOut = studio.account.logOut();
+  await vi.waitFor(() => expect(studio.state.account.epoch).toBe(2));
+  upload.release();
+  await Promise.all([saving, signOut]);
+  expect(await record()).toMatchObject({ dirty: false, baseVersion: 2 });
+});

@@ -1,0 +1,49 @@
+import { attempt } from '../failures';
+import { reviewFigmaTransfer } from '../imports/figmaImports';
+import { detailOf, listen } from '../listen';
+import type { Studio } from '../Studio';
+import { createPluginLinks } from './createPluginLinks';
+
+/** Opens what the address's fragment names, now and whenever it changes. The result ends that. */
+export function followLinks(studio: Studio): () => void {
+  const { host, surroundings, pluginLinkOrigin } = studio.services;
+  const openPluginLink = createPluginLinks(studio);
+  const openFragment = () => {
+    openInvitation(studio);
+    openFigmaTransfer(studio);
+    const pluginId = /^#vux-plugin=([\w.-]+)$/.exec(surroundings.fragment())?.[1];
+    if (pluginId) openPluginLink(pluginId, pluginLinkOrigin);
+  };
+  openFragment();
+  const endListening = listen(studio, {
+    hashchange: openFragment,
+    'brindlarc-open-plugin'(event) {
+      const { id, origin } = detailOf(event);
+      if (typeof id === 'string' && typeof origin === 'string') openPluginLink(id, origin);
+    },
+  });
+  host.announcePluginLinks();
+  return endListening;
+}
+
+/** An invitation to a shared project. */
+function openInvitation({ pages, rooms, services }: Studio): void {
+  const { surroundings } = services;
+  const invitation = new URLSearchParams(surroundings.fragment().slice(1)).get('vux-collab') ?? '';
+  if (!/^[\w-]{43}$/.test(invitation) || !rooms.has('collaborationScreens')) return;
+  surroundings.removeFragment();
+  pages.openOverlay('roomLibrary', { invitation });
+}
+
+/** A design that came from Figma inside the link. */
+function openFigmaTransfer(studio: Studio): void {
+  const { rooms, services } = studio;
+  const fragment = services.surroundings.fragment();
+  if (!fragment.startsWith('#vux-figma=') || !rooms.has('designLibrary')) return;
+  services.surroundings.removeFragment();
+  attempt(studio, async () => {
+    const { readFigmaTransferLink } = await rooms.load('designLibrary');
+    const text = readFigmaTransferLink(fragment);
+    if (text) await reviewFigmaTransfer(studio, text);
+  });
+}

@@ -1,0 +1,27 @@
+import type { ChromeAction } from '../../host/chrome/chromeActions';
+import type { Studio } from '../Studio';
+
+/** Carries out a command from the host shell's toolbars; one that is not for the pages does nothing. */
+export function runChromeAction(studio: Studio, action: ChromeAction): void {
+  reactions[action]?.(studio);
+}
+
+const reactions: Partial<Record<ChromeAction, (studio: Studio) => unknown>> = {
+  'page.home': ({ pages }) => pages.goTo('home'),
+  'page.design': ({ pages }) => pages.goTo('design'),
+  // The shell's older place for the feed leads to the designs.
+  'page.feed': ({ pages }) => pages.goTo('design'),
+  'page.community': ({ pages }) => pages.goTo('community'),
+  'page.settings': ({ pages }) => pages.goTo('settings'),
+  'community.section.works': ({ community }) => community.showSection('works'),
+  'community.section.plugins': ({ community }) => community.showSection('plugins'),
+  'community.section.addons': ({ community }) => community.showSection('addons'),
+  'community.section.kits': ({ community }) => community.showSection('kits'),
+  'community.templates': ({ community }) => community.showTab('templates'),
+  'community.saved': ({ community }) => community.showTab('saved'),
+  'community.yours': ({ community }) => community.showTab('yours'),
+  'home.create': ({ projects }) => projects.startNewProject(),
+  'home.import': ({ imports }) => imports.chooseFile('project'),
+  'home.menu': ({ projects }) => projects.openMainMenu(),
+  'account.connect': ({ state, account }) => state.account.user || account.requireLogin(),
+};

@@ -1,0 +1,26 @@
+import { attempt } from '../failures';
+import type { EditorCallbacks } from '../rooms/EditorRoom';
+import type { Studio } from '../Studio';
+
+export function createEditorCallbacks(studio: Studio): EditorCallbacks {
+  return {
+    get snapshotRef() {
+      return studio.projects.snapshotRef;
+    },
+    onSave: (project) => studio.library.saveProject(project),
+    onFlushLocal: (project) => studio.library.saveProjectLocally(project),
+    onMakeCollaborative: (project) => attempt(studio, () => studio.projects.makeProjectCollaborative(project)),
+    onLocalCopy: (project) => attempt(studio, () => studio.projects.openProject(project, { asCopy: true })),
+    onPublish: (project) => studio.projects.publishTemplate(project),
+    onImport: () => studio.imports.chooseFile('project'),
+    onImportFigma: () => studio.imports.chooseFile('figma'),
+    notify: (text) => studio.pages.notify(text),
+    onClose() {
+      // The editor saved its project before it asked to be closed.
+      const session = studio.state.openWork?.session;
+      studio.projects.snapshotRef.current = null;
+      studio.store.setState({ openWork: null });
+      attempt(studio, () => session?.close());
+    },
+  };
+}

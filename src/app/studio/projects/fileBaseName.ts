@@ -1,0 +1,5 @@
+/** A title as a file name without its ending: what some system forbids in names becomes "_". */
+export function fileBaseName(title: string): string {
+  // biome-ignore lint/suspicious/noControlCharactersInRegex: control characters are forbidden in names too
+  return title.replace(/[<>:"/\\|?*\u0000-\u001f]/g, '_') || 'animation';
+}

@@ -1,0 +1,160 @@
+import 'fake-indexeddb/auto';
+import { expect, test, vi } from 'vitest';
+import { createProject } from '#animation/document';
+import type { CollaborationRoom, CollaborationSession } from '../rooms/CollaborationRoom';
+import { anna, boris, createTestStudio } from '../testing/createTestStudio';
+
+const star = createProject('Звезда');
+const moon = createProject('Луна');
+
+async function signedIn(changes?: Parameters<typeof createTestStudio>[1]) {
+  const test = createTestStudio(anna, changes);
+  await test.studio.account.refreshAccount();
+  const { scope } = test.studio.state.account;
+  return {
+    ...test,
+    /** What the device holds for Anna. */
+    titles: async () => (await test.device.listLocalProjects(scope)).map(({ project }) => project.title).sort(),
+    edit(title: string) {
+      const { snapshotRef } = test.studio.editor;
+      if (snapshotRef.current) snapshotRef.current = { ...snapshotRef.current, title };
+    },
+  };
+}
+
+test.each(['saveLocalProject', 'readLocalProject'] as const)(
+  'an edit made while another project opens is kept, whatever %s does',
+  async (step) => {
+    const { studio, device, titles, edit } = await signedIn();
+    await studio.projects.openProject(moon);
+    await studio.projects.openProject(star);
+    edit('Звезда 1');
+    const wait = device.hold(step);
+    const opening = studio.projects.openProject(moon, { fromStore: true });
+    await wait.reached;
+    edit('Звезда 2');
+    wait.release();
+    await opening;
+    expect(studio.state.openWork?.project.title).toBe('Луна');
+    expect(await titles()).toEqual(['Звезда 2', 'Луна']);
+  },
+);
+
+test('an edit that the user begins while the project is being closed is kept', async () => {
+  const { studio, device, events, titles, edit } = await signedIn();
+  await studio.projects.openProject(star);
+  const save = device.hold('saveLocalProject');
+  const closing = studio.projects.closeProject();
+  await save.reached;
+  events.addEventListener('brindlarc-flush-request', () => edit('Звезда в руке'), { once: true });
+  save.release();
+  await closing;
+  expect(await titles()).toEqual(['Звезда в руке']);
+});
+
+test('two projects that open at once lose no edit of the one that comes first', async () => {
+  const { studio, device, titles, edit } = await signedIn();
+  const wait = device.hold('saveLocalProject');
+  const openings = [studio.projects.openProject(star), studio.projects.openProject(moon)];
+  await openings[1];
+  edit('Луна 1');
+  wait.release();
+  await openings[0];
+  expect(studio.state.openWork?.project.title).toBe('Звезда');
+  expect(await titles()).toEqual(['Звезда', 'Луна 1']);
+});
+
+test('a second click on a card loses no edit made after the first', async () => {
+  const { studio, device, titles, edit } = await signedIn();
+  await device.saveLocalProject(star, studio.state.account.scope);
+  const slow = device.hold('readLocalProject');
+  const opening = studio.cards.open(star);
+  await slow.reached;
+  await studio.cards.open(star);
+  edit('Звезда 1');
+  slow.release();
+  await opening;
+  expect(studio.editor.snapshotRef.current?.title).toBe('Звезда 1');
+  expect(await titles()).toEqual(['Звезда 1']);
+});
+
+test('the project that is open stays as it is when a screen opens an older copy of it', async () => {
+  const { studio, titles, edit } = await signedIn();
+  await studio.projects.openProject(star);
+  edit('Звезда 1');
+  await studio.projects.openProject(star);
+  expect(studio.editor.snapshotRef.current?.title).toBe('Звезда 1');
+  expect(await titles()).toEqual(['Звезда 1']);
+});
+
+test.each([
+  ['a project', 'saveLocalProject', {}],
+  ['a stored project', 'readLocalProject', { fromStore: true }],
+  ['a copy', 'saveLocalProject', { asCopy: true }],
+] as const)('%s does not open in another account', async (_, step, options) => {
+  const { studio, server, device } = await signedIn();
+  await device.saveLocalProject(star, studio.state.account.scope);
+  const wait = device.hold(step);
+  const opening = studio.projects.openProject(star, options);
+  await wait.reached;
+  server.user = boris;
+  await studio.account.refreshAccount();
+  wait.release();
+  await expect(opening).rejects.toThrow('Аккаунт изменился. Откройте проект ещё раз.');
+  expect(studio.state).toMatchObject({ openWork: null, projects: [], account: { user: boris } });
+});
+
+test('a project that another window deleted does not open', async () => {
+  const { studio } = await signedIn();
+  await studio.cards.open(star);
+  expect(studio.state).toMatchObject({ notice: 'Проект удалён', openWork: null });
+});
+
+const roomOf = (project: typeof star): CollaborationRoom => ({ id: project.id, project });
+
+/** Shared projects whose sessions write down what happens to them. */
+function createCollaboration() {
+  const log: string[] = [];
+  const downloadSharedMedia = vi.fn(async (room: CollaborationRoom) => room);
+  class Session implements CollaborationSession {
+    #room: CollaborationRoom;
+    constructor(room: CollaborationRoom) {
+      this.#room = room;
+      log.push(`open ${room.project.title}`);
+    }
+    getSnapshot = () => ({ room: this.#room });
+    flush = async () => {};
+    close = async () => void log.push(`close ${this.#room.project.title}`);
+  }
+  const clear = async () => {};
+  const room = {
+    CollaborationSession: Session,
+    downloadSharedMedia: downloadSharedMedia as never,
+    clearCollaborationCache: clear,
+    clearSharedMediaScope: clear,
+  };
+  return { log, downloadSharedMedia, rooms: { collaboration: async () => room } };
+}
+
+test('an invitation that fails leaves the shared project open and alive', async () => {
+  const { log, downloadSharedMedia, rooms } = createCollaboration();
+  const { studio } = await signedIn({ rooms });
+  await studio.projects.openRoom(roomOf(star));
+  downloadSharedMedia.mockRejectedValueOnce(new Error('Нет сети'));
+  await expect(studio.projects.openRoom(roomOf(moon))).rejects.toThrow('Нет сети');
+  expect(studio.state.openWork?.project).toBe(star);
+  expect(log).toEqual(['open Звезда']);
+  await studio.projects.openRoom(roomOf(moon));
+  expect(log).toEqual(['open Звезда', 'close Звезда', 'open Луна']);
+});
+
+test('a refresh of the same account does not stop a shared project from opening', async () => {
+  const { downloadSharedMedia, rooms } = createCollaboration();
+  const { studio } = await signedIn({ rooms });
+  downloadSharedMedia.mockImplementationOnce(async (room) => {
+    await studio.account.refreshAccount();
+    return room;
+  });
+  await studio.projects.openRoom(roomOf(star));
+  expect(studio.state.openWork).toMatchObject({ project: star, session: expect.anything() });
+});

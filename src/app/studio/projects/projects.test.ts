@@ -1,0 +1,60 @@
+import 'fake-indexeddb/auto';
+import { expect, test } from 'vitest';
+import { createProject } from '#animation/document';
+import { anna, createTestStudio } from '../testing/createTestStudio';
+
+const choices = { title: ' Кот ', width: 512, height: 512, duration: 3, fps: 60, transparent: true };
+
+/** A studio inside a host shell whose sheets answer at once. */
+function inShell(answer: unknown) {
+  const { studio } = createTestStudio(anna);
+  Object.assign(studio.services.host, { presentNewProject: async () => answer, presentMainMenu: async () => answer });
+  return studio;
+}
+
+test.each([
+  [{}, 'Кот'],
+  [{ title: '  ' }, 'Моя анимация'],
+  [{ title: 'Ж'.repeat(101) }, undefined],
+  [{ width: 15 }, undefined],
+  [{ fps: 25 }, undefined],
+  [{ transparent: 'yes' }, undefined],
+])('the host’s sheet with %o makes the project %s', async (change, title) => {
+  const studio = inShell({ ...choices, ...change });
+  await studio.projects.startNewProject();
+  expect(studio.state.openWork?.project.title).toBe(title);
+  expect(studio.state.notice).toBe(title ? '' : 'Некорректные настройки проекта.');
+});
+
+test('a sheet that the user closes makes nothing, and without sheets there is a dialog', async () => {
+  const studio = inShell(undefined);
+  await studio.projects.startNewProject();
+  await studio.projects.openMainMenu();
+  expect(studio.state).toMatchObject({ openWork: null, notice: '', overlays: {} });
+  const browser = createTestStudio().studio;
+  await browser.projects.startNewProject();
+  await browser.projects.openMainMenu();
+  expect(browser.state.overlays).toEqual({ newProject: true, homeMenu: true });
+});
+
+test('every project is backed up under a name that any system takes', async () => {
+  const { studio, savedFiles } = createTestStudio(anna);
+  await studio.account.refreshAccount();
+  await studio.projects.exportBackup();
+  expect(studio.state.notice).toBe('Нет проектов для резервного копирования');
+  const titles = ['a/b:c?\n', '', 'Кот'];
+  for (const title of titles) await studio.projects.openProject(createProject(title));
+  await studio.projects.exportBackup();
+  expect(savedFiles.map(({ name }) => name).sort()).toEqual(['a_b_c__.vux.json', 'animation.vux.json', 'Кот.vux.json']);
+  expect(studio.state.notice).toBe('Экспорт проектов завершён');
+});
+
+test('a card’s copy has a title and ids of its own, the editor’s copy keeps the title', async () => {
+  const { studio } = createTestStudio(anna);
+  await studio.account.refreshAccount();
+  const logo = createProject('Logo');
+  await studio.cards.makeCopy(logo);
+  expect(studio.state.openWork?.project.title).toBe('Logo · копия');
+  await studio.editor.onLocalCopy(logo);
+  expect(studio.state.openWork?.project).toMatchObject({ title: 'Logo', id: expect.not.stringContaining(logo.id) });
+});

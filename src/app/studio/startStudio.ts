@@ -1,0 +1,58 @@
+import { getPreferences, subscribePreferences } from '../preferences/preferencesStore';
+import { followAccount } from './account/followAccount';
+import { followAddons } from './addons/followAddons';
+import { watchWorks } from './community/watchWorks';
+import { listen } from './listen';
+import { answerHost } from './pages/answerHost';
+import { followLinks } from './pages/followLinks';
+import type { Studio } from './Studio';
+import { watchState } from './watchState';
+
+/** Sets everything going that the studio does by itself. The result ends it. */
+export function startStudio(studio: Studio): () => void {
+  const endings = [
+    sharePreferences(studio),
+    hideNotices(studio),
+    forgetPluginRequests(studio),
+    followLinks(studio),
+    followAddons(studio),
+    answerHost(studio),
+    watchWorks(studio),
+    studio.library.keepInSync(),
+    followAccount(studio),
+  ];
+  return () => {
+    for (const end of endings) end();
+  };
+}
+
+/** Tells the host shell the preferences, now, after each change and whenever its bridge is new. */
+function sharePreferences(studio: Studio): () => void {
+  const share = () => void studio.services.host.setPreferences(getPreferences()).catch(() => {});
+  share();
+  const endings = [subscribePreferences(share), listen(studio, { 'brindlarc-native-ready': share })];
+  return () => {
+    for (const end of endings) end();
+  };
+}
+
+/** A plugin's link was meant for the account that followed it. */
+function forgetPluginRequests({ store, community }: Studio): () => void {
+  return watchState(
+    { store },
+    ({ account }) => [account.user?.id, account.origin],
+    () => {
+      community.pluginShown();
+    },
+  );
+}
+
+const noticeMs = 6500;
+
+function hideNotices(studio: Studio): () => void {
+  return watchState(
+    studio,
+    ({ notice }) => [notice],
+    ({ notice }) => (notice ? studio.services.clock.after(noticeMs, studio.pages.hideNotice) : undefined),
+  );
+}

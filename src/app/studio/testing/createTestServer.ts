@@ -1,0 +1,98 @@
+import type { AnimationProject } from '#animation/document';
+import type { ServerProject } from '../../projects/LocalProjectRecord';
+import type { AccountUser } from '../AccountContext';
+import type { CommunityWork } from '../CommunityWork';
+import type { Server } from '../StudioServices';
+
+/** A server in memory, with the rules for versions and sessions that the studio relies on. */
+export interface TestServer extends Server {
+  /** Who is signed in. */
+  user: AccountUser | null;
+  origin: string;
+  /** The projects of all users, by their owner's id. */
+  projects: Record<string, ServerProject[]>;
+  works: CommunityWork[];
+}
+
+export function createTestServer(user: AccountUser | null): TestServer {
+  let revision = 0;
+  const own = (userId: string) => {
+    if (server.user?.id !== userId) throw Object.assign(new Error('Войдите в аккаунт'), { status: 401 });
+    server.projects[userId] ??= [];
+    return server.projects[userId];
+  };
+  const workOf = (id: string) => {
+    const work = server.works.find((shown) => shown.id === id);
+    if (!work) throw new Error('Работа не найдена');
+    return work;
+  };
+
+  const server: TestServer = {
+    user,
+    origin: '',
+    projects: {},
+    works: [],
+    serverOrigin: () => server.origin,
+    async setServerAddress(address) {
+      if (address.includes('?')) throw new Error('Укажите только адрес сервера, без пути, пароля и параметров.');
+      server.origin = address;
+    },
+    async fetchApi(path) {
+      if (path === '/api/sync') return { revision: String(revision), userId: server.user?.id };
+      throw Object.assign(new Error('Сервер недоступен'), { status: 404 });
+    },
+    loadServerConfig: async () => ({ emailLogin: true }),
+    loadSessionUser: async () => server.user && { ...server.user },
+    signIn: async () => {},
+    async signOut() {
+      server.user = null;
+    },
+    async deleteAccount() {
+      if (server.user) delete server.projects[server.user.id];
+      server.user = null;
+    },
+    listCloudProjects: async (userId) => ({ projects: [...own(userId)] }),
+    async uploadCloudProject(project: AnimationProject, baseVersion = 0, userId) {
+      const projects = own(userId);
+      const known = projects.find(({ id }) => id === project.id);
+      if ((known?.version ?? 0) !== baseVersion) throw Object.assign(new Error('Версия устарела'), { status: 409 });
+      const stored = { id: project.id, project, version: baseVersion + 1 };
+      server.projects[userId] = [...projects.filter(({ id }) => id !== project.id), stored];
+      revision += 1;
+      return { project: { id: stored.id, version: stored.version } };
+    },
+    async deleteCloudProject(id, version, userId) {
+      const projects = own(userId);
+      if (!projects.some((project) => project.id === id && project.version === version))
+        throw new Error('Версия устарела');
+      server.projects[userId] = projects.filter((project) => project.id !== id);
+      revision += 1;
+    },
+    searchCommunity: async (text) => ({ works: server.works.filter(({ title }) => title.includes(text)) }),
+    listSavedWorks: async () => ({ works: server.works.filter(({ saved }) => saved) }),
+    toggleSavedWork: async (id) => ({ saved: !workOf(id).saved }),
+    async forkCommunityWork(id) {
+      const { project } = workOf(id);
+      return { project: { id: 'fork', project: { ...project, id: 'fork' }, version: 1 } };
+    },
+    acceptCommunityTerms: async () => {},
+    async publishCommunityWork(projectId, title, description) {
+      const stored = server.projects[server.user?.id ?? '']?.find(({ id }) => id === projectId);
+      if (!stored || !server.user) throw new Error('Проект не найден');
+      return {
+        work: {
+          id: projectId,
+          title,
+          description,
+          author: server.user,
+          project: stored.project,
+          saved: false,
+          saves: 0,
+        },
+      };
+    },
+    deleteCommunityWork: async () => {},
+    countView: async () => {},
+  };
+  return server;
+}

@@ -1,0 +1,59 @@
+import * as localProjects from '../../projects/localProjects';
+import { mergeRemoteProjects } from '../../projects/mergeRemoteProjects';
+import type { AccountUser } from '../AccountContext';
+import { createStudio } from '../createStudio';
+import type { StudioServices } from '../StudioServices';
+import { createTestClock } from './createTestClock';
+import { createTestServer } from './createTestServer';
+import { holdable } from './holdable';
+
+export const anna: AccountUser = { id: 'anna', username: 'anna', avatarUrl: null };
+export const boris: AccountUser = { id: 'boris', username: 'boris', avatarUrl: null };
+
+/** A real studio with the device's own store, around which the test holds everything else in its hand. */
+export function createTestStudio(user: AccountUser | null = null, changes: Partial<StudioServices> = {}) {
+  const clock = createTestClock();
+  const server = holdable(createTestServer(user));
+  const device = holdable({ ...localProjects, mergeRemoteProjects });
+  const page = { fragment: '', isVisible: true, isOffline: false, hasDialog: false };
+  const events = new EventTarget();
+  const stored = new Map<string, string>([['vux-welcome:v1', 'done']]);
+  const savedFiles: { name: string; blob: Blob }[] = [];
+  // Every test has an origin of its own, and with it its own scopes in the store that all tests share.
+  const origin = `https://${crypto.randomUUID()}.test`;
+  const studio = createStudio({
+    clock,
+    server,
+    device,
+    storage: {
+      getItem: (key) => stored.get(key) ?? null,
+      setItem: (key, value) => void stored.set(key, value),
+      removeItem: (key) => void stored.delete(key),
+    },
+    surroundings: {
+      events,
+      origin: () => origin,
+      query: () => '',
+      fragment: () => page.fragment,
+      removeFragment: () => {
+        page.fragment = '';
+      },
+      isVisible: () => page.isVisible,
+      isOffline: () => page.isOffline,
+      closeTopDialog: () => page.hasDialog,
+    },
+    host: {
+      isNativeShell: () => false,
+      canSignInWith: () => true,
+      setPreferences: async () => {},
+      presentNewProject: () => undefined,
+      presentMainMenu: () => undefined,
+      announcePluginLinks: () => {},
+      saveBlob: async (blob, name) => savedFiles.push({ name, blob }),
+    },
+    rooms: {},
+    pluginLinkOrigin: '',
+    ...changes,
+  });
+  return { studio, clock, server, device, page, events, stored, savedFiles };
+}
