@@ -1,13 +1,24 @@
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
-import { initPreferences } from '#app';
-import { App } from '#app/ui';
+import { browserServices, createStudio, hasNativeChrome, hostBridge, initPreferences, type RoomLoaders } from '#app';
+import { App, TooltipLayer } from '#app/ui';
+
+/** The rooms that the pages open when somebody needs them. */
+const rooms: RoomLoaders = {};
 
 const root = document.getElementById('root');
 if (!root) throw new Error('The page has no root element.');
+const marks = document.documentElement.dataset;
+marks.uiStyle = 'system';
 initPreferences();
+const bridge = hostBridge();
+if (hasNativeChrome(bridge)) marks.nativeChrome = bridge?.platform;
+
+const studio = createStudio(browserServices(rooms));
 createRoot(root).render(
   <StrictMode>
-    <App />
+    <TooltipLayer>
+      <App studio={studio} />
+    </TooltipLayer>
   </StrictMode>,
 );

@@ -1,4 +1,6 @@
+import type { Locator } from 'playwright';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { bouncingStar } from './bouncingStar';
 import { openStudio, type Studio } from './openStudio';
 
 let studio: Studio;
@@ -7,11 +9,28 @@ beforeAll(async () => {
 });
 afterAll(() => studio.close());
 
-test('the studio opens with a picture that plays', async () => {
+test('a project file opens and plays, and its card is there after a reload', async () => {
   const page = await studio.openPage();
-  const picture = page.locator('.project-preview');
-  await picture.waitFor();
-  const before = await picture.screenshot();
-  await page.waitForTimeout(300);
-  expect((await picture.screenshot()).equals(before)).toBe(false);
+  await page.evaluate(() => localStorage.setItem('vux-welcome:v1', 'done'));
+  await page.reload();
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Импорт SVG или проекта' }).first().click();
+  const buffer = Buffer.from(JSON.stringify(bouncingStar()));
+  await (await chooser).setFiles({ name: 'star.vux.json', mimeType: 'application/json', buffer });
+  await page.getByRole('button', { name: 'Закрыть' }).waitFor();
+  expect(await isPlaying(page.locator('.project-preview'))).toBe(true);
+
+  await page.getByRole('button', { name: 'Закрыть' }).click();
+  await page.reload();
+  const card = page.getByRole('button', { name: 'Открыть проект Прыгающая звезда' });
+  await card.waitFor();
+  expect(await isPlaying(card)).toBe(false);
+  await card.hover();
+  expect(await isPlaying(card)).toBe(true);
 });
+
+async function isPlaying(picture: Locator): Promise<boolean> {
+  const before = await picture.screenshot();
+  await picture.page().waitForTimeout(300);
+  return !(await picture.screenshot()).equals(before);
+}

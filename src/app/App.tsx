@@ -1,14 +1,36 @@
-import { useState } from 'react';
-import { ProjectPreview } from '#animation/document/ui';
-import styles from './App.module.css';
-import { bouncingStar } from './bouncingStar';
+import { useEffect } from 'react';
+import { AppDialogs } from './pages/AppDialogs';
+import { OpenProject } from './pages/editor/OpenProject';
+import { FileChoosers } from './pages/FileChoosers';
+import { PageShell } from './pages/PageShell';
+import { NoticeLine } from './pieces/NoticeLine';
+import { usePreferences } from './preferences/usePreferences';
+import type { Studio } from './studio/Studio';
+import { StudioProvider, useStudio } from './studio/useStudio';
+import { translate } from './texts/translate';
 
-/** The studio. */
-export function App() {
-  const [project] = useState(bouncingStar);
+/** The studio as people see it: the open project or else the pages, and above either the dialogs and the notice line. */
+export function App({ studio }: { studio: Studio }) {
+  // Another language draws everything anew.
+  usePreferences();
+  useEffect(() => studio.start(), [studio]);
   return (
-    <main className={styles.stage}>
-      <ProjectPreview project={project} animate className={styles.picture} />
-    </main>
+    <StudioProvider value={studio}>
+      <FileChoosers />
+      <Screen />
+      <AppDialogs />
+      <Notice />
+    </StudioProvider>
   );
+}
+
+function Screen() {
+  const work = useStudio((state) => state.openWork);
+  return work ? <OpenProject work={work} /> : <PageShell />;
+}
+
+function Notice() {
+  const { pages } = useStudio();
+  const text = useStudio((state) => state.notice);
+  return text && <NoticeLine text={translate(text)} onClose={pages.hideNotice} />;
 }

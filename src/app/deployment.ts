@@ -5,7 +5,9 @@ export const deployment = {
   /** The server that the studio starts with inside a host shell. */
   defaultServerOrigin: textOf(import.meta.env.VITE_DEFAULT_SERVER_ORIGIN),
   /** Origins of earlier servers, separated by spaces. Whoever still uses one moves to the default. */
-  retiredServerOrigins: textOf(import.meta.env.VITE_RETIRED_SERVER_ORIGINS).split(' ').filter(Boolean),
+  retiredServerOrigins: textOf(import.meta.env.VITE_RETIRED_SERVER_ORIGINS)
+    .split(' ')
+    .filter(Boolean),
   /** The one origin whose links to plugins are followed. */
   pluginLinkOrigin: textOf(import.meta.env.VITE_PLUGIN_LINK_ORIGIN),
   /** The address of the community's chat. */

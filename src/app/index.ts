@@ -1,6 +1,73 @@
+export {
+  deleteAccount,
+  loadSessionUser,
+  signInWithEmail,
+  signInWithProvider,
+  signInWithTelegram,
+  signOut,
+} from './account/signIn';
+export {
+  hasAnalyticsConsent,
+  setAnalyticsConsent,
+  storedDeviceToken,
+  withdrawAnalytics,
+} from './cloud/analyticsConsent';
+export { deleteCloudProject, listCloudProjects, projectQuery, uploadCloudProject } from './cloud/cloudProjects';
+export { counterBody, counterPath, countInstall, countView } from './cloud/communityCounters';
+export * from './cloud/communityRequests';
+export { createCloudSyncController } from './cloud/createCloudSyncController';
+export * from './cloud/creatorRequests';
+export { type ApiRequest, fetchApi } from './cloud/fetchApi';
+export * from './cloud/packageRequests';
+export { serverOrigin, setServerAddress } from './cloud/serverOrigin';
+export { loadServerConfig, loadSession } from './cloud/serverSession';
+export { deployment } from './deployment';
+export { bytesToBase64 } from './host/bytesToBase64';
+export {
+  callNativeBridge,
+  callNativeBridgeWithId,
+  type NativeCallOptions,
+  nativeResultError,
+} from './host/callNativeBridge';
 export type { ChromeAction } from './host/chrome/chromeActions';
 export { defaultChromeState, type ScreenChromeState } from './host/chrome/NativeChromeState';
 export type { NativeFrame } from './host/chrome/nativeFrameOf';
+export { configureBridgeBackend } from './host/configureBridgeBackend';
+export { statusOf } from './host/errorWithStatus';
+export { finishNativeVideo } from './host/finishNativeVideo';
+export {
+  type CreatorProfile,
+  type CreatorStats,
+  type HostBridge,
+  hostBridge,
+  hostMessages,
+  hostWindow,
+  isNativeShell,
+  type NativeResult,
+} from './host/HostShell';
+export {
+  hasCapability,
+  hasDesignNavigation,
+  hasFeedNavigation,
+  hasNativeAccount,
+  hasNativeChrome,
+  hasWorkspaceSettings,
+  nativeSignInMethod,
+  preferencesHost,
+} from './host/hostCapabilities';
+export { openExternalUrl } from './host/openExternalUrl';
+export { saveBlob } from './host/saveBlob';
+export { isApplePlatform } from './palette/isApplePlatform';
+export type { PaletteCommand, PaletteMode } from './palette/PaletteCommand';
+export { formatShortcut, labelWithShortcut, shortcutKeyLabels } from './palette/shortcutLabels';
+export {
+  hasCommandModifier,
+  isCommandPaletteKey,
+  isRedoKey,
+  isShortcutHelpKey,
+  isUndoKey,
+  keyName,
+} from './palette/shortcuts';
 export { type Language, localeTags, type Preferences, type Theme, uiLanguages } from './preferences/Preferences';
 export {
   getPreferences,
@@ -22,6 +89,18 @@ export {
 } from './projects/localProjects';
 export { mergeRemoteProjects } from './projects/mergeRemoteProjects';
 export { sameJson } from './projects/sameJson';
+export { propertyLabel, propertyLabels } from './properties/propertyLabels';
+export { propertyRanges } from './properties/propertyRanges';
+export { timelinePropertyGroups } from './properties/timelinePropertyGroups';
+export type { AccountUser } from './studio/AccountContext';
+export { authorDisplayName } from './studio/account/authorDisplayName';
+export { browserServices } from './studio/browserServices';
+export type { CommunityWork, FeedWork } from './studio/CommunityWork';
+export { createStudio } from './studio/createStudio';
+export { failureMessage, isAbort } from './studio/failures';
+export type { RoomLoaders } from './studio/otherRooms';
+export { projectFormats } from './studio/projects/newProject';
+export type { TemplateDraft, TemplateFormat } from './studio/rooms/ExtensionsRoom';
 export type { AreaTexts } from './texts/TranslationEntry';
 export { fillPlaceholders, type TextValues, translate } from './texts/translate';
 export { addTexts } from './texts/translationTable';

@@ -5,7 +5,7 @@ interface EmptyStateProps {
   icon: ReactNode;
   title: string;
   /** One sentence. */
-  text: string;
+  text?: string;
   /** A plain button that ends the emptiness. */
   children?: ReactNode;
 }
@@ -16,7 +16,7 @@ export function EmptyState({ icon, title, text, children }: EmptyStateProps) {
     <div className={styles.state}>
       {icon}
       <h3>{title}</h3>
-      <p>{text}</p>
+      {text && <p>{text}</p>}
       {children}
     </div>
   );

@@ -8,12 +8,14 @@ interface ListRowProps extends ComponentProps<'button'> {
   icon?: ReactNode;
   /** Small print below. */
   note?: string;
+  /** What is chosen there now, at the right. */
+  aside?: ReactNode;
   /** Leads further, or is one of several to choose from. */
   mark?: 'leads' | 'chosen';
 }
 
 /** A line to press in a list of settings, formats or places. */
-export function ListRow({ icon, note, mark, className, children, ...rest }: ListRowProps) {
+export function ListRow({ icon, note, aside, mark, className, children, ...rest }: ListRowProps) {
   const chosen = mark === 'chosen';
   return (
     <button type="button" className={classNames(styles.row, chosen && styles.chosen, className)} {...rest}>
@@ -22,6 +24,7 @@ export function ListRow({ icon, note, mark, className, children, ...rest }: List
         {children}
         {note && <small>{note}</small>}
       </span>
+      {aside && <span className={styles.aside}>{aside}</span>}
       {mark === 'leads' && <CaretRightIcon className={styles.mark} size={14} />}
       {chosen && <CheckIcon className={styles.mark} size={16} />}
     </button>

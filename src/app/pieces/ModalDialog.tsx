@@ -26,7 +26,7 @@ export function ModalDialog({ title, children, onClose, wide = false, className 
         aria-modal="true"
         aria-label={title}
         tabIndex={-1}
-        className={classNames(styles.dialog, wide && styles.wide, className)}
+        className={classNames('roomy', styles.dialog, wide && styles.wide, className)}
       >
         <header className={styles.header}>
           <h2>{title}</h2>

@@ -1,4 +1,4 @@
-import type { ComponentProps, ReactNode } from 'react';
+import { type ComponentProps, type ReactNode, useId } from 'react';
 import { classNames } from './classNames';
 import styles from './TextField.module.css';
 
@@ -21,11 +21,27 @@ export function TextField({ label, unit, icon, className, ...rest }: TextFieldPr
   );
 }
 
+interface TextAreaProps extends ComponentProps<'textarea'> {
+  /** Stands above the text; an area without one needs an `aria-label`. */
+  label?: string;
+  /** Small print below, such as how much room is left. */
+  note?: string;
+}
+
 /** Several lines of text. */
-export function TextArea({ className, ...rest }: ComponentProps<'textarea'>) {
+export function TextArea({ label, note, className, ...rest }: TextAreaProps) {
+  const noteId = useId();
   return (
-    <label className={classNames(styles.field, className)}>
-      <textarea className={styles.input} {...rest} />
-    </label>
+    <div className={className}>
+      <label className={classNames(styles.field, styles.area)}>
+        {label && <span className={styles.label}>{label}</span>}
+        <textarea className={styles.input} {...(note && { 'aria-describedby': noteId })} {...rest} />
+      </label>
+      {note && (
+        <small id={noteId} className={styles.note}>
+          {note}
+        </small>
+      )}
+    </div>
   );
 }

@@ -1,7 +1,10 @@
 import { afterEach, expect, test } from 'vitest';
 import type { Language } from '../preferences/Preferences';
 import { updatePreferences } from '../preferences/preferencesStore';
-import { translate } from './translate';
+import './editor';
+import { fillPlaceholders, translate } from './translate';
+import { placeholder } from './translationPatterns';
+import { translationTable } from './translationTable';
 
 afterEach(() => updatePreferences({ language: 'ru' }));
 
@@ -9,6 +12,7 @@ test.each<[Language, string | undefined, string]>([
   ['en', 'Сохранено на устройстве', 'Saved on this device'],
   ['uk', 'Main Menu', 'Головна'],
   ['en', 'Действия: ', 'Actions: '],
+  ['en', ' · скрыт', ' · hidden'],
   ['en', 'Мой проект', 'Мой проект'],
   ['en', 'constructor', 'constructor'],
   ['en', undefined, ''],
@@ -29,8 +33,17 @@ test('a text made with values follows a change of language', () => {
 test('a warning put together elsewhere is translated whole, effect by effect', () => {
   updatePreferences({ language: 'en' });
   const warning =
-    '«Кот / Хвост»: Свечение, Тень — эти эффекты поддерживаются в MP4, PNG и SVG. Для Lottie/TGS отключите их.';
+    '«Кот / Хвост»: Свечение, Падающая тень — эти эффекты поддерживаются в MP4, PNG и SVG. Для Lottie/TGS отключите их.';
   expect(translate(warning)).toBe(
-    '“Кот / Хвост”: Glow, Shadow — MP4, PNG and SVG keep these effects. Turn them off for Lottie and TGS.',
+    '“Кот / Хвост”: Glow, Drop shadow — MP4, PNG and SVG keep these effects. Turn them off for Lottie and TGS.',
   );
+});
+
+test('every text with placeholders is recognised when it arrives filled, and taken for no other', () => {
+  updatePreferences({ language: 'en' });
+  for (const [source, { en }] of translationTable) {
+    const names = Array.from(source.matchAll(placeholder), ([, name]) => name);
+    const values = Object.fromEntries(names.map((name, k) => [name, `Neon ${k}`]));
+    if (names.length) expect(translate(fillPlaceholders(source, values))).toBe(fillPlaceholders(en, values));
+  }
 });

@@ -1,11 +1,13 @@
+import { communityTexts } from './areas/community';
 import { connectionTexts } from './areas/connection';
-import { documentTexts } from './areas/document';
+import { drawingFaultTexts } from './areas/drawingFaults';
+import { givenNameTexts } from './areas/givenNames';
 import { localProjectTexts } from './areas/localProjects';
-import { looksTexts } from './areas/looks';
 import { pageTexts } from './areas/pages';
 import { paletteTexts } from './areas/palette';
 import { projectFaultTexts } from './areas/projectFaults';
 import { propertyTexts } from './areas/properties';
+import { settingsTexts } from './areas/settings';
 import { shellTexts } from './areas/shell';
 import { studioTexts } from './areas/studio';
 import type { AreaTexts, TranslationEntry } from './TranslationEntry';
@@ -21,14 +23,16 @@ export function addTexts(area: AreaTexts): void {
 
 for (const area of [
   shellTexts,
+  communityTexts,
   connectionTexts,
-  documentTexts,
+  drawingFaultTexts,
+  givenNameTexts,
   localProjectTexts,
-  looksTexts,
   pageTexts,
   paletteTexts,
   projectFaultTexts,
   propertyTexts,
+  settingsTexts,
   studioTexts,
 ])
   addTexts(area);

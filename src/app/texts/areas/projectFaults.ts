@@ -11,7 +11,6 @@ export const projectFaultTexts: AreaTexts = {
     'The project is too large (8 MB at most).',
     'Проєкт завеликий (ліміт 8 МБ).',
   ],
-  'Импортированный проект': ['Imported project', 'Імпортований проєкт'],
   'Некорректный размер или длительность проекта.': [
     'The project’s size or duration is invalid.',
     'Некоректний розмір або тривалість проєкту.',

@@ -1,3 +1,4 @@
+import { englishSources } from '../englishSources';
 import type { AreaTexts } from '../TranslationEntry';
 
 /** The properties of a layer and their groups; its width and height are named among the pages' texts. */
@@ -12,7 +13,16 @@ export const propertyTexts: AreaTexts = {
   Прозрачность: ['Opacity', 'Непрозорість'],
   Обводка: ['Stroke', 'Обведення'],
   Скругление: ['Corner radius', 'Заокруглення'],
-  Transform: { ru: 'Трансформация', en: 'Transform', uk: 'Трансформація' },
-  Shape: { ru: 'Фигура', en: 'Shape', uk: 'Фігура' },
+
+  ...englishSources({
+    Transform: ['Трансформация', 'Трансформація'],
+    Shape: ['Фигура', 'Фігура'],
+    'Scale X, %': ['Масштаб X, %', 'Масштаб X, %'],
+    'Scale Y, %': ['Масштаб Y, %', 'Масштаб Y, %'],
+    'Rotation °': ['Поворот °', 'Поворот °'],
+    'Opacity %': ['Прозрачность %', 'Непрозорість %'],
+    'Anchor X': ['Якорь X', 'Якір X'],
+    'Anchor Y': ['Якорь Y', 'Якір Y'],
+  }),
   Anchor: { ru: 'Якорь', en: 'Anchor point', uk: 'Якір' },
 };

@@ -6,5 +6,7 @@ export const shellTexts: AreaTexts = {
   'Синхронизация…': ['Syncing…', 'Синхронізація…'],
   Действия: ['Actions', 'Дії'],
   'Действия:': ['Actions:', 'Дії:'],
+  Установлено: ['Installed', 'Встановлено'],
+  Installed: { ru: 'Установлено', en: 'Installed', uk: 'Встановлено' },
   'Main Menu': { ru: 'Главная', en: 'Home', uk: 'Головна' },
 };

@@ -3,7 +3,7 @@ import type { AreaTexts } from '../TranslationEntry';
 /** What the studio tells about accounts, saving, imports, add-ons and the community while it works. */
 export const studioTexts: AreaTexts = {
   Дизайн: ['Design', 'Дизайн'],
-  Лента: ['Feed', 'Стрічка'],
+  Feed: { ru: 'Лента', en: 'Feed', uk: 'Стрічка' },
 
   'Вход выполнен': ['You’re signed in', 'Вхід виконано'],
   'Не удалось войти в аккаунт': ['Couldn’t sign in', 'Не вдалося увійти в акаунт'],

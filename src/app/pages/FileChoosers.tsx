@@ -1,0 +1,31 @@
+import type { ChangeEvent } from 'react';
+import type { FileChooser } from '../studio/Studio';
+import { useStudio } from '../studio/useStudio';
+import { translate } from '../texts/translate';
+
+/** The hidden inputs behind everything that opens a file. */
+export function FileChoosers() {
+  const { imports, addons } = useStudio();
+  const choosers: [kind: FileChooser, take: (file?: File) => void, label?: string][] = [
+    ['project', imports.importProjectFile],
+    ['sticker', imports.optimizeTgsFile],
+    ['addon', addons.importAddonFile, 'Импорт дополнения'],
+    ['figma', imports.importFigmaFile, 'Импорт проекта Figma'],
+  ];
+  return choosers.map(([kind, take, label]) => (
+    <input
+      key={kind}
+      ref={(input) => imports.registerChooser(kind, input)}
+      type="file"
+      hidden
+      accept={imports.acceptedNames(kind)}
+      {...(label && { 'aria-label': translate(label) })}
+      onChange={({ target }: ChangeEvent<HTMLInputElement>) => {
+        const file = target.files?.[0];
+        // The same file may be chosen again.
+        target.value = '';
+        take(file);
+      }}
+    />
+  ));
+}

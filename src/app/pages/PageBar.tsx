@@ -1,0 +1,30 @@
+import { NavigationBar } from '../navigation/NavigationBar';
+import type { PageName } from '../studio/StudioState';
+import { useStudio } from '../studio/useStudio';
+import styles from './PageShell.module.css';
+import { hasPage } from './pageTable';
+
+/** The way from page to page. */
+export function PageBar({ page }: { page: PageName }) {
+  const { pages, rooms } = useStudio();
+  return (
+    <NavigationBar
+      items={items.filter(({ id }) => hasPage(rooms, id))}
+      activeId={page === 'feed' ? 'community' : page}
+      onSelect={(id) => {
+        if (id === 'home' && page === 'home') pages.openOverlay('homeMenu');
+        // The bar gives back an id of its items.
+        else pages.goTo(id as PageName);
+      }}
+      ariaLabel="Основная навигация"
+      className={styles.bar}
+    />
+  );
+}
+
+const items = [
+  { id: 'home', label: 'Главная', icon: 'home' },
+  { id: 'design', label: 'Дизайн', icon: 'pen' },
+  { id: 'community', label: 'Community', icon: 'community' },
+  { id: 'settings', label: 'Settings', icon: 'settings' },
+] as const;

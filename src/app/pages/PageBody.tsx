@@ -1,0 +1,8 @@
+import type { ComponentProps } from 'react';
+import { classNames } from '../pieces/classNames';
+import styles from './PageBody.module.css';
+
+/** A page below its header: it scrolls, and leaves room for the bar at its end. */
+export function PageBody({ className, ...rest }: ComponentProps<'section'>) {
+  return <section data-page-body className={classNames('roomy', styles.body, className)} {...rest} />;
+}

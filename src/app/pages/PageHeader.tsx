@@ -1,0 +1,48 @@
+import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
+import { ListIcon } from '@phosphor-icons/react/dist/csr/List';
+import { GlyphIcon } from '../navigation/GlyphIcon';
+import { classNames } from '../pieces/classNames';
+import { IconButton } from '../pieces/IconButton';
+import type { PageName } from '../studio/StudioState';
+import { useStudio } from '../studio/useStudio';
+import { translate } from '../texts/translate';
+import styles from './PageShell.module.css';
+import { pageTable } from './pageTable';
+
+/** Says which page it is; on the home page, also how to begin. */
+export function PageHeader({ page }: { page: PageName }) {
+  const { projects, imports } = useStudio();
+  const isHome = page === 'home';
+  return (
+    <section className={styles.header} aria-label={translate('Действия проекта')}>
+      {isHome && (
+        <IconButton
+          label="Основное меню"
+          className={classNames(styles.button, styles.menu)}
+          onClick={projects.openMainMenu}
+        >
+          <ListIcon />
+        </IconButton>
+      )}
+      <h1 className={styles.title}>{isHome ? 'Frestovane' : translate(pageTable[page]?.title)}</h1>
+      {isHome && (
+        <>
+          <IconButton
+            label="Импорт SVG или проекта"
+            className={styles.button}
+            onClick={() => imports.chooseFile('project')}
+          >
+            <DownloadSimpleIcon />
+          </IconButton>
+          <IconButton
+            label="Новый проект"
+            className={classNames(styles.button, styles.create)}
+            onClick={projects.startNewProject}
+          >
+            <GlyphIcon filled name="plus" size={18} />
+          </IconButton>
+        </>
+      )}
+    </section>
+  );
+}

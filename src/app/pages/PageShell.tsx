@@ -1,0 +1,29 @@
+import { ErrorBoundary } from '../pieces/ErrorBoundary';
+import { useStudio } from '../studio/useStudio';
+import { HomePage } from './home/HomePage';
+import { Loaded } from './Loaded';
+import { PageBar } from './PageBar';
+import { PageFailure } from './PageFailure';
+import { PageHeader } from './PageHeader';
+import styles from './PageShell.module.css';
+import { hasPage, pageTable } from './pageTable';
+import { NativeFrameContext, useHomeChrome } from './useHomeChrome';
+
+/** The page of the moment between its header and the bar. A host shell that draws both itself leaves only the page. */
+export function PageShell() {
+  const { rooms } = useStudio();
+  const page = useStudio((state) => (hasPage(rooms, state.page) ? state.page : 'home'));
+  const { isNative, reportFrame } = useHomeChrome();
+  const entry = pageTable[page];
+  return (
+    <NativeFrameContext value={reportFrame}>
+      <div className={styles.shell}>
+        {!isNative && <PageHeader page={page} />}
+        <ErrorBoundary key={page} fallback={(retry) => <PageFailure onRetry={retry} />}>
+          {entry ? <Loaded load={entry.load}>{(Screen) => <Screen />}</Loaded> : <HomePage />}
+        </ErrorBoundary>
+        {!isNative && <PageBar page={page} />}
+      </div>
+    </NativeFrameContext>
+  );
+}

@@ -1,0 +1,77 @@
+import { ImageBrokenIcon } from '@phosphor-icons/react/dist/csr/ImageBroken';
+import { PlayIcon } from '@phosphor-icons/react/dist/csr/Play';
+import { type MouseEvent, type ReactNode, useRef, useState } from 'react';
+import type { AnimationProject } from '#animation/document';
+import { ErrorBoundary } from '../../pieces/ErrorBoundary';
+import { ProjectTile } from '../../pieces/ProjectTile';
+import { translate } from '../../texts/translate';
+import styles from './Card.module.css';
+import { useIsNear } from './useIsNear';
+
+interface CardProps {
+  project: AnimationProject;
+  title: string;
+  /** What pressing the picture does, for people who don't see it. */
+  label: string;
+  onOpen(): void;
+  onContextMenu?(event: MouseEvent): void;
+  /** Small print below the title. */
+  note?: ReactNode;
+  /** The button beside the title. */
+  children: ReactNode;
+}
+
+/** An animation in a grid. It plays while the mouse rests on it. One that can't be shown keeps its place and its button. */
+export function Card(props: CardProps) {
+  return (
+    <ErrorBoundary fallback={() => <BrokenCard>{props.children}</BrokenCard>}>
+      <WholeCard {...props} />
+    </ErrorBoundary>
+  );
+}
+
+function WholeCard({ project, title, label, onOpen, onContextMenu, note, children }: CardProps) {
+  const tile = useRef<HTMLButtonElement>(null);
+  const isNear = useIsNear(tile);
+  const [isHovered, setHovered] = useState(false);
+  return (
+    <article className={styles.card} onContextMenu={onContextMenu}>
+      <button
+        ref={tile}
+        type="button"
+        className={styles.picture}
+        aria-label={label}
+        data-tooltip="false"
+        onClick={onOpen}
+        onPointerEnter={({ pointerType }) => setHovered(pointerType === 'mouse')}
+        onPointerLeave={() => setHovered(false)}
+      >
+        <ProjectTile project={isNear ? project : undefined} animate={isHovered} />
+        <span className={styles.mark} aria-hidden="true">
+          <PlayIcon weight="fill" size={11} />
+        </span>
+      </button>
+      <div className={styles.foot}>
+        <div className={styles.texts}>
+          <h3>{title}</h3>
+          {note}
+        </div>
+        {children}
+      </div>
+    </article>
+  );
+}
+
+function BrokenCard({ children }: Pick<CardProps, 'children'>) {
+  return (
+    <article className={styles.card}>
+      <ProjectTile>
+        <ImageBrokenIcon size={36} />
+      </ProjectTile>
+      <div className={styles.foot}>
+        <h3 className={styles.texts}>{translate('Не удалось показать проект')}</h3>
+        {children}
+      </div>
+    </article>
+  );
+}

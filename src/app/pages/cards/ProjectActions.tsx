@@ -1,0 +1,63 @@
+import { CopyIcon } from '@phosphor-icons/react/dist/csr/Copy';
+import { DotsThreeIcon } from '@phosphor-icons/react/dist/csr/DotsThree';
+import { FileArrowDownIcon } from '@phosphor-icons/react/dist/csr/FileArrowDown';
+import { ShareNetworkIcon } from '@phosphor-icons/react/dist/csr/ShareNetwork';
+import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
+import { UsersThreeIcon } from '@phosphor-icons/react/dist/csr/UsersThree';
+import type { AnimationProject } from '#animation/document';
+import { IconButton } from '../../pieces/IconButton';
+import { Menu, MenuItem } from '../../pieces/Menu';
+import { useStudio } from '../../studio/useStudio';
+import { translate } from '../../texts/translate';
+import styles from './ProjectActions.module.css';
+
+interface ProjectActionsProps {
+  project: AnimationProject;
+  menuSide?: 'above' | 'below';
+  /** What "Удалить" does, where that is more than asking. */
+  onDelete?(): void;
+}
+
+/** The options button of a project with its menu. One such menu is open at a time. */
+export function ProjectActions({ project, menuSide = 'above', onDelete }: ProjectActionsProps) {
+  const { cards, rooms } = useStudio();
+  const isOpen = useStudio(({ openProjectMenu }) => openProjectMenu === project.id);
+  const toggle = () => cards.toggleMenu(project);
+  return (
+    <>
+      <IconButton
+        label="Действия"
+        className={styles.options}
+        aria-label={translate('Действия: ') + project.title}
+        aria-haspopup="menu"
+        aria-expanded={isOpen}
+        onClick={toggle}
+      >
+        <DotsThreeIcon weight="bold" />
+      </IconButton>
+      {isOpen && (
+        <Menu label={translate('Действия')} className={`dropdown ${styles.menu} ${styles[menuSide]}`} onClose={toggle}>
+          <MenuItem icon={<CopyIcon />} onClick={() => cards.makeCopy(project)}>
+            {translate('Создать копию')}
+          </MenuItem>
+          {rooms.has('extensionScreens') && (
+            <MenuItem icon={<ShareNetworkIcon />} onClick={() => cards.publish(project)}>
+              {translate('Опубликовать шаблон')}
+            </MenuItem>
+          )}
+          {rooms.has('collaboration') && (
+            <MenuItem icon={<UsersThreeIcon />} onClick={() => cards.makeCollaborative(project)}>
+              {translate('Сделать совместным')}
+            </MenuItem>
+          )}
+          <MenuItem icon={<FileArrowDownIcon />} onClick={() => cards.saveFile(project)}>
+            {translate('Файл проекта')}
+          </MenuItem>
+          <MenuItem dangerous icon={<TrashIcon />} onClick={onDelete ?? (() => cards.askToDelete(project))}>
+            {translate('Удалить')}
+          </MenuItem>
+        </Menu>
+      )}
+    </>
+  );
+}

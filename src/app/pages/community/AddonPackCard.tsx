@@ -1,0 +1,69 @@
+import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimple';
+import { ShareNetworkIcon } from '@phosphor-icons/react/dist/csr/ShareNetwork';
+import { Button } from '../../pieces/Button';
+import { classNames } from '../../pieces/classNames';
+import { IconButton } from '../../pieces/IconButton';
+import { addonDescription } from '../../studio/addons/listedAddons';
+import type { AddonPack } from '../../studio/rooms/ExtensionsRoom';
+import { useStudio } from '../../studio/useStudio';
+import { translate } from '../../texts/translate';
+import styles from './AddonPackCard.module.css';
+
+interface AddonPackCardProps {
+  pack: AddonPack;
+  /** Its place in the list, which gives it its colour. */
+  position: number;
+}
+
+/** An add-on pack on this device. */
+export function AddonPackCard({ pack, position }: AddonPackCardProps) {
+  const { pages, addons: actions, community, rooms } = useStudio();
+  const addons = useStudio((state) => state.addons);
+  const { id, name, author } = pack.metadata;
+  const isInstalled = addons.installed.includes(id);
+  const isSaved = addons.saved.includes(id);
+  const saveLabel = isSaved ? 'Убрать из Saved' : 'Сохранить дополнение';
+  return (
+    <article>
+      <button
+        type="button"
+        className={classNames(styles.cover, `kit-plugin-color-${position % 4}`)}
+        aria-label={translate('О дополнении {v0}', { v0: name })}
+        data-tooltip="false"
+        onClick={() => pages.openOverlay('addonDetail', pack)}
+      >
+        <b>{name}</b>
+        <span>{author}</span>
+        {isInstalled && <small>{translate('Installed')}</small>}
+      </button>
+      <p className={styles.description}>{addonDescription(addons, pack)}</p>
+      <p className={styles.counts}>
+        {`${pack.shapes.length} ${translate('фигур ·')} `}
+        {`${pack.effectPresets.length + pack.motionPresets.length} ${translate('пресетов')}`}
+      </p>
+      <div className={styles.actions}>
+        <Button
+          aria-label={`${translate(isInstalled ? 'Отключить' : 'Установить')} ${name}`}
+          aria-pressed={isInstalled}
+          onClick={() => actions.toggleAddonInstalled(pack)}
+        >
+          {translate(isInstalled ? 'Installed' : 'Install')}
+        </Button>
+        {!addons.builtIn.includes(id) && rooms.has('packageScreens') && (
+          <IconButton label="Опубликовать дополнение" onClick={() => community.publishPackage('addon', pack)}>
+            <ShareNetworkIcon />
+          </IconButton>
+        )}
+        <IconButton
+          label={saveLabel}
+          aria-label={`${translate(saveLabel)} ${name}`}
+          active={isSaved}
+          aria-pressed={isSaved}
+          onClick={() => actions.toggleAddonSaved(pack)}
+        >
+          <BookmarkSimpleIcon weight={isSaved ? 'fill' : 'regular'} />
+        </IconButton>
+      </div>
+    </article>
+  );
+}

@@ -1,0 +1,41 @@
+import { SquaresFourIcon } from '@phosphor-icons/react/dist/csr/SquaresFour';
+import { hostBridge } from '../../host/HostShell';
+import { hasDesignNavigation, hasNativeChrome } from '../../host/hostCapabilities';
+import { GlyphIcon } from '../../navigation/GlyphIcon';
+import { Button } from '../../pieces/Button';
+import { useStudio } from '../../studio/useStudio';
+import { translate } from '../../texts/translate';
+import { PageBody } from '../PageBody';
+import { PageHead } from '../PageHead';
+import { PageShortcuts } from '../PageShortcuts';
+import { CommunityTools } from './CommunityTools';
+import { communitySections } from './communitySections';
+
+/** What others have published, and the user's own part in it. */
+export function CommunityPage() {
+  const { pages, rooms } = useStudio();
+  const chosen = useStudio((state) => state.communitySection);
+  const sections = communitySections.filter(({ room }) => !room || rooms.has(room));
+  const { id: section, Content } = sections.find(({ id }) => id === chosen) ?? sections[0];
+  const bridge = hostBridge();
+  const needsDesignButton = hasNativeChrome(bridge) && !hasDesignNavigation(bridge) && rooms.has('designScreens');
+  return (
+    <PageBody>
+      <PageShortcuts>
+        {needsDesignButton && (
+          <Button kind="quiet" icon={<GlyphIcon name="pen" size={18} />} onClick={() => pages.showPage('design')}>
+            {translate('Дизайн')}
+          </Button>
+        )}
+        {rooms.has('extensionScreens') && (
+          <Button kind="quiet" icon={<SquaresFourIcon />} onClick={() => pages.showPage('feed')}>
+            {translate('Лента шаблонов')}
+          </Button>
+        )}
+      </PageShortcuts>
+      <PageHead title={translate('Vux - Community')} />
+      <CommunityTools sections={sections} section={section} />
+      <Content />
+    </PageBody>
+  );
+}

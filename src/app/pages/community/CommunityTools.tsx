@@ -1,0 +1,80 @@
+import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
+import { UserCircleIcon } from '@phosphor-icons/react/dist/csr/UserCircle';
+import { NativeCommunityAnchor, NativeSearchAnchor } from '../../host/chrome/NativeFrameAnchor';
+import { hostBridge } from '../../host/HostShell';
+import { hasCapability } from '../../host/hostCapabilities';
+import { Button } from '../../pieces/Button';
+import { SelectField } from '../../pieces/SelectField';
+import { Tabs } from '../../pieces/Tabs';
+import { TextField } from '../../pieces/TextField';
+import type { CommunitySection, CommunityTab } from '../../studio/StudioState';
+import { useStudio } from '../../studio/useStudio';
+import { translate } from '../../texts/translate';
+import { useFrameReport } from '../useHomeChrome';
+import styles from './CommunityTools.module.css';
+
+interface CommunityToolsProps {
+  /** The sections that exist. */
+  sections: readonly { id: CommunitySection; name: string }[];
+  section: CommunitySection;
+}
+
+/** Chooses what the community page shows. A host shell may draw all but the last button itself. */
+export function CommunityTools({ sections, section }: CommunityToolsProps) {
+  const { pages, account, community } = useStudio();
+  const isSignedIn = useStudio((state) => state.account.user !== null);
+  const tab = useStudio((state) => state.communityTab);
+  const searchText = useStudio((state) => state.searchText);
+  const reportSections = useFrameReport('communitySections');
+  const reportSearch = useFrameReport('communitySearch');
+  return (
+    <div className={styles.tools}>
+      {hasCapability(hostBridge(), 'communityBrowser') ? (
+        <>
+          <NativeCommunityAnchor onFrame={reportSections} />
+          <NativeSearchAnchor onFrame={reportSearch} />
+        </>
+      ) : (
+        <>
+          {sections.length > 1 && (
+            <Tabs
+              label={translate('Раздел комьюнити')}
+              className={styles.sections}
+              tabs={sections.map(({ id, name }) => ({ id, name: translate(name) }))}
+              chosen={section}
+              onChoose={community.showSection}
+            />
+          )}
+          <TextField
+            type="search"
+            className={styles.search}
+            icon={<MagnifyingGlassIcon />}
+            aria-label={translate('Поиск в комьюнити')}
+            placeholder={translate('Поиск в комьюнити')}
+            maxLength={200}
+            value={searchText}
+            onChange={({ target }) => pages.setSearchText(target.value)}
+          />
+          <SelectField
+            aria-label={translate('Показать в комьюнити')}
+            options={filters.map(({ id, name }) => ({ id, name: translate(name) }))}
+            value={tab}
+            onChange={(id) => community.showTab(id)}
+          />
+        </>
+      )}
+      <Button
+        icon={<UserCircleIcon />}
+        onClick={() => (isSignedIn ? pages.showPage('settings') : account.requireLogin())}
+      >
+        {translate('Кабинет автора')}
+      </Button>
+    </div>
+  );
+}
+
+const filters: readonly { id: CommunityTab; name: string }[] = [
+  { id: 'templates', name: 'Все публикации' },
+  { id: 'saved', name: 'Сохранённые' },
+  { id: 'yours', name: 'Мои публикации' },
+];

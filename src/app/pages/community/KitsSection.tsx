@@ -1,0 +1,28 @@
+import { useMemo } from 'react';
+import { useStudio } from '../../studio/useStudio';
+import { translate } from '../../texts/translate';
+import { RoomPart } from '../RoomPart';
+
+/** The UI kits, which open as designs. */
+export function KitsSection() {
+  const { pages, design } = useStudio();
+  const account = useStudio((state) => state.account);
+  const tab = useStudio((state) => state.communityTab);
+  const searchText = useStudio((state) => state.searchText);
+  const callbacks = useMemo(() => design.kitCallbacks(account), [design, account]);
+  return (
+    <RoomPart room="designScreens">
+      {({ UiKitsScreen }) => (
+        <UiKitsScreen
+          key={`${account.origin}:${account.user?.id}:${account.epoch}`}
+          user={account.user}
+          tab={tab}
+          searchQuery={searchText}
+          notify={pages.notify}
+          insertLabel={translate('Открыть в дизайне')}
+          {...callbacks}
+        />
+      )}
+    </RoomPart>
+  );
+}

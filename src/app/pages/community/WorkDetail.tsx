@@ -1,0 +1,83 @@
+import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimple';
+import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
+import { EyeSlashIcon } from '@phosphor-icons/react/dist/csr/EyeSlash';
+import { useState } from 'react';
+import { Button } from '../../pieces/Button';
+import { ModalDialog } from '../../pieces/ModalDialog';
+import { ProjectTile } from '../../pieces/ProjectTile';
+import type { CommunityWork } from '../../studio/CommunityWork';
+import { useStudio } from '../../studio/useStudio';
+import { translate } from '../../texts/translate';
+import { RoomPart } from '../RoomPart';
+import { Author } from '../works/Author';
+import styles from './WorkDetail.module.css';
+
+/** One published animation in full, and what the user can do with it. */
+export function WorkDetail({ about: work }: { about: CommunityWork }) {
+  const { pages, community } = useStudio();
+  const user = useStudio((state) => state.account.user);
+  const isForking = useStudio((state) => state.isForking);
+  const isOwn = work.author.id === user?.id;
+  return (
+    <ModalDialog wide title={work.title} onClose={() => pages.closeOverlay('workDetail')}>
+      <div className={styles.work}>
+        <ProjectTile animate project={work.project} />
+        <div className={styles.texts}>
+          <p className={styles.author}>
+            <Author user={work.author} />
+            <span>{`${work.saves} ${translate('сохранений')}`}</span>
+          </p>
+          {work.description && <p className={styles.description}>{work.description}</p>}
+          <div className={styles.actions}>
+            <Button
+              icon={<BookmarkSimpleIcon weight={work.saved ? 'fill' : 'regular'} />}
+              aria-pressed={work.saved}
+              onClick={() => community.toggleWorkSaved(work)}
+            >
+              {translate(work.saved ? 'Сохранено' : 'Сохранить')}
+            </Button>
+            <Button
+              kind="main"
+              icon={<CopySimpleIcon weight="bold" />}
+              busy={isForking}
+              onClick={() => community.forkWork(work)}
+            >
+              {translate('Создать свою версию')}
+            </Button>
+            {isOwn ? (
+              <WithdrawButton work={work} />
+            ) : (
+              <RoomPart room="extensionScreens">
+                {({ ReportDialog }) => (
+                  <ReportDialog
+                    kind="work"
+                    id={work.id}
+                    authorId={work.author.id}
+                    signedIn={user !== null}
+                    notify={pages.notify}
+                    onChange={community.workReported}
+                  />
+                )}
+              </RoomPart>
+            )}
+          </div>
+        </div>
+      </div>
+    </ModalDialog>
+  );
+}
+
+function WithdrawButton({ work }: { work: CommunityWork }) {
+  const { community } = useStudio();
+  const [isWithdrawing, setWithdrawing] = useState(false);
+  async function withdraw(): Promise<void> {
+    setWithdrawing(true);
+    await community.withdrawWork(work);
+    setWithdrawing(false);
+  }
+  return (
+    <Button kind="danger" icon={<EyeSlashIcon />} busy={isWithdrawing} onClick={withdraw}>
+      {translate('Снять публикацию')}
+    </Button>
+  );
+}

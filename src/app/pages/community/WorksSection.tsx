@@ -1,0 +1,79 @@
+import { CloudSlashIcon } from '@phosphor-icons/react/dist/csr/CloudSlash';
+import { PlanetIcon } from '@phosphor-icons/react/dist/csr/Planet';
+import { Button } from '../../pieces/Button';
+import { EmptyState } from '../../pieces/EmptyState';
+import { Spinner } from '../../pieces/Spinner';
+import { useStudio } from '../../studio/useStudio';
+import { translate } from '../../texts/translate';
+import { CardGrid } from '../cards/CardGrid';
+import { CommunityWorkCard } from '../works/CommunityWorkCard';
+import { OwnWorks } from '../works/OwnWorks';
+import styles from './WorksSection.module.css';
+
+/** The published animations: everybody's, those that the user saved, or the user's own. */
+export function WorksSection() {
+  const { pages, rooms } = useStudio();
+  const tab = useStudio((state) => state.communityTab);
+  if (tab === 'templates') return <AllWorks />;
+  return (
+    <OwnWorks list={tab}>
+      {tab === 'yours' && rooms.has('extensionScreens') && (
+        <Button onClick={() => pages.openOverlay('templatePicker')}>{translate('Publish a work')}</Button>
+      )}
+    </OwnWorks>
+  );
+}
+
+function AllWorks() {
+  const { pages, account } = useStudio();
+  const works = useStudio((state) => state.works);
+  const isLoading = useStudio((state) => state.isLoadingWorks);
+  const hasFailed = useStudio((state) => state.communityError !== '');
+  return (
+    <>
+      <h3 className={styles.heading}>
+        {translate('Работы сообщества')}
+        {!hasFailed && <span className={styles.count}>{works.length}</span>}
+        {isLoading && (
+          <span role="status" aria-label={translate('Загрузка')}>
+            <Spinner />
+          </span>
+        )}
+      </h3>
+      {hasFailed ? (
+        <div className={styles.offline}>
+          <CloudSlashIcon size={20} />
+          <p role="status">{translate('Комьюнити пока недоступно. Шаблоны и ваши файлы работают офлайн.')}</p>
+          <Button onClick={() => account.refreshAccount().catch(pages.notifyFailure)}>{translate('Повторить')}</Button>
+        </div>
+      ) : works.length ? (
+        <CardGrid>
+          {works.map((work) => (
+            <CommunityWorkCard key={work.id} work={work} />
+          ))}
+        </CardGrid>
+      ) : (
+        !isLoading && <NoWorks />
+      )}
+    </>
+  );
+}
+
+function NoWorks() {
+  const { pages, account } = useStudio();
+  const isSignedIn = useStudio((state) => state.account.user !== null);
+  const isSearch = useStudio((state) => state.searchText !== '');
+  return (
+    <EmptyState
+      icon={<PlanetIcon />}
+      title={translate(isSearch ? 'По этому запросу пока ничего нет' : 'Поделитесь первой работой с сообществом')}
+      text={translate(
+        isSearch ? 'Попробуйте другое название или очистите поиск.' : 'Опубликуйте шаблон из меню своего проекта.',
+      )}
+    >
+      <Button onClick={() => (isSignedIn ? pages.showPage('home') : account.requireLogin())}>
+        {translate('Мои проекты')}
+      </Button>
+    </EmptyState>
+  );
+}

@@ -1,0 +1,34 @@
+import { useMemo } from 'react';
+import { identityOf } from '../../studio/AccountContext';
+import { shownCloudDesigns } from '../../studio/designs/shownCloudDesigns';
+import { useStudio } from '../../studio/useStudio';
+import { Loaded } from '../Loaded';
+
+/** The user's designs, and the one that is open. */
+export function DesignPage() {
+  const { rooms, design } = useStudio();
+  const { account, isOnline, activeDesignId } = useStudio(({ account, isOnline, activeDesignId }) => ({
+    account,
+    isOnline,
+    activeDesignId,
+  }));
+  const cloud = useStudio(shownCloudDesigns);
+  const callbacks = useMemo(() => design.libraryCallbacks(account), [design, account]);
+  const identity = identityOf(account);
+  return (
+    <Loaded load={() => rooms.load('designScreens')}>
+      {({ DesignLibraryScreen }) => (
+        <DesignLibraryScreen
+          key={identity}
+          identity={identity}
+          scope={account.scope}
+          {...(account.user && { userId: account.user.id })}
+          online={isOnline}
+          cloud={cloud}
+          activeId={activeDesignId}
+          {...callbacks}
+        />
+      )}
+    </Loaded>
+  );
+}

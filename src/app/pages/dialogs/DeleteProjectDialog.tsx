@@ -1,0 +1,40 @@
+import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
+import { useState } from 'react';
+import type { AnimationProject } from '#animation/document';
+import { Button } from '../../pieces/Button';
+import { DialogActions, ModalDialog } from '../../pieces/ModalDialog';
+import { useStudio } from '../../studio/useStudio';
+import { translate } from '../../texts/translate';
+
+/** Asks before a project is deleted, and says from where. */
+export function DeleteProjectDialog({ about: project }: { about: AnimationProject }) {
+  const { pages, cards } = useStudio();
+  const [isDeleting, setDeleting] = useState(false);
+  const place = useStudio(({ conflictIds, account }) => {
+    if (conflictIds.has(project.id)) return ' только на этом устройстве';
+    return account.user ? ' и аккаунта' : '';
+  });
+  const close = () => pages.closeOverlay('deleteTarget');
+
+  async function remove(): Promise<void> {
+    setDeleting(true);
+    await cards.confirmDeletion();
+    setDeleting(false);
+  }
+
+  return (
+    <ModalDialog title={translate('Удалить проект?')} onClose={close}>
+      <p>
+        {translate('«') + project.title + translate('» будет удалён из ваших проектов')}
+        {translate(place)}
+        {translate('. Скачанную копию файла можно импортировать снова.')}
+      </p>
+      <DialogActions>
+        <Button onClick={close}>{translate('Отмена')}</Button>
+        <Button kind="danger" icon={<TrashIcon />} busy={isDeleting} onClick={remove}>
+          {translate('Удалить')}
+        </Button>
+      </DialogActions>
+    </ModalDialog>
+  );
+}

@@ -1,0 +1,39 @@
+import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
+import { PuzzlePieceIcon } from '@phosphor-icons/react/dist/csr/PuzzlePiece';
+import { GlyphIcon } from '../../navigation/GlyphIcon';
+import { ListRow } from '../../pieces/ListRow';
+import { ModalDialog } from '../../pieces/ModalDialog';
+import { useStudio } from '../../studio/useStudio';
+import { translate } from '../../texts/translate';
+
+/** The ways to begin. */
+export function HomeMenu() {
+  const { pages, imports, rooms } = useStudio();
+  const close = () => pages.closeOverlay('homeMenu');
+  const after = (work: () => void) => () => {
+    close();
+    work();
+  };
+  return (
+    <ModalDialog title={translate('Главная')} onClose={close}>
+      <div>
+        <ListRow icon={<GlyphIcon name="plus" size={18} />} onClick={after(() => pages.openOverlay('newProject'))}>
+          {translate('New project')}
+        </ListRow>
+        <ListRow icon={<DownloadSimpleIcon />} onClick={after(() => imports.chooseFile('project'))}>
+          {translate('Import SVG or project')}
+        </ListRow>
+        {rooms.has('extensionScreens') && (
+          <ListRow icon={<GlyphIcon name="community" size={18} />} onClick={after(() => pages.showPage('feed'))}>
+            {translate('Templates')}
+          </ListRow>
+        )}
+        {rooms.has('extensions') && (
+          <ListRow icon={<PuzzlePieceIcon />} onClick={after(() => imports.chooseFile('addon'))}>
+            {translate('Import plugin')}
+          </ListRow>
+        )}
+      </div>
+    </ModalDialog>
+  );
+}

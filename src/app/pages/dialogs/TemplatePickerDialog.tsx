@@ -1,0 +1,20 @@
+import { useStudio } from '../../studio/useStudio';
+import { RoomDialog } from './RoomDialog';
+
+/** Lets the user choose a project, or a format for a new one, to publish as a template. */
+export function TemplatePickerDialog() {
+  const { pages, projects } = useStudio();
+  const ownProjects = useStudio((state) => state.projects);
+  return (
+    <RoomDialog room="extensionScreens">
+      {({ TemplatePicker }) => (
+        <TemplatePicker
+          projects={ownProjects}
+          onClose={() => pages.closeOverlay('templatePicker')}
+          onChoose={projects.publishTemplate}
+          onNew={projects.startTemplate}
+        />
+      )}
+    </RoomDialog>
+  );
+}

@@ -1,0 +1,52 @@
+import { WarningIcon } from '@phosphor-icons/react/dist/csr/Warning';
+import { Button } from '../../pieces/Button';
+import { EmptyState } from '../../pieces/EmptyState';
+import { ErrorBoundary } from '../../pieces/ErrorBoundary';
+import type { OpenWork } from '../../studio/StudioState';
+import { useStudio } from '../../studio/useStudio';
+import { translate } from '../../texts/translate';
+import { Loaded } from '../Loaded';
+import styles from './OpenProject.module.css';
+import { ProjectPlayer } from './ProjectPlayer';
+
+/** The open project in the editor, made anew for each project. A fault in there leads back to the pages. */
+export function OpenProject({ work }: { work: OpenWork }) {
+  const { rooms, editor } = useStudio();
+  const saveStatus = useStudio((state) => state.saveStatus);
+  const user = useStudio(({ account }) => account.user);
+  const { project, session } = work;
+  return (
+    <ErrorBoundary key={project.id} fallback={() => <Failure />}>
+      {rooms.has('editor') ? (
+        <Loaded load={() => rooms.load('editor')}>
+          {({ AnimationEditor }) => (
+            <AnimationEditor
+              {...editor}
+              initial={project}
+              {...(session && { collaboration: session })}
+              user={user}
+              saving={translate(saveStatus)}
+            />
+          )}
+        </Loaded>
+      ) : (
+        <ProjectPlayer project={project} />
+      )}
+    </ErrorBoundary>
+  );
+}
+
+function Failure() {
+  const { editor } = useStudio();
+  return (
+    <main className={styles.failure}>
+      <EmptyState
+        icon={<WarningIcon />}
+        title={translate('Не удалось показать проект')}
+        text={translate('Он остаётся среди ваших проектов. Оттуда можно сохранить его файл.')}
+      >
+        <Button onClick={editor.onClose}>{translate('К проектам')}</Button>
+      </EmptyState>
+    </main>
+  );
+}

@@ -1,0 +1,40 @@
+import { ArrowLeftIcon } from '@phosphor-icons/react/dist/csr/ArrowLeft';
+import { Button } from '../../pieces/Button';
+import { identityOf } from '../../studio/AccountContext';
+import { useIsCurrent, useStudio } from '../../studio/useStudio';
+import { translate } from '../../texts/translate';
+import { Loaded } from '../Loaded';
+import { PageBody } from '../PageBody';
+import { PageShortcuts } from '../PageShortcuts';
+
+/** Templates that others published, one after another. */
+export function FeedPage() {
+  const { rooms, pages, account, community } = useStudio();
+  const context = useStudio((state) => state.account);
+  const isCurrent = useIsCurrent();
+  const identity = identityOf(context);
+  return (
+    <PageBody>
+      <PageShortcuts>
+        <Button kind="quiet" icon={<ArrowLeftIcon />} onClick={() => pages.showPage('community')}>
+          {translate('Комьюнити')}
+        </Button>
+      </PageShortcuts>
+      <Loaded load={() => rooms.load('extensionScreens')}>
+        {({ FeedScreen }) => (
+          <FeedScreen
+            key={identity}
+            identity={identity}
+            cache={community.feedCache}
+            user={context.user}
+            isCurrent={isCurrent}
+            onCreate={() => pages.openOverlay('templatePicker')}
+            onUse={(id) => community.forkWork({ id })}
+            requireLogin={account.requireLogin}
+            notify={pages.notify}
+          />
+        )}
+      </Loaded>
+    </PageBody>
+  );
+}

@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { createProject } from '#animation/document';
+import type { StudioState } from '../../studio/StudioState';
+import { anna, createTestStudio } from '../../studio/testing/createTestStudio';
+import { StudioProvider } from '../../studio/useStudio';
+import { AppDialogs } from '../AppDialogs';
+import { HomePage } from './HomePage';
+
+const cat = createProject('Кот');
+const whale = createProject('Кит');
+
+async function openHome(state: Partial<StudioState> = {}) {
+  const { studio } = createTestStudio();
+  studio.store.setState({ projects: [cat, whale], areProjectsListed: true, ...state });
+  const screen = await render(
+    <StudioProvider value={studio}>
+      <HomePage />
+      <AppDialogs />
+    </StudioProvider>,
+  );
+  return { studio, screen };
+}
+
+test('the search keeps the projects whose title has its text, and the empty state leads to a new one', async () => {
+  const { studio, screen } = await openHome({ searchText: 'КОТ' });
+  await expect.element(screen.getByRole('heading', { name: 'Кот' })).toBeVisible();
+  expect(screen.getByRole('heading', { name: 'Кит' }).elements()).toHaveLength(0);
+  studio.pages.setSearchText('лиса');
+  await screen.getByRole('button', { name: 'Создать анимацию' }).click();
+  await expect.element(screen.getByRole('dialog', { name: 'Новая анимация' })).toBeVisible();
+});
+
+test('until the device has been read, nothing says that there are no projects', async () => {
+  const { studio, screen } = await openHome({ projects: [], areProjectsListed: false });
+  expect(screen.getByText('Пока нет проектов').elements()).toHaveLength(0);
+  studio.store.setState({ areProjectsListed: true });
+  await expect.element(screen.getByText('Пока нет проектов')).toBeVisible();
+});
+
+test('a project that nobody can show leaves the others alone and can be deleted', async () => {
+  // Records on a device may be older than all checks.
+  const broken = JSON.parse('{ "id": "broken", "title": { "text": "Лиса" } }');
+  const { screen } = await openHome({ projects: [broken, cat] });
+  await expect.element(screen.getByRole('heading', { name: 'Кот' })).toBeVisible();
+  await screen
+    .getByRole('button', { name: /^Действия/ })
+    .first()
+    .click();
+  await screen.getByRole('menuitem', { name: 'Удалить' }).click();
+  await expect.element(screen.getByRole('dialog', { name: 'Удалить проект?' })).toBeVisible();
+});
+
+test.each([
+  ['as a guest', {}, 'из ваших проектов.'],
+  ['signed in', { account: { origin: '', user: anna, scope: '', epoch: 0 } }, 'из ваших проектов и аккаунта.'],
+  ['in conflict', { conflictIds: new Set([cat.id]) }, 'из ваших проектов только на этом устройстве.'],
+])('the question before deleting says from where: %s', async (_, state, place) => {
+  const { screen } = await openHome({ ...state, overlays: { deleteTarget: cat } });
+  await expect.element(screen.getByRole('dialog')).toHaveTextContent(`«Кот» будет удалён ${place}`);
+});
+
+test('the options open one menu at a time, and their button closes it again', async () => {
+  const { screen } = await openHome();
+  const options = (title: string) => screen.getByRole('button', { name: `Действия: ${title}` });
+  await options('Кот').click();
+  await options('Кит').click();
+  expect(screen.getByRole('menu').elements()).toHaveLength(1);
+  await options('Кит').click();
+  expect(screen.getByRole('menu').elements()).toHaveLength(0);
+});
+
+test('saved works ask a guest to sign in', async () => {
+  const { studio, screen } = await openHome();
+  await userEvent.click(screen.getByRole('tab', { name: 'Сохранённые' }));
+  await screen.getByRole('button', { name: 'Войти в аккаунт' }).click();
+  expect(studio.state.overlays.welcome).toBe(true);
+});

@@ -1,0 +1,70 @@
+import { UsersThreeIcon } from '@phosphor-icons/react/dist/csr/UsersThree';
+import { useCallback, useEffect, useRef } from 'react';
+import { Button } from '../../pieces/Button';
+import { Tabs } from '../../pieces/Tabs';
+import type { HomeTab } from '../../studio/StudioState';
+import { useStudio } from '../../studio/useStudio';
+import { translate } from '../../texts/translate';
+import { PageBody } from '../PageBody';
+import { PageHead } from '../PageHead';
+import { OwnWorks } from '../works/OwnWorks';
+import { followHomeGestures } from './followHomeGestures';
+import styles from './HomePage.module.css';
+import { homeTabs } from './homeTabs';
+import { RecentProjects } from './RecentProjects';
+import { useEntrance } from './useEntrance';
+
+/** What the user made, saved and published. */
+export function HomePage() {
+  const { pages, rooms, services, store } = useStudio();
+  const tab = useStudio((state) => state.homeTab);
+  const page = useRef<HTMLElement>(null);
+  const content = useRef<HTMLDivElement>(null);
+  useEntrance(content, tab);
+
+  const showTab = useCallback(
+    (next: HomeTab) => {
+      pages.showHomeTab(next);
+      requestAnimationFrame(() => page.current?.scrollTo({ top: 0 }));
+    },
+    [pages],
+  );
+
+  useEffect(() => {
+    if (!page.current) return;
+    return followHomeGestures(page.current, {
+      now: services.clock.now,
+      stepTab(step) {
+        const next = homeTabs[homeTabs.findIndex(({ id }) => id === store.getState().homeTab) + step];
+        if (next) showTab(next.id);
+        return next !== undefined;
+      },
+    });
+  }, [services, store, showTab]);
+
+  return (
+    <PageBody ref={page} data-home-page={tab}>
+      <PageHead title={translate(homeTabs.find(({ id }) => id === tab)?.name)}>
+        {rooms.has('collaborationScreens') && (
+          <Button
+            className={styles.shared}
+            icon={<UsersThreeIcon />}
+            onClick={() => pages.openOverlay('roomLibrary', { invitation: '' })}
+          >
+            {translate('Совместные проекты')}
+          </Button>
+        )}
+        <Tabs
+          asDots
+          label={translate('Проекты')}
+          tabs={homeTabs.map(({ id, name }) => ({ id, name: translate(name) }))}
+          chosen={tab}
+          onChoose={showTab}
+        />
+      </PageHead>
+      <div ref={content}>
+        {tab === 'recent' ? <RecentProjects /> : <OwnWorks list={tab === 'saved' ? 'saved' : 'yours'} />}
+      </div>
+    </PageBody>
+  );
+}

@@ -1,0 +1,72 @@
+import { UserIcon } from '@phosphor-icons/react/dist/csr/User';
+import { NativeAccountAnchor } from '../../host/chrome/NativeFrameAnchor';
+import { hostBridge } from '../../host/HostShell';
+import { hasNativeAccount } from '../../host/hostCapabilities';
+import { GlyphIcon } from '../../navigation/GlyphIcon';
+import { Avatar } from '../../pieces/Avatar';
+import { Button } from '../../pieces/Button';
+import { ListRow } from '../../pieces/ListRow';
+import type { AccountUser } from '../../studio/AccountContext';
+import { useIsCurrent, useStudio } from '../../studio/useStudio';
+import { translate } from '../../texts/translate';
+import { RoomPart } from '../RoomPart';
+import { useFrameReport } from '../useHomeChrome';
+import styles from './AccountCard.module.css';
+
+/** Who is signed in, or the way to sign in. */
+export function AccountCard() {
+  const { account } = useStudio();
+  const { user, origin, epoch } = useStudio((state) => state.account);
+  const reportFrame = useFrameReport('account');
+  if (user) return <OwnAccount key={`${origin}:${user.id}:${epoch}`} user={user} />;
+  return (
+    <div className={styles.card}>
+      {hasNativeAccount(hostBridge()) ? (
+        <NativeAccountAnchor onFrame={reportFrame} />
+      ) : (
+        <ListRow
+          mark="leads"
+          icon={<UserIcon />}
+          note={translate('Проекты будут под рукой на всех ваших устройствах.')}
+          onClick={account.requireLogin}
+        >
+          {translate('Войти в аккаунт')}
+        </ListRow>
+      )}
+    </div>
+  );
+}
+
+function OwnAccount({ user }: { user: AccountUser }) {
+  const { account, pages } = useStudio();
+  const isCurrent = useIsCurrent();
+  const { username, displayName, bio, telegramChannel } = user;
+  return (
+    <div className={styles.card}>
+      <header className={styles.user}>
+        <Avatar large user={user} />
+        <h2>{displayName || username || translate('Аккаунт Vux')}</h2>
+        <p>{username ? `@${username}` : translate('Connected')}</p>
+        {bio && <p className={styles.bio}>{bio}</p>}
+        {telegramChannel && (
+          <RoomPart room="extensionScreens">
+            {({ CreatorTelegramLink }) => <CreatorTelegramLink channel handle={telegramChannel} />}
+          </RoomPart>
+        )}
+        <Button kind="quiet" icon={<GlyphIcon name="logout" size={18} />} onClick={account.logOut}>
+          {translate('Log out')}
+        </Button>
+      </header>
+      <RoomPart room="extensionScreens">
+        {({ CreatorProfileEditor }) => (
+          <CreatorProfileEditor
+            user={user}
+            isCurrent={isCurrent}
+            notify={pages.notify}
+            onUserChanged={account.onUserChanged}
+          />
+        )}
+      </RoomPart>
+    </div>
+  );
+}

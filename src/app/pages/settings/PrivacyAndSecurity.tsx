@@ -1,0 +1,51 @@
+import { deployment } from '../../deployment';
+import { openExternalUrl } from '../../host/openExternalUrl';
+import { Button } from '../../pieces/Button';
+import { useStudio } from '../../studio/useStudio';
+import { translate } from '../../texts/translate';
+import { RoomPart } from '../RoomPart';
+import { AnalyticsConsentSettings } from './AnalyticsConsentSettings';
+import styles from './SettingsDetail.module.css';
+
+/** What others learn about the user, whom the user has blocked, and the end of an account. */
+export function PrivacyAndSecurity() {
+  const { pages, account, services } = useStudio();
+  const { user, epoch } = useStudio((state) => state.account);
+  const emailLogin = useStudio((state) => state.serverConfig.emailLogin);
+  const server = services.server.serverOrigin();
+  const policyOrigin = server || deployment.defaultServerOrigin;
+  return (
+    <>
+      <AnalyticsConsentSettings identity={`${server}:${user?.id ?? 'guest'}`} notify={pages.notify} />
+      {policyOrigin && (
+        <Button onClick={() => openExternalUrl(`${policyOrigin}/privacy`)}>
+          {translate('Политика конфиденциальности')}
+        </Button>
+      )}
+      {user && (
+        <RoomPart room="extensionScreens">
+          {({ DeleteAccountDialog }) => (
+            <DeleteAccountDialog
+              key={`${user.id}:${epoch}`}
+              notify={pages.notify}
+              onDelete={() => account.onDelete(user.id)}
+            />
+          )}
+        </RoomPart>
+      )}
+      <p className={styles.note}>
+        {translate(
+          emailLogin
+            ? 'Адрес электронной почты вводится на странице входа сервера аккаунтов.'
+            : 'Для синхронизации войдите в один аккаунт на всех устройствах.',
+        )}{' '}
+        {translate(
+          'Проекты сохраняются на устройстве. После входа изменения автоматически синхронизируются с сервером. Без сети можно продолжать работу локально.',
+        )}
+      </p>
+      <Button kind="quiet" onClick={() => pages.openOverlay('settingsDetail', 'Data and Storage')}>
+        {translate('Настройки подключения')}
+      </Button>
+    </>
+  );
+}

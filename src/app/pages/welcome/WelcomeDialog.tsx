@@ -1,0 +1,37 @@
+import { Button } from '../../pieces/Button';
+import { ModalDialog } from '../../pieces/ModalDialog';
+import { updatePreferences } from '../../preferences/preferencesStore';
+import { usePreferences } from '../../preferences/usePreferences';
+import { useStudio } from '../../studio/useStudio';
+import { translate } from '../../texts/translate';
+import styles from './WelcomeDialog.module.css';
+import { WelcomeScreen } from './WelcomeScreen';
+
+/** The welcome screen above the pages, for the first visit and whenever the user asks to sign in. */
+export function WelcomeDialog() {
+  const { account } = useStudio();
+  const { language } = usePreferences();
+  const serverConfig = useStudio((state) => state.serverConfig);
+  const signIn = useStudio((state) => state.signIn);
+  return (
+    <ModalDialog
+      title={translate('Ваше пространство в Vux')}
+      className={`vux-welcome-overlay ${styles.dialog}`}
+      onClose={account.closeWelcome}
+    >
+      <WelcomeScreen
+        language={language}
+        onLanguage={(chosen) => updatePreferences({ language: chosen })}
+        providers={account.signInProviders(serverConfig)}
+        busy={signIn.provider}
+        error={signIn.error}
+        onLogin={account.onLogin}
+        onContinue={account.closeWelcome}
+        onClose={account.closeWelcome}
+      />
+      <Button kind="quiet" className={styles.connection} onClick={account.openConnectionSettings}>
+        {translate('Настройки подключения')}
+      </Button>
+    </ModalDialog>
+  );
+}

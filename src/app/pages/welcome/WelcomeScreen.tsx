@@ -1,0 +1,114 @@
+import { ArrowRightIcon } from '@phosphor-icons/react/dist/csr/ArrowRight';
+import { EnvelopeSimpleIcon } from '@phosphor-icons/react/dist/csr/EnvelopeSimple';
+import { PaperPlaneTiltIcon } from '@phosphor-icons/react/dist/csr/PaperPlaneTilt';
+import { XIcon } from '@phosphor-icons/react/dist/csr/X';
+import { type ReactNode, useId, useState } from 'react';
+import { BrandMark } from '../../pieces/BrandMark';
+import { Button } from '../../pieces/Button';
+import { ErrorLine } from '../../pieces/ErrorLine';
+import { IconButton } from '../../pieces/IconButton';
+import { SelectField } from '../../pieces/SelectField';
+import { type Language, uiLanguages } from '../../preferences/Preferences';
+import { failureMessage } from '../../studio/failures';
+import type { SignInProvider } from '../../studio/StudioState';
+import { translate } from '../../texts/translate';
+import { AppleIcon, GoogleIcon } from './ProviderIcons';
+import { WelcomeArt } from './WelcomeArt';
+import styles from './WelcomeScreen.module.css';
+import { welcomeTexts } from './welcomeTexts';
+
+interface WelcomeScreenProps {
+  language: Language;
+  onLanguage(language: Language): void;
+  providers: SignInProviders;
+  onLogin(provider: SignInProvider): Promise<void>;
+  onContinue(): void;
+  onClose?(): void;
+  /** The way in which the user is being signed in. */
+  busy: SignInProvider | null;
+  /** Why the last sign-in failed. */
+  error: string;
+}
+
+/** Which ways to sign in can be used now. */
+export type SignInProviders = Record<SignInProvider, boolean>;
+
+/** Says what the studio is for, and lets the user sign in or begin without an account. */
+export function WelcomeScreen(props: WelcomeScreenProps) {
+  const { language, onLanguage, providers, onLogin, onContinue, onClose, busy, error } = props;
+  const [pending, setPending] = useState<SignInProvider | null>(null);
+  const [ownError, setOwnError] = useState('');
+  const headlineId = useId();
+  const texts = welcomeTexts[language];
+  const running = busy ?? pending;
+  const main = providers.email ? 'email' : 'telegram';
+  const shownError = error || ownError;
+
+  async function signIn(provider: SignInProvider): Promise<void> {
+    setPending(provider);
+    setOwnError('');
+    await onLogin(provider).catch((failure) => setOwnError(failureMessage(failure, texts.failure)));
+    setPending(null);
+  }
+
+  const choice = (provider: SignInProvider, icon: ReactNode) => ({
+    icon,
+    busy: running === provider,
+    disabled: running !== null || !providers[provider],
+    onClick: () => signIn(provider),
+  });
+
+  return (
+    <section lang={language} aria-labelledby={headlineId} className={styles.screen}>
+      <header className={styles.header}>
+        <BrandMark />
+        <b>Frestovane</b>
+        <SelectField
+          aria-label={texts.language}
+          options={uiLanguages}
+          value={language}
+          onChange={(id) => onLanguage(id)}
+        />
+        {onClose && (
+          <IconButton label={texts.close} onClick={onClose}>
+            <XIcon />
+          </IconButton>
+        )}
+      </header>
+      <div className={styles.art}>
+        <WelcomeArt />
+        <p>{[texts.vector, texts.keys, texts.together].join(' · ')}</p>
+      </div>
+      <div className={styles.content}>
+        <h1 id={headlineId}>{texts.headline}</h1>
+        <p className={styles.intro}>{texts.intro}</p>
+        {providers[main] && (
+          <Button kind="main" {...choice(main, main === 'email' ? <EnvelopeSimpleIcon /> : <PaperPlaneTiltIcon />)}>
+            {texts[main]}
+            <ArrowRightIcon />
+          </Button>
+        )}
+        {(providers.apple || providers.google) && (
+          <div className={styles.others}>
+            {(['apple', 'google'] as const).map((provider) => (
+              <Button
+                key={provider}
+                {...choice(provider, provider === 'apple' ? <AppleIcon /> : <GoogleIcon />)}
+                {...(!providers[provider] && { title: texts.unavailable })}
+              >
+                {texts[provider]}
+              </Button>
+            ))}
+          </div>
+        )}
+        {shownError && <ErrorLine text={translate(shownError)} />}
+        {!Object.values(providers).includes(true) && <p role="status">{texts.noProviders}</p>}
+        <Button disabled={running !== null} onClick={onContinue}>
+          {texts.offline}
+          <ArrowRightIcon />
+        </Button>
+        <p className={styles.note}>{texts.local}</p>
+      </div>
+    </section>
+  );
+}

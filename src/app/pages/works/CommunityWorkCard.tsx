@@ -1,0 +1,30 @@
+import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimple';
+import { IconButton } from '../../pieces/IconButton';
+import type { CommunityWork } from '../../studio/CommunityWork';
+import { useStudio } from '../../studio/useStudio';
+import { Card } from '../cards/Card';
+import { Author } from './Author';
+
+/** A published animation: its picture, its author, and the mark that keeps it for the user. */
+export function CommunityWorkCard({ work }: { work: CommunityWork }) {
+  const { community } = useStudio();
+  const { title, project, author, saved } = work;
+  return (
+    <Card
+      project={project}
+      title={title}
+      label={title}
+      note={<Author user={author} />}
+      onOpen={() => community.openWork(work)}
+    >
+      <IconButton
+        label={saved ? 'Убрать из сохранённых' : 'Сохранить работу'}
+        aria-pressed={saved}
+        active={saved}
+        onClick={() => community.toggleWorkSaved(work)}
+      >
+        <BookmarkSimpleIcon weight={saved ? 'fill' : 'regular'} />
+      </IconButton>
+    </Card>
+  );
+}

@@ -1,0 +1,84 @@
+import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimple';
+import { CloudSlashIcon } from '@phosphor-icons/react/dist/csr/CloudSlash';
+import { ShareNetworkIcon } from '@phosphor-icons/react/dist/csr/ShareNetwork';
+import type { ReactNode } from 'react';
+import { NativeAccountAnchor } from '../../host/chrome/NativeFrameAnchor';
+import { hostBridge } from '../../host/HostShell';
+import { hasNativeAccount } from '../../host/hostCapabilities';
+import { Button } from '../../pieces/Button';
+import { EmptyState } from '../../pieces/EmptyState';
+import { listedWorks } from '../../studio/community/listedWorks';
+import { useStudio } from '../../studio/useStudio';
+import { translate } from '../../texts/translate';
+import { CardGrid } from '../cards/CardGrid';
+import { Loading } from '../Loading';
+import { useFrameReport } from '../useHomeChrome';
+import { CommunityWorkCard } from './CommunityWorkCard';
+
+interface OwnWorksProps {
+  list: 'saved' | 'yours';
+  /** What to do about an empty list. */
+  children?: ReactNode;
+}
+
+/** The works that the user saved, or published. */
+export function OwnWorks({ list, children }: OwnWorksProps) {
+  const { pages } = useStudio();
+  const works = useStudio((state) => listedWorks(state, list));
+  const { isLoading, isSignedIn, isOffline } = useStudio(({ isLoadingWorks, account, communityError }) => ({
+    isLoading: isLoadingWorks,
+    isSignedIn: account.user !== null,
+    isOffline: communityError !== '',
+  }));
+  if (!isSignedIn) return <SignInPrompt list={list} />;
+  if (isLoading) return <Loading />;
+  if (isOffline)
+    return (
+      <EmptyState
+        icon={<CloudSlashIcon />}
+        title={translate('Community is offline')}
+        text={translate('Ваши проекты остаются на устройстве.')}
+      >
+        <Button onClick={() => pages.openOverlay('settingsDetail', 'Data and Storage')}>
+          {translate('Connection settings')}
+        </Button>
+      </EmptyState>
+    );
+  if (!works.length)
+    return (
+      <EmptyState icon={<BookmarkSimpleIcon />} title={translate('No works yet')} text={translate(emptyTexts[list])}>
+        {children}
+      </EmptyState>
+    );
+  return (
+    <CardGrid>
+      {works.map((work) => (
+        <CommunityWorkCard key={work.id} work={work} />
+      ))}
+    </CardGrid>
+  );
+}
+
+const emptyTexts = {
+  saved: 'Работы, которые вы сохраните, появятся здесь.',
+  yours: 'Работы, которые вы опубликуете, появятся здесь.',
+};
+
+function SignInPrompt({ list }: Pick<OwnWorksProps, 'list'>) {
+  const { account } = useStudio();
+  const reportFrame = useFrameReport('account');
+  const isSaved = list === 'saved';
+  return (
+    <EmptyState
+      icon={isSaved ? <BookmarkSimpleIcon /> : <ShareNetworkIcon />}
+      title={translate(isSaved ? 'Save works to your account' : 'Share your animations')}
+      text={translate(emptyTexts[list])}
+    >
+      {hasNativeAccount(hostBridge()) ? (
+        <NativeAccountAnchor onFrame={reportFrame} />
+      ) : (
+        <Button onClick={account.requireLogin}>{translate('Войти в аккаунт')}</Button>
+      )}
+    </EmptyState>
+  );
+}

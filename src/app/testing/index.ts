@@ -1,0 +1,4 @@
+export { createTestStorage } from '../cloud/testing/createTestStorage';
+export { fetchWithCookies } from '../cloud/testing/fetchWithCookies';
+export { createTestHostShell, silence, type TestHostReply, type TestHostShell } from '../host/createTestHostShell';
+export { serverReplies } from '../host/serverReplies';
