@@ -1,20 +1,113 @@
+export { isAllowedSvgAttribute } from './artwork/isAllowedSvgAttribute';
+export { isSafeCssFilter } from './artwork/isSafeCssFilter';
+export { isSafeCssValue } from './artwork/isSafeCssValue';
+export * from './artwork/preservedSvgNames';
+export { sanitizeCssDeclarations, sanitizeSvgCss } from './artwork/sanitizeSvgCss';
+export { validatePreservedSvg } from './artwork/validatePreservedSvg';
+export { validateLayerGradient } from './checks/validateLayerGradient';
+export { validateLayerMedia } from './checks/validateLayerMedia';
+export { validateProjectGraph } from './checks/validateProjectGraph';
+export { validateProjectImages } from './checks/validateProjectImages';
+export { validateProjectMedia } from './checks/validateProjectMedia';
+export { validateSourceTime } from './checks/validateSourceTime';
+export { validateStrokeStyle } from './checks/validateStrokeStyle';
+export { validateVectorGeometry } from './checks/validateVectorGeometry';
+export { compositionAsProject, storeCompositionView } from './compositions/compositionAsProject';
+export { createCompositionInstanceLayer, insertCompositionInstance } from './compositions/compositionInstance';
 export { isLayerActiveAt, lastFrameTime, mapCompositionTime } from './compositions/compositionTime';
+export { createComposition } from './compositions/createComposition';
+export { duplicateProject } from './compositions/duplicateProject';
+export { groupLayersIntoComposition, type LayerGroup } from './compositions/groupLayersIntoComposition';
+export { setLayerInPoint } from './compositions/setLayerInPoint';
 export { evaluateScene, prepareLayerTracks, type Scene, type SceneNode } from './drawing/evaluateScene';
 export { gradientToSvg } from './drawing/gradientToSvg';
 export { layerToSvg } from './drawing/layerToSvg';
 export { escapeMarkup, safePaintColor } from './drawing/markup';
+export { preservedSvgDataUrl } from './drawing/preservedSvgDataUrl';
+export { renderLayerAtTime } from './drawing/renderLayerAtTime';
 export { projectToSvg, type SvgDocumentOptions, sceneToSvgDocument } from './drawing/sceneToSvgDocument';
+export { createSceneView, type SceneView } from './drawing/sceneView';
+export { afterEffectsEffectName } from './effects/afterEffectsEffectName';
+export { colorCorrectionEffects } from './effects/catalog/colorCorrectionEffects';
+export { createEffect } from './effects/createEffect';
+export { EffectCatalog } from './effects/EffectCatalog';
+export type { EffectDefinition, EffectParameterDefinition } from './effects/EffectDefinition';
+export { effectExportSupportNote } from './effects/effectExportSupportNote';
+export { effectParamsAt } from './effects/effectParamsAt';
+export { getEffectDefinition } from './effects/getEffectDefinition';
+export { extendedEffectTypes, isExtendedEffectType } from './effects/isExtendedEffectType';
+export { keyableEffectParameter } from './effects/keyableEffectParameter';
+export { maxEffectsPerLayer } from './effects/maxEffectsPerLayer';
+export { moveEffectKeyframe } from './effects/moveEffectKeyframe';
+export { removeEffectKeyframe } from './effects/removeEffectKeyframe';
+export { setEffectKeyframe } from './effects/setEffectKeyframe';
+export { setEffectParameter } from './effects/setEffectParameter';
+export { snapEffectTime } from './effects/snapEffectTime';
+export { toggleEffectKeyframe } from './effects/toggleEffectKeyframe';
+export { maxEffectKeysPerTrack, validateLayerEffects } from './effects/validateLayerEffects';
+export { fileLayerRanges } from './file/fileLayerRanges';
+export { normalizeProjectColor } from './file/normalizeProjectColor';
+export { parseProjectFile } from './file/parseProjectFile';
+export { parseProjectSchema } from './file/parseProjectSchema';
+export { schemaPropertyRanges } from './file/schemaPropertyRanges';
+export { type EffectFilterMarkup, layerEffectsToSvgFilter } from './filters/layerEffectsToSvgFilter';
+export { adjacentKeyframe } from './keyframes/adjacentKeyframe';
 export { cubicBezierAt, easingCurves, easingProgress, isValidBezier, solveBezierX } from './keyframes/easing';
+export { type EasingPreset, easingPresets, keyEasingClass } from './keyframes/easingPresets';
+export { frameIndexAt, snapToFrame } from './keyframes/frameGrid';
 export type { EasingName, KeyBezier, Keyframe, Track } from './keyframes/Keyframe';
+export { defaultKeyframeMode, type KeyframeMode } from './keyframes/KeyframeMode';
 export { keyframeValueAt, sortTrackForEvaluation } from './keyframes/keyframeValueAt';
 export { layerPoseAt, propertyValueAt } from './keyframes/layerPoseAt';
+export { deleteSelectedKeyframes } from './keyframes/selection/deleteSelectedKeyframes';
+export { type KeyRef, keyRefString, sameKeyRef, uniqueKeyRefs } from './keyframes/selection/KeyRef';
+export { type ResolvedKey, resolveKeyRefs } from './keyframes/selection/resolveKeyRefs';
+export { setSelectedEasing, toggleHoldEasing, toggleKeyEasing } from './keyframes/selection/selectedEasing';
+export {
+  duplicateSelectedKeyframes,
+  moveSelectedKeyframes,
+  type ShiftMode,
+  shiftSelectedKeyframes,
+} from './keyframes/selection/shiftSelectedKeyframes';
+export { snapKeyframeTime } from './keyframes/selection/snapKeyframeTime';
 export { removeKeyframe, setKeyframe, setPropertyValue } from './keyframes/setKeyframe';
-export type { BezierContour } from './outline/BezierContour';
+export { type KeyframeGroup, keyframeGroupProperties, toggleKeyframesAt } from './keyframes/toggleKeyframesAt';
+export { applyMotionPreset, type MotionOptions } from './motion/applyMotionPreset';
+export { findMotionPreset, type MotionPreset, motionPresets } from './motion/motionPresets';
+export type { BezierContour, Vector } from './outline/BezierContour';
+export type { Box } from './outline/Box';
+export type { Cubic } from './outline/Cubic';
+export { filletCurve } from './outline/corners/filletCurve';
+export { type MeasuredSegment, measureSegment } from './outline/corners/measureSegment';
+export { buildSegmentTree, type SegmentTree } from './outline/corners/segmentTree';
+export { segmentTreeHits } from './outline/corners/segmentTreeHits';
+export { trimSegment } from './outline/corners/trimSegment';
+export { contourBounds, type KnownBounds, layerBounds, layerBoundsAt } from './outline/layerBounds';
 export { cornerRadiusLimit, layerContours, layerOutline } from './outline/layerOutline';
 export { contourToPathData, layerPathData } from './outline/layerPathData';
+export { layerPointToParent } from './outline/layerPointToParent';
 export { layerTransformAttribute } from './outline/layerTransform';
+export {
+  cornerRoundingForced,
+  isCornerRoundable,
+  roundedLayerContours,
+  roundedLayerOutline,
+} from './outline/roundedLayerContours';
+export { roundPathCorners } from './outline/roundPathCorners';
+export { type ImageHeader, readImageHeader } from './pictures/readImageHeader';
+export { validateEmbeddedImage } from './pictures/validateEmbeddedImage';
+export type { EffectLook, LookValue } from './presets/EffectLook';
+export { type KeyframeBudget, keyframeBudget } from './presets/keyframeBudget';
+export { placeEffectPreset } from './presets/placeEffectPreset';
+export { presetFitsBudget } from './presets/presetFitsBudget';
+export { type FrameRange, presetFrameRange } from './presets/presetFrameRange';
+export { scaleEffectPresetParams } from './presets/scaleEffectPresetParams';
 export * from './project/AnimationProject';
 export { createLayer } from './project/createLayer';
 export { createProject } from './project/createProject';
+export { cutName } from './project/cutName';
 export { generateId } from './project/generateId';
+export { layerWithNewIds } from './project/layerWithNewIds';
 export { countLayerPoints, layerContourList, listAllLayers } from './project/projectLayers';
+export { insertLibraryShape } from './shapes/insertLibraryShape';
+export { type LibraryShape, shapeCategories, shapeGenerators } from './shapes/shapeLibrary';

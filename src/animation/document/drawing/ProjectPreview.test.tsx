@@ -1,17 +1,63 @@
 import { expect, test, vi } from 'vitest';
 import { render } from 'vitest-browser-react';
 import { setKeyframe } from '../keyframes/setKeyframe';
+import type { AnimationProject } from '../project/AnimationProject';
 import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';
 import { ProjectPreview } from './ProjectPreview';
 
-test('a preview stands on its first frame until it is animated', async () => {
-  const project = createProject();
-  const layer = setKeyframe(setKeyframe(createLayer('star', project), 'x', 0, 100), 'x', 3, 400);
-  const keyed = { ...project, layers: [layer] };
-  const { container, rerender } = await render(<ProjectPreview project={keyed} />);
-  const place = () => container.querySelector('g')?.getAttribute('transform') ?? '';
-  expect(place()).toContain('translate(100 256)');
-  await rerender(<ProjectPreview project={keyed} animate />);
-  await vi.waitFor(() => expect(place()).not.toContain('translate(100 256)'));
+const empty = createProject();
+const star = setKeyframe(setKeyframe(createLayer('star', empty), 'x', 0, 100), 'x', 3, 400);
+const project: AnimationProject = { ...empty, layers: [star] };
+
+const pictureIn = (container: Element) => container.querySelector('svg')?.outerHTML ?? '';
+
+test('a preview stands on its first frame unless it is animated', async () => {
+  const { container, rerender } = await render(<ProjectPreview project={project} />);
+  const still = pictureIn(container);
+  expect(still).toContain('translate(100 256)');
+  await rerender(<ProjectPreview project={project} animate />);
+  await vi.waitFor(() => expect(pictureIn(container)).not.toBe(still));
+  await rerender(<ProjectPreview project={project} />);
+  expect(pictureIn(container)).toBe(still);
 });
+
+test('a project that can not be drawn leaves its preview empty and harms no other', async () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const broken = { ...project, layers: [{ ...star, compositionId: 'nowhere' }] };
+  const { container, rerender } = await render(<ProjectPreview project={broken} animate className="card" />);
+  const box = container.firstElementChild;
+  expect(box?.outerHTML).toBe('<div class="project-preview card" aria-hidden="true"></div>');
+  expect(warn).toHaveBeenCalledTimes(1);
+  await rerender(<ProjectPreview project={project} />);
+  expect(pictureIn(container)).toContain('translate(100 256)');
+});
+
+test('a preview out of sight costs nothing', async () => {
+  const requestFrame = vi.spyOn(window, 'requestAnimationFrame');
+  const { container } = await render(
+    <div style={{ height: 300, overflow: 'auto' }}>
+      <div style={{ height: 5000 }} />
+      <ProjectPreview project={project} animate />
+    </div>,
+  );
+  await pause();
+  expect(requestFrame).not.toHaveBeenCalled();
+  expect(container.querySelector('svg')).toBeNull();
+
+  const list = container.firstElementChild;
+  list?.scrollTo(0, 5000);
+  await vi.waitFor(() => expect(pictureIn(container)).not.toBe(''));
+  const first = pictureIn(container);
+  await vi.waitFor(() => expect(pictureIn(container)).not.toBe(first));
+
+  list?.scrollTo(0, 0);
+  await pause();
+  requestFrame.mockClear();
+  const last = pictureIn(container);
+  await pause();
+  expect(requestFrame).not.toHaveBeenCalled();
+  expect(pictureIn(container)).toBe(last);
+});
+
+const pause = () => new Promise((resolve) => setTimeout(resolve, 100));

@@ -1,7 +1,6 @@
-import { useEffect, useId, useMemo, useState } from 'react';
+import { useId, useLayoutEffect, useRef } from 'react';
 import type { AnimationProject } from '../project/AnimationProject';
-import { evaluateScene } from './evaluateScene';
-import { sceneToSvgDocument } from './sceneToSvgDocument';
+import { createPreviewPlayer, type PreviewPlayer } from './previewPlayer';
 
 interface ProjectPreviewProps {
   project: AnimationProject;
@@ -12,38 +11,17 @@ interface ProjectPreviewProps {
 
 /** A project's living picture. */
 export function ProjectPreview({ project, animate = false, className = '' }: ProjectPreviewProps) {
+  const box = useRef<HTMLDivElement>(null);
+  const player = useRef<PreviewPlayer>(null);
   const namespace = useId();
-  const time = usePreviewTime(animate, project);
-  const scene = useMemo(() => evaluateScene(project), [project]);
-  const markup = useMemo(() => sceneToSvgDocument(scene, time, { namespace }), [scene, time, namespace]);
-  const classes = ['project-preview', className, project.background === 'transparent' && 'checkerboard'];
-  return (
-    <div
-      className={classes.filter(Boolean).join(' ')}
-      aria-hidden="true"
-      // biome-ignore lint/security/noDangerouslySetInnerHtml: the frame writer escapes every text and number
-      dangerouslySetInnerHTML={{ __html: markup }}
-    />
-  );
-}
 
-/** Seconds into the loop, at most 30 times a second and only while the page can be seen. */
-function usePreviewTime(animate: boolean, { duration, fps }: AnimationProject): number {
-  const [time, setTime] = useState(0);
-  useEffect(() => {
-    if (!animate) return;
-    const step = 1000 / Math.min(fps, 30);
-    let started: number | undefined;
-    let shown = Number.NEGATIVE_INFINITY;
-    let request = requestAnimationFrame(function show(now) {
-      started ??= now;
-      if (!document.hidden && now - shown >= step) {
-        setTime(((now - started) / 1000) % duration);
-        shown = now;
-      }
-      request = requestAnimationFrame(show);
-    });
-    return () => cancelAnimationFrame(request);
-  }, [animate, duration, fps]);
-  return animate ? time : 0;
+  useLayoutEffect(() => {
+    if (!box.current) return;
+    player.current = createPreviewPlayer(box.current, namespace);
+    return () => player.current?.close();
+  }, [namespace]);
+  useLayoutEffect(() => player.current?.show(project, animate), [project, animate]);
+
+  const classes = ['project-preview', className, project.background === 'transparent' && 'checkerboard'];
+  return <div ref={box} className={classes.filter(Boolean).join(' ')} aria-hidden="true" />;
 }

@@ -1,6 +1,9 @@
+import { validateProjectGraph } from '../checks/validateProjectGraph';
 import { isLayerActiveAt, mapCompositionTime } from '../compositions/compositionTime';
+import type { Track } from '../keyframes/Keyframe';
 import { sortTrackForEvaluation } from '../keyframes/keyframeValueAt';
 import { layerPoseAt } from '../keyframes/layerPoseAt';
+import { mapTracks } from '../keyframes/mapTracks';
 import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
 
 /** A project prepared for drawing. */
@@ -24,27 +27,34 @@ export interface SceneNode {
   children?: SceneNode[];
 }
 
-/** Prepares a project for drawing any of its frames. Make one scene for a project and keep it as long as the project. */
+/**
+ * Prepares a project for drawing any of its frames, and refuses one that could not be drawn to the end.
+ * Make one scene for a project and keep it as long as the project.
+ */
 export function evaluateScene(project: AnimationProject): Scene {
+  validateProjectGraph(project);
   const compositions = new Map(project.compositions?.map((composition) => [composition.id, composition]));
   const prepared = new Map<Layer, Layer>();
   for (const { layers } of [project, ...compositions.values()])
     for (const layer of layers) if (!prepared.has(layer)) prepared.set(layer, prepareLayerTracks(layer));
 
   function nodesAt(layers: Layer[], time: number): SceneNode[] {
-    return layers.flatMap((original) => {
+    const nodes: SceneNode[] = [];
+    for (const original of layers) {
       const layer = prepared.get(original) ?? original;
-      return layer.visible && isLayerActiveAt(layer, time) ? [nodeAt(original, layer, time)] : [];
-    });
+      if (layer.visible && isLayerActiveAt(layer, time)) nodes.push(nodeAt(original, layer, time));
+    }
+    return nodes;
   }
 
   function nodeAt(original: Layer, layer: Layer, time: number): SceneNode {
     const node: SceneNode = { original, pose: layerPoseAt(layer, time), time };
     const source = layer.compositionId ? compositions.get(layer.compositionId) : undefined;
     if (!source) return node;
+    node.source = source;
     const sourceTime = mapCompositionTime(layer, source, time);
-    if (sourceTime < 0 || sourceTime > source.duration) return { ...node, source };
-    return { ...node, source, children: nodesAt(source.layers, sourceTime) };
+    if (sourceTime >= 0 && sourceTime <= source.duration) node.children = nodesAt(source.layers, sourceTime);
+    return node;
   }
 
   return {
@@ -58,17 +68,23 @@ export function evaluateScene(project: AnimationProject): Scene {
 
 /** The layer with all its tracks, its effects' too, sorted once for every frame to come. */
 export function prepareLayerTracks(layer: Layer): Layer {
-  const prepared: Layer = { ...layer, tracks: sortedTracks(layer.tracks) };
+  const prepared: Layer = { ...layer, tracks: mapTracks(layer.tracks, sortedOnce) };
   if (layer.effects)
     prepared.effects = layer.effects.map((effect) => ({
       ...effect,
       params: { ...effect.params },
-      tracks: sortedTracks(effect.tracks),
+      tracks: mapTracks(effect.tracks, sortedOnce),
     }));
   return prepared;
 }
 
-function sortedTracks<Tracks extends Layer['tracks']>(tracks: Tracks): Tracks {
-  const entries = Object.entries(tracks).map(([name, track]) => [name, track && sortTrackForEvaluation(track)]);
-  return Object.fromEntries(entries);
+/** An edit leaves most tracks as they were, so that the next scene finds them sorted. */
+function sortedOnce(track: Track): Track {
+  const known = sortedTracks.get(track);
+  if (known) return known;
+  const sorted = sortTrackForEvaluation(track);
+  sortedTracks.set(track, sorted);
+  return sorted;
 }
+
+const sortedTracks = new WeakMap<Track, Track>();

@@ -1,13 +1,16 @@
+import { validateLayerGradient } from '../checks/validateLayerGradient';
 import type { GradientStop, Layer, LayerGradient } from '../project/AnimationProject';
 import { escapeMarkup, numberText } from './markup';
+import { stretchFactor } from './stretchFactor';
 
 /** The definition of a layer's gradient, stretched from the box it was made for to the layer's box. */
 export function gradientToSvg(gradient: LayerGradient, id: string, pose: Layer): string {
+  validateLayerGradient(gradient);
   const element = `${gradient.type}Gradient`;
-  const stretch = `scale(${stretchText(pose.width, gradient.width)} ${stretchText(pose.height, gradient.height)})`;
+  const stretch = [stretchFactor(pose.width, gradient.width), stretchFactor(pose.height, gradient.height)];
   const names = coordinateNames[gradient.type];
   const coordinates = names.map((name, k) => ` ${name}="${numberText(gradient.coordinates[k])}"`).join('');
-  const transform = `${stretch} matrix(${gradient.matrix.map(numberText).join(' ')})`;
+  const transform = `scale(${numbers(stretch)}) matrix(${numbers(gradient.matrix)})`;
   const attributes = `id="${id}" gradientUnits="userSpaceOnUse" gradientTransform="${transform}" spreadMethod="${gradient.spread}"`;
   return `<${element} ${attributes}${coordinates}>${gradient.stops.map(stopToSvg).join('')}</${element}>`;
 }
@@ -17,8 +20,8 @@ const coordinateNames = {
   radial: ['cx', 'cy', 'r', 'fx', 'fy', 'fr'],
 };
 
-function stretchText(length: number, madeFor: number): string {
-  return numberText(madeFor > 1e-8 ? length / madeFor : 1);
+function numbers(values: number[]): string {
+  return values.map(numberText).join(' ');
 }
 
 function stopToSvg({ offset, color, opacity }: GradientStop): string {

@@ -1,6 +1,7 @@
 import type { AnimationProject } from '../project/AnimationProject';
 import { evaluateScene, type Scene } from './evaluateScene';
-import { backgroundToSvg, layerToSvg } from './layerToSvg';
+import { backgroundToSvg } from './layerContent';
+import { layerToSvg } from './layerToSvg';
 import { numberText } from './markup';
 
 export interface SvgDocumentOptions {
@@ -12,15 +13,19 @@ export interface SvgDocumentOptions {
 
 /** One frame of a scene as an SVG document. */
 export function sceneToSvgDocument(scene: Scene, time: number, options: SvgDocumentOptions = {}): string {
-  const { project } = scene;
-  const { background = true, namespace = project.id } = options;
-  const [width, height] = [numberText(project.width), numberText(project.height)];
-  const ground = background ? backgroundToSvg(project.background, '100%', '100%') : '';
+  const { background = true, namespace = scene.project.id } = options;
   const layers = scene.at(time).map((node, k) => layerToSvg(node, `${namespace}-${k}`));
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${ground}${layers.join('')}</svg>`;
+  return `${documentStart(scene.project, background)}${layers.join('')}</svg>`;
 }
 
 /** One frame of a project as an SVG document. For many frames of one project make a scene once. */
 export function projectToSvg(project: AnimationProject, time: number, options?: SvgDocumentOptions): string {
   return sceneToSvgDocument(evaluateScene(project), time, options);
+}
+
+/** The document's opening tag and the background, which lie before the layers. */
+export function documentStart(project: AnimationProject, background: boolean): string {
+  const [width, height] = [numberText(project.width), numberText(project.height)];
+  const ground = background ? backgroundToSvg(project.background, '100%', '100%') : '';
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${ground}`;
 }

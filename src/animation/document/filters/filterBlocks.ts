@@ -1,4 +1,4 @@
-import { numberText } from '../drawing/markup';
+import { roundedNumberText } from '../drawing/markup';
 import type { FilterRegion } from './EffectFilter';
 
 /**
@@ -20,7 +20,7 @@ type MarkupPart = string | number | readonly number[];
 
 /** A number as attribute text, rounded to so many decimals, an exact half away from zero. */
 export function formatFilterNumber(value: number, decimals: number): string {
-  return numberText(Number(value.toFixed(decimals)));
+  return roundedNumberText(value, decimals);
 }
 
 /** The place and size of a filter region as attributes. */

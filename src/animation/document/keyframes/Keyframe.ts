@@ -13,7 +13,9 @@ export interface Keyframe {
 /** The keys of one property by time, one key to a time. */
 export type Track = Keyframe[];
 
-export type EasingName = 'linear' | 'ease-in' | 'ease-out' | 'ease-in-out' | 'hold';
+export const easingNames = ['linear', 'ease-in', 'ease-out', 'ease-in-out', 'hold'] as const;
+
+export type EasingName = (typeof easingNames)[number];
 
 /** The inner control points x1, y1, x2, y2 of a curve from (0, 0) to (1, 1): progress in time to progress in value. */
 export type KeyBezier = [x1: number, y1: number, x2: number, y2: number];

@@ -36,6 +36,7 @@ export function cubicBezierAt(t: number, a: number, b: number): number {
 
 /** The parameter at which the curve's x is `x`. Always 40 halvings, so that every device gets the same picture. */
 export function solveBezierX(x: number, x1: number, x2: number): number {
+  if (x === solved.x && x1 === solved.x1 && x2 === solved.x2) return solved.t;
   let low = 0;
   let high = 1;
   for (let step = 0; step < 40; step++) {
@@ -43,5 +44,9 @@ export function solveBezierX(x: number, x1: number, x2: number): number {
     if (cubicBezierAt(middle, x1, x2) < x) low = middle;
     else high = middle;
   }
-  return (low + high) / 2;
+  solved = { x, x1, x2, t: (low + high) / 2 };
+  return solved.t;
 }
+
+/** The last answer. A layer's properties are mostly keyed together, and then ask the same one after the other. */
+let solved = { x: Number.NaN, x1: 0, x2: 0, t: 0 };

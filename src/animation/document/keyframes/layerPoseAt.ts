@@ -4,7 +4,8 @@ import { keyframeValueAt } from './keyframeValueAt';
 /** The layer with its twelve animatable fields as they are at `time`. Everything else is shared with the layer; nothing is clamped. */
 export function layerPoseAt(layer: Layer, time: number): Layer {
   const pose = { ...layer };
-  for (const property of animatableProperties) pose[property] = propertyValueAt(layer, property, time);
+  for (const property of animatableProperties)
+    if (layer.tracks[property]) pose[property] = propertyValueAt(layer, property, time);
   return pose;
 }
 

@@ -1,0 +1,17 @@
+import type { Vector } from '../outline/BezierContour';
+import { scaledContour } from '../outline/layerOutline';
+import { contourToPathData } from '../outline/layerPathData';
+import type { ClipShape, Layer, LayerClip } from '../project/AnimationProject';
+import { clippedBy, type Wrapping } from './nestMarkup';
+import { stretchFactor } from './stretchFactor';
+
+/** Cuts what it wraps to the clip, stretched from the box that it was made for to the layer's box. */
+export function clipToSvg(clip: LayerClip, id: string, pose: Layer): Wrapping {
+  const scale: Vector = [stretchFactor(pose.width, clip.width), stretchFactor(pose.height, clip.height)];
+  return clippedBy(id, clip.shapes.map((shape) => shapeToSvg(shape, scale)).join(''));
+}
+
+function shapeToSvg({ contours, fillRule }: ClipShape, scale: Vector): string {
+  const path = contours.map(({ points }) => contourToPathData(scaledContour({ points, closed: true }, scale))).join('');
+  return `<path d="${path}" clip-rule="${fillRule}"></path>`;
+}

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { createCompositionInstanceLayer } from '../compositions/compositionInstance';
+import { createComposition } from '../compositions/createComposition';
+import type { Layer } from '../project/AnimationProject';
+import { createLayer } from '../project/createLayer';
+import { createProject } from '../project/createProject';
+import { evaluateScene, type SceneNode } from './evaluateScene';
+
+const root = createProject();
+const inner = {
+  ...createComposition(root, 'Внутри'),
+  duration: 1,
+  layers: [createLayer('star', root, { name: 'звезда' })],
+};
+
+/** The layers that show, each with its time, and in brackets what its composition shows. */
+function shown(fields: Partial<Layer>, time: number): string {
+  const instance = { ...createCompositionInstanceLayer(root, inner), outPoint: 3, ...fields };
+  const faint = createLayer('star', root, { name: 'бледная', opacity: 0 });
+  const project = { ...root, compositions: [inner], layers: [faint, instance] };
+  const text = (nodes: SceneNode[]): string =>
+    nodes.map(({ pose, time, children }) => `${pose.name} ${time}${children ? ` (${text(children)})` : ''}`).join(', ');
+  return text(evaluateScene(project).at(time));
+}
+
+test.each<[string, Partial<Layer>, number, string]>([
+  ['in their order, each at its own time', { inPoint: 0.5 }, 1, 'бледная 1, Внутри 1 (звезда 0.5)'],
+  ['without the content of a composition that is over', {}, 1.5, 'бледная 1.5, Внутри 1.5'],
+  [
+    'with the content of one that begins anew',
+    { sourceTime: { offset: 0, rate: 1, repeat: 'loop' } },
+    1.5,
+    'бледная 1.5, Внутри 1.5 (звезда 0.5)',
+  ],
+  ['without what is hidden', { visible: false }, 0, 'бледная 0'],
+  ['up to and with the out point', { outPoint: 0.5 }, 0.5, 'бледная 0.5, Внутри 0.5 (звезда 0.5)'],
+  ['up to an open end', { outPoint: 0.5, exclusiveEnd: true }, 0.5, 'бледная 0.5'],
+])('a scene shows its layers %s', (_, fields, time, expected) => expect(shown(fields, time)).toBe(expected));
+
+test('a scene knows only finite times and only projects that can be drawn to the end', () => {
+  expect(() => evaluateScene(root).at(Number.NaN)).toThrow('Некорректное время кадра.');
+  const endless = { ...inner, layers: [createCompositionInstanceLayer(root, inner)] };
+  expect(() => evaluateScene({ ...root, compositions: [endless] })).toThrow('Композиция не может содержать себя');
+});

@@ -1,0 +1,111 @@
+import type { Scene, SceneNode } from './evaluateScene';
+import { layerDrawing } from './layerDrawing';
+import { moveLayer, placeLayer } from './layerPlace';
+import { placedMarkup } from './layerToSvg';
+import { documentStart } from './sceneToSvgDocument';
+
+/** A scene in an element of the page, shown frame by frame. */
+export interface SceneView {
+  show(scene: Scene, time: number): void;
+}
+
+/**
+ * The element gets the document that `sceneToSvgDocument` writes. From frame to frame, and from one project to its successor,
+ * only what differs is written: a layer that merely moves, turns or fades is not drawn again.
+ */
+export function createSceneView(box: Element, namespace: string): SceneView {
+  let start = '';
+  let layers: LayerView[] = [];
+  return {
+    show(scene, time) {
+      const nodes = scene.at(time);
+      const newStart = documentStart(scene.project, true);
+      if (newStart !== start) {
+        box.innerHTML = `${newStart}</svg>`;
+        start = newStart;
+        layers = [];
+      }
+      showLayers(box, layers, nodes, `${namespace}-`);
+    },
+  };
+}
+
+/** What the page holds of one layer. */
+interface LayerView {
+  prefix: string;
+  group: SVGGElement;
+  /** What was shown last. */
+  node: SceneNode;
+  drawing: ReturnType<typeof layerDrawing>;
+  /** The layers of the composition that it shows. */
+  layers: LayerView[];
+}
+
+/** Shows the nodes in the first SVG below `parent`, one after the other. The ids of each begin with `stem` and its number. */
+function showLayers(parent: Element, views: LayerView[], nodes: SceneNode[], stem: string): void {
+  for (const { group } of views.splice(nodes.length)) {
+    replaceDefs(group, '');
+    group.remove();
+  }
+  for (let k = 0; k < views.length; k++) showLayer(views[k], nodes[k]);
+  if (nodes.length > views.length) addLayers(parent, views, nodes, stem);
+}
+
+function showLayer(view: LayerView, node: SceneNode): void {
+  const { group, node: before } = view;
+  if (before.original === node.original) moveLayer(group, before.pose, node.pose);
+  else placeLayer(group, node.pose);
+  if (!drawsAlike(before, node)) draw(view, node);
+  if (node.source) showLayers(group, view.layers, node.children ?? [], `${view.prefix}-c`);
+  view.node = node;
+}
+
+/** Has the markup of all new layers read at once, which takes half the time of reading each by itself. */
+function addLayers(parent: Element, views: LayerView[], nodes: SceneNode[], stem: string): void {
+  const added = nodes.slice(views.length).map((node, k) => {
+    const prefix = `${stem}${views.length + k}`;
+    return { prefix, node, drawing: layerDrawing(node, prefix) };
+  });
+  const svg = parent.querySelector('svg');
+  if (!svg) return;
+  svg.insertAdjacentHTML('beforeend', added.map(({ node, drawing }) => placedMarkup(node.pose, drawing)).join(''));
+  const groups = svg.querySelectorAll<SVGGElement>(':scope > g');
+  for (const layer of added) {
+    const view = { ...layer, group: groups[views.length], layers: [] };
+    views.push(view);
+    if (layer.node.children) addLayers(view.group, view.layers, layer.node.children, `${layer.prefix}-c`);
+  }
+}
+
+function draw(view: LayerView, node: SceneNode): void {
+  const { group, drawing: shown } = view;
+  const drawing = layerDrawing(node, view.prefix);
+  if (drawing.defs !== shown.defs) replaceDefs(group, drawing.defs);
+  if (drawing.before !== shown.before || drawing.after !== shown.after) {
+    group.innerHTML = drawing.before + drawing.after;
+    view.layers = [];
+  }
+  view.drawing = drawing;
+}
+
+/** The definitions of a layer stand before its group. */
+function replaceDefs(group: SVGGElement, defs: string): void {
+  const before = group.previousElementSibling;
+  if (before?.tagName === 'defs') before.remove();
+  if (defs) group.insertAdjacentHTML('beforebegin', `<defs>${defs}</defs>`);
+}
+
+/** Whether nothing can differ but the layer's place and opacity and what happens inside its composition. */
+function drawsAlike(before: SceneNode, after: SceneNode): boolean {
+  const [a, b] = [before.pose, after.pose];
+  return (
+    before.original === after.original &&
+    before.source === after.source &&
+    !before.children === !after.children &&
+    a.width === b.width &&
+    a.height === b.height &&
+    a.strokeWidth === b.strokeWidth &&
+    a.cornerRadius === b.cornerRadius &&
+    !b.effects?.some((effect) => effect.enabled && Object.keys(effect.tracks).length)
+  );
+}

@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest';
+import { createLayer } from '../project/createLayer';
+import { createProject } from '../project/createProject';
+import { adjacentKeyframe } from './adjacentKeyframe';
+import { setKeyframe } from './setKeyframe';
+import { toggleKeyframesAt } from './toggleKeyframesAt';
+
+const project = createProject();
+const plain = createLayer('star', project, { id: 'a', x: 5, y: 7 });
+const frameTime = 29 / 60;
+
+test('missing keys of a group are added on the frame, and complete ones removed with the value that showed', () => {
+  const half = setKeyframe(setKeyframe(plain, 'x', 0, 0, 'linear'), 'x', 0.485, 48.5, 'hold');
+  const full = toggleKeyframesAt(half, 'position', 0.49, 60);
+  expect(full.layer.tracks.x).toBe(half.tracks.x);
+  expect(full.layer.tracks.y).toMatchObject([{ time: frameTime, value: 7, easing: 'linear' }]);
+  expect([full.added, full.refs]).toEqual([
+    true,
+    [
+      { layerId: 'a', property: 'x', id: half.tracks.x?.[1].id },
+      { layerId: 'a', property: 'y', id: full.layer.tracks.y?.[0].id },
+    ],
+  ]);
+
+  const bare = toggleKeyframesAt({ ...full.layer, y: 100 }, 'position', 0.49, 60);
+  expect([bare.added, bare.refs, bare.layer.y, bare.layer.tracks]).toEqual([false, [], 7, { x: [half.tracks.x?.[0]] }]);
+});
+
+test('no key is added beyond the end or to a locked layer', () => {
+  expect(toggleKeyframesAt(plain, 'opacity', 9, 60, 3).layer.tracks.opacity?.[0].time).toBe(3);
+  const locked = { ...plain, locked: true };
+  expect(toggleKeyframesAt(locked, 'opacity', 1, 60)).toEqual({ layer: locked, added: false, refs: [] });
+});
+
+test('the next and the previous key are those at least half a frame away', () => {
+  const keyed = [0.5, 1.01, 1.02].reduce((layer, time) => setKeyframe(layer, 'x', time, 0), plain);
+  const other = setKeyframe(createLayer('star', project, { id: 'b', locked: true }), 'y', 0.9, 0);
+  const shown = { ...project, fps: 30, layers: [keyed, other] };
+  const at = (...[layerId, direction, properties]: [string?, ('prev' | 'next')?, 'x'?]) =>
+    adjacentKeyframe(shown, layerId, 1, direction ?? 'next', properties)?.time;
+  expect(at('a')).toBe(1.02);
+  expect(at(undefined, 'prev')).toBe(0.9);
+  expect(at(undefined, 'prev', 'x')).toBe(0.5);
+  expect(at('b')).toBeUndefined();
+});

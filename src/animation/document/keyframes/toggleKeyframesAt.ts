@@ -1,0 +1,57 @@
+import type { AnimatableProperty, Layer } from '../project/AnimationProject';
+import { isKeyOnFrame, snapToFrame } from './frameGrid';
+import type { Keyframe } from './Keyframe';
+import { layerPoseAt } from './layerPoseAt';
+import type { KeyRef } from './selection/KeyRef';
+import { setKeyframe } from './setKeyframe';
+import { withTrack } from './withTrack';
+
+/** Properties that get and lose their keys together. */
+export type KeyframeGroup = 'position' | 'scale' | 'rotation' | 'opacity' | 'anchor';
+
+export function keyframeGroupProperties(group: KeyframeGroup): readonly AnimatableProperty[] {
+  return groupProperties[group];
+}
+
+/**
+ * Removes the group's keys at the frame nearest to `time` when all its properties have one there, otherwise adds those that are missing.
+ * What the layer shows at that frame stays as it is. After an addition `refs` names all of the group's keys there.
+ */
+export function toggleKeyframesAt(
+  layer: Layer,
+  group: KeyframeGroup,
+  time: number,
+  fps: number,
+  duration?: number,
+): { layer: Layer; added: boolean; refs: KeyRef[] } {
+  if (layer.locked) return { layer, added: false, refs: [] };
+  const frameTime = snapToFrame(time, fps, duration);
+  const isHere = (key: Keyframe) => isKeyOnFrame(key, frameTime, fps);
+  const keyHere = (property: AnimatableProperty) => result.tracks[property]?.find(isHere);
+  const pose = layerPoseAt(layer, frameTime);
+  const properties = keyframeGroupProperties(group);
+  let result = layer;
+
+  if (properties.every(keyHere)) {
+    for (const property of properties) {
+      const rest = layer.tracks[property]?.filter((key) => !isHere(key)) ?? [];
+      result = withTrack(result, property, rest, pose[property]);
+    }
+    return { layer: result, added: false, refs: [] };
+  }
+
+  const refs: KeyRef[] = [];
+  for (const property of properties) {
+    if (!keyHere(property)) result = setKeyframe(result, property, frameTime, pose[property], 'linear');
+    refs.push({ layerId: layer.id, property, id: keyHere(property)?.id ?? '' });
+  }
+  return { layer: result, added: true, refs };
+}
+
+const groupProperties: Record<KeyframeGroup, readonly AnimatableProperty[]> = {
+  position: ['x', 'y'],
+  scale: ['scaleX', 'scaleY'],
+  rotation: ['rotation'],
+  opacity: ['opacity'],
+  anchor: ['anchorX', 'anchorY'],
+};

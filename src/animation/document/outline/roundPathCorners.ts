@@ -1,0 +1,86 @@
+import type { BezierContour } from './BezierContour';
+import { type Cubic, contourCubics, contourOfCubics } from './Cubic';
+import { filletCurve, turnAngle } from './corners/filletCurve';
+import { type MeasuredSegment, measureSegment } from './corners/measureSegment';
+import { buildSegmentTree, type SegmentTree } from './corners/segmentTree';
+import { type SearchEffort, segmentTreeHits } from './corners/segmentTreeHits';
+import { trimSegment } from './corners/trimSegment';
+import { noLength } from './vectors';
+
+/**
+ * The contour with its corners rounded, by one radius or by one for each vertex, and never across another part of it. Every vertex becomes two.
+ * A contour without a corner to round comes back as it is. `force` doubles its vertices all the same, so that their number stays while a radius moves.
+ */
+export function roundPathCorners(
+  contour: BezierContour,
+  radius: number | readonly number[],
+  force = false,
+): BezierContour {
+  const { v, c } = contour;
+  const radii = v.map((_, k) => (typeof radius === 'number' ? radius : radius[k]));
+  if (v.length < 2 || (!force && !radii.some(isLength))) return contour;
+
+  const segments = contourCubics(contour).map(measureSegment);
+  const tree = buildSegmentTree(segments);
+  const effort = { left: mostCloseLooks };
+  const corners = v.map((vertex, k) => {
+    const incoming = k || c ? segments.at(k - 1) : undefined;
+    const outgoing = segments.at(k);
+    const rounded = incoming && outgoing && roundCorner(incoming, outgoing, radii[k], tree, effort);
+    return rounded ?? sharpCorner(vertex);
+  });
+  if (!force && !corners.some(({ cut }) => isLength(cut))) return contour;
+
+  const curves = corners.flatMap(({ cut, fillet }, k) => {
+    const next = corners[(k + 1) % corners.length];
+    return segments[k] ? [fillet, trimSegment(segments[k], cut, next.cut)] : [fillet];
+  });
+  return contourOfCubics(curves, c);
+}
+
+interface Corner {
+  /** How much of the segments' lengths the corner takes on both sides. */
+  cut: number;
+  /** What replaces them. */
+  fillet: Cubic;
+}
+
+/** More than 20,000 curves in a tangle need. Thousands of long lines across each other would take minutes. */
+const mostCloseLooks = 3_000_000;
+
+/** Angles up to this are no corner, and so are turns straight back. */
+const noAngle = 1e-5;
+
+function isLength(length: number | undefined): boolean {
+  return length !== undefined && length > noLength && length < Infinity;
+}
+
+function sharpCorner(vertex: Cubic[0]): Corner {
+  return { cut: 0, fillet: [vertex, vertex, vertex, vertex] };
+}
+
+function roundCorner(
+  incoming: MeasuredSegment,
+  outgoing: MeasuredSegment,
+  radius: number,
+  tree: SegmentTree,
+  effort: SearchEffort,
+): Corner | undefined {
+  if (![radius, incoming.length, outgoing.length].every(isLength)) return;
+  const angle = turnAngle(incoming.cubic, outgoing.cubic);
+  if (angle < noAngle || Math.PI - angle < noAngle) return;
+  const cornerOf = (cut: number): Corner => ({
+    cut,
+    fillet: filletCurve(trimSegment(incoming, 0, cut), trimSegment(outgoing, cut, 0), cut),
+  });
+  const isBlocked = ({ fillet }: Corner) => segmentTreeHits(tree, fillet, incoming.index, outgoing.index, effort);
+  const widest = cornerOf(Math.min(radius * Math.tan(angle / 2), incoming.length / 2, outgoing.length / 2));
+  if (!isBlocked(widest)) return widest;
+  let [low, high] = [0, widest.cut];
+  for (let halving = 0; halving < 16 && effort.left > 0; halving++) {
+    const middle = (low + high) / 2;
+    if (isBlocked(cornerOf(middle))) high = middle;
+    else low = middle;
+  }
+  return cornerOf(low);
+}

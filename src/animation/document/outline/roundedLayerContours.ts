@@ -1,0 +1,31 @@
+import type { Layer } from '../project/AnimationProject';
+import type { BezierContour } from './BezierContour';
+import { layerContours, layerOutline } from './layerOutline';
+import { roundPathCorners } from './roundPathCorners';
+
+/** All contours of a layer as it is drawn. */
+export function roundedLayerContours(pose: Layer): BezierContour[] {
+  return withRoundCorners(pose, layerContours(pose));
+}
+
+/** The outline of the layer's kind as it is drawn; of a path only the first contour. */
+export function roundedLayerOutline(pose: Layer): BezierContour {
+  return withRoundCorners(pose, [layerOutline(pose)])[0];
+}
+
+/** Whether the corners of the layer's contours are rounded one by one. A rectangle has its round corners from the start. */
+export function isCornerRoundable({ kind, compositionId, image, svg }: Layer): boolean {
+  return kind !== 'rectangle' && kind !== 'ellipse' && !compositionId && !image && !svg;
+}
+
+/** Whether the layer's keys may give it corners on some frames only; then its contours keep the vertices of round corners on all. */
+export function cornerRoundingForced({ cornerRadius, tracks }: Layer): boolean {
+  if (tracks.cornerRadius?.length) return true;
+  return cornerRadius > 0 && Boolean(tracks.width?.length || tracks.height?.length);
+}
+
+function withRoundCorners(pose: Layer, contours: BezierContour[]): BezierContour[] {
+  if (!isCornerRoundable(pose)) return contours;
+  const isForced = cornerRoundingForced(pose);
+  return contours.map((contour) => roundPathCorners(contour, pose.cornerRadius, isForced));
+}
