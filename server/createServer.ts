@@ -1,16 +1,73 @@
-import { fileURLToPath } from 'node:url';
+import cookies from '@fastify/cookie';
 import serveFiles from '@fastify/static';
 import Fastify, { type FastifyInstance } from 'fastify';
+import { accountRoutes } from './accounts/accountRoutes';
+import { createEmailAccounts } from './accounts/emailAccounts';
+import { createHandoffs } from './accounts/handoffs';
+import { profileRoutes } from './accounts/profileRoutes';
+import { createSessions } from './accounts/sessions';
+import { answerErrors } from './answers/answerErrors';
+import { admitOrigins } from './answers/otherOrigins';
+import { serveRoutes } from './answers/serveRoutes';
+import { moderationRoutes } from './community/moderationRoutes';
+import { createPublications } from './community/publications';
+import { createStatistics } from './community/statistics';
+import { statisticsRoutes } from './community/statisticsRoutes';
+import { workRoutes } from './community/workRoutes';
+import { openDatabase } from './database/openDatabase';
+import { designRoutes } from './designs/designRoutes';
+import { packageRoutes } from './packages/packageRoutes';
+import { servePrivacyPage } from './pages/servePrivacyPage';
+import { serveSignInPage } from './pages/serveSignInPage';
+import { projectRoutes } from './projects/projectRoutes';
+import { createProjectShelf } from './projects/projectShelf';
+import type { Settings } from './settings';
+import { syncRoutes } from './sync/syncRoutes';
 
-/** The studio's server: the built page, and beside it the answers to the page's requests. */
-export async function createServer(): Promise<FastifyInstance> {
-  const server = Fastify({ bodyLimit: 12 * 1024 * 1024 });
-  await server.register(serveFiles, {
-    root: fileURLToPath(new URL('../page', import.meta.url)),
-    cacheControl: false,
-    // Names of built files carry a hash of their content; the page itself is asked for anew each time.
-    setHeaders: (reply, path) =>
-      reply.setHeader('Cache-Control', path.includes('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache'),
+export type ServerOptions = Pick<Settings, 'dataFolder' | 'origins' | 'needsReview' | 'hasTestSwitches'> & {
+  /** The built studio. */
+  pageFolder?: string;
+};
+
+/** The studio's server: the answers to the studio's requests, the pages that it shows itself, and the built studio. */
+export async function createServer(options: ServerOptions): Promise<FastifyInstance> {
+  const { dataFolder, origins, needsReview, hasTestSwitches, pageFolder } = options;
+  const database = openDatabase(dataFolder);
+  const sessions = createSessions(database, origins.length > 0);
+  const accounts = createEmailAccounts(database);
+  const handoffs = createHandoffs(database);
+  const projects = createProjectShelf(database);
+  const publications = createPublications(database, needsReview);
+  const statistics = createStatistics(database);
+
+  const server = Fastify({
+    bodyLimit: 12 * 1024 * 1024,
+    trustProxy: 'loopback', // a proxy on this machine says who asks, and whether over HTTPS
   });
+  server.addHook('onClose', async () => void database.close());
+  await server.register(cookies);
+  answerErrors(server);
+  admitOrigins(server, origins);
+  if (hasTestSwitches) (await import('./testSwitches/serveTestSwitches')).serveTestSwitches(server, database, sessions);
+
+  serveRoutes(server, sessions, [
+    ...accountRoutes(database, handoffs),
+    ...profileRoutes(database),
+    ...syncRoutes(database),
+    ...projectRoutes(projects),
+    ...designRoutes(database),
+    ...workRoutes(publications, projects, statistics),
+    ...packageRoutes(publications),
+    ...moderationRoutes(database, publications),
+    ...statisticsRoutes(publications, statistics),
+  ]);
+  server.register((pages) => serveSignInPage(pages, { sessions, accounts, handoffs, origins }));
+  servePrivacyPage(server);
+  if (pageFolder) server.register(serveFiles, { root: pageFolder, cacheControl: false, setHeaders: setCacheTime });
   return server;
+}
+
+/** Names of built files carry a hash of their content; the page itself is asked for anew each time. */
+function setCacheTime(reply: { setHeader(name: string, value: string): void }, path: string): void {
+  reply.setHeader('Cache-Control', path.includes('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache');
 }

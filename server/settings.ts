@@ -1,5 +1,7 @@
 import { resolve } from 'node:path';
 
+export type Settings = typeof settings;
+
 /** What the person who runs the studio may set, each by an environment variable. */
 export const settings = {
   /** The address that the studio listens on. `0.0.0.0` opens it to the network. */
@@ -8,4 +10,10 @@ export const settings = {
   port: Number(process.env.FRESTOVANE_PORT ?? 4600),
   /** The one folder that holds all data. */
   dataFolder: resolve(process.env.FRESTOVANE_DATA ?? 'data'),
+  /** Other origins whose pages may use this server, like "https://studio.example". */
+  origins: (process.env.FRESTOVANE_ORIGINS ?? '').split(/[\s,]+/).filter(Boolean),
+  /** Whether publications wait until somebody approves them. */
+  needsReview: process.env.FRESTOVANE_REVIEW === '1',
+  /** Whether tests may disturb the server's answers and sign in without a password. */
+  hasTestSwitches: process.env.FRESTOVANE_TEST_SWITCHES === '1',
 };

@@ -57,6 +57,7 @@ export {
 } from './host/hostCapabilities';
 export { openExternalUrl } from './host/openExternalUrl';
 export { saveBlob } from './host/saveBlob';
+export { rubberBand } from './navigation/rubberBand';
 export { isApplePlatform } from './palette/isApplePlatform';
 export type { PaletteCommand, PaletteMode } from './palette/PaletteCommand';
 export { formatShortcut, labelWithShortcut, shortcutKeyLabels } from './palette/shortcutLabels';

@@ -30,7 +30,7 @@ export async function bridgeApiRequest(
 ): Promise<unknown> {
   const origin = serverOrigin();
   if (!origin) throw new Error('Облачный сервер ещё не подключён. Редактор и экспорт работают на устройстве.');
-  // Nothing may come between this wait and the call, or another server could be configured meanwhile.
+  // No other wait may stand between this one and the call, or the shell could be told of another server meanwhile.
   await configureBridgeBackend(origin);
   const text = body ?? '';
   if (typeof text !== 'string') throw new Error('Ожидались JSON-данные для сервера.');
@@ -39,7 +39,7 @@ export async function bridgeApiRequest(
     () => hostBridge()?.apiRequest?.(generateId(), path, method.toUpperCase(), text),
     { timeoutMs, ...(signal && { signal }) },
   );
-  if (!isSuccess(status)) throw serverError(data, serverUnavailable, status);
+  if (status < 200 || status > 299) throw serverError(data, serverUnavailable, status);
   return status === 204 ? undefined : data;
 }
 
@@ -68,10 +68,6 @@ async function fetchJson(path: string, request: ApiRequest): Promise<unknown> {
 /** A page in place of an answer comes from something between the studio and its server, or from an older server. */
 function refuseOtherThanJson(failure: unknown): never {
   throw failure instanceof SyntaxError ? new SyntaxError(serverUnavailable, { cause: failure }) : failure;
-}
-
-function isSuccess(status: number): boolean {
-  return status >= 200 && status <= 299;
 }
 
 function fieldsOf(value: unknown): Record<string, unknown> {

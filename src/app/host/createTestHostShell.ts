@@ -21,7 +21,7 @@ export interface TestHostShell {
   readonly calls: { operation: string; args: unknown[]; id: string }[];
   /** The replies by operation; an operation without one succeeds late. They may change at any time. */
   replies: Record<string, TestHostReply>;
-  /** What the shell has told the page by an event, as it does when the user presses or drops something. */
+  /** Tells the page something by an event of its window. */
   send(event: string, detail?: unknown): void;
   /** Puts new objects in the place of the old, as after the shell was loaded again. */
   install(): void;

@@ -7,6 +7,7 @@ import { pageTexts } from './areas/pages';
 import { paletteTexts } from './areas/palette';
 import { projectFaultTexts } from './areas/projectFaults';
 import { propertyTexts } from './areas/properties';
+import { serverAnswerTexts } from './areas/serverAnswers';
 import { settingsTexts } from './areas/settings';
 import { shellTexts } from './areas/shell';
 import { studioTexts } from './areas/studio';
@@ -32,6 +33,7 @@ for (const area of [
   paletteTexts,
   projectFaultTexts,
   propertyTexts,
+  serverAnswerTexts,
   settingsTexts,
   studioTexts,
 ])

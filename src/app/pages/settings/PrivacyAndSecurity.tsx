@@ -10,10 +10,11 @@ import styles from './SettingsDetail.module.css';
 /** What others learn about the user, whom the user has blocked, and the end of an account. */
 export function PrivacyAndSecurity() {
   const { pages, account, services } = useStudio();
-  const { user, epoch } = useStudio((state) => state.account);
+  const { user, epoch, origin } = useStudio((state) => state.account);
   const emailLogin = useStudio((state) => state.serverConfig.emailLogin);
   const server = services.server.serverOrigin();
-  const policyOrigin = server || deployment.defaultServerOrigin;
+  // The page's own server has a policy too, but inside a host shell the page has no server.
+  const policyOrigin = server || deployment.defaultServerOrigin || (!services.host.isNativeShell() && origin);
   return (
     <>
       <AnalyticsConsentSettings identity={`${server}:${user?.id ?? 'guest'}`} notify={pages.notify} />

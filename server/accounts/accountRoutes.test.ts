@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest';
+import { openTestServer } from '../testing/openTestServer';
+
+test('a profile changes for its owner and for everybody who looks', async () => {
+  const { signIn, openBrowser } = await openTestServer();
+  const anna = await signIn('Анна');
+  const profile = { displayName: 'Анна К.', bio: 'Рисую котов', telegramChannel: 'anna_cats' };
+  const user = { id: anna.userId, username: 'Анна', avatarUrl: null, ...profile };
+  expect((await anna.ask('PUT /api/profile', profile)).body).toEqual({ user, profile });
+  expect((await anna.ask('GET /api/profile')).body).toEqual({ profile });
+  expect((await anna.ask('GET /api/session')).body.user).toEqual(user);
+  expect((await openBrowser().ask(`GET /api/creators/${anna.userId}`)).body).toEqual({ user });
+  expect((await anna.ask('PUT /api/profile', { ...profile, telegramChannel: 'javascript:' })).status).toBe(400);
+});
+
+test('an account is deleted with all that belongs to it, in every browser', async () => {
+  const { signIn, openBrowser } = await openTestServer();
+  const [anna, elsewhere] = [await signIn('Анна'), await signIn('Анна')];
+  expect((await anna.ask('DELETE /api/account', { confirmation: 'delete' })).status).toBe(400);
+  expect((await anna.ask('DELETE /api/account', { confirmation: 'DELETE' })).status).toBe(204);
+  for (const browser of [anna, elsewhere]) expect((await browser.ask('GET /api/session')).body.user).toBeNull();
+  expect((await openBrowser().ask(`GET /api/creators/${anna.userId}`)).status).toBe(404);
+});

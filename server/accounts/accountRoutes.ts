@@ -1,0 +1,46 @@
+import { z } from 'zod';
+import { Refusal } from '../answers/Refusal';
+import { forEveryone, forUsers, type Route } from '../answers/Route';
+import type { Database } from '../database/openDatabase';
+import type { Handoffs } from './handoffs';
+import { secretText } from './secrets';
+
+/** Session, sign-in from apps, sign-out and the end of an account. */
+export function accountRoutes(database: Database, handoffs: Handoffs): Route[] {
+  const removeUser = database.prepare('DELETE FROM users WHERE id = ?');
+
+  return [
+    forEveryone('GET /api/session', {}, ({ visitor: { user = null, csrfToken } }) => ({ user, csrfToken })),
+    forEveryone('GET /api/config', {}, () => ({
+      emailLogin: true,
+      telegramConfigured: false,
+      telegramNative: false,
+      googleLogin: false,
+      appleLogin: false,
+    })),
+    forEveryone('POST /api/logout', {}, ({ visitor }) => visitor.signOut()),
+    forUsers('DELETE /api/account', { body: z.object({ confirmation: z.literal('DELETE') }) }, ({ user, visitor }) => {
+      removeUser.run(user.id);
+      visitor.signOut();
+    }),
+
+    forEveryone('POST /api/auth/browser/start', { body: newHandoff }, ({ body, origin }) => {
+      if (body.provider !== 'email')
+        throw new Refusal(400, 'Этот способ входа на сервере не настроен. Войдите по почте.');
+      const { id, ...times } = handoffs.start(body.challenge);
+      return { id, url: `${origin}/auth/email?handoff=${id}&platform=browser`, ...times };
+    }),
+    forEveryone('POST /api/auth/browser/poll', { body: handoffOfApp }, ({ body, visitor }) => {
+      const state = handoffs.state(body.id, body.verifier);
+      if (typeof state === 'object') return { complete: true, csrfToken: visitor.signIn(state.userId) };
+      return state === 'open' ? { complete: false } : { error: state };
+    }),
+    forEveryone('POST /api/auth/browser/ack', { body: handoffOfApp }, ({ body }) =>
+      handoffs.finish(body.id, body.verifier),
+    ),
+  ];
+}
+
+const newHandoff = z.object({ provider: z.enum(['email', 'google', 'apple']), challenge: secretText });
+
+const handoffOfApp = z.object({ id: secretText, verifier: secretText });

@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { openTestServer } from '../testing/openTestServer';
+
+const studio = 'https://studio.example';
+
+test.each([
+  ['the origin in the setting', studio, studio],
+  ['another origin', 'https://evil.test', undefined],
+  ['an origin that begins alike', `${studio}.evil.test`, undefined],
+])('%s is answered accordingly, a failure too', async (_, origin, allowed) => {
+  const { server } = await openTestServer({ origins: [studio] });
+  for (const url of ['/api/session', '/api/projects', '/api/unknown']) {
+    const { headers } = await server.inject({ url, headers: { origin } });
+    expect(headers['access-control-allow-origin']).toBe(allowed);
+    expect(headers['access-control-allow-credentials']).toBe(allowed && 'true');
+    expect(headers.vary).toBe('Origin');
+  }
+  const preflight = await server.inject({ method: 'OPTIONS', url: '/api/projects/a', headers: { origin } });
+  expect(preflight.headers['access-control-allow-origin']).toBe(allowed);
+  expect(preflight.headers['access-control-allow-headers']).toContain('X-CSRF-Token');
+});
+
+test('behind HTTPS the session also serves pages of another site', async () => {
+  const { server } = await openTestServer({ origins: [studio] });
+  const headers = { 'X-Forwarded-Proto': 'https' };
+  const answer = await server.inject({ method: 'POST', url: '/test/sign-in', payload: { name: 'Анна' }, headers });
+  expect(answer.headers['set-cookie']).toMatch(/; HttpOnly; Secure; SameSite=None$/);
+});

@@ -1,0 +1,38 @@
+import type { FastifyInstance } from 'fastify';
+import { type Sessions, signedInUser } from '../accounts/sessions';
+import { Refusal } from './Refusal';
+import type { Route } from './Route';
+
+/** Serves the table. Whoever may not ask is refused before the body is read. */
+export function serveRoutes(server: FastifyInstance, sessions: Sessions, routes: Route[]): void {
+  for (const { method, path, needsUser, answer } of routes)
+    server.route<{ Params: { id?: string }; Querystring: { userId?: string } }>({
+      method,
+      url: path,
+      async onRequest(request, reply) {
+        reply.header('Cache-Control', 'no-store');
+        const visitor = sessions.visitor(request, reply);
+        if (needsUser) signedInUser(visitor);
+        if (!visitor.user) return;
+        if (method !== 'GET' && !visitor.isOwnRequest())
+          throw new Refusal(403, 'Вход обновился. Обновите страницу и повторите действие.');
+        const { userId } = request.query;
+        if (userId && userId !== visitor.user.id)
+          throw new Refusal(403, 'Вы вошли в другой аккаунт. Обновите страницу и повторите действие.');
+      },
+      async handler(request, reply) {
+        const { params, query, body, protocol, host } = request;
+        const visitor = sessions.visitor(request, reply);
+        const answered = await answer({
+          id: params.id ?? '',
+          query,
+          body,
+          visitor,
+          viewerId: visitor.user?.id ?? '',
+          origin: `${protocol}://${host}`,
+        });
+        if (answered === undefined) return reply.status(204).send();
+        return reply.type('application/json; charset=utf-8').send(answered);
+      },
+    });
+}

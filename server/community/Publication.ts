@@ -1,0 +1,69 @@
+import type { Author } from '../accounts/User';
+
+/** Something that a user shows to everybody, as one viewer sees it. */
+export interface Publication<Kind extends PublicationKind = PublicationKind> {
+  id: string;
+  /** Grows from one publication to the next. */
+  number: number;
+  kind: Kind;
+  title: string;
+  description: string;
+  author: Author;
+  /** Whether the viewer saved it. */
+  saved: boolean;
+  /** How many users saved it. */
+  saves: number;
+  details: DetailsOf[Kind];
+}
+
+export type PublicationKind = keyof DetailsOf;
+
+/** Only an approved publication is seen by others. */
+export type PublicationStatus = 'pending' | 'approved' | 'rejected';
+
+/** What lists show of one kind besides. */
+interface DetailsOf {
+  work: WorkDetails;
+  /** A plugin. */
+  extension: PackageDetails;
+  /** A pack of shapes and presets. */
+  addon: PackageDetails;
+  kit: object;
+}
+
+export interface WorkDetails {
+  width: number;
+  height: number;
+  fps: number;
+  /** Seconds. */
+  duration: number;
+  layerCount: number;
+}
+
+export interface PackageDetails {
+  version: string;
+  /** Telegram names. */
+  creators: string[];
+  /** Plugins have one. */
+  agePolicy?: AgePolicy;
+}
+
+export interface AgePolicy {
+  minimumAge: number;
+  /** Whether somebody has looked at the content; until then it counts as 18+. */
+  classified: boolean;
+  /** Of the published package: devices tell by it that a plugin changed. */
+  sha256: string;
+}
+
+/** What an author hands in. */
+export interface Submission<Kind extends PublicationKind> {
+  kind: Kind;
+  /** The author's own project or package behind it. Publishing the same one again replaces what was shown. */
+  sourceId: string;
+  title: string;
+  description: string;
+  details: DetailsOf[Kind];
+  /** The project or package as JSON text. */
+  content: string;
+}

@@ -1,0 +1,126 @@
+import { randomUUID } from 'node:crypto';
+import type { Author } from '../accounts/User';
+import { Refusal } from '../answers/Refusal';
+import type { Database } from '../database/openDatabase';
+import type { Publication, PublicationKind, Submission } from './Publication';
+
+export interface Publications {
+  /** Newest first. `viewerId` is empty for guests, here and below. */
+  list<Kind extends PublicationKind>(viewerId: string, kind: Kind, filter: ListFilter): Publication<Kind>[];
+  /** Refuses what doesn't exist and what the viewer may not see alike. */
+  find<Kind extends PublicationKind>(viewerId: string, kinds: readonly Kind[], id: string): Publication<Kind>;
+  /** The published project or package as JSON text. */
+  content(id: string): string | undefined;
+  /** The id of what the author published from this source before. */
+  idOfSource(authorId: string, kind: PublicationKind, sourceId: string): string | undefined;
+  /** Returns the publication's id. */
+  publish<Kind extends PublicationKind>(authorId: string, submission: Submission<Kind>): string;
+  withdraw(authorId: string, kinds: readonly PublicationKind[], id: string): void;
+  /** Saves it for the user, or no longer; returns whether it is saved now. */
+  toggleSaved(userId: string, id: string): boolean;
+}
+
+export interface ListFilter {
+  /** "mine" has what waits for review too, "all" only what is approved. */
+  view: 'all' | 'mine' | 'saved';
+  search?: string;
+  /** Only numbers below this one. */
+  before?: number;
+  offset?: number;
+  limit: number;
+}
+
+/** All publications of the community; with `needsReview` new ones stay hidden until somebody approves them. */
+export function createPublications(database: Database, needsReview: boolean): Publications {
+  const list = database.prepare<[object], Row>(`
+    ${selectForViewer}
+      AND kind = @kind AND number < @before AND instr(searchText, @search)
+      AND CASE @view WHEN 'mine' THEN authorId = @viewerId WHEN 'saved' THEN saved ELSE status = 'approved' END
+    ORDER BY number DESC LIMIT @limit OFFSET @offset`);
+  const find = database.prepare<[object], Row>(`${selectForViewer} AND publications.id = @id`);
+  const readContent = database.prepare<[string], string>('SELECT content FROM publications WHERE id = ?').pluck();
+  const findSource = database
+    .prepare<[string, string, string], string>(
+      'SELECT id FROM publications WHERE authorId = ? AND kind = ? AND sourceId = ?',
+    )
+    .pluck();
+  const publish = database
+    .prepare<[object], string>(`
+      INSERT INTO publications (id, kind, authorId, sourceId, status, title, description, searchText, details, content)
+      VALUES (@id, @kind, @authorId, @sourceId, @status, @title, @description, @searchText, @details, @content)
+      ON CONFLICT (authorId, kind, sourceId) DO UPDATE SET
+        status = excluded.status, title = excluded.title, description = excluded.description,
+        searchText = excluded.searchText, details = excluded.details, content = excluded.content
+      RETURNING id`)
+    .pluck();
+  const readTerms = database.prepare<[string], string | null>('SELECT acceptedTerms FROM users WHERE id = ?').pluck();
+  const withdraw = database.prepare('DELETE FROM publications WHERE id = ?');
+  const save = database.prepare('INSERT OR IGNORE INTO saves (publicationId, userId) VALUES (?, ?)');
+  const unsave = database.prepare('DELETE FROM saves WHERE publicationId = ? AND userId = ?');
+
+  function findForViewer<Kind extends PublicationKind>(viewerId: string, kinds: readonly Kind[], id: string) {
+    const row = find.get({ viewerId, id });
+    if (!row || !kinds.some((kind) => kind === row.kind)) throw new Refusal(404, 'Публикация не найдена.');
+    return publicationOf<Kind>(row);
+  }
+
+  return {
+    list<Kind extends PublicationKind>(viewerId: string, kind: Kind, filter: ListFilter) {
+      const { search = '', before = Number.MAX_SAFE_INTEGER, offset = 0, view, limit } = filter;
+      const rows = list.all({ viewerId, kind, search: searchForm(search), before, offset, view, limit });
+      return rows.map(publicationOf<Kind>);
+    },
+    find: findForViewer,
+    content: (id) => readContent.get(id),
+    idOfSource: (authorId, kind, sourceId) => findSource.get(authorId, kind, sourceId),
+    publish(authorId, { details, ...submission }) {
+      if (readTerms.get(authorId) !== termsVersion) throw new Refusal(403, 'Примите правила комьюнити и повторите.');
+      const id = publish.get({
+        ...submission,
+        id: randomUUID(),
+        authorId,
+        status: needsReview ? 'pending' : 'approved',
+        searchText: searchForm(`${submission.title} ${submission.description}`),
+        details: JSON.stringify(details),
+      });
+      return id ?? '';
+    },
+    withdraw(authorId, kinds, id) {
+      if (findForViewer(authorId, kinds, id).author.id !== authorId)
+        throw new Refusal(403, 'Снять публикацию может только её автор.');
+      withdraw.run(id);
+    },
+    toggleSaved: (userId, id) => unsave.run(id, userId).changes === 0 && save.run(id, userId).changes === 1,
+  };
+}
+
+/** The community rules that authors accept before they publish. */
+export const termsVersion = '2026-10-12';
+
+/** Nobody sees what others still have in review, nor anything of authors whom they blocked. */
+const selectForViewer = `
+  SELECT publications.id, number, kind, title, description, details, authorId, displayName, username, avatarUrl,
+    EXISTS (SELECT 1 FROM saves WHERE publicationId = publications.id AND userId = @viewerId) AS saved,
+    (SELECT count(*) FROM saves WHERE publicationId = publications.id) AS saves
+  FROM publications JOIN users ON users.id = authorId
+  WHERE (status = 'approved' OR authorId = @viewerId)
+    AND authorId NOT IN (SELECT authorId FROM blockedAuthors WHERE userId = @viewerId)`;
+
+type Row = Omit<Publication, 'author' | 'saved' | 'details'> &
+  Omit<Author, 'id'> & { authorId: string; saved: 0 | 1; details: string };
+
+function publicationOf<Kind extends PublicationKind>(row: Row): Publication<Kind> {
+  const { authorId, displayName, username, avatarUrl, saved, details, kind, ...rest } = row;
+  return {
+    ...rest,
+    kind: kind as Kind, // the query asked for it
+    author: { id: authorId, displayName, username, avatarUrl },
+    saved: saved === 1,
+    details: JSON.parse(details),
+  };
+}
+
+/** SQLite compares Latin letters only without regard to case. */
+function searchForm(text: string): string {
+  return text.trim().toLowerCase();
+}

@@ -1,0 +1,34 @@
+import { z } from 'zod';
+import { forEveryone, forUsers, type Route } from '../answers/Route';
+import type { PublicationKind } from './Publication';
+import type { Publications } from './publications';
+import type { CountedAction, Statistics } from './statistics';
+
+/** Views and installs, counted only where people agreed to it, and their sums for the authors. */
+export function statisticsRoutes(publications: Publications, statistics: Statistics): Route[] {
+  return [
+    ...counters.map(([place, action, kinds]) =>
+      forEveryone(`POST /api/${place}/:id/${action}`, { body: consentSchema }, ({ viewerId, id, body }) => {
+        const publication = publications.find(viewerId, kinds, id);
+        return { counted: statistics.count(publication, action, viewerId, body.deviceToken) };
+      }),
+    ),
+    forEveryone('POST /api/analytics/withdraw', { body: withdrawalSchema }, ({ viewerId, body }) =>
+      statistics.withdraw(viewerId, body.deviceToken),
+    ),
+    forUsers('GET /api/creator/analytics', {}, ({ user }) => statistics.ofAuthor(user.id)),
+  ];
+}
+
+const counters: [place: string, action: CountedAction, kinds: PublicationKind[]][] = [
+  ['community', 'view', ['work']],
+  ['community', 'install', ['work']],
+  ['kits', 'view', ['kit']],
+  ['kits', 'install', ['kit']],
+  ['packages', 'view', ['extension', 'addon']],
+  ['packages', 'install', ['extension', 'addon']],
+];
+
+const consentSchema = z.object({ deviceToken: z.uuid(), analyticsConsent: z.literal(true) });
+
+const withdrawalSchema = z.object({ deviceToken: z.uuid().optional() });

@@ -1,0 +1,109 @@
+import { expect, test } from 'vitest';
+import { type AnimationProject, createLayer, createProject, listAllLayers } from '#animation/document';
+import { openTestServer, type TestBrowser } from '../testing/openTestServer';
+
+const empty = createProject('Черновик');
+const star: AnimationProject = { ...empty, layers: [createLayer('star', empty)] };
+
+async function publish({ ask }: TestBrowser, title = 'Звезда', project: object = star) {
+  const { id } = star;
+  const { body } = await ask('GET /api/projects');
+  const version = body.projects.find((stored: { id: string }) => stored.id === id)?.version;
+  expect((await ask(`PUT /api/projects/${id}`, { project, version })).status).toBe(200);
+  await ask('POST /api/community/terms', { version: '2026-10-12' });
+  return ask('POST /api/community', { projectId: id, title, description: 'Замените цвет' });
+}
+
+test('a published work is found, saved and copied by others', async () => {
+  const { signIn, openBrowser } = await openTestServer();
+  const [anna, boris] = [await signIn('Анна'), await signIn('Борис')];
+  const { work } = (await publish(anna)).body;
+  expect(work).toEqual({
+    id: expect.any(String),
+    title: 'Звезда',
+    description: 'Замените цвет',
+    author: { id: anna.userId, displayName: 'Анна', username: 'Анна', avatarUrl: null },
+    width: 512,
+    height: 512,
+    fps: 60,
+    duration: 3,
+    layerCount: 1,
+    saved: false,
+    saves: 0,
+    project: { ...star, title: 'Звезда' },
+  });
+  expect((await openBrowser().ask(`GET /api/community?search=${encodeURIComponent('ЦВЕТ')}`)).body).toEqual({
+    works: [work],
+  });
+  expect((await openBrowser().ask('GET /api/community?search=%25')).body).toEqual({ works: [] });
+  const { project: _, ...card } = work;
+  expect((await openBrowser().ask('GET /api/feed?')).body).toEqual({ items: [card], nextCursor: null });
+
+  expect((await boris.ask(`POST /api/community/${work.id}/save`, {})).body).toEqual({ saved: true });
+  expect((await boris.ask('GET /api/saved')).body).toEqual({ works: [{ ...work, saved: true, saves: 1 }] });
+  expect((await anna.ask(`GET /api/community/${work.id}`)).body).toEqual({ work: { ...work, saves: 1 } });
+  expect((await boris.ask(`POST /api/community/${work.id}/save`, {})).body).toEqual({ saved: false });
+
+  const { project: copy } = (await boris.ask(`POST /api/community/${work.id}/fork`, { analyticsConsent: true })).body;
+  expect(copy).toMatchObject({ version: 1, project: { id: copy.id, title: 'Звезда', layers: [{ kind: 'star' }] } });
+  expect([star.id, ...listAllLayers(star).map(({ id }) => id)]).not.toContain(copy.id);
+  expect((await boris.ask('GET /api/projects')).body).toEqual({ projects: [copy] });
+
+  expect((await boris.ask(`DELETE /api/community/${work.id}`)).status).toBe(403);
+  expect((await anna.ask(`DELETE /api/community/${work.id}`)).status).toBe(204);
+  expect((await boris.ask(`GET /api/community/${work.id}`)).status).toBe(404);
+});
+
+test('a work can’t bring anything that the studio doesn’t know', async () => {
+  const { signIn } = await openTestServer();
+  const anna = await signIn('Анна');
+  const hostile = [
+    { ...star, background: 'url(https://evil.test)' },
+    { ...star, width: '1"><img src=x onerror=alert(1)>' },
+    { ...star, layers: [{ ...star.layers[0], onload: 'alert(1)' }] },
+    { ...star, layers: [] },
+  ];
+  for (const project of hostile) expect((await publish(anna, 'Ловушка', project)).status).toBe(400);
+  expect((await anna.ask('GET /api/community?search=')).body).toEqual({ works: [] });
+});
+
+test('publishing a project again replaces its work, and needs the rules accepted', async () => {
+  const { signIn } = await openTestServer();
+  const anna = await signIn('Анна');
+  await anna.ask(`PUT /api/projects/${star.id}`, { project: star });
+  const request = { projectId: star.id, title: 'Звезда', description: '' };
+  expect((await anna.ask('POST /api/community', request)).status).toBe(403);
+  const { work } = (await publish(anna)).body;
+  expect((await publish(anna, 'Новая звезда')).body.work.id).toBe(work.id);
+  expect((await anna.ask('GET /api/community?search=')).body.works).toMatchObject([{ title: 'Новая звезда' }]);
+});
+
+test('the feed goes on where the last page ended, whatever is published meanwhile', async () => {
+  const { signIn, openBrowser } = await openTestServer();
+  for (const name of ['a', 'b', 'c', 'd']) await publish(await signIn(name), name);
+  const reader = openBrowser();
+  const titles = (page: { items: { title: string }[] }) => page.items.map(({ title }) => title).join();
+
+  const first = (await reader.ask('GET /api/feed?limit=2')).body;
+  await publish(await signIn('e'), 'e');
+  const second = (await reader.ask(`GET /api/feed?cursor=${first.nextCursor}&limit=2`)).body;
+  expect([titles(first), titles(second), second.nextCursor]).toEqual(['d,c', 'b,a', null]);
+  expect((await reader.ask('GET /api/feed?cursor=old')).body).toEqual({
+    error: 'Указатель ленты устарел. Обновите список.',
+  });
+});
+
+test('nobody sees works of authors whom they blocked', async () => {
+  const { signIn } = await openTestServer();
+  const [anna, boris] = [await signIn('Анна'), await signIn('Борис')];
+  const { work } = (await publish(anna)).body;
+  await boris.ask(`POST /api/community/${work.id}/save`, {});
+  expect((await boris.ask('POST /api/blocked-authors', { authorId: anna.userId })).status).toBe(204);
+  expect((await boris.ask('GET /api/blocked-authors')).body).toEqual({
+    authors: [{ id: anna.userId, username: 'Анна' }],
+  });
+  for (const list of ['community', 'saved']) expect((await boris.ask(`GET /api/${list}`)).body).toEqual({ works: [] });
+  expect((await boris.ask(`GET /api/community/${work.id}`)).status).toBe(404);
+  await boris.ask(`DELETE /api/blocked-authors/${anna.userId}`);
+  expect((await boris.ask(`GET /api/community/${work.id}`)).status).toBe(200);
+});

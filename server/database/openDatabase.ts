@@ -1,0 +1,31 @@
+import { join } from 'node:path';
+import SqliteDatabase, { type Database } from 'better-sqlite3';
+import { migrations } from './migrations';
+
+export type { Database };
+
+/**
+ * Opens the studio's one database file and brings its tables up to date.
+ * Whatever a finished transaction wrote is on the disk: neither a killed process nor a power cut takes it back.
+ */
+export function openDatabase(dataFolder: string): Database {
+  const database = new SqliteDatabase(join(dataFolder, 'studio.sqlite'));
+  database.pragma('journal_mode = WAL');
+  database.pragma('synchronous = FULL');
+  database.pragma('fullfsync = ON'); // on a Mac a plain sync leaves data in the drive's own cache
+  database.pragma('foreign_keys = ON');
+  migrate(database);
+  return database;
+}
+
+function migrate(database: Database): void {
+  const known = migrations.length;
+  const update = database.transaction(() => {
+    const done = database.pragma('user_version', { simple: true }) as number;
+    if (done > known)
+      throw new Error('The data folder was written by a newer version of the studio. Update the studio.');
+    for (const migration of migrations.slice(done)) database.exec(migration);
+    database.pragma(`user_version = ${known}`);
+  });
+  update.immediate();
+}

@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest';
+import { openTestServer } from '../testing/openTestServer';
+
+const bytes = Buffer.from('fig-kiwi and a little more');
+const summary = {
+  id: 'logo_1',
+  title: 'Логотип',
+  createdAt: '2026-01-01T10:00:00.000Z',
+  updatedAt: '2026-01-02T10:00:00Z',
+};
+const design = { ...summary, base64: bytes.toString('base64') };
+
+test('a design comes back byte for byte, in exactly the form that devices accept', async () => {
+  const { ask } = await (await openTestServer()).signIn('Анна');
+  const listed = { ...summary, byteLength: bytes.length, version: 1 };
+  expect((await ask('PUT /api/designs/logo_1', { design })).body).toEqual({ design: listed });
+  expect((await ask('GET /api/designs')).body).toEqual({ designs: [listed] });
+  expect((await ask('GET /api/designs/logo_1')).body).toEqual({ design: { ...listed, base64: design.base64 } });
+  expect((await ask('PUT /api/designs/logo_1', { design })).status).toBe(409);
+  expect((await ask('DELETE /api/designs/logo_1?version=1')).body).toEqual({ ok: true });
+  expect((await ask('GET /api/designs/logo_1')).status).toBe(404);
+});
+
+test.each([
+  ['no design file', { base64: Buffer.from('GIF89a and a little more').toString('base64') }],
+  ['a file of 11 bytes', { base64: Buffer.from('fig-kiwi123').toString('base64') }],
+  ['Base64 with stray bits', { base64: `${Buffer.alloc(15, 'fig-kiwi').toString('base64')}QR==` }],
+  ['a file above 6 MiB less 1 KiB', { base64: Buffer.alloc(6_290_433, 'fig-kiwi').toString('base64') }],
+  ['a blank title', { title: '  ' }],
+  ['a title with a line break', { title: 'a\nb' }],
+  ['a date that isn’t one', { updatedAt: '2026-13-01T10:00:00Z' }],
+])('%s is refused: one such entry would spoil the whole list', async (_, change) => {
+  const { ask } = await (await openTestServer()).signIn('Анна');
+  expect((await ask('PUT /api/designs/logo_1', { design: { ...design, ...change } })).status).toBe(400);
+  expect((await ask('GET /api/designs')).body).toEqual({ designs: [] });
+});
+
+test('the list never grows beyond the 100 designs that devices accept', async () => {
+  const { ask } = await (await openTestServer()).signIn('Анна');
+  const upload = (id: string, version?: number) =>
+    ask(`PUT /api/designs/${id}`, { design: { ...design, id }, version });
+  for (let number = 0; number < 100; number++) expect((await upload(`d${number}`)).status).toBe(200);
+  expect((await upload('d100')).status).toBe(400);
+  expect((await upload('d0', 1)).status).toBe(200);
+});

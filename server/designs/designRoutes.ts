@@ -1,0 +1,96 @@
+import { z } from 'zod';
+import { unreadableRequest } from '../answers/answerErrors';
+import { Refusal } from '../answers/Refusal';
+import { forUsers, type Route } from '../answers/Route';
+import type { Database } from '../database/openDatabase';
+import { baseVersion, deleteQuery, itemId, versionedItems } from '../sync/versionedItems';
+
+/** A design as lists show it. */
+interface Design {
+  id: string;
+  title: string;
+  createdAt: string;
+  updatedAt: string;
+  byteLength: number;
+  version: number;
+}
+
+const mostDesigns = 100;
+
+/** The designs of each user: files that the studio reads and writes itself. Devices refuse an answer with a field too many or too few. */
+export function designRoutes(database: Database): Route[] {
+  const items = versionedItems(database, 'designs');
+  const columns = 'id, title, createdAt, updatedAt, length(bytes) AS byteLength, version';
+  const list = database.prepare<[string], Design>(`SELECT ${columns} FROM designs WHERE userId = ?`);
+  const find = database.prepare<[string, string], Design & { bytes: Buffer }>(
+    `SELECT ${columns}, bytes FROM designs WHERE userId = ? AND id = ?`,
+  );
+  const write = database.prepare(
+    'REPLACE INTO designs (userId, id, version, title, createdAt, updatedAt, bytes) VALUES (?, ?, ?, ?, ?, ?, ?)',
+  );
+
+  return [
+    forUsers('GET /api/designs', {}, ({ user }) => ({ designs: list.all(user.id) })),
+    forUsers('GET /api/designs/:id', {}, ({ user, id }) => {
+      const found = find.get(user.id, id);
+      if (!found) throw new Refusal(404, 'Дизайн не найден. Обновите список.');
+      const { bytes, ...design } = found;
+      return { design: { ...design, base64: bytes.toString('base64') } };
+    }),
+    forUsers('PUT /api/designs/:id', { body: uploadSchema }, ({ user, id, body: { design, version: base } }) => {
+      if (design.id !== id) throw new Refusal(400, unreadableRequest);
+      const { title, createdAt, updatedAt, base64: bytes } = design;
+      const version = items.upload(user.id, id, base, (next) => {
+        if (next === 1 && list.all(user.id).length >= mostDesigns)
+          throw new Refusal(400, 'В облаке может быть до 100 дизайнов. Удалите ненужные и повторите.');
+        write.run(user.id, id, next, title, createdAt, updatedAt, bytes);
+      });
+      return { design: { id, title, createdAt, updatedAt, byteLength: bytes.length, version } };
+    }),
+    forUsers('DELETE /api/designs/:id', { query: deleteQuery }, ({ user, id, query }) => {
+      items.remove(user.id, id, query.version);
+      return { ok: true };
+    }),
+  ];
+}
+
+const date = z
+  .string()
+  .refine((text) => /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d(?:\.\d{1,3})?Z$/.test(text) && !Number.isNaN(Date.parse(text)));
+
+/** 6 MiB less the kilobyte that a request needs besides. */
+const largestDesign = 6 * 1024 * 1024 - 1024;
+
+/** A design file, or the archive that holds one. */
+const signatures = ['fig-kiwi', 'PK\x03\x04'];
+
+const designBytes = z
+  .string()
+  .transform((text, context) => {
+    const bytes = Buffer.from(text, 'base64');
+    // Decoding forgives what isn't Base64; devices don't.
+    if (bytes.toString('base64') !== text) context.addIssue(unreadableRequest);
+    return bytes;
+  })
+  .refine(
+    (bytes) =>
+      bytes.length >= 12 && signatures.some((signature) => bytes.toString('latin1', 0, signature.length) === signature),
+    'Выберите файл дизайна .fig.',
+  )
+  .refine((bytes) => bytes.length <= largestDesign, 'Для облака нужен файл до 6 МиБ.');
+
+const uploadSchema = z.object({
+  design: z.object({
+    id: itemId,
+    title: z
+      .string()
+      .refine(
+        (title) => /^[ -~\x80-\uFFFF]{1,140}$/.test(title) && title.trim(),
+        'Название дизайна должно содержать от 1 до 140 символов.',
+      ),
+    createdAt: date,
+    updatedAt: date,
+    base64: designBytes,
+  }),
+  version: baseVersion,
+});

@@ -1,0 +1,101 @@
+import { createHash } from 'node:crypto';
+import { z } from 'zod';
+import { telegramName } from '../accounts/profileRoutes';
+import { Refusal } from '../answers/Refusal';
+import { forEveryone, forUsers, type Route } from '../answers/Route';
+import type { AgePolicy, Publication } from '../community/Publication';
+import type { Publications } from '../community/publications';
+
+type PackageKind = 'extension' | 'addon';
+
+/** Plugins and add-on packs that authors share. */
+export function packageRoutes(publications: Publications): Route[] {
+  /** Creators whom the author doesn't mention this time stay named. */
+  function earlierCreators(authorId: string, kind: PackageKind, sourceId: string): string[] {
+    const id = publications.idOfSource(authorId, kind, sourceId);
+    return id ? publications.find(authorId, [kind], id).details.creators : [];
+  }
+
+  return [
+    forEveryone('GET /api/packages', { query: listQuery }, ({ viewerId, query: { kind, ...filter } }) => {
+      const found = publications.list(viewerId, kind, { ...filter, limit: pageSize + 1 });
+      return { packages: found.slice(0, pageSize).map(packageOf), hasMore: found.length > pageSize };
+    }),
+    forEveryone('GET /api/packages/:id', { query: ageQuery }, ({ viewerId, id, query: { age } }) => {
+      const publication = publications.find(viewerId, packageKinds, id);
+      const { agePolicy = null } = publication.details;
+      if (agePolicy && age !== undefined && age < agePolicy.minimumAge)
+        throw new Refusal(403, 'Ваша возрастная группа не допускает запуск этого плагина.');
+      const content = JSON.parse(publications.content(id) ?? 'null');
+      return { publication: packageOf(publication), package: content, agePolicy };
+    }),
+    forUsers('POST /api/packages', { body: newPackage }, ({ user, body: { kind, package: content, ...body } }) => {
+      const { id: sourceId, name, description, version } = readCard(kind, content);
+      const creators = body.creators ?? earlierCreators(user.id, kind, sourceId);
+      const agePolicy = kind === 'extension' && { agePolicy: unclassified(content, creators) };
+      publications.publish(user.id, {
+        kind,
+        sourceId,
+        title: name,
+        description,
+        details: { version, creators, ...agePolicy },
+        content: JSON.stringify(content),
+      });
+    }),
+    forUsers('DELETE /api/packages/:id', {}, ({ user, id }) => publications.withdraw(user.id, packageKinds, id)),
+    forUsers('POST /api/packages/:id/save', {}, ({ user, id }) => {
+      publications.find(user.id, packageKinds, id);
+      const saved = publications.toggleSaved(user.id, id);
+      return { saved, saves: publications.find(user.id, packageKinds, id).saves };
+    }),
+  ];
+}
+
+const packageKinds: PackageKind[] = ['extension', 'addon'];
+
+const pageSize = 24;
+
+function packageOf({ id, kind, title: name, description, author, saved, saves, details }: Publication<PackageKind>) {
+  return { id, kind, name, description, author, ...details, saved, saves };
+}
+
+/** What lists show of a package. Devices check the rest of it themselves before they install it. */
+function readCard(kind: PackageKind, content: unknown) {
+  const card = cardSchemas[kind].safeParse(content);
+  if (!card.success) throw new Refusal(400, 'Не удалось прочитать пакет. Проверьте его название, описание и версию.');
+  if (JSON.stringify(content).length > 1_000_000) throw new Refusal(413, 'Пакет больше 1 МБ.');
+  return card.data;
+}
+
+/** The digest is of the text that devices make of the same package, with its fields in their own order. */
+function unclassified(content: unknown, creators: string[]): AgePolicy {
+  const text = JSON.stringify({ kind: 'extension', package: content, creators });
+  return { minimumAge: 18, classified: false, sha256: createHash('sha256').update(text).digest('hex') };
+}
+
+const label = (longest: number) => z.string().max(longest).regex(/\S/);
+
+const card = z.object({
+  id: z.string().regex(/^[a-z\d][\w.-]{0,79}$/i),
+  name: label(80),
+  description: label(600),
+  version: label(80),
+});
+
+const cardSchemas = {
+  extension: card,
+  addon: z.object({ metadata: card }).transform(({ metadata }) => metadata),
+};
+
+const kind = z.enum(['extension', 'addon']);
+
+const newPackage = z.object({ kind, package: z.unknown(), creators: z.array(telegramName).max(8).optional() });
+
+const listQuery = z.object({
+  kind,
+  view: z.enum(['all', 'mine', 'saved']).default('all'),
+  search: z.string().max(200).default(''),
+  offset: z.coerce.number().int().min(0).default(0),
+});
+
+const ageQuery = z.object({ age: z.coerce.number().optional() });

@@ -1,0 +1,72 @@
+import { createHash } from 'node:crypto';
+import type { FastifyReply, FastifyRequest } from 'fastify';
+import baseStyles from '/src/app/look/base.css?raw';
+import tokens from '/src/app/look/tokens.css?raw';
+import { Markup, markup } from './markup';
+import pageStyles from './page.css?raw';
+import { pageLanguage, pageLanguages } from './pageLanguage';
+import { queryWith } from './pageQuery';
+
+export interface Page {
+  title: string;
+  content: Markup;
+  /** Other origins to which a form of the page may lead. */
+  formTargets?: readonly string[];
+}
+
+/** Sends one of the server's own pages. They need no script, and nobody can put them into a frame to steal clicks. */
+export function sendPage(request: FastifyRequest, reply: FastifyReply, page: Page): FastifyReply {
+  const policy = [
+    "default-src 'none'",
+    "img-src 'self'",
+    `style-src '${styleHash}'`,
+    ['form-action', "'self'", ...(page.formTargets ?? [])].join(' '),
+    "base-uri 'none'",
+    "frame-ancestors 'none'",
+  ];
+  return reply
+    .type('text/html; charset=utf-8')
+    .headers({
+      'Cache-Control': 'no-store',
+      'Content-Security-Policy': policy.join('; '),
+      'Referrer-Policy': 'same-origin',
+    })
+    .send(frame(request, page).text);
+}
+
+function frame(request: FastifyRequest, { title, content }: Page): Markup {
+  const language = pageLanguage(request);
+  // What a form has just answered can't be asked for again in another language.
+  const languageLinks = Object.entries(pageLanguages).map(
+    ([id, name]) =>
+      markup`<a lang="${id}" href="${queryWith(request, { lang: id })}"${id === language && current}>${name}</a>`,
+  );
+  return markup`<!doctype html>
+<html lang="${language}">
+<head>
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width, initial-scale=1">
+<link rel="icon" href="/icon.svg">
+<title>${title} · Frestovane</title>
+<style>${styles}</style>
+</head>
+<body>
+<header><a href="/"><img src="/icon.svg" alt="" width="32" height="32">Frestovane</a></header>
+<main><h1>${title}</h1>${content}</main>
+${request.method === 'GET' && markup`<footer>${languageLinks}</footer>`}
+</body>
+</html>`;
+}
+
+/** Marks the link that leads to what is shown already. */
+export const current = markup` aria-current="page"`;
+
+// The studio sets an attribute for its dark scheme; a page without script asks the device.
+const followingTokens = tokens.replace(
+  /:root\[data-color-scheme="dark"\] (\{[^}]*\})/,
+  '@media (prefers-color-scheme: dark) { :root $1 }',
+);
+
+const styles = new Markup(followingTokens + baseStyles + pageStyles);
+
+const styleHash = `sha256-${createHash('sha256').update(styles.text).digest('base64')}`;

@@ -1,0 +1,14 @@
+import type { FastifyInstance } from 'fastify';
+import { markup } from './markup';
+import { pageLanguage } from './pageLanguage';
+import { privacyTexts } from './privacyTexts';
+import { sendPage } from './sendPage';
+
+/** The page "/privacy", to which the studio's settings lead. */
+export function servePrivacyPage(server: FastifyInstance): void {
+  server.get('/privacy', (request, reply) => {
+    const { title, sections } = privacyTexts[pageLanguage(request)];
+    const content = sections.map(([heading, text]) => markup`<h2>${heading}</h2><p>${text}</p>`);
+    return sendPage(request, reply, { title, content: markup`${content}` });
+  });
+}

@@ -1,0 +1,59 @@
+import type { FastifyRequest } from 'fastify';
+import { type Markup, markup } from './markup';
+import { pageLanguage } from './pageLanguage';
+import { queryWith } from './pageQuery';
+import { current, type Page } from './sendPage';
+import { type SignInTexts, signInTexts } from './signInTexts';
+
+export interface SignInForm {
+  isNewAccount: boolean;
+  /** The form completes the sign-in of an app. */
+  isForApp: boolean;
+  email?: string;
+  problem?: keyof SignInTexts['problems'];
+}
+
+/** Asks for e-mail and password, of an old account or a new one. */
+export function signInPage(request: FastifyRequest, { isNewAccount, isForApp, email = '', problem }: SignInForm): Page {
+  const texts = signInTexts[pageLanguage(request)];
+  const title = isNewAccount ? texts.signUpTitle : texts.signInTitle;
+  const tab = (mode: string, text: string, isCurrent: boolean) =>
+    markup`<a href="${queryWith(request, { mode })}"${isCurrent && current}>${text}</a>`;
+  const content = markup`
+<nav>${tab('sign-in', texts.signIn, !isNewAccount)}${tab('sign-up', texts.signUp, isNewAccount)}</nav>
+<form method="post" action="${queryWith(request, {})}">
+${isForApp && markup`<p>${texts.appWarning}</p>`}
+<label>${texts.email}<input name="email" type="email" value="${email}" autocomplete="username" required${!email && focused}></label>
+<label>${texts.password}<input name="password" type="password" autocomplete="${isNewAccount ? 'new' : 'current'}-password" required${Boolean(email) && focused}></label>
+${isNewAccount && markup`<p class="note">${texts.newPasswordNote}</p>`}
+${problem && markup`<p class="error" role="alert">${texts.problems[problem]}</p>`}
+<button class="main">${isNewAccount ? texts.signUp : texts.signIn}</button>
+${isForApp && cancelButton(texts)}
+</form>`;
+  return { title: isForApp ? texts.appTitle : title, content };
+}
+
+/** Lets somebody who is signed in here pass that on to the app. Nobody may be led past this question. */
+export function confirmPage(request: FastifyRequest, name: string): Page {
+  const texts = signInTexts[pageLanguage(request)];
+  const content = markup`
+<form method="post" action="${queryWith(request, {})}">
+<p>${texts.appWarning}</p>
+<p>${texts.signedInAs} <b>${name}</b>. <a href="${queryWith(request, { mode: 'sign-in' })}">${texts.otherAccount}</a></p>
+<button class="main" name="choice" value="confirm">${texts.confirm}</button>
+${cancelButton(texts)}
+</form>`;
+  return { title: texts.appTitle, content };
+}
+
+/** Says how the sign-in of an app ended. */
+export function outcomePage(request: FastifyRequest, outcome: 'done' | 'cancelled' | 'expired'): Page {
+  const texts = signInTexts[pageLanguage(request)];
+  return { title: texts[`${outcome}Title`], content: markup`<p>${texts[outcome]}</p>` };
+}
+
+const focused = markup` autofocus`;
+
+function cancelButton(texts: SignInTexts): Markup {
+  return markup`<button name="choice" value="cancel" formnovalidate>${texts.cancel}</button>`;
+}

@@ -1,0 +1,121 @@
+import type { SignInProblem } from '../accounts/emailAccounts';
+import type { PageLanguage } from './pageLanguage';
+
+export interface SignInTexts {
+  signIn: string;
+  signUp: string;
+  /** Headings. */
+  signInTitle: string;
+  signUpTitle: string;
+  email: string;
+  password: string;
+  newPasswordNote: string;
+  /** Completing the sign-in of an app. */
+  appTitle: string;
+  appWarning: string;
+  signedInAs: string;
+  confirm: string;
+  otherAccount: string;
+  cancel: string;
+  /** How such a sign-in ended. */
+  doneTitle: string;
+  done: string;
+  cancelledTitle: string;
+  cancelled: string;
+  expiredTitle: string;
+  expired: string;
+  problems: Record<SignInProblem | 'sendAgain', string>;
+}
+
+export const signInTexts: Record<PageLanguage, SignInTexts> = {
+  ru: {
+    signIn: 'Войти',
+    signUp: 'Создать аккаунт',
+    signInTitle: 'Вход',
+    signUpTitle: 'Новый аккаунт',
+    email: 'Почта',
+    password: 'Пароль',
+    newPasswordNote: 'Не короче 8 символов.',
+    appTitle: 'Вход в приложение',
+    appWarning: 'Продолжайте, только если вы сами только что начали вход в приложении Frestovane на этом устройстве.',
+    signedInAs: 'Вы вошли как',
+    confirm: 'Войти в приложение',
+    otherAccount: 'Другой аккаунт',
+    cancel: 'Отмена',
+    doneTitle: 'Готово',
+    done: 'Вернитесь в приложение: вход завершится сам. Эту страницу можно закрыть.',
+    cancelledTitle: 'Вход отменён',
+    cancelled: 'Эту страницу можно закрыть.',
+    expiredTitle: 'Ссылка устарела',
+    expired: 'Начните вход в приложении ещё раз.',
+    problems: {
+      badEmail: 'Проверьте адрес почты.',
+      shortPassword: 'Придумайте пароль не короче 8 символов.',
+      longPassword: 'Придумайте пароль не длиннее 200 символов.',
+      wrongPassword: 'Почта или пароль не подходят.',
+      emailTaken: 'С этой почтой уже есть аккаунт. Войдите с его паролем.',
+      tooManyTries: 'Слишком много попыток. Повторите через 15 минут.',
+      sendAgain: 'Не удалось проверить запрос. Отправьте форму ещё раз.',
+    },
+  },
+  en: {
+    signIn: 'Sign in',
+    signUp: 'Create account',
+    signInTitle: 'Sign in',
+    signUpTitle: 'New account',
+    email: 'Email',
+    password: 'Password',
+    newPasswordNote: 'At least 8 characters.',
+    appTitle: 'Sign in to the app',
+    appWarning: 'Continue only if you’ve just started signing in to the Frestovane app on this device.',
+    signedInAs: 'You’re signed in as',
+    confirm: 'Sign in to the app',
+    otherAccount: 'Another account',
+    cancel: 'Cancel',
+    doneTitle: 'Done',
+    done: 'Go back to the app: it signs you in by itself. You can close this page.',
+    cancelledTitle: 'Sign-in canceled',
+    cancelled: 'You can close this page.',
+    expiredTitle: 'This link has expired',
+    expired: 'Start signing in from the app again.',
+    problems: {
+      badEmail: 'Check the email address.',
+      shortPassword: 'Choose a password of at least 8 characters.',
+      longPassword: 'Choose a password of at most 200 characters.',
+      wrongPassword: 'The email or password doesn’t match.',
+      emailTaken: 'This email already has an account. Sign in with its password.',
+      tooManyTries: 'Too many tries. Try again in 15 minutes.',
+      sendAgain: 'Couldn’t verify the request. Send the form again.',
+    },
+  },
+  uk: {
+    signIn: 'Увійти',
+    signUp: 'Створити акаунт',
+    signInTitle: 'Вхід',
+    signUpTitle: 'Новий акаунт',
+    email: 'Пошта',
+    password: 'Пароль',
+    newPasswordNote: 'Щонайменше 8 символів.',
+    appTitle: 'Вхід у застосунок',
+    appWarning: 'Продовжуйте, лише якщо ви самі щойно почали вхід у застосунку Frestovane на цьому пристрої.',
+    signedInAs: 'Ви увійшли як',
+    confirm: 'Увійти в застосунок',
+    otherAccount: 'Інший акаунт',
+    cancel: 'Скасувати',
+    doneTitle: 'Готово',
+    done: 'Поверніться до застосунку: вхід завершиться сам. Цю сторінку можна закрити.',
+    cancelledTitle: 'Вхід скасовано',
+    cancelled: 'Цю сторінку можна закрити.',
+    expiredTitle: 'Посилання застаріло',
+    expired: 'Почніть вхід у застосунку ще раз.',
+    problems: {
+      badEmail: 'Перевірте адресу пошти.',
+      shortPassword: 'Придумайте пароль щонайменше з 8 символів.',
+      longPassword: 'Придумайте пароль не довший за 200 символів.',
+      wrongPassword: 'Пошта або пароль не підходять.',
+      emailTaken: 'Із цією поштою вже є акаунт. Увійдіть з його паролем.',
+      tooManyTries: 'Забагато спроб. Повторіть через 15 хвилин.',
+      sendAgain: 'Не вдалося перевірити запит. Надішліть форму ще раз.',
+    },
+  },
+};

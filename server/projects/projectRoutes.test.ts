@@ -1,0 +1,91 @@
+import { expect, test } from 'vitest';
+import { createProject } from '#animation/document';
+import { openTestServer } from '../testing/openTestServer';
+
+const project = createProject('Звезда');
+const path = `/api/projects/${project.id}`;
+
+test('each upload is based on the current version, and the list has what was confirmed last', async () => {
+  const { signIn } = await openTestServer();
+  const { ask, userId } = await signIn('Анна');
+  const revision = async () => (await ask('GET /api/sync')).body.revision;
+  const revisions = [await revision()];
+
+  for (const [version, status] of [
+    [undefined, 200],
+    [undefined, 409],
+    [1, 200],
+    [1, 409],
+    [3, 409],
+  ]) {
+    const answer = await ask(`PUT ${path}?userId=${userId}`, {
+      project: { ...project, title: `after ${version}` },
+      version,
+    });
+    expect(answer.status).toBe(status);
+    if (status === 200) expect(answer.body).toEqual({ project: { id: project.id, version: Number(version ?? 0) + 1 } });
+    revisions.push(await revision());
+  }
+  expect(new Set(revisions).size).toBe(3);
+
+  // Fields keep their order: devices compare the text.
+  const { body } = await ask(`GET /api/projects?userId=${userId}`);
+  const stored = { ...project, title: 'after 1' };
+  expect(body).toEqual({ projects: [{ id: project.id, version: 2, project: stored }] });
+  expect(JSON.stringify(body.projects[0].project)).toBe(JSON.stringify(stored));
+
+  expect((await ask(`DELETE ${path}?version=1`)).status).toBe(409);
+  expect((await ask(`DELETE ${path}`)).status).toBe(409);
+  expect((await ask(`DELETE ${path}?version=2`)).status).toBe(204);
+  expect((await ask(`DELETE ${path}?version=2`)).status).toBe(204);
+  expect((await ask(`PUT ${path}`, { project, version: 2 })).status).toBe(409);
+  expect((await ask('GET /api/projects')).body).toEqual({ projects: [] });
+});
+
+test('nobody reaches the projects of others', async () => {
+  const { signIn, openBrowser } = await openTestServer();
+  const anna = await signIn('Анна');
+  await anna.ask(`PUT ${path}`, { project });
+
+  const boris = await signIn('Борис');
+  expect((await boris.ask(`GET /api/projects?userId=${anna.userId}`)).status).toBe(403);
+  expect((await boris.ask(`DELETE ${path}?userId=${anna.userId}&version=1`)).status).toBe(403);
+  expect((await boris.ask(`DELETE ${path}?version=1`)).status).toBe(204);
+  expect((await boris.ask(`PUT ${path}`, { project })).body).toEqual({ project: { id: project.id, version: 1 } });
+  expect((await boris.ask('POST /api/community', { projectId: 'x', title: 'Чужое', description: '' })).status).toBe(
+    404,
+  );
+
+  const guest = openBrowser();
+  expect((await guest.ask('GET /api/projects')).status).toBe(401);
+  expect((await guest.ask(`PUT ${path}`, { project })).status).toBe(401);
+  expect((await anna.ask('GET /api/projects')).body.projects).toMatchObject([{ version: 1, project }]);
+});
+
+test('another site can’t change anything with the user’s cookie', async () => {
+  const { signIn } = await openTestServer();
+  const anna = await signIn('Анна');
+  for (const csrfToken of ['', 'x'.repeat(43), (await signIn('Борис')).csrfToken]) {
+    const forged = Object.assign(anna, { csrfToken });
+    expect(await forged.ask(`PUT ${path}`, { project })).toEqual({ status: 403, body: { error: expect.any(String) } });
+  }
+});
+
+test.each([
+  ['without its layers', { ...project, layers: undefined }],
+  ['under another id', { ...project, id: 'other' }],
+  ['without a title', { ...project, title: 7 }],
+])('a project %s, which would spoil the whole list, is refused', async (_, broken) => {
+  const { ask } = await (await openTestServer()).signIn('Анна');
+  expect((await ask(`PUT ${path}`, { project: broken })).status).toBe(400);
+});
+
+test('a project may have 12 MB, and not more', async () => {
+  const { ask } = await (await openTestServer()).signIn('Анна');
+  const withText = (megabytes: number) => ({ project: { ...project, title: 'x'.repeat(megabytes * 1024 * 1024) } });
+  expect((await ask(`PUT ${path}`, withText(11.9))).status).toBe(200);
+  expect(await ask(`PUT ${path}`, { ...withText(12.1), version: 1 })).toEqual({
+    status: 413,
+    body: { error: 'Сервер принимает до 12 МБ за раз. Уменьшите файл и повторите.' },
+  });
+});

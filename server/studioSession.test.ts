@@ -1,0 +1,102 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { FastifyInstance } from 'fastify';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createProject } from '#animation/document';
+import { createTestHostShell, createTestStorage, fetchWithCookies, serverReplies } from '#app/testing';
+import { createServer } from './createServer';
+
+let server: FastifyInstance;
+let dataFolder: string;
+let address: string;
+
+beforeEach(async () => {
+  dataFolder = await mkdtemp(join(tmpdir(), 'frestovane-'));
+  server = await createServer({ dataFolder, origins: [], needsReview: false, hasTestSwitches: true });
+  await server.listen({ host: '127.0.0.1', port: 0 });
+  address = `http://127.0.0.1:${(server.server.address() as AddressInfo).port}`;
+  vi.stubGlobal('fetch', fetchWithCookies());
+  vi.stubGlobal('localStorage', createTestStorage({ 'vux-server-url': address }));
+  vi.stubGlobal('sessionStorage', createTestStorage());
+});
+
+afterEach(async () => {
+  vi.unstubAllGlobals();
+  await server.close();
+  await rm(dataFolder, { recursive: true });
+});
+
+/** The studio as a window loads it, with the cookies and the storage that the last one left. */
+async function loadStudio() {
+  vi.resetModules();
+  return import('#app');
+}
+
+const project = createProject('Звезда');
+
+test('a desktop app signs in through the system’s browser, though its window is loaded anew meanwhile', async () => {
+  const window = Object.assign(new EventTarget(), { open: vi.fn<(page: string) => void>() });
+  vi.stubGlobal('window', window);
+  vi.stubGlobal('BrindlarcPreferences', {});
+  const closed = new AbortController();
+  const lost = (await loadStudio()).signInWithEmail(closed.signal);
+  await vi.waitFor(() => expect(window.open).toHaveBeenCalled());
+
+  const [page] = window.open.mock.lastCall ?? [];
+  const form = new URLSearchParams({ email: 'anna@studio.test', password: 'correct horse' });
+  const headers = { Origin: address };
+  const signUp = await fetchWithCookies()(`${page}&mode=sign-up`, { method: 'POST', body: form, headers });
+  expect(signUp.status).toBe(200);
+
+  const studio = await loadStudio();
+  const signedIn = new Promise((resolve) => window.addEventListener('brindlarc-auth-changed', resolve));
+  await expect(studio.loadSessionUser()).resolves.toBeNull();
+  await signedIn;
+  closed.abort();
+  await expect(lost).rejects.toMatchObject({ name: 'AbortError' });
+
+  // The sign-in brought the new session's token along.
+  const user = await studio.loadSessionUser();
+  await expect(studio.uploadCloudProject(project, undefined, user?.id ?? '')).resolves.toEqual({
+    project: { id: project.id, version: 1 },
+  });
+  await studio.signOut();
+  await expect(studio.loadSessionUser()).resolves.toBeNull();
+});
+
+test('a change needs the session’s token, which a window learns from the server', async () => {
+  const studio = await loadStudio();
+  const user = await signInForTest(fetch);
+  const upload = () => studio.uploadCloudProject(project, undefined, user.id);
+  await expect(upload()).rejects.toMatchObject({ status: 403, message: expect.stringContaining('Обновите страницу') });
+  await expect(studio.loadSessionUser()).resolves.toMatchObject({ id: user.id });
+  await upload();
+  await expect(upload()).rejects.toMatchObject({ status: 409 });
+  await expect(studio.listCloudProjects('boris')).rejects.toMatchObject({ status: 403 });
+});
+
+test('a host shell keeps the session for the page', async () => {
+  const shellFetch = fetchWithCookies();
+  const shell = createTestHostShell({ replies: serverReplies(shellFetch) });
+  shell.replies.beginLogin = async () => {
+    await signInForTest(shellFetch);
+    return {};
+  };
+  const studio = await loadStudio();
+  await expect(studio.loadSessionUser()).resolves.toBeNull();
+  await studio.signInWithEmail();
+  const user = await studio.loadSessionUser();
+  await studio.uploadCloudProject(project, undefined, user?.id ?? '');
+  await expect(studio.deleteCloudProject(project.id, 2, user?.id ?? '')).rejects.toMatchObject({ status: 409 });
+  await studio.deleteCloudProject(project.id, 1, user?.id ?? '');
+  shell.remove();
+});
+
+async function signInForTest(request: typeof fetch): Promise<{ id: string }> {
+  const headers = { 'Content-Type': 'application/json' };
+  const body = JSON.stringify({ name: 'anna' });
+  const answer = await request(`${address}/test/sign-in`, { method: 'POST', headers, body });
+  return (await answer.json()).user;
+}

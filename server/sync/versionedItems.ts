@@ -1,0 +1,52 @@
+import { z } from 'zod';
+import { Refusal } from '../answers/Refusal';
+import type { Database } from '../database/openDatabase';
+
+export interface VersionedItems {
+  /** Writes the next version of an item, given the one that the change is based on; returns the new version's number. */
+  upload(userId: string, id: string, base: number | undefined, write: (version: number) => void): number;
+  /** Deletes an item at the version that the user saw. One that is gone already counts as deleted. */
+  remove(userId: string, id: string, base: number | undefined): void;
+}
+
+/**
+ * Projects and designs change by one rule: only whoever knows the current version may replace it.
+ * The check, the change and the user's new revision are one transaction.
+ */
+export function versionedItems(database: Database, table: 'projects' | 'designs'): VersionedItems {
+  const readVersion = database
+    .prepare<[string, string], number>(`SELECT version FROM ${table} WHERE userId = ? AND id = ?`)
+    .pluck();
+  const removeItem = database.prepare(`DELETE FROM ${table} WHERE userId = ? AND id = ?`);
+  const raiseRevision = database.prepare('UPDATE users SET revision = revision + 1 WHERE id = ?');
+
+  function checkVersion(current: number, base = 0) {
+    if (current !== base) throw new Refusal(409, 'В облаке уже другая версия. Обновите список и повторите действие.');
+  }
+
+  const upload = database.transaction<VersionedItems['upload']>((userId, id, base, write) => {
+    const current = readVersion.get(userId, id) ?? 0;
+    checkVersion(current, base);
+    write(current + 1);
+    raiseRevision.run(userId);
+    return current + 1;
+  });
+
+  const remove = database.transaction<VersionedItems['remove']>((userId, id, base) => {
+    const current = readVersion.get(userId, id);
+    if (current === undefined) return;
+    checkVersion(current, base);
+    removeItem.run(userId, id);
+    raiseRevision.run(userId);
+  });
+
+  return { upload: upload.immediate, remove: remove.immediate };
+}
+
+/** The version that a change is based on; 0, like none, means that there is none yet. */
+export const baseVersion = z.int().min(0).optional();
+
+export const deleteQuery = z.object({ version: z.coerce.number().int().min(0).optional() });
+
+/** The form of every id that the studio gives. */
+export const itemId = z.string().regex(/^[\w-]{1,100}$/);

@@ -1,0 +1,75 @@
+import type { Page } from 'playwright';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { bouncingStar } from './bouncingStar';
+import { openStudio, type Studio } from './openStudio';
+
+let studio: Studio;
+beforeAll(async () => {
+  studio = await openStudio();
+});
+afterAll(() => studio.close());
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+
+test('one user publishes a template; another finds it, makes an own version and blocks the author', async () => {
+  const anna = await signUp('anna@studio.test');
+  const chooser = anna.waitForEvent('filechooser');
+  await button(anna, 'Главная').click();
+  await button(anna, 'Импорт SVG или проекта').first().click();
+  const buffer = Buffer.from(JSON.stringify(bouncingStar()));
+  await (await chooser).setFiles({ name: 'star.vux.json', mimeType: 'application/json', buffer });
+  await button(anna, 'Закрыть').click();
+  await button(anna, 'Действия: Прыгающая звезда').click();
+  await anna.getByRole('menuitem', { name: 'Опубликовать шаблон' }).click();
+  await anna.getByLabel('Как использовать').fill('Смените цвет звезды');
+  await anna.getByRole('checkbox').check();
+  await button(anna, 'Отправить без удержания').click();
+  await anna.getByText('Шаблон отправлен на проверку. После одобрения он появится в ленте.').waitFor();
+
+  const boris = await signUp('boris@studio.test');
+  await button(boris, 'Комьюнити').click();
+  await button(boris, 'Прыгающая звезда').click();
+  await boris.getByText('Смените цвет звезды').waitFor();
+  await button(boris, 'Создать свою версию').click();
+  await boris.getByText('Редактируемая копия добавлена в ваши проекты').waitFor();
+  await button(boris, 'Закрыть').click();
+
+  await button(boris, 'Лента шаблонов').click();
+  await boris.getByRole('article', { name: 'Прыгающая звезда' }).locator('.project-preview').waitFor();
+  await button(boris, 'Прыгающая звезда').click();
+  await button(boris, 'Жалоба и блокировка').click();
+  await button(boris, 'Заблокировать автора').click();
+  await boris.getByText('Поделитесь первым шаблоном').waitFor();
+  await button(boris, 'Главная').click();
+  await button(boris, 'Открыть проект Прыгающая звезда').waitFor();
+});
+
+test('a new name shows beside one’s works, and with the account all of them go', async () => {
+  const vera = await signUp('vera@studio.test');
+  await button(vera, 'Изменить профиль').click();
+  await vera.getByLabel('Имя в комьюнити').fill('Вера Ветрова');
+  await button(vera, 'Сохранить профиль').click();
+  await vera.getByRole('heading', { name: 'Вера Ветрова' }).waitFor();
+  await button(vera, 'Приватность и безопасность').click();
+  await button(vera, 'Удалить аккаунт').click();
+  await vera.getByLabel('Введите DELETE для подтверждения').fill('DELETE');
+  await button(vera, 'Удалить аккаунт навсегда').click();
+  await vera.getByText('Аккаунт удалён').waitFor();
+  await vera.reload();
+  await button(vera, 'Настройки').click();
+  expect(await vera.getByRole('heading', { name: 'Вера Ветрова' }).count()).toBe(0);
+});
+
+/** A new user in a browser of their own, from the welcome screen to the settings. */
+async function signUp(email: string): Promise<Page> {
+  const page = await studio.openPage();
+  await button(page, 'Войти по почте').click();
+  // The sign-in page speaks the browser's language.
+  await page.locator('a[href*="sign-up"]').click();
+  await page.locator('[name=email]').fill(email);
+  await page.locator('[name=password]').fill('correct horse battery');
+  await page.locator('form button').first().click();
+  await button(page, 'Настройки').click();
+  await button(page, 'Выйти').waitFor();
+  return page;
+}
