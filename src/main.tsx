@@ -4,7 +4,9 @@ import { browserServices, createStudio, hasNativeChrome, hostBridge, initPrefere
 import { App, TooltipLayer } from '#app/ui';
 
 /** The rooms that the pages open when somebody needs them. */
-const rooms: RoomLoaders = {};
+const rooms: RoomLoaders = {
+  extensionScreens: () => import('#extensions/ui'),
+};
 
 const root = document.getElementById('root');
 if (!root) throw new Error('The page has no root element.');

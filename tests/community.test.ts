@@ -1,6 +1,7 @@
 import type { Page } from 'playwright';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { bouncingStar } from './bouncingStar';
+import { enterStudio } from './enterStudio';
 import { openStudio, type Studio } from './openStudio';
 
 let studio: Studio;
@@ -60,15 +61,10 @@ test('a new name shows beside one’s works, and with the account all of them go
   expect(await vera.getByRole('heading', { name: 'Вера Ветрова' }).count()).toBe(0);
 });
 
-/** A new user in a browser of their own, from the welcome screen to the settings. */
+/** A new user in a browser of their own, on the settings page. */
 async function signUp(email: string): Promise<Page> {
   const page = await studio.openPage();
-  await button(page, 'Войти по почте').click();
-  // The sign-in page speaks the browser's language.
-  await page.locator('a[href*="sign-up"]').click();
-  await page.locator('[name=email]').fill(email);
-  await page.locator('[name=password]').fill('correct horse battery');
-  await page.locator('form button').first().click();
+  await enterStudio(page, email, { isNew: true });
   await button(page, 'Настройки').click();
   await button(page, 'Выйти').waitFor();
   return page;

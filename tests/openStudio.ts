@@ -37,6 +37,7 @@ export async function openStudio(): Promise<Studio> {
           ? { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, deviceScaleFactor: 2 }
           : { viewport: { width: 1440, height: 900 } },
       );
+      context.setDefaultTimeout(10_000);
       const page = await context.newPage();
       await page.goto(address);
       return page;

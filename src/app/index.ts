@@ -101,6 +101,7 @@ export { createStudio } from './studio/createStudio';
 export { failureMessage, isAbort } from './studio/failures';
 export type { RoomLoaders } from './studio/otherRooms';
 export { projectFormats } from './studio/projects/newProject';
+export type { AnimationEditorProps } from './studio/rooms/EditorRoom';
 export type { TemplateDraft, TemplateFormat } from './studio/rooms/ExtensionsRoom';
 export type { AreaTexts } from './texts/TranslationEntry';
 export { fillPlaceholders, type TextValues, translate } from './texts/translate';

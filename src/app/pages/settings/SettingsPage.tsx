@@ -1,6 +1,7 @@
 import { deployment } from '../../deployment';
 import { openExternalUrl } from '../../host/openExternalUrl';
 import { GlyphIcon, type GlyphName } from '../../navigation/GlyphIcon';
+import { classNames } from '../../pieces/classNames';
 import { ListRow } from '../../pieces/ListRow';
 import { uiLanguages } from '../../preferences/Preferences';
 import { usePreferences } from '../../preferences/usePreferences';
@@ -15,11 +16,12 @@ import styles from './SettingsPage.module.css';
 export function SettingsPage() {
   const { pages } = useStudio();
   const { language } = usePreferences();
+  const isGuest = useStudio((state) => state.account.user === null);
   const ownName = uiLanguages.find(({ id }) => id === language)?.name;
   const open = (section: SettingsSection) => () => pages.openOverlay('settingsDetail', section);
   return (
     <PageBody>
-      <div className={styles.page}>
+      <div className={classNames(styles.page, isGuest && styles.guest)}>
         <AccountCard />
         <div className={styles.group}>
           {sections.map(({ name, glyph }) => (

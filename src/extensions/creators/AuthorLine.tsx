@@ -1,0 +1,14 @@
+import type { AccountUser } from '#app';
+import { Avatar } from '#app/ui';
+import styles from './AuthorLine.module.css';
+import { CreatorProfileSheet } from './CreatorProfileSheet';
+
+/** Who made something, with a picture. */
+export function AuthorLine({ user }: { user: AccountUser }) {
+  return (
+    <div className={styles.author}>
+      <Avatar user={{ ...user, username: null }} />
+      <CreatorProfileSheet user={user} />
+    </div>
+  );
+}

@@ -1,0 +1,23 @@
+import { openExternalUrl, translate } from '#app';
+import { Button } from '#app/ui';
+import { normaliseTelegramHandle, telegramAddress } from './normaliseTelegramHandle';
+
+interface CreatorTelegramLinkProps {
+  handle: string;
+  /** A public channel; otherwise a person. */
+  channel?: boolean;
+}
+
+/** Opens somebody in Telegram, outside the studio. A name that can't be one shows nothing. */
+export function CreatorTelegramLink({ handle, channel = false }: CreatorTelegramLinkProps) {
+  const username = normaliseTelegramHandle(handle);
+  if (!username) return null;
+  return (
+    <Button
+      aria-label={translate(channel ? 'Открыть канал @{username}' : 'Открыть @{username} в Telegram', { username })}
+      onClick={() => openExternalUrl(telegramAddress(username))}
+    >
+      @{username}
+    </Button>
+  );
+}

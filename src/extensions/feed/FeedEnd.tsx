@@ -1,0 +1,88 @@
+import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimple';
+import { CloudSlashIcon } from '@phosphor-icons/react/dist/csr/CloudSlash';
+import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
+import { SparkleIcon } from '@phosphor-icons/react/dist/csr/Sparkle';
+import { useEffect, useRef } from 'react';
+import { useStore } from 'zustand';
+import { translate } from '#app';
+import { Button, EmptyState, Spinner } from '#app/ui';
+import type { Feed } from './createFeed';
+import styles from './FeedEnd.module.css';
+import { scrollingParent } from './useSeenCards';
+
+/** What follows the last card: the next part, the end, a failure, or what to do about an empty feed. */
+export function FeedEnd({ feed, onCreate }: { feed: Feed; onCreate(): void }) {
+  const { items, cursor, isLoading, error } = useStore(feed.store);
+  if (isLoading)
+    return (
+      <p role="status" className={styles.end}>
+        <Spinner />
+        {translate('Загрузка шаблонов…')}
+      </p>
+    );
+  if (error)
+    return (
+      <EmptyState
+        icon={<CloudSlashIcon />}
+        title={translate('Лента пока недоступна')}
+        text={translate('Ваши проекты на устройстве доступны. Попробуйте обновить ленту позже.')}
+      >
+        <Button onClick={feed.retry}>{translate('Повторить')}</Button>
+      </EmptyState>
+    );
+  if (!items.length) return <EmptyFeed feed={feed} onCreate={onCreate} />;
+  if (cursor) return <NextPart key={cursor} feed={feed} />;
+  return <p className={styles.end}>{translate('Вы посмотрели все шаблоны')}</p>;
+}
+
+/** Loads the next part shortly before the user gets there. */
+function NextPart({ feed }: { feed: Feed }) {
+  const marker = useRef<HTMLParagraphElement>(null);
+  useEffect(() => {
+    if (!marker.current) return;
+    const observer = new IntersectionObserver(([{ isIntersecting }]) => isIntersecting && feed.loadMore(), {
+      root: scrollingParent(marker.current),
+      rootMargin: '180px',
+    });
+    observer.observe(marker.current);
+    return () => observer.disconnect();
+  }, [feed]);
+  return (
+    <p ref={marker} className={styles.end}>
+      <Button onClick={feed.loadMore}>{translate('Ещё шаблоны')}</Button>
+    </p>
+  );
+}
+
+function EmptyFeed({ feed, onCreate }: { feed: Feed; onCreate(): void }) {
+  const { query, view } = useStore(feed.store);
+  if (query)
+    return (
+      <EmptyState
+        icon={<MagnifyingGlassIcon />}
+        title={translate('Шаблоны не найдены')}
+        text={translate('Попробуйте другое название или очистите поиск.')}
+      >
+        <Button onClick={() => feed.search('')}>{translate('Очистить поиск')}</Button>
+      </EmptyState>
+    );
+  if (view === 'saved')
+    return (
+      <EmptyState
+        icon={<BookmarkSimpleIcon />}
+        title={translate('Здесь будут ваши находки')}
+        text={translate('Нажмите закладку на понравившемся шаблоне — он останется здесь.')}
+      >
+        <Button onClick={() => feed.show('all')}>{translate('Смотреть шаблоны')}</Button>
+      </EmptyState>
+    );
+  return (
+    <EmptyState
+      icon={<SparkleIcon />}
+      title={translate('Поделитесь первым шаблоном')}
+      text={translate('После проверки шаблоны участников появятся в этой ленте.')}
+    >
+      <Button onClick={onCreate}>{translate('Создать шаблон')}</Button>
+    </EmptyState>
+  );
+}

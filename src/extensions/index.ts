@@ -1,0 +1,7 @@
+import './texts';
+
+export { authorDisplayName } from '#app';
+export { normaliseTelegramHandle } from './creators/normaliseTelegramHandle';
+export { publicationKindLabel, publicationStatusLabel } from './creators/publicationLabels';
+export type { FeedCache } from './feed/createFeed';
+export type { ContentKind } from './rules/ReportDialog';

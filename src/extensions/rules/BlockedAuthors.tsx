@@ -1,0 +1,46 @@
+import { ProhibitIcon } from '@phosphor-icons/react/dist/csr/Prohibit';
+import { useState } from 'react';
+import { failureMessage, listBlockedAuthors, translate, unblockAuthor } from '#app';
+import { Button } from '#app/ui';
+import styles from './BlockedAuthors.module.css';
+
+/** Lists whom the user has blocked, and lets them back in. */
+export function BlockedAuthors({ notify }: { notify(text: string): void }) {
+  const [authors, setAuthors] = useState<{ id: string; username: string | null }[]>();
+  const [isWaiting, setWaiting] = useState(false);
+
+  async function attempt(work: () => Promise<unknown>): Promise<void> {
+    setWaiting(true);
+    try {
+      await work();
+    } catch (failure) {
+      notify(failureMessage(failure));
+    }
+    setWaiting(false);
+  }
+
+  const load = async () => setAuthors((await listBlockedAuthors()).authors);
+
+  async function unblock(id: string): Promise<void> {
+    await unblockAuthor(id);
+    setAuthors((listed) => listed?.filter((author) => author.id !== id));
+  }
+
+  return (
+    <>
+      <Button icon={<ProhibitIcon />} busy={isWaiting && !authors} onClick={() => attempt(load)}>
+        {translate('Заблокированные авторы')}
+      </Button>
+      {authors && (
+        <div className={styles.authors}>
+          {authors.map(({ id, username }) => (
+            <Button key={id} kind="quiet" disabled={isWaiting} onClick={() => attempt(() => unblock(id))}>
+              {`${username ?? id} · ${translate('Разблокировать')}`}
+            </Button>
+          ))}
+          {authors.length === 0 && <p>{translate('Список пуст')}</p>}
+        </div>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,25 @@
+import { translate } from '#app';
+import { CheckBox } from '#app/ui';
+import styles from './CommunityRulesConsent.module.css';
+
+interface CommunityRulesConsentProps {
+  accepted: boolean;
+  onChange(accepted: boolean): void;
+  disabled?: boolean;
+}
+
+/** What must not be published, and the box without which nothing is. */
+export function CommunityRulesConsent({ accepted, onChange, disabled = false }: CommunityRulesConsentProps) {
+  return (
+    <div className={styles.consent}>
+      <p>
+        {translate(
+          'Запрещены незаконные материалы, травля, спам и нарушение авторских прав. Публикуйте только то, на что у вас есть права. Новые публикации проходят проверку перед показом другим участникам.',
+        )}
+      </p>
+      <CheckBox checked={accepted} disabled={disabled} onChange={onChange}>
+        {translate('Принимаю правила комьюнити и разрешаю сохранять и изменять копии этой работы.')}
+      </CheckBox>
+    </div>
+  );
+}

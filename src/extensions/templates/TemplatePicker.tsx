@@ -1,0 +1,82 @@
+import { DeviceMobileIcon } from '@phosphor-icons/react/dist/csr/DeviceMobile';
+import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
+import { SquareIcon } from '@phosphor-icons/react/dist/csr/Square';
+import { StickerIcon } from '@phosphor-icons/react/dist/csr/Sticker';
+import { useState } from 'react';
+import type { AnimationProject } from '#animation/document';
+import { getPreferences, localeTags, projectFormats, type TemplateFormat, translate } from '#app';
+import { ModalDialog, ProjectTile, TextField } from '#app/ui';
+import styles from './TemplatePicker.module.css';
+
+interface TemplatePickerProps {
+  /** The account's own projects. */
+  projects: AnimationProject[];
+  onClose(): void;
+  onChoose(project: AnimationProject): void;
+  onNew(format: TemplateFormat): void;
+}
+
+/** Lets the user begin a new template, or choose a project that becomes one. */
+export function TemplatePicker({ projects, onClose, onChoose, onNew }: TemplatePickerProps) {
+  const [searchText, setSearchText] = useState('');
+  const wanted = lowerCase(searchText.trim());
+  const found = projects.filter(({ title }) => lowerCase(String(title)).includes(wanted));
+  return (
+    <ModalDialog wide title={translate('Создать шаблон')} onClose={onClose}>
+      <p>{translate('Начните новую анимацию или поделитесь готовым проектом.')}</p>
+      <section className={styles.section}>
+        <h3>{translate('Новая анимация')}</h3>
+        <div className={styles.formats}>
+          {formats.map(({ id, name, Icon }) => (
+            <button key={id} type="button" className={styles.format} onClick={() => onNew(id)}>
+              <Icon />
+              <b>{translate(name)}</b>
+              <small>{`${projectFormats[id].width} × ${projectFormats[id].height}`}</small>
+            </button>
+          ))}
+        </div>
+      </section>
+      <section className={styles.section}>
+        <h3>{translate('Выберите проект')}</h3>
+        {projects.length > 0 && (
+          <TextField
+            type="search"
+            icon={<MagnifyingGlassIcon />}
+            aria-label={translate('Найти свой проект')}
+            placeholder={translate('Найти свой проект')}
+            value={searchText}
+            onChange={({ target }) => setSearchText(target.value)}
+          />
+        )}
+        <div className={styles.projects}>
+          {found.map((project) => (
+            <button key={project.id} type="button" className={styles.project} onClick={() => onChoose(project)}>
+              <ProjectTile project={project} />
+              <b>{project.title}</b>
+              <small>
+                {`${project.duration} ${translate('сек')} · ${translate('Слои: {count}', { count: project.layers.length })}`}
+              </small>
+            </button>
+          ))}
+        </div>
+        {found.length === 0 && (
+          <p className={styles.empty}>
+            {translate(
+              wanted ? 'Проекты не найдены' : 'Пока нет проектов. Выберите формат выше и создайте свою анимацию.',
+            )}
+          </p>
+        )}
+      </section>
+    </ModalDialog>
+  );
+}
+
+const formats: readonly { id: TemplateFormat; name: string; Icon: typeof StickerIcon }[] = [
+  { id: 'sticker', name: 'Стикер', Icon: StickerIcon },
+  { id: 'post', name: 'Пост', Icon: SquareIcon },
+  { id: 'story', name: 'История', Icon: DeviceMobileIcon },
+];
+
+function lowerCase(text: string): string {
+  return text.toLocaleLowerCase(localeTags[getPreferences().language]);
+}

@@ -1,0 +1,60 @@
+import { expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { createLayer, createProject } from '#animation/document';
+import { TemplatePublishForm } from './TemplatePublishForm';
+
+const empty = createProject('Кот '.repeat(40));
+const project = { ...empty, layers: [createLayer('ellipse', empty)] };
+
+async function openForm(changes: Partial<Parameters<typeof TemplatePublishForm>[0]> = {}) {
+  const callbacks = {
+    onDraft: vi.fn(),
+    onClose: vi.fn(),
+    onEdit: vi.fn(),
+    onPublish: vi.fn(async (_title: string, _description: string) => {}),
+  };
+  const screen = await render(<TemplatePublishForm project={project} {...callbacks} {...changes} />);
+  const title = screen.getByLabelText('Название шаблона');
+  const send = screen.getByRole('button', { name: 'Отправить без удержания' });
+  return { ...callbacks, screen, title, send, accept: () => userEvent.click(screen.getByRole('checkbox')) };
+}
+
+test('a template needs a title, a layer and the rules', async () => {
+  const { title, send, accept } = await openForm();
+  expect((title.element() as HTMLInputElement).value).toHaveLength(100);
+  await expect.element(send).toBeDisabled();
+  await accept();
+  await expect.element(send).toBeEnabled();
+  await userEvent.fill(title, '  ');
+  await expect.element(send).toBeDisabled();
+});
+
+test('a project without layers leads to the editor', async () => {
+  const { screen, send, accept, onEdit } = await openForm({ project: empty });
+  await accept();
+  await expect.element(send).toBeDisabled();
+  await expect.element(screen.getByText('Сначала добавьте фигуру или изображение в редакторе.')).toBeVisible();
+  await userEvent.click(screen.getByRole('button', { name: 'Открыть в редакторе' }));
+  expect(onEdit).toHaveBeenCalled();
+});
+
+test('a failure says why and keeps what was typed; after a success the form closes by itself', async () => {
+  const { screen, title, send, accept, onPublish, onDraft, onClose } = await openForm({
+    initial: { title: 'Кот', description: '' },
+  });
+  onPublish.mockRejectedValueOnce(new Error('Нет связи'));
+  await accept();
+  await userEvent.fill(title, ' Рыжий кот ');
+  await userEvent.fill(screen.getByLabelText('Как использовать'), 'Смените цвет');
+  expect(onDraft).toHaveBeenLastCalledWith({ title: ' Рыжий кот ', description: 'Смените цвет' });
+  await userEvent.click(send);
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('Нет связи');
+  await expect.element(title).toHaveValue(' Рыжий кот ');
+
+  await userEvent.click(send);
+  expect(onPublish).toHaveBeenLastCalledWith('Рыжий кот', 'Смените цвет');
+  await expect.element(send).toBeDisabled();
+  expect(onClose).not.toHaveBeenCalled();
+  await expect.poll(() => onClose.mock.calls.length, { timeout: 3000 }).toBe(1);
+});

@@ -1,0 +1,139 @@
+import { PaperPlaneTiltIcon } from '@phosphor-icons/react/dist/csr/PaperPlaneTilt';
+import { PencilSimpleIcon } from '@phosphor-icons/react/dist/csr/PencilSimple';
+import { type FormEvent, useEffect, useRef, useState } from 'react';
+import type { AnimationProject } from '#animation/document';
+import { failureMessage, type TemplateDraft, translate } from '#app';
+import { Button, ErrorLine, HoldToConfirmButton, isReducedMotion, ModalDialog, TextArea, TextField } from '#app/ui';
+import { CommunityRulesConsent } from '../rules/CommunityRulesConsent';
+import { PlayablePreview } from './PlayablePreview';
+import styles from './TemplatePublishForm.module.css';
+
+interface TemplatePublishFormProps {
+  project: AnimationProject;
+  /** What was typed for this project before. */
+  initial?: TemplateDraft;
+  onDraft(draft: TemplateDraft): void;
+  onClose(): void;
+  /** Leaves the form for the editor. */
+  onEdit(): void;
+  onPublish(title: string, description: string): Promise<void>;
+}
+
+/** The form with which a project becomes a template in the feed. */
+export function TemplatePublishForm({
+  project,
+  initial,
+  onDraft,
+  onClose,
+  onEdit,
+  onPublish,
+}: TemplatePublishFormProps) {
+  const [draft, setDraft] = useState(initial ?? { title: project.title.slice(0, longestTitle), description: '' });
+  const [isAccepted, setAccepted] = useState(false);
+  const [state, setState] = useState<'open' | 'publishing' | 'published'>('open');
+  const [error, setError] = useState('');
+  const [isPaused, setPaused] = useState(isReducedMotion);
+  const form = useRef<HTMLFormElement>(null);
+  const isLocked = state !== 'open';
+  const hasLayers = project.layers.length > 0;
+  const isAllowed = draft.title.trim() !== '' && hasLayers && isAccepted;
+
+  const close = useRef(onClose);
+  close.current = onClose;
+  useEffect(() => {
+    if (state !== 'published') return;
+    const timer = setTimeout(() => close.current(), successShownMs);
+    return () => clearTimeout(timer);
+  }, [state]);
+
+  function edit(change: Partial<TemplateDraft>): void {
+    const changed = { ...draft, ...change };
+    setDraft(changed);
+    onDraft(changed);
+  }
+
+  /** Rejects after it has shown the reason. */
+  async function publish(): Promise<void> {
+    if (isLocked || !isAllowed || !form.current?.checkValidity()) {
+      setError('Проверьте название и согласие с правилами.');
+      throw new Error('The form is incomplete.');
+    }
+    setState('publishing');
+    setError('');
+    try {
+      await onPublish(draft.title.trim(), draft.description.trim());
+      setState('published');
+    } catch (failure) {
+      setError(failureMessage(failure));
+      setState('open');
+      throw failure;
+    }
+  }
+
+  function submit(event: FormEvent): void {
+    event.preventDefault();
+    publish().catch(() => {});
+  }
+
+  return (
+    <ModalDialog title={translate('Опубликовать шаблон')} onClose={() => state === 'publishing' || onClose()}>
+      <div className={styles.project}>
+        <PlayablePreview project={project} plays={!isPaused} isHeld={isLocked} onToggle={() => setPaused(!isPaused)} />
+        <p>{`${project.width}×${project.height} · ${project.duration} ${translate('сек')}`}</p>
+        <Button icon={<PencilSimpleIcon />} disabled={isLocked} onClick={onEdit}>
+          {translate('Открыть в редакторе')}
+        </Button>
+      </div>
+      {!hasLayers && <ErrorLine text={translate('Сначала добавьте фигуру или изображение в редакторе.')} />}
+      <form ref={form} className={styles.form} onSubmit={submit}>
+        <TextField
+          label={translate('Название шаблона')}
+          required
+          maxLength={longestTitle}
+          autoComplete="off"
+          disabled={isLocked}
+          value={draft.title}
+          onChange={({ target }) => edit({ title: target.value })}
+        />
+        <TextArea
+          label={translate('Как использовать')}
+          note={`${draft.description.length} / 1000 · ${translate('необязательно')}`}
+          rows={3}
+          maxLength={1000}
+          placeholder={translate('Что можно заменить: текст, цвет, картинку…')}
+          disabled={isLocked}
+          value={draft.description}
+          onChange={({ target }) => edit({ description: target.value })}
+        />
+        <p>
+          {translate(
+            'Слои и ключи сохранятся. У каждого участника будет своя редактируемая копия; ваш исходник останется у вас.',
+          )}
+        </p>
+        <CommunityRulesConsent accepted={isAccepted} disabled={isLocked} onChange={setAccepted} />
+        {error && <ErrorLine text={translate(error)} />}
+        <HoldToConfirmButton
+          label={translate(error ? 'Повторить публикацию' : 'Удерживайте для отправки')}
+          pendingLabel={translate('Отправляем шаблон…')}
+          successLabel={translate('Шаблон отправлен на проверку')}
+          retryLabel={translate('Повторить публикацию')}
+          hint={translate('Для подтверждения удерживайте кнопку 1,2 секунды.')}
+          cancelLabel={translate('Отпустите, чтобы отменить')}
+          icon={<PaperPlaneTiltIcon weight="bold" />}
+          disabled={isLocked || !isAllowed}
+          confirmed={state === 'published'}
+          onConfirm={publish}
+        />
+        <Button kind="quiet" type="submit" disabled={isLocked || !isAllowed}>
+          {translate('Отправить без удержания')}
+        </Button>
+        <p className={styles.end}>{translate('После одобрения шаблон появится в ленте.')}</p>
+      </form>
+    </ModalDialog>
+  );
+}
+
+const longestTitle = 100;
+
+/** How long the button shows its success before the form closes. */
+const successShownMs = 1700;

@@ -1,0 +1,11 @@
+import './texts';
+
+export { CreatorProfileEditor } from './creators/CreatorProfileEditor';
+export { CreatorProfileSheet } from './creators/CreatorProfileSheet';
+export { CreatorTelegramLink } from './creators/CreatorTelegramLink';
+export { FeedScreen } from './feed/FeedScreen';
+export { CommunityRulesConsent } from './rules/CommunityRulesConsent';
+export { DeleteAccountDialog } from './rules/DeleteAccountDialog';
+export { ReportDialog } from './rules/ReportDialog';
+export { TemplatePicker } from './templates/TemplatePicker';
+export { TemplatePublishForm } from './templates/TemplatePublishForm';
