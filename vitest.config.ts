@@ -11,6 +11,8 @@ export default defineConfig({
       { test: { name: 'logic', include: ['{src,server}/**/*.test.ts'] } },
       {
         plugins: [react()],
+        // Found only while tests run, it would make Vite begin them anew.
+        optimizeDeps: { include: ['react-dom/client'] },
         test: {
           name: 'page',
           include: ['src/**/*.test.tsx'],

@@ -1,3 +1,4 @@
+import type { Layer } from '../project/AnimationProject';
 import type { Scene, SceneNode } from './evaluateScene';
 import { layerDrawing } from './layerDrawing';
 import { moveLayer, placeLayer } from './layerPlace';
@@ -7,6 +8,8 @@ import { documentStart } from './sceneToSvgDocument';
 /** A scene in an element of the page, shown frame by frame. */
 export interface SceneView {
   show(scene: Scene, time: number): void;
+  /** The scene's own layers that show now, each with the group that holds its drawing; bottom first. */
+  shownLayers(): { layer: Layer; group: SVGGElement }[];
 }
 
 /**
@@ -27,6 +30,7 @@ export function createSceneView(box: Element, namespace: string): SceneView {
       }
       showLayers(box, layers, nodes, `${namespace}-`);
     },
+    shownLayers: () => layers.map(({ group, node }) => ({ group, layer: node.original })),
   };
 }
 

@@ -19,5 +19,5 @@ export type LibraryShape = {
 } & (ShapeOfKind | ShapeOutline);
 
 export const shapeGenerators: readonly LibraryShape[] = shapeCategories.flatMap(({ id: category }) =>
-  shapesByCategory[category].map(([id, name, form, keywords = '']) => ({ id, name, category, keywords, ...form })),
+  shapesByCategory[category].map(([id, name, form]) => ({ id, name, category, keywords: '', ...form })),
 );

@@ -27,7 +27,7 @@ export interface ShapeOutline {
 }
 
 /** A shape's id, name and form, and more words to find it by. */
-type ShapeRow = [id: string, name: string, form: ShapeOfKind | ShapeOutline, keywords?: string];
+type ShapeRow = [id: string, name: string, form: (ShapeOfKind | ShapeOutline) & { keywords?: string }];
 
 const arrow = straightPoints('-50,-18 10,-18 10,-45 50,0 10,45 10,18 -50,18');
 
@@ -47,11 +47,11 @@ const gear = Array.from({ length: 48 }, (_, k) => polarPoint(k % 4 < 2 ? 50 : 39
 
 export const shapesByCategory = {
   basic: [
-    ['rectangle', 'Прямоугольник', { kind: 'rectangle', cornerRadius: 24 }, 'rectangle rounded скруглённый'],
-    ['ellipse', 'Эллипс', { kind: 'ellipse' }, 'circle oval круг овал'],
-    ['triangle', 'Треугольник', { kind: 'triangle' }, 'triangle'],
-    ['star', 'Звезда', { kind: 'star', sides: 5 }, 'star'],
-    ['polygon', 'Многоугольник', { kind: 'polygon', sides: 6 }, 'hexagon шестиугольник'],
+    ['rectangle', 'Прямоугольник', { kind: 'rectangle', cornerRadius: 24, keywords: 'rectangle rounded скруглённый' }],
+    ['ellipse', 'Эллипс', { kind: 'ellipse', keywords: 'circle oval круг овал' }],
+    ['triangle', 'Треугольник', { kind: 'triangle', keywords: 'triangle' }],
+    ['star', 'Звезда', { kind: 'star', sides: 5, keywords: 'star' }],
+    ['polygon', 'Многоугольник', { kind: 'polygon', sides: 6, keywords: 'hexagon шестиугольник' }],
     ['square', 'Квадрат', { points: straightPoints('-50,-50 50,-50 50,50 -50,50') }],
     ['rounded-square', 'Скруглённый квадрат', { points: roundedSquare }],
     [
@@ -65,7 +65,7 @@ export const shapesByCategory = {
     ],
     ['diamond', 'Ромб', { points: straightPoints('0,-50 40,0 0,50 -40,0') }],
     ['semicircle', 'Полукруг', { points: ellipseArcPoints(Math.PI, 2 * Math.PI) }],
-    ['sector', 'Сектор', { points: sector }, 'pie пирог'],
+    ['sector', 'Сектор', { points: sector, keywords: 'pie пирог' }],
   ],
   polygons: [
     ['pentagon', 'Пятиугольник', { points: regularPolygonPoints(5) }],
@@ -76,7 +76,11 @@ export const shapesByCategory = {
     ['trapezoid', 'Трапеция', { points: straightPoints('-30,-50 30,-50 50,50 -50,50') }],
     ['parallelogram', 'Параллелограмм', { points: straightPoints('-50,-50 12,-50 50,50 -12,50') }],
     ['right-triangle', 'Прямоугольный треугольник', { points: straightPoints('-50,-50 50,50 -50,50') }],
-    ['l-corner', 'Уголок', { points: straightPoints('-50,-50 -15,-50 -15,15 50,15 50,50 -50,50') }, 'L corner угол'],
+    [
+      'l-corner',
+      'Уголок',
+      { points: straightPoints('-50,-50 -15,-50 -15,15 50,15 50,50 -50,50'), keywords: 'L corner угол' },
+    ],
   ],
   arrows: [
     ['arrow-right', 'Стрелка вправо', { points: arrow }],
@@ -102,8 +106,8 @@ export const shapesByCategory = {
     ],
   ],
   symbols: [
-    ['plus', 'Плюс', { points: plus }, 'plus крест'],
-    ['cross', 'Крест', { points: rotatedPoints(plus, 45) }, 'cross умножение'],
+    ['plus', 'Плюс', { points: plus, keywords: 'plus крест' }],
+    ['cross', 'Крест', { points: rotatedPoints(plus, 45), keywords: 'cross умножение' }],
     [
       'heart',
       'Сердце',
@@ -122,8 +126,8 @@ export const shapesByCategory = {
         points: bezierOutlinePoints(
           '-34,-40 -34,-40 34,-40 34,-40 43,-40 50,-33 50,-24 50,-24 50,15 50,15 50,24 43,31 34,31 34,31 -5,31 -5,31 -5,31 -30,50 -30,50 -30,50 -27,31 -27,31 -42,31 -50,26 -50,15 -50,15 -50,-24 -50,-24 -50,-33 -43,-40 -34,-40',
         ),
+        keywords: 'chat bubble сообщение',
       },
-      'chat bubble сообщение',
     ],
     ['bookmark', 'Закладка', { points: straightPoints('-35,-50 35,-50 35,50 0,25 -35,50') }],
     ['tag', 'Ярлык', { points: straightPoints('-50,-30 15,-30 50,0 15,30 -50,30') }],
@@ -157,9 +161,13 @@ export const shapesByCategory = {
     ],
   ],
   curves: [
-    ['line', 'Линия', { points: straightPoints('-50,0 50,0'), closed: false }, 'line прямая'],
+    ['line', 'Линия', { points: straightPoints('-50,0 50,0'), closed: false, keywords: 'line прямая' }],
     ['diagonal-line', 'Диагональ', { points: straightPoints('-50,50 50,-50'), closed: false }],
-    ['arc', 'Дуга', { points: ellipseArcPoints(Math.PI / 4, (7 * Math.PI) / 4), closed: false }, 'arc circle круг'],
+    [
+      'arc',
+      'Дуга',
+      { points: ellipseArcPoints(Math.PI / 4, (7 * Math.PI) / 4), closed: false, keywords: 'arc circle круг' },
+    ],
     ['s-curve', 'S-кривая', { points: bezierOutlinePoints('-40,45 70,45 -70,-45 40,-45'), closed: false }],
     ['wave', 'Волна', { points: bezierOutlinePoints('-50,0 -33,-40 -17,-40 0,0 17,40 33,40 50,0'), closed: false }],
     ['zigzag', 'Зигзаг', { points: straightPoints('-50,25 -30,-25 -10,25 10,-25 30,25 50,-25'), closed: false }],
@@ -168,8 +176,8 @@ export const shapesByCategory = {
     ['ring', 'Кольцо', { points: ring, outline: true }],
   ],
   badges: [
-    ['flower-five', 'Цветок · 5 лепестков', { points: petalPoints(5, 13) }, 'flower'],
-    ['flower-six', 'Цветок · 6 лепестков', { points: petalPoints(6, 11) }, 'flower'],
+    ['flower-five', 'Цветок · 5 лепестков', { points: petalPoints(5, 13), keywords: 'flower' }],
+    ['flower-six', 'Цветок · 6 лепестков', { points: petalPoints(6, 11), keywords: 'flower' }],
     [
       'sparkle',
       'Искра',

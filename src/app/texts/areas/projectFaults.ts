@@ -6,6 +6,14 @@ export const projectFaultTexts: AreaTexts = {
     'Choose a Frestovane project (.vux.json) or an SVG.',
     'Виберіть проєкт Frestovane (.vux.json) або SVG.',
   ],
+  'Некорректная ссылка композиции.': [
+    'A layer refers to a composition that isn’t there.',
+    'Шар посилається на композицію, якої немає.',
+  ],
+  'Некорректная вложенность композиции.': [
+    'The compositions are nested in a wrong way.',
+    'Композиції вкладені неправильно.',
+  ],
   'Не удалось прочитать JSON проекта.': ['Couldn’t read the project’s JSON.', 'Не вдалося прочитати JSON проєкту.'],
   'Проект слишком большой (лимит 8 МБ).': [
     'The project is too large (8 MB at most).',

@@ -17,6 +17,7 @@ export const shapeTexts: AreaTexts = {
   Квадрат: ['Square', 'Квадрат'],
   'Скруглённый квадрат': ['Rounded square', 'Заокруглений квадрат'],
   Капсула: ['Capsule', 'Капсула'],
+  'Облачко речи': ['Speech bubble', 'Хмаринка мови'],
   Ромб: ['Diamond', 'Ромб'],
   Полукруг: ['Semicircle', 'Півкруг'],
   Сектор: ['Sector', 'Сектор'],

@@ -3,7 +3,7 @@ import type { SourceTime } from '../project/AnimationProject';
 import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';
 import { mapCompositionTime } from './compositionTime';
-import { setLayerInPoint } from './setLayerInPoint';
+import { trimLayerStartAt } from './trimLayerStartAt';
 
 const project = createProject();
 
@@ -16,12 +16,12 @@ test.each<[string, SourceTime | undefined]>([
     inPoint: 0.5,
     ...(sourceTime && { sourceTime }),
   });
-  const later = setLayerInPoint(layer, 1.25);
+  const later = trimLayerStartAt(layer, 1.25);
   expect(later.inPoint).toBe(1.25);
   expect(mapCompositionTime(later, project, 2)).toBeCloseTo(mapCompositionTime(layer, project, 2), 9);
 });
 
 test('any other layer only begins at another time', () => {
   const star = createLayer('star', project);
-  expect(setLayerInPoint(star, 1)).toEqual({ ...star, inPoint: 1 });
+  expect(trimLayerStartAt(star, 1)).toEqual({ ...star, inPoint: 1 });
 });
