@@ -14,6 +14,10 @@ export const projectFaultTexts: AreaTexts = {
     'The compositions are nested in a wrong way.',
     'Композиції вкладені неправильно.',
   ],
+  'Поставьте курсор внутри незаблокированного слоя.': [
+    'Place the playhead inside an unlocked layer.',
+    'Поставте курсор усередині незаблокованого шару.',
+  ],
   'Не удалось прочитать JSON проекта.': ['Couldn’t read the project’s JSON.', 'Не вдалося прочитати JSON проєкту.'],
   'Проект слишком большой (лимит 8 МБ).': [
     'The project is too large (8 MB at most).',
