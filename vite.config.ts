@@ -4,5 +4,5 @@ import { defineConfig } from 'vite';
 /** The page goes to dist/page. tools/build.js builds the server with the same settings, as a program for Node. */
 export default defineConfig({
   plugins: [react()],
-  build: { outDir: 'dist/page', target: 'es2022' },
+  build: { outDir: 'dist/page', target: 'es2022', chunkSizeWarningLimit: 1000 },
 });

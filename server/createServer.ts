@@ -63,11 +63,18 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   ]);
   server.register((pages) => serveSignInPage(pages, { sessions, accounts, handoffs, origins }));
   servePrivacyPage(server);
-  if (pageFolder) server.register(serveFiles, { root: pageFolder, cacheControl: false, setHeaders: setCacheTime });
+  if (pageFolder)
+    server.register(serveFiles, {
+      root: pageFolder,
+      preCompressed: true,
+      cacheControl: false,
+      setHeaders: setCacheTime,
+    });
   return server;
 }
 
-/** Names of built files carry a hash of their content; the page itself is asked for anew each time. */
+/** Names of built files carry a hash of their content; the page itself is asked for anew each time. Some browsers get the compressed files. */
 function setCacheTime(reply: { setHeader(name: string, value: string): void }, path: string): void {
+  reply.setHeader('Vary', 'Accept-Encoding');
   reply.setHeader('Cache-Control', path.includes('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache');
 }

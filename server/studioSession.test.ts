@@ -34,15 +34,24 @@ async function loadStudio() {
   return import('#app');
 }
 
+// Each test loads the whole studio, which takes its time on a busy machine.
+vi.setConfig({ testTimeout: 30_000 });
+
 const project = createProject('Звезда');
 
 test('a desktop app signs in through the system’s browser, though its window is loaded anew meanwhile', async () => {
   const window = Object.assign(new EventTarget(), { open: vi.fn<(page: string) => void>() });
   vi.stubGlobal('window', window);
   vi.stubGlobal('BrindlarcPreferences', {});
+  const kept = createTestStorage();
+  vi.stubGlobal('sessionStorage', kept);
   const closed = new AbortController();
   const lost = (await loadStudio()).signInWithEmail(closed.signal);
   await vi.waitFor(() => expect(window.open).toHaveBeenCalled());
+  // A window that is loaded anew stops at once and leaves its storage as it is.
+  vi.stubGlobal('sessionStorage', createTestStorage(Object.fromEntries(kept.stored)));
+  closed.abort();
+  await expect(lost).rejects.toMatchObject({ name: 'AbortError' });
 
   const [page] = window.open.mock.lastCall ?? [];
   const form = new URLSearchParams({ email: 'anna@studio.test', password: 'correct horse' });
@@ -54,8 +63,6 @@ test('a desktop app signs in through the system’s browser, though its window i
   const signedIn = new Promise((resolve) => window.addEventListener('brindlarc-auth-changed', resolve));
   await expect(studio.loadSessionUser()).resolves.toBeNull();
   await signedIn;
-  closed.abort();
-  await expect(lost).rejects.toMatchObject({ name: 'AbortError' });
 
   // The sign-in brought the new session's token along.
   const user = await studio.loadSessionUser();

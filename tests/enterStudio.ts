@@ -3,7 +3,6 @@ import type { Page } from 'playwright';
 /** From the welcome screen through the sign-in page, as a new user or one who has an account, back into the studio. */
 export async function enterStudio(page: Page, email: string, { isNew }: { isNew: boolean }): Promise<void> {
   await page.getByRole('button', { name: 'Войти по почте' }).click();
-  // The sign-in page speaks the browser's language.
   if (isNew) await page.locator('a[href*="sign-up"]').click();
   await page.locator('[name=email]').fill(email);
   await page.locator('[name=password]').fill('correct horse battery');

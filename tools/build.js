@@ -1,8 +1,9 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { gzipSync } from 'node:zlib';
 import { projectFolder, run } from './packages.js';
 
-const sources = ['index.html', 'package-lock.json', 'vite.config.ts', 'public', 'server', 'src'];
+const sources = ['index.html', 'package.json', 'package-lock.json', 'vite.config.ts', 'public', 'server', 'src'];
 
 const builtMark = `${projectFolder}dist/.built-from`;
 
@@ -12,8 +13,16 @@ export function buildStudio() {
   if (existsSync(builtMark) && readFileSync(builtMark, 'utf8') === state) return;
   console.log('Building the studio…');
   run('vite', ['build', '--logLevel', 'warn']);
+  compressPage();
   run('vite', ['build', '--logLevel', 'warn', '--ssr', 'server/main.ts', '--outDir', 'dist/server']);
   writeFileSync(builtMark, state);
+}
+
+/** Browsers get the small files; the server only picks them. */
+function compressPage() {
+  for (const path of filesBelow('dist/page/assets'))
+    if (/\.(js|css)$/.test(path))
+      writeFileSync(`${projectFolder + path}.gz`, gzipSync(readFileSync(projectFolder + path), { level: 9 }));
 }
 
 function sourceState() {

@@ -69,6 +69,7 @@ export {
   isUndoKey,
   keyName,
 } from './palette/shortcuts';
+export { isModalOpen } from './pieces/modalSurfaces';
 export { type Language, localeTags, type Preferences, type Theme, uiLanguages } from './preferences/Preferences';
 export {
   getPreferences,

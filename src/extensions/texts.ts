@@ -3,7 +3,6 @@ import { type AreaTexts, addTexts } from '#app';
 /** What this room tells its users. */
 export const extensionTexts: AreaTexts = {
   Загрузка: ['Loading', 'Завантаження'],
-  сек: ['s', 'с'],
   'Слои: {count}': ['Layers: {count}', 'Шари: {count}'],
   Обновить: ['Refresh', 'Оновити'],
 

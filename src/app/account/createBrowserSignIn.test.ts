@@ -15,8 +15,9 @@ const done = { complete: true, csrfToken: token };
 beforeEach(() => void vi.useFakeTimers());
 
 afterEach(() => {
-  expect(vi.getTimerCount()).toBe(0);
+  const timersLeft = vi.getTimerCount();
   vi.useRealTimers();
+  expect(timersLeft).toBe(0);
 });
 
 /** A window with a server whose answers to "poll" come in this order; a number is a refusal with that status. */

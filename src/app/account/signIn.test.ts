@@ -35,7 +35,7 @@ test('a browser leaves for the server’s sign-in page', async () => {
   signInWithProvider('google');
   await setServerAddress('https://other.test');
   signInWithTelegram();
-  expect(leave.mock.calls).toEqual([['/auth/google'], ['https://other.test/auth/telegram']]);
+  expect(leave.mock.calls).toEqual([['/auth/google?lang=ru'], ['https://other.test/auth/telegram?lang=ru']]);
 });
 
 test('a host shell signs in by itself, with the server that the page uses', async () => {

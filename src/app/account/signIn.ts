@@ -5,6 +5,7 @@ import { callNativeBridge, type NativeCallOptions } from '../host/callNativeBrid
 import { configureBridgeBackend } from '../host/configureBridgeBackend';
 import { hostBridge, hostPreferences, isNativeShell } from '../host/HostShell';
 import { nativeSignInMethod } from '../host/hostCapabilities';
+import { getPreferences } from '../preferences/preferencesStore';
 import type { AccountUser } from '../studio/AccountContext';
 import { browserSignIn } from './browserSignIn';
 
@@ -69,9 +70,9 @@ function signInOutside(provider: 'google' | 'apple' | 'email', signal?: AbortSig
   return usesBrowserSignIn() ? browserSignIn.start(provider, signal) : leaveForSignIn(provider);
 }
 
-/** The server brings the user back with a session. */
+/** The server's page speaks the studio's language, and brings the user back with a session. */
 function leaveForSignIn(provider: string): Promise<never> {
-  location.assign(`${serverOrigin()}/auth/${provider}`);
+  location.assign(`${serverOrigin()}/auth/${provider}?lang=${getPreferences().language}`);
   return new Promise(() => {});
 }
 

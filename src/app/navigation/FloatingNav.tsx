@@ -57,6 +57,7 @@ export function FloatingNav({ items, activeId, onSelect, ariaLabel, className, s
           {...(item.id === activeId && { 'aria-current': 'page' })}
           data-item-id={item.id}
           data-preview={index === shownIndex || undefined}
+          {...(index === shownIndex && { 'data-tooltip': 'false' })}
           disabled={item.disabled}
           className={classNames(styles.item, item.id === activeId && 'selected')}
           onClick={(event) => isTap(event) && onSelect(item.id)}

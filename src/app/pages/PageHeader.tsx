@@ -6,6 +6,7 @@ import { IconButton } from '../pieces/IconButton';
 import type { PageName } from '../studio/StudioState';
 import { useStudio } from '../studio/useStudio';
 import { translate } from '../texts/translate';
+import { BackToCommunity } from './community/BackToCommunity';
 import styles from './PageShell.module.css';
 import { pageTable } from './pageTable';
 
@@ -13,6 +14,7 @@ import { pageTable } from './pageTable';
 export function PageHeader({ page }: { page: PageName }) {
   const { projects, imports } = useStudio();
   const isHome = page === 'home';
+  const title = isHome ? 'Frestovane' : pageTable[page]?.title;
   return (
     <section className={styles.header} aria-label={translate('Действия проекта')}>
       {isHome && (
@@ -24,7 +26,7 @@ export function PageHeader({ page }: { page: PageName }) {
           <ListIcon />
         </IconButton>
       )}
-      <h1 className={styles.title}>{isHome ? 'Frestovane' : translate(pageTable[page]?.title)}</h1>
+      {title ? <h1 className={styles.title}>{translate(title)}</h1> : <BackToCommunity className={styles.back} />}
       {isHome && (
         <>
           <IconButton

@@ -2,3 +2,4 @@ export { createTestStorage } from '../cloud/testing/createTestStorage';
 export { fetchWithCookies } from '../cloud/testing/fetchWithCookies';
 export { createTestHostShell, silence, type TestHostReply, type TestHostShell } from '../host/createTestHostShell';
 export { serverReplies } from '../host/serverReplies';
+export { createTestClock, type TestClock } from '../studio/testing/createTestClock';

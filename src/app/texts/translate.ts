@@ -12,13 +12,12 @@ export type TextValues = Record<string, string | number>;
 export function translate(text: string | undefined, values?: TextValues): string {
   if (text === undefined) return '';
   const { language } = getPreferences();
-  const source = normalizeSourceText(text);
-  const entry = translationTable.get(text) ?? translationTable.get(source);
+  const entry = translationTable.get(text) ?? translationTable.get(normalizeSourceText(text));
   if (!values) {
     if (entry) return withOuterSpaces(entry[language], text);
     const produced = producedTexts.get(text);
     if (produced) return produce(produced.entry, produced.entry[language], produced.values);
-    const filled = translateFilledText(source);
+    const filled = translateFilledText(normalizeSourceText(text));
     return filled === undefined ? text : withOuterSpaces(filled, text);
   }
   if (!entry) return fillPlaceholders(text, values);

@@ -1,8 +1,8 @@
-import { ArrowLeftIcon } from '@phosphor-icons/react/dist/csr/ArrowLeft';
-import { Button } from '../../pieces/Button';
+import { hostBridge } from '../../host/HostShell';
+import { hasNativeChrome } from '../../host/hostCapabilities';
 import { identityOf } from '../../studio/AccountContext';
 import { useIsCurrent, useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
+import { BackToCommunity } from '../community/BackToCommunity';
 import { Loaded } from '../Loaded';
 import { PageBody } from '../PageBody';
 import { PageShortcuts } from '../PageShortcuts';
@@ -15,11 +15,11 @@ export function FeedPage() {
   const identity = identityOf(context);
   return (
     <PageBody>
-      <PageShortcuts>
-        <Button kind="quiet" icon={<ArrowLeftIcon />} onClick={() => pages.showPage('community')}>
-          {translate('Комьюнити')}
-        </Button>
-      </PageShortcuts>
+      {hasNativeChrome(hostBridge()) && (
+        <PageShortcuts>
+          <BackToCommunity />
+        </PageShortcuts>
+      )}
       <Loaded load={() => rooms.load('extensionScreens')}>
         {({ FeedScreen }) => (
           <FeedScreen

@@ -24,7 +24,7 @@ export function DataAndStorage() {
 }
 
 function Files() {
-  const { imports, projects } = useStudio();
+  const { imports, projects, rooms } = useStudio();
   const projectCount = useStudio((state) => state.projects.length);
   const isOptimizing = useStudio((state) => state.isOptimizingSticker);
   return (
@@ -38,14 +38,16 @@ function Files() {
       >
         {translate('Импорт SVG или проекта')}
       </ListRow>
-      <ListRow
-        {...(isOptimizing ? { aside: <Spinner /> } : { mark: 'leads' })}
-        icon={<StickerIcon />}
-        note={translate('Сжатие без растровых кадров')}
-        onClick={() => imports.chooseFile('sticker')}
-      >
-        {translate('Оптимизировать .TGS')}
-      </ListRow>
+      {rooms.has('formats') && (
+        <ListRow
+          {...(isOptimizing ? { aside: <Spinner /> } : { mark: 'leads' })}
+          icon={<StickerIcon />}
+          note={translate('Сжатие без растровых кадров')}
+          onClick={() => imports.chooseFile('sticker')}
+        >
+          {translate('Оптимизировать .TGS')}
+        </ListRow>
+      )}
       <ListRow
         mark="leads"
         icon={<ArchiveIcon />}

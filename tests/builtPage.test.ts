@@ -1,0 +1,32 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { openStudio, type Studio } from './openStudio';
+
+let studio: Studio;
+beforeAll(async () => {
+  studio = await openStudio();
+});
+afterAll(() => studio.close());
+
+test('the first page needs at most 250 KB of script', async () => {
+  const page = await studio.openPage();
+  await page.getByRole('button', { name: 'Начать без входа' }).click();
+  await page.waitForLoadState('networkidle');
+  const sizes = await page.evaluate(() =>
+    (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
+      .filter(({ name }) => name.endsWith('.js'))
+      .map(({ encodedBodySize }) => encodedBodySize),
+  );
+  expect(sizes.length).toBeGreaterThan(0);
+  expect(sizes.reduce((sum, size) => sum + size)).toBeLessThan(250_000);
+});
+
+test('the build keeps styles and texts, which nobody imports by name', async () => {
+  const page = await studio.openPage();
+  await page.getByRole('combobox').selectOption('en');
+  await page.getByRole('button', { name: 'Start without signing in' }).click();
+  await page.getByRole('button', { name: 'Community' }).click();
+  await page.getByRole('button', { name: 'Template feed' }).click();
+  await page.getByRole('button', { name: 'Create template' }).first().waitFor();
+  const ground = await page.locator('html').evaluate((html) => getComputedStyle(html).backgroundColor);
+  expect(ground).toBe('rgb(255, 255, 255)');
+});

@@ -1,0 +1,93 @@
+import type { Page } from 'playwright';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { enterStudio } from './enterStudio';
+import { openStudio, type Studio } from './openStudio';
+
+let studio: Studio;
+beforeAll(async () => {
+  studio = await openStudio();
+});
+afterAll(() => studio.close());
+
+const card = (page: Page, title: string) => page.getByRole('button', { name: `Открыть проект ${title}`, exact: true });
+
+test('a guest’s first project is there after a reload', async () => {
+  const page = await studio.openPage({ phone: true });
+  await page.getByRole('button', { name: 'Начать без входа' }).click();
+  await createProject(page, 'Кот');
+  await page.reload();
+  await card(page, 'Кот').waitFor();
+});
+
+test('a project reaches the second device, and when both change it neither version is lost', async () => {
+  const laptop = await studio.openPage();
+  await enterStudio(laptop, 'anna@studio.test', { isNew: true });
+  await createProject(laptop, 'Кот');
+  const phone = await studio.openPage({ phone: true });
+  await enterStudio(phone, 'anna@studio.test', { isNew: false });
+  await card(phone, 'Кот').waitFor();
+
+  await phone.context().setOffline(true);
+  await rename(phone, 'Кот', 'Кот в пути');
+  await rename(laptop, 'Кот', 'Кот дома');
+  await laptop.reload();
+  await card(laptop, 'Кот дома').waitFor();
+  await expect.poll(() => titlesInCloud(laptop), inTime).toEqual(['Кот дома']);
+
+  await phone.context().setOffline(false);
+  await phone.reload();
+  await phone.getByText('Есть разные версии · создайте копию').waitFor();
+  await phone.getByRole('button', { name: 'Действия: Кот в пути' }).click();
+  await phone.getByRole('menuitem', { name: 'Создать копию' }).click();
+  await phone.getByRole('button', { name: 'Закрыть' }).click();
+  await expect.poll(() => titlesInCloud(laptop), inTime).toEqual(['Кот в пути · копия', 'Кот дома']);
+
+  await phone.getByRole('button', { name: 'Действия: Кот в пути', exact: true }).click();
+  await phone.getByRole('menuitem', { name: 'Удалить' }).click();
+  await phone.getByRole('dialog').getByRole('button', { name: 'Удалить' }).click();
+  await card(phone, 'Кот дома').waitFor();
+});
+
+const inTime = { timeout: 10_000 };
+
+async function createProject(page: Page, title: string): Promise<void> {
+  await page.getByRole('button', { name: 'Создать анимацию' }).first().click();
+  await page.getByLabel('Название').fill(title);
+  await page.getByRole('button', { name: 'Создать проект' }).click();
+  await page.getByRole('button', { name: 'Закрыть' }).click();
+  await card(page, title).waitFor();
+}
+
+/** Changes a project where the device keeps it, as a window does that is closed before it could reach the cloud. */
+async function rename(page: Page, from: string, to: string): Promise<void> {
+  await page.evaluate(
+    ([from, to]) =>
+      new Promise<void>((resolve, reject) => {
+        const opening = indexedDB.open('frestovane-projects');
+        opening.onsuccess = () => {
+          const database = opening.result;
+          const change = database.transaction('projects', 'readwrite');
+          const records = change.objectStore('projects');
+          records.getAll().onsuccess = ({ target }) => {
+            const record = (target as IDBRequest).result.find(
+              ({ project }: { project: { title: string } }) => project.title === from,
+            );
+            records.put({
+              ...record,
+              dirty: true,
+              project: { ...record.project, title: to, updatedAt: new Date().toISOString() },
+            });
+          };
+          change.oncomplete = () => resolve(database.close());
+          change.onabort = () => reject(change.error);
+        };
+      }),
+    [from, to],
+  );
+}
+
+async function titlesInCloud(page: Page): Promise<string[]> {
+  const { user } = await (await page.request.get(`${studio.address}/api/session`)).json();
+  const { projects } = await (await page.request.get(`${studio.address}/api/projects?userId=${user.id}`)).json();
+  return projects.map(({ project }: { project: { title: string } }) => project.title).sort();
+}
