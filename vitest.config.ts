@@ -1,6 +1,7 @@
 import react from '@vitejs/plugin-react';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
+import { playFile } from './src/animation/formats/testing/playFile.ts';
 
 const { CHROMIUM } = process.env;
 
@@ -12,7 +13,7 @@ export default defineConfig({
       {
         plugins: [react()],
         // Found only while tests run, it would make Vite begin them anew.
-        optimizeDeps: { include: ['react-dom/client'] },
+        optimizeDeps: { include: ['react-dom/client', 'canvaskit-wasm', 'fflate', 'svgpath'] },
         test: {
           name: 'page',
           include: ['src/**/*.test.tsx'],
@@ -23,6 +24,7 @@ export default defineConfig({
             screenshotFailures: false,
             provider: playwright({ launchOptions: CHROMIUM ? { executablePath: CHROMIUM } : {} }),
             instances: [{ browser: 'chromium' }],
+            commands: { playFile },
           },
         },
       },

@@ -5,6 +5,7 @@ import { App, TooltipLayer } from '#app/ui';
 
 /** The rooms that the pages open when somebody needs them. */
 const rooms: RoomLoaders = {
+  editor: () => import('#animation/editor/ui'),
   extensionScreens: () => import('#extensions/ui'),
 };
 

@@ -19,7 +19,7 @@ test('one user publishes a template; another finds it, makes an own version and 
   await button(anna, 'Импорт SVG или проекта').first().click();
   const buffer = Buffer.from(JSON.stringify(bouncingStar()));
   await (await chooser).setFiles({ name: 'star.vux.json', mimeType: 'application/json', buffer });
-  await button(anna, 'Закрыть').click();
+  await button(anna, 'Назад к проектам').click();
   await button(anna, 'Действия: Прыгающая звезда').click();
   await anna.getByRole('menuitem', { name: 'Опубликовать шаблон' }).click();
   await anna.getByLabel('Как использовать').fill('Смените цвет звезды');
@@ -33,7 +33,7 @@ test('one user publishes a template; another finds it, makes an own version and 
   await boris.getByText('Смените цвет звезды').waitFor();
   await button(boris, 'Создать свою версию').click();
   await boris.getByText('Редактируемая копия добавлена в ваши проекты').waitFor();
-  await button(boris, 'Закрыть').click();
+  await button(boris, 'Назад к проектам').click();
 
   await button(boris, 'Лента шаблонов').click();
   await boris.getByRole('article', { name: 'Прыгающая звезда' }).locator('.project-preview').waitFor();

@@ -17,10 +17,10 @@ test('a project file opens and plays, and its card is there after a reload', asy
   await page.getByRole('button', { name: 'Импорт SVG или проекта' }).first().click();
   const buffer = Buffer.from(JSON.stringify(bouncingStar()));
   await (await chooser).setFiles({ name: 'star.vux.json', mimeType: 'application/json', buffer });
-  await page.getByRole('button', { name: 'Закрыть' }).waitFor();
-  expect(await isPlaying(page.locator('.project-preview'))).toBe(true);
+  await page.getByRole('button', { name: 'Воспроизвести' }).click();
+  expect(await isPlaying(page.getByLabel('Холст анимации'))).toBe(true);
 
-  await page.getByRole('button', { name: 'Закрыть' }).click();
+  await page.getByRole('button', { name: 'Назад к проектам' }).click();
   await page.reload();
   const card = page.getByRole('button', { name: 'Открыть проект Прыгающая звезда' });
   await card.waitFor();

@@ -39,7 +39,7 @@ test('a project reaches the second device, and when both change it neither versi
   await phone.getByText('Есть разные версии · создайте копию').waitFor();
   await phone.getByRole('button', { name: 'Действия: Кот в пути' }).click();
   await phone.getByRole('menuitem', { name: 'Создать копию' }).click();
-  await phone.getByRole('button', { name: 'Закрыть' }).click();
+  await phone.getByRole('button', { name: 'Назад к проектам' }).click();
   await expect.poll(() => titlesInCloud(laptop), inTime).toEqual(['Кот в пути · копия', 'Кот дома']);
 
   await phone.getByRole('button', { name: 'Действия: Кот в пути', exact: true }).click();
@@ -54,7 +54,7 @@ async function createProject(page: Page, title: string): Promise<void> {
   await page.getByRole('button', { name: 'Создать анимацию' }).first().click();
   await page.getByLabel('Название').fill(title);
   await page.getByRole('button', { name: 'Создать проект' }).click();
-  await page.getByRole('button', { name: 'Закрыть' }).click();
+  await page.getByRole('button', { name: 'Назад к проектам' }).click();
   await card(page, title).waitFor();
 }
 

@@ -21,7 +21,7 @@ export function buildStudio() {
 /** Browsers get the small files; the server only picks them. */
 function compressPage() {
   for (const path of filesBelow('dist/page/assets'))
-    if (/\.(js|css)$/.test(path))
+    if (/\.(js|css|wasm)$/.test(path))
       writeFileSync(`${projectFolder + path}.gz`, gzipSync(readFileSync(projectFolder + path), { level: 9 }));
 }
 

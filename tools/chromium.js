@@ -26,7 +26,7 @@ const usualPlaces = [
  * @returns {string}
  */
 export function findChromium() {
-  const found = installedChromium() ?? (installDebianPackage('chromium') ? installedChromium() : undefined);
+  const found = installedChromium() ?? (installDebianPackages('chromium') ? installedChromium() : undefined);
   if (found) return found;
   console.error('The tests need Chromium, Chrome or Edge: install one, or set CHROMIUM to its program file.');
   process.exit(1);
@@ -39,16 +39,16 @@ function installedChromium() {
 }
 
 /**
- * Installs a package where that is ours to do: as root, on a system of Debian's kind.
- * @param {string} name
+ * Installs packages where that is ours to do: as root, on a system of Debian's kind.
+ * @param {string[]} names
  */
-export function installDebianPackage(name) {
+export function installDebianPackages(...names) {
   if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) return false;
-  console.log(`Installing ${name}…`);
+  console.log(`Installing ${names.join(', ')}…`);
   const apt = (/** @type {string[]} */ ...words) =>
     spawnSync('apt-get', ['-qq', ...words], {
       stdio: ['ignore', 'ignore', 'inherit'],
       env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
     }).status === 0;
-  return apt('update') && apt('install', '-y', '--no-install-recommends', name);
+  return apt('update') && names.map((name) => apt('install', '-y', '--no-install-recommends', name)).every(Boolean);
 }

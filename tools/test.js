@@ -3,10 +3,12 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { buildStudio } from './build.js';
 import { findChromium } from './chromium.js';
+import { installFilePlayers } from './filePlayers.js';
 import { installPackages, run, runToEnd } from './packages.js';
 
 installPackages();
 process.env.CHROMIUM = findChromium();
+installFilePlayers();
 
 run('tsc', []);
 run('biome', ['check', '--error-on-warnings']);

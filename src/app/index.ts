@@ -67,6 +67,7 @@ export {
   isRedoKey,
   isShortcutHelpKey,
   isUndoKey,
+  type KeyPress,
   keyName,
 } from './palette/shortcuts';
 export { isModalOpen } from './pieces/modalSurfaces';
@@ -101,6 +102,7 @@ export type { CommunityWork, FeedWork } from './studio/CommunityWork';
 export { createStudio } from './studio/createStudio';
 export { failureMessage, isAbort } from './studio/failures';
 export type { RoomLoaders } from './studio/otherRooms';
+export { fileBaseName } from './studio/projects/fileBaseName';
 export { projectFormats } from './studio/projects/newProject';
 export type { AnimationEditorProps } from './studio/rooms/EditorRoom';
 export type { TemplateDraft, TemplateFormat } from './studio/rooms/ExtensionsRoom';

@@ -8,6 +8,7 @@ export { GlyphIcon } from './navigation/GlyphIcon';
 export { handleRovingKeys } from './navigation/handleRovingKeys';
 export type { NavItem } from './navigation/NavItem';
 export { NavigationBar } from './navigation/NavigationBar';
+export { useIsNear } from './pages/cards/useIsNear';
 export { PageHead } from './pages/PageHead';
 export { CommandPalette } from './palette/CommandPalette';
 export { Avatar } from './pieces/Avatar';

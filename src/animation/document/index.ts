@@ -1,6 +1,7 @@
 export { isAllowedSvgAttribute } from './artwork/isAllowedSvgAttribute';
 export { isSafeCssFilter } from './artwork/isSafeCssFilter';
 export { isSafeCssValue } from './artwork/isSafeCssValue';
+export { referencesInCss, withoutReferences } from './artwork/localReferences';
 export * from './artwork/preservedSvgNames';
 export { sanitizeCssDeclarations, sanitizeSvgCss } from './artwork/sanitizeSvgCss';
 export { validatePreservedSvg } from './artwork/validatePreservedSvg';
@@ -13,6 +14,7 @@ export { validateProjectMedia } from './checks/validateProjectMedia';
 export { validateSourceTime } from './checks/validateSourceTime';
 export { validateStrokeStyle } from './checks/validateStrokeStyle';
 export { validateVectorGeometry } from './checks/validateVectorGeometry';
+export { isNumberWithin, isRecord } from './checks/valueChecks';
 export { compositionAsProject, storeCompositionView } from './compositions/compositionAsProject';
 export { createCompositionInstanceLayer, insertCompositionInstance } from './compositions/compositionInstance';
 export { isLayerActiveAt, lastFrameTime, mapCompositionTime } from './compositions/compositionTime';
@@ -29,6 +31,7 @@ export { preservedSvgDataUrl } from './drawing/preservedSvgDataUrl';
 export { renderLayerAtTime } from './drawing/renderLayerAtTime';
 export { projectToSvg, type SvgDocumentOptions, sceneToSvgDocument } from './drawing/sceneToSvgDocument';
 export { createSceneView, type SceneView } from './drawing/sceneView';
+export { stretchFactor } from './drawing/stretchFactor';
 export { afterEffectsEffectName } from './effects/afterEffectsEffectName';
 export { colorCorrectionEffects } from './effects/catalog/colorCorrectionEffects';
 export { createEffect } from './effects/createEffect';
@@ -81,14 +84,14 @@ export { applyMotionPreset, type MotionOptions } from './motion/applyMotionPrese
 export { findMotionPreset, type MotionPreset, motionPresets } from './motion/motionPresets';
 export type { BezierContour, Vector } from './outline/BezierContour';
 export { type Box, boxAround } from './outline/Box';
-export type { Cubic } from './outline/Cubic';
+export { type Cubic, contourOfCubics } from './outline/Cubic';
 export { filletCurve } from './outline/corners/filletCurve';
 export { type MeasuredSegment, measureSegment } from './outline/corners/measureSegment';
 export { buildSegmentTree, type SegmentTree } from './outline/corners/segmentTree';
 export { segmentTreeHits } from './outline/corners/segmentTreeHits';
 export { trimSegment } from './outline/corners/trimSegment';
 export { contourBounds, type KnownBounds, layerBounds, layerBoundsAt } from './outline/layerBounds';
-export { cornerRadiusLimit, layerContours, layerOutline, pointSpan } from './outline/layerOutline';
+export { cornerRadiusLimit, layerContours, layerOutline, pointSpan, scaledContour } from './outline/layerOutline';
 export { contourToPathData, layerPathData } from './outline/layerPathData';
 export { layerPointToParent } from './outline/layerPointToParent';
 export { layerTransformAttribute } from './outline/layerTransform';
@@ -98,6 +101,7 @@ export {
   roundedLayerContours,
   roundedLayerOutline,
 } from './outline/roundedLayerContours';
+export { boxContour } from './outline/plainContours';
 export { roundPathCorners } from './outline/roundPathCorners';
 export { type ImageHeader, readImageHeader } from './pictures/readImageHeader';
 export { validateEmbeddedImage } from './pictures/validateEmbeddedImage';

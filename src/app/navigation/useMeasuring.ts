@@ -1,10 +1,9 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
-import type { NavItem } from './NavItem';
 
 /** Calls `measure` before the bar first shows, when its items are others, and when the bar or one of its `parts` (a selector) changes size. */
 export function useMeasuring(
   bar: RefObject<HTMLElement | null>,
-  items: readonly NavItem[],
+  items: readonly { id: string }[],
   parts: string,
   measure: () => void,
 ): void {

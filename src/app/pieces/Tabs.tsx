@@ -1,6 +1,8 @@
-import type { KeyboardEvent } from 'react';
+import { type KeyboardEvent, useRef } from 'react';
+import { handleRovingKeys } from '../navigation/handleRovingKeys';
 import { classNames } from './classNames';
 import styles from './Tabs.module.css';
+import { useTabHighlight } from './useTabHighlight';
 
 interface TabsProps<Id extends string> {
   /** What the tabs choose, for people who don't see them. */
@@ -13,18 +15,22 @@ interface TabsProps<Id extends string> {
   className?: string;
 }
 
-/** A few views of which one shows. The arrow keys go from tab to tab. */
+/** A few views of which one shows. The arrow keys, Home and End go from tab to tab. */
 export function Tabs<Id extends string>({ label, tabs, chosen, onChoose, asDots = false, className }: TabsProps<Id>) {
+  const row = useRef<HTMLDivElement>(null);
+  const highlight = useTabHighlight(row, tabs, chosen);
+
   function moveByKey(event: KeyboardEvent<HTMLDivElement>) {
-    const step = { ArrowRight: 1, ArrowLeft: -1 }[event.key];
-    if (!step) return;
-    event.preventDefault();
-    const next = (tabs.findIndex(({ id }) => id === chosen) + step + tabs.length) % tabs.length;
-    onChoose(tabs[next].id);
-    (event.currentTarget.children[next] as HTMLElement).focus();
+    const buttons = [...event.currentTarget.querySelectorAll('button')];
+    const from = buttons.indexOf(event.target as HTMLButtonElement);
+    handleRovingKeys(event, from, buttons, buttons);
+    const to = buttons.findIndex((tab) => tab.matches(':focus'));
+    if (to !== from) onChoose(tabs[to].id);
   }
+
   return (
     <div
+      ref={row}
       role="tablist"
       aria-label={label}
       className={classNames(asDots ? styles.dots : styles.tabs, className)}
@@ -44,6 +50,7 @@ export function Tabs<Id extends string>({ label, tabs, chosen, onChoose, asDots 
           {!asDots && name}
         </button>
       ))}
+      {!asDots && <span ref={highlight} className={styles.highlight} />}
     </div>
   );
 }

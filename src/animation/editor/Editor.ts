@@ -1,0 +1,44 @@
+import type { StoreApi } from 'zustand/vanilla';
+import type { CanvasOperations } from './canvas/CanvasOperations';
+import type { ClipboardOperations } from './clipboard/ClipboardOperations';
+import type { DocumentOperations } from './document/DocumentOperations';
+import type { DropOperations } from './drops/DropOperations';
+import type { EditorServices } from './EditorServices';
+import type { EditorState } from './EditorState';
+import type { GraphOperations } from './graph/GraphOperations';
+import type { KeyOperations } from './keys/KeyOperations';
+import type { LayerOperations } from './layers/LayerOperations';
+import type { OpenEdits } from './OpenEdits';
+import type { PlaybackOperations } from './playback/PlaybackOperations';
+import type { SavingOperations } from './saving/SavingOperations';
+import type { ScreenOperations } from './screen/ScreenOperations';
+import type { ValueOperations } from './values/ValueOperations';
+import type { ViewOperations } from './view/ViewOperations';
+
+/**
+ * The editor of one project, without its screen. Everything that changes the project or what the screen shows goes through here,
+ * and `state` is true at every moment, also between two operations of one event. Screens show a slice of it with `useEditor` and
+ * call the operations, which stand under the duty they belong to. None needs its object, so each can be handed on as a callback.
+ */
+export interface Editor {
+  readonly state: Readonly<EditorState>;
+  readonly store: StoreApi<EditorState>;
+  readonly services: EditorServices;
+  /** What the user's hand holds right now: drags and previews that are not an undo step yet. */
+  readonly openEdits: OpenEdits;
+  /** Begins to listen to the window, to save and to follow a shared session. The result ends all of it. */
+  start(): () => void;
+
+  readonly document: DocumentOperations;
+  readonly playback: PlaybackOperations;
+  readonly saving: SavingOperations;
+  readonly values: ValueOperations;
+  readonly layers: LayerOperations;
+  readonly keys: KeyOperations;
+  readonly graph: GraphOperations;
+  readonly view: ViewOperations;
+  readonly canvas: CanvasOperations;
+  readonly clipboard: ClipboardOperations;
+  readonly drops: DropOperations;
+  readonly screen: ScreenOperations;
+}

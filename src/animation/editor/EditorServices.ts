@@ -1,0 +1,35 @@
+import type { AnimationEditorProps } from '#app';
+import type { EditorSession } from './collaboration/EditorSession';
+
+/** What lies outside the editor: the host's ways to save and leave, and the window's clock and events. Tests give their own. */
+export interface EditorServices
+  extends Pick<
+    AnimationEditorProps,
+    | 'snapshotRef'
+    | 'onSave'
+    | 'onFlushLocal'
+    | 'onClose'
+    | 'onMakeCollaborative'
+    | 'onLocalCopy'
+    | 'onPublish'
+    | 'onImport'
+    | 'onImportFigma'
+    | 'notify'
+  > {
+  /** The session of a shared project. */
+  session?: EditorSession;
+  clock: EditorClock;
+  /** Where the editor's window events are heard and fired. */
+  events: EventTarget;
+  /** False while the page is hidden. */
+  isVisible(): boolean;
+}
+
+export interface EditorClock {
+  /** Milliseconds that never run backwards. */
+  now(): number;
+  /** Runs `step` before the next picture is shown, with the clock's reading; the result cancels that. */
+  nextFrame(step: (now: number) => void): () => void;
+  /** Runs `act` after a pause; the result cancels that. */
+  after(ms: number, act: () => void): () => void;
+}

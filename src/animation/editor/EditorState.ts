@@ -1,0 +1,112 @@
+import type {
+  AnimatableProperty,
+  AnimationProject,
+  Keyframe,
+  KeyframeMode,
+  KeyRef,
+  PathPoint,
+  Vector,
+} from '#animation/document';
+import type { TimelineViewState } from '#animation/timeline';
+import type { SnapGuides } from './snapping/SnapTarget';
+
+/** Everything that the editor's screen can show. Only operations change it. */
+export interface EditorState {
+  /** Replaced whole by every edit; parts that stayed the same stay the same objects. */
+  project: AnimationProject;
+  /** The edited composition seen as a project of its own; `project` itself for the main one. All editing works on this. */
+  view: AnimationProject;
+  /** The edited composition; null is the main one. */
+  compositionId: string | null;
+  /** The compositions entered on the way here, the main one first. */
+  compositionPath: readonly (string | null)[];
+  canUndo: boolean;
+  canRedo: boolean;
+  /** A viewer of a shared project changes nothing. */
+  isReadOnly: boolean;
+
+  /** Seconds; on the frame grid except during playback. */
+  time: number;
+  playing: boolean;
+  loop: boolean;
+  /** The playback area is shown enlarged. */
+  expanded: boolean;
+
+  selectedLayerId: string | null;
+  /** The layers chosen together; null unless several were picked. */
+  selectedLayerIds: readonly string[] | null;
+  /** Without duplicates; the last one is the primary key. */
+  selectedKeys: readonly KeyRef[];
+  /** A vertex of the selected path's first contour. */
+  selectedPointIndex: number | null;
+  /** A layer, or one of its effects, that the timeline is asked to scroll to. */
+  revealLayer: { id: string; effectId?: string } | null;
+  /** Layers chosen for a look recipe. */
+  recipeTargets: readonly string[] | null;
+  keyClipboard: CopiedKey | null;
+
+  tool: CanvasTool;
+  autoKey: boolean;
+  keyframeMode: KeyframeMode;
+  /** A factor; 1 shows the whole composition. */
+  zoom: number;
+  /** Screen pixels. */
+  pan: Vector;
+  aspectLocked: boolean;
+  snapToGuides: boolean;
+  snapToPixels: boolean;
+  /** Of the canvas area, in screen pixels. */
+  stageSize: { width: number; height: number };
+  /** The pen path that is being drawn, in composition units. */
+  penPoints: readonly PathPoint[];
+  /** The selection frame that is being drawn, from its first corner to the pointer, in composition units. */
+  marquee: readonly [from: Vector, to: Vector] | null;
+  /** What the open drag has snapped to on each axis; null while nothing is dragged that could snap. */
+  snapGuides: SnapGuides | null;
+
+  timelineView: TimelineViewState;
+  /** The timeline of the participant who is being followed. */
+  followView: TimelineViewState | null;
+  timelineHeight: number;
+
+  activePanel: EditorPanel | null;
+  /** A section of the properties panel that it scrolls to when it opens. */
+  revealSection: string | null;
+  projectPanelTab: 'project' | 'layers';
+  /** The one sheet or dialog above the screen. */
+  openSheet: EditorSheet | null;
+  effectsOpen: boolean;
+
+  /** Files are on their way into the project. */
+  importing: boolean;
+
+  /** The outcome of the last autosave; empty when there is nothing to report. */
+  saveStatus: string;
+  closing: boolean;
+}
+
+export interface CopiedKey {
+  property: AnimatableProperty;
+  key: Keyframe;
+}
+
+export type CanvasTool = 'select' | 'hand' | 'pen' | 'freehand' | 'nodes';
+
+export type EditorPanel = 'properties' | 'layers' | 'timeline';
+
+export type EditorSheet =
+  | 'shapes'
+  | 'insert'
+  | 'addons'
+  | 'plugins'
+  | 'clipImport'
+  | 'kits'
+  | 'export'
+  | 'compositionSettings'
+  | 'workspaceSettings'
+  | 'assistant'
+  | 'compositionLibrary'
+  | 'compositionInsert'
+  | 'commands'
+  | 'shortcuts'
+  | 'layerTiming';

@@ -1,0 +1,26 @@
+import type { CanvasGesture } from './canvas/CanvasGesture';
+import type { GraphEdit } from './graph/GraphEdit';
+import type { KeyDrag } from './keys/KeyDrag';
+import type { FillPreview } from './values/FillPreview';
+import type { ValuePad } from './values/ValuePad';
+
+/** The edits that are still in the user's hand, at most one of each kind. Saving and remote changes wait until all are closed. */
+export interface OpenEdits {
+  canvas: CanvasGesture | null;
+  /** Several keys that move together. */
+  keyBatch: KeyDrag | null;
+  /** One key whose time, value or easing changes. */
+  keyEdit: KeyDrag | null;
+  graph: GraphEdit | null;
+  fill: FillPreview | null;
+  pad: ValuePad | null;
+}
+
+export const noOpenEdits: Readonly<OpenEdits> = {
+  canvas: null,
+  keyBatch: null,
+  keyEdit: null,
+  graph: null,
+  fill: null,
+  pad: null,
+};

@@ -1,0 +1,95 @@
+import {
+  type AnimationProject,
+  boxAround,
+  type Layer,
+  layerBounds,
+  layerOutline,
+  layerPointToParent,
+  layerPoseAt,
+  type Vector,
+} from '#animation/document';
+import type { Editor } from '../Editor';
+import type { EditorState } from '../EditorState';
+import { chosenLayers } from '../layers/chosenLayers';
+import { isDraggable } from '../layers/isShown';
+import { collectSnapTargets } from '../snapping/collectSnapTargets';
+import { noGuides } from '../snapping/SnapTarget';
+import type { SnapContext } from '../snapping/snapDelta';
+import { screenScale } from '../view/screenScale';
+import type { CanvasGesture, CanvasMode } from './CanvasGesture';
+import { boxCorner, boxSide, ownBounds } from './transform/boxHandles';
+
+export function beginCanvasGesture(
+  editor: Editor,
+  event: PointerEvent,
+  mode: CanvasMode,
+  layer: Layer | null = null,
+  index = mode === 'scale' ? 3 : 0,
+): void {
+  if (!canBegin(editor, event)) return;
+  event.preventDefault();
+  if (layer?.locked) return;
+  editor.playback.stopPlayback();
+  const { state } = editor;
+  const movingLayers = layer ? layersThatMove(state, mode, layer) : [];
+  const gesture: CanvasGesture = {
+    mode,
+    pointerId: event.pointerId,
+    start: editor.view.pointAt(event),
+    project: state.view,
+    layer,
+    movingLayers,
+    index,
+    initialTime: state.time,
+    handleStart: layer && handlePoint(mode, movingLayers, index, state.time),
+    snap: null,
+    moved: false,
+    changed: false,
+  };
+  gesture.snap = layer && snapContextOf(gesture, layer, screenScale(state));
+  editor.openEdits.canvas = gesture;
+  if (gesture.snap) editor.store.setState({ snapGuides: noGuides });
+}
+
+/** Whether this pointer may begin anything on the canvas. */
+export function canBegin({ state, openEdits }: Editor, event: PointerEvent): boolean {
+  const isFirst = event.isPrimary || event.pointerType !== 'touch';
+  return isFirst && event.button === 0 && !state.isReadOnly && !openEdits.canvas;
+}
+
+/** Layers chosen together move and grow together. */
+function layersThatMove(state: EditorState, mode: CanvasMode, layer: Layer): Layer[] {
+  const chosen = mode === 'move' || mode === 'scale' ? chosenLayers(state) : [];
+  return chosen.includes(layer) ? chosen.filter((other) => isDraggable(other, state.time)) : [layer];
+}
+
+function handlePoint(mode: CanvasMode, layers: readonly Layer[], index: number, time: number): Vector | null {
+  const poses = layers.map((layer) => layerPoseAt(layer, time));
+  if (mode === 'scale' && poses.length > 1) return boxCorner(boxAround(poses.map(layerBounds)), index);
+  const [pose] = poses;
+  if (mode === 'scale') return layerPointToParent(pose, boxCorner(ownBounds(pose), index));
+  if (mode === 'side') return layerPointToParent(pose, boxSide(ownBounds(pose), index));
+  if (mode !== 'node' && mode !== 'in' && mode !== 'out') return null;
+  const { v, i, o } = layerOutline(pose);
+  const [x, y] = v[index];
+  const [dx, dy] = mode === 'node' ? [0, 0] : (mode === 'in' ? i : o)[index];
+  return layerPointToParent(pose, [x + dx, y + dy]);
+}
+
+function snapContextOf(gesture: CanvasGesture, layer: Layer, scale: number): SnapContext | null {
+  const { mode, movingLayers, project, initialTime, handleStart, index } = gesture;
+  const isPoint = mode === 'node';
+  if (mode !== 'move' && !(handleStart && (isPoint || mode === 'scale' || mode === 'side'))) return null;
+  const others: AnimationProject = {
+    ...project,
+    layers: project.layers.filter((other) => other === layer || !movingLayers.includes(other)),
+  };
+  const targets = collectSnapTargets(others, initialTime, layer.id, isPoint ? index : undefined);
+  if (handleStart) return { targets, scale, anchors: [[handleStart[0]], [handleStart[1]]] };
+  const { minX, minY, maxX, maxY } = layerBounds(layerPoseAt(layer, initialTime));
+  const anchors = [
+    [(minX + maxX) / 2, minX, maxX],
+    [(minY + maxY) / 2, minY, maxY],
+  ] as const;
+  return { targets, scale, anchors };
+}

@@ -1,0 +1,32 @@
+import { isSessionClosed, takeSessionProject } from '../collaboration/sessionState';
+import type { Editor } from '../Editor';
+import type { CanvasGesture } from './CanvasGesture';
+
+/** Ends the open drag and puts back what it changed. A pen path that is being drawn goes too, unless it shall stay. */
+export function cancelCanvasGesture(editor: Editor, keepsPath = false): void {
+  const { store, openEdits } = editor;
+  const gesture = openEdits.canvas;
+  forgetCanvasGesture(editor);
+  const { penPoints } = store.getState();
+  // A pen path that stays is as it was before this pointer added its point.
+  const kept =
+    !keepsPath || gesture?.mode === 'freehand' ? [] : penPoints.slice(0, gesture?.mode === 'pen' ? -1 : undefined);
+  if (kept.length < penPoints.length) store.setState({ penPoints: kept });
+  if (!gesture?.layer) return;
+  if (isSessionClosed(editor)) takeSessionProject(editor);
+  else restoreLayers(editor, gesture);
+}
+
+/** Ends the open drag and leaves everything as it is now. */
+export function forgetCanvasGesture({ store, openEdits }: Editor): void {
+  openEdits.canvas = null;
+  if (store.getState().snapGuides) store.setState({ snapGuides: null });
+}
+
+function restoreLayers({ state: { view }, document }: Editor, { movingLayers }: CanvasGesture): void {
+  const layers = view.layers.map((layer) => {
+    const before = movingLayers.find(({ id }) => id === layer.id) ?? layer;
+    return before.locked === layer.locked ? before : { ...before, locked: layer.locked };
+  });
+  if (layers.some((layer, k) => layer !== view.layers[k])) document.commitView({ ...view, layers });
+}

@@ -1,0 +1,166 @@
+import { expect, test } from 'vitest';
+import { createLayer, createProject, type Layer, layerOutline, parseProjectFile } from '#animation/document';
+import { canvasPointer } from '../testing/canvasPointer';
+import { createTestEditor } from '../testing/createTestEditor';
+
+const empty = createProject();
+const make = (id: string, fields: Partial<Layer> = {}) =>
+  createLayer('rectangle', empty, { id, width: 100, height: 60, x: 100, y: 100, cornerRadius: 0, ...fields });
+
+function openEditor(layers: Layer[], chosen = layers.map(({ id }) => id)) {
+  const test = createTestEditor({ ...empty, layers });
+  const { editor } = test;
+  editor.store.setState({
+    selectedLayerId: chosen.at(-1) ?? null,
+    selectedLayerIds: chosen.length > 1 ? chosen : null,
+    snapToGuides: false,
+  });
+  const layer = (id: string) => editor.state.view.layers.find((other) => other.id === id) as Layer;
+  return { ...test, layer, pointer: canvasPointer(editor) };
+}
+
+test('layers that are chosen together move as one undo step, and a locked one stays', () => {
+  const { editor, layer, pointer } = openEditor([make('a'), make('b', { x: 300 }), make('c', { locked: true })]);
+  const before = editor.state.project;
+  editor.canvas.pressLayer(pointer.down(100, 100), layer('a'));
+  for (const step of [10, 20, 40]) pointer.move(100 + step, 105);
+  expect(editor.state.canUndo).toBe(false);
+  pointer.end(150, 105);
+  expect([layer('a'), layer('b'), layer('c')]).toMatchObject([{ x: 150, y: 105 }, { x: 350 }, { x: 100 }]);
+  editor.document.undoEdit();
+  expect(editor.state.project.layers).toEqual(before.layers);
+  expect(editor.state.canUndo).toBe(false);
+});
+
+test.each([
+  ['Escape', ({ editor }: ReturnType<typeof openEditor>) => editor.canvas.cancelCanvasGesture()],
+  ['a lost pointer', ({ pointer }: ReturnType<typeof openEditor>) => pointer.end(0, 0, 'pointercancel')],
+])('%s puts back every layer and leaves no undo step', (_, interrupt) => {
+  const opened = openEditor([make('a'), make('b', { x: 300 })]);
+  const { editor, layer, pointer } = opened;
+  const { layers } = editor.state.view;
+  editor.canvas.pressLayer(pointer.down(100, 100), layer('a'));
+  pointer.move(200, 200);
+  expect(layer('b').x).toBe(400);
+  interrupt(opened);
+  expect(editor.state).toMatchObject({ canUndo: false, snapGuides: null });
+  expect(editor.state.view.layers).toEqual(layers);
+  pointer.move(300, 300);
+  expect(layer('a').x).toBe(100);
+});
+
+test('a click changes nothing, and neither does a drag that comes back', () => {
+  const { editor, layer, pointer } = openEditor([make('a')]);
+  const { project } = editor.state;
+  editor.canvas.pressLayer(pointer.down(100, 100), layer('a'));
+  pointer.end(100.5, 100);
+  expect(editor.state.project).toBe(project);
+  editor.canvas.pressLayer(pointer.down(100, 100), layer('a'));
+  pointer.move(150, 100);
+  pointer.end(100, 100);
+  expect(editor.state).toMatchObject({ canUndo: false, project: { layers: project.layers } });
+});
+
+test('an animated position gets a key where the playhead stands, and the time may change meanwhile', () => {
+  const track = [{ id: 'k', time: 0, value: 100, easing: 'linear' as const }];
+  const { editor, layer, pointer } = openEditor([make('a', { tracks: { x: track } })]);
+  editor.store.setState({ time: 1 });
+  editor.canvas.pressLayer(pointer.down(100, 100), layer('a'));
+  pointer.move(130, 120);
+  editor.store.setState({ time: 2 });
+  pointer.end(150, 120);
+  expect(layer('a')).toMatchObject({ y: 120, tracks: { x: [{ value: 100 }, { time: 1, value: 150 }] } });
+  expect(layer('a').tracks.x).toHaveLength(2);
+});
+
+test('a drag snaps to the middle; Alt lets go, and whole pixels leave the guide alone', () => {
+  const { editor, layer, pointer } = openEditor([make('a')]);
+  editor.store.setState({ snapToGuides: true, snapToPixels: true });
+  editor.canvas.pressLayer(pointer.down(100, 100), layer('a'));
+  pointer.move(253.4, 180.4);
+  expect(layer('a')).toMatchObject({ x: 256, y: 180 });
+  expect(editor.state.snapGuides).toMatchObject([{ kind: 'center', value: 256 }, null]);
+  pointer.move(253.4, 180.4, { altKey: true });
+  expect(layer('a').x).toBeCloseTo(253.4);
+  pointer.end(253, 180);
+  expect(editor.state.snapGuides).toBeNull();
+});
+
+test('the handles of a turned layer scale, stretch and turn it', () => {
+  const { editor, layer, pointer } = openEditor([make('a', { x: 200, y: 200, rotation: 90 })]);
+  editor.store.setState({ aspectLocked: false });
+  // Its lower right corner lies at the lower left.
+  expect(editor.canvas.pressHandle(pointer.down(170, 250))).toBe(true);
+  pointer.end(170, 250);
+  editor.canvas.pressHandle(pointer.down(170, 250));
+  pointer.move(140, 350);
+  pointer.end(140, 350);
+  expect([layer('a').scaleX, layer('a').scaleY]).toEqual([2, expect.closeTo(1.5)]);
+  editor.document.undoEdit();
+  editor.canvas.pressHandle(pointer.down(200, 250));
+  pointer.end(200, 250);
+  expect(layer('a').scaleX).toBe(1);
+  editor.canvas.pressHandle(pointer.down(200, 124));
+  pointer.move(280, 190, { shiftKey: true });
+  expect(layer('a').rotation).toBe(180);
+  expect(editor.canvas.pressHandle(pointer.down(5, 5))).toBe(false);
+});
+
+test('the pen draws curves, closes at its first point, and a second finger leaves the path alone', () => {
+  const { editor, pointer, layer } = openEditor([]);
+  editor.screen.chooseTool('pen');
+  for (const [x, y] of [
+    [100, 100],
+    [200, 100],
+    [200, 200],
+  ]) {
+    editor.canvas.startPenOrFreehand(pointer.down(x, y));
+    pointer.move(x + 10, y);
+    pointer.end(x + 10, y);
+  }
+  editor.canvas.startPenOrFreehand(pointer.down(400, 400));
+  editor.canvas.cancelCanvasGesture(true);
+  expect(editor.state.penPoints).toHaveLength(3);
+  editor.canvas.startPenOrFreehand(pointer.down(110, 105));
+  expect(editor.state).toMatchObject({ tool: 'nodes', penPoints: [], canUndo: true });
+  const path = layer(editor.state.selectedLayerId ?? '');
+  expect(path).toMatchObject({ kind: 'path', closed: true, x: 150, y: 150, points: [{ outX: 10, inX: -10 }, {}, {}] });
+  expect(() => parseProjectFile(JSON.stringify(editor.state.project))).not.toThrow();
+});
+
+test('each freehand stroke is a layer of its own, until there are too many', () => {
+  const { editor, pointer, notices } = openEditor(Array.from({ length: 199 }, (_, k) => make(`${k}`)));
+  editor.screen.chooseTool('freehand');
+  const draw = () => {
+    editor.canvas.startPenOrFreehand(pointer.down(10, 10));
+    for (const x of [50, 100, 150]) pointer.move(x, 10 + x / 2);
+    pointer.end(200, 100);
+  };
+  draw();
+  expect(editor.state.view.layers).toHaveLength(200);
+  expect(editor.state).toMatchObject({ tool: 'freehand', penPoints: [], canUndo: true });
+  draw();
+  expect(editor.state.view.layers).toHaveLength(200);
+  expect(notices).toEqual(['В проекте может быть до 200 слоёв']);
+});
+
+test('a star becomes a path whose points can be dragged while the others stay', () => {
+  const { editor, layer, pointer } = openEditor([{ ...make('star', { rotation: 30, x: 256, y: 256 }), kind: 'star' }]);
+  editor.canvas.editLayerPoints();
+  expect(editor.state.tool).toBe('nodes');
+  const before = layerOutline(layer('star')).v;
+  // Its top, 30 units above the middle before it is turned.
+  const [x, y] = [256 + 15, 256 - 26];
+  expect(editor.canvas.pressHandle(pointer.down(x, y))).toBe(true);
+  pointer.end(x + 40, y - 40);
+  pointer.move(0, 0);
+  expect(editor.state.selectedPointIndex).toBe(0);
+  editor.canvas.pressHandle(pointer.down(x, y));
+  pointer.move(x + 20, y - 20);
+  pointer.end(x + 40, y - 40);
+  const after = layerOutline(layer('star')).v;
+  expect(after.slice(1).flat().map(Math.round)).toEqual(before.slice(1).flat().map(Math.round));
+  expect(Math.hypot(after[0][0] - before[0][0], after[0][1] - before[0][1])).toBeCloseTo(Math.hypot(40, 40));
+  editor.canvas.deleteSelectedPoint();
+  expect(layer('star').points).toHaveLength(11);
+});

@@ -1,0 +1,23 @@
+import type { Editor } from '../Editor';
+import { cancelCanvasGesture, forgetCanvasGesture } from './cancelCanvasGesture';
+import { finishStroke } from './strokes/freehandStroke';
+import { updateCanvasGesture } from './updateCanvasGesture';
+
+/** A lifted pointer makes the drag one undo step; a lost one cancels it. */
+export function endCanvasGesture(editor: Editor, event: PointerEvent): void {
+  const { openEdits } = editor;
+  if (openEdits.canvas?.pointerId !== event.pointerId) return;
+  if (event.type === 'pointerup') finishCanvasGesture(editor, event);
+  else cancelCanvasGesture(editor, true);
+}
+
+function finishCanvasGesture(editor: Editor, event: PointerEvent): void {
+  const { openEdits, document } = editor;
+  if (openEdits.canvas?.moved) updateCanvasGesture(editor, event);
+  const gesture = openEdits.canvas;
+  forgetCanvasGesture(editor);
+  if (gesture?.mode === 'freehand') finishStroke(editor, editor.view.pointAt(event));
+  if (!gesture?.changed) return;
+  document.pushUndoSnapshot(gesture.project);
+  document.commitView({ ...editor.state.view, updatedAt: new Date().toISOString() });
+}

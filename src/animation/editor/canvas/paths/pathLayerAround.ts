@@ -1,0 +1,24 @@
+import { type AnimationProject, createLayer, type Layer, type PathPoint, pointSpan } from '#animation/document';
+import { clamp } from '#animation/timeline';
+import { propertyRanges } from '#app';
+
+/** A new path layer through points of the composition, placed in their middle and never smaller than `least`. */
+export function pathLayerAround(
+  points: readonly PathPoint[],
+  view: AnimationProject,
+  least: number,
+  look: Partial<Layer>,
+): Layer {
+  const [width, height] = pointSpan([{ points: [...points] }]);
+  const x = Math.min(...points.map((point) => point.x)) + width / 2;
+  const y = Math.min(...points.map((point) => point.y)) + height / 2;
+  const size = (length: number) => clamp(length, least, propertyRanges.width[1]);
+  return createLayer('path', view, {
+    ...look,
+    x,
+    y,
+    width: size(width),
+    height: size(height),
+    points: points.map((point) => ({ ...point, x: point.x - x, y: point.y - y })),
+  });
+}

@@ -1,0 +1,31 @@
+import type { Editor } from '../Editor';
+import { chosenLayers } from '../layers/chosenLayers';
+import { findLayer } from '../layers/findLayer';
+import { isDraggable } from '../layers/isShown';
+import { toScreen } from '../view/toScreen';
+import { beginCanvasGesture } from './beginCanvasGesture';
+import { type PointHandle, pointHandleAt } from './paths/pointEditor';
+import { nearestTransformHandle, type TransformHandle } from './transform/nearestTransformHandle';
+import { selectionFrameOf } from './transform/selectionFrame';
+
+/** The handle of the selection, or of the edited path, that lies under a pointer. A finger needs more room than a mouse. */
+export function handleAt({ state, view }: Editor, event: PointerEvent): TransformHandle | PointHandle | null {
+  const pointer = toScreen(state)(view.pointAt(event));
+  const isTouch = event.pointerType === 'touch';
+  if (state.tool === 'nodes') return pointHandleAt(state, pointer, isTouch ? 22 : 14);
+  const frame = selectionFrameOf(state);
+  return frame && nearestTransformHandle(frame, pointer, isTouch ? 22 : 11);
+}
+
+/** Begins to drag the handle under the pointer, if there is one. */
+export function pressHandle(editor: Editor, event: PointerEvent): boolean {
+  const { state } = editor;
+  const handle = handleAt(editor, event);
+  const selected = findLayer(editor, state.selectedLayerId);
+  // Of several layers that grow together, the selected one may be locked.
+  const layer = selected?.locked ? chosenLayers(state).find((other) => isDraggable(other, state.time)) : selected;
+  if (!handle || !layer || event.button !== 0) return false;
+  if (handle.mode === 'node') editor.store.setState({ selectedPointIndex: handle.index });
+  beginCanvasGesture(editor, event, handle.mode, layer, handle.index);
+  return true;
+}

@@ -1,0 +1,24 @@
+import type { AnimationProject, Layer, PathPoint } from '#animation/document';
+import { pathLayerAround } from '../paths/pathLayerAround';
+import { simplifyPolyline } from './simplifyPolyline';
+
+/** A stroke drawn by hand as an open path of few points, or null when it is no more than a tap. */
+export function strokeToPathLayer(stroke: readonly PathPoint[], view: AnimationProject): Layer | null {
+  let tolerance = (Math.max(view.width, view.height) / 512) * 1.1;
+  let points = simplifyPolyline(stroke, tolerance);
+  while (points.length > mostPoints) {
+    tolerance *= 1.5;
+    points = simplifyPolyline(stroke, tolerance);
+  }
+  if (points.length < 2) return null;
+  const layer = pathLayerAround(points, view, 0.01, {
+    name: `Рисунок ${view.layers.length + 1}`,
+    closed: false,
+    fill: 'none',
+    stroke: '#008bff',
+    strokeWidth: 4,
+  });
+  return Math.hypot(layer.width, layer.height) < 0.5 ? null : layer;
+}
+
+const mostPoints = 512;

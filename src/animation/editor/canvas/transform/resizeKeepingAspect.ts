@@ -1,0 +1,22 @@
+import type { Layer } from '#animation/document';
+import { clamp } from '#animation/timeline';
+
+type LayerSize = Pick<Layer, 'width' | 'height'>;
+
+/** The sizes to write when one side of a layer shall be `value`. With `keep` the other side grows by the same factor, as far as both can go. */
+export function resizeKeepingAspect(
+  pose: LayerSize,
+  side: keyof LayerSize,
+  value: number,
+  keep: boolean,
+): Partial<LayerSize> {
+  const length = clamp(value, shortest, longest);
+  const { width, height } = pose;
+  if (!keep || !(width > 0 && height > 0)) return { [side]: length };
+  const least = Math.min(1, shortest / Math.min(width, height));
+  const factor = Math.max(least, Math.min(longest / Math.max(width, height), length / pose[side]));
+  return { width: width * factor, height: height * factor };
+}
+
+const shortest = 0.01;
+const longest = 16_384;

@@ -1,0 +1,20 @@
+import type { Layer } from '#animation/document';
+import { clamp } from '#animation/timeline';
+
+/** A drag makes no scale smaller or greater than these, and never mirrors a layer. */
+export const [leastScale, greatestScale] = [0.01, 10];
+
+/** The factor as far as the scales of all layers can follow it. */
+export function clampScaleFactor(factor: number, poses: readonly Layer[]): number {
+  const scales = poses
+    .flatMap(({ scaleX, scaleY }) => [Math.abs(scaleX), Math.abs(scaleY)])
+    .filter((scale) => scale > 1e-12);
+  if (!scales.length) return 1;
+  const most = greatestScale / Math.max(...scales);
+  return clamp(factor, Math.min(most, leastScale / Math.min(...scales)), most);
+}
+
+/** Of two factors the one that changes more. */
+export function strongerFactor(a: number, b: number): number {
+  return Math.abs(a - 1) > Math.abs(b - 1) ? a : b;
+}

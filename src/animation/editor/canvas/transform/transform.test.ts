@@ -1,0 +1,95 @@
+import { expect, test } from 'vitest';
+import { createLayer, createProject, type Layer, layerPointToParent, type Vector } from '#animation/document';
+import type { EditorState } from '../../EditorState';
+import { initialState } from '../../initialState';
+import { boxCorner, boxSide, ownBounds } from './boxHandles';
+import { nearestTransformHandle } from './nearestTransformHandle';
+import { resizeBySideHandle } from './resizeBySideHandle';
+import { resizeKeepingAspect } from './resizeKeepingAspect';
+import { scaleLayerByCorner } from './scaleLayerByCorner';
+import { scaleSelectionByCorner } from './scaleSelectionByCorner';
+import { selectionFrameOf } from './selectionFrame';
+
+const make = (fields: Partial<Layer>) =>
+  createLayer('rectangle', createProject(), { width: 100, height: 60, cornerRadius: 0, x: 200, y: 150, ...fields });
+
+const poses: [string, Layer][] = [
+  ['plain', make({})],
+  ['turned', make({ rotation: 37 })],
+  ['mirrored, turned and off its anchor', make({ rotation: -120, scaleX: -2, scaleY: 0.5, anchorX: 30, anchorY: -12 })],
+  ['a stroked star', { ...make({ rotation: 75, strokeWidth: 8, scaleY: 1.5 }), kind: 'star' }],
+];
+
+const place = (pose: Layer, point: Vector) => layerPointToParent(pose, point);
+
+function expectNear(actual: Vector, expected: Vector) {
+  expect(actual[0]).toBeCloseTo(expected[0], 6);
+  expect(actual[1]).toBeCloseTo(expected[1], 6);
+}
+
+test.each(poses)(
+  'a dragged corner or side of a layer follows the pointer, and the opposite one stays: %s',
+  (_, pose) => {
+    const box = ownBounds(pose);
+    for (const k of [0, 1, 2, 3]) {
+      const [from, center] = [place(pose, boxCorner(box, k)), place(pose, boxCorner(box, 3 - k))];
+      const target: Vector = [from[0] + 0.2 * (from[0] - center[0]) + 3, from[1] + 0.2 * (from[1] - center[1]) - 2];
+      const scaled = { ...pose, ...scaleLayerByCorner(pose, target, k, false) };
+      expectNear(place(scaled, boxCorner(box, k)), target);
+      expectNear(place(scaled, boxCorner(box, 3 - k)), center);
+
+      const stretched = { ...pose, ...resizeBySideHandle(pose, target, k) };
+      const opposite = boxSide(box, (k + 2) % 4);
+      expectNear(place(stretched, opposite), place(pose, opposite));
+      expect(k % 2 ? stretched.scaleX : stretched.scaleY).toBe(k % 2 ? pose.scaleX : pose.scaleY);
+    }
+  },
+);
+
+test('with its aspect kept a layer follows the axis that changes more, as far as both scales can go', () => {
+  const pose = make({ scaleX: 4, scaleY: 2 });
+  const [x, y] = place(pose, [50, 30]);
+  expect(scaleLayerByCorner(pose, [x + 200, y + 12], 3, true)).toMatchObject({ scaleX: 6, scaleY: 3 });
+  expect(scaleLayerByCorner(pose, [x + 9000, y], 3, true)).toMatchObject({ scaleX: 10, scaleY: 5 });
+});
+
+test('a drag past the fixed corner or side never mirrors a layer', () => {
+  const pose = make({ scaleX: -2 });
+  const [x, y] = place(pose, [-50, -30]);
+  expect(scaleLayerByCorner(pose, [x - 100, y - 30], 3, false)).toMatchObject({ scaleX: -1, scaleY: 0.5 });
+  expect(resizeBySideHandle(pose, [x + 100, y], 2).scaleX).toBe(-0.01);
+});
+
+test('layers that are scaled together keep their arrangement, and the one nearest its limit stops them all', () => {
+  const poses = [make({ x: 50, y: 30 }), make({ x: 250, y: 130, rotation: 90, scaleX: 2 })];
+  const doubled = scaleSelectionByCorner(poses, [560, 460], 3);
+  expect(doubled[0]).toEqual({ x: 100, y: 60, scaleX: 2, scaleY: 2 });
+  expect(doubled[1]).toEqual({ x: 500, y: 260, scaleX: 4, scaleY: 2 });
+  const stuck = scaleSelectionByCorner([poses[0], { ...poses[1], scaleX: 10 }], [9000, 9000], 3);
+  expect(stuck.map(({ scaleX }) => scaleX)).toEqual([1, 10]);
+});
+
+test('the nearest handle of a turned layer is found where it is drawn, and its middle stays free', () => {
+  const layer = make({ rotation: 90 });
+  const project = { ...createProject(), layers: [layer] };
+  const state: EditorState = { ...initialState(project), selectedLayerId: layer.id, stageSize: project };
+  const handleAt = (...pointer: Vector) => {
+    const frame = selectionFrameOf(state);
+    return frame && nearestTransformHandle(frame, pointer, 22);
+  };
+  expect(handleAt(232, 102)).toEqual({ mode: 'scale', index: 0 });
+  expect(handleAt(200, 205)).toEqual({ mode: 'side', index: 2 });
+  expect(handleAt(200, 74)).toEqual({ mode: 'rotate', index: 0 });
+  expect(handleAt(214, 150)).toBeNull();
+  expect(handleAt(260, 150)).toBeNull();
+});
+
+test.each([
+  ['one side alone', [100, 50], 'width', 200, false, { width: 200 }],
+  ['both sides', [100, 50], 'width', 200, true, { width: 200, height: 100 }],
+  ['a side that has no length yet', [100, 0], 'height', 20, true, { height: 20 }],
+  ['the smaller side as far as it can shrink', [100, 50], 'width', 0, true, { width: 0.02, height: 0.01 }],
+  ['the greater side as far as it can grow', [100, 50], 'height', 16_000, true, { width: 16_384, height: 8192 }],
+] as const)('a new size changes %s', (_, [width, height], side, value, keep, expected) => {
+  expect(resizeKeepingAspect({ width, height }, side, value, keep)).toEqual(expected);
+});

@@ -1,0 +1,10 @@
+import type { AnimationProject } from '#animation/document';
+import type { CopiedKey } from '../EditorState';
+
+/** What the editor copies: layers, with the compositions that they show, as a project of their own; or a single key. */
+export type EditorClipboardPayload = { kind: 'layers'; project: AnimationProject } | ({ kind: 'key' } & CopiedKey);
+
+export const clipboardFormat = 'frestovane-clipboard';
+
+/** The same text travels as plain text too, so that it can be pasted anywhere. */
+export const clipboardType = 'application/x-frestovane-clipboard+json';

@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest';
+import { type AnimationProject, createComposition, createLayer, createProject } from '#animation/document';
+import { collectClipboardLayers } from './collectClipboardLayers';
+import { isLottieJson, isSvgText } from './foreignTexts';
+import { mergeClipboardProject } from './mergeClipboardProject';
+import { parseEditorClipboard } from './parseEditorClipboard';
+import { serializeEditorClipboard } from './serializeEditorClipboard';
+
+/** A layer that shows a composition which shows another one, beside a composition that nobody shows. */
+function nestedProject(): AnimationProject {
+  const project = createProject();
+  const [inner, unused] = ['Inner', 'Unused'].map((name) => createComposition(project, name));
+  const outer = createComposition(project, 'Outer');
+  inner.layers = [createLayer('star', inner)];
+  outer.layers = [createLayer('rectangle', outer, { compositionId: inner.id })];
+  const layers = [createLayer('ellipse', project), createLayer('rectangle', project, { compositionId: outer.id })];
+  return { ...project, layers, compositions: [inner, unused, outer] };
+}
+
+test('copied layers bring the compositions that they show, and share no identifier with them after pasting', () => {
+  const project = nestedProject();
+  const payload = collectClipboardLayers(project, [project.layers[1]]);
+  const pasted = payload && parseEditorClipboard(serializeEditorClipboard(payload));
+  if (pasted?.kind !== 'layers') throw new Error('Layers expected.');
+  expect(pasted.project.compositions?.map(({ name }) => name)).toEqual(['Inner', 'Outer']);
+
+  const once = mergeClipboardProject(project, pasted.project);
+  const { view } = mergeClipboardProject(once.view, pasted.project);
+  const ids = JSON.stringify(view).match(/"id":"[^"]+"/g) ?? [];
+  expect(new Set(ids).size).toBe(ids.length);
+  const shown = view.compositions?.find(({ id }) => id === view.layers.at(-1)?.compositionId);
+  expect(shown?.name).toBe('Outer');
+});
+
+test('the composition becomes as long as what is pasted', () => {
+  const project = { ...createProject(), duration: 3 };
+  expect(mergeClipboardProject(project, { ...project, duration: 5 }).view.duration).toBe(5);
+  expect(mergeClipboardProject(project, { ...project, duration: 1 }).view.duration).toBe(3);
+});
+
+const copied = (fields: object) => JSON.stringify({ format: 'frestovane-clipboard', version: 1, ...fields });
+const key = { id: 'k', time: 1, value: 5, easing: 'linear' };
+
+test.each([
+  ['of a later version', copied({ version: 2 }), 'Некорректные данные слоя.'],
+  ['with a key of the fill', copied({ kind: 'key', property: 'fill', key }), 'Некорректный ключевой кадр.'],
+  ['without its key', copied({ kind: 'key', property: 'x' }), 'Некорректный'],
+  ['with a key without a time', copied({ kind: 'key', property: 'x', key: { ...key, time: 'soon' } }), 'Некорректный'],
+])('a copied text %s is refused', (_, text, message) => expect(() => parseEditorClipboard(text)).toThrow(message));
+
+test('a copied key keeps all but its identifier', () => {
+  const pasted = parseEditorClipboard(copied({ kind: 'key', property: 'opacity', key }));
+  expect(pasted).toMatchObject({ kind: 'key', property: 'opacity', key: { time: 1, value: 5, easing: 'linear' } });
+  expect(pasted).not.toMatchObject({ key: { id: 'k' } });
+});
+
+test('a text that is no copy of the editor is nobody’s fault', () => {
+  expect(['Привет', '5', 'null', '{"a":1}', '['].map(parseEditorClipboard)).toEqual(Array(5).fill(undefined));
+});
+
+test.each([
+  ['<svg/>', false],
+  ['<SVG viewBox="0 0 1 1">', true],
+  [' <?xml version="1.0"?>\n<!-- a --><!-- <b> -->\n<svg>', true],
+  ['<!-- <svg> -->', false],
+  ['<!-- <svg>', false],
+  [`${'<!-- a -->'.repeat(5000)}<p>`, false],
+  ['<svgs>', false],
+])('%.40s is SVG: %s', (text, expected) => expect(isSvgText(text)).toBe(expected));
+
+test('Lottie is told by three fields', () => {
+  expect(isLottieJson('{"v":"5.5","fr":60,"layers":[]}')).toBe(true);
+  expect(isLottieJson('{"v":5.5,"fr":60,"layers":[]}')).toBe(false);
+});

@@ -1,0 +1,85 @@
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { createLayer, createProject, setKeyframe } from '#animation/document';
+import { createTestEditor } from '../testing/createTestEditor';
+
+const empty = createProject();
+const star = setKeyframe(createLayer('star', empty, { id: 'star' }), 'x', 0, 7, 'linear');
+const locked = createLayer('ellipse', empty, { id: 'locked', locked: true });
+
+/** An editor on the page whose selection is copied and pasted as the browser does it. */
+async function openEditor() {
+  const opened = createTestEditor({ ...empty, layers: [star, locked] }, { events: window });
+  const page = await render(
+    <main data-workspace-layout="auto">
+      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: as on the real canvas */}
+      <div data-edits="canvas" tabIndex={0} data-testid="canvas" />
+      <input aria-label="Название" />
+      <button type="button" onClick={() => opened.editor.clipboard.runClipboardCommand('copy')}>
+        Копировать
+      </button>
+    </main>,
+  );
+  const canvas = page.getByTestId('canvas').element() as HTMLElement;
+  canvas.focus();
+  /** Returns what the event leaves on the clipboard, and whether the editor took it. */
+  function send(type: 'copy' | 'cut' | 'paste', data = new DataTransfer(), target: Element = canvas) {
+    const event = new ClipboardEvent(type, { clipboardData: data, bubbles: true, cancelable: true });
+    return { data, isTaken: !target.dispatchEvent(event) };
+  }
+  return { ...opened, page, send };
+}
+
+test('what is cut comes back by pasting, as a new layer', async () => {
+  const { editor, send, stop } = await openEditor();
+  editor.store.setState({ selectedLayerIds: ['star', 'locked'] });
+  const { data } = send('cut');
+  expect(editor.state.view.layers).toEqual([locked]);
+  expect(send('paste', data).isTaken).toBe(true);
+  expect(editor.state.view.layers).toMatchObject([{ id: 'locked' }, { kind: 'star' }]);
+  expect(editor.state.selectedLayerId).not.toBe('star');
+  stop();
+});
+
+test('a selected key is copied in place of its layer, and pasted at the playhead', async () => {
+  const { editor, send, stop } = await openEditor();
+  const [key] = star.tracks.x ?? [];
+  editor.store.setState({ selectedLayerId: 'star', selectedKeys: [{ layerId: 'star', property: 'x', id: key.id }] });
+  const { data } = send('copy');
+  editor.store.setState({ time: 1 });
+  send('paste', data);
+  expect(editor.state.view.layers[0].tracks.x).toMatchObject([
+    { time: 0, value: 7 },
+    { time: 1, value: 7 },
+  ]);
+  stop();
+});
+
+test('text fields, open dialogs and texts of other kinds are left to the browser', async () => {
+  const { send, page, editor, stop } = await openEditor();
+  editor.store.setState({ selectedLayerId: 'star' });
+  const { data } = send('copy');
+  const plain = new DataTransfer();
+  plain.setData('text/plain', 'Привет');
+  expect(send('paste', plain).isTaken).toBe(false);
+  expect(send('paste', data, page.getByLabelText('Название').element()).isTaken).toBe(false);
+  await render(<div role="dialog" aria-modal="true" />);
+  expect(send('paste', data).isTaken).toBe(false);
+  stop();
+});
+
+test('a menu copies by way of the same event', async () => {
+  const { editor, page, notices, stop } = await openEditor();
+  editor.store.setState({ selectedLayerId: 'star' });
+  let copied = '';
+  const listen = ({ clipboardData }: ClipboardEvent) => {
+    copied = clipboardData?.getData('text/plain') ?? '';
+  };
+  window.addEventListener('copy', listen);
+  await userEvent.click(page.getByRole('button'));
+  window.removeEventListener('copy', listen);
+  expect(notices).toEqual([]);
+  expect(copied).toContain('frestovane-clipboard');
+  stop();
+});

@@ -1,0 +1,22 @@
+import { type AnimationProject, type Composition, type Layer, validateProjectGraph } from '#animation/document';
+import type { EditorClipboardPayload } from './EditorClipboardPayload';
+
+/** These layers of the view, with every composition that they show or that one of those shows; nothing without layers. */
+export function collectClipboardLayers(view: AnimationProject, layers: Layer[]): EditorClipboardPayload | undefined {
+  if (!layers.length) return;
+  const library = view.compositions ?? [];
+  const shown = new Set<Composition>();
+  collectShown(layers, library, shown);
+  const project = { ...view, layers, compositions: library.filter((composition) => shown.has(composition)) };
+  validateProjectGraph(project);
+  return { kind: 'layers', project };
+}
+
+function collectShown(layers: readonly Layer[], library: readonly Composition[], shown: Set<Composition>): void {
+  for (const { compositionId } of layers) {
+    const composition = library.find(({ id }) => id === compositionId);
+    if (!composition || shown.has(composition)) continue;
+    shown.add(composition);
+    collectShown(composition.layers, library, shown);
+  }
+}

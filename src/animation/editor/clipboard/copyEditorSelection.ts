@@ -1,0 +1,55 @@
+import { isSessionClosed } from '../collaboration/sessionState';
+import type { Editor } from '../Editor';
+import type { CopiedKey } from '../EditorState';
+import { chosenLayers } from '../layers/chosenLayers';
+import { findLayer } from '../layers/findLayer';
+import { collectClipboardLayers } from './collectClipboardLayers';
+import { clipboardType, type EditorClipboardPayload } from './EditorClipboardPayload';
+import { isEditorClipboardEvent } from './isEditorClipboardEvent';
+import { serializeEditorClipboard } from './serializeEditorClipboard';
+
+/** Answers a copy or a cut of the window with the selected key or the selected layers. `copied` is a key that a menu copies instead. */
+export function copyEditorSelection(editor: Editor, event: ClipboardEvent, copied?: CopiedKey): void {
+  const { clipboardData } = event;
+  if (!clipboardData || !isEditorClipboardEvent(editor, event)) return;
+  const isTextSelected = document.getSelection()?.toString() !== '';
+  if (isTextSelected && !copied) return;
+  const isCut = event.type === 'cut';
+  if (isCut && (editor.state.isReadOnly || isSessionClosed(editor))) return;
+  try {
+    const payload: EditorClipboardPayload | undefined = copied
+      ? { kind: 'key', ...copied }
+      : selectionPayload(editor, isCut);
+    if (!payload) return;
+    const text = serializeEditorClipboard(payload);
+    clipboardData.setData('text/plain', text);
+    clipboardData.setData(clipboardType, text);
+    event.preventDefault();
+    if (payload.kind === 'key')
+      editor.store.setState({ keyClipboard: { property: payload.property, key: payload.key } });
+    if (isCut) removeSelection(editor, payload);
+  } catch (failure) {
+    editor.screen.notifyFailure(failure);
+  }
+}
+
+/** Of locked layers nothing is cut. */
+function selectionPayload(editor: Editor, isCut: boolean): EditorClipboardPayload | undefined {
+  const { view, selectedKeys } = editor.state;
+  const ref = selectedKeys.at(-1);
+  if (ref) {
+    const layer = findLayer(editor, ref.layerId);
+    const key = layer?.tracks[ref.property]?.find(({ id }) => id === ref.id);
+    return key && !(isCut && layer?.locked) ? { kind: 'key', property: ref.property, key } : undefined;
+  }
+  return collectClipboardLayers(
+    view,
+    chosenLayers(editor.state).filter(({ locked }) => !(isCut && locked)),
+  );
+}
+
+function removeSelection({ state, keys, layers }: Editor, { kind }: EditorClipboardPayload): void {
+  const ref = state.selectedKeys.at(-1);
+  if (kind === 'layers') layers.deleteSelectedLayers();
+  else if (ref) keys.deleteKey(ref);
+}

@@ -1,0 +1,18 @@
+import { type AnimationProject, duplicateProject } from '#animation/document';
+
+/** The view with a project's layers on top of its own, as new layers with new compositions, and long enough for both. */
+export function mergeClipboardProject(
+  view: AnimationProject,
+  pasted: AnimationProject,
+): { view: AnimationProject; ids: string[] } {
+  const { duration, layers, compositions = [] } = duplicateProject(pasted);
+  return {
+    view: {
+      ...view,
+      duration: Math.max(view.duration, duration),
+      layers: [...view.layers, ...layers],
+      compositions: [...(view.compositions ?? []), ...compositions],
+    },
+    ids: layers.map(({ id }) => id),
+  };
+}

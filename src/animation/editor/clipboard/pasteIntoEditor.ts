@@ -1,0 +1,74 @@
+import { projectLimits } from '#animation/document';
+import { isSessionClosed } from '../collaboration/sessionState';
+import { fileKind } from '../drops/fileKind';
+import { commitReadable, importIntoView } from '../drops/importIntoView';
+import { readLottie } from '../drops/readLottie';
+import { readSvg } from '../drops/readSvg';
+import { selectAdded } from '../drops/selectAdded';
+import type { Editor } from '../Editor';
+import { clipboardType, type EditorClipboardPayload } from './EditorClipboardPayload';
+import { isLottieJson, isSvgText } from './foreignTexts';
+import { isEditorClipboardEvent } from './isEditorClipboardEvent';
+import { mergeClipboardProject } from './mergeClipboardProject';
+import { parseEditorClipboard } from './parseEditorClipboard';
+
+/** Adds what a paste of the window brings, unless it is something that the editor can't take: that is left to the browser. */
+export async function pasteIntoEditor(editor: Editor, event: ClipboardEvent): Promise<void> {
+  const { clipboardData } = event;
+  const { isReadOnly, importing, view } = editor.state;
+  if (!clipboardData || isReadOnly || importing || isSessionClosed(editor) || !isEditorClipboardEvent(editor, event))
+    return;
+
+  const files = [...clipboardData.files];
+  if (files.length) {
+    if (!files.every(fileKind)) return;
+    event.preventDefault();
+    return editor.drops.importDroppedFiles(files);
+  }
+
+  const text = textTypes.map((type) => clipboardData.getData(type)).find(Boolean);
+  if (!text) return;
+  const foreign = isSvgText(text) ? pasteSvg : isLottieJson(text) ? pasteLottie : undefined;
+  if (foreign) {
+    event.preventDefault();
+    const isAdded = await foreign(editor, text);
+    if (isAdded) selectAdded(editor, view.layers.length);
+    return;
+  }
+  try {
+    const payload = parseEditorClipboard(text);
+    if (!payload) return;
+    event.preventDefault();
+    pastePayload(editor, payload);
+  } catch (failure) {
+    event.preventDefault();
+    editor.screen.notifyFailure(failure);
+  }
+}
+
+const textTypes = [clipboardType, 'text/plain', 'image/svg+xml'];
+
+function pasteSvg(editor: Editor, text: string): Promise<boolean> {
+  return importIntoView(editor, async (view) => {
+    if (text.length > projectLimits.bytes) throw new Error('Файл больше 8 МБ.');
+    return readSvg(editor, text, view);
+  });
+}
+
+function pasteLottie(editor: Editor, text: string): Promise<boolean> {
+  return importIntoView(editor, async (view) => mergeClipboardProject(view, await readLottie(editor, text)).view);
+}
+
+/** A key goes to the selected layer, at the playhead; when a key is selected there, to that key's property. */
+function pastePayload(editor: Editor, payload: EditorClipboardPayload): void {
+  const { view, selectedLayerId, selectedKeys, time } = editor.state;
+  if (payload.kind === 'key') {
+    const property = selectedKeys.at(-1)?.property ?? payload.property;
+    if (selectedLayerId) editor.keys.pasteKey(selectedLayerId, property, payload.key, time);
+    return;
+  }
+  if (!payload.project.layers.length) return;
+  if (!commitReadable(editor, mergeClipboardProject(view, payload.project).view)) return;
+  editor.playback.stopPlayback();
+  selectAdded(editor, view.layers.length);
+}

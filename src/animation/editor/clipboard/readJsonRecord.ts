@@ -1,0 +1,12 @@
+import { projectLimits } from '#animation/document';
+
+/** The object that the text describes; nothing for any other text, and for one too long to be a project. */
+export function readJsonRecord(text: string): Record<string, unknown> | undefined {
+  if (text.length > projectLimits.bytes) return;
+  try {
+    const value: unknown = JSON.parse(text);
+    return typeof value === 'object' && value !== null ? (value as Record<string, unknown>) : undefined;
+  } catch {
+    return;
+  }
+}

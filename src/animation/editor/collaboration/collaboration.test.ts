@@ -1,0 +1,116 @@
+import { describe, expect, test } from 'vitest';
+import type { AnimationProject, Layer } from '#animation/document';
+import { canvasPointer } from '../testing/canvasPointer';
+import { createTestEditor } from '../testing/createTestEditor';
+import { keyedProject } from '../testing/keyedProject';
+import { createTestSession } from './testing/createTestSession';
+
+function join() {
+  const shared = createTestSession(keyedProject());
+  const test = createTestEditor(keyedProject(), { session: shared.session });
+  const layer = (id: string) => test.editor.state.view.layers.find((each) => each.id === id);
+  /** What the user does between pressing a pointer and lifting it. */
+  const press = (act: () => void) => {
+    test.editor.document.handleEditorPointerDown(pointerDown);
+    act();
+    test.events.dispatchEvent(new Event('pointerup'));
+    test.clock.pass(0);
+  };
+  return { ...test, ...shared, layer, press };
+}
+
+const pointerDown = { target: null } as unknown as PointerEvent;
+
+const change = (id: string, changes: Partial<Layer>) => (project: AnimationProject) => ({
+  ...project,
+  layers: project.layers.map((layer) => (layer.id === id ? { ...layer, ...changes } : layer)),
+});
+
+test('a drag is one step for everybody, and what others did meanwhile shows when it ends', () => {
+  const { editor, others, layer, press, undoSteps } = join();
+  press(() => {
+    const pointer = canvasPointer(editor);
+    editor.canvas.beginCanvasGesture(pointer.down(0, 0), 'move', layer('b'));
+    pointer.move(30, 0);
+    others.edit(change('c', { name: 'Чужое' }));
+    expect(layer('c')?.name).toBe('c');
+    pointer.move(40, 0);
+    pointer.end(40, 0);
+  });
+  expect(layer('c')?.name).toBe('Чужое');
+  expect(layer('b')?.x).toBe(296);
+  expect(undoSteps).toHaveLength(1);
+  expect(editor.state.canUndo).toBe(true);
+  editor.document.undoEdit();
+  expect(layer('b')?.x).toBe(256);
+});
+
+test('a dragged layer that somebody else locks is let go as it is shared', () => {
+  const { editor, others, layer } = join();
+  const pointer = canvasPointer(editor);
+  editor.canvas.beginCanvasGesture(pointer.down(0, 0), 'move', layer('b'));
+  pointer.move(40, 0);
+  others.edit(change('b', { locked: true, x: 7 }));
+  expect(editor.document.isGestureOpen()).toBe(false);
+  expect(layer('b')).toMatchObject({ locked: true, x: 7 });
+});
+
+describe.each([
+  ['a viewer', { room: { id: 'room', role: 'viewer' } }, true],
+  ['in a conflict', { status: 'conflict' }, false],
+] as const)('whoever becomes %s', (_, changes, isReadOnly) => {
+  test('loses what he holds and changes nothing more', () => {
+    const { editor, others, layer, notices } = join();
+    editor.values.adjustLayerValues('b', {}, 'start');
+    editor.values.adjustLayerValues('b', { rotation: 30 }, 'update');
+    others.change({ ...changes, project: keyedProject() });
+    expect(editor.document.isGestureOpen()).toBe(false);
+    expect(layer('b')?.rotation).toBe(0);
+    expect(editor.state.isReadOnly).toBe(isReadOnly);
+    expect(editor.document.updateLayerById('b', (each) => ({ ...each, x: 1 }))).toBe(false);
+    editor.document.undoEdit();
+    expect(layer('b')?.x).toBe(256);
+    expect(notices).toHaveLength(2);
+  });
+});
+
+test('others see where the user is', () => {
+  const { editor, presences } = join();
+  editor.document.openComposition('inner');
+  editor.playback.seekTime(1.5);
+  expect(presences.at(-1)).toMatchObject({
+    compositionId: 'inner',
+    timeTick: 45_000_000,
+    selectedLayerId: 'inner-c',
+    panel: 'timeline',
+  });
+  const { length } = presences;
+  editor.store.setState({ saveStatus: 'Сохранено' });
+  expect(presences).toHaveLength(length);
+});
+
+test('who follows somebody sees what he sees, until he does something himself', () => {
+  const { editor, session, others, press } = join();
+  const timeline = { zoom: 4, scrollTop: 0, mode: 'layers' } as const;
+  others.change({ following: true });
+  session.onFollow({
+    compositionId: 'inner',
+    timeTick: 60_000_000,
+    selectedLayerId: 'inner-b',
+    panel: 'effects',
+    timeline,
+    preview: { x: 0, y: 0, zoom: 10 },
+  });
+  expect(editor.state).toMatchObject({ compositionId: 'inner', time: 2, selectedLayerId: 'inner-b', zoom: 4 });
+  expect(editor.state).toMatchObject({ effectsOpen: true, followView: timeline });
+  press(() => {});
+  expect(editor.state.followView).toBeNull();
+});
+
+test('an editor that was left takes nothing more from the session', () => {
+  const { editor, others, stop } = join();
+  const { project } = editor.state;
+  stop();
+  others.edit(change('b', { x: 1 }));
+  expect(editor.state.project).toBe(project);
+});

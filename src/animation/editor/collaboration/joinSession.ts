@@ -1,0 +1,95 @@
+import { type AnimationProject, compositionAsProject } from '#animation/document';
+import { sameJson } from '#app';
+import { forgetCanvasGesture } from '../canvas/cancelCanvasGesture';
+import type { Editor } from '../Editor';
+import { listenToWindow } from '../listenToWindow';
+import { beginSessionAction } from './beginSessionAction';
+import type { EditorSession } from './EditorSession';
+import { followParticipantView } from './followParticipantView';
+import { presenceOf } from './presenceOf';
+import { endSessionAction, isSessionClosed, takeSessionProject } from './sessionState';
+
+/** Shows what the others in a shared project do, and tells them what happens here. The result ends that. */
+export function joinSession(editor: Editor, session: EditorSession): () => void {
+  const { store, document } = editor;
+  /** Others have changed the project during an edit that shall not jump; their changes show when it ends. */
+  let isBehind = false;
+  let wasClosed = false;
+
+  session.onProject = (project) => {
+    if (isDraggedLayerGone(editor, project)) {
+      forgetCanvasGesture(editor);
+      store.setState({ penPoints: [] });
+    }
+    isBehind = document.isGestureOpen();
+    if (!isBehind) document.commitDocument(project, true);
+  };
+  session.onFollow = (presence) => followParticipantView(editor, presence);
+
+  function showSnapshot(): void {
+    const { room, canUndo, canRedo, following, followPaused } = session.getSnapshot();
+    store.setState({ isReadOnly: room.role === 'viewer', canUndo, canRedo });
+    if (!following || followPaused) store.setState({ followView: null });
+    const becameClosed = !wasClosed && isSessionClosed(editor);
+    wasClosed = isSessionClosed(editor);
+    if (!becameClosed) return;
+    document.endEditorGestures(false);
+    isBehind = false;
+    takeSessionProject(editor);
+  }
+
+  function endAction(): void {
+    if (document.isGestureOpen()) return;
+    endSessionAction(editor);
+    if (isBehind) document.commitDocument(session.getSnapshot().project, true);
+    isBehind = false;
+  }
+
+  let cancelEnding = () => {};
+  // The action ends after everything that the event itself still sets off.
+  const endActionSoon = () => {
+    cancelEnding();
+    cancelEnding = editor.services.clock.after(0, endAction);
+  };
+
+  let shared = presenceOf(editor.state);
+  const sharePresence = () => {
+    const presence = presenceOf(editor.state);
+    if (sameJson(presence, shared)) return;
+    shared = presence;
+    session.updatePresence(presence);
+  };
+
+  session.start();
+  showSnapshot();
+  session.updatePresence(shared);
+  const endings = [
+    session.subscribe(showSnapshot),
+    store.subscribe(sharePresence),
+    listenToWindow(
+      editor,
+      {
+        keydown: () => beginSessionAction(editor),
+        keyup: endActionSoon,
+        pointerup: endActionSoon,
+        pointercancel: endActionSoon,
+        lostpointercapture: endActionSoon,
+        'brindlarc-native-control-activate': endActionSoon,
+      },
+      true,
+    ),
+    () => cancelEnding(),
+  ];
+  return () => {
+    for (const end of endings) end();
+    session.onProject = () => {};
+    session.onFollow = () => {};
+  };
+}
+
+function isDraggedLayerGone({ openEdits, state }: Editor, project: AnimationProject): boolean {
+  const dragged = openEdits.canvas?.layer;
+  if (!dragged) return false;
+  const layer = compositionAsProject(project, state.compositionId).layers.find(({ id }) => id === dragged.id);
+  return !layer || layer.locked;
+}

@@ -1,0 +1,95 @@
+import { type AnimationProject, type Layer, listAllLayers } from '#animation/document';
+import type { EditorSession, PresenceState, SessionSnapshot } from '../EditorSession';
+
+/** The session of a shared project that lives in the test alone. `others` is what the other participants do. */
+export function createTestSession(project: AnimationProject) {
+  const listeners = new Set<() => void>();
+  let snapshot: SessionSnapshot = {
+    room: { id: 'room', role: 'editor' },
+    project,
+    status: 'online',
+    canUndo: false,
+    canRedo: false,
+    following: false,
+    followPaused: false,
+  };
+  const steps: Record<'undo' | 'redo', AnimationProject[]> = { undo: [], redo: [] };
+  /** The project as it was when the open action began. */
+  let action: AnimationProject | null = null;
+  const presences: PresenceState[] = [];
+
+  function change(changes: Partial<SessionSnapshot>): void {
+    snapshot = { ...snapshot, ...changes, canUndo: steps.undo.length > 0, canRedo: steps.redo.length > 0 };
+    for (const listener of listeners) listener();
+  }
+
+  function refuseClosed(): void {
+    if (snapshot.room.role === 'viewer') throw new Error('Этот проект открыт только для просмотра.');
+    if (snapshot.status === 'conflict') throw new Error('Сначала сохраните локальную копию или согласуйте конфликт.');
+  }
+
+  const go = (direction: 'undo' | 'redo') => {
+    refuseClosed();
+    session.endAction();
+    const step = steps[direction].pop();
+    if (!step) return;
+    steps[direction === 'undo' ? 'redo' : 'undo'].push(snapshot.project);
+    change({ project: step });
+    session.onProject(step);
+  };
+
+  const session: EditorSession = {
+    userId: 'anna',
+    onProject() {},
+    onFollow() {},
+    start() {},
+    getSnapshot: () => snapshot,
+    subscribe(listener) {
+      listeners.add(listener);
+      return () => listeners.delete(listener);
+    },
+    edit(before, after) {
+      refuseClosed();
+      const isOwnAction = action === null;
+      session.beginAction();
+      change({ project: withDifference(snapshot.project, before, after) });
+      if (isOwnAction) session.endAction();
+      return snapshot.project;
+    },
+    beginAction() {
+      refuseClosed();
+      action ??= snapshot.project;
+    },
+    endAction() {
+      if (action && action !== snapshot.project && snapshot.status !== 'conflict') {
+        steps.undo.push(action);
+        steps.redo = [];
+      }
+      action = null;
+      change({});
+    },
+    undo: () => go('undo'),
+    redo: () => go('redo'),
+    manualInteraction: () => change({ followPaused: snapshot.following }),
+    updatePresence: (presence) => presences.push(presence),
+  };
+
+  const others = {
+    edit(edit: (project: AnimationProject) => AnimationProject): void {
+      change({ project: edit(snapshot.project) });
+      session.onProject(snapshot.project);
+    },
+    change,
+  };
+  return { session, others, presences, undoSteps: steps.undo };
+}
+
+/** The shared project with the layers that differ between two versions of it; everything else is taken from the newer one. */
+function withDifference(shared: AnimationProject, before: AnimationProject, after: AnimationProject): AnimationProject {
+  if (before === after) return shared;
+  const old = new Set(listAllLayers(before));
+  const theirs = new Map(listAllLayers(shared).map((layer) => [layer.id, layer]));
+  const merge = (layer: Layer) => (old.has(layer) ? (theirs.get(layer.id) ?? layer) : layer);
+  const compositions = after.compositions?.map((each) => ({ ...each, layers: each.layers.map(merge) }));
+  return { ...after, layers: after.layers.map(merge), ...(compositions && { compositions }) };
+}

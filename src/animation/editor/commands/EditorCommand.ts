@@ -1,0 +1,21 @@
+import type { KeyPress } from '#app';
+import type { Editor } from '../Editor';
+import type { EditorState } from '../EditorState';
+
+/** Something that the command palette and a key press can do. */
+export interface EditorCommand {
+  id: string;
+  /** A source text. */
+  label: string;
+  /** Such as "Mod+Shift+D"; letters mean places on the keyboard. */
+  shortcut?: string;
+  /** Other keys that do the same. */
+  alsoOn?: readonly string[];
+  /** More words to find it by, in any language. */
+  keywords: string;
+  /** Whether it can do anything now. It always can when this is absent. */
+  isUsable?(state: EditorState): boolean;
+  /** The palette only shows its keys. */
+  isForKeysOnly?: boolean;
+  run(editor: Editor, press?: KeyPress): unknown;
+}

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest';
+import { createTestEditor } from '../testing/createTestEditor';
+import { keyedProject } from '../testing/keyedProject';
+import { keyTransformAtPlayhead } from './keyTransformAtPlayhead';
+import { nudgeSelection } from './nudgeSelection';
+import { selectAllLayers } from './selectAllLayers';
+
+test('all layers that can be dragged move by one step, in their keys where they have some', () => {
+  const { editor } = createTestEditor(keyedProject());
+  editor.document.updateLayerById('c', (layer) => ({ ...layer, locked: true }));
+  editor.playback.seekTime(0.5);
+  selectAllLayers(editor);
+  expect(editor.state).toMatchObject({ selectedLayerIds: ['a', 'b'], selectedLayerId: 'b' });
+  const [, b, c] = editor.state.view.layers;
+  const arrow = { code: 'ArrowLeft', key: 'ArrowLeft', metaKey: false, ctrlKey: false, altKey: false, shiftKey: true };
+  nudgeSelection(editor, arrow);
+  const [movedA, movedB, movedC] = editor.state.view.layers;
+  expect(movedA.tracks.x?.map(({ time, value }) => [time, value])).toEqual([
+    [0, 0],
+    [0.5, 40],
+    [1, 100],
+  ]);
+  expect([movedB.x, movedC]).toEqual([b.x - 10, c]);
+  editor.document.undoEdit();
+  expect(editor.state.view.layers[1]).toBe(b);
+});
+
+test('one key for each part of the pose', () => {
+  const { editor } = createTestEditor(keyedProject());
+  editor.store.setState({ selectedLayerId: 'a', time: 0.5 });
+  keyTransformAtPlayhead(editor);
+  const { tracks } = editor.state.view.layers[0];
+  expect(Object.keys(tracks).sort()).toEqual(['opacity', 'rotation', 'scaleX', 'scaleY', 'x', 'y']);
+  expect(tracks.x?.[1]).toMatchObject({ time: 0.5, value: 50 });
+});

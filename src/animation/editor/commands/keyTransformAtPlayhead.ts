@@ -1,0 +1,20 @@
+import { type AnimatableProperty, layerPoseAt, setPropertyValue } from '#animation/document';
+import type { Editor } from '../Editor';
+import { findEditableLayer } from '../layers/findLayer';
+import { currentFrameTime } from '../playback/currentFrameTime';
+
+/** Keeps the selected layer's pose of this moment in a key for each part of it. */
+export function keyTransformAtPlayhead(editor: Editor): void {
+  const { selectedLayerId, time } = editor.state;
+  const layer = findEditableLayer(editor, selectedLayerId);
+  if (!layer) return;
+  const pose = layerPoseAt(layer, time);
+  const frame = currentFrameTime(editor.state);
+  const keyed = transform.reduce(
+    (now, property) => setPropertyValue(now, property, frame, pose[property], true),
+    layer,
+  );
+  editor.document.updateLayerById(layer.id, () => keyed);
+}
+
+const transform = ['x', 'y', 'scaleX', 'scaleY', 'rotation', 'opacity'] satisfies AnimatableProperty[];

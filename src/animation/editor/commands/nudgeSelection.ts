@@ -1,0 +1,27 @@
+import { layerPoseAt, type Vector } from '#animation/document';
+import { type KeyPress, keyName } from '#app';
+import type { Editor } from '../Editor';
+import { chosenLayers } from '../layers/chosenLayers';
+import { isDraggable } from '../layers/isShown';
+
+/** Moves the chosen layers by one unit in the arrow's direction, or by ten with Shift. */
+export function nudgeSelection(editor: Editor, press: KeyPress): void {
+  const { view, time, isReadOnly } = editor.state;
+  const moved = new Set(chosenLayers(editor.state).filter((layer) => isDraggable(layer, time)));
+  if (isReadOnly || !moved.size) return;
+  const step = press.shiftKey ? 10 : 1;
+  const [right, down] = directions[keyName(press)];
+  const layers = view.layers.map((layer) => {
+    if (!moved.has(layer)) return layer;
+    const { x, y } = layerPoseAt(layer, time);
+    return editor.values.keyLayerValues(layer, right ? { x: x + right * step } : { y: y + down * step });
+  });
+  editor.document.commitEdit({ ...view, layers });
+}
+
+const directions: Record<string, Vector> = {
+  arrowleft: [-1, 0],
+  arrowright: [1, 0],
+  arrowup: [0, -1],
+  arrowdown: [0, 1],
+};

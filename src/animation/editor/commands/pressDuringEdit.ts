@@ -1,0 +1,46 @@
+import { hasCommandModifier, isRedoKey, isUndoKey, keyName } from '#app';
+import type { Editor } from '../Editor';
+
+/** While something is in the user's hand, keys only cancel, undo and redo. Tells whether that is so. */
+export function pressDuringEdit(editor: Editor, event: KeyboardEvent): boolean {
+  const { openEdits, view, canvas, graph } = editor;
+  const isEscape = keyName(event) === 'escape';
+  if (openEdits.canvas || view.isViewGestureOpen()) {
+    if (isEscape) {
+      canvas.cancelCanvasGesture();
+      view.endViewGesture();
+    } else undoOrRedo(editor, event);
+  } else if (openEdits.graph) {
+    if (isEscape) graph.cancelGraphEdit();
+    else undoOrRedo(editor, event);
+  } else if (openEdits.fill) return pressDuringFill(editor, event);
+  else if (!openEdits.keyBatch && !openEdits.keyEdit && !openEdits.pad) return false;
+  event.preventDefault();
+  return true;
+}
+
+/** Everything else is the gradient editor's, whose fields and handles have keys of their own. */
+function pressDuringFill(editor: Editor, event: KeyboardEvent): true {
+  const isShortcut = hasCommandModifier(event) && ['s', 'd', 'g'].includes(keyName(event));
+  if (keyName(event) === 'escape') editor.document.revertPanelEdits();
+  else if (!undoOrRedo(editor, event) && !isShortcut && isInGradientEditor(document.activeElement)) return true;
+  event.preventDefault();
+  return true;
+}
+
+/** In a text field, keys are the field's own, except that undoing takes back a fill that is being tried out. */
+export function pressInField(editor: Editor, event: KeyboardEvent): void {
+  if (!editor.openEdits.fill || !isInGradientEditor(document.activeElement)) return;
+  if (undoOrRedo(editor, event)) event.preventDefault();
+}
+
+function undoOrRedo({ document }: Editor, event: KeyboardEvent): boolean {
+  if (isUndoKey(event)) document.undoEdit();
+  else if (isRedoKey(event)) document.redoEdit();
+  else return false;
+  return true;
+}
+
+function isInGradientEditor(element: Element | null): boolean {
+  return element?.closest('[data-edits="fill"]') != null;
+}

@@ -1,0 +1,104 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { KeyRef } from '#animation/document';
+import type { Editor } from '../Editor';
+import type { EditorState } from '../EditorState';
+import { createTestEditor } from '../testing/createTestEditor';
+import { keyedProject } from '../testing/keyedProject';
+
+let calls: string[];
+let editor: Editor;
+let stop = () => {};
+
+/** An editor that writes down what it is asked for in place of doing it. */
+beforeEach(() => {
+  ({ editor, stop } = createTestEditor(keyedProject(), { events: window }));
+  editor.store.setState({ selectedLayerId: 'b', canUndo: true, canRedo: true });
+  calls = [];
+  const duties = [editor.document, editor.playback, editor.saving, editor.layers, editor.keys, editor.screen];
+  for (const duty of duties)
+    for (const name of Object.keys(duty).filter((key) => !key.startsWith('is')))
+      Object.assign(duty, {
+        [name]: (...given: unknown[]) =>
+          void calls.push([name, ...given.map((value) => JSON.stringify(value))].join(' ')),
+      });
+});
+afterEach(() => {
+  stop();
+  document.body.replaceChildren();
+});
+
+/** By the key's place, with the letter that a Russian keyboard writes there. Returns whether the browser may still act on it. */
+function press(code: string, held = '', target: EventTarget = document.body, type = 'keydown'): boolean {
+  const [ctrlKey, altKey, shiftKey] = ['Ctrl', 'Alt', 'Shift'].map((key) => held.includes(key));
+  const key = russianKeys[code] ?? code;
+  return target.dispatchEvent(
+    new KeyboardEvent(type, { code, key, ctrlKey, altKey, shiftKey, bubbles: true, cancelable: true }),
+  );
+}
+
+const russianKeys: Record<string, string> = { KeyZ: 'я', KeyD: 'в', KeyK: 'л', BracketLeft: 'х', Period: 'ю' };
+
+const key: KeyRef = { layerId: 'a', property: 'x', id: 'first' };
+const twoKeys = [key, { ...key, id: 'last' }];
+
+test.each<[code: string, held: string, result: string | undefined, state?: Partial<EditorState>]>([
+  ['KeyZ', 'Ctrl', 'undoEdit'],
+  ['KeyZ', 'Ctrl Shift', 'redoEdit'],
+  ['KeyY', 'Ctrl', 'redoEdit'],
+  ['KeyZ', 'Ctrl', undefined, { isReadOnly: true }],
+  ['KeyS', 'Ctrl', 'saveNow'],
+  ['KeyK', 'Ctrl', 'openSheet "commands"'],
+  ['Slash', 'Shift', 'openSheet "shortcuts"'],
+  ['KeyD', 'Ctrl', 'duplicateSelectedLayer'],
+  ['KeyD', 'Ctrl', `duplicateKeys ${JSON.stringify([key])}`, { selectedKeys: [key] }],
+  ['KeyD', 'Ctrl Shift', 'splitSelectedLayer'],
+  ['Backspace', '', 'deleteSelectedLayers'],
+  ['Delete', '', `deleteSelectedKeysAtPlayhead ${JSON.stringify(twoKeys)}`, { selectedKeys: twoKeys }],
+  ['BracketLeft', '', 'slideSelectedLayer "in"'],
+  ['BracketLeft', 'Alt', 'trimSelectedLayer "in"'],
+  ['BracketLeft', 'Ctrl', 'moveSelectedLayerStep -1'],
+  ['BracketLeft', 'Ctrl Shift', 'moveSelectedLayerToEdge "back"'],
+  ['Period', 'Shift', 'stepFrames 10'],
+  ['PageUp', '', 'stepFrames -1'],
+  ['KeyK', 'Shift', 'jumpToAdjacentKey "next"'],
+  ['ArrowLeft', 'Alt', 'jumpToAdjacentKey "prev"'],
+  ['F9', 'Ctrl Shift', 'applyEasyEase "ease-out"'],
+  ['F9', 'Ctrl', undefined],
+  ['KeyH', 'Ctrl Alt', `toggleHoldKeys ${JSON.stringify([key])}`, { selectedKeys: [key] }],
+  ['KeyH', 'Ctrl Alt', undefined],
+  ['KeyG', 'Ctrl', 'groupSelectedLayers', { selectedLayerIds: ['a', 'b'] }],
+])('%s with "%s" held: %s', (code, held, result, state) => {
+  editor.store.setState({ ...state });
+  press(code, held);
+  expect(calls).toEqual(result ? [result] : []);
+});
+
+test('keys belong to the text, the button or the dialog that has them', () => {
+  document.body.innerHTML = '<input><button></button><select></select>';
+  const [field, button] = document.body.children;
+  for (const code of ['KeyK', 'Delete', 'Space', 'KeyZ']) expect(press(code, 'Ctrl', field)).toBe(true);
+  expect(press('Space', '', button)).toBe(true);
+  document.body.innerHTML = '<div role="dialog" aria-modal="true"></div>';
+  expect(press('Delete')).toBe(true);
+  expect(calls).toEqual([]);
+});
+
+test('a tap of the space bar plays; held for moving the view it does not', () => {
+  expect(press('Space')).toBe(false);
+  press('Space', '', document.body, 'keyup');
+  expect(calls).toEqual(['togglePlayback']);
+  press('Space');
+  editor.view.beginViewGesture(new PointerEvent('pointerdown', { isPrimary: true, button: 0 }));
+  press('Space', '', document.body, 'keyup');
+  expect(calls.filter((call) => call === 'togglePlayback')).toHaveLength(1);
+});
+
+test('Escape steps back one thing at a time', () => {
+  editor.store.setState({ effectsOpen: true, selectedLayerIds: ['a', 'b'], tool: 'pen' });
+  press('Escape');
+  expect(editor.state).toMatchObject({ effectsOpen: false, selectedLayerIds: ['a', 'b'] });
+  press('Escape');
+  expect(editor.state).toMatchObject({ selectedLayerIds: null, tool: 'pen' });
+  press('Escape');
+  expect(editor.state.tool).toBe('select');
+});

@@ -1,0 +1,60 @@
+import { hasCommandModifier, isCommandPaletteKey, isModalOpen, isShortcutHelpKey, keyName } from '#app';
+import type { Editor } from '../Editor';
+import { isTextEntryTarget } from '../isTextEntryTarget';
+import { commandForKey } from './commandForKey';
+import { pressDuringEdit, pressInField } from './pressDuringEdit';
+import { zoomKeyStep } from './zoomKeyStep';
+
+/** Does what a key means in the editor, unless it belongs to a text, a button, a dialog or to whatever is being dragged. */
+export function pressKey(editor: Editor, event: KeyboardEvent): void {
+  const { state, screen, view } = editor;
+  if (state.closing || event.defaultPrevented || event.isComposing) return;
+  const isTyping = isTextEntryTarget(event.target) || isTextEntryTarget(document.activeElement);
+  const palette = isCommandPaletteKey(event) ? 'commands' : isShortcutHelpKey(event) ? 'shortcuts' : null;
+  const zoomStep = isModalOpen() ? undefined : zoomKeyStep(event);
+  if (palette && !isTyping) screen.openSheet(palette);
+  else if (zoomStep) view.stepZoom(zoomStep);
+  else {
+    if (isTyping) pressInField(editor, event);
+    else if (!pressDuringEdit(editor, event) && !isModalOpen()) pressShortcut(editor, event);
+    return;
+  }
+  event.preventDefault();
+}
+
+function pressShortcut(editor: Editor, event: KeyboardEvent): void {
+  const key = keyName(event);
+  if (key === 'escape') {
+    stepBack(editor, event);
+    return;
+  }
+  if ((key === 'space' || key === 'enter') && isPressable(event.target)) return;
+  // The page's own copy, cut and paste events carry what lies on the clipboard.
+  if (hasCommandModifier(event) && ['c', 'x', 'v'].includes(key)) return;
+  const command = commandForKey(event);
+  if (!command) return;
+  // Also when there is nothing to do, since the browser has its own use for many of these keys.
+  event.preventDefault();
+  if (command.id === 'play-pause') editor.view.holdSpace();
+  else if (command.isUsable?.(editor.state) !== false) command.run(editor, event);
+}
+
+/** Closes what lies nearest: a panel, then the choice of several layers, then whatever is being drawn. */
+function stepBack(editor: Editor, event: KeyboardEvent): void {
+  const { effectsOpen, activePanel, selectedLayerIds } = editor.state;
+  if (effectsOpen || activePanel === 'properties' || activePanel === 'layers')
+    editor.store.setState({ effectsOpen: false, activePanel: null });
+  else if (selectedLayerIds) editor.store.setState({ selectedLayerIds: null });
+  else commandForKey(event)?.run(editor);
+}
+
+/** The space bar was let go: when it was only tapped, playback starts or stops. */
+export function releaseKey({ view, playback, document: { isGestureOpen } }: Editor, event: KeyboardEvent): void {
+  if (keyName(event) !== 'space') return;
+  if (view.releaseSpace() && !isTextEntryTarget(event.target) && !isGestureOpen() && !isModalOpen())
+    playback.togglePlayback();
+}
+
+function isPressable(target: EventTarget | null): boolean {
+  return target instanceof Element && target.closest('button, summary, a[href]') !== null;
+}

@@ -1,0 +1,59 @@
+import { openSheetAtRest } from '../sheets/openSheetAtRest';
+import { hasLayer } from './conditions';
+import type { EditorCommand } from './EditorCommand';
+
+export const viewCommands: readonly EditorCommand[] = [
+  {
+    id: 'fit-comp',
+    label: 'Показать композицию целиком',
+    shortcut: 'Shift+1',
+    keywords: 'fit composition zoom вместить',
+    run: ({ view }) => view.fitView('composition'),
+  },
+  {
+    id: 'fit-sel',
+    label: 'Перейти к выделенному',
+    shortcut: 'Shift+2',
+    keywords: 'fit selection zoom выделение',
+    isUsable: hasLayer,
+    run: ({ view }) => view.fitView('selection'),
+  },
+  {
+    id: 'zoom-100',
+    label: 'Масштаб 100%',
+    shortcut: 'Mod+0',
+    alsoOn: ['Shift+0'],
+    keywords: 'zoom 100 reset масштаб shift+0',
+    run: ({ view }) => view.stepZoom('reset'),
+  },
+  {
+    id: 'zoom-in',
+    label: 'Приблизить холст',
+    shortcut: 'Mod+=',
+    keywords: 'zoom in plus приблизить масштаб',
+    run: ({ view }) => view.stepZoom('in'),
+  },
+  {
+    id: 'zoom-out',
+    label: 'Отдалить холст',
+    shortcut: 'Mod+-',
+    keywords: 'zoom out minus отдалить масштаб',
+    run: ({ view }) => view.stepZoom('out'),
+  },
+  {
+    id: 'cancel-escape',
+    label: 'Отменить рисование / закрыть панель',
+    shortcut: 'Escape',
+    keywords: 'escape cancel close отмена закрыть',
+    run({ canvas, store }) {
+      canvas.cancelCanvasGesture();
+      store.setState({ tool: 'select', effectsOpen: false, activePanel: null });
+    },
+  },
+  {
+    id: 'export',
+    label: 'Экспорт',
+    keywords: 'export render video mp4 lottie tgs svg png экспорт',
+    run: (editor) => openSheetAtRest(editor, 'export'),
+  },
+];

@@ -1,0 +1,125 @@
+import { type FormEvent, useState } from 'react';
+import { ColorField } from '#animation/timeline/ui';
+import { translate } from '#app';
+import { Button, CheckBox, DialogActions, ModalDialog, SelectField, TextField } from '#app/ui';
+import { useEditor } from '../useEditor';
+import { applyCompositionSettings, type CompositionSettings } from './applyCompositionSettings';
+import styles from './CompositionSettingsDialog.module.css';
+
+/** The name, size, time and background of the edited composition. */
+export function CompositionSettingsDialog() {
+  const { document, screen, store } = useEditor();
+  const [view] = useState(() => store.getState().view);
+  const [draft, setDraft] = useState<Draft>(() => ({
+    title: view.title,
+    width: String(view.width),
+    height: String(view.height),
+    duration: String(view.duration),
+    fps: view.fps,
+    background: view.background,
+  }));
+  const change = (changes: Partial<Draft>) => setDraft((before) => ({ ...before, ...changes }));
+  const isTransparent = draft.background === 'transparent';
+  const rates = [...new Set([view.fps, 24, 30, 60])].sort((a, b) => a - b);
+
+  function apply(event: FormEvent): void {
+    event.preventDefault();
+    const now = store.getState();
+    const settings = readDraft(draft, now.view.title);
+    if (document.commitEdit(applyCompositionSettings(now.view, settings)))
+      store.setState({ time: Math.min(now.time, settings.duration) });
+    screen.closeSheet();
+  }
+
+  return (
+    <ModalDialog title={translate('Параметры композиции')} onClose={screen.closeSheet}>
+      <form className={styles.form} onSubmit={apply}>
+        <TextField
+          label={translate('Название проекта')}
+          maxLength={100}
+          value={draft.title}
+          onChange={({ target }) => change({ title: target.value })}
+        />
+        <div className={styles.fields}>
+          {sides.map(({ id, label }) => (
+            <TextField
+              key={id}
+              label={translate(label)}
+              type="number"
+              required
+              min={16}
+              max={4096}
+              value={draft[id]}
+              onChange={({ target }) => change({ [id]: target.value })}
+            />
+          ))}
+          <TextField
+            label={translate('Длительность, с')}
+            type="number"
+            required
+            min={0.1}
+            max={60}
+            // Imported compositions last any time; only a new duration keeps to tenths.
+            step={Number(draft.duration) === view.duration ? 'any' : 0.1}
+            value={draft.duration}
+            onChange={({ target }) => change({ duration: target.value })}
+          />
+          <SelectField
+            label="FPS"
+            options={rates.map((id) => ({ id, name: String(id) }))}
+            value={draft.fps}
+            onChange={(fps) => change({ fps })}
+          />
+        </div>
+        <CheckBox
+          checked={isTransparent}
+          onChange={(checked) => change({ background: checked ? 'transparent' : '#ffffff' })}
+        >
+          {translate('Прозрачный фон')}
+        </CheckBox>
+        {!isTransparent && (
+          <ColorField
+            label="Цвет фона"
+            isNamed
+            value={draft.background}
+            onPreview={(background) => change({ background })}
+          />
+        )}
+        <p className={styles.note}>
+          {translate(
+            'При изменении длительности ключи растягиваются пропорционально. Размер холста не меняет геометрию фигур.',
+          )}
+        </p>
+        <Button onClick={() => change(telegramFormat)}>{translate('Пресет Telegram: 512 × 512, 3 сек, 60 FPS')}</Button>
+        <DialogActions>
+          <Button kind="main" type="submit">
+            {translate('Применить')}
+          </Button>
+        </DialogActions>
+      </form>
+    </ModalDialog>
+  );
+}
+
+/** What stands in the fields; a number may be half typed. */
+type Draft = Omit<CompositionSettings, NumberField> & Record<NumberField, string>;
+
+type NumberField = 'width' | 'height' | 'duration';
+
+function readDraft(draft: Draft, oldTitle: string): CompositionSettings {
+  const { title, width, height, duration } = draft;
+  return {
+    ...draft,
+    title: title.trim() || oldTitle,
+    width: Number(width),
+    height: Number(height),
+    duration: Number(duration),
+  };
+}
+
+const sides = [
+  { id: 'width', label: 'Ширина' },
+  { id: 'height', label: 'Высота' },
+] as const;
+
+const telegramFormat = { width: '512', height: '512', duration: '3', fps: 60, background: 'transparent' };

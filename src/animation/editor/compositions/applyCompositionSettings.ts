@@ -1,0 +1,23 @@
+import { type AnimationProject, type CompositionFrame, type Layer, mapTracks, type Track } from '#animation/document';
+
+export type CompositionSettings = Pick<
+  AnimationProject & CompositionFrame,
+  'title' | 'width' | 'height' | 'duration' | 'fps' | 'background'
+>;
+
+/** The view with another frame. Keys keep their place in proportion to the duration; layers that lasted to the end still do. */
+export function applyCompositionSettings(view: AnimationProject, settings: CompositionSettings): AnimationProject {
+  const { duration, fps } = settings;
+  const stretch = (track: Track) => track.map((key) => ({ ...key, time: (key.time / view.duration) * duration }));
+  const adapt = (layer: Layer): Layer => ({
+    ...layer,
+    inPoint: Math.min(layer.inPoint, duration - 1 / fps),
+    outPoint: layer.outPoint === view.duration ? duration : Math.min(layer.outPoint, duration),
+    tracks: mapTracks(layer.tracks, stretch),
+    ...(layer.effects && {
+      effects: layer.effects.map((effect) => ({ ...effect, tracks: mapTracks(effect.tracks, stretch) })),
+    }),
+  });
+  const isSameTime = duration === view.duration && fps === view.fps;
+  return { ...view, ...settings, layers: isSameTime ? view.layers : view.layers.map(adapt) };
+}

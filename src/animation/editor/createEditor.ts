@@ -1,0 +1,47 @@
+import { createStore } from 'zustand/vanilla';
+import type { AnimationProject } from '#animation/document';
+import { createCanvas } from './canvas/createCanvas';
+import { createClipboard } from './clipboard/createClipboard';
+import { createDocument } from './document/createDocument';
+import { createDrops } from './drops/createDrops';
+import type { Editor } from './Editor';
+import type { EditorServices } from './EditorServices';
+import { createGraph } from './graph/createGraph';
+import { initialState } from './initialState';
+import { createKeys } from './keys/createKeys';
+import { createLayers } from './layers/createLayers';
+import { noOpenEdits } from './OpenEdits';
+import { createPlayback } from './playback/createPlayback';
+import { createSaving } from './saving/createSaving';
+import { createScreen } from './screen/createScreen';
+import { startEditor } from './startEditor';
+import { createValues } from './values/createValues';
+import { createView } from './view/createView';
+
+/** The editor of one project. It needs no page itself: everything outside comes as a service. */
+export function createEditor(services: EditorServices, project: AnimationProject): Editor {
+  const store = createStore(() => initialState(project));
+  const editor = {
+    store,
+    services,
+    openEdits: { ...noOpenEdits },
+    get state() {
+      return store.getState();
+    },
+    start: () => startEditor(editor),
+  } as Editor;
+  // The duties reach one another through this object. All of them may take hold of these two at once, of the others only when they run.
+  Object.assign(editor, { document: createDocument(editor), screen: createScreen(editor) });
+  return Object.assign(editor, {
+    playback: createPlayback(editor),
+    saving: createSaving(editor),
+    values: createValues(editor),
+    layers: createLayers(editor),
+    keys: createKeys(editor),
+    graph: createGraph(editor),
+    view: createView(editor),
+    canvas: createCanvas(editor),
+    clipboard: createClipboard(editor),
+    drops: createDrops(editor),
+  });
+}

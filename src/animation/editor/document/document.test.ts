@@ -1,0 +1,112 @@
+import { describe, expect, test } from 'vitest';
+import { type AnimationProject, createLayer, type Layer } from '#animation/document';
+import type { Editor } from '../Editor';
+import { createTestEditor } from '../testing/createTestEditor';
+import { keyedProject } from '../testing/keyedProject';
+import { boundedUndoPush } from './undo/boundedUndoPush';
+
+const moveTo = ({ document }: Editor, x: number) => document.updateLayerById('b', (layer) => ({ ...layer, x }));
+const placeOf = ({ state }: Editor) => state.view.layers[1].x;
+
+describe('undo', () => {
+  test('goes back 80 steps and forward again', () => {
+    const { editor } = createTestEditor(keyedProject());
+    for (let x = 1; x <= 81; x++) moveTo(editor, x);
+    while (editor.state.canUndo) editor.document.undoEdit();
+    expect(placeOf(editor)).toBe(1);
+    while (editor.state.canRedo) editor.document.redoEdit();
+    expect(placeOf(editor)).toBe(81);
+  });
+
+  test('forgets what was undone at the next edit, but not at a refused one', () => {
+    const { editor, notices } = createTestEditor(keyedProject());
+    moveTo(editor, 1);
+    editor.document.undoEdit();
+    const { project } = editor.state;
+    expect(editor.document.updateLayerById('b', (layer) => ({ ...layer, compositionId: 'gone' }))).toBe(false);
+    expect(editor.state).toMatchObject({ project, canRedo: true, canUndo: false });
+    expect(notices).toEqual(['Слой ссылается на отсутствующую композицию.']);
+    moveTo(editor, 2);
+    expect(editor.state.canRedo).toBe(false);
+  });
+
+  test('clears the selected keys, redo keeps them', () => {
+    const { editor } = createTestEditor(keyedProject());
+    const selectedKeys = [{ layerId: 'a', property: 'x', id: 'last' }] as const;
+    moveTo(editor, 1);
+    editor.store.setState({ selectedKeys });
+    editor.document.undoEdit();
+    expect(editor.state.selectedKeys).toEqual([]);
+    editor.store.setState({ selectedKeys });
+    editor.document.redoEdit();
+    expect(editor.state.selectedKeys).toBe(selectedKeys);
+  });
+
+  test('keeps as many steps as fit into memory, where what versions share counts once', () => {
+    const big = (): Layer => {
+      const image = { source: 'A'.repeat(1000), width: 1, height: 1 };
+      return createLayer('rectangle', keyedProject(), { image });
+    };
+    const shared = [big()];
+    const versions = (layers: () => Layer[]) =>
+      Array.from({ length: 10 }, (): AnimationProject => ({ ...keyedProject(), compositions: [], layers: layers() }));
+    const keep = (steps: AnimationProject[], limit: number) =>
+      steps.reduce<readonly AnimationProject[]>((stack, step) => boundedUndoPush(stack, step, limit), []);
+    expect(
+      keep(
+        versions(() => [{ ...shared[0], x: 1 }]),
+        15_000,
+      ),
+    ).toHaveLength(10);
+    const copies = versions(() => [big()]);
+    expect(keep(copies, 10_000)).toEqual(copies.slice(-3));
+    expect(keep(copies, 1)).toEqual(copies.slice(-1));
+  });
+});
+
+describe('compositions', () => {
+  test('the way leads into them and back', () => {
+    const { editor } = createTestEditor(keyedProject());
+    editor.document.openComposition('inner');
+    expect(editor.state).toMatchObject({ compositionPath: [null, 'inner'], selectedLayerId: 'inner-c', time: 0 });
+    editor.document.openComposition('missing');
+    expect(editor.state.compositionId).toBe('inner');
+    editor.document.openComposition(null, true);
+    expect(editor.state).toMatchObject({ compositionPath: [null], selectedLayerId: null });
+    expect(editor.state.view).toBe(editor.state.project);
+  });
+
+  test('one that an undo takes away gives way to the main one', () => {
+    const { compositions, ...project } = keyedProject();
+    const { editor } = createTestEditor(project);
+    editor.document.commitEdit({ ...editor.state.view, compositions: compositions ?? [] });
+    editor.document.openComposition('inner');
+    editor.document.undoEdit();
+    expect(editor.state).toMatchObject({ compositionId: null, compositionPath: [null] });
+    expect(editor.state.view).toBe(editor.state.project);
+  });
+
+  test('an edit inside one leaves everything else as it was', () => {
+    const { editor } = createTestEditor(keyedProject());
+    const before = editor.state.project;
+    editor.document.openComposition('inner');
+    editor.document.updateLayerById('inner-b', (layer) => ({ ...layer, x: 5 }));
+    const { project } = editor.state;
+    expect(project.layers).toBe(before.layers);
+    expect(project.compositions?.[0].layers[0]).toBe(before.compositions?.[0].layers[0]);
+    expect(project.compositions?.[0].layers[1].x).toBe(5);
+  });
+});
+
+test('two edits in one event build on each other, whoever listens in between', () => {
+  const { editor } = createTestEditor(keyedProject());
+  let seen = 0;
+  editor.store.subscribe(({ project, view }) => {
+    expect(view).toBe(project);
+    seen++;
+  });
+  moveTo(editor, 5);
+  editor.document.updateLayerById('b', (layer) => ({ ...layer, y: layer.x + 1 }));
+  expect(editor.state.view.layers[1]).toMatchObject({ x: 5, y: 6 });
+  expect(seen).toBeGreaterThan(1);
+});

@@ -1,0 +1,25 @@
+import { cancelCanvasGesture } from '../../canvas/cancelCanvasGesture';
+import { beginSessionAction } from '../../collaboration/beginSessionAction';
+import type { Editor } from '../../Editor';
+import { cancelGraphEdit } from '../../graph/cancelGraphEdit';
+import type { OpenEdits } from '../../OpenEdits';
+import { revertFillPreview } from '../../values/revertFillPreview';
+import { revertValuePad } from '../../values/revertValuePad';
+import { leaveField } from './leaveField';
+
+/** Closes the open edits of all panels but the one in which the pointer goes down. What never edits the project has `data-edits="nothing"`. */
+export function closeForeignEdits(editor: Editor, { target }: PointerEvent): void {
+  const { openEdits, document } = editor;
+  const isIn = (place: string) => (target as Element | null)?.closest(`[data-edits="${place}"]`);
+  leaveField(target as Element | null);
+  if (openEdits.keyBatch || openEdits.keyEdit) document.endEditorGestures();
+  if (!isIn('nothing')) beginSessionAction(editor);
+  for (const [kind, close] of endings) if (openEdits[kind] && !isIn(kind)) close(editor);
+}
+
+const endings: readonly (readonly [keyof OpenEdits, (editor: Editor) => void])[] = [
+  ['canvas', cancelCanvasGesture],
+  ['graph', cancelGraphEdit],
+  ['fill', revertFillPreview],
+  ['pad', revertValuePad],
+];

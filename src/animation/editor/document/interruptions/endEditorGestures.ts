@@ -1,0 +1,36 @@
+import { cancelCanvasGesture } from '../../canvas/cancelCanvasGesture';
+import type { Editor } from '../../Editor';
+import { fireEditorEvent } from '../../fireEditorEvent';
+import { cancelGraphEdit } from '../../graph/cancelGraphEdit';
+import { endKeyDrags } from '../../keys/endKeyDrags';
+import { noOpenEdits } from '../../OpenEdits';
+import { revertFillPreview } from '../../values/revertFillPreview';
+import { revertValuePad } from '../../values/revertValuePad';
+
+/** Ends every open edit, by default with what it changed put back, and tells the panels to drop theirs. */
+export function endEditorGestures(editor: Editor, restore = true): void {
+  if (restore) revertOpenEdits(editor);
+  else forgetOpenEdits(editor);
+  fireEditorEvent(editor, 'brindlarc-editor-gesture-cancel', { projectId: editor.state.project.id });
+}
+
+/** Puts back what the open edits changed, without a word to the panels that don't hold one. */
+export function revertOpenEdits(editor: Editor): void {
+  endKeyDrags(editor);
+  cancelCanvasGesture(editor);
+  editor.view.endViewGesture();
+  revertPanelEdits(editor);
+}
+
+export function revertPanelEdits(editor: Editor): void {
+  cancelGraphEdit(editor);
+  revertFillPreview(editor);
+  revertValuePad(editor);
+}
+
+function forgetOpenEdits(editor: Editor): void {
+  Object.assign(editor.openEdits, noOpenEdits);
+  editor.store.setState({ penPoints: [], snapGuides: null });
+  fireEditorEvent(editor, 'brindlarc-graph-cancel');
+  fireEditorEvent(editor, 'brindlarc-fill-cancel');
+}

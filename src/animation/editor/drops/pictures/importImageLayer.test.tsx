@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import { createProject } from '#animation/document';
+import { importImageLayer } from './importImageLayer';
+
+const project = { ...createProject(), width: 512, height: 512, duration: 3, fps: 60 };
+
+async function picture(width: number, height: number, type = 'image/png'): Promise<File> {
+  const canvas = new OffscreenCanvas(width, height);
+  canvas.getContext('2d')?.fillRect(0, 0, width, height);
+  return new File([await canvas.convertToBlob({ type })], 'Фото.лето.png', { type });
+}
+
+test.each([
+  ['a small one keeps its size', 100, 50, { width: 100, height: 50 }, { width: 100, height: 50 }],
+  ['a big one is made smaller', 4000, 3000, { width: 2048, height: 1536 }, { width: 435.2, height: 326.4 }],
+])('a picture fits into the project and the canvas: %s', async (_, width, height, image, layer) => {
+  const imported = await importImageLayer(await picture(width, height, 'image/jpeg'), project, { time: 99 });
+  expect(imported.image).toMatchObject({ ...image, source: expect.stringMatching(/^data:image\/jpeg;base64,/) });
+  expect(imported).toMatchObject({ name: 'Фото.лето', x: 256, inPoint: 3 - 1 / 60, fill: 'none' });
+  expect(imported.width).toBeCloseTo(layer.width);
+  expect(imported.height).toBeCloseTo(layer.height);
+});
+
+test.each<[string, () => Promise<File> | File, string]>([
+  ['a side over 8192 pixels', () => picture(9000, 10), 'Исходное изображение слишком большое'],
+  ['no picture in it', () => new File(['text'], 'a.png'), 'Выберите корректное изображение'],
+  ['only a header', async () => new File([(await picture(50, 50)).slice(0, 40)], 'a.png'), 'повреждено'],
+])('a file with %s is refused', async (_, file, message) => {
+  await expect(importImageLayer(await file(), project)).rejects.toThrow(message);
+});

@@ -1,0 +1,33 @@
+import { type AnimationProject, createLayer, cutName, snapToFrame, validateProjectImages } from '#animation/document';
+import { embedPicture } from './embedPicture';
+
+interface ImageImportOptions {
+  /** Where the layer begins, in seconds. */
+  time?: number;
+  /** The whole project that the picture has to fit into. */
+  budgetProject?: AnimationProject;
+}
+
+/** A new layer with the picture in the middle of the composition, which it fills by 85 % at most. It is not added to the composition. */
+export async function importImageLayer(
+  file: File,
+  view: AnimationProject,
+  { time = 0, budgetProject = view }: ImageImportOptions = {},
+) {
+  const image = await embedPicture(file);
+  const { width, height, fps, duration } = view;
+  const fit = Math.min(1, (0.85 * width) / image.width, (0.85 * height) / image.height);
+  const layer = createLayer('rectangle', view, {
+    name: cutName(file.name.replace(/\.[^.]*$/, ''), 100) || 'Изображение',
+    width: image.width * fit,
+    height: image.height * fit,
+    fill: 'none',
+    stroke: 'none',
+    strokeWidth: 0,
+    cornerRadius: 0,
+    inPoint: snapToFrame(time, fps, Math.max(0, duration - 1 / fps)),
+    image,
+  });
+  validateProjectImages({ ...budgetProject, layers: [...budgetProject.layers, layer] });
+  return layer;
+}

@@ -1,0 +1,59 @@
+import {
+  effectParamsAt,
+  getEffectDefinition,
+  propertyValueAt,
+  sortedByTime,
+  validateLayerEffects,
+  withTrack,
+} from '#animation/document';
+import type { Editor } from '../Editor';
+import { findEditableLayer } from '../layers/findLayer';
+import { cancelGraphEdit } from './cancelGraphEdit';
+import type { GraphOperations } from './GraphOperations';
+import { isValidTrack } from './isValidTrack';
+import { openGraphEdit } from './openGraphEdit';
+import { showGraphEdit } from './showGraphEdit';
+
+export function createGraph(editor: Editor): GraphOperations {
+  return {
+    applyGraphTrackChange(layerId, property, keys, phase, previewTime) {
+      if (phase === 'start') {
+        const layer = findEditableLayer(editor, layerId);
+        return layer && openGraphEdit(editor, { kind: 'property', layerId, property }, layer.tracks[property]);
+      }
+      const edit = editor.openEdits.graph;
+      if (edit?.kind !== 'property' || edit.layerId !== layerId || edit.property !== property) return;
+      showGraphEdit(editor, edit, phase, previewTime, (layer, { duration }) =>
+        isValidTrack(keys, property, duration)
+          ? withTrack(layer, property, sortedByTime([...keys]), propertyValueAt(layer, property, edit.time))
+          : undefined,
+      );
+    },
+
+    applyEffectGraphTrackChange(layerId, effectId, parameter, keys, phase, previewTime) {
+      if (phase === 'start') {
+        const effect = findEditableLayer(editor, layerId)?.effects?.find(({ id }) => id === effectId);
+        const isKeyable =
+          effect && getEffectDefinition(effect.type).parameters.some((e) => e.key === parameter && e.kind === 'number');
+        if (!isKeyable) return;
+        return openGraphEdit(editor, { kind: 'effect', layerId, effectId, parameter }, effect.tracks[parameter]);
+      }
+      const edit = editor.openEdits.graph;
+      if (edit?.kind !== 'effect' || edit.layerId !== layerId) return;
+      if (edit.effectId !== effectId || edit.parameter !== parameter) return;
+      showGraphEdit(editor, edit, phase, previewTime, (layer, { duration }) => {
+        if (!findEditableLayer(editor, layerId)?.effects?.some(({ id }) => id === effectId)) return undefined;
+        const effects = layer.effects?.map((effect) => {
+          if (effect.id !== effectId) return effect;
+          const { [parameter]: _, ...tracks } = effect.tracks;
+          if (keys.length) return { ...effect, tracks: { ...tracks, [parameter]: sortedByTime([...keys]) } };
+          const { params } = effectParamsAt(effect, edit.time);
+          return { ...effect, tracks, params: { ...effect.params, [parameter]: params[parameter] } };
+        });
+        return { ...layer, effects: validateLayerEffects(effects, duration) };
+      });
+    },
+
+    cancelGraphEdit: () => cancelGraphEdit(editor),
+  };
+}

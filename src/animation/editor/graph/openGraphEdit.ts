@@ -1,0 +1,14 @@
+import { type Keyframe, sortedByTime, type Track } from '#animation/document';
+import type { Editor } from '../Editor';
+import type { GraphTarget } from './GraphEdit';
+
+/** Opens an edit and gives the keys to work from; nothing while other keys are being moved. */
+export function openGraphEdit(editor: Editor, target: GraphTarget, track: Track = []): Keyframe[] | undefined {
+  const { openEdits, document, store } = editor;
+  if (openEdits.graph || openEdits.keyBatch || openEdits.keyEdit) return undefined;
+  document.revertPanelEdits();
+  const { project, compositionId, time } = editor.state;
+  store.setState({ playing: false });
+  openEdits.graph = { ...target, document: project, compositionId, time };
+  return sortedByTime(track);
+}

@@ -1,0 +1,3 @@
+export { createEditor } from './createEditor';
+export type { Editor } from './Editor';
+export type { EditorServices } from './EditorServices';

@@ -1,0 +1,57 @@
+import { type AnimationProject, defaultKeyframeMode } from '#animation/document';
+import type { EditorState } from './EditorState';
+import { getWorkspaceSettings } from './workspace/workspaceSettingsStore';
+
+/** The editor as it opens a project. */
+export function initialState(project: AnimationProject): EditorState {
+  return {
+    project,
+    view: project,
+    compositionId: null,
+    compositionPath: [null],
+    canUndo: false,
+    canRedo: false,
+    isReadOnly: false,
+
+    time: 0,
+    playing: false,
+    loop: true,
+    expanded: false,
+
+    selectedLayerId: null,
+    selectedLayerIds: null,
+    selectedKeys: [],
+    selectedPointIndex: null,
+    revealLayer: null,
+    recipeTargets: null,
+    keyClipboard: null,
+
+    tool: 'select',
+    autoKey: false,
+    keyframeMode: defaultKeyframeMode(),
+    zoom: 1,
+    pan: [0, 0],
+    aspectLocked: true,
+    snapToGuides: true,
+    snapToPixels: false,
+    stageSize: { width: 320, height: 320 },
+    penPoints: [],
+    marquee: null,
+    snapGuides: null,
+
+    timelineView: { zoom: 1, scrollTop: 0, mode: 'layers' },
+    followView: null,
+    timelineHeight: getWorkspaceSettings().desktopTimelineHeight,
+
+    activePanel: null,
+    revealSection: null,
+    projectPanelTab: 'project',
+    openSheet: null,
+    effectsOpen: false,
+
+    importing: false,
+
+    saveStatus: '',
+    closing: false,
+  };
+}

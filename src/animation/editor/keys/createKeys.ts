@@ -1,0 +1,121 @@
+import {
+  type AnimationProject,
+  deleteSelectedKeyframes,
+  type EasingName,
+  type KeyRef,
+  propertyValueAt,
+  resolveKeyRefs,
+  sameKeyRef,
+  setKeyframe,
+  setSelectedEasing,
+  toggleHoldEasing,
+  toggleKeyEasing,
+  toggleKeyframesAt,
+} from '#animation/document';
+import type { Editor } from '../Editor';
+import { findEditableLayer, findLayer } from '../layers/findLayer';
+import { currentFrameTime } from '../playback/currentFrameTime';
+import { keyOnFrame } from '../values/withValuesAt';
+import { duplicateKeys } from './duplicateKeys';
+import { easeTargets } from './easeTargets';
+import { editSelectedKey } from './editSelectedKey';
+import { endKeyDrags } from './endKeyDrags';
+import type { KeyOperations } from './KeyOperations';
+import { moveKeysBatch } from './moveKeysBatch';
+import { pasteKey } from './pasteKey';
+
+export function createKeys(editor: Editor): KeyOperations {
+  const { store } = editor;
+  const selectKeys = (selectedKeys: readonly KeyRef[]) => store.setState({ selectedKeys });
+  const stopPlayback = () => store.setState({ playing: false });
+
+  /** Changes the keys that can be changed, if there are any, as one undo step. */
+  function changeKeys(refs: readonly KeyRef[], change: (view: AnimationProject) => AnimationProject): boolean {
+    const { view, isReadOnly } = editor.state;
+    return !isReadOnly && resolveKeyRefs(view, refs).length > 0 && editor.document.commitEdit(change(view));
+  }
+
+  const deleteKeys = (refs: readonly KeyRef[], time = editor.state.time) =>
+    changeKeys(refs, (view) => deleteSelectedKeyframes(view, refs, time));
+
+  return {
+    toggleKeyAtPlayhead(layerId, property) {
+      const layer = findEditableLayer(editor, layerId);
+      if (!layer) return;
+      stopPlayback();
+      const { fps } = editor.state.view;
+      const time = currentFrameTime(editor.state);
+      const found = keyOnFrame(layer, property, time, fps);
+      if (found) {
+        const ref = { layerId, property, id: found.id };
+        if (deleteKeys([ref], time)) selectKeys(editor.state.selectedKeys.filter((other) => !sameKeyRef(other, ref)));
+        return;
+      }
+      const keyed = setKeyframe(layer, property, time, propertyValueAt(layer, property, time), 'linear');
+      const key = keyOnFrame(keyed, property, time, fps);
+      if (key && editor.document.updateLayerById(layerId, () => keyed)) selectKeys([{ layerId, property, id: key.id }]);
+    },
+    deleteKey(ref) {
+      if (deleteKeys([ref])) selectKeys([]);
+    },
+    deleteSelectedKeysAtPlayhead(refs) {
+      if (deleteKeys(refs)) selectKeys([]);
+    },
+    async copyKey(ref) {
+      const { property } = ref;
+      const key = findLayer(editor, ref.layerId)?.tracks[property]?.find(({ id }) => id === ref.id);
+      if (!key) return;
+      store.setState({ keyClipboard: { property, key } });
+      await editor.clipboard.copyKeyText({ property, key });
+    },
+    pasteKey: (layerId, property, key, time) => pasteKey(editor, layerId, property, key, time),
+    duplicateKeys: (refs) => duplicateKeys(editor, [refs].flat()),
+    togglePairedKeys(layerId, group) {
+      const layer = findEditableLayer(editor, layerId);
+      if (!layer) return;
+      stopPlayback();
+      const { time, view } = editor.state;
+      const toggled = toggleKeyframesAt(layer, group, time, view.fps, view.duration);
+      if (editor.document.updateLayerById(layerId, () => toggled.layer)) selectKeys(toggled.refs);
+    },
+
+    applyCurveToTrack(layerId, property, { easing, bezier }) {
+      const track = findEditableLayer(editor, layerId)?.tracks[property];
+      if (!track) return;
+      stopPlayback();
+      const refs = track.slice(0, -1).map(({ id }) => ({ layerId, property, id }));
+      changeKeys(refs, (view) => setSelectedEasing(view, refs, easing, bezier));
+    },
+    applyEasyEase(easing = 'ease-in-out') {
+      const refs = easeTargets(editor.state);
+      if (changeKeys(refs, (view) => setSelectedEasing(view, refs, easing)))
+        editor.screen.notify(easeNotices[easing] ?? 'Easy Ease применён');
+    },
+    easeKeys(refs, easing, bezier) {
+      changeKeys(refs, (view) => setSelectedEasing(view, refs, easing, bezier));
+    },
+    toggleKeyEasyEase(ref) {
+      if (changeKeys([ref], (view) => toggleKeyEasing(view, ref))) selectKeys([ref]);
+    },
+    toggleHoldKeys(keys) {
+      const refs = [keys].flat();
+      if (!changeKeys(refs, (view) => toggleHoldEasing(view, refs))) return;
+      if (refs.length === 1) selectKeys(refs);
+      editor.screen.notify('Hold переключён');
+    },
+
+    moveKey(ref, time, final) {
+      const view = editor.openEdits.keyBatch?.view ?? editor.state.view;
+      const [found] = resolveKeyRefs(view, [ref]);
+      if (found) moveKeysBatch(editor, [ref], time - found.key.time, final);
+    },
+    moveKeysBatch: (refs, delta, final, duplicate) => moveKeysBatch(editor, refs, delta, final, duplicate),
+    editSelectedKey: (changes, final, ref) => editSelectedKey(editor, changes, final, ref),
+    endKeyDrags: (restore) => endKeyDrags(editor, restore),
+  };
+}
+
+const easeNotices: Partial<Record<EasingName, string>> = {
+  'ease-in': 'Easy Ease In',
+  'ease-out': 'Easy Ease Out',
+};

@@ -1,0 +1,28 @@
+import { duplicateSelectedKeyframes, frameIndexAt, type KeyRef, resolveKeyRefs } from '#animation/document';
+import type { Editor } from '../Editor';
+import { pasteKey } from './pasteKey';
+
+/** Copies one key to the first free frame from the playhead on, several to the next frames on which all of them have room. */
+export function duplicateKeys(editor: Editor, refs: readonly KeyRef[]): void {
+  const { view, isReadOnly } = editor.state;
+  if (isReadOnly || !refs.length) return;
+  if (refs.length === 1) {
+    duplicateKey(editor, refs[0]);
+    return;
+  }
+  const { project, created } = duplicateSelectedKeyframes(view, refs, 1 / view.fps, true);
+  if (!created.length) editor.screen.notify('Нет свободного места для ключей');
+  else if (editor.document.commitEdit(project)) editor.store.setState({ selectedKeys: created });
+}
+
+function duplicateKey(editor: Editor, ref: KeyRef): void {
+  const { view, time } = editor.state;
+  const [found] = resolveKeyRefs(view, [ref]);
+  if (!found) return;
+  const { layer, property, key } = found;
+  const taken = new Set(layer.tracks[property]?.map((other) => frameIndexAt(other.time, view.fps)));
+  let frame = frameIndexAt(time, view.fps);
+  while (taken.has(frame)) frame++;
+  if (frame > frameIndexAt(view.duration, view.fps)) editor.screen.notify('После ключа нет свободного кадра');
+  else pasteKey(editor, layer.id, property, key, frame / view.fps);
+}

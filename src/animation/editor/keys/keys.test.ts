@@ -1,0 +1,95 @@
+import { describe, expect, test } from 'vitest';
+import { createTestEditor } from '../testing/createTestEditor';
+import { keyedProject } from '../testing/keyedProject';
+
+const first = { layerId: 'a', property: 'x', id: 'first' } as const;
+const last = { ...first, id: 'last' };
+const noRoom = 'Нет свободного места для ключей';
+
+/** An editor whose layer "a" has keys of x at 0 s and 1 s; frames are 1/30 s long, the composition 3 s. */
+function open(time = 0) {
+  const test = createTestEditor(keyedProject());
+  test.editor.playback.seekTime(time);
+  const track = () => test.editor.state.view.layers[0].tracks.x;
+  return { ...test, track, times: () => track()?.map((key) => Math.round(key.time * 30)) };
+}
+
+describe('dragging', () => {
+  test('away and back again leaves no undo step', () => {
+    const { editor } = open();
+    editor.keys.moveKeysBatch([last], 0.1, false);
+    editor.keys.moveKeysBatch([last], 0, true);
+    expect(editor.state.canUndo).toBe(false);
+    expect(editor.document.isGestureOpen()).toBe(false);
+  });
+
+  test('copies selects them; onto other keys it says that there is no room', () => {
+    const { editor, notices, times } = open();
+    editor.keys.moveKeysBatch([first], 1, true, true);
+    expect(notices).toEqual([noRoom]);
+    expect(editor.state.canUndo).toBe(false);
+    editor.keys.moveKeysBatch([first], 0.5, false, true);
+    editor.keys.moveKeysBatch([first], 0.2, true, true);
+    expect(times()).toEqual([0, 6, 30]);
+    expect(editor.state.selectedKeys).toMatchObject([{ layerId: 'a', property: 'x' }]);
+  });
+
+  test('one key onto another takes the whole drag back', () => {
+    const { editor, notices, times } = open();
+    editor.keys.editSelectedKey({ time: 0.5 }, false, last);
+    editor.keys.editSelectedKey({ time: 0 }, false, last);
+    expect(times()).toEqual([0, 15]);
+    editor.keys.editSelectedKey({ time: 0 }, true, last);
+    expect(times()).toEqual([0, 30]);
+    expect(notices).toEqual([noRoom]);
+  });
+});
+
+describe('the key at the playhead', () => {
+  test('comes with the value of this moment and goes again', () => {
+    const { editor, times, track } = open(0.5);
+    editor.keys.toggleKeyAtPlayhead('a', 'x');
+    expect(track()?.[1]).toMatchObject({ time: 0.5, value: 50, easing: 'linear' });
+    expect(editor.state.selectedKeys).toMatchObject([{ id: track()?.[1].id }]);
+    editor.keys.toggleKeyAtPlayhead('a', 'x');
+    expect(times()).toEqual([0, 30]);
+    expect(editor.state.selectedKeys).toEqual([]);
+  });
+
+  test('leaves its value behind when it was the only one', () => {
+    const { editor } = open(1);
+    editor.keys.deleteKey(first);
+    editor.keys.toggleKeyAtPlayhead('a', 'x');
+    expect(editor.state.view.layers[0]).toMatchObject({ x: 100, tracks: {} });
+  });
+});
+
+test('a pasted key takes the place of the one there, within what its new property can hold', () => {
+  const { editor } = open();
+  editor.keys.pasteKey('a', 'opacity', { id: 'copied', time: 9, value: 150, easing: 'hold' }, 0.51);
+  editor.keys.pasteKey('a', 'opacity', { id: 'copied', time: 9, value: -5, easing: 'hold' }, 0.5);
+  expect(editor.state.view.layers[0].tracks.opacity).toMatchObject([{ time: 0.5, value: 0, easing: 'hold' }]);
+  expect(editor.state).toMatchObject({ time: 0.5, selectedLayerId: 'a' });
+});
+
+test('a duplicate takes the first free frame from the playhead on', () => {
+  const { editor, times, notices } = open(1);
+  editor.keys.duplicateKeys(first);
+  expect(times()).toEqual([0, 30, 31]);
+  editor.playback.seekTime(3);
+  editor.keys.duplicateKeys(first);
+  editor.keys.duplicateKeys(first);
+  expect(times()).toEqual([0, 30, 31, 90]);
+  expect(notices).toEqual(['После ключа нет свободного кадра']);
+});
+
+test.each([
+  ['the selected keys', { selectedKeys: [last] }, ['linear', 'ease-in-out']],
+  ['else the one at the playhead', { selectedLayerId: 'a' }, ['ease-in-out', 'linear']],
+  ['else all of the layer', { selectedLayerId: 'a', time: 0.5 }, ['ease-in-out', 'ease-in-out']],
+])('Easy Ease is for %s', (_, state, easings) => {
+  const { editor, track } = open();
+  editor.store.setState(state);
+  editor.keys.applyEasyEase();
+  expect(track()?.map(({ easing }) => easing)).toEqual(easings);
+});

@@ -1,0 +1,36 @@
+import type { AnimationProject } from '#animation/document';
+import type { Editor } from '../Editor';
+
+/** Lets a recipe write its keys on the layers chosen for it, else on the selected one, and plays them from `start`. */
+export function applyLookRecipeToSelection(
+  editor: Editor,
+  recipe: (view: AnimationProject, layerIds: readonly string[]) => AnimationProject,
+  start: number,
+): void {
+  const { document, playback, screen, store } = editor;
+  document.revertPanelEdits();
+  const { view, recipeTargets, selectedLayerId, isReadOnly } = editor.state;
+  const ids = new Set(recipeTargets ?? [selectedLayerId]);
+  const targets = view.layers.filter(({ id }) => ids.has(id));
+  if (isReadOnly) return;
+  try {
+    const changed = recipe(
+      view,
+      targets.map(({ id }) => id),
+    );
+    if (!document.commitEdit(changed)) return;
+  } catch (failure) {
+    screen.notifyFailure(failure);
+    return;
+  }
+  const shown = targets.find(({ locked }) => !locked);
+  store.setState({
+    effectsOpen: false,
+    recipeTargets: null,
+    activePanel: 'timeline',
+    ...(shown && { selectedLayerId: shown.id, revealLayer: { id: shown.id } }),
+  });
+  playback.seekTime(start);
+  playback.playFrom(editor.state.time);
+  screen.notify('Переход добавлен. Все ключи можно изменить в таймлайне.');
+}

@@ -1,0 +1,110 @@
+import { describe, expect, test } from 'vitest';
+import { createTestEditor } from '../testing/createTestEditor';
+import { keyedProject } from '../testing/keyedProject';
+
+function open(selectedLayerIds: string[], time = 0) {
+  const test = createTestEditor(keyedProject());
+  test.editor.playback.seekTime(time);
+  for (const id of selectedLayerIds) test.editor.layers.selectLayer(id, selectedLayerIds.length > 1);
+  return { ...test, ids: () => test.editor.state.view.layers.map(({ id }) => id) };
+}
+
+test('a copy lies on top, 16 pixels on, with its keys', () => {
+  const { editor, ids } = open(['a']);
+  editor.layers.duplicateSelectedLayer();
+  const copy = editor.state.view.layers[3];
+  expect(ids()).toEqual(['a', 'b', 'c', copy.id]);
+  expect(copy).toMatchObject({ name: 'a copy', y: 272, tracks: { x: [{ value: 16 }, { value: 116 }] } });
+  expect(editor.state.selectedLayerId).toBe(copy.id);
+});
+
+test('layers with others between them become a group on the place of the upper one', () => {
+  const { editor, notices } = open(['a', 'c']);
+  editor.layers.groupSelectedLayers();
+  const { layers, compositions } = editor.state.project;
+  expect(layers).toMatchObject([{ id: 'b' }, { compositionId: compositions?.[1].id }]);
+  expect(compositions?.[1]).toMatchObject({ name: 'Группа 1', layers: [{ id: 'a' }, { id: 'c' }] });
+  expect(notices).toHaveLength(1);
+  editor.document.undoEdit();
+  expect(editor.state.project).toMatchObject({ layers: keyedProject().layers.map(({ id }) => ({ id })) });
+  expect(editor.state.canUndo).toBe(false);
+});
+
+test('a locked layer survives the deletion of those chosen with it', () => {
+  const { editor, ids } = open(['b']);
+  editor.layers.toggleSelectionLock();
+  editor.layers.selectLayer('c', true);
+  editor.layers.deleteSelectedLayers();
+  expect(ids()).toEqual(['a', 'b']);
+});
+
+describe('in time', () => {
+  const span = ({ editor }: ReturnType<typeof open>) => {
+    const { inPoint, outPoint, tracks } = editor.state.view.layers[0];
+    return [inPoint, outPoint, ...(tracks.x ?? []).map(({ time }) => time)].map((time) => Math.round(time * 30));
+  };
+
+  test('a split layer ends where its other part begins', () => {
+    const { editor, notices } = open(['a'], 1);
+    editor.layers.splitSelectedLayer();
+    const [left, right] = editor.state.view.layers;
+    expect([left, right]).toMatchObject([
+      { outPoint: 1, exclusiveEnd: true },
+      { inPoint: 1, outPoint: 3 },
+    ]);
+    expect(editor.state.selectedLayerId).toBe(right.id);
+    editor.layers.splitSelectedLayer();
+    expect(notices).toEqual(['Слой разрезан', 'Поставьте курсор внутри незаблокированного слоя.']);
+  });
+
+  test('a trimmed layer keeps a frame, and a moved one its length and keys', () => {
+    const test = open(['a'], 2);
+    const { layers, playback } = test.editor;
+    layers.trimSelectedLayer('out');
+    expect(span(test)).toEqual([0, 60, 0, 30]);
+    playback.seekTime(2.5);
+    layers.slideSelectedLayer('out');
+    expect(span(test)).toEqual([15, 75, 15, 45]);
+    layers.slideSelectedLayer('in');
+    expect(span(test)).toEqual([30, 90, 30, 60]);
+    playback.seekTime(3);
+    layers.trimSelectedLayer('in');
+    expect(span(test)).toEqual([89, 90, 30, 60]);
+  });
+});
+
+test.each([
+  ['front', ['b', 'c', 'a']],
+  ['back', ['a', 'b', 'c']],
+] as const)('a layer can go to the %s', (edge, order) => {
+  const { editor, ids } = open(['a']);
+  editor.layers.moveSelectedLayerToEdge(edge);
+  expect(ids()).toEqual(order);
+});
+
+test('aligned layers keep to the edge with their stroke, moving ones by a key', () => {
+  const { editor } = open(['a', 'b'], 0.5);
+  editor.document.updateLayerById('b', (layer) => ({ ...layer, strokeWidth: 10 }));
+  editor.layers.alignSelectionToComposition('x', 'min');
+  const [a, b] = editor.state.view.layers;
+  expect(b.x).toBe(77);
+  expect(a.tracks.x).toMatchObject([{ value: 0 }, { time: 0.5, value: 72 }, { value: 100 }]);
+});
+
+test('the thirteenth effect of a layer is refused', () => {
+  const { editor, notices } = open(['b']);
+  for (let k = 0; k < 13; k++) editor.layers.addEffectToSelectedLayer('blur');
+  expect(editor.state.view.layers[1].effects).toHaveLength(12);
+  expect(notices).toEqual(['На одном слое может быть до 12 эффектов.']);
+});
+
+test('a new motion plays at once, and one that can’t be added changes nothing', () => {
+  const { editor, notices } = open(['b']);
+  editor.layers.applyMotionPresetToLayer('rotate', {});
+  expect(editor.state).toMatchObject({ playing: true, time: 0, selectedKeys: [{ property: 'rotation' }] });
+  editor.playback.stopPlayback();
+  editor.layers.toggleSelectionLock();
+  editor.layers.applyMotionPresetToLayer('rotate', {});
+  expect(editor.state.playing).toBe(false);
+  expect(notices.at(-1)).toBe('Сначала выберите незаблокированный слой');
+});

@@ -1,0 +1,14 @@
+import type { Editor } from './Editor';
+
+/** Reacts to the window's events by their names; with `isFirst` before everybody else. The result ends that. */
+export function listenToWindow(
+  { services }: Editor,
+  reactions: Record<string, (event: Event) => unknown>,
+  isFirst = false,
+): () => void {
+  const { events } = services;
+  for (const [type, react] of Object.entries(reactions)) events.addEventListener(type, react, isFirst);
+  return () => {
+    for (const [type, react] of Object.entries(reactions)) events.removeEventListener(type, react, isFirst);
+  };
+}

@@ -1,0 +1,47 @@
+import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
+import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
+import { translate } from '#app';
+import { IconButton, Tabs } from '#app/ui';
+import { useEditor } from '../useEditor';
+import { LayersPanel } from './LayersPanel';
+import styles from './ProjectSidePanel.module.css';
+import { ProjectContents } from './project/ProjectContents';
+
+/** The project's compositions and media, or the layers of the edited composition. */
+export function ProjectSidePanel() {
+  const { store, screen } = useEditor();
+  const { tab, title, isReadOnly } = useEditor(({ projectPanelTab, project, isReadOnly }) => ({
+    tab: projectPanelTab,
+    title: project.title,
+    isReadOnly,
+  }));
+  return (
+    <aside className={styles.panel} aria-label={translate('Панель проекта')}>
+      <header className={styles.header}>
+        <h2>{translate('Проект')}</h2>
+        <span title={title}>{title}</span>
+        <IconButton label="Импорт" disabled={isReadOnly} onClick={() => screen.openSheet('insert')}>
+          <DownloadSimpleIcon />
+        </IconButton>
+        <IconButton
+          label="Свойства композиции"
+          disabled={isReadOnly}
+          onClick={() => screen.openSheet('compositionSettings')}
+        >
+          <SlidersHorizontalIcon />
+        </IconButton>
+      </header>
+      <Tabs
+        label={translate('Панель проекта')}
+        className={styles.tabs}
+        tabs={[
+          { id: 'project', name: translate('Проект') },
+          { id: 'layers', name: translate('Слои') },
+        ]}
+        chosen={tab}
+        onChoose={(projectPanelTab) => store.setState({ projectPanelTab })}
+      />
+      {tab === 'layers' ? <LayersPanel /> : <ProjectContents />}
+    </aside>
+  );
+}

@@ -1,0 +1,34 @@
+import { ArrowDownIcon } from '@phosphor-icons/react/dist/csr/ArrowDown';
+import { ArrowUpIcon } from '@phosphor-icons/react/dist/csr/ArrowUp';
+import { CopyIcon } from '@phosphor-icons/react/dist/csr/Copy';
+import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
+import { IconButton } from '#app/ui';
+import { useEditor } from '../../useEditor';
+import { selectedLayerOf } from '../selectedLayerOf';
+import styles from './LayerBars.module.css';
+
+/** What can be done to the selected layer. */
+export function LayerActions() {
+  const { layers } = useEditor();
+  const { canCopy, canChange } = useEditor((state) => {
+    const layer = selectedLayerOf(state);
+    const canCopy = layer !== undefined && !state.isReadOnly;
+    return { canCopy, canChange: canCopy && !layer.locked };
+  });
+  return (
+    <div className={styles.bar}>
+      <IconButton label="Переместить слой выше" disabled={!canChange} onClick={() => layers.moveSelectedLayerStep(1)}>
+        <ArrowUpIcon />
+      </IconButton>
+      <IconButton label="Переместить слой ниже" disabled={!canChange} onClick={() => layers.moveSelectedLayerStep(-1)}>
+        <ArrowDownIcon />
+      </IconButton>
+      <IconButton label="Дублировать слой" disabled={!canCopy} onClick={layers.duplicateSelectedLayer}>
+        <CopyIcon />
+      </IconButton>
+      <IconButton label="Удалить слой" disabled={!canChange} onClick={layers.deleteSelectedLayers}>
+        <TrashIcon />
+      </IconButton>
+    </div>
+  );
+}

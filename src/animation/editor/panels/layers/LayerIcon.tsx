@@ -1,0 +1,24 @@
+import { FileSvgIcon } from '@phosphor-icons/react/dist/csr/FileSvg';
+import { PenNibIcon } from '@phosphor-icons/react/dist/csr/PenNib';
+import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
+import type { Layer } from '#animation/document';
+import { layerColor } from '#animation/timeline';
+import styles from './LayerIcon.module.css';
+import { ShapeMark } from './ShapeMark';
+
+/** A small picture of the layer, in its own colour. */
+export function LayerIcon({ layer }: { layer: Layer }) {
+  return (
+    <span className={styles.tile} style={{ color: layerColor(layer) }} aria-hidden="true">
+      <Mark layer={layer} />
+    </span>
+  );
+}
+
+function Mark({ layer }: { layer: Layer }) {
+  if (layer.image) return <img src={layer.image.source} alt="" loading="lazy" decoding="async" draggable={false} />;
+  if (layer.compositionId) return <StackIcon weight="fill" />;
+  if (layer.svg) return <FileSvgIcon weight="fill" />;
+  if (layer.kind === 'path') return <PenNibIcon weight="fill" />;
+  return <ShapeMark kind={layer.kind} sides={layer.sides} />;
+}

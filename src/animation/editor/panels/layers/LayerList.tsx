@@ -1,0 +1,47 @@
+import type { KeyboardEvent } from 'react';
+import { translate } from '#app';
+import { useEditor } from '../../useEditor';
+import styles from './LayerList.module.css';
+import { LayerRow } from './LayerRow';
+import { useRowDrag } from './useRowDrag';
+
+/** The layers from the top one down. Rows are dragged to another place; the arrow keys go from row to row, with Alt they take the layer along. */
+export function LayerList() {
+  const editor = useEditor();
+  const { layers, selectedId, chosenIds } = useEditor(({ view, selectedLayerId, selectedLayerIds }) => ({
+    layers: view.layers,
+    selectedId: selectedLayerId,
+    chosenIds: selectedLayerIds,
+  }));
+  const { place, handlers } = useRowDrag();
+  const tabStop = layers.find(({ id }) => id === selectedId) ?? layers.at(-1);
+
+  function moveByKey(event: KeyboardEvent<HTMLUListElement>): void {
+    const step = { ArrowUp: 1, ArrowDown: -1 }[event.key];
+    if (!step || !(event.target instanceof HTMLButtonElement)) return;
+    event.preventDefault();
+    event.stopPropagation();
+    if (event.altKey) {
+      editor.layers.moveSelectedLayerStep(step > 0 ? 1 : -1);
+      return;
+    }
+    const next = layers[layers.findIndex(({ id }) => id === selectedId) + step];
+    if (!next) return;
+    editor.layers.selectLayer(next.id);
+    event.currentTarget.querySelector<HTMLElement>(`[data-layer="${CSS.escape(next.id)}"] button`)?.focus();
+  }
+
+  return (
+    <ul className={styles.list} aria-label={translate('Слои')} onKeyDown={moveByKey} {...handlers}>
+      {layers.toReversed().map((layer) => (
+        <LayerRow
+          key={layer.id}
+          layer={layer}
+          isSelected={layer.id === selectedId || (chosenIds?.includes(layer.id) ?? false)}
+          isTabStop={layer === tabStop}
+          drop={place?.id === layer.id ? place.edge : undefined}
+        />
+      ))}
+    </ul>
+  );
+}

@@ -1,0 +1,82 @@
+import { EyeIcon } from '@phosphor-icons/react/dist/csr/Eye';
+import { EyeSlashIcon } from '@phosphor-icons/react/dist/csr/EyeSlash';
+import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
+import { LockSimpleOpenIcon } from '@phosphor-icons/react/dist/csr/LockSimpleOpen';
+import { memo, useState } from 'react';
+import type { Layer } from '#animation/document';
+import { translate } from '#app';
+import { classNames, IconButton } from '#app/ui';
+import { useEditor } from '../../useEditor';
+import { LayerIcon } from './LayerIcon';
+import { LayerNameField } from './LayerNameField';
+import styles from './LayerRow.module.css';
+import type { DropPlace } from './useRowDrag';
+
+interface LayerRowProps {
+  layer: Layer;
+  isSelected: boolean;
+  /** The one row that Tab reaches. */
+  isTabStop: boolean;
+  /** A dragged row would land here. */
+  drop: DropPlace['edge'] | undefined;
+}
+
+export const LayerRow = memo(function LayerRow({ layer, isSelected, isTabStop, drop }: LayerRowProps) {
+  const { layers, document } = useEditor();
+  const [isRenaming, setRenaming] = useState(false);
+  const { id, name, visible, locked } = layer;
+  const tabIndex = isTabStop ? 0 : -1;
+  const rename = () => setRenaming(true);
+  return (
+    <li
+      className={classNames(styles.row, isSelected && styles.selected, !visible && styles.hidden, drop && styles[drop])}
+      data-layer={id}
+      draggable={!isRenaming}
+    >
+      {isRenaming ? (
+        <div className={styles.main}>
+          <LayerIcon layer={layer} />
+          <LayerNameField layer={layer} onDone={() => setRenaming(false)} />
+        </div>
+      ) : (
+        <button
+          type="button"
+          className={styles.main}
+          aria-pressed={isSelected}
+          tabIndex={tabIndex}
+          title={name}
+          onClick={(event) => layers.selectLayer(id, event.shiftKey || event.ctrlKey || event.metaKey)}
+          onDoubleClick={rename}
+          onKeyDown={({ key }) => key === 'F2' && rename()}
+        >
+          <LayerIcon layer={layer} />
+          <span className={styles.texts}>
+            {name}
+            <small>{translate('{count} ключей', { count: countKeys(layer) })}</small>
+          </span>
+        </button>
+      )}
+      <IconButton
+        label={translate(visible ? 'Скрыть {name}' : 'Показать {name}', { name })}
+        tabIndex={tabIndex}
+        className={styles.switch}
+        onClick={() => document.updateLayerById(id, (now) => ({ ...now, visible: !now.visible }))}
+      >
+        {visible ? <EyeIcon /> : <EyeSlashIcon />}
+      </IconButton>
+      <IconButton
+        label={translate(locked ? 'Разблокировать {name}' : 'Заблокировать {name}', { name })}
+        tabIndex={tabIndex}
+        aria-pressed={locked}
+        className={styles.switch}
+        onClick={() => document.updateLayerById(id, (now) => ({ ...now, locked: !now.locked }))}
+      >
+        {locked ? <LockSimpleIcon weight="fill" /> : <LockSimpleOpenIcon />}
+      </IconButton>
+    </li>
+  );
+});
+
+function countKeys({ tracks }: Layer): number {
+  return Object.values(tracks).reduce((count, track) => count + track.length, 0);
+}

@@ -1,0 +1,111 @@
+import { afterEach, expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { createLayer, createProject, type Layer, setKeyframe } from '#animation/document';
+import { createTestEditor } from '../testing/createTestEditor';
+import { EditorProvider } from '../useEditor';
+import { LayersPanel } from './LayersPanel';
+import { PropertiesPanel } from './PropertiesPanel';
+
+const empty = createProject();
+const layer = (id: string, changes: Partial<Layer> = {}) =>
+  createLayer('rectangle', empty, { id, name: id, cornerRadius: 0, width: 100, height: 50, ...changes });
+
+let stop = () => {};
+afterEach(() => stop());
+
+async function open(Panel: typeof LayersPanel, ...layers: Layer[]) {
+  const opened = createTestEditor({ ...empty, layers });
+  stop = opened.stop;
+  opened.editor.store.setState({ selectedLayerId: layers[0].id });
+  const page = await render(
+    <EditorProvider value={opened.editor}>
+      <div onPointerDownCapture={({ nativeEvent }) => opened.editor.document.handleEditorPointerDown(nativeEvent)}>
+        <Panel />
+        <button type="button" onPointerDown={() => opened.editor.playback.seekTime(1)}>
+          Линейка
+        </button>
+      </div>
+    </EditorProvider>,
+  );
+  return { ...opened, page, order: () => opened.editor.state.view.layers.map(({ id }) => id).join(' ') };
+}
+
+test('a dragged row lands above or below another; a locked one stays', async () => {
+  const { page, order } = await open(LayersPanel, layer('a'), layer('b'), layer('c', { locked: true }));
+  const row = (name: string) => page.getByRole('listitem').filter({ hasText: name });
+  await row('a').dropTo(row('c'), { targetPosition: { x: 20, y: 4 } });
+  expect(order()).toBe('b c a');
+  await row('c').dropTo(row('b'), { targetPosition: { x: 20, y: 36 } });
+  expect(order()).toBe('b c a');
+  await row('a').dropTo(row('b'), { targetPosition: { x: 20, y: 36 } });
+  expect(order()).toBe('a b c');
+});
+
+test('the keyboard goes through the rows, takes layers along and renames them', async () => {
+  const { page, order, editor } = await open(LayersPanel, layer('a'), layer('b'), layer('c'));
+  (page.getByTitle('a', { exact: true }).element() as HTMLElement).focus();
+  await userEvent.keyboard('{ArrowUp}');
+  expect(editor.state.selectedLayerId).toBe('b');
+  await userEvent.keyboard('{Alt>}{ArrowUp}{/Alt}');
+  expect(order()).toBe('a c b');
+  await userEvent.keyboard('{F2}Лиса{Enter}');
+  expect(editor.state.view.layers.at(-1)?.name).toBe('Лиса');
+  await userEvent.dblClick(page.getByTitle('a', { exact: true }));
+  await userEvent.keyboard('Кот{Escape}');
+  expect(editor.state.view.layers[0].name).toBe('a');
+});
+
+test('a typed value is written when the field is left, as a key where the property has keys', async () => {
+  const { page, editor } = await open(PropertiesPanel, setKeyframe(layer('a', { scaleX: 1.5 }), 'x', 0, 10, 'linear'));
+  const scale = page.getByLabelText('Масштаб X', { exact: true });
+  await expect.element(scale).toHaveValue(150);
+  await userEvent.fill(scale, '50');
+  expect(editor.state.view.layers[0].scaleX).toBe(1.5);
+  await userEvent.keyboard('{Enter}');
+  expect(editor.state.view.layers[0].scaleX).toBe(0.5);
+
+  editor.store.setState({ time: 1 });
+  await userEvent.fill(page.getByLabelText('Позиция X', { exact: true }), '30');
+  await userEvent.keyboard('{Enter}');
+  expect(editor.state.view.layers[0].tracks.x).toHaveLength(2);
+  await userEvent.click(page.getByRole('button', { name: 'Ключ: Позиция X' }));
+  expect(editor.state.view.layers[0].tracks.x).toHaveLength(1);
+});
+
+test('a value that is still being typed when the playhead is moved lands where it was typed', async () => {
+  const { page, editor } = await open(PropertiesPanel, setKeyframe(layer('a'), 'x', 0, 10, 'linear'));
+  await userEvent.fill(page.getByLabelText('Позиция X', { exact: true }), '30');
+  await userEvent.click(page.getByRole('button', { name: 'Линейка' }));
+  expect(editor.state.time).toBe(1);
+  expect(editor.state.view.layers[0].tracks.x).toMatchObject([{ time: 0, value: 30 }]);
+});
+
+test('playback draws the fields again only when it stops', async () => {
+  const moving = setKeyframe(setKeyframe(layer('a'), 'x', 0, 0, 'linear'), 'x', 1, 100, 'linear');
+  const { page, editor } = await open(PropertiesPanel, moving);
+  const field = page.getByLabelText('Позиция X', { exact: true });
+  editor.store.setState({ playing: true });
+  editor.store.setState({ time: 0.5 });
+  await expect.element(field).toHaveValue(0);
+  editor.playback.stopPlayback();
+  await expect.element(field).toHaveValue(50);
+});
+
+test('an emptied name field leaves the layer its name', async () => {
+  const { page, editor } = await open(PropertiesPanel, layer('a'));
+  const field = page.getByLabelText('Название слоя');
+  await userEvent.clear(field);
+  expect(editor.state.view.layers[0].name).toBe('a');
+  await userEvent.type(field, 'bc');
+  expect(editor.state.view.layers[0].name).toBe('bc');
+  editor.document.undoEdit();
+  expect(editor.state.view.layers[0].name).toBe('b');
+});
+
+test('a locked layer shows its values and takes none', async () => {
+  const { page } = await open(PropertiesPanel, layer('a', { locked: true }));
+  await expect.element(page.getByLabelText('Ширина', { exact: true })).toHaveValue(100);
+  await expect.element(page.getByLabelText('Ширина', { exact: true })).toBeDisabled();
+  await expect.element(page.getByLabelText('Автоматические ключевые кадры')).toBeEnabled();
+});

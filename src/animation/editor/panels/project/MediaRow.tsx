@@ -1,0 +1,30 @@
+import { translate } from '#app';
+import { useEditor } from '../../useEditor';
+import { LayerIcon } from '../layers/LayerIcon';
+import { ContentRow } from './ContentRow';
+import { mediaTypeLabel, type ProjectMediaItem } from './projectMedia';
+
+/** A press shows the layer that holds the item. */
+export function MediaRow({ item }: { item: ProjectMediaItem }) {
+  const editor = useEditor();
+  const { layer, compositionId, compositionName } = item;
+  const isChosen = useEditor((state) => state.compositionId === compositionId && state.selectedLayerId === layer.id);
+  const { width, height } = layer.image ?? layer.svg ?? layer;
+  function showLayer(): void {
+    if (editor.state.compositionId !== compositionId) editor.document.openComposition(compositionId, true);
+    editor.layers.selectLayer(layer.id);
+    editor.store.setState({ effectsOpen: false, activePanel: 'timeline' });
+  }
+  return (
+    <ContentRow
+      icon={<LayerIcon layer={layer} />}
+      notes={[`${mediaTypeLabel(layer)} · ${width} × ${height}`, compositionName]}
+      isChosen={isChosen}
+      aria-pressed={isChosen}
+      aria-label={translate('Открыть материал {v0}', { v0: layer.name })}
+      onClick={showLayer}
+    >
+      {layer.name}
+    </ContentRow>
+  );
+}

@@ -1,0 +1,21 @@
+import { translate } from '#app';
+import { CheckBox } from '#app/ui';
+import { useEditor } from '../../useEditor';
+import { selectedLayerOf } from '../selectedLayerOf';
+
+/** Cuts the layer's content to its rounded box. `label` is a source text. */
+export function ClipSwitch({ label }: { label: string }) {
+  const { document } = useEditor();
+  const { id = '', isClipped } = useEditor((state) => {
+    const layer = selectedLayerOf(state);
+    return { id: layer?.id, isClipped: layer?.clipToRoundedBounds ?? false };
+  });
+  return (
+    <CheckBox
+      checked={isClipped}
+      onChange={(clipToRoundedBounds) => document.updateLayerById(id, (now) => ({ ...now, clipToRoundedBounds }))}
+    >
+      {translate(label)}
+    </CheckBox>
+  );
+}

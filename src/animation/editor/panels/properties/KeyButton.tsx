@@ -1,0 +1,32 @@
+import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
+import type { AnimatableProperty } from '#animation/document';
+import { propertyLabel, translate } from '#app';
+import { classNames } from '#app/ui';
+import { useEditor } from '../../useEditor';
+import { keyOnFrame } from '../../values/withValuesAt';
+import styles from './KeyButton.module.css';
+import { usePose } from './usePose';
+
+/** Adds or removes the property's key at the playhead. Filled while there is one, coloured while the property has any. */
+export function KeyButton({ property }: { property: AnimatableProperty }) {
+  const { keys } = useEditor();
+  const key = usePose((layer, { time, view }) => ({
+    layerId: layer.id,
+    isHere: keyOnFrame(layer, property, time, view.fps) !== undefined,
+    isAnimated: layer.tracks[property] !== undefined,
+  }));
+  if (!key) return null;
+  const name = translate('Ключ: {v0}', { v0: propertyLabel(property) });
+  return (
+    <button
+      type="button"
+      className={classNames(styles.button, key.isAnimated && styles.animated)}
+      aria-label={name}
+      aria-pressed={key.isHere}
+      title={name}
+      onClick={() => keys.toggleKeyAtPlayhead(key.layerId, property)}
+    >
+      <DiamondIcon weight={key.isHere ? 'fill' : 'regular'} />
+    </button>
+  );
+}

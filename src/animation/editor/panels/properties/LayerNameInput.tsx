@@ -1,0 +1,32 @@
+import { useState } from 'react';
+import { translate } from '#app';
+import { TextField } from '#app/ui';
+import { useEditor } from '../../useEditor';
+import { selectedLayerOf } from '../selectedLayerOf';
+import styles from './LayerNameInput.module.css';
+
+/** Renames the selected layer with every letter. While the field is empty, the layer keeps its name. */
+export function LayerNameInput() {
+  const { document } = useEditor();
+  const layer = useEditor((state) => {
+    const { id = '', name = '' } = selectedLayerOf(state) ?? {};
+    return { id, name };
+  });
+  const [blank, setBlank] = useState<string>();
+  function rename(name: string): void {
+    const isBlank = !name.trim();
+    setBlank(isBlank ? name : undefined);
+    if (!isBlank) document.updateLayerById(layer.id, (now) => ({ ...now, name }));
+  }
+  return (
+    <TextField
+      icon={<span className={styles.caption}>{translate('Слой')}</span>}
+      aria-label={translate('Название слоя')}
+      className={styles.field}
+      maxLength={100}
+      value={blank ?? layer.name}
+      onChange={({ target }) => rename(target.value)}
+      onBlur={() => setBlank(undefined)}
+    />
+  );
+}

@@ -1,0 +1,53 @@
+import type { PathPoint } from '#animation/document';
+import { translate } from '#app';
+import { Button, CheckBox } from '#app/ui';
+import { useEditor } from '../../useEditor';
+import { selectedLayerOf } from '../selectedLayerOf';
+import styles from './Section.module.css';
+
+/** The contour of a drawn path, and what can be done to its selected point. */
+export function PathSection() {
+  const { document, canvas, store } = useEditor();
+  const { layerId, closed, count, pointIndex } = useEditor((state) => {
+    const layer = selectedLayerOf(state);
+    return {
+      layerId: layer?.kind === 'path' ? layer.id : undefined,
+      closed: layer?.closed ?? false,
+      count: layer?.points.length ?? 0,
+      pointIndex: state.selectedPointIndex,
+    };
+  });
+  if (!layerId) return null;
+  const bendPoint = (tangents: Partial<PathPoint>) =>
+    document.updateLayerById(layerId, (layer) => ({
+      ...layer,
+      points: layer.points.map((point, place) => (place === pointIndex ? { ...point, ...tangents } : point)),
+    }));
+  return (
+    <section className={styles.section}>
+      <h3 className={styles.heading}>{translate('Контур · {count} точек', { count })}</h3>
+      <CheckBox
+        checked={closed}
+        onChange={(isClosed) => document.updateLayerById(layerId, (layer) => ({ ...layer, closed: isClosed }))}
+      >
+        {translate('Замкнутый контур')}
+      </CheckBox>
+      <Button onClick={() => store.setState({ tool: 'nodes', activePanel: null })}>
+        {translate('Редактировать точки')}
+      </Button>
+      {pointIndex !== null && (
+        <div className={styles.buttons}>
+          <Button kind="quiet" onClick={() => bendPoint({ inX: -25, inY: 0, outX: 25, outY: 0 })}>
+            {translate('Сгладить')}
+          </Button>
+          <Button kind="quiet" onClick={() => bendPoint({ inX: 0, inY: 0, outX: 0, outY: 0 })}>
+            {translate('Угол')}
+          </Button>
+          <Button kind="quiet" onClick={canvas.deleteSelectedPoint}>
+            {translate('Удалить')}
+          </Button>
+        </div>
+      )}
+    </section>
+  );
+}

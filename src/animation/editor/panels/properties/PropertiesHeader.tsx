@@ -1,0 +1,35 @@
+import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
+import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
+import { translate } from '#app';
+import { classNames, IconButton } from '#app/ui';
+import { useEditor } from '../../useEditor';
+import styles from './PropertiesHeader.module.css';
+
+export function PropertiesHeader() {
+  const { screen } = useEditor();
+  const { autoKey, isReadOnly } = useEditor(({ autoKey, isReadOnly }) => ({ autoKey, isReadOnly }));
+  return (
+    <header className={styles.header}>
+      <h2>{translate('Свойства слоя')}</h2>
+      <button
+        type="button"
+        className={classNames(styles.auto, autoKey && styles.on)}
+        aria-pressed={autoKey}
+        aria-label={translate('Автоматические ключевые кадры')}
+        title={translate('Создавать ключевые кадры при изменении свойств')}
+        disabled={isReadOnly}
+        onClick={screen.toggleAutoKey}
+      >
+        <DiamondIcon weight={autoKey ? 'fill' : 'regular'} />
+        <span>Auto</span>
+      </button>
+      <IconButton
+        label="Свойства композиции"
+        disabled={isReadOnly}
+        onClick={() => screen.openSheet('compositionSettings')}
+      >
+        <SlidersHorizontalIcon />
+      </IconButton>
+    </header>
+  );
+}

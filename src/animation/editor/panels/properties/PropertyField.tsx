@@ -1,0 +1,40 @@
+import type { AnimatableProperty } from '#animation/document';
+import { CommitNumberInput } from '#animation/timeline/ui';
+import { propertyLabels, translate } from '#app';
+import { useEditor } from '../../useEditor';
+import { KeyButton } from './KeyButton';
+import styles from './PropertyField.module.css';
+import { usePose } from './usePose';
+
+interface PropertyFieldProps {
+  property: AnimatableProperty;
+  /** A source text. */
+  caption: string;
+  /** Of the shown number. */
+  min: number;
+  max: number;
+  step?: number;
+  /** The shown number is so many times the stored one. */
+  factor?: number;
+}
+
+/** The selected layer's value at the playhead, with the button for its key there. Playback stops for whoever reaches for it. */
+export function PropertyField({ property, caption, min, max, step = 1, factor = 1 }: PropertyFieldProps) {
+  const { values, playback } = useEditor();
+  const value = usePose((pose) => Math.round(pose[property] * factor * 100) / 100);
+  if (value === undefined) return null;
+  return (
+    <div className={styles.field} onPointerDown={playback.stopPlayback}>
+      <CommitNumberInput
+        label={propertyLabels[property]}
+        caption={translate(caption)}
+        icon={<KeyButton property={property} />}
+        value={value}
+        min={min}
+        max={max}
+        step={step}
+        onCommit={(typed) => values.setSelectedLayerValues({ [property]: typed / factor })}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,28 @@
+import type { Layer } from '#animation/document';
+import { ColorField } from '#animation/timeline/ui';
+import { useEditor } from '../../useEditor';
+import { selectedLayerOf } from '../selectedLayerOf';
+import { PropertyField } from './PropertyField';
+import { useLiveEdit } from './useLiveEdit';
+
+export function StrokeFields() {
+  const stroke = useEditor((state) => selectedLayerOf(state)?.stroke ?? '');
+  const { change, end } = useLiveEdit();
+  return (
+    <>
+      <ColorField
+        label="Цвет обводки"
+        isNamed
+        value={/^#[\da-f]{6}$/i.test(stroke) ? stroke : '#1b2335'}
+        onPreview={(color) => change((layer) => withStroke(layer, color))}
+        onDone={end}
+      />
+      <PropertyField property="strokeWidth" caption="Stroke" min={0} max={200} step={0.5} />
+    </>
+  );
+}
+
+/** A layer without a stroke gets one that can be seen. */
+function withStroke({ strokeGradient: _, ...layer }: Layer, stroke: string): Layer {
+  return { ...layer, stroke, strokeWidth: layer.strokeWidth || 2 };
+}

@@ -1,0 +1,40 @@
+import { CommitNumberInput } from '#animation/timeline/ui';
+import { translate } from '#app';
+import { useEditor } from '../../useEditor';
+import { selectedLayerOf } from '../selectedLayerOf';
+import styles from './Section.module.css';
+
+/** When the layer shows. A time beyond the other end changes nothing. */
+export function TimingSection() {
+  const { document } = useEditor();
+  const { id, inPoint, outPoint, duration, fps } = useEditor((state) => {
+    const { id = '', inPoint = 0, outPoint = 0 } = selectedLayerOf(state) ?? {};
+    return { id, inPoint, outPoint, duration: state.view.duration, fps: state.view.fps };
+  });
+  const step = 1 / fps;
+  return (
+    <section className={styles.section} data-section="timing">
+      <h3 className={styles.heading}>{translate('Время слоя')}</h3>
+      <div className={styles.pairs}>
+        <CommitNumberInput
+          label="Начало, с"
+          caption={translate('Начало, с')}
+          value={inPoint}
+          min={0}
+          max={outPoint}
+          step={step}
+          onCommit={(time) => time < outPoint && document.updateLayerById(id, (now) => ({ ...now, inPoint: time }))}
+        />
+        <CommitNumberInput
+          label="Конец, с"
+          caption={translate('Конец, с')}
+          value={outPoint}
+          min={inPoint}
+          max={duration}
+          step={step}
+          onCommit={(time) => time > inPoint && document.updateLayerById(id, (now) => ({ ...now, outPoint: time }))}
+        />
+      </div>
+    </section>
+  );
+}

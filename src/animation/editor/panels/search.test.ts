@@ -1,0 +1,30 @@
+import { afterAll, expect, test } from 'vitest';
+import { createComposition, createLayer, createProject } from '#animation/document';
+import { updatePreferences } from '#app';
+import '../texts';
+import { mediaMatches, projectMedia } from './project/projectMedia';
+import { findShapes } from './shapes/findShapes';
+
+afterAll(() => updatePreferences({ language: 'ru' }));
+
+test('shapes are found by name, keywords and id, in the current language', () => {
+  const found = (query: string) => findShapes('all', query).map(({ id }) => id);
+  expect(found('')).toHaveLength(60);
+  expect(found('')[0]).toBe('ellipse');
+  expect(found(' КРУГ ')).toContain('ellipse');
+  expect(found('arrow')).toContain('arrow-right');
+  expect(found('trapezium')).toEqual([]);
+  expect(findShapes('arrows', 'эллипс')).toEqual([]);
+  updatePreferences({ language: 'en' });
+  expect(found('speech')).toContain('speech-bubble');
+});
+
+test('media are found by their format and by the composition that holds them', () => {
+  const project = createProject();
+  const image = { source: 'data:image/png;base64,AAAA', width: 1, height: 1 };
+  const face = createComposition(project, 'Лицо');
+  face.layers = [createLayer('rectangle', face, { name: 'Глаз', image })];
+  const media = projectMedia({ ...project, layers: [createLayer('star', project)], compositions: [face] });
+  const found = (query: string) => media.filter((item) => mediaMatches(item, query)).map(({ layer }) => layer.name);
+  expect(['png', 'лицо', 'ГЛАЗ ', 'jpeg'].map(found)).toEqual([['Глаз'], ['Глаз'], ['Глаз'], []]);
+});

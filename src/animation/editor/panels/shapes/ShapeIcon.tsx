@@ -1,0 +1,26 @@
+import { memo } from 'react';
+import { createProject, insertLibraryShape, layerBounds, layerPathData } from '#animation/document';
+
+/** A shape of the library as it will look on the canvas. */
+export const ShapeIcon = memo(function ShapeIcon({ id }: { id: string }) {
+  const shape = { ...insertLibraryShape(id, frame), x: 0, y: 0 };
+  const { minX, minY, maxX, maxY } = layerBounds(shape);
+  const side = 1.2 * Math.max(maxX - minX, maxY - minY);
+  const paint =
+    shape.fill === 'none'
+      ? { fill: 'none', stroke: 'currentColor', strokeWidth: shape.strokeWidth }
+      : { fill: 'currentColor' };
+  return (
+    <svg
+      viewBox={[(minX + maxX - side) / 2, (minY + maxY - side) / 2, side, side].join(' ')}
+      strokeLinecap="round"
+      strokeLinejoin="round"
+      aria-hidden="true"
+      {...paint}
+    >
+      <path d={layerPathData(shape)} />
+    </svg>
+  );
+});
+
+const frame = createProject();

@@ -1,0 +1,46 @@
+import { type LibraryShape, shapeGenerators } from '#animation/document';
+import { translate } from '#app';
+
+export type ShapeCategory = 'all' | LibraryShape['category'];
+
+/** The library's shapes of a category, the most used ones first, whose name, id or keywords contain the query. */
+export function findShapes(category: ShapeCategory, query: string): LibraryShape[] {
+  const wanted = lowerCase(query.trim());
+  return orderedShapes.filter(
+    (shape) =>
+      (category === 'all' || shape.category === category) &&
+      lowerCase([shape.name, translate(shape.name), shape.id, shape.keywords].join(' ')).includes(wanted),
+  );
+}
+
+function lowerCase(text: string): string {
+  return text.toLocaleLowerCase('ru');
+}
+
+const firstShapes = [
+  'ellipse',
+  'rounded-square',
+  'plus',
+  'arc',
+  'triangle',
+  'speech-bubble',
+  'sector',
+  'hexagon',
+  'flower-five',
+  'arrow-diagonal',
+  'trapezoid',
+  'parallelogram',
+  'square',
+  'star',
+  'diagonal-line',
+  'arrow-right',
+  'l-corner',
+  'diamond',
+];
+
+const orderedShapes = shapeGenerators.toSorted((a, b) => placeOf(a) - placeOf(b));
+
+function placeOf({ id }: LibraryShape): number {
+  const place = firstShapes.indexOf(id);
+  return place < 0 ? firstShapes.length : place;
+}

@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest';
+import { createTestEditor } from '../testing/createTestEditor';
+import { keyedProject } from '../testing/keyedProject';
+
+/** An editor of a composition of 3 s at 30 fps. */
+function open(time = 0) {
+  const test = createTestEditor(keyedProject());
+  test.editor.playback.seekTime(time);
+  return test;
+}
+
+test('the time follows the clock and starts again at the end', () => {
+  const { editor, clock } = open(2);
+  editor.playback.togglePlayback();
+  clock.pass(500);
+  expect(editor.state.time).toBeCloseTo(2.5, 1);
+  clock.pass(1000);
+  expect(editor.state.time).toBeCloseTo(0.5, 1);
+  editor.playback.togglePlayback();
+  const { time } = editor.state;
+  clock.pass(1000);
+  expect(editor.state.time).toBe(time);
+});
+
+test('without the loop it ends exactly at the end, and then plays from the start', () => {
+  const { editor, clock } = open(2);
+  editor.playback.togglePlayback();
+  clock.pass(500);
+  editor.playback.toggleLoop();
+  clock.pass(2000);
+  expect(editor.state).toMatchObject({ time: 3, playing: false });
+  editor.playback.togglePlayback();
+  clock.pass(1000);
+  expect(editor.state.time).toBeCloseTo(1, 1);
+});
+
+test('it goes on from wherever the time is set meanwhile', () => {
+  const { editor, clock } = open();
+  editor.playback.togglePlayback();
+  clock.pass(1000);
+  editor.playback.playFrom(0.2);
+  clock.pass(1000);
+  expect(editor.state.time).toBeCloseTo(1.2, 1);
+  editor.document.commitEdit({ ...editor.state.view, duration: 1 });
+  clock.pass(500);
+  expect(editor.state.time).toBeCloseTo(0.5, 1);
+});
+
+test.each([
+  ['between two frames', 1.234, 37 / 30],
+  ['beyond the end', 9, 3],
+  ['before the start', -1, 0],
+])('a time %s becomes the nearest frame', (_, time, shown) =>
+  expect(open(time).editor.state.time).toBeCloseTo(shown, 9),
+);
+
+test('a step from between two frames lands on a frame', () => {
+  const { editor } = open();
+  editor.store.setState({ time: 0.51 });
+  editor.playback.stepFrames(1);
+  expect(editor.state.time).toBeCloseTo(16 / 30, 9);
+});
+
+test('the way to the next key passes over the one at the playhead', () => {
+  const { editor } = open();
+  editor.playback.jumpToAdjacentKey('next');
+  expect(editor.state).toMatchObject({ time: 1, selectedKeys: [{ layerId: 'a', property: 'x', id: 'last' }] });
+  editor.playback.jumpToAdjacentKey('next');
+  expect(editor.state.time).toBe(1);
+});

@@ -1,0 +1,49 @@
+import { cancelCanvasGesture } from '../canvas/cancelCanvasGesture';
+import type { Editor } from '../Editor';
+import type { SavingOperations } from './SavingOperations';
+import { isSavedOnDevice } from './saveOutcome';
+
+export function createSaving(editor: Editor): SavingOperations {
+  const { store, services } = editor;
+
+  async function closeEditor(): Promise<void> {
+    if (editor.state.closing) return;
+    editor.document.endEditorGestures();
+    store.setState({ closing: true, playing: false });
+    const { project } = editor.state;
+    try {
+      await services.onFlushLocal(project);
+    } catch {
+      editor.screen.notify('Не удалось сохранить проект на устройстве. Проект остаётся открыт.');
+      store.setState({ closing: false });
+      return;
+    }
+    // The device has everything; the cloud gets it whenever it can.
+    services.onSave(project).catch(() => {});
+    services.onClose();
+  }
+
+  return {
+    closeEditor,
+    async saveNow() {
+      try {
+        await services.onSave(editor.state.project);
+      } catch (failure) {
+        editor.screen.notify(
+          isSavedOnDevice(failure)
+            ? 'Сохранено на устройстве. Проверьте облачное подключение.'
+            : 'Не удалось сохранить проект на устройстве.',
+        );
+      }
+    },
+    goBack() {
+      const { effectsOpen, activePanel, penPoints, tool } = editor.state;
+      if (effectsOpen || activePanel === 'properties' || activePanel === 'layers')
+        store.setState({ effectsOpen: false, activePanel: null });
+      else if (penPoints.length || tool === 'pen' || tool === 'freehand') {
+        cancelCanvasGesture(editor);
+        store.setState({ tool: 'select' });
+      } else closeEditor();
+    },
+  };
+}

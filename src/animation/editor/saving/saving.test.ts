@@ -1,0 +1,78 @@
+import { expect, test, vi } from 'vitest';
+import { createTestEditor } from '../testing/createTestEditor';
+import { keyedProject } from '../testing/keyedProject';
+
+const deviceOnly = Object.assign(new Error('Нет сети'), { localSaved: true });
+
+test('a project is saved when it has rested for 600 ms, first after it was opened', () => {
+  const { editor, clock, saved } = createTestEditor(keyedProject());
+  clock.pass(600);
+  expect(saved).toEqual([editor.state.project]);
+  for (let x = 0; x < 10; x++) {
+    editor.document.updateLayerById('b', (layer) => ({ ...layer, x }));
+    clock.pass(100);
+  }
+  expect(saved).toHaveLength(1);
+  clock.pass(500);
+  expect(saved.slice(1)).toEqual([editor.state.project]);
+});
+
+test('an edit that is let go without a change is saved all the same', () => {
+  const { editor, clock, saved } = createTestEditor(keyedProject());
+  clock.pass(600);
+  editor.values.adjustLayerValues('b', {}, 'start');
+  editor.values.adjustLayerValues('b', { rotation: 5 }, 'update');
+  clock.pass(5000);
+  expect(saved).toHaveLength(1);
+  editor.openEdits.pad = null;
+  clock.pass(600);
+  expect(saved[1]).toBe(editor.state.project);
+});
+
+test.each([
+  ['the cloud', deviceOnly, 'На устройстве · облако недоступно'],
+  ['the device', new Error('Диск полон'), 'Не сохранено на устройстве'],
+])('a failure of %s shows until the next save', async (_, failure, saveStatus) => {
+  const onSave = vi.fn().mockRejectedValueOnce(failure).mockResolvedValue(undefined);
+  const { editor, clock } = createTestEditor(keyedProject(), { onSave });
+  clock.pass(600);
+  await vi.waitFor(() => expect(editor.state.saveStatus).toBe(saveStatus));
+  editor.document.updateLayerById('b', (layer) => ({ ...layer, x: 1 }));
+  clock.pass(600);
+  await vi.waitFor(() => expect(editor.state.saveStatus).toBe(''));
+});
+
+test('closing saves on the device first and leaves once', async () => {
+  const order: string[] = [];
+  const { editor } = createTestEditor(keyedProject(), {
+    onFlushLocal: async () => void order.push('device'),
+    onSave: async () => void order.push('cloud'),
+    onClose: () => order.push('closed'),
+  });
+  await Promise.all([editor.saving.closeEditor(), editor.saving.closeEditor()]);
+  expect(order).toEqual(['device', 'cloud', 'closed']);
+});
+
+test('an editor whose project can’t be saved stays open', async () => {
+  const onClose = vi.fn();
+  const onFlushLocal = () => Promise.reject(new Error('Диск полон'));
+  const { editor, notices } = createTestEditor(keyedProject(), { onFlushLocal, onClose });
+  await editor.saving.closeEditor();
+  expect(onClose).not.toHaveBeenCalled();
+  expect(editor.state.closing).toBe(false);
+  expect(notices).toEqual(['Не удалось сохранить проект на устройстве. Проект остаётся открыт.']);
+});
+
+test('each step back leaves one thing: a panel, a drawing tool, the editor', async () => {
+  const onClose = vi.fn();
+  const { editor, events } = createTestEditor(keyedProject(), { onClose });
+  editor.screen.chooseTool('pen');
+  editor.screen.showEffects(true);
+  const goBack = () => events.dispatchEvent(new Event('brindlarc-editor-back'));
+  goBack();
+  expect(editor.state).toMatchObject({ effectsOpen: false, tool: 'pen' });
+  goBack();
+  expect(editor.state).toMatchObject({ tool: 'select', closing: false });
+  goBack();
+  await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
+});

@@ -1,0 +1,116 @@
+import { afterEach, expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { createProject } from '#animation/document';
+import { renderEditor } from '../testing/renderEditor';
+import { defaultWorkspaceSettings } from '../workspace/WorkspaceSettings';
+import { getWorkspaceSettings, updateWorkspaceSettings } from '../workspace/workspaceSettingsStore';
+
+afterEach(() => updateWorkspaceSettings(defaultWorkspaceSettings));
+
+const boxOf = (locator: { element(): Element }) => locator.element().getBoundingClientRect();
+const middleOf = (locator: { element(): Element }) => {
+  const { left, width } = boxOf(locator);
+  return left + width / 2;
+};
+
+test('a first shape is added, played and taken back', async () => {
+  await page.viewport(1440, 900);
+  const { screen: editor, project } = await renderEditor(createProject());
+  await editor.getByText('Добавьте первую фигуру').click();
+  await editor.getByRole('button', { name: 'Звезда', exact: true }).click();
+  expect(project().layers).toHaveLength(1);
+  await editor.getByRole('button', { name: 'Воспроизвести' }).click();
+  await expect.element(editor.getByRole('button', { name: 'Пауза' })).toBeVisible();
+  await userEvent.keyboard('{Control>}z{/Control}');
+  expect(project().layers).toHaveLength(0);
+  await userEvent.keyboard('{Control>}{Shift>}z{/Shift}{/Control}');
+  expect(project().layers).toHaveLength(1);
+});
+
+test.each([
+  [1440, 900],
+  [1000, 600],
+  [390, 844],
+  [320, 568],
+])('picture, play button and dock share one axis at %i × %i, and nothing sticks out', async (width, height) => {
+  await page.viewport(width, height);
+  const { screen: editor } = await renderEditor();
+  const dock = editor.getByRole('toolbar', { name: 'Инструменты редактора' });
+  for (const part of [
+    editor.getByLabelText('Холст анимации'),
+    editor.getByRole('button', { name: 'Воспроизвести' }),
+    dock,
+  ])
+    expect(middleOf(part)).toBeCloseTo(width / 2, 0);
+  expect(boxOf(dock).bottom).toBeLessThanOrEqual(height);
+  expect(document.documentElement.scrollWidth).toBe(width);
+  expect(document.querySelector('header')?.clientHeight).toBeLessThan(60);
+});
+
+test.each([
+  ['what was chosen', 500, 1200, 500],
+  ['less in a lower window', 500, 900, 448],
+  ['never too little for the tracks', 300, 620, 168],
+])('the timeline of a large window has %s', async (_, chosen, height, shown) => {
+  await page.viewport(1440, height);
+  updateWorkspaceSettings({ desktopTimelineHeight: chosen });
+  const { screen: editor } = await renderEditor();
+  expect(boxOf(editor.getByRole('region', { name: 'Таймлайн', exact: true })).height).toBe(shown);
+});
+
+test('the edge of the timeline follows the pointer; Escape lets go of it without a trace', async () => {
+  await page.viewport(1440, 1000);
+  const { screen: editor } = await renderEditor();
+  const edge = editor.getByRole('separator', { name: 'Высота таймлайна' });
+  const drag = (type: string, clientY: number) =>
+    edge.element().dispatchEvent(new PointerEvent(type, { pointerId: 1, clientY, bubbles: true, cancelable: true }));
+  edge.element().setPointerCapture = () => {};
+  drag('pointerdown', 700);
+  drag('pointermove', 600);
+  await expect.element(edge).toHaveAttribute('aria-valuenow', '360');
+  await userEvent.keyboard('{Escape}');
+  await expect.element(edge).toHaveAttribute('aria-valuenow', '260');
+  drag('pointerdown', 700);
+  drag('pointermove', 0);
+  await expect.element(edge).toHaveAttribute('aria-valuenow', '560');
+  drag('pointerup', 0);
+  expect(getWorkspaceSettings().desktopTimelineHeight).toBe(560);
+});
+
+test('one panel at a time has the room below the canvas, also in a large window if people want that', async () => {
+  await page.viewport(1440, 900);
+  const { screen: editor } = await renderEditor();
+  const timeline = editor.getByRole('region', { name: 'Таймлайн', exact: true });
+  const properties = editor.getByRole('region', { name: 'Свойства слоя' });
+  await expect.element(properties).toBeVisible();
+  updateWorkspaceSettings({ layout: 'stacked' });
+  await expect.element(properties).not.toBeInTheDocument();
+  await editor.getByRole('button', { name: 'Панель проекта' }).click();
+  await expect.element(timeline).not.toBeInTheDocument();
+  await editor.getByRole('button', { name: 'Вернуться к таймлайну' }).click();
+  await expect.element(timeline).toBeVisible();
+});
+
+test('every sheet closes by Escape', async () => {
+  await page.viewport(1440, 900);
+  const { screen: editor } = await renderEditor();
+  for (const name of ['Фигуры', 'Добавить']) {
+    await editor.getByRole('button', { name, exact: true }).click();
+    await expect.element(editor.getByRole('dialog')).toBeVisible();
+    await userEvent.keyboard('{Escape}');
+    await expect.element(editor.getByRole('dialog')).not.toBeInTheDocument();
+  }
+  for (const name of [
+    'Палитра супер-команд',
+    'Горячие клавиши',
+    'Композиции',
+    'Рабочее пространство',
+    'Свойства композиции',
+  ]) {
+    await editor.getByRole('button', { name: 'Меню проекта' }).click();
+    await editor.getByRole('menuitem', { name: new RegExp(`^${name}`) }).click();
+    await expect.element(page.getByRole('dialog')).toBeVisible();
+    await userEvent.keyboard('{Escape}');
+    await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+  }
+});

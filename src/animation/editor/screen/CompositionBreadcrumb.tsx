@@ -1,0 +1,46 @@
+import { ArrowElbowLeftUpIcon } from '@phosphor-icons/react/dist/csr/ArrowElbowLeftUp';
+import { translate } from '#app';
+import { Button, IconButton } from '#app/ui';
+import { useEditor } from '../useEditor';
+import styles from './CompositionBreadcrumb.module.css';
+
+/** The way from the main composition into the one that is edited. */
+export function CompositionBreadcrumb() {
+  const { document, screen } = useEditor();
+  const { path, compositions } = useEditor(({ compositionPath, project }) => ({
+    path: compositionPath,
+    compositions: project.compositions,
+  }));
+  const entered = path.flatMap((id) => {
+    const name = id === null ? translate('Главная') : compositions?.find((composition) => composition.id === id)?.name;
+    return name === undefined ? [] : [{ id, name }];
+  });
+  if (entered.length < 2) return null;
+  return (
+    <div className={styles.bar}>
+      <nav aria-label={translate('Путь композиции')} className={styles.path}>
+        {entered.map(({ id, name }, index) => (
+          <span key={id}>
+            {index > 0 && ' / '}
+            {index < entered.length - 1 ? (
+              <button type="button" onClick={() => document.openComposition(id, true)}>
+                {name}
+              </button>
+            ) : (
+              <span aria-current="page">{name}</span>
+            )}
+          </span>
+        ))}
+      </nav>
+      <IconButton
+        label="Назад к родительской композиции"
+        onClick={() => document.openComposition(entered.at(-2)?.id ?? null, true)}
+      >
+        <ArrowElbowLeftUpIcon />
+      </IconButton>
+      <Button kind="quiet" onClick={() => screen.openSheet('compositionLibrary')}>
+        {translate('Композиции')}
+      </Button>
+    </div>
+  );
+}

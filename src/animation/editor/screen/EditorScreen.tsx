@@ -1,0 +1,73 @@
+import type { CSSProperties, DragEvent } from 'react';
+import { isNativeShell } from '#app';
+import { NativePlaybackAnchor } from '#app/ui';
+import { useEditorChrome } from '../chrome/useEditorChrome';
+import { EditorDock } from '../dock/EditorDock';
+import { EditorSheets } from '../sheets/EditorSheets';
+import { FileChoosers } from '../sheets/FileChoosers';
+import { Stage } from '../stage/Stage';
+import { useEditor } from '../useEditor';
+import { PlaybackToolbar } from '../widgets/PlaybackToolbar';
+import { useWorkspaceSettings } from '../workspace/useWorkspaceSettings';
+import { CompositionBreadcrumb } from './CompositionBreadcrumb';
+import styles from './EditorScreen.module.css';
+import { EditorWorkbench } from './EditorWorkbench';
+import { EditorHeader } from './header/EditorHeader';
+import { NativeHeader } from './header/NativeHeader';
+import { useArrangement } from './useArrangement';
+
+/** The whole screen: the canvas, and around or below it everything to work with. */
+export function EditorScreen() {
+  const { document } = useEditor();
+  const { timelineHeight, expanded, isReadOnly, closing } = useEditor((state) => ({
+    timelineHeight: state.timelineHeight,
+    expanded: state.expanded,
+    isReadOnly: state.isReadOnly,
+    closing: state.closing,
+  }));
+  const { layout } = useWorkspaceSettings();
+  const arrangement = useArrangement();
+  const { isNative, setPlaybackFrame } = useEditorChrome();
+  const isWide = arrangement === 'wide';
+  return (
+    <main
+      className={styles.screen}
+      data-arrangement={arrangement}
+      data-workspace-layout={layout}
+      data-expanded={expanded || undefined}
+      data-native-shell={isNativeShell() || undefined}
+      data-native-chrome={isNative || undefined}
+      data-readonly={isReadOnly || undefined}
+      style={{ '--editor-timeline-height': `${timelineHeight}px` } as CSSProperties}
+      inert={closing}
+      aria-busy={closing}
+      onPointerDownCapture={({ nativeEvent }) => document.handleEditorPointerDown(nativeEvent)}
+      onDragOver={acceptFiles}
+      onDrop={acceptFiles}
+    >
+      <div className={styles.top}>
+        {isNative ? <NativeHeader /> : <EditorHeader isWide={isWide} />}
+        <CompositionBreadcrumb />
+      </div>
+      <div className={styles.canvas}>
+        <Stage />
+      </div>
+      <EditorWorkbench
+        isWide={isWide}
+        transport={isNative ? <NativePlaybackAnchor onFrame={setPlaybackFrame} /> : <PlaybackToolbar />}
+      />
+      {!isNative && (
+        <div className={styles.dock}>
+          <EditorDock />
+        </div>
+      )}
+      <FileChoosers />
+      <EditorSheets />
+    </main>
+  );
+}
+
+/** A file that misses the canvas is not opened in the editor's place. */
+function acceptFiles(event: DragEvent): void {
+  if (event.dataTransfer.types.includes('Files')) event.preventDefault();
+}

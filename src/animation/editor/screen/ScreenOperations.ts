@@ -1,0 +1,21 @@
+import type { KeyframeMode } from '#animation/document';
+import type { CanvasTool, EditorPanel, EditorSheet } from '../EditorState';
+
+/** Tools, panels and sheets. */
+export interface ScreenOperations {
+  /** Leaves the selection and whatever is being drawn. */
+  chooseTool(tool: CanvasTool): void;
+  /** A tool by the name that the host shell's toolbar gives it. */
+  chooseChromeTool(name: string): void;
+  showPanel(panel: EditorPanel | null): void;
+  /** Opens the properties panel and scrolls to one of its sections. */
+  revealPropertySection(section?: string): void;
+  openSheet(sheet: EditorSheet): void;
+  closeSheet(): void;
+  showEffects(open: boolean): void;
+  setKeyframeMode(mode: KeyframeMode): void;
+  toggleAutoKey(): void;
+  toggleAspectLock(): void;
+  notify(text: string): void;
+  notifyFailure(failure: unknown): void;
+}

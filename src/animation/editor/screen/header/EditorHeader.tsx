@@ -1,0 +1,83 @@
+import { CommandIcon } from '@phosphor-icons/react/dist/csr/Command';
+import { ExportIcon } from '@phosphor-icons/react/dist/csr/Export';
+import { QuestionIcon } from '@phosphor-icons/react/dist/csr/Question';
+import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
+import { formatShortcut, labelWithShortcut, translate } from '#app';
+import { Button, GlyphIcon, IconButton } from '#app/ui';
+import { openSheetAtRest } from '../../sheets/openSheetAtRest';
+import { useEditor } from '../../useEditor';
+import styles from './EditorHeader.module.css';
+import { ProjectMenu } from './ProjectMenu';
+import { SaveStatus } from './SaveStatus';
+import { toggleProjectPanel } from './toggleProjectPanel';
+
+/** What is being edited, and the ways out of the editor and to everything that has no place of its own on the screen. */
+export function EditorHeader({ isWide }: { isWide: boolean }) {
+  const editor = useEditor();
+  const { screen, saving } = editor;
+  const { title, width, height, fps, isPanelOpen, hasStatus } = useEditor((state) => ({
+    title: state.view.title,
+    width: state.view.width,
+    height: state.view.height,
+    fps: state.view.fps,
+    isPanelOpen: isWide ? state.projectPanelTab === 'project' : state.activePanel === 'layers' && !state.effectsOpen,
+    hasStatus: state.closing || state.saveStatus !== '',
+  }));
+  const helpHint = `${translate('Горячие клавиши')} (?)`;
+  return (
+    <header className={styles.header}>
+      <IconButton label="Назад к проектам" onClick={saving.closeEditor}>
+        <GlyphIcon name="logout" size={20} className={styles.back} />
+      </IconButton>
+      <div className={styles.title}>
+        <h1 title={title}>{title}</h1>
+        {hasStatus && !isWide ? (
+          <SaveStatus />
+        ) : (
+          <p>
+            {width} × {height} · {fps} fps
+          </p>
+        )}
+      </div>
+      <IconButton
+        label="Панель проекта"
+        active={isPanelOpen}
+        aria-pressed={isPanelOpen}
+        onClick={() => toggleProjectPanel(editor, isWide)}
+      >
+        <StackIcon weight={isPanelOpen ? 'fill' : 'regular'} />
+      </IconButton>
+      <Button
+        kind="quiet"
+        className={styles.roomy}
+        icon={<CommandIcon />}
+        aria-label={translate('Палитра супер-команд')}
+        data-tooltip={labelWithShortcut('Палитра супер-команд', 'Mod+K')}
+        onClick={() => screen.openSheet('commands')}
+      >
+        {translate('Команды')}
+        <kbd>{formatShortcut('Mod+K')}</kbd>
+      </Button>
+      <IconButton
+        label="Горячие клавиши"
+        className={styles.roomy}
+        title={helpHint}
+        data-tooltip={helpHint}
+        onClick={() => screen.openSheet('shortcuts')}
+      >
+        <QuestionIcon />
+      </IconButton>
+      <Button
+        kind="main"
+        className={styles.shrinking}
+        icon={<ExportIcon weight="bold" />}
+        aria-label={translate('Экспорт')}
+        onClick={() => openSheetAtRest(editor, 'export')}
+      >
+        <span>{translate('Экспорт')}</span>
+      </Button>
+      <ProjectMenu />
+      {isWide && <SaveStatus />}
+    </header>
+  );
+}

@@ -1,0 +1,20 @@
+import { hasWorkspaceSettings, hostBridge, translate } from '#app';
+import { Button } from '#app/ui';
+import { openSheetAtRest } from '../../sheets/openSheetAtRest';
+import { useEditor } from '../../useEditor';
+import { SaveStatus } from './SaveStatus';
+
+/** What the host shell's own header lacks. */
+export function NativeHeader() {
+  const editor = useEditor();
+  return (
+    <>
+      {!hasWorkspaceSettings(hostBridge()) && (
+        <Button kind="quiet" onClick={() => openSheetAtRest(editor, 'workspaceSettings')}>
+          {translate('Рабочее пространство')}
+        </Button>
+      )}
+      <SaveStatus />
+    </>
+  );
+}

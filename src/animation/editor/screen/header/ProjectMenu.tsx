@@ -1,0 +1,103 @@
+import { CommandIcon } from '@phosphor-icons/react/dist/csr/Command';
+import { FilmSlateIcon } from '@phosphor-icons/react/dist/csr/FilmSlate';
+import { KeyboardIcon } from '@phosphor-icons/react/dist/csr/Keyboard';
+import { LayoutIcon } from '@phosphor-icons/react/dist/csr/Layout';
+import { ListIcon } from '@phosphor-icons/react/dist/csr/List';
+import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
+import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
+import { useState } from 'react';
+import { flushSync } from 'react-dom';
+import { formatShortcut, translate } from '#app';
+import { IconButton, Menu, MenuItem } from '#app/ui';
+import { findLayer } from '../../layers/findLayer';
+import { openSheetAtRest } from '../../sheets/openSheetAtRest';
+import { useEditor } from '../../useEditor';
+import styles from './ProjectMenu.module.css';
+
+export function ProjectMenu() {
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <div className={styles.menu}>
+      <IconButton label="Меню проекта" aria-haspopup="menu" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
+        <ListIcon />
+      </IconButton>
+      {isOpen && <OpenMenu onClose={() => setOpen(false)} />}
+    </div>
+  );
+}
+
+function OpenMenu({ onClose }: { onClose(): void }) {
+  const editor = useEditor();
+  const { screen, clipboard, store } = editor;
+  const { hasSelection, canCut, isReadOnly } = useEditor(({ selectedLayerId, selectedLayerIds, isReadOnly }) => {
+    const layer = findLayer(editor, selectedLayerId);
+    return {
+      hasSelection: layer !== undefined || Boolean(selectedLayerIds?.length),
+      canCut: layer !== undefined && !layer.locked && !isReadOnly,
+      isReadOnly,
+    };
+  });
+  /** The menu goes first, so that the action finds the focus where it had been. */
+  const closing = (act: () => void) => () => {
+    flushSync(onClose);
+    act();
+  };
+  return (
+    <Menu label={translate('Меню проекта')} className={styles.list} onClose={onClose}>
+      <MenuItem
+        icon={<CommandIcon />}
+        shortcut={formatShortcut('Mod+K')}
+        onClick={closing(() => screen.openSheet('commands'))}
+      >
+        {translate('Палитра супер-команд')}
+      </MenuItem>
+      <MenuItem
+        icon={<KeyboardIcon />}
+        shortcut={`? / ${formatShortcut('Mod+/')}`}
+        onClick={closing(() => screen.openSheet('shortcuts'))}
+      >
+        {translate('Горячие клавиши')}
+      </MenuItem>
+      <hr className={styles.line} />
+      <MenuItem
+        shortcut={formatShortcut('Mod+C')}
+        disabled={!hasSelection}
+        onClick={closing(() => clipboard.runClipboardCommand('copy'))}
+      >
+        {translate('Копировать')}
+      </MenuItem>
+      <MenuItem
+        shortcut={formatShortcut('Mod+X')}
+        disabled={!canCut}
+        onClick={closing(() => clipboard.runClipboardCommand('cut'))}
+      >
+        {translate('Вырезать')}
+      </MenuItem>
+      <MenuItem
+        shortcut={formatShortcut('Mod+V')}
+        disabled={isReadOnly}
+        onClick={closing(() => clipboard.runClipboardCommand('paste'))}
+      >
+        {translate('Вставить')}
+      </MenuItem>
+      <hr className={styles.line} />
+      <MenuItem
+        icon={<StackIcon />}
+        onClick={closing(() =>
+          store.setState({ projectPanelTab: 'layers', effectsOpen: false, activePanel: 'layers' }),
+        )}
+      >
+        {translate('Управление слоями')}
+      </MenuItem>
+      <MenuItem icon={<FilmSlateIcon />} onClick={closing(() => screen.openSheet('compositionLibrary'))}>
+        {translate('Композиции')}
+      </MenuItem>
+      <MenuItem icon={<LayoutIcon />} onClick={closing(() => openSheetAtRest(editor, 'workspaceSettings'))}>
+        {translate('Рабочее пространство')}
+      </MenuItem>
+      <MenuItem icon={<SlidersHorizontalIcon />} onClick={closing(() => screen.openSheet('compositionSettings'))}>
+        {translate('Свойства композиции')}
+      </MenuItem>
+    </Menu>
+  );
+}

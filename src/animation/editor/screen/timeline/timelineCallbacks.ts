@@ -1,0 +1,110 @@
+import { type KeyRef, type Layer, uniqueKeyRefs } from '#animation/document';
+import type { LayerAction, TimelinePanelProps } from '#animation/timeline/ui';
+import type { Editor } from '../../Editor';
+import type { EditorState } from '../../EditorState';
+import { chosenLayers } from '../../layers/chosenLayers';
+import { findEditableLayer } from '../../layers/findLayer';
+import { updateLayerEffects } from '../../layers/updateLayerEffects';
+import { toggleAnimation } from './toggleAnimation';
+
+type Callbacks = Pick<TimelinePanelProps, Extract<keyof TimelinePanelProps, `on${string}`>>;
+
+/** The editor's answer to everything that the timeline asks for. */
+export function timelineCallbacks(editor: Editor): Callbacks {
+  const { store, document, playback, layers, keys, graph, values, screen } = editor;
+
+  /** Ends what is in the hand first, since ending a drag of keys selects those keys. */
+  function select(selection: Partial<EditorState>): void {
+    document.endEditorGestures();
+    store.setState({ selectedLayerIds: null, selectedKeys: [], selectedPointIndex: null, ...selection });
+  }
+
+  const selectKeys = (selectedKeys: readonly KeyRef[]) => store.setState({ selectedKeys });
+
+  /** For switches, which also work on a locked layer. */
+  function changeLayer(id: string, change: (layer: Layer) => Partial<Layer>): void {
+    if (editor.state.isReadOnly) return;
+    document.endEditorGestures();
+    document.updateLayerById(id, (layer) => ({ ...layer, ...change(layer) }));
+  }
+
+  const layerActions: Record<LayerAction, () => void> = {
+    split: layers.splitSelectedLayer,
+    timing: () => screen.revealPropertySection('timing'),
+    duplicate: layers.duplicateSelectedLayer,
+    delete: layers.deleteSelectedLayers,
+    raise: () => layers.moveSelectedLayerStep(1),
+    lower: () => layers.moveSelectedLayerStep(-1),
+    lock: layers.toggleSelectionLock,
+  };
+
+  return {
+    onTime: playback.seekTime,
+    onSelect: (selectedLayerId) => select({ selectedLayerId }),
+    onDeselect: () => select({ selectedLayerId: null, tool: 'select' }),
+    onLayerSelection: (ids) =>
+      select({ selectedLayerIds: ids, selectedLayerId: ids?.at(-1) ?? null, playing: false, tool: 'select' }),
+    onKey: (key) => selectKeys(key ? [key] : []),
+    onKeys: (refs) => selectKeys(uniqueKeyRefs(refs)),
+
+    onMoveKey: keys.moveKey,
+    onBatchMoveKeys: keys.moveKeysBatch,
+    onCancelMoveKey: () => keys.endKeyDrags(),
+    onEditKey: keys.editSelectedKey,
+    onBatchEaseKeys: keys.easeKeys,
+    onBatchDeleteKeys: keys.deleteSelectedKeysAtPlayhead,
+    onToggleKeyEasyEase: keys.toggleKeyEasyEase,
+    onToggleKeyHold: keys.toggleHoldKeys,
+    onTogglePairedKey: keys.togglePairedKeys,
+    onJumpKey: playback.jumpToAdjacentKey,
+    onKeyframeMode: screen.setKeyframeMode,
+    onToggleKey: keys.toggleKeyAtPlayhead,
+    onCopyKey: keys.copyKey,
+    onPasteKey(layerId, property) {
+      const { keyClipboard, time } = editor.state;
+      if (keyClipboard) keys.pasteKey(layerId, property, keyClipboard.key, time);
+    },
+    onDuplicateKey: keys.duplicateKeys,
+    onDeleteKey: keys.deleteKey,
+    onApplyCurve: keys.applyCurveToTrack,
+    onToggleAnimation: (layerId, property) => toggleAnimation(editor, layerId, property),
+
+    onValue: values.setPropertyValueAtPlayhead,
+    onAdjustValues: values.adjustLayerValues,
+    onShapeValue(layerId, field, value) {
+      if (findEditableLayer(editor, layerId)) changeLayer(layerId, () => ({ [field]: value }));
+    },
+    onGraphTrackChange: graph.applyGraphTrackChange,
+    onEffectGraphTrackChange: graph.applyEffectGraphTrackChange,
+    onUpdateEffects: (layerId, effects, recordUndo) => updateLayerEffects(editor, layerId, effects, recordUndo),
+
+    onToggle: (layerId) => changeLayer(layerId, ({ visible }) => ({ visible: !visible })),
+    onToggleLock: (layerId) => changeLayer(layerId, ({ locked }) => ({ locked: !locked })),
+    onLayerAction(action) {
+      document.endEditorGestures();
+      playback.stopPlayback();
+      layerActions[action]();
+    },
+    onGroupLayers: layers.groupSelectedLayers,
+    onAnimateLayers() {
+      const chosen = chosenLayers(editor.state);
+      store.setState({
+        recipeTargets: chosen.map(({ id }) => id),
+        selectedLayerId: chosen.find(({ locked }) => !locked)?.id ?? null,
+        selectedLayerIds: null,
+        playing: false,
+        effectsOpen: true,
+      });
+    },
+    onAddEffect: (selectedLayerId) =>
+      store.setState({
+        selectedLayerId,
+        selectedLayerIds: null,
+        recipeTargets: null,
+        playing: false,
+        effectsOpen: true,
+      }),
+    onAdd: () => screen.openSheet('shapes'),
+    onEditProperties: screen.revealPropertySection,
+  };
+}

@@ -1,0 +1,80 @@
+import { FileSvgIcon } from '@phosphor-icons/react/dist/csr/FileSvg';
+import { FilmSlateIcon } from '@phosphor-icons/react/dist/csr/FilmSlate';
+import { ImageIcon } from '@phosphor-icons/react/dist/csr/Image';
+import { ImagesSquareIcon } from '@phosphor-icons/react/dist/csr/ImagesSquare';
+import { ShapesIcon } from '@phosphor-icons/react/dist/csr/Shapes';
+import { StickerIcon } from '@phosphor-icons/react/dist/csr/Sticker';
+import { translate } from '#app';
+import { ListRow, ModalDialog } from '#app/ui';
+import { importers } from '../drops/importers';
+import { findLayer } from '../layers/findLayer';
+import { useEditor } from '../useEditor';
+import type { GooeyAction } from '../widgets/quickAdd/GooeyAction';
+import { GooeyActionMenu } from '../widgets/quickAdd/GooeyActionMenu';
+import { chooseFiles } from './FileChoosers';
+
+/** Everything that can come into the open project. */
+export function AddToProjectSheet() {
+  const editor = useEditor();
+  const { screen, services } = editor;
+  const { importing, picture } = useEditor((state) => {
+    const layer = findLayer(editor, state.selectedLayerId);
+    return { importing: state.importing, picture: layer?.image ? layer : undefined };
+  });
+  /** The sheet goes first: what it leads to may be another one. */
+  const closing = (act: () => void) => () => {
+    screen.closeSheet();
+    act();
+  };
+  const actions: GooeyAction[] = [
+    { id: 'shape', label: 'Фигура', icon: <ShapesIcon />, onSelect: () => screen.openSheet('shapes') },
+    {
+      id: 'image',
+      label: 'Изображения',
+      icon: <ImageIcon />,
+      disabled: importing,
+      onSelect: closing(() => chooseFiles('images')),
+    },
+    ...(importers.lottie
+      ? [
+          {
+            id: 'animation',
+            label: 'Анимация Telegram / Lottie',
+            icon: <StickerIcon />,
+            disabled: importing,
+            onSelect: closing(() => chooseFiles('animations')),
+          },
+        ]
+      : []),
+    {
+      id: 'composition',
+      label: 'Композиция',
+      icon: <FilmSlateIcon />,
+      onSelect: () => screen.openSheet('compositionInsert'),
+    },
+  ];
+  return (
+    <ModalDialog title={translate('Добавить в проект')} onClose={screen.closeSheet}>
+      <GooeyActionMenu label="Быстро добавить" actions={actions} />
+      <div>
+        {picture && (
+          <ListRow
+            icon={<ImagesSquareIcon />}
+            note={translate('Сохранить размер, эффекты и ключи слоя')}
+            disabled={importing || picture.locked}
+            onClick={closing(() => chooseFiles('replacement'))}
+          >
+            {translate('Заменить изображение')}
+          </ListRow>
+        )}
+        <ListRow
+          icon={<FileSvgIcon />}
+          note={translate('Векторный файл или сохранённая анимация')}
+          onClick={closing(services.onImport)}
+        >
+          {translate('SVG или проект')}
+        </ListRow>
+      </div>
+    </ModalDialog>
+  );
+}

@@ -1,0 +1,29 @@
+import type { ComponentType } from 'react';
+import { CompositionLibraryPanel } from '../compositions/CompositionLibraryPanel';
+import { CompositionSettingsDialog } from '../compositions/CompositionSettingsDialog';
+import type { EditorSheet } from '../EditorState';
+import { useEditor } from '../useEditor';
+import { AddToProjectSheet } from './AddToProjectSheet';
+import { ExportSheet } from './ExportSheet';
+import { PaletteSheet } from './PaletteSheet';
+import { ShapesSheet } from './ShapesSheet';
+import { WorkspaceSettingsDialog } from './WorkspaceSettingsDialog';
+
+/** The sheet or dialog that lies above the screen, made anew each time. */
+export function EditorSheets() {
+  const openSheet = useEditor((state) => state.openSheet);
+  const Sheet = openSheet && sheets[openSheet];
+  return Sheet ? <Sheet /> : null;
+}
+
+const sheets: Partial<Record<EditorSheet, ComponentType>> = {
+  shapes: ShapesSheet,
+  insert: AddToProjectSheet,
+  compositionLibrary: CompositionLibraryPanel,
+  compositionInsert: CompositionLibraryPanel,
+  compositionSettings: CompositionSettingsDialog,
+  commands: PaletteSheet,
+  shortcuts: PaletteSheet,
+  export: ExportSheet,
+  workspaceSettings: WorkspaceSettingsDialog,
+};

@@ -1,0 +1,65 @@
+import type { ChangeEvent } from 'react';
+import { translate } from '#app';
+import type { Editor } from '../Editor';
+import { useEditor } from '../useEditor';
+
+/** The hidden inputs behind everything that takes files into the open project. */
+export function FileChoosers() {
+  const editor = useEditor();
+  return Object.entries(choosers).map(([kind, { label, accept, isSingle, take }]) => (
+    <input
+      key={kind}
+      id={inputId(kind)}
+      type="file"
+      hidden
+      multiple={!isSingle}
+      accept={accept}
+      aria-label={translate(label)}
+      onChange={({ target }: ChangeEvent<HTMLInputElement>) => {
+        const files = [...(target.files ?? [])];
+        // The same file may be chosen again.
+        target.value = '';
+        if (files.length) take(editor, files);
+      }}
+    />
+  ));
+}
+
+/** Opens the device's own dialog for these files. */
+export function chooseFiles(kind: ChooserKind): void {
+  document.getElementById(inputId(kind))?.click();
+}
+
+type ChooserKind = 'images' | 'replacement' | 'animations';
+
+interface Chooser {
+  label: string;
+  accept: string;
+  isSingle?: boolean;
+  take(editor: Editor, files: File[]): unknown;
+}
+
+const pictures = 'image/png,image/jpeg,image/webp';
+
+const choosers: Record<ChooserKind, Chooser> = {
+  images: {
+    label: 'Импорт изображений',
+    accept: pictures,
+    take: ({ drops }, files) => drops.importImagesToComposition(files),
+  },
+  replacement: {
+    label: 'Заменить изображение',
+    accept: pictures,
+    isSingle: true,
+    take: ({ drops, state }, [file]) => state.selectedLayerId && drops.replaceLayerImage(state.selectedLayerId, file),
+  },
+  animations: {
+    label: 'Анимация Telegram / Lottie',
+    accept: '.tgs,.json',
+    take: ({ drops }, files) => drops.importDroppedFiles(files),
+  },
+};
+
+function inputId(kind: string): string {
+  return `editor-files-${kind}`;
+}

@@ -1,0 +1,17 @@
+import { CommandPalette } from '#app/ui';
+import { editorCommandList } from '../commands/editorCommandList';
+import { useEditor } from '../useEditor';
+
+/** Everything that the editor can do, to search and to run, or the reference of its shortcuts. */
+export function PaletteSheet() {
+  const editor = useEditor();
+  const isForShortcuts = useEditor(({ openSheet }) => openSheet === 'shortcuts');
+  return (
+    <CommandPalette
+      open
+      mode={isForShortcuts ? 'shortcuts' : 'commands'}
+      commands={editorCommandList(editor)}
+      onClose={editor.screen.closeSheet}
+    />
+  );
+}

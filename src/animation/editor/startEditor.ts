@@ -1,0 +1,35 @@
+import { followClipboard } from './clipboard/followClipboard';
+import { joinSession } from './collaboration/joinSession';
+import { followKeyboard } from './commands/followKeyboard';
+import type { Editor } from './Editor';
+import { runPlayback } from './playback/runPlayback';
+import { answerWindow } from './saving/answerWindow';
+import { autosave } from './saving/autosave';
+import { showOpenedPanels } from './screen/showOpenedPanels';
+import { getWorkspaceSettings, subscribeWorkspaceSettings } from './workspace/workspaceSettingsStore';
+
+/** Sets everything going that the editor does by itself. The result ends it. */
+export function startEditor(editor: Editor): () => void {
+  const { services, state } = editor;
+  services.snapshotRef.current = state.project;
+  const endings = [
+    runPlayback(editor),
+    autosave(editor),
+    answerWindow(editor),
+    followClipboard(editor),
+    followKeyboard(editor),
+    followTimelineHeight(editor),
+    showOpenedPanels(editor),
+  ];
+  if (services.session) endings.push(joinSession(editor, services.session));
+  return () => {
+    for (const end of endings) end();
+  };
+}
+
+/** The height that another editor or window has given its timeline. */
+function followTimelineHeight({ store }: Editor): () => void {
+  return subscribeWorkspaceSettings(() =>
+    store.setState({ timelineHeight: getWorkspaceSettings().desktopTimelineHeight }),
+  );
+}

@@ -1,0 +1,37 @@
+import { type AnimationProject, createProject } from '#animation/document';
+import { createTestClock } from '#app/testing';
+import { createEditor } from '../createEditor';
+import type { EditorServices } from '../EditorServices';
+
+const frameMs = 1000 / 60;
+
+/** A running editor around which the test holds everything in its hand: the clock, the window's events and what the host is told. */
+export function createTestEditor(project: AnimationProject = createProject(), changes: Partial<EditorServices> = {}) {
+  const clock = createTestClock();
+  const events = new EventTarget();
+  const page = { isVisible: true };
+  const notices: string[] = [];
+  const saved: AnimationProject[] = [];
+  const snapshotRef: EditorServices['snapshotRef'] = { current: null };
+  const editor = createEditor(
+    {
+      clock: { ...clock, nextFrame: (step) => clock.after(frameMs, () => step(clock.now())) },
+      events,
+      isVisible: () => page.isVisible,
+      snapshotRef,
+      notify: (text) => notices.push(text),
+      onSave: async (saving) => void saved.push(saving),
+      onFlushLocal: async () => {},
+      onClose() {},
+      onMakeCollaborative() {},
+      onLocalCopy() {},
+      onPublish() {},
+      onImport() {},
+      onImportFigma() {},
+      ...changes,
+    },
+    project,
+  );
+  const stop = editor.start();
+  return { editor, clock, events, page, notices, saved, snapshotRef, stop };
+}

@@ -1,0 +1,28 @@
+import { render } from 'vitest-browser-react';
+import type { AnimationProject } from '#animation/document';
+import type { AnimationEditorProps } from '#app';
+import { AnimationEditor } from '../ui';
+import { keyedProject } from './keyedProject';
+
+/** The whole screen, opened as the pages open it. `project()` is what it would save now. */
+export async function renderEditor(initial: AnimationProject = keyedProject()) {
+  const snapshotRef: AnimationEditorProps['snapshotRef'] = { current: null };
+  const screen = await render(
+    <AnimationEditor
+      initial={initial}
+      user={null}
+      saving=""
+      snapshotRef={snapshotRef}
+      onSave={async () => {}}
+      onFlushLocal={async () => {}}
+      onClose={() => {}}
+      onMakeCollaborative={() => {}}
+      onLocalCopy={() => {}}
+      onPublish={() => {}}
+      onImport={() => {}}
+      onImportFigma={() => {}}
+      notify={() => {}}
+    />,
+  );
+  return { screen, project: () => snapshotRef.current ?? initial };
+}

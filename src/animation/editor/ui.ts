@@ -1,0 +1,5 @@
+import './texts';
+
+export { AnimationEditor } from './screen/AnimationEditor';
+export { Stage } from './stage/Stage';
+export { EditorProvider } from './useEditor';

@@ -1,0 +1,46 @@
+import type { FillEditEvent } from '#animation/timeline';
+import { sameJson } from '#app';
+import { isSessionClosed } from '../collaboration/sessionState';
+import type { Editor } from '../Editor';
+import { findEditableLayer } from '../layers/findLayer';
+import { fillOf, withFill } from './layerFill';
+import { revertFillPreview } from './revertFillPreview';
+
+/** One step of trying out a fill on a layer. */
+export function previewFillChange(editor: Editor, layerId: string, step: FillEditEvent): void {
+  if (step.phase === 'start') {
+    openPreview(editor, layerId, step.id);
+    return;
+  }
+  const { openEdits, document, state } = editor;
+  const { fill } = openEdits;
+  if (fill?.id !== step.id || fill.layerId !== layerId) return;
+  const layer = findEditableLayer(editor, layerId);
+  const isShown = layer && fill.compositionId === state.compositionId && sameJson(fillOf(layer), fill.preview);
+  if (step.phase === 'cancel' || !isShown || isSessionClosed(editor)) {
+    revertFillPreview(editor);
+    return;
+  }
+  if (step.phase === 'update') {
+    const preview = fillOf(step.patch);
+    if (document.updateLayerById(layerId, (current) => withFill(current, preview), false)) fill.preview = preview;
+    return;
+  }
+  openEdits.fill = null;
+  if (sameJson(fill.before, fill.preview)) {
+    document.commitView(state.view);
+    return;
+  }
+  document.updateLayerById(layerId, (current) => withFill(current, fill.before), false);
+  document.updateLayerById(layerId, (current) => withFill(current, fill.preview));
+}
+
+function openPreview(editor: Editor, layerId: string, id: string): void {
+  if (editor.openEdits.fill) revertFillPreview(editor);
+  const layer = findEditableLayer(editor, layerId);
+  if (!layer || isSessionClosed(editor)) return;
+  const before = fillOf(layer);
+  const { compositionId } = editor.state;
+  editor.store.setState({ playing: false });
+  editor.openEdits.fill = { id, layerId, compositionId, before, preview: before };
+}

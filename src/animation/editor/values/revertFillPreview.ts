@@ -1,0 +1,20 @@
+import { sameJson } from '#app';
+import { isSessionClosed, takeSessionProject } from '../collaboration/sessionState';
+import type { Editor } from '../Editor';
+import { fireEditorEvent } from '../fireEditorEvent';
+import { fillOf, withFill } from './layerFill';
+
+/** Ends the fill preview. The layer gets its old fill back, unless something else has painted it meanwhile. */
+export function revertFillPreview(editor: Editor): void {
+  const preview = editor.openEdits.fill;
+  editor.openEdits.fill = null;
+  fireEditorEvent(editor, 'brindlarc-fill-cancel');
+  if (preview?.compositionId !== editor.state.compositionId) return;
+  if (isSessionClosed(editor)) {
+    takeSessionProject(editor);
+    return;
+  }
+  const layer = editor.state.view.layers.find(({ id }) => id === preview.layerId);
+  if (layer && sameJson(fillOf(layer), preview.preview))
+    editor.document.updateLayerById(layer.id, (current) => withFill(current, preview.before), false);
+}

@@ -1,0 +1,77 @@
+import { describe, expect, test } from 'vitest';
+import { createTestEditor } from '../testing/createTestEditor';
+import { keyedProject } from '../testing/keyedProject';
+
+/** An editor in which one layer is selected; "a" has keys of x at 0 s and 1 s. */
+function select(id: string, time = 0) {
+  const test = createTestEditor(keyedProject());
+  test.editor.playback.seekTime(time);
+  test.editor.store.setState({ selectedLayerId: id });
+  return { ...test, layer: () => test.editor.state.view.layers.find((layer) => layer.id === id) };
+}
+
+describe('a typed value', () => {
+  test('changes a property without keys as a whole', () => {
+    const { editor, layer } = select('b', 1);
+    editor.values.setSelectedLayerValues({ x: 5 });
+    expect(layer()).toMatchObject({ x: 5, tracks: {} });
+    expect(editor.state.selectedKeys).toEqual([]);
+  });
+
+  test.each([
+    ['less than half a frame from a key changes it', 0.4 / 30, [7, 100]],
+    ['between two keys adds one', 0.5, [0, 7, 100]],
+  ])('%s', (_, time, values) => {
+    const { editor, layer } = select('a');
+    editor.store.setState({ time });
+    editor.values.setSelectedLayerValues({ x: 7 });
+    expect(layer()?.tracks.x?.map(({ value }) => value)).toEqual(values);
+    expect(editor.state.selectedKeys).toMatchObject([{ layerId: 'a', property: 'x' }]);
+  });
+
+  test('becomes a key of any property while auto-key is on', () => {
+    const { editor, layer } = select('b', 1);
+    editor.screen.toggleAutoKey();
+    editor.values.setPropertyValueAtPlayhead('b', 'opacity', 150);
+    expect(layer()?.tracks.opacity).toMatchObject([{ time: 1, value: 100, easing: 'linear' }]);
+  });
+
+  test('keeps the proportions while they are locked', () => {
+    const { editor, layer } = select('b');
+    editor.document.updateLayerById('b', (shape) => ({ ...shape, width: 100, height: 50 }));
+    editor.values.setSelectedLayerValues({ height: 100 });
+    expect(layer()).toMatchObject({ width: 200, height: 100 });
+    editor.screen.toggleAspectLock();
+    editor.values.setSelectedLayerValues({ width: 30 });
+    expect(layer()).toMatchObject({ width: 30, height: 100 });
+  });
+
+  test('leaves a locked layer alone', () => {
+    const { editor } = select('b');
+    editor.layers.toggleSelectionLock();
+    const { project } = editor.state;
+    editor.values.setSelectedLayerValues({ x: 5 });
+    editor.values.setPropertyValueAtPlayhead('b', 'x', 5);
+    expect(editor.values.adjustLayerValues('b', {}, 'start')).toBeUndefined();
+    expect(editor.state.project).toBe(project);
+  });
+});
+
+test('the value pad counts every step from where it began, and an edit that comes back is none', () => {
+  const { editor, layer } = select('b');
+  expect(editor.values.adjustLayerValues('b', {}, 'start')).toMatchObject({ rotation: 0 });
+  for (const rotation of [10, 20, 0]) editor.values.adjustLayerValues('b', { rotation }, 'update');
+  editor.values.adjustLayerValues('b', { rotation: 0 }, 'commit');
+  expect(layer()?.rotation).toBe(0);
+  expect(editor.state.canUndo).toBe(false);
+});
+
+test('a fill preview that was painted over meanwhile doesn’t bring the old colour back', () => {
+  const { editor, layer } = select('b');
+  editor.values.previewFillChange('b', { id: 'edit', phase: 'start' });
+  editor.values.previewFillChange('b', { id: 'edit', phase: 'update', patch: { fill: '#111111' } });
+  editor.document.updateLayerById('b', (shape) => ({ ...shape, fill: '#222222' }));
+  editor.values.previewFillChange('b', { id: 'edit', phase: 'update', patch: { fill: '#333333' } });
+  expect(layer()?.fill).toBe('#222222');
+  expect(editor.document.isGestureOpen()).toBe(false);
+});

@@ -1,0 +1,40 @@
+import {
+  type AnimatableProperty,
+  animatableProperties,
+  isKeyOnFrame,
+  type Keyframe,
+  type Layer,
+  setPropertyValue,
+} from '#animation/document';
+import { clamp } from '#animation/timeline';
+import { propertyRanges } from '#app';
+import type { PropertyValues } from './ValueOperations';
+
+/**
+ * The layer with these values at a frame, each within what a project can hold. Properties that have keys get one there, and with
+ * `autoKey` all do; others change as a whole. A locked layer stays as it is.
+ */
+export function withValuesAt(
+  layer: Layer,
+  values: PropertyValues,
+  { time, fps, autoKey }: { time: number; fps: number; autoKey: boolean },
+): Layer {
+  if (layer.locked) return layer;
+  return animatableProperties.reduce((result, property) => {
+    const value = values[property];
+    if (value === undefined || !Number.isFinite(value)) return result;
+    const keyTime = keyOnFrame(layer, property, time, fps)?.time ?? time;
+    const isKeyed = autoKey || layer.tracks[property] !== undefined;
+    return setPropertyValue(result, property, keyTime, clamp(value, ...propertyRanges[property]), isKeyed);
+  }, layer);
+}
+
+/** The property's key that belongs to the frame at `time`. */
+export function keyOnFrame(
+  layer: Layer | undefined,
+  property: AnimatableProperty,
+  time: number,
+  fps: number,
+): Keyframe | undefined {
+  return layer?.tracks[property]?.find((key) => isKeyOnFrame(key, time, fps));
+}

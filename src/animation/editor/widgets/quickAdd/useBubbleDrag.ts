@@ -1,0 +1,50 @@
+import { type MouseEvent, type PointerEvent, useRef } from 'react';
+import type { SpringAnimator } from '#app/ui';
+import { bubbleHomes } from './bubbleHomes';
+
+/** Lets people pull at the bubbles, which hold on to their places and spring back. Gives the handlers for each bubble. */
+export function useBubbleDrag(bubbles: SpringAnimator, count: number) {
+  const drag = useRef({ pointerId: -1, x: 0, y: 0, isLive: false });
+
+  return (index: number) => {
+    const [homeX, homeY] = bubbleHomes(count)[index];
+    const scaleTo = (scale: number) => bubbles.to({ [`scale${index}`]: scale }, [500, 18]);
+
+    function letGo({ pointerId }: PointerEvent) {
+      if (drag.current.pointerId !== pointerId) return;
+      drag.current.pointerId = -1;
+      scaleTo(1);
+      if (drag.current.isLive) bubbles.to({ [`x${index}`]: homeX, [`y${index}`]: homeY }, [300, 12]);
+    }
+
+    return {
+      onPointerDown({ button, currentTarget, pointerId, clientX, clientY }: PointerEvent) {
+        if (button !== 0) return;
+        currentTarget.setPointerCapture(pointerId);
+        drag.current = { pointerId, x: clientX, y: clientY, isLive: false };
+        scaleTo(0.92);
+      },
+      onPointerMove({ pointerId, clientX, clientY }: PointerEvent) {
+        if (drag.current.pointerId !== pointerId) return;
+        const [dx, dy] = [clientX - drag.current.x, clientY - drag.current.y];
+        const distance = Math.hypot(dx, dy);
+        if (!drag.current.isLive && distance <= 4) return;
+        if (!drag.current.isLive) scaleTo(1.08);
+        drag.current.isLive = true;
+        const share = pulledDistance(distance) / distance;
+        bubbles.to({ [`x${index}`]: homeX + dx * share, [`y${index}`]: homeY + dy * share }, [900, 50]);
+      },
+      onPointerUp: letGo,
+      onPointerCancel: letGo,
+      /** The end of a drag is no choice. */
+      onClickCapture(event: MouseEvent) {
+        if (event.detail && drag.current.isLive) event.stopPropagation();
+      },
+    };
+  };
+}
+
+/** How far a bubble follows; never more than 70 pixels. */
+function pulledDistance(distance: number): number {
+  return 70 * (1 - 1 / ((distance * 0.55) / 70 + 1));
+}

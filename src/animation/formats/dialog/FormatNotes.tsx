@@ -1,0 +1,41 @@
+import { CheckCircleIcon } from '@phosphor-icons/react/dist/csr/CheckCircle';
+import { WarningCircleIcon } from '@phosphor-icons/react/dist/csr/WarningCircle';
+import { translate } from '#app';
+import { ErrorLine, Spinner } from '#app/ui';
+import type { FormatCheck } from './FormatCheck';
+import styles from './FormatNotes.module.css';
+
+/** What people should know about the chosen format before they export. */
+export function FormatNotes({ check, checkingText }: { check: FormatCheck | null; checkingText: string }) {
+  if (!check)
+    return (
+      <div className={styles.notes} role="status">
+        <p className={styles.waiting}>
+          <Spinner /> {translate(checkingText)}
+        </p>
+      </div>
+    );
+  const { canExport, title, facts = [], errors = [], warnings = [] } = check;
+  if (!title && !facts.length && !errors.length) return null;
+  return (
+    <div className={styles.notes}>
+      {title && (
+        <h3 className={canExport ? styles.fine : styles.faulty}>
+          {canExport ? <CheckCircleIcon weight="fill" /> : <WarningCircleIcon weight="fill" />}
+          {translate(title)}
+        </h3>
+      )}
+      {facts.map(({ text, values }) => (
+        <p key={text}>{translate(text, values)}</p>
+      ))}
+      {errors.map((text) =>
+        title ? <p key={text}>{translate(text)}</p> : <ErrorLine key={text} text={translate(text)} />,
+      )}
+      {warnings.map((text) => (
+        <p key={text} className={styles.warning}>
+          {translate(text)}
+        </p>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,11 @@
+import type { AnimationProject, Scene } from '#animation/document';
+import { renderFrameToCanvas } from './renderFrameToCanvas';
+
+/** One frame as a PNG. A project without a background stays transparent. */
+export async function exportPng(source: AnimationProject | Scene, time: number): Promise<Blob> {
+  const canvas = await renderFrameToCanvas(source, time, true);
+  const png = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/png'));
+  canvas.width = canvas.height = 0;
+  if (!png) throw new Error('Не удалось создать PNG');
+  return png;
+}

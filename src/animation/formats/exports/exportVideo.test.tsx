@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest';
+import { commands } from 'vitest/browser';
+import { type AnimationProject, evaluateScene } from '#animation/document';
+import { bytesToBase64 } from '#app';
+import { starInTheEvening } from '../testing/starInTheEvening';
+import { exportVideo } from './exportVideo';
+import { drawOpaqueFrame } from './renderFrameToCanvas';
+
+const small = { width: 256, height: 160, duration: 1.1 };
+const evening = starInTheEvening(small);
+/** Whatever the star leaves uncovered has to be white again on the next frame. */
+const withoutSky = { ...evening, background: 'none', layers: evening.layers.slice(1) };
+const odd = starInTheEvening({ ...small, width: 255, height: 159 });
+
+test.for([
+  { format: 'gif', project: evening, file: { codec: 'gif', width: 256, height: 160, frameCount: 55 }, fps: 50 },
+  { format: 'gif', project: withoutSky, file: { codec: 'gif', width: 256, height: 160, frameCount: 55 }, fps: 50 },
+  { format: 'mp4', project: withoutSky, file: { codec: 'h264', width: 256, height: 160, frameCount: 66 }, fps: 60 },
+  { format: 'mp4', project: odd, file: { codec: 'h264', width: 256, height: 160, frameCount: 66 }, fps: 60 },
+  { format: 'webm', project: evening, file: { codec: 'vp9', width: 256, height: 160, frameCount: 66 }, fps: 60 },
+] as const)(
+  'ffmpeg plays a $format as the studio draws it: $project.width × $project.height on $project.background',
+  async ({ format, project, file, fps }, { skip }) => {
+    const progress: number[] = [];
+    const blob = await exportVideo(project, format, (share) => progress.push(share), new AbortController().signal);
+    expect(progress).toEqual(progress.toSorted((a, b) => a - b));
+    expect([progress[0], progress.at(-1)]).toEqual([0, 1]);
+
+    const frames = [0, 20, file.frameCount - 1];
+    const played = await commands.playFile(bytesToBase64(new Uint8Array(await blob.arrayBuffer())), frames);
+    if (!played) return skip('Needs ffmpeg.');
+    expect(played).toMatchObject(file);
+    expect(played.duration).toBeCloseTo(1.1, 2);
+    for (const [index, frame] of frames.entries())
+      expect(await meanDifference(project, frame / fps, played.pictures[index], file)).toBeLessThan(2);
+  },
+);
+
+test.each(['gif', 'mp4', 'webm'] as const)('a cancelled %s ends at once and without a file', async (format) => {
+  const stop = new AbortController();
+  let cancelledAt = 0;
+  const work = exportVideo(
+    evening,
+    format,
+    (share) => {
+      if (share < 0.2 || stop.signal.aborted) return;
+      cancelledAt = share;
+      stop.abort();
+    },
+    stop.signal,
+  );
+  await expect(work).rejects.toMatchObject({ name: 'AbortError', message: 'Экспорт отменён' });
+  expect(cancelledAt).toBeLessThan(0.25);
+});
+
+test.each([
+  ['4096 × 2161', { width: 4096, height: 2161 }, 'до 4096 × 2160'],
+  ['of 180.01 seconds', { duration: 180.01 }, 'до 180 секунд'],
+  ['at 61 FPS', { fps: 61 }, '1–60 FPS'],
+])('a project %s is refused before the work starts', async (_, frame, reason) => {
+  const report = () => expect.unreachable();
+  await expect(exportVideo({ ...evening, ...frame }, 'gif', report, new AbortController().signal)).rejects.toThrow(
+    reason,
+  );
+});
+
+/** Of 255, over all pixels and colours. */
+async function meanDifference(
+  project: AnimationProject,
+  time: number,
+  picture: string,
+  size: { width: number; height: number },
+): Promise<number> {
+  const canvas = Object.assign(document.createElement('canvas'), { width: size.width, height: size.height });
+  const context = canvas.getContext('2d');
+  if (!context) throw new Error('The browser gives no canvas.');
+  await drawOpaqueFrame(context, evaluateScene(project), time);
+  const own = context.getImageData(0, 0, size.width, size.height).data;
+  const played = Uint8Array.from(atob(picture), (letter) => letter.charCodeAt(0));
+  const sum = played.reduce((total, value, k) => total + Math.abs(value - own[Math.floor(k / 3) * 4 + (k % 3)]), 0);
+  return sum / played.length;
+}

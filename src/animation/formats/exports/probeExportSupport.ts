@@ -1,0 +1,38 @@
+import type { AnimationProject } from '#animation/document';
+import { requestGifWorker } from '../gif/requestGifWorker';
+import { startGifWorker } from '../gif/startGifWorker';
+import { checkLocalVideoLimits } from './exportLimits';
+
+/** Whether this device can make a file, and what to say about it. */
+export interface ExportSupport {
+  supported: boolean;
+  message: string;
+}
+
+export async function probeExportSupport(
+  project: AnimationProject,
+  format: 'gif' | 'mp4' | 'webm',
+): Promise<ExportSupport> {
+  const refusal = checkLocalVideoLimits(project);
+  if (refusal) return { supported: false, message: refusal };
+  if (format === 'gif') return probeGifWorker();
+  const { videoEncoderSupport } = await import('../video/videoEncoderSupport');
+  return videoEncoderSupport(project, format);
+}
+
+async function probeGifWorker(): Promise<ExportSupport> {
+  let worker: Worker | undefined;
+  try {
+    worker = startGifWorker();
+    await requestGifWorker(worker, { type: 'ping' }, new AbortController().signal, [], 5000);
+    return { supported: true, message: 'GIF создаётся на устройстве: до 50 FPS, 256 цветов и непрозрачный фон.' };
+  } catch {
+    return {
+      supported: false,
+      message:
+        'Локальный GIF недоступен в этом браузере. Выберите MP4 в приложении или откройте проект в современном браузере.',
+    };
+  } finally {
+    worker?.terminate();
+  }
+}

@@ -1,0 +1,39 @@
+import { choosePalette } from './choosePalette';
+import type { ColorCount } from './countColors';
+import { type ColorMixes, mixColors } from './mixColors';
+
+/** The colours of one frame, and how its pixels are painted with them. */
+export interface Paints {
+  palette: Uint32Array;
+  mixes: ColorMixes;
+  /** The palette is the file's common one, which may have grown. */
+  isCommon: boolean;
+}
+
+/** One less than a GIF's palettes hold: the last index stands for pixels that stay as they are. */
+export const mostPaints = 255;
+
+/** Keeps to the common palette while that shows the frame well, since a palette of its own makes each frame larger. */
+export function choosePaints(count: ColorCount, common: Uint32Array, framePixels: number): Paints {
+  const grown = withMissingColors(count, common);
+  const mixes = mixColors(count.colors, grown);
+  if (!common.length || totalError(count, mixes) <= Math.min(framePixels, 12 * count.places.length))
+    return { palette: grown, mixes, isCommon: true };
+  const own = choosePalette(count, mostPaints);
+  return { palette: own, mixes: mixColors(count.colors, own), isCommon: false };
+}
+
+function withMissingColors({ colors, counts }: ColorCount, common: Uint32Array): Uint32Array {
+  if (common.length === mostPaints) return common;
+  const known = new Set(common);
+  const missing = Uint32Array.from(colors.keys()).filter((k) => !known.has(colors[k]));
+  const added = choosePalette(
+    { colors: missing.map((k) => colors[k]), counts: missing.map((k) => counts[k]) },
+    mostPaints - common.length,
+  );
+  return Uint32Array.of(...common, ...added);
+}
+
+function totalError({ counts }: ColorCount, { distance }: ColorMixes): number {
+  return counts.reduce((sum, pixels, k) => sum + pixels * distance[k], 0);
+}

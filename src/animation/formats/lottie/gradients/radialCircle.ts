@@ -1,0 +1,22 @@
+import type { LayerGradient, Vector } from '#animation/document';
+import { still } from '../shapeItems';
+import { type Affine, applyAffine } from './affine';
+
+/** The circle on which the last period of a radial gradient ends, with its focal point, as `matrix` places them. */
+export function radialCircle(
+  { coordinates }: LayerGradient,
+  [, end]: [first: number, end: number],
+  matrix: Affine = [1, 0, 0, 1, 0, 0],
+) {
+  const [x, y, radius, focalX, focalY] = coordinates;
+  const centre: Vector = [focalX + (x - focalX) * end, focalY + (y - focalY) * end];
+  const [centreX, centreY] = applyAffine(matrix, centre);
+  const [placedX, placedY] = applyAffine(matrix, [focalX, focalY]);
+  const reach = radius * end * Math.hypot(matrix[0], matrix[1]);
+  return {
+    s: still([centreX, centreY]),
+    e: still([centreX + reach, centreY]),
+    h: still((Math.hypot(placedX - centreX, placedY - centreY) / reach) * 100),
+    a: still((Math.atan2(placedY - centreY, placedX - centreX) * 180) / Math.PI),
+  };
+}

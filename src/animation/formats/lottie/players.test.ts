@@ -1,0 +1,37 @@
+import { gunzipSync, strFromU8 } from 'fflate';
+import { afterAll, expect, test } from 'vitest';
+import { projectToSvg } from '#animation/document';
+import { prepareVectorExportPaths } from '../paths/prepareVectorExportPaths';
+import { packSticker } from '../stickers/packSticker';
+import { buildCppPlayer } from '../testing/cppPlayer';
+import { type FrameDifference, openPlayerPage } from '../testing/openPlayerPage';
+import { vectorScenes } from '../testing/vectorScenes';
+import { writeLottie } from './writeLottie';
+
+const page = await openPlayerPage();
+const cppPlayer = buildCppPlayer();
+afterAll(async () => {
+  cppPlayer?.remove();
+  await page.close();
+});
+
+const frames = [37, 60, 119];
+
+test.each(vectorScenes)('%s look in lottie-web as in the studio', async (_, project) => {
+  const document = JSON.stringify(writeLottie(project, 6, await prepareVectorExportPaths(project)));
+  for (const frame of frames)
+    expectSamePicture(frame, await page.compareLottieWeb(projectToSvg(project, frame / 60), document, frame));
+});
+
+// Needs g++ and librlottie-dev.
+test.skipIf(!cppPlayer).each(vectorScenes)('%s look in the player of stickers as in the studio', async (_, project) => {
+  const { bytes } = packSticker(project, await prepareVectorExportPaths(project), true);
+  const pixels = cppPlayer?.frames(strFromU8(gunzipSync(bytes)), frames) ?? [];
+  for (const [index, frame] of frames.entries())
+    expectSamePicture(frame, await page.comparePixels(projectToSvg(project, frame / 60), pixels[index]));
+});
+
+function expectSamePicture(frame: number, { mean, area }: FrameDifference): void {
+  expect(mean, `the mean difference on frame ${frame}`).toBeLessThan(1);
+  expect(area, `the difference of an area on frame ${frame}`).toBeLessThan(8);
+}

@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest';
+import type { AnimationProject, Layer } from '#animation/document';
+import { emptyScene, keys, linearGradient, shape, stage, triangleClip } from '../testing/vectorScenes';
+import { prepareVectorExportPaths } from './prepareVectorExportPaths';
+import { vectorExportNotes } from './vectorExportNotes';
+import { needsVectorExportPaths } from './vectorExportTargets';
+
+function sceneOf(fields: Partial<Layer>): { project: AnimationProject; layer: Layer } {
+  const layer = shape('rectangle', 256, 256, { name: 'Лист', stroke: '#ff0000', strokeWidth: 4, ...fields });
+  return { layer, project: { ...emptyScene, layers: [layer] } };
+}
+
+test.each<[string, Partial<Layer>, boolean]>([
+  ['a clip', { clips: [triangleClip] }, true],
+  ['a stroke with a gradient', { strokeGradient: linearGradient() }, true],
+  ['a stroke that is stretched for a while', { tracks: { scaleX: keys([0, 1], [1, 1.5], [2, 1]) } }, true],
+  ['a stroke that grows evenly', { tracks: { scaleX: keys([0, 1], [2, 2]), scaleY: keys([0, 1], [2, 2]) } }, false],
+  ['a stretched layer without a stroke', { scaleX: 2, strokeWidth: 0 }, false],
+])('whether %s needs prepared outlines', async (_, fields, isNeeded) => {
+  const { project, layer } = sceneOf(fields);
+  expect(needsVectorExportPaths(project)).toBe(isNeeded);
+  expect((await prepareVectorExportPaths(project)).has(layer)).toBe(isNeeded);
+});
+
+test('a clip without shapes leaves nothing of its layer', async () => {
+  const { project, layer } = sceneOf({ clips: [{ width: 120, height: 90, shapes: [] }] });
+  expect((await prepareVectorExportPaths(project)).get(layer)).toMatchObject({
+    fill: [],
+    stroke: [],
+    clipsBaked: true,
+  });
+});
+
+test('preparation stops at the next frame when it is cancelled', async () => {
+  const { project } = sceneOf({ clips: [triangleClip], tracks: { width: keys([0, 50], [2, 99]) } });
+  const closing = new AbortController();
+  const frames: number[] = [];
+  const preparing = prepareVectorExportPaths(project, {
+    signal: closing.signal,
+    onProgress({ completed, total }) {
+      frames.push(completed / total);
+      if (completed === 3) closing.abort();
+    },
+  });
+  await expect(preparing).rejects.toMatchObject({ name: 'AbortError' });
+  expect(frames).toEqual([1, 2, 3].map((frame) => frame / 121));
+});
+
+test('notes name the layer with the compositions around it, until its outlines are prepared', async () => {
+  const inner = shape('ellipse', 50, 50, { name: 'Лист', clips: [triangleClip] });
+  const project: AnimationProject = {
+    ...emptyScene,
+    compositions: [{ ...stage, layers: [inner] }],
+    layers: [shape('rectangle', 99, 99, { name: 'Ветка', compositionId: 'stage', clipToRoundedBounds: true })],
+  };
+  const rounded = expect.stringMatching(/^«Ветка»: скруглённый viewport/);
+  expect(vectorExportNotes(project)).toEqual([rounded, expect.stringMatching(/^«Ветка \/ Лист»: SVG clipping/)]);
+  expect(vectorExportNotes(project, { prepared: await prepareVectorExportPaths(project) })).toEqual([rounded]);
+});

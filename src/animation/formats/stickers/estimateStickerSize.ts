@@ -1,0 +1,20 @@
+import type { AnimationProject } from '#animation/document';
+import type { PreparedVectorPaths } from '../paths/PreparedVectorPaths';
+import { checkTelegramSticker } from './checkTelegramSticker';
+import { packSticker } from './packSticker';
+import type { TgsReport } from './TgsReport';
+
+/** All that is known of the sticker that the project would become, its size included. */
+export function estimateStickerSize(project: AnimationProject, prepared?: PreparedVectorPaths): TgsReport {
+  const report = checkTelegramSticker(project, prepared);
+  if (report.errors.length) return report;
+  try {
+    const { bytes, errors, warnings } = packSticker(project, prepared, true);
+    return {
+      ...report,
+      ...{ valid: !errors.length, errors, warnings: [...report.warnings, ...warnings], byteSize: bytes.length },
+    };
+  } catch (error) {
+    return { ...report, errors: [error instanceof Error ? error.message : String(error)] };
+  }
+}

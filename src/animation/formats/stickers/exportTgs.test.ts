@@ -1,0 +1,112 @@
+import { gunzipSync, strFromU8 } from 'fflate';
+import { describe, expect, test } from 'vitest';
+import type { AnimationProject, Layer } from '#animation/document';
+import { ball, emptyScene, keys, shape } from '../testing/vectorScenes';
+import { checkTelegramSticker } from './checkTelegramSticker';
+import { estimateStickerSize } from './estimateStickerSize';
+import { exportTgs } from './exportTgs';
+
+const sticker: AnimationProject = { ...emptyScene, duration: 3, compositions: [ball] };
+const withLayers = (...layers: Layer[]): AnimationProject => ({ ...sticker, layers });
+const square = (fields: Partial<Layer>) => shape('rectangle', 256, 256, { name: 'Лист', outPoint: 3, ...fields });
+
+test('a sticker begins with the mark by which Telegram knows it, and holds the animation without its names', () => {
+  const { bytes, report } = exportTgs(withLayers(square({ tracks: { rotation: keys([0, 0], [3, 360]) } })));
+  const text = strFromU8(gunzipSync(bytes));
+  expect(text).toMatch(/^\{"tgs":1,/);
+  expect(text).not.toContain('Лист');
+  expect(JSON.parse(text)).toMatchObject({ w: 512, h: 512, fr: 60, ip: 0, op: 180 });
+  expect(report).toMatchObject({ valid: true, errors: [], byteSize: bytes.length, checkedFrames: 181 });
+  expect(report.originalBytes).toBeGreaterThan(bytes.length);
+});
+
+const leaves = '“Лист” leaves the canvas during the animation. Keep every frame inside 512 × 512.';
+const breaks = '“Лист” does not loop seamlessly. Match the first and ending pose or fade both to zero.';
+
+describe('the report names the layer', () => {
+  test.each<[string, Partial<Layer>, string[]]>([
+    ['that reaches 0.03 px beyond the canvas', { x: 59.97 }, [leaves]],
+    ['but not one that reaches 0.01 px beyond it', { x: 59.99 }, []],
+    [
+      'whose curve leaves the canvas between two keys within it',
+      {
+        tracks: {
+          x: keys([0, 256, [0.3, -2, 0.7, 3]], [3, 256.01]),
+          y: keys([0, 100, [0.3, -2, 0.7, 1]], [1, 400], [3, 100]),
+        },
+      },
+      [leaves],
+    ],
+    ['that shows at the start alone', { outPoint: 2 }, [breaks]],
+    ['that has moved at the end', { tracks: { x: keys([0, 200], [3, 201]) } }, [breaks]],
+    ['but not one that has turned once', { tracks: { rotation: keys([0, 0], [3, 360]) } }, []],
+    [
+      'nor one that fades in and out',
+      { tracks: { opacity: keys([0, 0], [1, 100], [3, 0]), x: keys([0, 200], [3, 300]) } },
+      [],
+    ],
+    [
+      'whose composition has moved on',
+      { compositionId: 'ball', sourceTime: { offset: -2.5, rate: 1, repeat: 'once' } },
+      [breaks],
+    ],
+    [
+      'but not a composition that has turned once',
+      {
+        compositionId: 'ball',
+        outPoint: 3,
+        inPoint: 0,
+        sourceTime: { offset: 5, rate: 1, repeat: 'once' },
+        tracks: { rotation: keys([0, 0], [3, 360]) },
+      },
+      [],
+    ],
+  ])('%s', (_, fields, errors) => {
+    expect(checkTelegramSticker(withLayers(square(fields))).errors).toEqual(errors);
+  });
+});
+
+test.each<[string, Partial<AnimationProject>, string[]]>([
+  ['too slow', { fps: 30 }, ['Telegram animated stickers require 60 FPS.']],
+  ['too long', { duration: 3.1 }, ['Telegram stickers must be no longer than 3 seconds.']],
+  ['too wide', { width: 600 }, ['Telegram stickers require a 512 × 512 canvas.']],
+  [
+    'empty',
+    { layers: [square({ visible: false }), square({ compositionId: 'empty' })] },
+    ['Add at least one visible vector layer.'],
+  ],
+])('a project that is %s gets no check of its layers', (_, fields, errors) => {
+  const compositions = [ball, { ...ball, id: 'empty', layers: [] }];
+  const project = { ...withLayers(square({ x: 0 })), compositions, ...fields };
+  expect(checkTelegramSticker(project)).toMatchObject({ valid: false, errors, checkedFrames: 0 });
+  expect(() => exportTgs(project)).toThrow(errors[0]);
+});
+
+test('a sticker that is too large says where most of it lies', () => {
+  const points = Array.from({ length: 15_000 }, (_, k) => {
+    const radius = 100 + 20 * Math.sin(k * k);
+    return { x: radius * Math.cos(k / 1432), y: radius * Math.sin(k / 1432) };
+  });
+  const report = estimateStickerSize(
+    withLayers(square({ name: 'Круг' }), square({ kind: 'path', cornerRadius: 0, points })),
+  );
+  expect(report.valid).toBe(false);
+  expect(report.errors).toEqual([
+    expect.stringMatching(/^Compressed sticker is \d+\.\d KB; Telegram allows up to 64 KB\./),
+  ]);
+  expect(report.warnings).toEqual([expect.stringMatching(/^“Лист” takes up (99|100)% of the sticker\./)]);
+});
+
+test.each([
+  [110, [], [/^Unpacked, the sticker takes 1\.\d MB, and older Telegram apps show nothing above 1 MB\./]],
+  [195, [/^Unpacked, the sticker takes \d\.\d MB, and Telegram shows nothing above 2 MB\./], []],
+])('a small file of %d layers alike is too much for Telegram once it is unpacked', (count, errors, warnings) => {
+  const tracks = {
+    width: keys([0, 50, 'ease-in-out'], [1, 99], [3, 50]),
+    height: keys([0, 50, 'ease-in'], [2, 99], [3, 50]),
+  };
+  const report = estimateStickerSize(withLayers(...Array.from({ length: count }, () => square({ tracks }))));
+  expect(report.byteSize).toBeLessThan(65_536);
+  expect(report.errors).toEqual(errors.map((text) => expect.stringMatching(text)));
+  for (const text of warnings) expect(report.warnings).toContainEqual(expect.stringMatching(text));
+});

@@ -1,0 +1,39 @@
+import { gunzipSync, strFromU8 } from 'fflate';
+import { type AnimationProject, isRecord } from '#animation/document';
+import type { PreparedVectorPaths } from '../paths/PreparedVectorPaths';
+import { checkTelegramSticker } from './checkTelegramSticker';
+import { packSticker } from './packSticker';
+import { savedPercent } from './savedPercent';
+import { stickerLimits } from './stickerLimits';
+import type { TgsReport } from './TgsReport';
+
+/** The project as an animated sticker that Telegram takes, or an error with all that stands in the way, a line for each. */
+export function exportTgs(
+  project: AnimationProject,
+  { optimize = true, prepared }: { optimize?: boolean; prepared?: PreparedVectorPaths } = {},
+): { bytes: Uint8Array<ArrayBuffer>; report: TgsReport } {
+  const checked = checkTelegramSticker(project, prepared);
+  refuse(checked.errors);
+  const { bytes, errors, warnings } = packSticker(project, prepared, optimize);
+  refuse(errors);
+  verify(bytes);
+  const report = {
+    ...checked,
+    ...{ valid: true, byteSize: bytes.length, warnings: [...checked.warnings, ...warnings] },
+  };
+  if (!optimize) return { bytes, report };
+  const originalBytes = packSticker(project, prepared, false).bytes.length;
+  return { bytes, report: { ...report, originalBytes, savedPercent: savedPercent(bytes.length, originalBytes) } };
+}
+
+function refuse(errors: string[]): void {
+  if (errors.length) throw new Error(errors.join('\n'));
+}
+
+/** Reads the finished file once more, as Telegram will. */
+function verify(bytes: Uint8Array): void {
+  const document: unknown = JSON.parse(strFromU8(gunzipSync(bytes)));
+  const { side, fps } = stickerLimits;
+  if (!isRecord(document) || document.w !== side || document.fr !== fps || !Array.isArray(document.layers))
+    throw new Error('TGS archive verification failed.');
+}

@@ -1,0 +1,1 @@
+export { starInTheEvening } from './starInTheEvening';

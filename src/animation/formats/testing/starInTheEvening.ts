@@ -1,0 +1,54 @@
+import {
+  type AnimationProject,
+  createLayer,
+  createProject,
+  type Keyframe,
+  type LayerGradient,
+} from '#animation/document';
+
+/** A star that falls and rises before a soft sky: smooth gradients, a soft shadow and sharp edges, all of which exports can spoil. */
+export function starInTheEvening(frame: Partial<AnimationProject> = {}): AnimationProject {
+  const project = { ...createProject('Звезда'), ...frame };
+  const { width, height, duration } = project;
+  const sky = createLayer('rectangle', project, {
+    width,
+    height,
+    cornerRadius: 0,
+    fillGradient: gradient([width, height], ['#1a2a6c', '#c06c84', '#fdbb2d']),
+  });
+  const shadow = createLayer('ellipse', project, {
+    y: height * 0.9,
+    width: width * 0.3,
+    height: height * 0.06,
+    fill: '#00000055',
+  });
+  const star = createLayer('star', project, {
+    width: width * 0.4,
+    height: height * 0.4,
+    sides: 5,
+    fillGradient: gradient([width * 0.4, height * 0.4], ['#ffe14d', '#ff8a1f']),
+    stroke: '#ffffff',
+    strokeWidth: 4,
+    tracks: {
+      y: [key(0, height * 0.3), key(duration / 2, height * 0.7), key(duration, height * 0.3)],
+      rotation: [key(0, 0), key(duration, 72)],
+    },
+  });
+  return { ...project, layers: [sky, shadow, star] };
+}
+
+function key(time: number, value: number): Keyframe {
+  return { id: `${time}`, time, value, easing: 'ease-in-out' };
+}
+
+function gradient([width, height]: [number, number], colors: string[]): LayerGradient {
+  return {
+    type: 'linear',
+    coordinates: [0, 0, width, height],
+    matrix: [1, 0, 0, 1, 0, 0],
+    width,
+    height,
+    spread: 'pad',
+    stops: colors.map((color, k) => ({ offset: k / (colors.length - 1), color, opacity: 1 })),
+  };
+}

@@ -1,0 +1,3 @@
+import './texts';
+
+export { ExportDialog } from './dialog/ExportDialog';

@@ -1,0 +1,83 @@
+import { BufferTarget, CanvasSource, Mp4OutputFormat, Output, Quality, WebMOutputFormat } from 'mediabunny';
+import { type AnimationProject, evaluateScene } from '#animation/document';
+import { throwIfExportAborted } from '../exports/exportCancelledError';
+import { maxExportBytes } from '../exports/exportLimits';
+import { drawOpaqueFrame } from '../exports/renderFrameToCanvas';
+import { withOpaqueBackground } from '../exports/withOpaqueBackground';
+import { frameCount } from '../frameCount';
+import { pickVideoCodec, type VideoFormat, videoBitrate, videoSize } from './pickVideoCodec';
+
+/** Has the browser encode the project frame by frame. */
+export async function exportEncodedVideo(
+  project: AnimationProject,
+  format: VideoFormat,
+  onProgress: (share: number) => void,
+  signal: AbortSignal,
+): Promise<Blob> {
+  const codec = await pickVideoCodec(project, format);
+  throwIfExportAborted(signal);
+  if (!codec)
+    throw new Error(
+      `Кодирование ${format === 'mp4' ? 'MP4 H.264' : 'WebM'} недоступно на этом устройстве. Выберите другой формат.`,
+    );
+  const canvas = Object.assign(document.createElement('canvas'), videoSize(project, codec));
+  const context = canvas.getContext('2d', { alpha: false });
+  const target = new BufferTarget();
+  const output = new Output({
+    format: format === 'mp4' ? new Mp4OutputFormat({ fastStart: false }) : new WebMOutputFormat(),
+    target,
+  });
+  const source = new CanvasSource(canvas, {
+    codec,
+    quality: new Quality({ bitrate: videoBitrate(project) }),
+    latencyMode: 'quality',
+    alpha: 'discard',
+  });
+  output.addVideoTrack(source, { frameRate: project.fps });
+
+  let isTooLarge = false;
+  const stop = () => {
+    // Whatever the cancelled output says, the export ends with the reason for which it was stopped.
+    if (output.state !== 'canceled' && output.state !== 'finalized') output.cancel().catch(() => {});
+  };
+  target.on('write', ({ end }) => {
+    if (end <= maxExportBytes || isTooLarge) return;
+    isTooLarge = true;
+    stop();
+  });
+  signal.addEventListener('abort', stop, { once: true });
+
+  function check(): void {
+    throwIfExportAborted(signal);
+    if (isTooLarge) throw new Error('Видео превышает 64 МБ. Уменьшите размер или длительность проекта.');
+  }
+
+  try {
+    if (!context) throw new Error('Видеокодировщик не вернул файл.');
+    await output.start();
+    const scene = evaluateScene(withOpaqueBackground(project));
+    const { duration, fps } = project;
+    const count = frameCount(project);
+    for (let frame = 0; frame < count; frame++) {
+      const time = frame / fps;
+      await drawOpaqueFrame(context, scene, time);
+      check();
+      await source.add(time, Math.min(1 / fps, duration - time));
+      check();
+      onProgress(((frame + 1) / count) * 0.95);
+    }
+    source.close();
+    await output.finalize();
+    check();
+    if (!target.buffer) throw new Error('Видеокодировщик не вернул файл.');
+    onProgress(1);
+    return new Blob([target.buffer], { type: `video/${format}` });
+  } catch (failure) {
+    stop();
+    check();
+    throw failure;
+  } finally {
+    signal.removeEventListener('abort', stop);
+    canvas.width = canvas.height = 0;
+  }
+}

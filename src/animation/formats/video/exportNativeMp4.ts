@@ -1,0 +1,52 @@
+import { type AnimationProject, evaluateScene, type Scene } from '#animation/document';
+import { callNativeBridgeWithId, finishNativeVideo, hostBridge } from '#app';
+import { unlessCancelled } from '../exports/exportCancelledError';
+import { drawOpaqueFrame } from '../exports/renderFrameToCanvas';
+import { withOpaqueBackground } from '../exports/withOpaqueBackground';
+import { frameCount } from '../frameCount';
+
+/** Whether the host shell encodes MP4 by itself, which it does in any size. */
+export function hasNativeMp4(): boolean {
+  return Boolean(hostBridge()?.startVideo);
+}
+
+/** Has the host shell encode and save the project. Once the signal fires, the shell drops what it has. */
+export async function exportNativeMp4(
+  project: AnimationProject,
+  fileName: string,
+  onProgress: (share: number) => void,
+  signal: AbortSignal,
+): Promise<void> {
+  const bridge = hostBridge();
+  if (!bridge?.startVideo || !bridge.addVideoFrame || !bridge.finishVideo)
+    throw new Error('Кодирование MP4 недоступно на этом устройстве.');
+  const { width, height, fps } = project;
+  const id = crypto.randomUUID();
+  const step = (operation: string, start: () => unknown) =>
+    unlessCancelled(signal, callNativeBridgeWithId(id, operation, start));
+  const canvas = Object.assign(document.createElement('canvas'), { width, height });
+  try {
+    await step('startVideo', () => bridge.startVideo?.(id, width, height, fps));
+    const scene = evaluateScene(withOpaqueBackground(project));
+    const count = frameCount(project);
+    for (let frame = 0; frame < count; frame++) {
+      const png = await unlessCancelled(signal, framePng(canvas, scene, frame / fps));
+      await step('addVideoFrame', () => bridge.addVideoFrame?.(id, frame, png));
+      onProgress(((frame + 1) / count) * 0.95);
+    }
+    await unlessCancelled(signal, finishNativeVideo(id, fileName));
+    onProgress(1);
+  } catch (failure) {
+    bridge.cancelVideo?.(id);
+    throw failure;
+  } finally {
+    canvas.width = canvas.height = 0;
+  }
+}
+
+/** A frame as the Base64 text of a PNG. */
+async function framePng(canvas: HTMLCanvasElement, scene: Scene, time: number): Promise<string> {
+  const context = canvas.getContext('2d', { alpha: false });
+  if (context) await drawOpaqueFrame(context, scene, time);
+  return canvas.toDataURL('image/png').split(',')[1];
+}

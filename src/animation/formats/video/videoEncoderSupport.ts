@@ -1,0 +1,16 @@
+import type { AnimationProject } from '#animation/document';
+import type { ExportSupport } from '../exports/probeExportSupport';
+import { pickVideoCodec, type VideoFormat } from './pickVideoCodec';
+
+/** Whether this device can encode a video of the project's size and frame rate. */
+export async function videoEncoderSupport(project: AnimationProject, format: VideoFormat): Promise<ExportSupport> {
+  const codec = await pickVideoCodec(project, format);
+  if (!codec) return { supported: false, message: missing[format] };
+  const label = format === 'mp4' ? 'MP4 H.264' : `WebM ${codec.toUpperCase()}`;
+  return { supported: true, message: `${label} создаётся на устройстве с ${project.fps} FPS и непрозрачным фоном.` };
+}
+
+const missing: Record<VideoFormat, string> = {
+  mp4: 'На этом устройстве нет кодировщика MP4 H.264 для выбранного размера и FPS. Выберите WebM или GIF.',
+  webm: 'На этом устройстве нет кодировщика WebM. Выберите GIF или MP4 в установленном приложении.',
+};

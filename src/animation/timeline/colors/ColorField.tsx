@@ -1,0 +1,84 @@
+import { useEffect, useRef, useState } from 'react';
+import { translate } from '#app';
+import { classNames, TextField } from '#app/ui';
+import { normalizeHexColor } from '../gradients/normalizeHexColor';
+import styles from './ColorField.module.css';
+
+interface ColorFieldProps {
+  /** The source text of its name. */
+  label: string;
+  /** Whether the name shows in the field. */
+  isNamed?: boolean;
+  /** "#" with six digits. */
+  value: string;
+  disabled?: boolean;
+  className?: string;
+  onStart?(): void;
+  /** Each colour on the way, while the system's picker is open. */
+  onPreview(color: string): void;
+  /** The picker is closed, or the field left. */
+  onDone?(): void;
+}
+
+/** A colour, to be picked or typed. */
+export function ColorField({
+  label,
+  isNamed = false,
+  value,
+  disabled,
+  className,
+  onStart,
+  onPreview,
+  onDone,
+}: ColorFieldProps) {
+  const picker = useRef<HTMLInputElement>(null);
+  const [typed, setTyped] = useState<string>();
+  useEffect(() => {
+    const input = picker.current;
+    if (!input || !onDone) return;
+    // React's own change event comes with every colour on the way.
+    input.addEventListener('change', onDone);
+    return () => input.removeEventListener('change', onDone);
+  });
+  const name = translate(label);
+  return (
+    <TextField
+      icon={
+        <input
+          ref={picker}
+          type="color"
+          aria-label={name}
+          className={styles.swatch}
+          value={value}
+          disabled={disabled}
+          onFocus={onStart}
+          onBlur={onDone}
+          onChange={({ target }) => onPreview(target.value)}
+        />
+      }
+      {...(isNamed && { label: name })}
+      aria-label={`${name} HEX`}
+      className={classNames(styles.field, className)}
+      spellCheck={false}
+      maxLength={9}
+      disabled={disabled}
+      value={typed ?? value.toUpperCase()}
+      onFocus={({ target }) => {
+        target.select();
+        onStart?.();
+      }}
+      onChange={({ target }) => setTyped(target.value)}
+      onBlur={() => {
+        setTyped(undefined);
+        const color = typed === undefined ? value : normalizeHexColor(typed.replace(/^\s*#?/, '#'), value);
+        if (color.toLowerCase() !== value.toLowerCase()) onPreview(color.toLowerCase());
+        onDone?.();
+      }}
+      onKeyDown={(event) => {
+        if (event.key !== 'Tab') event.stopPropagation();
+        if (event.key === 'Escape') setTyped(undefined);
+        else if (event.key === 'Enter') event.currentTarget.blur();
+      }}
+    />
+  );
+}

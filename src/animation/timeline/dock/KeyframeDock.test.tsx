@@ -1,0 +1,34 @@
+import { useState } from 'react';
+import { expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { createLayer, createProject, type KeyframeGroup, toggleKeyframesAt } from '#animation/document';
+import { KeyframeDock } from './KeyframeDock';
+
+const { layer, refs } = toggleKeyframesAt(createLayer('star', createProject()), 'scale', 0, 60);
+const asked = vi.fn();
+
+function Owner() {
+  const [group, onGroup] = useState<KeyframeGroup>('position');
+  return (
+    <KeyframeDock
+      {...{ layer, group, onGroup, fps: 60, time: 1, autoKey: false }}
+      onToggleKeys={asked}
+      onEase={asked}
+      onOpenGraph={asked}
+      onJump={asked}
+    />
+  );
+}
+
+test('the arrow keys go from group to group, and a ready-made curve goes to all keys of the group', async () => {
+  const page = await render(<Owner />);
+  const curve = page.getByRole('button', { name: 'Отскок' });
+  await userEvent.click(page.getByRole('button', { name: 'Кривая' }));
+  await expect.element(curve).toBeDisabled();
+  await userEvent.click(page.getByRole('tab', { name: 'Позиция' }));
+  await userEvent.keyboard('{ArrowRight}{ArrowRight}');
+  await expect.element(page.getByRole('tab', { name: 'Масштаб' })).toHaveFocus();
+  await userEvent.click(curve);
+  expect(asked.mock.calls).toEqual([[refs, { easing: 'linear', bezier: [0.34, 1.56, 0.64, 1] }]]);
+});

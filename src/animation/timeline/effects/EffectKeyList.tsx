@@ -1,0 +1,62 @@
+import { CaretLeftIcon } from '@phosphor-icons/react/dist/csr/CaretLeft';
+import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
+import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
+import { getEffectDefinition, keyEasingClass, type LayerEffect, removeEffectKeyframe } from '#animation/document';
+import { translate } from '#app';
+import { IconButton } from '#app/ui';
+import { EasingGlyph } from '../diamonds/EasingGlyph';
+import { useTimeSource } from '../panel/useTimeSource';
+import type { EffectsPanelModel } from './createEffectsPanel';
+import styles from './EffectSettings.module.css';
+
+/** All keys of an effect by time. */
+export function EffectKeyList({ panel, effect }: { panel: EffectsPanelModel; effect: LayerEffect }) {
+  const { time, view, onTime } = panel.input;
+  const { isLocked } = panel.edited();
+  const keys = getEffectDefinition(effect.type)
+    .parameters.flatMap((parameter) => (effect.tracks[parameter.key] ?? []).map((key) => ({ parameter, key })))
+    .sort((a, b) => a.key.time - b.key.time);
+  const times = keys.map(({ key }) => key.time);
+  const halfFrame = 0.5 / view.fps;
+  const previous = useTimeSource(time, (now) => times.findLast((each) => each < now - halfFrame));
+  const next = useTimeSource(time, (now) => times.find((each) => each > now + halfFrame));
+  if (!keys.length) return null;
+  return (
+    <div>
+      <header className={styles.header}>
+        <h3>{translate('Ключи эффекта')}</h3>
+        <IconButton
+          label="Предыдущий ключ эффекта"
+          disabled={previous === undefined}
+          onClick={() => previous !== undefined && onTime(previous)}
+        >
+          <CaretLeftIcon />
+        </IconButton>
+        <IconButton
+          label="Следующий ключ эффекта"
+          disabled={next === undefined}
+          onClick={() => next !== undefined && onTime(next)}
+        >
+          <CaretRightIcon />
+        </IconButton>
+      </header>
+      <ul className={styles.keys}>
+        {keys.map(({ parameter, key }) => (
+          <li key={key.id}>
+            <button type="button" onClick={() => onTime(key.time)}>
+              <EasingGlyph easing={keyEasingClass(key)} size={10} />
+              {translate(parameter.label)} · {key.time.toFixed(2)} {translate('с')}
+            </button>
+            <IconButton
+              label={translate('Удалить ключ {v0} {v1}', { v0: parameter.key, v1: key.time.toFixed(2) })}
+              disabled={isLocked}
+              onClick={() => panel.changeEffect(removeEffectKeyframe(effect, parameter.key, key.id, time.now()))}
+            >
+              <TrashIcon />
+            </IconButton>
+          </li>
+        ))}
+      </ul>
+    </div>
+  );
+}

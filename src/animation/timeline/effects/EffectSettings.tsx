@@ -1,0 +1,58 @@
+import { ArrowCounterClockwiseIcon } from '@phosphor-icons/react/dist/csr/ArrowCounterClockwise';
+import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
+import { getEffectDefinition, type LayerEffect } from '#animation/document';
+import { translate } from '#app';
+import { IconButton } from '#app/ui';
+import type { EffectsPanelModel } from './createEffectsPanel';
+import { EffectColorField } from './EffectColorField';
+import { EffectKeyList } from './EffectKeyList';
+import styles from './EffectSettings.module.css';
+import panelStyles from './EffectsPanel.module.css';
+import { EffectTime } from './EffectTime';
+import { NumberParameterRow } from './NumberParameterRow';
+
+/** Everything that can be set on one effect. */
+export function EffectSettings({ panel, effect }: { panel: EffectsPanelModel; effect: LayerEffect }) {
+  const edited = panel.edited();
+  const { label, parameters } = getEffectDefinition(effect.type);
+  const keysLeft = panel.budget().keys;
+  const place = edited.effects.indexOf(effect);
+  return (
+    <section className={styles.settings}>
+      <header className={styles.header}>
+        <h3>{translate(label)}</h3>
+        {!effect.enabled && <small>{translate('Выключен')}</small>}
+        <IconButton
+          label="Дублировать эффект"
+          disabled={edited.isLocked}
+          onClick={() => panel.placeEffects([effect], place + 1)}
+        >
+          <CopySimpleIcon />
+        </IconButton>
+        <IconButton label="Сбросить эффект" disabled={edited.isLocked} onClick={() => panel.resetEffect(effect)}>
+          <ArrowCounterClockwiseIcon />
+        </IconButton>
+      </header>
+      {keysLeft <= 0 && (
+        <p className={panelStyles.note}>
+          {translate('Достигнут лимит ключей проекта. Можно изменить или удалить существующие ключи.')}
+        </p>
+      )}
+      {parameters.map((parameter) =>
+        parameter.kind === 'color' ? (
+          <EffectColorField key={parameter.key} edited={edited} effect={effect} parameter={parameter} />
+        ) : (
+          <NumberParameterRow
+            key={parameter.key}
+            edited={edited}
+            effect={effect}
+            parameter={parameter}
+            hasKeysLeft={keysLeft > 0}
+          />
+        ),
+      )}
+      <EffectTime panel={panel} />
+      <EffectKeyList panel={panel} effect={effect} />
+    </section>
+  );
+}

@@ -1,0 +1,68 @@
+import { ClipboardIcon } from '@phosphor-icons/react/dist/csr/Clipboard';
+import { CopyIcon } from '@phosphor-icons/react/dist/csr/Copy';
+import { MagicWandIcon } from '@phosphor-icons/react/dist/csr/MagicWand';
+import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
+import { useStore } from 'zustand';
+import { translate } from '#app';
+import { Button, EmptyState, IconButton } from '#app/ui';
+import type { EffectsPanelModel } from './createEffectsPanel';
+import { EffectRow } from './EffectRow';
+import { EffectSettings } from './EffectSettings';
+import styles from './EffectStack.module.css';
+import { effectClipboard } from './effectClipboard';
+
+/** The layer's effects in the order in which they are applied, and the settings of one of them. */
+export function EffectStack({ panel }: { panel: EffectsPanelModel }) {
+  const effectId = useStore(panel.store, (state) => state.effectId);
+  const copied = useStore(effectClipboard);
+  const { effects, isLocked } = panel.edited();
+  const selected = effects.find(({ id }) => id === effectId) ?? effects[0];
+  if (!selected)
+    return (
+      <EmptyState
+        icon={<MagicWandIcon />}
+        title={translate('На слое пока нет эффектов')}
+        text={translate('Добавьте свечение, тень или цветокоррекцию.')}
+      >
+        <Button onClick={() => panel.showTab('visual')}>{translate('Добавить эффект')}</Button>
+        {copied.length > 0 && (
+          <Button kind="quiet" disabled={isLocked} onClick={panel.pasteEffects}>
+            {translate('Вставить эффекты')} ({copied.length})
+          </Button>
+        )}
+      </EmptyState>
+    );
+  return (
+    <section className={styles.stack} aria-label={translate('Эффекты слоя')}>
+      <ol className={styles.list}>
+        {effects.map((effect, place) => (
+          <li key={effect.id}>
+            <EffectRow
+              effect={effect}
+              place={place}
+              isSelected={effect === selected}
+              isLocked={isLocked}
+              isLast={place === effects.length - 1}
+              onSelect={() => panel.store.setState({ effectId: effect.id })}
+              onToggle={(enabled) => panel.changeEffect({ ...effect, enabled })}
+              onMove={(step) => panel.moveEffect(effect.id, step)}
+              onRemove={() => panel.removeEffect(effect.id)}
+            />
+          </li>
+        ))}
+      </ol>
+      <div className={styles.actions}>
+        <Button icon={<PlusIcon />} onClick={() => panel.showTab('visual')}>
+          {translate('Добавить ещё')}
+        </Button>
+        <IconButton label="Копировать эффекты" onClick={panel.copyEffects}>
+          <CopyIcon />
+        </IconButton>
+        <IconButton label="Вставить эффекты" disabled={isLocked || !copied.length} onClick={panel.pasteEffects}>
+          <ClipboardIcon />
+        </IconButton>
+      </div>
+      <EffectSettings key={selected.id} panel={panel} effect={selected} />
+    </section>
+  );
+}

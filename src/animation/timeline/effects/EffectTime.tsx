@@ -1,0 +1,33 @@
+import { PauseIcon } from '@phosphor-icons/react/dist/csr/Pause';
+import { PlayIcon } from '@phosphor-icons/react/dist/csr/Play';
+import { translate } from '#app';
+import { IconButton } from '#app/ui';
+import { JellySlider } from '../numbers/JellySlider';
+import { useTimeSource } from '../panel/useTimeSource';
+import type { EffectsPanelModel } from './createEffectsPanel';
+import styles from './EffectSettings.module.css';
+
+/** Goes through time where the panel has taken the timeline's place. */
+export function EffectTime({ panel }: { panel: EffectsPanelModel }) {
+  const { time, view, playing, onPlay, onTime } = panel.input;
+  const now = useTimeSource(time, (current) => current);
+  return (
+    <div className={styles.time}>
+      <IconButton label={playing ? 'Пауза эффектов' : 'Воспроизвести эффекты'} onClick={onPlay}>
+        {playing ? <PauseIcon weight="fill" /> : <PlayIcon weight="fill" />}
+      </IconButton>
+      <JellySlider
+        aria-label={translate('Время эффектов')}
+        min={0}
+        max={view.duration}
+        step={1 / view.fps}
+        value={now}
+        formatValue={(value) => value.toFixed(2)}
+        onChange={({ target }) => onTime(Number(target.value))}
+      />
+      <output>
+        {now.toFixed(2)} {translate('с')}
+      </output>
+    </div>
+  );
+}

@@ -1,0 +1,21 @@
+import { translate } from '#app';
+import { SelectField } from '#app/ui';
+import styles from './EffectsPanel.module.css';
+import type { EffectsPanelProps } from './EffectsPanelProps';
+
+/** Chooses the layer whose effects show, the topmost first. */
+export function LayerSelect({ layer, view, onSelectLayer }: EffectsPanelProps) {
+  const options = view.layers.toReversed().map(({ id, name, locked, visible }) => {
+    const state = locked ? translate('· заблокирован') : visible ? '' : translate('· скрыт');
+    return { id, name: state ? `${name} ${state}` : name };
+  });
+  return (
+    <SelectField
+      aria-label={translate('Слой для эффектов')}
+      className={styles.layer}
+      options={layer ? options : [{ id: '', name: translate('Выберите слой') }, ...options]}
+      value={layer?.id ?? ''}
+      onChange={(id) => id && onSelectLayer(id)}
+    />
+  );
+}

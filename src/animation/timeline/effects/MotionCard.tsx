@@ -1,0 +1,41 @@
+import { useState } from 'react';
+import { type AnimationProject, applyMotionPreset, type MotionPreset } from '#animation/document';
+import { ProjectPreview } from '#animation/document/ui';
+import { propertyLabel, translate } from '#app';
+import { useReducedMotion } from '#app/ui';
+import styles from './MotionCard.module.css';
+import { sampleProject, sampleShape } from './sampleProject';
+
+interface MotionCardProps {
+  preset: MotionPreset;
+  disabled: boolean;
+  onApply(): void;
+}
+
+/** A motion, shown by a shape that moves like that. */
+export function MotionCard({ preset, disabled, onApply }: MotionCardProps) {
+  const isStill = useReducedMotion();
+  const [moving] = useState(() => sampleMotion(preset.id));
+  return (
+    <button
+      type="button"
+      className={styles.card}
+      aria-label={translate('Применить движение: {v0}', { v0: translate(preset.name) })}
+      disabled={disabled}
+      onClick={onApply}
+    >
+      <ProjectPreview project={isStill ? sampleProject : moving} animate={!isStill} className={styles.preview} />
+      <span className={styles.texts}>
+        <strong>{translate(preset.name)}</strong>
+        {translate(preset.description)}
+        <small>
+          {translate('Заменит ключи:')} {preset.properties.map(propertyLabel).join(', ')}.
+        </small>
+      </span>
+    </button>
+  );
+}
+
+function sampleMotion(presetId: string): AnimationProject {
+  return { ...sampleProject, layers: [applyMotionPreset(sampleShape, presetId, sampleProject.duration)] };
+}

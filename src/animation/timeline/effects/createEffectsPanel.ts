@@ -1,0 +1,139 @@
+import { createStore } from 'zustand/vanilla';
+import {
+  createEffect,
+  type EffectLook,
+  keyframeBudget,
+  type LayerEffect,
+  placeEffectPreset,
+  presetFitsBudget,
+  presetFrameRange,
+  scaleEffectPresetParams,
+} from '#animation/document';
+import { changeEffect, type EditedEffects } from './EditedEffects';
+import type { EffectsPanelProps } from './EffectsPanelProps';
+import { effectClipboard } from './effectClipboard';
+import { movedEffect } from './movedEffect';
+
+export type EffectsPanelModel = ReturnType<typeof createEffectsPanel>;
+
+export interface EffectsPanelState {
+  tab: 'visual' | 'motion' | 'stack';
+  query: string;
+  /** An id of the tab's categories; "all" for everything. */
+  category: string;
+  /** The effect that is edited; the first one when the layer doesn't have it. */
+  effectId: string | undefined;
+  /** Of the motions. */
+  strength: number;
+  cycles: number;
+}
+
+/** What the effects panel does with the effects of one layer. */
+export function createEffectsPanel(input: EffectsPanelProps) {
+  const first = input.layer?.effects?.[0];
+  const store = createStore<EffectsPanelState>(() => ({
+    tab: input.prefersRecipes ? 'motion' : first ? 'stack' : 'visual',
+    ...everything,
+    effectId: first?.id,
+    strength: 1,
+    cycles: 1,
+  }));
+
+  const panel = {
+    store,
+    /** The owner's latest values. */
+    input,
+
+    /** The layer's effects for whoever edits them. */
+    edited(): EditedEffects {
+      const { layer, view, time, readOnly = false, onUpdate } = panel.input;
+      const isLocked = readOnly || !layer || layer.locked;
+      return {
+        effects: layer?.effects ?? [],
+        time,
+        fps: view.fps,
+        duration: view.duration,
+        isLocked,
+        onUpdate: (effects, recordUndo) => !isLocked && onUpdate(layer.id, effects, recordUndo),
+      };
+    },
+
+    budget: () => keyframeBudget(panel.input.project, panel.input.layer),
+
+    showTab(tab: EffectsPanelState['tab']) {
+      store.setState({ tab, ...everything });
+    },
+
+    addEffect(type: string) {
+      const { effects, isLocked, onUpdate } = panel.edited();
+      if (isLocked || panel.budget().effects < 1) return;
+      const effect = createEffect(type);
+      onUpdate([...effects, effect]);
+      store.setState({ tab: 'stack', effectId: effect.id });
+      panel.input.onApplied(effect.id);
+    },
+
+    /** The frames over which a look would move. */
+    lookFrames() {
+      const { layer, view } = panel.input;
+      return presetFrameRange(layer ?? { inPoint: 0, outPoint: view.duration }, view.fps);
+    },
+
+    addLook(look: EffectLook) {
+      const { layer, onTime, onApplied } = panel.input;
+      const { effects, isLocked, onUpdate } = panel.edited();
+      const frames = panel.lookFrames();
+      if (isLocked || frames.first > frames.last || !presetFitsBudget(look, frames, panel.budget())) return;
+      const added = scaleEffectPresetParams(look, frames, layer);
+      const moving = added.find(({ tracks }) => Object.keys(tracks).length) ?? added[0];
+      onUpdate([...effects, ...added]);
+      onTime(frames.middle / frames.fps);
+      panel.showTab('stack');
+      store.setState({ effectId: moving.id });
+      onApplied(moving.id);
+    },
+
+    changeEffect: (changed: LayerEffect) => changeEffect(panel.edited(), changed),
+
+    removeEffect(id: string) {
+      const { effects, onUpdate } = panel.edited();
+      onUpdate(effects.filter((effect) => effect.id !== id));
+    },
+
+    moveEffect(id: string, step: 1 | -1) {
+      const { effects, onUpdate } = panel.edited();
+      const moved = movedEffect(effects, id, step);
+      if (moved !== effects) onUpdate(moved);
+    },
+
+    /** All parameters as the catalogue has them, without keys. */
+    resetEffect(effect: LayerEffect) {
+      panel.changeEffect({ ...effect, params: createEffect(effect.type).params, tracks: {} });
+    },
+
+    /** Puts copies of effects at a place in the stack. */
+    placeEffects(copied: readonly LayerEffect[], place: number) {
+      const { effects, isLocked, duration, onUpdate } = panel.edited();
+      if (isLocked || !copied.length) return;
+      try {
+        const placed = placeEffectPreset([...copied], duration, panel.budget());
+        onUpdate(effects.toSpliced(place, 0, ...placed));
+        store.setState({ tab: 'stack', effectId: placed[0].id });
+      } catch (failure) {
+        panel.input.onFailure(failure);
+      }
+    },
+
+    copyEffects() {
+      const { effects } = panel.edited();
+      if (effects.length) effectClipboard.setState(effects, true);
+    },
+
+    pasteEffects() {
+      panel.placeEffects(effectClipboard.getState(), panel.edited().effects.length);
+    },
+  };
+  return panel;
+}
+
+const everything = { query: '', category: 'all' } satisfies Partial<EffectsPanelState>;

@@ -1,0 +1,42 @@
+import { translate } from '#app';
+import { KeyframeGraphEditor } from '../../graph/KeyframeGraphEditor';
+import { useCurrentTime } from '../../panel/useCurrentTime';
+import { useTimeline } from '../../panel/useTimeline';
+import type { NumberParameter } from '../EffectParameter';
+import { effectLabel } from '../findInCatalogue';
+import type { PickedParameter } from './createEffectKeys';
+import type { EffectView } from './EffectsWorkspace';
+
+interface EffectGraphProps {
+  picked: PickedParameter;
+  parameter: NumberParameter;
+  onView(view: EffectView): void;
+}
+
+/** The value graph of an effect's parameter. */
+export function EffectGraph({ picked, parameter, onView }: EffectGraphProps) {
+  const { core, effectKeys } = useTimeline();
+  const { project, onTime } = core.input;
+  const { layer, effect, track, keyId } = picked;
+  const { key, label, min, max, step, unit } = parameter;
+  return (
+    <KeyframeGraphEditor
+      track={track}
+      duration={project.duration}
+      fps={project.fps}
+      time={useCurrentTime()}
+      fallback={Number(effect.params[key])}
+      selectedId={keyId ?? null}
+      label={`${translate(effectLabel(effect.type))} · ${translate(label)}`}
+      bounds={{ min, max, step }}
+      unit={unit}
+      disabled={effectKeys.edited(layer).isLocked}
+      onSelect={effectKeys.selectKey}
+      onTime={onTime}
+      onChange={(keys, phase, keyTime) =>
+        core.input.onEffectGraphTrackChange?.(layer.id, effect.id, key, keys, phase, keyTime)
+      }
+      onClose={() => onView('parameters')}
+    />
+  );
+}

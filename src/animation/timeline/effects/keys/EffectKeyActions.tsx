@@ -1,0 +1,74 @@
+import { ClipboardIcon } from '@phosphor-icons/react/dist/csr/Clipboard';
+import { CopyIcon } from '@phosphor-icons/react/dist/csr/Copy';
+import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
+import { useState } from 'react';
+import { type Keyframe, setEffectKeyframe, snapToFrame } from '#animation/document';
+import { translate } from '#app';
+import { Button } from '#app/ui';
+import { CurveGlyph } from '../../curves/CurveGlyph';
+import { useTimeline } from '../../panel/useTimeline';
+import styles from '../../properties/KeyEditor.module.css';
+import { changeEffect } from '../EditedEffects';
+import type { PickedParameter } from './createEffectKeys';
+
+interface EffectKeyActionsProps {
+  picked: PickedParameter;
+  target: Keyframe | undefined;
+  onCurve?(): void;
+}
+
+export function EffectKeyActions({ picked, target, onCurve }: EffectKeyActionsProps) {
+  const { effectKeys } = useTimeline();
+  const { layer, effect, parameter } = picked;
+  const edited = effectKeys.edited(layer);
+  const { time, fps, duration, isLocked } = edited;
+  const [copied, setCopied] = useState<{ parameter: string; key: Keyframe }>();
+  const pasted = copied?.parameter === parameter.key ? copied.key : undefined;
+
+  /** A key that is there already keeps its id. */
+  function paste({ value, easing, bezier = undefined }: Keyframe) {
+    const now = snapToFrame(time.now(), fps, duration);
+    changeEffect(edited, setEffectKeyframe(effect, parameter.key, now, value, easing, bezier ?? null));
+  }
+
+  return (
+    <fieldset className={styles.row} aria-label={translate('Действия с ключом эффекта')}>
+      <Button
+        kind="quiet"
+        icon={<CopyIcon />}
+        aria-label={translate('Копировать ключ эффекта')}
+        disabled={!target}
+        onClick={() => target && setCopied({ parameter: parameter.key, key: target })}
+      >
+        {translate('Копия')}
+      </Button>
+      <Button
+        kind="quiet"
+        icon={<ClipboardIcon />}
+        aria-label={translate('Вставить ключ эффекта')}
+        disabled={!pasted || isLocked}
+        onClick={() => pasted && paste(pasted)}
+      >
+        {translate('Вставить')}
+      </Button>
+      <Button
+        kind="quiet"
+        icon={<TrashIcon />}
+        aria-label={translate('Удалить выбранный ключ эффекта')}
+        disabled={!target || isLocked}
+        onClick={() => target && effectKeys.remove(target)}
+      >
+        {translate('Удалить')}
+      </Button>
+      <Button
+        kind="quiet"
+        icon={<CurveGlyph path="M5 17C16 17 14 3 25 3" />}
+        aria-label={translate('Кривая эффекта')}
+        disabled={!onCurve}
+        onClick={onCurve}
+      >
+        {translate('Кривая')}
+      </Button>
+    </fieldset>
+  );
+}

@@ -1,0 +1,33 @@
+import { effectParamsAt, type LayerEffect, setEffectParameter } from '#animation/document';
+import { translate } from '#app';
+import { CommitNumberInput } from '../../numbers/CommitNumberInput';
+import { useTimeSource } from '../../panel/useTimeSource';
+import styles from '../../properties/KeyEditor.module.css';
+import { changeEffect, type EditedEffects } from '../EditedEffects';
+import type { NumberParameter } from '../EffectParameter';
+import { effectLabel } from '../findInCatalogue';
+
+interface EffectKeyValueProps {
+  edited: EditedEffects;
+  effect: LayerEffect;
+  parameter: NumberParameter;
+}
+
+/** The parameter's value at the playhead, to be typed. */
+export function EffectKeyValue({ edited, effect, parameter }: EffectKeyValueProps) {
+  const { time, fps, duration, isLocked } = edited;
+  const { key, label, min, max, step, unit } = parameter;
+  return (
+    <CommitNumberInput
+      label={translate('Эффект: {v0}, {v1}', { v0: translate(effectLabel(effect.type)), v1: translate(label) })}
+      value={useTimeSource(time, (now) => Number(effectParamsAt(effect, now).params[key]))}
+      min={min}
+      max={max}
+      step={step}
+      unit={unit}
+      disabled={isLocked}
+      className={styles.wide}
+      onCommit={(typed) => changeEffect(edited, setEffectParameter(effect, key, typed, time.now(), fps, duration))}
+    />
+  );
+}

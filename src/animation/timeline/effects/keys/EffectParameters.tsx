@@ -1,0 +1,56 @@
+import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
+import { getEffectDefinition } from '#animation/document';
+import { translate } from '#app';
+import { classNames, IconButton } from '#app/ui';
+import { CurveGlyph } from '../../curves/CurveGlyph';
+import { useTimeline } from '../../panel/useTimeline';
+import { EffectColorField } from '../EffectColorField';
+import { NumberParameterRow } from '../NumberParameterRow';
+import type { PickedParameter } from './createEffectKeys';
+import styles from './EffectParameters.module.css';
+import type { EffectView } from './EffectsWorkspace';
+
+interface EffectParametersProps {
+  picked: PickedParameter;
+  onView(view: EffectView): void;
+}
+
+/** All values of an effect. The one that somebody touches shows its keys in the tracks. */
+export function EffectParameters({ picked, onView }: EffectParametersProps) {
+  const { core, effectKeys } = useTimeline();
+  const { layer, effect, parameter } = picked;
+  const edited = effectKeys.edited(layer);
+  return (
+    <section className={styles.editor} aria-label={translate('Параметры активного эффекта')}>
+      <div className={styles.rail}>
+        <IconButton
+          label="Кривая эффекта"
+          disabled={parameter.kind === 'color' || !core.input.onEffectGraphTrackChange}
+          onClick={() => onView('graph')}
+        >
+          <CurveGlyph path="M5 17C16 17 14 3 25 3" />
+        </IconButton>
+        <IconButton label="Управление ключом эффекта" onClick={() => onView('key')}>
+          <SlidersHorizontalIcon />
+        </IconButton>
+      </div>
+      <div className={styles.parameters}>
+        {!effect.enabled && <p className={styles.note}>{translate('Эффект выключен')}</p>}
+        {getEffectDefinition(effect.type).parameters.map((each) => (
+          <fieldset
+            key={each.key}
+            aria-label={translate(each.label)}
+            className={classNames(styles.parameter, each.key === parameter.key && styles.picked)}
+            onFocus={() => effectKeys.pick(layer.id, effect.id, each.key)}
+          >
+            {each.kind === 'color' ? (
+              <EffectColorField edited={edited} effect={effect} parameter={each} />
+            ) : (
+              <NumberParameterRow edited={edited} effect={effect} parameter={each} hasKeysLeft />
+            )}
+          </fieldset>
+        ))}
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,80 @@
+import { expect, test } from 'vitest';
+import { createEffect, createLayer, createProject, type LayerEffect, setEffectKeyframe } from '#animation/document';
+import { createTimeline } from '../../panel/createTimeline';
+import type { TimelinePanelProps } from '../../panel/TimelinePanelProps';
+
+const empty = { ...createProject(), fps: 10, duration: 3 };
+const keyed = [1, 2, 3].reduce((effect, time) => setEffectKeyframe(effect, 'radius', time, time), createEffect('blur'));
+const [first, second, last] = keyed.tracks.radius;
+
+function openKeys(locked = false) {
+  let time = 0;
+  const undoSteps: string[] = [];
+  const layer = createLayer('star', empty, { effects: [keyed], locked, outPoint: 3 });
+  const nothing = () => {};
+  const input: TimelinePanelProps = {
+    project: { ...empty, layers: [layer] },
+    time: { now: () => time, subscribe: () => nothing },
+    selected: layer.id,
+    selectedKeys: [],
+    layerSelection: null,
+    onTime: (next) => {
+      time = next;
+    },
+    onUpdateEffects(_, effects: LayerEffect[], recordUndo = true) {
+      timeline.core.input = { ...timeline.core.input, project: { ...empty, layers: [{ ...layer, effects }] } };
+      if (recordUndo) undoSteps.push(times());
+    },
+    ...{ onSelect: nothing, onKey: nothing, onMoveKey: nothing, onEditKey: nothing, onToggleKey: nothing },
+    ...{ onValue: nothing, onShapeValue: nothing, onToggle: nothing, onAdd: nothing },
+  };
+  const timeline = createTimeline(input);
+  const { effectKeys } = timeline;
+  timeline.store.setState({ mode: 'effects' });
+  effectKeys.pick(layer.id, keyed.id, 'radius');
+  const times = () => `${effectKeys.picked()?.track.map((key) => key.time)}`;
+  const pixels = (seconds: number) => seconds * timeline.core.axis().pixelsPerSecond;
+  return { effectKeys, undoSteps, times, pixels, now: () => time };
+}
+
+test('the first press selects a key and the second one drags it, over another key, as one undo step', () => {
+  const { effectKeys, undoSteps, times, pixels, now } = openKeys();
+  expect(effectKeys.press(first, 0)).toBe(false);
+  expect(now()).toBe(1);
+  expect(effectKeys.press(first, 0)).toBe(true);
+  effectKeys.move(3);
+  expect(times()).toBe('1,2,3');
+  effectKeys.move(pixels(0.5));
+  expect(times()).toBe('1.5,2,3');
+  effectKeys.move(pixels(1.01));
+  effectKeys.release();
+  expect(undoSteps).toEqual(['2,3']);
+});
+
+test('a drag that is taken back leaves keys and playhead where they were', () => {
+  const { effectKeys, undoSteps, times, pixels, now } = openKeys();
+  effectKeys.press(second, 0);
+  effectKeys.press(second, 0);
+  effectKeys.move(pixels(0.5));
+  effectKeys.cancel();
+  expect([times(), now(), undoSteps.length]).toEqual(['1,2,3', 2, 0]);
+});
+
+test('arrow keys select a key, then move it within the composition', () => {
+  const { effectKeys, undoSteps, times } = openKeys();
+  effectKeys.nudge(last, 1);
+  effectKeys.nudge(last, 1);
+  expect(undoSteps).toEqual([]);
+  effectKeys.nudge(first, -10);
+  effectKeys.nudge(first, -100);
+  expect(times()).toBe('0,2,3');
+});
+
+test('the keys of a locked layer can only be selected', () => {
+  const { effectKeys, undoSteps } = openKeys(true);
+  effectKeys.press(first, 0);
+  expect(effectKeys.press(first, 0)).toBe(false);
+  effectKeys.nudge(first, 1);
+  effectKeys.remove(first);
+  expect(undoSteps).toEqual([]);
+});

@@ -1,0 +1,22 @@
+import type { Keyframe, Layer } from '#animation/document';
+import type { PickedParameter } from './createEffectKeys';
+
+/** What somebody should know who edits this parameter now, as a source text. */
+export function effectKeyStatus(
+  { layer, effect, parameter, track, keyId }: PickedParameter,
+  key: Keyframe | undefined,
+  isVisibleNow: boolean,
+): string {
+  if (!effect.enabled) return 'Эффект выключен';
+  if (!layer.visible) return 'Слой скрыт';
+  if (!isVisibleNow) return 'Слой не виден в этом кадре';
+  if (layer.locked) return 'Слой заблокирован';
+  if (parameter.kind === 'color') return 'Цвет применяется без ключей';
+  if (keyId && key) return 'Перенос: удерживайте выбранный ромб повторно';
+  return track.length ? 'Изменение значения создаёт ключ в текущем кадре' : 'Статичное значение · ◇ включает ключи';
+}
+
+/** Whether the layer's time has begun and not ended. */
+export function isWithinLayer({ inPoint, outPoint }: Layer, time: number): boolean {
+  return time >= inPoint && time <= outPoint;
+}

@@ -1,0 +1,17 @@
+import { type AnimationProject, createLayer, createProject } from '#animation/document';
+
+const stage = { ...createProject(), width: 240, height: 240, fps: 60, duration: 2.4, background: 'transparent' };
+
+/** A shape on which movements are shown. */
+export const sampleShape = createLayer('rectangle', stage, {
+  x: 120,
+  y: 120,
+  width: 104,
+  height: 104,
+  cornerRadius: 24,
+  fill: '#8a8a8a',
+  stroke: 'none',
+  outPoint: stage.duration,
+});
+
+export const sampleProject: AnimationProject = { ...stage, layers: [sampleShape] };

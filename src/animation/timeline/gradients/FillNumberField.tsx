@@ -1,0 +1,72 @@
+import { useStore } from 'zustand';
+import { translate } from '#app';
+import { TextField } from '#app/ui';
+import { clamp } from '../clamp';
+import fieldStyles from '../numbers/NumberField.module.css';
+import { numberText } from '../numbers/numberText';
+import type { FillEdits } from './createFillEdits';
+
+interface FillNumberFieldProps {
+  edits: FillEdits;
+  /** The name of its edits. */
+  control: string;
+  /** The source text of its name. */
+  label: string;
+  /** What shows of the name, also a source text. */
+  caption?: string;
+  unit: string;
+  value: number;
+  min: number;
+  max: number;
+  step?: number;
+  onChange(value: number): void;
+}
+
+/** A number of a fill, which is tried out while it is typed. */
+export function FillNumberField({
+  edits,
+  control,
+  label,
+  caption,
+  value,
+  min,
+  max,
+  step = 1,
+  onChange,
+  ...field
+}: FillNumberFieldProps) {
+  const text = useStore(edits.store, (state) => (state.control === control ? state.text : null));
+  return (
+    <TextField
+      {...field}
+      className={fieldStyles.field}
+      type="number"
+      inputMode={min < 0 ? undefined : 'decimal'}
+      aria-label={translate(label)}
+      {...(caption && { label: translate(caption) })}
+      value={text ?? numberText(value)}
+      step={step}
+      onFocus={() => edits.begin(control)}
+      onChange={({ target }) => {
+        edits.begin(control);
+        edits.type(target.value);
+        const typed = readNumber(target.value);
+        if (typed !== undefined && typed >= min && typed <= max) onChange(typed);
+      }}
+      onBlur={() => {
+        const typed = text === null ? undefined : readNumber(text);
+        if (typed !== undefined) onChange(clamp(typed, min, max));
+        edits.commit();
+      }}
+      onKeyDown={(event) => {
+        if (event.key !== 'Tab') event.stopPropagation();
+        if (event.key === 'Enter') event.currentTarget.blur();
+      }}
+    />
+  );
+}
+
+function readNumber(text: string): number | undefined {
+  const number = Number(text);
+  return text.trim() && Number.isFinite(number) ? number : undefined;
+}

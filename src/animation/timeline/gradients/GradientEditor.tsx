@@ -1,0 +1,104 @@
+import { useEffect, useId, useLayoutEffect, useState } from 'react';
+import type { LayerGradient } from '#animation/document';
+import { translate } from '#app';
+import { SelectField } from '#app/ui';
+import { ColorField } from '../colors/ColorField';
+import { colorAlpha, colorWithAlpha } from './colorAlpha';
+import { convertGradientType } from './convertGradientType';
+import { createFillEdits, type FillInput } from './createFillEdits';
+import { FillNumberField } from './FillNumberField';
+import styles from './GradientEditor.module.css';
+import { GradientPlacement } from './GradientPlacement';
+import { GradientPreview } from './GradientPreview';
+import { GradientStops } from './GradientStops';
+import { defaultColor, normalizeHexColor } from './normalizeHexColor';
+import { stopOpacity } from './sampleGradientAt';
+
+/**
+ * What a layer is filled with. The layer comes with the size that it has at the playhead, and every change goes to its owner as a step
+ * of an edit. There is one editor for each layer (by a React `key`).
+ */
+export function GradientEditor({ layer, onChange }: FillInput) {
+  const id = useId();
+  const [edits] = useState(() => createFillEdits(id, { layer, onChange }));
+  useLayoutEffect(() => edits.follow({ layer, onChange }));
+  useEffect(() => {
+    addEventListener('brindlarc-fill-cancel', edits.drop);
+    return () => {
+      removeEventListener('brindlarc-fill-cancel', edits.drop);
+      edits.cancel();
+    };
+  }, [edits]);
+
+  const { fill, fillGradient: gradient } = layer;
+  const isEmpty = /^(?:none|transparent)$/i.test(fill);
+  const type = gradient?.type ?? (isEmpty ? 'none' : 'solid');
+  const color = normalizeHexColor(fill);
+
+  function changeGradient(next: LayerGradient, control?: string) {
+    edits.apply({ fill: isEmpty ? defaultColor : fill, fillGradient: next }, control);
+  }
+
+  function changeType(next: FillType) {
+    const [first] = gradient?.stops ?? [];
+    if (next === 'none') edits.apply({ fill: 'none' });
+    else if (next !== 'solid') changeGradient(convertGradientType(layer, next));
+    else edits.apply({ fill: first ? colorWithAlpha(first.color, stopOpacity(first)) : color });
+  }
+
+  return (
+    <fieldset
+      className={styles.editor}
+      aria-label={translate('Заливка слоя')}
+      disabled={layer.locked}
+      onKeyDownCapture={({ key }) => key === 'Escape' && edits.cancel()}
+      onKeyDown={(event) => event.key === 'Escape' && event.stopPropagation()}
+      onPointerCancel={edits.cancel}
+    >
+      <SelectField
+        aria-label={translate('Тип заливки')}
+        options={fillTypes.map((option) => ({ id: option.id, name: translate(option.name) }))}
+        value={type}
+        onChange={changeType}
+      />
+      {gradient ? (
+        <>
+          <GradientPreview gradient={gradient} layer={layer} />
+          <GradientStops key={type} gradient={gradient} edits={edits} onChange={changeGradient} />
+          <GradientPlacement gradient={gradient} layer={layer} edits={edits} onChange={changeGradient} />
+        </>
+      ) : (
+        type === 'solid' && (
+          <div className={styles.color}>
+            <ColorField
+              label="Цвет заливки"
+              value={color}
+              onStart={() => edits.begin('solid-color')}
+              onPreview={(picked) => edits.apply({ fill: colorWithAlpha(picked, colorAlpha(fill)) }, 'solid-color')}
+              onDone={edits.commit}
+            />
+            <FillNumberField
+              edits={edits}
+              control="solid-opacity"
+              label="Непрозрачность заливки %"
+              unit="%"
+              value={colorAlpha(fill) * 100}
+              min={0}
+              max={100}
+              onChange={(opacity) => edits.apply({ fill: colorWithAlpha(fill, opacity / 100) }, 'solid-opacity')}
+            />
+          </div>
+        )
+      )}
+    </fieldset>
+  );
+}
+
+type FillType = (typeof fillTypes)[number]['id'];
+
+const fillTypes = [
+  { id: 'solid', name: 'Сплошной цвет' },
+  { id: 'linear', name: 'Линейный градиент' },
+  { id: 'radial', name: 'Радиальный градиент' },
+  { id: 'none', name: 'Без заливки' },
+] as const;

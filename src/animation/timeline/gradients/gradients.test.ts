@@ -1,0 +1,99 @@
+import { expect, test } from 'vitest';
+import type { GradientStop, LayerGradient } from '#animation/document';
+import { colorAlpha, colorWithAlpha } from './colorAlpha';
+import { convertGradientType } from './convertGradientType';
+import { createDefaultGradient } from './createDefaultGradient';
+import { describeGradient } from './describeGradient';
+import { addGradientStop, removeGradientStop, updateGradientStop } from './gradientStops';
+import { normalizeHexColor } from './normalizeHexColor';
+import { setGradientAngle, setGradientCenter, setGradientRadius } from './setGradientGeometry';
+
+test.each([
+  [' RED ', '#ff0000', 1],
+  ['#ABC', '#AABBCC', 1],
+  ['#f008', '#ff0000', 136 / 255],
+  ['#ff000080', '#ff0000', 128 / 255],
+  ['rgb(255, 0, 128)', '#ff0080', 1],
+  ['RGBA(10 20 30 / 50%)', '#0a141e', 0.5],
+  ['rgb(100%, 0%, 0%, .25)', '#ff0000', 0.25],
+  ['transparent', '#008bff', 0],
+  ['hsl(0 0% 0%)', '#008bff', 1],
+])('the colour %s', (text, hex, alpha) => {
+  expect(normalizeHexColor(text)).toBe(hex);
+  expect(colorAlpha(text)).toBeCloseTo(alpha);
+});
+
+test.each([
+  [1, '#ff0000'],
+  [0.5, '#ff000080'],
+  [-1, '#ff000000'],
+])('red with alpha %s', (alpha, expected) => expect(colorWithAlpha('#f00', alpha)).toBe(expected));
+
+const layer = { width: 200, height: 100, fill: '#ff000080' };
+const linear = createDefaultGradient(layer, 'linear');
+const radial = createDefaultGradient(layer, 'radial');
+
+test('a gradient is read as the layer shows it', () => {
+  expect(describeGradient(linear, layer)).toEqual({ angle: 0, centerX: 50, centerY: 50, radius: 0 });
+  expect(describeGradient(radial, layer).radius).toBeCloseTo(70.71);
+  expect(describeGradient(radial, { width: 400, height: 100 }).radius).toBeCloseTo(100);
+});
+
+test('turning, moving and sizing change the matrix of a stretched gradient', () => {
+  const rounded = ({ matrix }: LayerGradient) => matrix.map((value) => Math.round(value) + 0);
+  expect(rounded(setGradientAngle(linear, layer, 90))).toEqual([0, 200, -100, 0, 50, -100]);
+  expect(rounded(setGradientCenter(linear, layer, 25, 75))).toEqual([200, 0, 0, 100, -150, -25]);
+  const wide = { width: 800, height: 50 };
+  const turned = setGradientRadius(setGradientAngle(setGradientCenter(radial, wide, 10, -20), wide, 135), wide, 30);
+  const { angle, centerX, centerY, radius } = describeGradient(turned, wide);
+  expect([angle, centerX, centerY, radius].map((value) => +value.toFixed(6))).toEqual([135, 10, -20, 30]);
+});
+
+test('numbers that a project can’t hold leave the gradient as it was', () => {
+  const huge = { width: 16_384, height: 16_384, fill: 'none' };
+  const gradient = createDefaultGradient(huge, 'linear');
+  expect(setGradientCenter(gradient, huge, 1000, 50)).toBe(gradient);
+  expect(setGradientAngle(gradient, huge, Number.NaN)).toBe(gradient);
+});
+
+test.each(['none', 'transparent'])('a gradient in place of the fill "%s" can be seen', (fill) => {
+  expect(createDefaultGradient({ ...layer, fill }, 'linear').stops).toEqual([
+    { offset: 0, color: '#008bff', opacity: 1 },
+    { offset: 1, color: '#ffffff', opacity: 1 },
+  ]);
+});
+
+test('another type keeps colours, centre and direction', () => {
+  const moved = { ...setGradientAngle(setGradientCenter(linear, layer, 30, 60), layer, 45), spread: 'repeat' as const };
+  const converted = convertGradientType({ ...layer, fillGradient: moved }, 'radial');
+  const { angle, centerX, centerY } = describeGradient(converted, layer);
+  expect([angle, centerX, centerY].map(Math.round)).toEqual([45, 30, 60]);
+  expect(converted).toMatchObject({ type: 'radial', spread: 'repeat', stops: moved.stops });
+});
+
+const stopsAt = (...offsets: number[]): LayerGradient => ({
+  ...linear,
+  stops: offsets.map((offset): GradientStop => ({ offset, color: offset ? '#0000ff' : '#ff000080', opacity: 0.5 })),
+});
+
+test('a new stop halves the widest gap and shows what was there', () => {
+  const { gradient, index } = addGradientStop(stopsAt(0, 0.2, 1));
+  expect([gradient.stops[index].offset, index]).toEqual([0.6, 2]);
+  const middle = addGradientStop(stopsAt(0, 1)).gradient.stops[1];
+  expect(middle.color).toBe('#800080');
+  expect(middle.opacity).toBeCloseTo((0.5 * (128 / 255) + 0.5) / 2);
+  const full = stopsAt(...Array.from({ length: 64 }, (_, k) => k / 63));
+  expect(addGradientStop(full)).toEqual({ gradient: full, index: 0 });
+});
+
+test('a changed stop is followed to its place, and its colour’s alpha becomes opacity', () => {
+  const { gradient, index } = updateGradientStop(stopsAt(0, 0.5, 1), 0, { offset: 0.7, color: '#00ff00' });
+  expect(index).toBe(1);
+  expect(gradient.stops[1]).toEqual({ offset: 0.7, color: '#00ff00', opacity: 0.5 * (128 / 255) });
+});
+
+test('removing a stop chooses its neighbour and leaves two', () => {
+  expect(removeGradientStop(stopsAt(0, 0.5, 1), 2)).toEqual({ gradient: stopsAt(0, 0.5), index: 1 });
+  const two = stopsAt(0, 1);
+  expect(removeGradientStop(two, 1)).toEqual({ gradient: two, index: 1 });
+});

@@ -1,0 +1,94 @@
+import { type PointerEvent, type ReactNode, useEffect, useId, useMemo, useRef } from 'react';
+import { translate } from '#app';
+import { PlotLayout } from '../curves/PlotLayout';
+import { useElementSize } from '../useElementSize';
+import type { PlotPlace } from './createPlotGestures';
+import { GraphDrawing } from './GraphDrawing';
+import { GraphPoints } from './GraphPoints';
+import type { GraphViewProps } from './GraphValues';
+import { graphPlotOf } from './graphPlotOf';
+
+interface GraphPlaneProps extends GraphViewProps {
+  className?: string;
+  before: ReactNode;
+  after: ReactNode;
+}
+
+/** The plane on which the keys lie. It takes every pointer and the wheel, also for the points. */
+export function GraphPlane({ graph, input, state, scene, unit, scale, ...layout }: GraphPlaneProps) {
+  const plane = useRef<HTMLDivElement>(null);
+  const size = useElementSize(plane, leastSize);
+  const { window } = scene;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the same numbers make the same plot
+  const plot = useMemo(
+    () => graphPlotOf(size, window, scale),
+    [size.width, size.height, window.start, window.end, window.min, window.max, scale],
+  );
+  const helpId = useId();
+
+  function placeOf({ clientX, clientY }: { clientX: number; clientY: number }): PlotPlace {
+    const { left = 0, top = 0 } = plane.current?.getBoundingClientRect() ?? {};
+    return { x: clientX - left - plot.left, y: clientY - top - plot.top, width: plot.width, height: plot.height };
+  }
+
+  function pointerOf(event: PointerEvent) {
+    return { ...placeOf(event), id: event.pointerId, isTouch: event.pointerType === 'touch' };
+  }
+
+  const turnWheel = useRef((_: WheelEvent) => {});
+  turnWheel.current = (event) => {
+    event.preventDefault();
+    graph.gestures.wheel(placeOf(event), event);
+  };
+  useEffect(() => {
+    const element = plane.current;
+    const turn = (event: WheelEvent) => turnWheel.current(event);
+    // React's own wheel events can't keep the page from scrolling.
+    element?.addEventListener('wheel', turn, { passive: false });
+    return () => element?.removeEventListener('wheel', turn);
+  }, []);
+
+  return (
+    <PlotLayout
+      plot={plane}
+      {...layout}
+      onPointerDown={(event) => {
+        if (event.button !== 0) return;
+        const point = (event.target as Element).closest<HTMLElement>('[data-key-id]');
+        if (point) {
+          // The browser would give the focus to the plane, which gets the pointer.
+          event.preventDefault();
+          // Also ends the typing of a number before another key is selected.
+          point.focus({ preventScroll: true });
+        }
+        event.currentTarget.setPointerCapture(event.pointerId);
+        graph.gestures.press(pointerOf(event), point?.dataset.keyId);
+      }}
+      onPointerMove={(event) => graph.gestures.move(pointerOf(event))}
+      onPointerUp={({ pointerId }) => graph.gestures.lift(pointerId)}
+      onPointerCancel={({ pointerId }) => graph.gestures.lose(pointerId)}
+      onLostPointerCapture={({ pointerId, target, currentTarget }) => {
+        // A point that a finger pressed loses the finger to the plane.
+        if (target === currentTarget) graph.gestures.lose(pointerId);
+      }}
+    >
+      <GraphDrawing input={input} scene={scene} plot={plot} />
+      <GraphPoints
+        graph={graph}
+        keys={scene.keys}
+        plot={plot}
+        selectedId={input.selectedId}
+        heldId={state.edit?.keyId}
+        isDisabled={input.disabled}
+        unit={unit}
+        scale={scale}
+        helpId={helpId}
+      />
+      <span id={helpId} hidden>
+        {translate('Точка: нажмите, затем тяните. Фон: двигайте график. Два пальца: масштаб.')}
+      </span>
+    </PlotLayout>
+  );
+}
+
+const leastSize = { width: 120, height: 140 };

@@ -1,0 +1,80 @@
+import { useState } from 'react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import type { Track } from '#animation/document';
+import type { EditPhase } from '../EditPhase';
+import { KeyframeGraphEditor } from './KeyframeGraphEditor';
+
+const keys: Track = [
+  { id: 'a', time: 0, value: 0.5, easing: 'linear' },
+  { id: 'b', time: 1, value: 1, easing: 'linear' },
+];
+const phases: EditPhase[] = [];
+const onClose = vi.fn();
+
+function Owner() {
+  const [track, setTrack] = useState(keys);
+  const [selectedId, onSelect] = useState<string | null>('a');
+  return (
+    <KeyframeGraphEditor
+      {...{ track, selectedId, onSelect, onClose, duration: 2, fps: 30, time: 0, fallback: 1 }}
+      {...{ label: 'Масштаб X', unit: '%', scale: 100, onTime() {} }}
+      onChange={(changed, phase) => {
+        phases.push(phase);
+        if (phase !== 'start') setTrack(changed);
+        return undefined;
+      }}
+    />
+  );
+}
+
+beforeEach(() => {
+  phases.length = 0;
+  onClose.mockClear();
+  vi.spyOn(Element.prototype, 'setPointerCapture').mockImplementation(() => {});
+});
+
+async function renderValues() {
+  const page = await render(<Owner />);
+  await userEvent.click(page.getByRole('button', { name: 'Значения ключей', exact: true }));
+  const point = (n: number) => page.getByRole('button', { name: `Точка графика ${n}` });
+  return { page, point, value: page.getByRole('spinbutton', { name: 'Значение точки графика' }) };
+}
+
+function send(element: Element, type: string, clientX: number) {
+  element.dispatchEvent(new PointerEvent(type, { pointerId: 1, clientX, bubbles: true, cancelable: true }));
+}
+
+test('an interrupted curve drag is taken back once, although both editors hear of it', async () => {
+  const page = await render(<Owner />);
+  const handle = page.getByRole('button', { name: 'Начальная ручка кривой' }).element();
+  send(handle, 'pointerdown', 0);
+  send(handle, 'pointermove', 40);
+  window.dispatchEvent(new Event('brindlarc-graph-cancel'));
+  expect(phases).toEqual(['start', 'update', 'cancel']);
+});
+
+test('a typed value goes to its key also when another point is pressed', async () => {
+  const { point, value } = await renderValues();
+  await expect.element(value).toHaveValue(50);
+  await userEvent.click(value);
+  await userEvent.click(point(1));
+  expect(phases).not.toContain('commit');
+  await userEvent.fill(value, '70');
+  await userEvent.click(point(2));
+  await expect.element(value).toHaveValue(100);
+  await userEvent.click(point(1));
+  await expect.element(value).toHaveValue(70);
+});
+
+test('Escape ends a drag first and closes the graph next', async () => {
+  const { point } = await renderValues();
+  send(point(1).element(), 'pointerdown', 0);
+  send(point(1).element(), 'pointermove', 60);
+  await userEvent.keyboard('{Escape}');
+  expect(phases).toEqual(['start', 'update', 'cancel']);
+  document.querySelector('section')?.focus();
+  await userEvent.keyboard('{Escape}');
+  expect(onClose).toHaveBeenCalledOnce();
+});

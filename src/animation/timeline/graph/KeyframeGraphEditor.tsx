@@ -1,0 +1,126 @@
+import { CaretLeftIcon } from '@phosphor-icons/react/dist/csr/CaretLeft';
+import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
+import { DiamondsFourIcon } from '@phosphor-icons/react/dist/csr/DiamondsFour';
+import { XIcon } from '@phosphor-icons/react/dist/csr/X';
+import type { KeyboardEvent } from 'react';
+import { translate } from '#app';
+import { Button, IconButton } from '#app/ui';
+import { EasingCurveEditor } from '../curves/EasingCurveEditor';
+import { PlotTool } from '../curves/PlotLayout';
+import type { ValueBounds } from '../curves/TrackContext';
+import type { GraphInput } from './GraphState';
+import { GraphValues } from './GraphValues';
+import { graphSceneOf } from './graphSceneOf';
+import styles from './KeyframeGraphEditor.module.css';
+import { useGraphEditor } from './useGraphEditor';
+
+interface KeyframeGraphEditorProps extends Omit<GraphInput, 'bounds' | 'disabled'> {
+  bounds?: ValueBounds;
+  disabled?: boolean;
+  /** What the values belong to, in the current language. */
+  label: string;
+  /** Stands behind shown values, which are `scale` times the stored ones. */
+  unit?: string;
+  scale?: number;
+  onClose?(): void;
+}
+
+/** The graph of one track, in two views: the curve between two keys, and all keys with their values over time. */
+export function KeyframeGraphEditor({
+  bounds = {},
+  disabled = false,
+  label,
+  unit = '',
+  scale = 1,
+  onClose,
+  ...owner
+}: KeyframeGraphEditorProps) {
+  const input = { ...owner, bounds, disabled };
+  const [graph, state] = useGraphEditor(input);
+  const scene = graphSceneOf(input, state);
+  const [start, end] = scene.keys.slice(scene.segment < 0 ? scene.keys.length : scene.segment);
+  const isBusy = state.edit !== null;
+
+  function cancelOrClose(event: KeyboardEvent) {
+    if (event.key !== 'Escape') return;
+    event.preventDefault();
+    event.stopPropagation();
+    if (!graph.cancelGestures()) onClose?.();
+  }
+
+  return (
+    <section
+      aria-label={translate('График ключевых кадров')}
+      className={styles.graph}
+      data-edits="graph"
+      tabIndex={-1} // a press anywhere on the graph lets it have Escape
+      onKeyDown={cancelOrClose}
+    >
+      <header className={styles.head}>
+        <IconButton
+          label="Предыдущий сегмент графика"
+          disabled={isBusy || scene.segment < 1}
+          onClick={() => graph.stepSegment(-1)}
+        >
+          <CaretLeftIcon />
+        </IconButton>
+        <h3 className={styles.title}>
+          {label || translate('График')}{' '}
+          <small>
+            {end ? `${start.time.toFixed(3)}–${end.time.toFixed(3)} ${translate('с')}` : translate('Кривая движения')}
+          </small>
+        </h3>
+        <IconButton
+          label="Следующий сегмент графика"
+          disabled={isBusy || scene.segment < 0 || scene.segment > scene.keys.length - 3}
+          onClick={() => graph.stepSegment(1)}
+        >
+          <CaretRightIcon />
+        </IconButton>
+        {onClose && (
+          <IconButton
+            label="Закрыть график"
+            className={styles.close}
+            onClick={() => {
+              graph.cancelGestures();
+              onClose();
+            }}
+          >
+            <XIcon />
+          </IconButton>
+        )}
+      </header>
+      {state.view === 'values' ? (
+        <GraphValues graph={graph} input={input} state={state} scene={scene} unit={unit} scale={scale} />
+      ) : end ? (
+        <>
+          <EasingCurveEditor
+            expanded
+            start={start}
+            end={end}
+            disabled={disabled}
+            onChange={graph.edits.curveSegment}
+            onApplyAll={graph.edits.curveAll}
+            action={
+              <PlotTool
+                label={translate('Ключи')}
+                name={translate('Значения ключей')}
+                icon={<DiamondsFourIcon size={16} />}
+                disabled={isBusy}
+                onClick={() => graph.showView('values')}
+              />
+            }
+          />
+          <p className={styles.help}>
+            {translate('Тяните ручки, чтобы менять угол и плавность. Сами ключи остаются на месте.')}
+          </p>
+        </>
+      ) : (
+        <div className={styles.empty}>
+          <p>{translate('Добавьте два ключа на таймлайне, чтобы настроить плавность движения между ними.')}</p>
+          <Button onClick={() => graph.showView('values')}>{translate('Значения ключей')}</Button>
+        </div>
+      )}
+    </section>
+  );
+}

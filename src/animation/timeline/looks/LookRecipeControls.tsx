@@ -1,0 +1,90 @@
+import { useState } from 'react';
+import type { AnimationProject } from '#animation/document';
+import { translate } from '#app';
+import { Button } from '#app/ui';
+import { CommitNumberInput } from '../numbers/CommitNumberInput';
+import type { TimeSource } from '../panel/TimeSource';
+import { useTimeSource } from '../panel/useTimeSource';
+import type { RecipeTiming } from './applyLookRecipe';
+import styles from './LookRecipeControls.module.css';
+import { lookRecipes } from './lookRecipes';
+import { RecipeCard } from './RecipeCard';
+
+interface LookRecipeControlsProps {
+  view: AnimationProject;
+  time: TimeSource;
+  /** Layers by id; locked ones don't count. */
+  targets: readonly string[];
+  onApply(recipeId: string, timing: RecipeTiming): void;
+}
+
+/** Short transitions that begin at the playhead, on one layer after the other. */
+export function LookRecipeControls({ view, time, targets, onApply }: LookRecipeControlsProps) {
+  const [recipe, setRecipe] = useState(lookRecipes[0]);
+  const [duration, setDuration] = useState(0.6);
+  const [stagger, setStagger] = useState(0.08);
+  const [strength, setStrength] = useState(1);
+  const count = view.layers.filter(({ id, locked }) => !locked && targets.includes(id)).length;
+  const length = duration + Math.max(0, count - 1) * stagger;
+  const fits = useTimeSource(time, (start) => start + length <= view.duration + 1e-6);
+  const start = useTimeSource(time, (now) => now.toFixed(2));
+  return (
+    <section className={styles.recipes} aria-label={translate('Быстрые переходы')}>
+      <h3>
+        {translate('Быстрые переходы')} <small>{count}</small>
+      </h3>
+      <div className={styles.choice}>
+        {lookRecipes.map((each) => (
+          <RecipeCard key={each.id} recipe={each} isChosen={each === recipe} onChoose={() => setRecipe(each)} />
+        ))}
+      </div>
+      <p>{translate(recipe.description)}</p>
+      <div className={styles.numbers}>
+        <CommitNumberInput
+          label="Длительность перехода"
+          caption={translate('Длительность, с')}
+          min={1 / view.fps}
+          max={view.duration}
+          step={0.1}
+          value={duration}
+          onCommit={setDuration}
+        />
+        {count > 1 && (
+          <CommitNumberInput
+            label="Задержка между слоями"
+            caption={translate('Задержка, с')}
+            min={0}
+            max={view.duration}
+            step={1 / view.fps}
+            value={stagger}
+            onCommit={setStagger}
+          />
+        )}
+        <CommitNumberInput
+          label="Сила перехода"
+          caption={translate('Сила')}
+          min={0.1}
+          max={2}
+          step={0.1}
+          value={strength}
+          onCommit={setStrength}
+        />
+      </div>
+      <p>{translate('Начало: {v0} с · порядок слоёв снизу вверх', { v0: start })}</p>
+      <Button
+        kind="main"
+        disabled={!count || !fits}
+        onClick={() => onApply(recipe.id, { start: time.now(), duration, strength, stagger: count > 1 ? stagger : 0 })}
+      >
+        {translate('Создать ключи перехода')}
+      </Button>
+      <p>
+        {translate(
+          fits
+            ? 'Ключи внутри интервала будут заменены. Остальные дорожки сохранятся.'
+            : 'Переход не помещается. Уменьшите длительность или сдвиньте курсор.',
+        )}
+      </p>
+    </section>
+  );
+}

@@ -1,0 +1,19 @@
+import { generateId, type KeyBezier, sameKeyTime, sortedByTime, type Track } from '#animation/document';
+
+/** A key that is still to be written: linear, unless it brings a curve. */
+export interface NewKey {
+  time: number;
+  value: number;
+  curve?: KeyBezier;
+}
+
+/** The track with other keys from one time to another, both included; a key where one has been before keeps its id. */
+export function replaceKeysInInterval(track: Track, from: number, to: number, keys: readonly NewKey[]): Track {
+  const outside = track.filter(({ time }) => time < from - sameKeyTime || time > to + sameKeyTime);
+  const inside = keys.map(({ time, value, curve }): Track[number] => {
+    const old = track.find((key) => Math.abs(key.time - time) <= sameKeyTime);
+    const key = { id: old?.id ?? generateId(), time, value, easing: 'linear' } as const;
+    return curve ? { ...key, bezier: [...curve] } : key;
+  });
+  return sortedByTime([...outside, ...inside]);
+}

@@ -1,0 +1,93 @@
+import {
+  type AnimatableProperty,
+  createEffect,
+  effectParamsAt,
+  fileLayerRanges,
+  generateId,
+  keyableEffectParameter,
+  type Layer,
+  type LayerEffect,
+  layerPoseAt,
+  maxEffectsPerLayer,
+  snapToFrame,
+  type Track,
+} from '#animation/document';
+import { clamp } from '../clamp';
+import type { EffectChange, LookRecipe, ValueChange } from './LookRecipe';
+import { isRoundedByClip } from './recipeAppliesToLayer';
+import { replaceKeysInInterval } from './replaceKeysInInterval';
+
+/** A transition on the frame grid. */
+interface Transition {
+  from: number;
+  to: number;
+  strength: number;
+  fps: number;
+}
+
+/** The layer with the recipe's keys between the transition's two frames; keys outside them stay. */
+export function withRecipeKeys(layer: Layer, recipe: LookRecipe, transition: Transition): Layer {
+  const { from, to, strength } = transition;
+  const start = layerPoseAt(layer, from);
+  const [startBlur, endBlur] = [from, to].map((time) => blurRadiusAt(layer, time));
+  const changes = recipe.changes({ start, end: layerPoseAt(layer, to), startBlur, endBlur, strength });
+
+  const tracks = { ...layer.tracks };
+  for (const [name, change] of Object.entries(changes.layer ?? {})) {
+    const property = name as AnimatableProperty;
+    const held = withinLimits(change, fileLayerRanges[property]);
+    tracks[property] = trackWithChange(layer.tracks[property], held, start[property], transition);
+  }
+  const changed: Layer = { ...layer, tracks };
+  if (changes.effect) changed.effects = withEffectChange(layer.effects ?? [], changes.effect, transition);
+  if (recipe.roundedOnly && isRoundedByClip(layer)) changed.clipToRoundedBounds = true;
+  return changed;
+}
+
+function blurRadiusAt({ effects = [] }: Layer, time: number): number {
+  const blur = activeEffect(effects, 'blur');
+  return blur ? Number(effectParamsAt(blur, time).params.radius) : 0;
+}
+
+function activeEffect(effects: readonly LayerEffect[], type: string): LayerEffect | undefined {
+  return effects.find((effect) => effect.type === type && effect.enabled);
+}
+
+function withEffectChange(
+  effects: LayerEffect[],
+  { type, unseen, values }: EffectChange,
+  transition: Transition,
+): LayerEffect[] {
+  const found = activeEffect(effects, type);
+  if (!found && effects.length >= maxEffectsPerLayer)
+    throw new Error(`На слое может быть не более ${maxEffectsPerLayer} эффектов.`);
+  const added = found ?? createEffect(type);
+  const params = found ? found.params : { ...added.params, ...unseen };
+  const tracks = { ...added.tracks };
+  for (const [key, change] of Object.entries(values)) {
+    const { min, max } = keyableEffectParameter(added, key);
+    tracks[key] = trackWithChange(tracks[key], withinLimits(change, [min, max]), Number(params[key]), transition);
+  }
+  const keyed = { ...added, params, tracks };
+  return found ? effects.map((effect) => (effect === found ? keyed : effect)) : [...effects, keyed];
+}
+
+function withinLimits(change: ValueChange, [lowest, highest]: readonly [number, number]): ValueChange {
+  return { ...change, from: clamp(change.from, lowest, highest), to: clamp(change.to, lowest, highest) };
+}
+
+/** A value that had no keys is held until the transition, which would otherwise begin to show too early. */
+function trackWithChange(
+  track: Track = [],
+  change: ValueChange,
+  unchanged: number,
+  { from, to, fps }: Transition,
+): Track {
+  const keys = replaceKeysInInterval(track, from, to, [
+    { time: from, value: change.from, curve: change.curve },
+    { time: to, value: change.to },
+  ]);
+  if (track.length || from < 1 / fps) return keys;
+  const held = snapToFrame(from - 1 / fps, fps);
+  return [{ id: generateId(), time: held, value: change.before ?? unchanged, easing: 'hold' }, ...keys];
+}

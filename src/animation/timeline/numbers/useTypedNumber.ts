@@ -1,0 +1,36 @@
+import { type ChangeEvent, type FocusEvent, type KeyboardEvent, useRef, useState } from 'react';
+import { numberText } from './numberText';
+
+/**
+ * Lets people type a number and hands it over once, when they leave the field. Spread the result onto an input.
+ * Only edited text counts: a field that was merely visited shows three decimals and changes nothing.
+ */
+export function useTypedNumber(value: number, onTyped: (typed: number) => void) {
+  /** The text while the field has the focus. */
+  const [text, setText] = useState<string>();
+  const isEdited = useRef(false);
+  return {
+    value: text ?? numberText(value),
+    onFocus() {
+      isEdited.current = false;
+      setText(numberText(value));
+    },
+    onChange({ target }: ChangeEvent<HTMLInputElement>) {
+      isEdited.current = true;
+      setText(target.value);
+    },
+    onBlur({ target }: FocusEvent<HTMLInputElement>) {
+      setText(undefined);
+      const typed = Number(target.value);
+      if (isEdited.current && target.value.trim() && Number.isFinite(typed)) onTyped(typed);
+    },
+    onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
+      // Dialogs keep Tab inside; every other key is for the field alone.
+      if (event.key !== 'Tab') event.stopPropagation();
+      if (event.key === 'Escape') isEdited.current = false;
+      if (event.key !== 'Enter' && event.key !== 'Escape') return;
+      event.preventDefault();
+      event.currentTarget.blur();
+    },
+  };
+}

@@ -1,0 +1,31 @@
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { createPortal } from 'react-dom';
+import { Menu } from '#app/ui';
+import styles from './MenuAt.module.css';
+
+interface MenuAtProps {
+  /** In the window, in pixels. The menu moves as far as it would stick out at the lower edge. */
+  x: number;
+  y: number;
+  label: string;
+  children: ReactNode;
+  onClose(): void;
+}
+
+/** A menu at a place of the window. */
+export function MenuAt({ x, y, children, ...rest }: MenuAtProps) {
+  const place = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    const element = place.current;
+    if (element) element.style.top = `${Math.max(8, Math.min(y, innerHeight - element.offsetHeight - 8))}px`;
+  }, [y]);
+  // Outside the timeline, whose scrolling bars would cut it off.
+  return createPortal(
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the menu's own items take the keys, and a chosen one closes it
+    // biome-ignore lint/a11y/noStaticElementInteractions: the same
+    <div ref={place} className={styles.place} style={{ left: x, top: y }} onClick={rest.onClose}>
+      <Menu {...rest}>{children}</Menu>
+    </div>,
+    document.body,
+  );
+}

@@ -1,0 +1,86 @@
+import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
+import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
+import { ListBulletsIcon } from '@phosphor-icons/react/dist/csr/ListBullets';
+import { ScissorsIcon } from '@phosphor-icons/react/dist/csr/Scissors';
+import { type Layer, splitTimeInLayer } from '#animation/document';
+import { translate } from '#app';
+import { Button, IconButton } from '#app/ui';
+import { KeyActions } from '../diamonds/KeyActions';
+import { isOverviewMode, type RevealRequest } from './createModes';
+import styles from './RevealToolbar.module.css';
+import { useKeyframeMode } from './useKeyframeMode';
+import { useAtTime, useTimeline } from './useTimeline';
+
+/** Tools for the selected layer in time, and which of its properties show. */
+export function RevealToolbar() {
+  const { core, modes } = useTimeline();
+  const { selected, layerSelection, selectedKeys, readOnly } = core.input;
+  const isOverview = useTimeline((state) => isOverviewMode(state.mode));
+  const filter = useTimeline((state) => state.filters[selected ?? '']);
+  const [keyframeMode, setKeyframeMode] = useKeyframeMode();
+  const layer = core.layer();
+  if (!isOverview || !selected) return null;
+  return (
+    <fieldset className={styles.bar} aria-label={translate('Свойства таймлайна')}>
+      {layer && !layerSelection && <ClipTools layer={layer} />}
+      <IconButton label="Все свойства" active={!filter} aria-pressed={!filter} onClick={modes.showAllProperties}>
+        <ListBulletsIcon />
+      </IconButton>
+      <IconButton
+        label="Анимированные свойства"
+        active={filter === 'animated'}
+        aria-pressed={filter === 'animated'}
+        onClick={() => {
+          const detail: RevealRequest = { animatedOnly: true, additive: false };
+          dispatchEvent(new CustomEvent('brindlarc:timeline-reveal', { detail }));
+        }}
+      >
+        <DiamondIcon />
+      </IconButton>
+      {keyframeMode === 'ae' && selectedKeys.length > 0 && !readOnly && <KeyActions />}
+      <Button
+        kind="quiet"
+        aria-label={translate(keyframeMode === 'ae' ? 'Режим ключей: After Effects' : 'Режим ключей: Alight Motion')}
+        data-tooltip={translate(keyframeMode === 'ae' ? 'Режим ключей: After Effects' : 'Режим ключей: Alight Motion')}
+        onClick={() => setKeyframeMode(keyframeMode === 'ae' ? 'alight' : 'ae')}
+      >
+        {keyframeMode === 'ae' ? 'AE' : 'Alight'}
+      </Button>
+      <span aria-hidden="true" className={styles.hint}>
+        P · S · R · T · A · U
+      </span>
+    </fieldset>
+  );
+}
+
+function ClipTools({ layer }: { layer: Layer }) {
+  const { project, onLayerAction } = useTimeline().core.input;
+  const canSplit = useAtTime((time) => splitTimeInLayer(layer, project.fps, time) !== undefined);
+  return (
+    <>
+      <Button
+        kind="quiet"
+        icon={<ScissorsIcon />}
+        className={styles.clip}
+        aria-label={translate('Разрезать по курсору')}
+        data-tooltip={translate('Разрезать по курсору')}
+        disabled={!onLayerAction || !canSplit}
+        onClick={() => onLayerAction?.('split')}
+      >
+        {translate('Разрезать')}
+      </Button>
+      <Button
+        kind="quiet"
+        icon={<ClockIcon />}
+        className={styles.clip}
+        aria-label={translate('Скорость и обрезка')}
+        data-tooltip={translate('Скорость и обрезка')}
+        disabled={!onLayerAction || layer.locked}
+        onClick={() => onLayerAction?.('timing')}
+      >
+        {translate('Время слоя')}
+      </Button>
+      <span className={styles.separator} />
+    </>
+  );
+}

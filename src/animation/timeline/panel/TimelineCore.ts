@@ -1,0 +1,23 @@
+import type { StoreApi } from 'zustand';
+import type { Layer } from '#animation/document';
+import type { TimeAxis } from './TimeAxis';
+import type { TimelinePanelProps } from './TimelinePanelProps';
+import type { TimelineState } from './TimelineState';
+
+/** What the parts of a timeline share. */
+export interface TimelineCore {
+  readonly store: StoreApi<TimelineState>;
+  /** The owner's latest values, without what a viewer may not do. */
+  input: TimelinePanelProps;
+  /** The scrolling area; null outside a page. */
+  area: HTMLElement | null;
+  /** The selected layer, if there is one. */
+  layer(): Layer | undefined;
+  axis(): TimeAxis;
+  /** The time on the centre line. */
+  center(): number;
+  /** Where a time lies now, in pixels from the left edge of the track area. */
+  xOf(time: number): number;
+  /** Asks for the frame nearest to this time. */
+  seek(time: number): void;
+}

@@ -1,0 +1,111 @@
+import { beforeEach, expect, test } from 'vitest';
+import { cdp, page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { useStore } from 'zustand';
+import { createLayer } from '#animation/document';
+import { createTimelineOwner, timelineProject } from '../testing/timelineOwner';
+import { TimelinePanel } from './TimelinePanel';
+
+let owner: ReturnType<typeof createTimelineOwner>;
+
+function Owner() {
+  useStore(owner.store, ({ time, ...shown }) => JSON.stringify(shown));
+  return (
+    <div style={{ width: 976, height: 400 }}>
+      <TimelinePanel {...owner.props()} />
+    </div>
+  );
+}
+
+beforeEach(async () => {
+  await page.viewport(1000, 600);
+  owner = createTimelineOwner();
+});
+
+function diamond(id: string): Element {
+  const glyph = document.querySelector(`[data-key-id="${id}"] svg`);
+  if (!glyph) throw new Error(`The key ${id} is not in the page.`);
+  return glyph;
+}
+
+/** The real mouse, in pixels of the page. The tests run in a frame that may be scaled down. */
+async function mouse(type: 'mousePressed' | 'mouseMoved' | 'mouseReleased', x: number, y: number, modifiers = 0) {
+  const frame = window.frameElement?.getBoundingClientRect() ?? { left: 0, top: 0, width: innerWidth };
+  const scale = frame.width / innerWidth;
+  const place = { x: frame.left + x * scale, y: frame.top + y * scale };
+  const buttons = type === 'mouseReleased' ? 0 : 1;
+  await cdp().send('Input.dispatchMouseEvent', { type, ...place, modifiers, button: 'left', buttons, clickCount: 1 });
+}
+
+/** Drags a key by some pixels, of which 200 are a second; lets go of it unless told otherwise. */
+async function drag(id: string, distance: number, { modifiers = 0, isHeld = false } = {}) {
+  const { left, top, width, height } = diamond(id).getBoundingClientRect();
+  const [x, y] = [left + width / 2, top + height / 2];
+  await mouse('mousePressed', x, y, modifiers);
+  for (const part of [0.3, 1]) await mouse('mouseMoved', x + distance * part, y + 20, modifiers);
+  if (!isHeld) await mouse('mouseReleased', x + distance, y + 20, modifiers);
+}
+
+const alt = 1;
+
+test('the mouse drags one key, several, or copies of them, and Escape puts them back', async () => {
+  await render(<Owner />);
+  await drag('x1', 50);
+  expect(owner.framesOf('a', 'x')).toEqual([30, 75, 120]);
+  expect(owner.store.getState()).toMatchObject({ time: 1.25, selectedKeys: [{ id: 'x1' }] });
+
+  owner.store.setState({ selectedKeys: ['x1', 'y1'].map((id) => ({ layerId: 'a', property: id[0] as 'x', id })) });
+  await drag('x1', -50);
+  expect([owner.framesOf('a', 'x'), owner.framesOf('a', 'y')]).toEqual([
+    [30, 60, 120],
+    [30, 45, 150],
+  ]);
+
+  await drag('x2', 100, { modifiers: alt });
+  expect(owner.framesOf('a', 'x')).toEqual([30, 60, 120, 150]);
+
+  await drag('y2', -50, { isHeld: true });
+  expect(owner.framesOf('a', 'y')).toEqual([30, 45, 135]);
+  await userEvent.keyboard('{Escape}');
+  expect(owner.framesOf('a', 'y')).toEqual([30, 45, 150]);
+  expect(owner.store.getState().time).toBe(2.5);
+});
+
+test('a key of another layer is dragged where it is, although that layer gets selected', async () => {
+  owner.store.setState({ selected: 'b' });
+  await render(<Owner />);
+  owner.store.setState({ selected: 'a' });
+  const area = document.querySelector('[aria-label="Прокрутка временной шкалы"]') as HTMLElement;
+  await expect.poll(() => area.scrollTop).toBeGreaterThan(0);
+  area.scrollTop = 80;
+  await expect.poll(() => document.querySelectorAll('[data-key-id="x1"]').length).toBeGreaterThan(0);
+  await drag('x1', 50);
+  expect([owner.framesOf('b', 'x'), area.scrollTop]).toEqual([[30, 75, 120], 80]);
+});
+
+test('a focused key goes by frames and the focus goes with it', async () => {
+  await render(<Owner />);
+  await drag('x1', 0);
+  expect(document.activeElement?.contains(diamond('x1'))).toBe(true);
+  owner.store.setState({ selectedKeys: ['x1', 'y1'].map((id) => ({ layerId: 'a', property: id[0] as 'x', id })) });
+  await userEvent.keyboard('{ArrowRight}{Shift>}{ArrowRight}{/Shift}');
+  expect(owner.framesOf('a', 'y')).toEqual([30, 71, 150]);
+  expect(document.activeElement?.contains(diamond('x1'))).toBe(true);
+});
+
+test('only rows and keys in view are in the page, and the tracks slide under a playhead that stands', async () => {
+  const project = timelineProject();
+  const layers = Array.from({ length: 200 }, (_, k) => createLayer('star', project, { id: `layer${k}` }));
+  owner = createTimelineOwner({ ...project, layers: [...layers, ...project.layers] });
+  await render(<Owner />);
+  expect(document.querySelectorAll('[aria-label^="Открыть слой"]').length).toBeLessThan(30);
+  for (let press = 0; press < 3; press++)
+    await userEvent.click(page.getByRole('button', { name: 'Масштаб таймлайна' }));
+  owner.store.setState({ time: 1 });
+  await expect.poll(() => document.querySelector('[data-key-id="x2"]')).toBeNull();
+  const playhead = () => document.querySelector('[data-playhead]')?.getBoundingClientRect().left;
+  const before = { key: diamond('x1').getBoundingClientRect().left, playhead: playhead() };
+  owner.store.setState({ time: 1.05 });
+  expect(diamond('x1').getBoundingClientRect().left).toBeCloseTo(before.key - 80, 0);
+  expect(playhead()).toBe(before.playhead);
+});

@@ -1,0 +1,39 @@
+import { useLayoutEffect, useState } from 'react';
+import { translate } from '#app';
+import { KeyMenu } from '../diamonds/KeyMenu';
+import { Workspace } from '../properties/Workspace';
+import { TrackArea } from '../rows/TrackArea';
+import { TimeToolbar } from '../ruler/TimeToolbar';
+import { ContextBar } from './ContextBar';
+import { createTimeline } from './createTimeline';
+import { RevealToolbar } from './RevealToolbar';
+import styles from './TimelinePanel.module.css';
+import type { TimelinePanelProps } from './TimelinePanelProps';
+import { useInterruptions } from './useInterruptions';
+import { TimelineProvider } from './useTimeline';
+import { withoutEditing } from './withoutEditing';
+
+/** The layers of a composition along time, with the editors of their properties, keys and effects. */
+export function TimelinePanel(props: TimelinePanelProps) {
+  const [timeline] = useState(() => createTimeline(withoutEditing(props)));
+  // At once, for the components below.
+  timeline.core.input = withoutEditing(props);
+  useLayoutEffect(timeline.follow);
+  useLayoutEffect(() => timeline.start(props.time), [timeline, props.time]);
+  useInterruptions(timeline);
+
+  return (
+    <TimelineProvider value={timeline}>
+      <section aria-label={translate('Таймлайн')} className={styles.panel}>
+        <div className={styles.tools}>
+          <ContextBar />
+          <TimeToolbar />
+          <RevealToolbar />
+        </div>
+        <TrackArea />
+        <Workspace />
+        <KeyMenu />
+      </section>
+    </TimelineProvider>
+  );
+}

@@ -1,0 +1,140 @@
+import type {
+  AnimatableProperty,
+  AnimationProject,
+  EasingName,
+  KeyBezier,
+  Keyframe,
+  KeyframeGroup,
+  KeyframeMode,
+  KeyRef,
+  LayerEffect,
+} from '#animation/document';
+import type { EditPhase } from '../EditPhase';
+import type { TimelineViewState } from '../TimelineViewState';
+import type { TimeSource } from './TimeSource';
+
+/**
+ * The timeline changes nothing itself: whoever shows it gives what there is and acts on the callbacks. A control whose callback is
+ * missing is disabled. Callbacks may change from one rendering to the next.
+ */
+export interface TimelinePanelProps {
+  /** The edited composition. A new panel is made for each (by a React `key`). */
+  project: AnimationProject;
+  /** The current time, which moves without a new rendering of the panel. */
+  time: TimeSource;
+  selected: string | null;
+  /** The last one is the primary key. */
+  selectedKeys: readonly KeyRef[];
+  /** The layers chosen together; null unless several are being chosen. */
+  layerSelection: readonly string[] | null;
+  /** A viewer looks around and selects, but edits nothing. */
+  readOnly?: boolean;
+  /** The factor of dragging and turning the wheel through time, 0.25 to 4. */
+  scrollSensitivity?: number;
+  /** The panel keeps its own when this is absent. */
+  keyframeMode?: KeyframeMode;
+  autoKey?: boolean;
+  /** A layer or one of its effects that should come into view; each new object is a new request. */
+  revealLayer?: { id: string; effectId?: string } | null;
+  canPasteKey?: boolean;
+  /** Only in a shared project. */
+  collaboration?: TimelineCollaboration;
+
+  onTime(time: number): void;
+  onSelect(layerId: string): void;
+  onDeselect?(): void;
+  /** The only selected key, or none. */
+  onKey(key: KeyRef | null): void;
+  onKeys?(keys: readonly KeyRef[]): void;
+
+  /** One step of dragging one key to a time; the final one ends the drag. */
+  onMoveKey(key: KeyRef, time: number, final: boolean): void;
+  /** One step of dragging keys, or copies of them, by `delta` seconds since the drag began. */
+  onBatchMoveKeys?(keys: readonly KeyRef[], delta: number, final: boolean, duplicate: boolean): void;
+  onCancelMoveKey?(): void;
+  onEditKey(changes: { time: number }, final: boolean, key: KeyRef): void;
+  onBatchEaseKeys?(keys: readonly KeyRef[], easing: EasingName, bezier?: KeyBezier): void;
+  onBatchDeleteKeys?(keys: readonly KeyRef[]): void;
+  onToggleKeyEasyEase?(key: KeyRef): void;
+  onToggleKeyHold?(keys: KeyRef | readonly KeyRef[]): void;
+  /** Keys of all properties of a group at the playhead. */
+  onTogglePairedKey?(layerId: string, group: KeyframeGroup): void;
+  onJumpKey?(direction: 'prev' | 'next', properties: readonly AnimatableProperty[]): void;
+  onKeyframeMode?(mode: KeyframeMode): void;
+
+  /** Adds or removes the key at the playhead. */
+  onToggleKey(layerId: string, property: AnimatableProperty): void;
+  /** A value at the playhead, in the unit in which it is stored. */
+  onValue(layerId: string, property: AnimatableProperty, value: number): void;
+  onShapeValue(layerId: string, field: 'sides', value: number): void;
+  onCopyKey?(key: KeyRef): void;
+  onPasteKey?(layerId: string, property: AnimatableProperty): void;
+  onDuplicateKey?(keys: KeyRef | readonly KeyRef[]): void;
+  onDeleteKey?(key: KeyRef): void;
+  /** Gives a curve to all keys of a property. */
+  onApplyCurve?(layerId: string, property: AnimatableProperty, curve: { easing: EasingName; bezier?: KeyBezier }): void;
+
+  /** Gives a property its first key or removes all its keys. */
+  onToggleAnimation?(layerId: string, property: AnimatableProperty): void;
+  onToggleLock?(layerId: string): void;
+  /** Shows or hides a layer. */
+  onToggle(layerId: string): void;
+  onLayerAction?(action: LayerAction): void;
+  onLayerSelection?(layerIds: readonly string[] | null): void;
+  onGroupLayers?(): void;
+  onAnimateLayers?(): void;
+  /** Adds a layer. */
+  onAdd(): void;
+  /** Opens the properties panel at a section. */
+  onEditProperties?(section: 'timing'): void;
+
+  onGraphTrackChange?(
+    layerId: string,
+    property: AnimatableProperty,
+    keys: readonly Keyframe[],
+    phase: EditPhase,
+    previewTime?: number,
+  ): Keyframe[] | undefined;
+  onAdjustValues?(
+    layerId: string,
+    values: Partial<Record<AnimatableProperty, number>>,
+    phase: EditPhase,
+  ): Partial<Record<AnimatableProperty, number>> | undefined;
+  /** `recordUndo` is false for previews. */
+  onUpdateEffects?(layerId: string, effects: LayerEffect[], recordUndo?: boolean): void;
+  onEffectGraphTrackChange?(
+    layerId: string,
+    effectId: string,
+    parameter: string,
+    keys: readonly Keyframe[],
+    phase: EditPhase,
+    previewTime?: number,
+  ): Keyframe[] | undefined;
+  onAddEffect?(layerId: string): void;
+}
+
+/** What the buttons of a layer ask for; all act on the selected layer. */
+export type LayerAction = 'split' | 'timing' | 'duplicate' | 'delete' | 'raise' | 'lower' | 'lock';
+
+/** The others who work in the same composition. A `frame` is a time in frames and may lie between two. */
+export interface TimelineCollaboration {
+  compositionId: string | null;
+  participants: readonly TimelineParticipant[];
+  comments: readonly { id: string; frame: number; text: string }[];
+  onJump(userId: string): void;
+  onComment(commentId: string): void;
+  /** The timeline of whoever is being followed; null when nobody is. */
+  followView: TimelineViewState | null;
+  onViewChange(view: TimelineViewState): void;
+}
+
+export interface TimelineParticipant {
+  id: string;
+  userId: string;
+  name: string;
+  color: string;
+  compositionId: string | null;
+  frame: number | null;
+  selectedLayerId: string | null;
+  property?: AnimatableProperty | null;
+}

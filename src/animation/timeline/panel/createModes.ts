@@ -1,0 +1,164 @@
+import {
+  type AnimatableProperty,
+  animatableProperties,
+  type Keyframe,
+  type KeyRef,
+  type Layer,
+} from '#animation/document';
+import type { TimelineCore } from './TimelineCore';
+import type { PropertyFilter, TimelineState } from './TimelineState';
+
+export type TimelineModes = ReturnType<typeof createModes>;
+
+/** Asks every timeline of the page to show certain properties: the window event "brindlarc:timeline-reveal". */
+export interface RevealRequest {
+  /** All twelve when absent. */
+  properties?: readonly AnimatableProperty[];
+  /** Only those that have keys. */
+  animatedOnly: boolean;
+  /** Besides those that show already. */
+  additive: boolean;
+}
+
+/** The ways between the timeline's modes. */
+export function createModes(core: TimelineCore) {
+  const { store } = core;
+  const isOverview = () => isOverviewMode(store.getState().mode);
+  /** Selected only to open one of its properties. */
+  let openedLayer: string | null = null;
+
+  /** The layers chosen together, else the selected one, else all. */
+  function chosenLayers(): readonly Layer[] {
+    const { project, selected, layerSelection } = core.input;
+    const ids = layerSelection?.length ? layerSelection : selected ? [selected] : null;
+    return ids ? project.layers.filter(({ id }) => ids.includes(id)) : project.layers;
+  }
+
+  /** Without repeating a selection that stands: the owner may drop the selected keys with it. */
+  function select(layerId: string) {
+    const { selected, layerSelection, onSelect } = core.input;
+    if (selected !== layerId || layerSelection) onSelect(layerId);
+  }
+
+  function keepKeyOf(layerId: string, property?: AnimatableProperty) {
+    const key = core.input.selectedKeys.at(-1);
+    if (key && (key.layerId !== layerId || key.property !== property)) core.input.onKey(null);
+  }
+
+  function activate(layerId: string, property: AnimatableProperty) {
+    store.setState(({ activeProperties }) => ({ activeProperties: { ...activeProperties, [layerId]: property } }));
+  }
+
+  function expand(layerIds: Iterable<string>) {
+    store.setState(({ expanded }) => ({ expanded: new Set([...expanded, ...layerIds]) }));
+  }
+
+  const modes = {
+    isOverview,
+    select,
+    activate,
+    expand,
+
+    /** Shows the editor of one property. */
+    openProperty(layerId: string, property: AnimatableProperty, withCurve = false) {
+      const isOpen = store.getState().mode === 'property';
+      keepKeyOf(layerId, property);
+      store.setState({
+        ...(isOpen ? {} : closed),
+        ...(withCurve && { isCurveOpen: true, isKeyEditorOpen: false }),
+        mode: 'property',
+        effect: null,
+      });
+      activate(layerId, property);
+      if (core.input.selected !== layerId) openedLayer = layerId;
+      select(layerId);
+    },
+
+    /** Shows a layer among the others. */
+    focusLayer(layerId: string, property?: AnimatableProperty) {
+      keepKeyOf(layerId, property);
+      select(layerId);
+      store.setState({ mode: 'layer', ...closed });
+      expand([layerId]);
+      if (property) activate(layerId, property);
+    },
+
+    /** Makes a key the only selected one and brings the playhead to it. */
+    goToKey(ref: KeyRef, { time }: Pick<Keyframe, 'time'>) {
+      if (isOverview()) modes.focusLayer(ref.layerId, ref.property);
+      else modes.openProperty(ref.layerId, ref.property);
+      core.input.onTime(time);
+      core.input.onKey(ref);
+    },
+
+    /** One step back towards all layers. */
+    stepOut() {
+      const { mode, effect } = store.getState();
+      core.input.onKey(null);
+      store.setState(closed);
+      if (mode === 'effects' && effect) store.setState({ effect: null });
+      else if (!isOverview()) store.setState({ mode: 'layer', effect: null });
+      else {
+        store.setState({ mode: 'layers' });
+        core.input.onDeselect?.();
+      }
+    },
+
+    showLayerTools() {
+      core.input.onKey(null);
+      store.setState({ mode: 'layer', ...closed, effect: null });
+    },
+
+    /** Shows all properties of the chosen layers again. */
+    showAllProperties() {
+      const targets = chosenLayers();
+      store.setState(({ filters }) => ({
+        filters: Object.fromEntries(
+          Object.entries(filters).filter(([id]) => !targets.some((layer) => layer.id === id)),
+        ),
+      }));
+      expand(targets.map(({ id }) => id));
+    },
+
+    reveal({ properties = animatableProperties, animatedOnly, additive }: RevealRequest) {
+      const targets = chosenLayers();
+      if (!targets.length) return;
+      const { filters, collapsed } = store.getState();
+      const revealed = targets.map((layer): [string, PropertyFilter] => {
+        if (animatedOnly && !additive) return [layer.id, 'animated'];
+        const animated = animatableProperties.filter((property) => layer.tracks[property]?.length);
+        const filter = filters[layer.id] ?? [];
+        const before = filter === 'animated' ? animated : filter;
+        const wanted: readonly AnimatableProperty[] = properties.filter(
+          (property) => !animatedOnly || animated.includes(property),
+        );
+        return [layer.id, [...new Set([...(additive ? before : []), ...wanted])]];
+      });
+      store.setState({
+        filters: { ...filters, ...Object.fromEntries(revealed) },
+        collapsed: new Set([...collapsed].filter((name) => !targets.some(({ id }) => name.startsWith(`${id}:`)))),
+        mode: core.layer() ? 'layer' : 'layers',
+        isCurveOpen: false,
+        effect: null,
+      });
+      expand(targets.map(({ id }) => id));
+    },
+
+    /** The owner has selected another layer, or none. */
+    onLayerSelected(layerId: string | null) {
+      const isForProperty = openedLayer === layerId;
+      openedLayer = null;
+      store.setState({ effect: null, isKeyEditorOpen: false });
+      if (layerId) expand([layerId]);
+      if (!isForProperty || !layerId) store.setState({ mode: layerId ? 'layer' : 'layers', isCurveOpen: false });
+    },
+  };
+  return modes;
+}
+
+/** All layers show, each with its properties. */
+export function isOverviewMode(mode: TimelineState['mode']): boolean {
+  return mode === 'layers' || mode === 'layer';
+}
+
+const closed = { isCurveOpen: false, isKeyEditorOpen: false } satisfies Partial<TimelineState>;

@@ -1,0 +1,151 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { KeyRef } from '#animation/document';
+import { createTimelineOwner } from '../testing/timelineOwner';
+import { createTimeline, type Timeline } from './createTimeline';
+import type { TimelinePanelProps } from './TimelinePanelProps';
+
+let owner: ReturnType<typeof createTimelineOwner>;
+let timeline: Timeline;
+
+/** The owner shows its values, as after every change of them. */
+function show(changes: Partial<TimelinePanelProps> = {}) {
+  timeline.core.input = { ...owner.props(), ...changes };
+  timeline.follow();
+}
+
+beforeEach(() => {
+  owner = createTimelineOwner();
+  timeline = createTimeline(owner.props());
+  // 600 px of tracks: 200 px to a second, 10 px to 3 frames.
+  timeline.store.setState({ width: 960 });
+  owner.store.subscribe(() => show());
+});
+
+const key = (id: string, layerId = 'a') => ({ layerId, property: id[0], id }) as KeyRef;
+
+function press(ref: KeyRef, modifiers: { altKey?: boolean; shiftKey?: boolean } = {}) {
+  const layer = owner.store.getState().project.layers.find(({ id }) => id === ref.layerId);
+  const pressed = layer?.tracks[ref.property]?.find(({ id }) => id === ref.id);
+  if (!pressed) throw new Error('There is no such key.');
+  const keys = { altKey: false, shiftKey: false, hasCommand: false, ...modifiers };
+  return timeline.keyDrag.press({ ref, key: pressed, x: 100, focus() {}, ...keys });
+}
+
+test.each<[string, number, boolean, number]>([
+  ['by 3 px, which is no drag', 103, false, 60],
+  ['by 7 px', 107, false, 62],
+  ['far beyond the start', -900, false, 0],
+  ['with Shift to just beside a key of another property', 295, true, 120],
+  ['with Shift to a place with nothing near', 200, true, 90],
+])('a key dragged %s', (_, x, isSnapping, frame) => {
+  press(key('y1'));
+  timeline.keyDrag.move(x, isSnapping);
+  expect(timeline.store.getState().snapGuide).toBe(isSnapping && frame === 120 ? 2 : null);
+  timeline.keyDrag.release();
+  expect(owner.framesOf('a', 'y')[frame ? 1 : 0]).toBe(frame);
+  expect(owner.store.getState().time * 60).toBeCloseTo(frame);
+  expect(timeline.store.getState()).toMatchObject({ holdTime: null, snapGuide: null });
+});
+
+test('the view stands still while a key is dragged, also when its press has moved the playhead', () => {
+  timeline.store.setState({ zoom: 8 });
+  owner.store.setState({ time: 1.5 });
+  const before = timeline.core.xOf(1);
+  press(key('x1'));
+  expect(timeline.core.xOf(1)).toBe(before);
+  timeline.keyDrag.move(140, false);
+  expect(timeline.core.xOf(1)).toBe(before);
+  timeline.keyDrag.release();
+  expect(timeline.core.xOf(1)).not.toBe(before);
+});
+
+test('a locked key and a key that is only looked at are selected, but not dragged', () => {
+  expect(press(key('x1', 'locked'))).toBe(false);
+  expect(owner.store.getState()).toMatchObject({ selectedKeys: [key('x1', 'locked')], time: 1 });
+  owner = createTimelineOwner();
+  show({ readOnly: true });
+  expect(press(key('x1'))).toBe(false);
+});
+
+test('a drag that is interrupted puts keys and playhead back', () => {
+  owner.store.setState({ selectedKeys: [key('x1'), key('y2')] });
+  press(key('x1'));
+  timeline.keyDrag.move(150, false);
+  expect(owner.framesOf('a', 'y')).toEqual([30, 60, 165]);
+  show({ readOnly: true });
+  expect([owner.framesOf('a', 'x'), owner.framesOf('a', 'y')]).toEqual([
+    [30, 60, 120],
+    [30, 60, 150],
+  ]);
+  expect(owner.store.getState().time).toBe(1);
+});
+
+test('a property of another layer opens with its graph, any other new selection shows the layer', () => {
+  timeline.modes.openProperty('b', 'rotation', true);
+  expect(owner.store.getState().selected).toBe('b');
+  expect(timeline.store.getState()).toMatchObject({ mode: 'property', isCurveOpen: true });
+  expect(timeline.store.getState().activeProperties.b).toBe('rotation');
+  owner.store.setState({ selected: 'a' });
+  expect(timeline.store.getState()).toMatchObject({ mode: 'layer', isCurveOpen: false });
+  owner.store.setState({ selected: null });
+  expect(timeline.store.getState().mode).toBe('layers');
+});
+
+test('what is asked for shows, and with Shift is added to what showed', () => {
+  const filter = () => timeline.store.getState().filters.a;
+  timeline.modes.reveal({ animatedOnly: true, additive: false });
+  expect(filter()).toBe('animated');
+  timeline.modes.reveal({ properties: ['rotation'], animatedOnly: false, additive: true });
+  expect(filter()).toEqual(['x', 'y', 'rotation']);
+  timeline.modes.reveal({ properties: ['opacity'], animatedOnly: false, additive: false });
+  expect(filter()).toEqual(['opacity']);
+});
+
+test("somebody else's view is taken over as far as it makes sense here", () => {
+  const view = { zoom: 50, centerTime: 9, scrollTop: 0, mode: 'property', property: 'y', curveOpen: true } as const;
+  const others = {
+    compositionId: null,
+    participants: [],
+    comments: [],
+    onJump() {},
+    onComment() {},
+    onViewChange() {},
+  };
+  show({ collaboration: { ...others, followView: view } });
+  expect(timeline.store.getState()).toMatchObject({ zoom: 32, centerTime: 3, mode: 'property', isCurveOpen: true });
+  show({ selected: null, collaboration: { ...others, followView: { ...view, centerTime: undefined } as never } });
+  expect(timeline.store.getState()).toMatchObject({ centerTime: null, mode: 'layers', isCurveOpen: false });
+});
+
+test.each([
+  ['a drag along the tracks moves the time against it', 30, 4, 0.85],
+  ['a drag across them belongs to the rows', 4, 30, 1],
+  ['a tap on the ruler goes there', 0, 0, 0.5],
+])('%s', (_, dx, dy, time) => {
+  owner.store.setState({ time: 1 });
+  const { scrubbing } = timeline;
+  scrubbing.press({ id: 1, x: 460, y: 10 }, false, true);
+  scrubbing.move({ id: 1, x: 460 + dx, y: 10 + dy });
+  scrubbing.lift(1);
+  expect(owner.store.getState().time).toBeCloseTo(time);
+  expect(scrubbing.takesClick()).toBe(dx + dy > 0);
+});
+
+test('a long press begins to choose layers, and its click adds nothing', () => {
+  vi.useFakeTimers();
+  const hand = { shiftKey: false, ctrlKey: false, metaKey: false, isPrimary: true, button: 0, pointerId: 1 };
+  const open = vi.fn();
+  timeline.choice.press('b', { ...hand, clientX: 0, clientY: 0 }, () => {});
+  timeline.choice.move({ pointerId: 1, clientX: 4, clientY: 0 });
+  vi.advanceTimersByTime(400);
+  expect(owner.store.getState().layerSelection).toBeNull();
+  timeline.choice.press('b', { ...hand, clientX: 0, clientY: 0 }, () => {});
+  vi.advanceTimersByTime(320);
+  timeline.choice.click('b', hand, open);
+  expect(owner.store.getState().layerSelection).toEqual(['b']);
+  timeline.choice.click('a', hand, open);
+  timeline.choice.click('b', hand, open);
+  expect(owner.store.getState().layerSelection).toEqual(['a']);
+  expect(open).not.toHaveBeenCalled();
+  vi.useRealTimers();
+});

@@ -1,0 +1,37 @@
+import type { TimelineViewState } from '../TimelineViewState';
+import { sameView } from './sameView';
+import type { TimelineCore } from './TimelineCore';
+
+/** Tells the others in a shared project what part of the timeline shows, after every change. The result ends it. */
+export function publishView(core: TimelineCore): () => void {
+  let told: TimelineViewState | null = null;
+  function tell() {
+    const { collaboration } = core.input;
+    if (!collaboration || collaboration.followView) return;
+    const view = viewOf(core);
+    if (sameView(view, told)) return;
+    told = view;
+    collaboration.onViewChange(view);
+  }
+
+  tell();
+  const stop = core.store.subscribe(tell);
+  core.area?.addEventListener('scroll', tell);
+  return () => {
+    stop();
+    core.area?.removeEventListener('scroll', tell);
+  };
+}
+
+function viewOf({ store, input, area }: TimelineCore): TimelineViewState {
+  const { zoom, centerTime, mode, activeProperties, effect, isCurveOpen } = store.getState();
+  return {
+    zoom,
+    ...(centerTime !== null && { centerTime }),
+    scrollTop: area?.scrollTop ?? 0,
+    mode,
+    property: activeProperties[input.selected ?? ''] ?? 'x',
+    ...(effect && { effectId: effect.effectId, effectParameter: effect.parameter }),
+    curveOpen: isCurveOpen,
+  };
+}

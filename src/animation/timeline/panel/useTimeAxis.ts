@@ -1,0 +1,12 @@
+import { isOverviewMode } from './createModes';
+import { type TimeAxis, timeAxisOf } from './TimeAxis';
+import { useTimeline } from './useTimeline';
+
+/** How time lies across the tracks, for components that are drawn anew when that changes. */
+export function useTimeAxis(): TimeAxis {
+  const { core } = useTimeline();
+  const width = useTimeline((state) => state.width);
+  const zoom = useTimeline((state) => state.zoom);
+  const isOverview = useTimeline((state) => isOverviewMode(state.mode));
+  return timeAxisOf(width, zoom, core.input.project.duration, isOverview);
+}

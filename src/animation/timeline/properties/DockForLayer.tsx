@@ -1,0 +1,38 @@
+import type { Layer } from '#animation/document';
+import { KeyframeDock } from '../dock/KeyframeDock';
+import { useCurrentTime } from '../panel/useCurrentTime';
+import { useKeyframeMode } from '../panel/useKeyframeMode';
+import { useTimeline } from '../panel/useTimeline';
+
+interface DockForLayerProps {
+  layer: Layer;
+  isLocked: boolean;
+}
+
+/** The key dock, where people work with that. */
+export function DockForLayer(props: DockForLayerProps) {
+  const [mode] = useKeyframeMode();
+  const { layerSelection } = useTimeline().core.input;
+  return mode === 'alight' && !layerSelection ? <Dock {...props} /> : null;
+}
+
+function Dock({ layer, isLocked }: DockForLayerProps) {
+  const { core, modes, store } = useTimeline();
+  const group = useTimeline((state) => state.dockGroup);
+  const { project, autoKey = false, ...owner } = core.input;
+  return (
+    <KeyframeDock
+      layer={layer}
+      fps={project.fps}
+      time={useCurrentTime()}
+      group={group}
+      disabled={isLocked}
+      autoKey={autoKey}
+      onGroup={(dockGroup) => store.setState({ dockGroup })}
+      onToggleKeys={(toggled) => owner.onTogglePairedKey?.(layer.id, toggled)}
+      onEase={(keys, { easing, bezier }) => owner.onBatchEaseKeys?.(keys, easing, bezier)}
+      onOpenGraph={(property) => modes.openProperty(layer.id, property, true)}
+      onJump={(direction, properties) => owner.onJumpKey?.(direction, properties)}
+    />
+  );
+}

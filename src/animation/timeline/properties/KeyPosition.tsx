@@ -1,0 +1,68 @@
+import { frameIndexAt } from '#animation/document';
+import { translate } from '#app';
+import { Button } from '#app/ui';
+import { CommitNumberInput } from '../numbers/CommitNumberInput';
+import { useTimeline } from '../panel/useTimeline';
+import styles from './KeyEditor.module.css';
+
+interface KeyPositionProps {
+  /** Of the key, if there is one. */
+  time: number | undefined;
+  /** Whether the track has any. */
+  hasKeys: boolean;
+  isLocked: boolean;
+  onMove(time: number): void;
+}
+
+/** When a key comes, to be typed or moved by single frames. */
+export function KeyPosition({ time, hasKeys, isLocked, onMove }: KeyPositionProps) {
+  const { core } = useTimeline();
+  const { fps, duration } = core.input.project;
+  const frame = time === undefined ? 0 : frameIndexAt(time, fps);
+  const moveBy = (frames: number) => () => time !== undefined && onMove(time + frames / fps);
+  return (
+    <fieldset className={styles.row} aria-label={translate('Положение ключа')}>
+      {time !== undefined ? (
+        <>
+          <CommitNumberInput
+            label="Время выбранного ключа"
+            caption={translate('Время')}
+            unit={translate('с')}
+            value={Number(time.toFixed(3))}
+            min={0}
+            max={duration}
+            step={1 / fps}
+            disabled={isLocked}
+            className={styles.wide}
+            onCommit={onMove}
+          />
+          <span className={styles.hint}>
+            {frame} {translate('кадр')}
+          </span>
+        </>
+      ) : (
+        <span className={styles.hint}>{translate(hasKeys ? 'Ключи включены' : 'Первый ключ → ◇')}</span>
+      )}
+      <fieldset className={styles.group} aria-label={translate('Переместить ключ по кадрам')}>
+        <Button
+          kind="quiet"
+          aria-label={translate('Ключ на кадр назад')}
+          data-tooltip={translate('На один кадр назад')}
+          disabled={time === undefined || isLocked || frame <= 0}
+          onClick={moveBy(-1)}
+        >
+          −1f
+        </Button>
+        <Button
+          kind="quiet"
+          aria-label={translate('Ключ на кадр вперёд')}
+          data-tooltip={translate('На один кадр вперёд')}
+          disabled={time === undefined || isLocked || time >= duration}
+          onClick={moveBy(1)}
+        >
+          +1f
+        </Button>
+      </fieldset>
+    </fieldset>
+  );
+}

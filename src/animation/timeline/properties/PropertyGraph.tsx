@@ -1,0 +1,37 @@
+import { propertyLabel, propertyRanges } from '#app';
+import { KeyframeGraphEditor } from '../graph/KeyframeGraphEditor';
+import { useCurrentTime } from '../panel/useCurrentTime';
+import { useTimeline } from '../panel/useTimeline';
+import type { EditedProperty } from './EditedProperty';
+import styles from './PropertyGraph.module.css';
+import { propertyScale, propertyUnit } from './propertyUnits';
+
+/** The value graph of a property. */
+export function PropertyGraph({ layer, property, isLocked }: EditedProperty) {
+  const { core, store } = useTimeline();
+  const { project, selectedKeys, onGraphTrackChange, onKey, onTime } = core.input;
+  const key = selectedKeys.at(-1);
+  const [min, max] = propertyRanges[property];
+  const scale = propertyScale(property);
+  return (
+    <div className={styles.room}>
+      <KeyframeGraphEditor
+        track={layer.tracks[property] ?? []}
+        duration={project.duration}
+        fps={project.fps}
+        time={useCurrentTime()}
+        fallback={layer[property]}
+        selectedId={key?.layerId === layer.id && key.property === property ? key.id : null}
+        label={propertyLabel(property)}
+        bounds={{ min, max, step: scale === 1 ? 0.1 : 0.01 }}
+        scale={scale}
+        unit={propertyUnit(property)}
+        disabled={isLocked}
+        onSelect={(id) => onKey(id === null ? null : { layerId: layer.id, property, id })}
+        onTime={onTime}
+        onChange={(keys, phase, keyTime) => onGraphTrackChange?.(layer.id, property, keys, phase, keyTime)}
+        onClose={() => store.setState({ mode: 'layer', isCurveOpen: false })}
+      />
+    </div>
+  );
+}

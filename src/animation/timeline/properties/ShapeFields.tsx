@@ -1,0 +1,60 @@
+import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
+import type { AnimatableProperty, Layer } from '#animation/document';
+import { translate } from '#app';
+import { Button } from '#app/ui';
+import { CommitNumberInput } from '../numbers/CommitNumberInput';
+import { useTimeline } from '../panel/useTimeline';
+import styles from './PropertyWorkspace.module.css';
+
+interface ShapeFieldsProps {
+  layer: Layer;
+  property: AnimatableProperty;
+  /** The layer as it is at the playhead. */
+  pose: Layer;
+  isLocked: boolean;
+}
+
+/** What else makes a shape's form, beside its size and stroke. */
+export function ShapeFields({ layer, property, pose, isLocked }: ShapeFieldsProps) {
+  const { core, modes } = useTimeline();
+  if (!formProperties.includes(property) || layer.compositionId || layer.image || layer.svg) return null;
+  const hasSides = layer.kind === 'polygon' || layer.kind === 'star';
+  const greatestRadius = layer.kind === 'rectangle' ? Math.min(pose.width, pose.height) / 2 : 16384;
+  return (
+    <div className={styles.fields}>
+      {layer.kind !== 'ellipse' && (
+        <CommitNumberInput
+          label="Скругление фигуры"
+          icon={
+            <Button
+              kind="quiet"
+              className={styles.corner}
+              icon={<DiamondIcon weight={layer.tracks.cornerRadius?.length ? 'fill' : 'regular'} />}
+              onClick={() => modes.openProperty(layer.id, 'cornerRadius')}
+            >
+              {translate('Скругление')}
+            </Button>
+          }
+          value={pose.cornerRadius}
+          min={0}
+          max={greatestRadius}
+          disabled={isLocked}
+          onCommit={(value) => core.input.onValue(layer.id, 'cornerRadius', value)}
+        />
+      )}
+      {hasSides && (
+        <CommitNumberInput
+          label="Стороны фигуры"
+          caption={translate('Стороны / лучи')}
+          value={layer.sides}
+          min={3}
+          max={64}
+          disabled={isLocked}
+          onCommit={(value) => core.input.onShapeValue(layer.id, 'sides', Math.round(value))}
+        />
+      )}
+    </div>
+  );
+}
+
+const formProperties: readonly AnimatableProperty[] = ['width', 'height', 'strokeWidth'];

@@ -1,0 +1,26 @@
+import { EffectsWorkspace } from '../effects/keys/EffectsWorkspace';
+import { isOverviewMode } from '../panel/createModes';
+import { useTimeline } from '../panel/useTimeline';
+import { DockForLayer } from './DockForLayer';
+import { KeyEditor } from './KeyEditor';
+import { PropertyGraph } from './PropertyGraph';
+import { PropertyWorkspace } from './PropertyWorkspace';
+
+/** What stands under the tracks: the dock of the selected layer, or the editors of one of its properties. */
+export function Workspace() {
+  const { core } = useTimeline();
+  const mode = useTimeline((state) => state.mode);
+  const isCurveOpen = useTimeline((state) => state.isCurveOpen);
+  const isKeyEditorOpen = useTimeline((state) => state.isKeyEditorOpen);
+  const property = useTimeline((state) => state.activeProperties[core.input.selected ?? ''] ?? 'x');
+  const layer = core.layer();
+  if (!layer) return null;
+  const isLocked = layer.locked || !!core.input.readOnly;
+  const edited = { layer, property, isLocked };
+  if (isOverviewMode(mode)) return <DockForLayer layer={layer} isLocked={isLocked} />;
+  if (mode === 'effects') return core.input.onUpdateEffects ? <EffectsWorkspace layer={layer} /> : null;
+  if (isCurveOpen && core.input.onGraphTrackChange)
+    return <PropertyGraph key={`${layer.id} ${property}`} {...edited} />;
+  if (isKeyEditorOpen) return <KeyEditor {...edited} />;
+  return isCurveOpen ? null : <PropertyWorkspace {...edited} />;
+}

@@ -1,0 +1,74 @@
+import { ArrowDownIcon } from '@phosphor-icons/react/dist/csr/ArrowDown';
+import { ArrowUpIcon } from '@phosphor-icons/react/dist/csr/ArrowUp';
+import { CaretDownIcon } from '@phosphor-icons/react/dist/csr/CaretDown';
+import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
+import { CopyIcon } from '@phosphor-icons/react/dist/csr/Copy';
+import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
+import { LockSimpleOpenIcon } from '@phosphor-icons/react/dist/csr/LockSimpleOpen';
+import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
+import { useState } from 'react';
+import type { Layer } from '#animation/document';
+import { translate } from '#app';
+import { Button, IconButton, MenuItem } from '#app/ui';
+import { MenuAt } from '../panel/MenuAt';
+import { useTimeline } from '../panel/useTimeline';
+
+/** What can be done with the selected layer as a whole. */
+export function LayerActions({ layer }: { layer: Layer }) {
+  const { project, onLayerAction, onEditProperties } = useTimeline().core.input;
+  const [menu, setMenu] = useState<{ x: number; y: number } | null>(null);
+  const isFixed = !onLayerAction || layer.locked;
+  const lockText = translate(layer.locked ? 'Разблокировать слой' : 'Заблокировать слой');
+  return (
+    <>
+      <IconButton label="Дублировать слой" disabled={isFixed} onClick={() => onLayerAction?.('duplicate')}>
+        <CopyIcon />
+      </IconButton>
+      <IconButton label="Удалить слой" disabled={isFixed} onClick={() => onLayerAction?.('delete')}>
+        <TrashIcon />
+      </IconButton>
+      <Button
+        kind="quiet"
+        aria-haspopup="menu"
+        aria-expanded={menu !== null}
+        onClick={({ currentTarget }) => {
+          const { left, bottom } = currentTarget.getBoundingClientRect();
+          setMenu(menu ? null : { x: left, y: bottom + 4 });
+        }}
+      >
+        {translate('Действия слоя')}
+        <CaretDownIcon size={12} />
+      </Button>
+      {menu && (
+        <MenuAt {...menu} label={translate('Действия слоя')} onClose={() => setMenu(null)}>
+          <MenuItem
+            icon={<ArrowUpIcon />}
+            aria-label={translate('Переместить слой выше')}
+            disabled={isFixed || layer === project.layers.at(-1)}
+            onClick={() => onLayerAction?.('raise')}
+          >
+            {translate('Выше')}
+          </MenuItem>
+          <MenuItem
+            icon={<ArrowDownIcon />}
+            aria-label={translate('Переместить слой ниже')}
+            disabled={isFixed || layer === project.layers[0]}
+            onClick={() => onLayerAction?.('lower')}
+          >
+            {translate('Ниже')}
+          </MenuItem>
+          <MenuItem
+            icon={layer.locked ? <LockSimpleOpenIcon /> : <LockSimpleIcon />}
+            disabled={!onLayerAction}
+            onClick={() => onLayerAction?.('lock')}
+          >
+            {lockText}
+          </MenuItem>
+          <MenuItem icon={<ClockIcon />} disabled={!onEditProperties} onClick={() => onEditProperties?.('timing')}>
+            {`${translate('Время слоя')} ${layer.inPoint.toFixed(1)}–${layer.outPoint.toFixed(1)} ${translate('с')}`}
+          </MenuItem>
+        </MenuAt>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,111 @@
+import { CaretDownIcon } from '@phosphor-icons/react/dist/csr/CaretDown';
+import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
+import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
+import { LockSimpleOpenIcon } from '@phosphor-icons/react/dist/csr/LockSimpleOpen';
+import { memo } from 'react';
+import type { Layer } from '#animation/document';
+import { translate } from '#app';
+import { classNames, IconButton } from '#app/ui';
+import type { TimelineParticipant } from '../panel/TimelinePanelProps';
+import { useTimeline } from '../panel/useTimeline';
+import { EyeButton } from './EyeButton';
+import { LayerBar } from './LayerBar';
+import styles from './Lines.module.css';
+import { layerColor } from './layerColor';
+import { ParticipantDots } from './ParticipantDots';
+import { Strip } from './Strip';
+import { useLayerPress } from './useLayerPress';
+
+interface LayerLineProps {
+  layer: Layer;
+  top: number;
+  height: number;
+  /** Of the tracks, in pixels. */
+  length: number;
+  pixelsPerSecond: number;
+  isExpanded: boolean;
+  isSelected: boolean;
+  /** Whether layers are being chosen together. */
+  isChoosing: boolean;
+  canLock: boolean;
+  readOnly: boolean;
+  /** On a phone there is room for three things only. */
+  isNarrow: boolean;
+  participants?: readonly TimelineParticipant[];
+}
+
+/** One layer among all, with its time. */
+export const LayerLine = memo(function LayerLine({
+  layer,
+  top,
+  height,
+  length,
+  pixelsPerSecond,
+  isExpanded,
+  isSelected,
+  isChoosing,
+  canLock,
+  readOnly,
+  isNarrow,
+  participants,
+}: LayerLineProps) {
+  const { core, modes, store } = useTimeline();
+  const focus = () => {
+    modes.focusLayer(layer.id);
+    if (core.input.selectedKeys.length) core.input.onKey(null);
+  };
+  const press = useLayerPress(layer.id, focus);
+
+  function toggleExpanded() {
+    const expanded = new Set(store.getState().expanded);
+    if (!expanded.delete(layer.id)) expanded.add(layer.id);
+    store.setState({ expanded });
+  }
+
+  return (
+    <div className={classNames(styles.line, isSelected && styles.selected)} style={{ top, height }}>
+      <div className={styles.labels}>
+        <IconButton
+          label={`${translate('Свойства')} · ${layer.name}`}
+          className={styles.disclosure}
+          aria-expanded={isExpanded}
+          onClick={toggleExpanded}
+        >
+          {isExpanded ? <CaretDownIcon /> : <CaretRightIcon />}
+        </IconButton>
+        <EyeButton layer={layer} isChoosing={isChoosing} isChosen={isSelected} readOnly={readOnly} />
+        {!isNarrow && (
+          <IconButton
+            label={`${translate(layer.locked ? 'Разблокировать слой' : 'Заблокировать слой')} · ${layer.name}`}
+            aria-pressed={layer.locked}
+            disabled={!canLock}
+            onClick={() => core.input.onToggleLock?.(layer.id)}
+          >
+            {layer.locked ? <LockSimpleIcon weight="fill" /> : <LockSimpleOpenIcon />}
+          </IconButton>
+        )}
+        <button
+          type="button"
+          className={styles.name}
+          aria-label={translate('Открыть слой {v0}', { v0: layer.name })}
+          {...press}
+        >
+          <span className={styles.swatch} style={{ background: layerColor(layer) }} />
+          <span className={styles.text}>{layer.name}</span>
+          {isNarrow && layer.locked && <LockSimpleIcon size={14} weight="fill" />}
+        </button>
+        <ParticipantDots participants={participants} />
+      </div>
+      <Strip length={length} className={styles.bars}>
+        <LayerBar
+          layer={layer}
+          pixelsPerSecond={pixelsPerSecond}
+          isSelected={isSelected}
+          data-track
+          aria-label={`${translate('Время слоя')} · ${layer.name}`}
+          onClick={focus}
+        />
+      </Strip>
+    </div>
+  );
+});

@@ -1,0 +1,76 @@
+import { type AnimatableProperty, animatableProperties, type Layer } from '#animation/document';
+import { timelinePropertyGroups } from '#app';
+import type { TimelineState } from '../panel/TimelineState';
+
+/** One line of the overview. `top` and `height` are pixels from the first line's upper edge. */
+export type TimelineLine = { layer: Layer; top: number; height: number } & (
+  | { kind: 'layer'; isExpanded: boolean }
+  | { kind: 'group'; group: (typeof timelinePropertyGroups)[number]; isOpen: boolean }
+  | { kind: 'property'; property: AnimatableProperty }
+  | { kind: 'noKeys' }
+);
+
+export interface LineHeights {
+  layer: number;
+  /** 0 leaves the headings out, and all groups are open. */
+  group: number;
+  property: number;
+}
+
+/** The overview from the topmost layer down, each expanded one with its properties. */
+export function timelineLines(
+  layers: readonly Layer[],
+  { expanded, collapsed, filters }: Pick<TimelineState, 'expanded' | 'collapsed' | 'filters'>,
+  heights: LineHeights,
+): TimelineLine[] {
+  const lines: TimelineLine[] = [];
+  let top = 0;
+  /** Takes the room for a line. */
+  function place(height: number) {
+    top += height;
+    return { top: top - height, height };
+  }
+
+  for (const layer of layers.toReversed()) {
+    const isExpanded = expanded.has(layer.id);
+    lines.push({ kind: 'layer', layer, isExpanded, ...place(heights.layer) });
+    if (!isExpanded) continue;
+    const offered = offeredProperties(layer, filters);
+    if (!offered.length) lines.push({ kind: 'noKeys', layer, ...place(heights.property) });
+    for (const group of timelinePropertyGroups) {
+      const properties = group.properties.filter((property) => offered.includes(property));
+      if (!properties.length) continue;
+      const isOpen = !heights.group || !collapsed.has(`${layer.id}:${group.id}`);
+      if (heights.group) lines.push({ kind: 'group', layer, group, isOpen, ...place(heights.group) });
+      if (!isOpen) continue;
+      for (const property of properties) lines.push({ kind: 'property', layer, property, ...place(heights.property) });
+    }
+  }
+  return lines;
+}
+
+/** The lines that lie at least partly between two heights. */
+export function linesBetween(lines: readonly TimelineLine[], top: number, bottom: number): readonly TimelineLine[] {
+  const first = firstIndex(lines, (line) => line.top + line.height > top);
+  return lines.slice(
+    first,
+    firstIndex(lines, (line) => line.top >= bottom),
+  );
+}
+
+/** The first index from which on `isBeyond` holds. */
+export function firstIndex<T>(sorted: readonly T[], isBeyond: (entry: T) => boolean): number {
+  let low = 0;
+  let high = sorted.length;
+  while (low < high) {
+    const middle = (low + high) >> 1;
+    if (isBeyond(sorted[middle])) high = middle;
+    else low = middle + 1;
+  }
+  return low;
+}
+
+function offeredProperties(layer: Layer, filters: TimelineState['filters']): readonly AnimatableProperty[] {
+  const filter = filters[layer.id] ?? animatableProperties;
+  return filter === 'animated' ? animatableProperties.filter((property) => layer.tracks[property]?.length) : filter;
+}

@@ -1,0 +1,49 @@
+import { type RefObject, useEffect, useLayoutEffect, useState } from 'react';
+import { useTimeline } from '../panel/useTimeline';
+import type { TimelineLine } from './timelineLines';
+
+/** The heights between which lines must stand in the page. The selected layer comes into view when it is selected, moved or opened. */
+export function useLinesInView(
+  area: RefObject<HTMLElement | null>,
+  lines: readonly TimelineLine[],
+  isOverview: boolean,
+) {
+  const { core } = useTimeline();
+  const height = useTimeline((state) => state.height);
+  const [step, setStep] = useState(0);
+  const { selected, layerSelection, collaboration } = core.input;
+
+  useEffect(() => {
+    const element = area.current;
+    const measure = () => setStep(Math.floor((element?.scrollTop ?? 0) / stepHeight));
+    element?.addEventListener('scroll', measure, { passive: true });
+    return () => element?.removeEventListener('scroll', measure);
+  }, [area]);
+
+  const at = lines.findIndex((line) => line.kind === 'layer' && line.layer.id === selected);
+  const line = lines[at];
+  const next = lines.slice(at + 1).find(({ kind }) => kind === 'layer');
+  const end = lines.at(-1);
+  const top = line?.top ?? 0;
+  const bottom = next?.top ?? (end ? end.top + end.height : 0);
+  const place = core.input.project.layers.findIndex(({ id }) => id === selected);
+  const isExpanded = line?.kind === 'layer' && line.isExpanded;
+  /** Nothing may slip away under the finger that chooses layers, or from somebody else's view. */
+  const isKept = !!layerSelection || !!collaboration?.followView;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only these moments, not each in which lines above have moved
+  useLayoutEffect(() => {
+    const element = area.current;
+    const room = height - rulerHeight;
+    if (!element || !line || !isOverview || isKept || room <= 0) return;
+    // Whoever works in the tracks sees what they want to see.
+    if (element.contains(document.activeElement)) return;
+    if (bottom - top > room || top < element.scrollTop) element.scrollTop = top;
+    else if (bottom > element.scrollTop + room) element.scrollTop = bottom - room;
+  }, [area, selected, place, isExpanded, height, isOverview, isKept]);
+
+  return { top: (step - 1) * stepHeight, bottom: (step + 2) * stepHeight + height };
+}
+
+/** Pixels. */
+const stepHeight = 160;
+const rulerHeight = 28;

@@ -1,0 +1,67 @@
+import { CrosshairSimpleIcon } from '@phosphor-icons/react/dist/csr/CrosshairSimple';
+import { translate } from '#app';
+import { IconButton } from '#app/ui';
+import type { TimeAxis } from '../panel/TimeAxis';
+import { useTimeline } from '../panel/useTimeline';
+import { Strip } from '../rows/Strip';
+import { PlayheadHead } from './Playhead';
+import styles from './Ruler.module.css';
+import { RulerMarks } from './RulerMarks';
+import { rulerTicks, tickSteps } from './rulerTicks';
+import { useTimeInView } from './useTimeInView';
+
+/** The scale above the tracks, with the zoom. */
+export function Ruler({ axis }: { axis: TimeAxis }) {
+  const { core, store } = useTimeline();
+  const zoom = useTimeline((state) => state.zoom);
+  const isMovedAway = useTimeline((state) => state.centerTime !== null);
+  const { from, to } = useTimeInView(axis);
+  const { fps, duration } = core.input.project;
+  const steps = tickSteps(axis, fps, zoom);
+  const decimals = (steps.figure * 10) % Math.round(fps) ? 2 : 1;
+  const xOf = (frame: number) => (frame / fps) * axis.pixelsPerSecond;
+
+  return (
+    <div className={styles.ruler} data-ruler>
+      <div className={styles.caption} data-labels>
+        {axis.isOverview && (
+          <span className={styles.title}>
+            {translate('Слои')} / {translate('Свойства')}
+          </span>
+        )}
+        {isMovedAway && (
+          <IconButton label="К указателю времени" onClick={() => store.setState({ centerTime: null })}>
+            <CrosshairSimpleIcon />
+          </IconButton>
+        )}
+        {(axis.isOverview || !isMovedAway) && (
+          <button
+            type="button"
+            className={styles.zoom}
+            aria-label={translate('Масштаб таймлайна')}
+            data-tooltip={translate('Нажмите для увеличения')}
+            onClick={() => store.setState((state) => ({ zoom: state.zoom < 8 ? state.zoom * 2 : 1 }))}
+          >
+            {Number(zoom.toFixed(1))}×
+          </button>
+        )}
+      </div>
+      <Strip length={duration * axis.pixelsPerSecond} className={styles.axis}>
+        {rulerTicks(steps.short, from, to, fps, duration).map((frame) => (
+          <i key={frame} className={styles.minor} style={{ left: xOf(frame) }} />
+        ))}
+        {rulerTicks(steps.long, from, to, fps, duration).map((frame) => (
+          <i
+            key={frame}
+            className={styles.tick}
+            style={{ left: xOf(frame) }}
+            // The last one has no room for it.
+            data-time={frame % steps.figure || frame / fps >= duration ? undefined : (frame / fps).toFixed(decimals)}
+          />
+        ))}
+      </Strip>
+      <RulerMarks />
+      <PlayheadHead />
+    </div>
+  );
+}

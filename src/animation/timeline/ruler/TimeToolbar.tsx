@@ -1,0 +1,63 @@
+import { CaretLeftIcon } from '@phosphor-icons/react/dist/csr/CaretLeft';
+import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
+import { SkipBackIcon } from '@phosphor-icons/react/dist/csr/SkipBack';
+import { SkipForwardIcon } from '@phosphor-icons/react/dist/csr/SkipForward';
+import { frameIndexAt } from '#animation/document';
+import { translate } from '#app';
+import { IconButton } from '#app/ui';
+import { useAtTime, useTimeline } from '../panel/useTimeline';
+import styles from './TimeToolbar.module.css';
+import { timecode } from './timecode';
+
+/** The current time, and the way to others by single frames and to both ends. */
+export function TimeToolbar() {
+  const { core } = useTimeline();
+  const { fps, duration } = core.input.project;
+  const isAtStart = useAtTime((time) => frameIndexAt(time, fps) === 0);
+  const isAtEnd = useAtTime((time) => time >= duration);
+  const step = (frames: number) => () => core.seek(core.input.time.now() + frames / fps);
+  return (
+    <div className={styles.bar}>
+      <IconButton label="В начало композиции" onClick={() => core.input.onTime(0)}>
+        <SkipBackIcon weight="fill" />
+      </IconButton>
+      <IconButton label="Предыдущий кадр" disabled={isAtStart} onClick={step(-1)}>
+        <CaretLeftIcon />
+      </IconButton>
+      <Timecode />
+      <IconButton label="Следующий кадр" disabled={isAtEnd} onClick={step(1)}>
+        <CaretRightIcon />
+      </IconButton>
+      <IconButton label="В конец композиции" onClick={() => core.input.onTime(duration)}>
+        <SkipForwardIcon weight="fill" />
+      </IconButton>
+    </div>
+  );
+}
+
+/** The only part that is drawn in every frame. Dragged, it moves through the whole composition. */
+function Timecode() {
+  const { input } = useTimeline().core;
+  const { fps, duration } = input.project;
+  const frame = useAtTime((time) => frameIndexAt(time, fps));
+  const text = timecode(frame, fps);
+  const zeros = /^[0:]*(?=.)/.exec(text)?.[0] ?? '';
+  return (
+    <label className={styles.timecode} data-tooltip={translate('Текущий кадр')}>
+      <span>{zeros}</span>
+      {text.slice(zeros.length)}
+      <input
+        type="range"
+        aria-label={translate('Текущий кадр')}
+        aria-valuetext={text}
+        min={0}
+        max={frameIndexAt(duration, fps)}
+        value={frame}
+        onChange={({ target }) => {
+          if (input.selectedKeys.length) input.onKey(null);
+          input.onTime(Number(target.value) / fps);
+        }}
+      />
+    </label>
+  );
+}

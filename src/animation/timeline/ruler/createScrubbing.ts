@@ -1,0 +1,167 @@
+import { snapToFrame } from '#animation/document';
+import { clamp } from '../clamp';
+import type { TimelineCore } from '../panel/TimelineCore';
+import type { LayerChoice } from '../rows/createLayerChoice';
+import { clampScrollSensitivity, scrubTimeByDrag, scrubTimeByWheel, type WheelScrub } from './scrubTime';
+import { wheelDeltaPixels } from './wheelDeltaPixels';
+import { maxTimelineZoom, zoomTimelineAtPointer } from './zoomAtPointer';
+
+export type Scrubbing = ReturnType<typeof createScrubbing>;
+
+/** A pointer in the track area; `x` and `y` in pixels from its corner. */
+export interface AreaPointer {
+  id: number;
+  x: number;
+  y: number;
+}
+
+interface Scrub extends AreaPointer {
+  time: number;
+  isOnRuler: boolean;
+  /** A vertical drag belongs to the rows, which scroll. */
+  course: 'undecided' | 'time' | 'rows';
+}
+
+/** Moving through time and zooming by hand on the tracks: one pointer drags them, two zoom, the wheel does both. */
+export function createScrubbing(core: TimelineCore, choice: LayerChoice) {
+  const { store } = core;
+  const pointers = new Map<number, AreaPointer>();
+  let scrub: Scrub | null = null;
+  let pinch: { distance: number; zoom: number } | null = null;
+  let wheelScrub: WheelScrub | null = null;
+  let swallowsClick = false;
+
+  const isKeyDragged = () => store.getState().holdTime !== null;
+
+  function seek(time: number) {
+    if (core.input.selectedKeys.length) core.input.onKey(null);
+    core.seek(time);
+  }
+
+  function distance(): number {
+    const [a, b] = pointers.values();
+    return Math.max(10, Math.hypot(a.x - b.x, a.y - b.y));
+  }
+
+  function capture(id: number) {
+    core.area?.setPointerCapture(id);
+  }
+
+  function leave(id: number, isLifted: boolean) {
+    const pointer = pointers.get(id);
+    if (!pointer) return;
+    pointers.delete(id);
+    choice.cancel();
+    if (scrub?.id === id) {
+      const { isOnRuler, course } = scrub;
+      scrub = null;
+      const { pixelsPerSecond, centerLine } = core.axis();
+      if (isLifted && isOnRuler && course === 'undecided')
+        seek(core.center() + (pointer.x - centerLine) / pixelsPerSecond);
+    }
+    if (pinch) swallowsClick = true;
+    if (!pointers.size) pinch = null;
+  }
+
+  return {
+    press(pointer: AreaPointer, isTouch: boolean, isOnRuler: boolean) {
+      if (isKeyDragged()) return;
+      wheelScrub = null;
+      if (isTouch) store.setState({ centerTime: null });
+      if (!pointers.size) swallowsClick = false;
+      pointers.set(pointer.id, pointer);
+      if (pointers.size === 2) {
+        pinch = { distance: distance(), zoom: store.getState().zoom };
+        scrub = null;
+        swallowsClick = true;
+        choice.cancel();
+        for (const id of pointers.keys()) capture(id);
+      } else if (!pinch) scrub = { ...pointer, time: core.input.time.now(), isOnRuler, course: 'undecided' };
+    },
+
+    move(pointer: AreaPointer) {
+      if (!pointers.has(pointer.id)) return;
+      pointers.set(pointer.id, pointer);
+      if (pinch) {
+        if (pointers.size < 2) return;
+        store.setState({ zoom: clamp((pinch.zoom * distance()) / pinch.distance, 1, maxTimelineZoom) });
+        return;
+      }
+      if (scrub?.id !== pointer.id || scrub.course === 'rows') return;
+      const [dx, dy] = [pointer.x - scrub.x, pointer.y - scrub.y];
+      if (scrub.course === 'undecided') {
+        if (Math.hypot(dx, dy) < 5) return;
+        scrub.course = Math.abs(dy) > Math.abs(dx) ? 'rows' : 'time';
+        swallowsClick = true;
+        if (scrub.course === 'rows') return;
+        capture(pointer.id);
+        choice.cancel();
+      }
+      seek(scrubTimeByDrag(scrub.time, dx, core.axis().pixelsPerSecond, core.input.scrollSensitivity));
+    },
+
+    lift: (id: number) => leave(id, true),
+
+    /** The browser has taken the pointer away. */
+    lose: (id: number) => leave(id, false),
+
+    /** A long press has become something else than a scrub. */
+    dropScrub() {
+      scrub = null;
+    },
+
+    /** Whether a click is only the end of a gesture. */
+    takesClick(): boolean {
+      const isTaken = swallowsClick;
+      swallowsClick = false;
+      return isTaken;
+    },
+
+    /**
+     * Ctrl and Cmd zoom at the pointer. Turned sideways, with Shift or over the ruler the wheel moves the view under a mouse,
+     * and the time elsewhere. Tells whether it did anything; otherwise the rows may scroll.
+     */
+    wheel(event: WheelEvent, x: number, isOnRuler: boolean, isMouse: boolean): boolean {
+      if (isKeyDragged() || scrub || pinch) return false;
+      const { deltaX, deltaY, deltaMode, ctrlKey, metaKey, shiftKey } = event;
+      const axis = core.axis();
+      if (ctrlKey || metaKey) {
+        const delta = wheelDeltaPixels(deltaY, deltaMode, axis.width);
+        store.setState(zoomTimelineAtPointer(axis, core.center(), store.getState().zoom, delta, x));
+        return true;
+      }
+      const isSideways = Math.abs(deltaX) > Math.abs(deltaY);
+      if (!isSideways && !shiftKey && !isOnRuler) return false;
+      const delta = wheelDeltaPixels(isSideways ? deltaX : deltaY, deltaMode, axis.width);
+      const { project, time, scrollSensitivity } = core.input;
+      const { pixelsPerSecond, duration } = axis;
+      if (!delta) return true;
+      if (isMouse) {
+        const shift = (delta / pixelsPerSecond) * clampScrollSensitivity(scrollSensitivity);
+        store.setState({ centerTime: clamp(core.center() + shift, 0, duration) });
+      } else {
+        const sensitivity = clampScrollSensitivity(scrollSensitivity);
+        const step = { time: time.now(), now: performance.now(), delta, pixelsPerSecond, duration, sensitivity };
+        wheelScrub = scrubTimeByWheel(wheelScrub, { ...step, fps: project.fps });
+        seek(wheelScrub.snapped);
+      }
+      return true;
+    },
+
+    /** The keyboard on the track area itself. Tells whether the key means something here. */
+    pressKey(key: string, hasShift: boolean): boolean {
+      const { project, time, onTime } = core.input;
+      const frames = hasShift ? 10 : 1;
+      const now = snapToFrame(time.now(), project.fps, project.duration);
+      const wanted = {
+        ArrowLeft: now - frames / project.fps,
+        ArrowRight: now + frames / project.fps,
+        Home: 0,
+        End: project.duration,
+      }[key];
+      if (wanted === undefined) return false;
+      onTime(clamp(wanted, 0, project.duration));
+      return true;
+    },
+  };
+}

@@ -1,0 +1,82 @@
+import { createStore } from 'zustand/vanilla';
+import {
+  type AnimationProject,
+  createLayer,
+  createProject,
+  type KeyRef,
+  shiftSelectedKeyframes,
+  snapToFrame,
+  type Track,
+} from '#animation/document';
+import type { TimelinePanelProps } from '../panel/TimelinePanelProps';
+
+/** A composition of 3 s at 60 fps. Each layer has the keys "x0", "x1" and "x2" at 0.5, 1 and 2 s, and "y0" to "y2" at 0.5, 1 and 2.5 s. */
+export function timelineProject(): AnimationProject {
+  const project = { ...createProject(), duration: 3, fps: 60 };
+  const track = (name: string, ...times: number[]): Track =>
+    times.map((time, k) => ({ id: `${name}${k}`, time, value: 0, easing: 'linear' }));
+  const layers = ['a', 'b', 'locked'].map((id) =>
+    createLayer('star', project, {
+      id,
+      name: id,
+      locked: id === 'locked',
+      tracks: { x: track('x', 0.5, 1, 2), y: track('y', 0.5, 1, 2.5) },
+    }),
+  );
+  return { ...project, layers };
+}
+
+/** Keeps what a timeline shows, and does what it asks for, as the editor would. */
+export function createTimelineOwner(project = timelineProject()) {
+  const store = createStore(() => ({
+    project,
+    selected: 'a' as string | null,
+    selectedKeys: [] as readonly KeyRef[],
+    layerSelection: null as readonly string[] | null,
+    time: 0,
+  }));
+  let dragged: AnimationProject | null = null;
+
+  function moveKeys(keys: readonly KeyRef[], delta: number, isFinal: boolean, isCopy: boolean) {
+    const start = dragged ?? store.getState().project;
+    const shifted = shiftSelectedKeyframes(start, keys, delta, isCopy ? 'duplicate' : 'move');
+    dragged = isFinal ? null : start;
+    store.setState({ project: shifted.project });
+  }
+
+  const callbacks = {
+    time: { now: () => store.getState().time, subscribe: store.subscribe },
+    onTime: (time) => store.setState({ time: snapToFrame(time, 60, 3) }),
+    onSelect: (selected) => store.setState({ selected, layerSelection: null, selectedKeys: [] }),
+    onDeselect: () => store.setState({ selected: null }),
+    onKey: (key) => store.setState({ selectedKeys: key ? [key] : [] }),
+    onKeys: (selectedKeys) => store.setState({ selectedKeys }),
+    onMoveKey(ref, time, isFinal) {
+      const layers = (dragged ?? store.getState().project).layers;
+      const key = layers.find(({ id }) => id === ref.layerId)?.tracks[ref.property]?.find(({ id }) => id === ref.id);
+      moveKeys([ref], time - (key?.time ?? 0), isFinal, false);
+    },
+    onBatchMoveKeys: moveKeys,
+    onCancelMoveKey() {
+      if (dragged) store.setState({ project: dragged });
+      dragged = null;
+    },
+    onLayerSelection: (layerSelection) => store.setState({ layerSelection }),
+    onEditKey() {},
+    onToggleKey() {},
+    onValue() {},
+    onShapeValue() {},
+    onToggle() {},
+    onAdd() {},
+  } satisfies Partial<TimelinePanelProps>;
+
+  return {
+    store,
+    props: (): TimelinePanelProps => ({ ...callbacks, ...store.getState(), time: callbacks.time }),
+    /** When the keys of a layer's property come, in frames. */
+    framesOf(layerId: string, property: 'x' | 'y'): number[] {
+      const layer = store.getState().project.layers.find(({ id }) => id === layerId);
+      return (layer?.tracks[property] ?? []).map(({ time }) => Math.round(time * 60));
+    },
+  };
+}
