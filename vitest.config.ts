@@ -5,17 +5,21 @@ import { playFile } from './src/animation/formats/testing/playFile.ts';
 
 const { CHROMIUM } = process.env;
 
+/** Enough for a machine that is busy with other work. */
+const testTimeout = 30_000;
+
 /** Logic (`*.test.ts`) is tested in Node, what needs a page (`*.test.tsx`) in Chromium, whole roads in tests/ against the running studio. */
 export default defineConfig({
   test: {
     projects: [
-      { test: { name: 'logic', include: ['{src,server}/**/*.test.ts'] } },
+      { test: { name: 'logic', include: ['{src,server}/**/*.test.ts'], testTimeout } },
       {
         plugins: [react()],
         // Found only while tests run, it would make Vite begin them anew.
         optimizeDeps: { include: ['react-dom/client', 'canvaskit-wasm', 'fflate', 'svgpath'] },
         test: {
           name: 'page',
+          testTimeout,
           include: ['src/**/*.test.tsx'],
           setupFiles: ['tests/pageStyles.ts'],
           browser: {

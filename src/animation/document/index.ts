@@ -95,13 +95,13 @@ export { cornerRadiusLimit, layerContours, layerOutline, pointSpan, scaledContou
 export { contourToPathData, layerPathData } from './outline/layerPathData';
 export { layerPointToParent } from './outline/layerPointToParent';
 export { layerTransformAttribute } from './outline/layerTransform';
+export { boxContour } from './outline/plainContours';
 export {
   cornerRoundingForced,
   isCornerRoundable,
   roundedLayerContours,
   roundedLayerOutline,
 } from './outline/roundedLayerContours';
-export { boxContour } from './outline/plainContours';
 export { roundPathCorners } from './outline/roundPathCorners';
 export { type ImageHeader, readImageHeader } from './pictures/readImageHeader';
 export { validateEmbeddedImage } from './pictures/validateEmbeddedImage';

@@ -1,0 +1,13 @@
+import { type PreservedSvgElement, referencesInCss } from '#animation/document';
+import type { SvgReading } from './SvgReading';
+
+/** The element that a value of the form "url(#id)" names, if it is of one of these kinds. */
+export function elementNamedBy(
+  { elementNamed }: SvgReading,
+  value: string,
+  tags: readonly string[],
+): PreservedSvgElement | undefined {
+  const isPlain = /^url\([^()]*\)$/.test(value.trim());
+  const element = isPlain ? elementNamed(referencesInCss(value)[0] ?? '') : undefined;
+  return element && tags.includes(element.tag) ? element : undefined;
+}

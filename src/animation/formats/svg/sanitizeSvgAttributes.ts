@@ -1,0 +1,41 @@
+import {
+  isAllowedSvgAttribute,
+  preservedSvgAttributes,
+  sanitizeCssDeclarations,
+  withoutReferences,
+} from '#animation/document';
+
+/** The attributes that an element may keep. What would run or load something ends the import; the rest is left out with a note. */
+export function sanitizeSvgAttributes(element: Element, tag: string, notes: Set<string>): Record<string, string> {
+  const kept: Record<string, string> = {};
+  for (const { name, value: written } of element.attributes) {
+    if (/^on/i.test(name)) throw new Error('SVG event handlers are not allowed.');
+    const isLink = name === 'href' || name === 'xlink:href';
+    if (element.localName === 'a' && (isLink || name === 'target')) continue;
+    if (isLink && pictures.has(tag)) {
+      if (!isAllowedSvgAttribute(tag, name, written)) throw new Error('External or invalid SVG images are blocked.');
+    } else if ((isLink && !written.startsWith('#')) || (preservedSvgAttributes.has(name) && pointsOutside(written)))
+      throw new Error('External SVG resources are blocked.');
+    const value = name === 'style' ? sanitizeCssDeclarations(written) : written;
+    if (withoutSpaces(value) !== withoutSpaces(written))
+      notes.add('Unsupported or active CSS properties were excluded from the static SVG.');
+    if (isAllowedSvgAttribute(tag, name, value)) kept[name] = value;
+    else if (!privateName.test(name))
+      notes.add('External resources, events and unsupported SVG attributes were excluded. Artwork is self-contained.');
+  }
+  return kept;
+}
+
+const pictures = new Set(['image', 'feImage']);
+
+/** What drawing programs write for themselves. */
+const privateName = /^(?:xmlns:|(?:inkscape|sodipodi|data|aria)[-:])/;
+
+function pointsOutside(value: string): boolean {
+  return /url\s*\(/i.test(withoutReferences(value));
+}
+
+/** Declarations without what their writers may choose: spaces, letters' case and a last semicolon. */
+function withoutSpaces(declarations: string): string {
+  return declarations.replace(/\s+/g, '').replace(/;$/, '').toLowerCase();
+}

@@ -1,0 +1,17 @@
+/** A length in pixels; `fallback` when there is none. */
+export function parseSvgLength(text: string | undefined, fallback = 0): number {
+  if (!text) return fallback;
+  const number = plainLength.exec(text.trim())?.[1];
+  if (number === undefined) throw new Error(`Unsupported SVG length: ${text}. Convert relative units to pixels.`);
+  const length = Number(number);
+  if (!(Math.abs(length) <= 10_000_000)) throw new Error('SVG coordinates exceed safe limits.');
+  return length;
+}
+
+/** The numbers of a list, which spaces and commas part. */
+export function parseSvgLengths(text: string): number[] {
+  const numbers = text.split(/[\s,]+/).filter(Boolean);
+  return numbers.map((number) => parseSvgLength(number));
+}
+
+const plainLength = /^([+-]?(?:\d+(?:\.\d*)?|\.\d+)(?:e[+-]?\d+)?)(?:px)?$/i;

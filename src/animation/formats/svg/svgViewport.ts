@@ -1,0 +1,55 @@
+import type { CompositionFrame, PreservedSvgElement } from '#animation/document';
+
+/** The part of an SVG's coordinates that shows. */
+export interface Viewport {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+type Size = Pick<CompositionFrame, 'width' | 'height'>;
+
+export function readViewBox({ attrs }: PreservedSvgElement): Viewport | undefined {
+  if (attrs.viewBox === undefined) return undefined;
+  const numbers = attrs.viewBox
+    .split(/[\s,]+/)
+    .filter(Boolean)
+    .map(Number);
+  const [x, y, width, height] = numbers;
+  const isValid = numbers.length === 4 && numbers.every((number) => Math.abs(number) <= 10_000_000);
+  if (!isValid || !(width > 0 && height > 0)) throw new Error('SVG has an invalid viewBox.');
+  return { x, y, width, height };
+}
+
+/** The artwork's own size in pixels. A side that isn't given in units of length follows from the other one and the view box. */
+export function readSvgSize({ attrs }: PreservedSvgElement, viewBox: Viewport | undefined, project: Size): Size {
+  const [width, height] = [readAbsoluteLength(attrs.width), readAbsoluteLength(attrs.height)];
+  const natural = viewBox ?? project;
+  return {
+    width: width ?? (viewBox && height ? (height * viewBox.width) / viewBox.height : natural.width),
+    height: height ?? (viewBox && width ? (width * viewBox.height) / viewBox.width : natural.height),
+  };
+}
+
+/** How much artwork grows to fill 85% of the canvas. */
+export function fittingScale(artwork: Size, canvas: Size): number {
+  return Math.min(canvas.width / artwork.width, canvas.height / artwork.height) * 0.85;
+}
+
+function readAbsoluteLength(text = ''): number | undefined {
+  const [, number, unit] = /^([+-]?(?:\d+(?:\.\d*)?|\.\d+)(?:e[+-]?\d+)?)\s*([a-z]*)$/i.exec(text.trim()) ?? [];
+  const factor = pixelsPerUnit[unit?.toLowerCase() ?? ''];
+  return number && factor ? Number(number) * factor : undefined;
+}
+
+const pixelsPerUnit: Record<string, number | undefined> = {
+  '': 1,
+  px: 1,
+  pt: 96 / 72,
+  pc: 16,
+  mm: 96 / 25.4,
+  cm: 96 / 2.54,
+  in: 96,
+  q: 96 / 101.6,
+};
