@@ -7,6 +7,7 @@ import { App, TooltipLayer } from '#app/ui';
 const rooms: RoomLoaders = {
   editor: () => import('#animation/editor/ui'),
   extensionScreens: () => import('#extensions/ui'),
+  formatScreens: () => import('#animation/formats/ui'),
 };
 
 const root = document.getElementById('root');

@@ -1,5 +1,8 @@
 import './texts';
 
+export { convertAepComposition } from './aep/conversion/convertAepComposition';
+export { parseAep } from './aep/model/parseAep';
+export { inspectAep } from './aep/report/inspectAep';
 export { exportCancelledError, throwIfExportAborted } from './exports/exportCancelledError';
 export { type ExportFormat, exportFormats } from './exports/exportFormats';
 export { checkLocalVideoLimits, maxExportBytes } from './exports/exportLimits';
@@ -21,6 +24,7 @@ export { requireHexColor } from './paths/requireHexColor';
 export { VectorExportPreparationError } from './paths/VectorExportPreparationError';
 export { vectorExportNotes } from './paths/vectorExportNotes';
 export { needsVectorExportPaths } from './paths/vectorExportTargets';
+export { importImageLayer } from './pictures/importImageLayer';
 export { checkTelegramSticker } from './stickers/checkTelegramSticker';
 export { compactLottie } from './stickers/compactLottie';
 export { crc32 } from './stickers/crc32';

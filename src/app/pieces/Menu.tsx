@@ -23,7 +23,9 @@ export function Menu({ label, children, onClose, className }: MenuProps) {
     const onPointerDown = (event: PointerEvent) => {
       // The button that opened the menu closes it by itself.
       const isInside = event.composedPath().some((part) => part === menu.current || isOpener(part));
-      if (!isInside) close.current();
+      if (isInside) return;
+      if (event.pointerType === 'touch') keepFromPage(event);
+      close.current();
     };
     document.addEventListener('pointerdown', onPointerDown, true);
     return () => {
@@ -82,6 +84,17 @@ export function MenuItem({ icon, shortcut, dangerous = false, className, childre
 
 function items(menu: HTMLElement | null): HTMLElement[] {
   return [...(menu?.querySelectorAll<HTMLElement>('[role^="menuitem"]:enabled') ?? [])];
+}
+
+/** A finger beside the menu only closes it. Its click is swallowed, if one comes before the next press. */
+function keepFromPage(press: PointerEvent): void {
+  press.stopPropagation();
+  const swallow = (click: MouseEvent) => {
+    click.stopPropagation();
+    click.preventDefault();
+  };
+  addEventListener('click', swallow, { capture: true, once: true });
+  addEventListener('pointerdown', () => removeEventListener('click', swallow, true), { capture: true, once: true });
 }
 
 function isOpener(part: EventTarget): boolean {

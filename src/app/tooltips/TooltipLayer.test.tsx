@@ -63,8 +63,16 @@ test.each<[string, () => void]>([
   await expect.poll(shown).toBeNull();
 });
 
+test('a control that appears under the resting mouse stays silent until the mouse moves', async () => {
+  first.style.cssText = 'position: fixed; inset: 0';
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  expect(shown()).toBeNull();
+  await userEvent.hover(first, { position: { x: 9, y: 9 } });
+  expect(shown()).toEqual([first, 'Скрыть']);
+});
+
 test('a finger gets no tooltip, the keyboard does', async () => {
-  for (const type of ['pointerover', 'pointerdown'])
+  for (const type of ['pointermove', 'pointerdown'])
     first.dispatchEvent(new PointerEvent(type, { bubbles: true, pointerType: 'touch' }));
   first.focus();
   expect(shown()).toBeNull();

@@ -8,6 +8,8 @@ export function serveTooltips(layer: HTMLElement, bubble: TooltipBubble, bubbleI
   let shownText = '';
   let hovered: HTMLElement | undefined;
   let focused: HTMLElement | undefined;
+  /** So that a control is looked for only once. */
+  let movedOver: EventTarget | null = null;
   let hideTimer = 0;
 
   /** The control at a place of the page, if it has something to say. */
@@ -69,15 +71,18 @@ export function serveTooltips(layer: HTMLElement, bubble: TooltipBubble, bubbleI
 
   const on = <Name extends keyof HTMLElementEventMap>(name: Name, react: (event: HTMLElementEventMap[Name]) => void) =>
     layer.addEventListener(name, react, { signal });
-  on('pointerover', ({ pointerType, target }) => {
-    if (pointerType === 'touch') return;
+  // Not "pointerover", which also comes when the page changes under a resting mouse.
+  on('pointermove', ({ pointerType, target }) => {
+    if (pointerType === 'touch' || target === movedOver) return;
+    movedOver = target;
     hovered = controlAt(target);
     if (hovered) show(hovered);
   });
   on('pointerout', ({ pointerType, relatedTarget }) => {
     if (pointerType === 'touch') return;
-    hovered = controlAt(relatedTarget);
-    showOrLeave(hovered);
+    movedOver = null;
+    hovered = undefined;
+    if (controlAt(relatedTarget) !== served?.element) showOrLeave(undefined);
   });
   on('focusin', ({ target }) => {
     focused = isByKeys ? controlAt(target) : undefined;
@@ -108,6 +113,7 @@ const attributeFilter = [
   'aria-modal',
   'disabled',
   'aria-disabled',
+  'aria-expanded',
   'aria-label',
   'data-tooltip',
   'title',

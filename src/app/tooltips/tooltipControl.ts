@@ -14,6 +14,8 @@ export function mayHaveTooltip(control: HTMLElement, layer: Element): boolean {
     layer.contains(control) &&
     surface.contains(control) &&
     control.dataset.tooltip !== 'false' &&
+    // A menu that it has opened lies where the bubble would be.
+    !control.matches('[aria-haspopup][aria-expanded="true"]') &&
     !control.closest('[inert], [hidden], [aria-hidden="true"], [disabled], :disabled, [aria-disabled="true"]')
   );
 }

@@ -43,6 +43,93 @@ test.each([
   ['1,000 drawn groups', artwork(...unfolding(4))],
 ])('artwork with %s passes', (_, svg) => expect(() => validatePreservedSvg(svg)).not.toThrow());
 
+/** As big as the screen, so that filters and masks have much to do. */
+const full = (attrs: Attributes = {}) => element('rect', { width: '900', height: '900', ...attrs });
+const sheet = (css: string) => element('style', {}, css);
+const blurs = (count: number, attrs: Attributes = {}) =>
+  element('filter', { id: 'a', ...attrs }, ...many(count, () => element('feGaussianBlur', { stdDeviation: '3' })));
+const maskOf = (count: number) => element('mask', { id: 'a' }, ...many(count, () => full()));
+
+test.each([
+  [
+    '9,000 paths that a class gives a gradient',
+    [
+      sheet('.a{fill:url(#a);opacity:.9}'),
+      element('linearGradient', { id: 'a' }),
+      ...many(9000, () => full({ class: 'a' })),
+    ],
+  ],
+  ['200 blurred shapes', [blurs(1), ...many(200, () => full({ filter: 'url(#a)' }))]],
+  [
+    'arrows on 4,000 lines',
+    [element('marker', { id: 'a' }, full()), ...many(4000, () => element('line', { 'marker-end': 'url(#a)' }))],
+  ],
+  [
+    'a pattern of rectangles for all rectangles',
+    [sheet('rect{fill:url(#a)}'), element('pattern', { id: 'a' }, full()), ...many(2000, () => full())],
+  ],
+  ['a mask for the class of a few shapes', [sheet('.a{mask:url(#a)}'), maskOf(100), ...many(2000, () => full())]],
+])('artwork with %s is quick enough to draw', (_, content) => {
+  expect(() => validatePreservedSvg(artwork(...content))).not.toThrow();
+});
+
+test.each([
+  ['filter', [sheet('.a{filter:url(#a)}'), blurs(1), ...many(1000, () => full({ class: 'a' }))]],
+  ['filter function', many(1000, () => full({ filter: 'blur(9px)' }))],
+  [
+    'filter that uses each result twice',
+    [
+      blurs(1),
+      full({ filter: 'url(#b)' }),
+      element(
+        'filter',
+        { id: 'b' },
+        ...many(30, (k) => element('feBlend', { in: `${k}`, in2: `${k}`, result: `${k + 1}` })),
+      ),
+    ],
+  ],
+  [
+    'blur of enlarged shapes',
+    [sheet('.a{filter:url(#a)}'), blurs(1), ...many(90, () => full({ class: 'a', transform: 'scale(99)' }))],
+  ],
+  [
+    'filter taken over from the group',
+    [sheet('rect{filter:inherit}'), blurs(1), element('g', { filter: 'url(#a)' }, full())],
+  ],
+  [
+    'mask given by the last part of a selector',
+    [sheet('g,svg rect.a{mask:url(#a)}'), maskOf(100), ...many(1000, () => full({ class: 'b a' }))],
+  ],
+  ['mask that masks its own content', [sheet('rect{mask:url(#a)}'), maskOf(300), full()]],
+  [
+    'marker on each vertex',
+    [
+      element('marker', { id: 'a' }, full()),
+      element('g', { 'marker-mid': 'url(#a)' }, element('path', { d: 'M0 0'.padEnd(200_000, 'L1 1') })),
+    ],
+  ],
+  [
+    'long path',
+    [
+      element('path', { id: 'a', d: 'M0 0'.padEnd(400_000, 'L1 1') }),
+      ...many(100, () => element('use', { href: '#a' })),
+    ],
+  ],
+  [
+    'variable',
+    [
+      sheet(`*{--a:${'1'.repeat(999)};--b:var(--a)var(--a);--c:var(--b)var(--b);--d:var(--c)var(--c);fill:var(--d)}`),
+      ...many(9000, () => full()),
+    ],
+  ],
+  [
+    'search for siblings',
+    [sheet('g ~ rect{fill:red}\ng + g ~ rect{fill:red}\ng ~ g ~ g ~ rect{fill:red}'), ...many(9000, () => full())],
+  ],
+])('artwork that repeats a %s too often is refused', (_, content) => {
+  expect(() => validatePreservedSvg(artwork(...content))).toThrow('SVG drawing complexity exceeds safe limits.');
+});
+
 const badViewport = 'Invalid preserved SVG viewport.';
 const badElement = 'Invalid preserved SVG element.';
 const badAttribute = 'Unsafe SVG attribute.';

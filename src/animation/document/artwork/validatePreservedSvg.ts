@@ -1,5 +1,6 @@
 import { hasOnlyFields, isNumberWithin, isRecord } from '../checks/valueChecks';
 import type { PreservedSvg, PreservedSvgElement } from '../project/AnimationProject';
+import { checkDrawingTime } from './checkDrawingTime';
 import { checkSvgReferences } from './checkSvgReferences';
 import { checkSvgTree } from './checkSvgTree';
 
@@ -10,7 +11,9 @@ import { checkSvgTree } from './checkSvgTree';
 export function validatePreservedSvg(svg: unknown): void {
   if (isRecord(svg) && passedArtwork.has(svg)) return;
   if (!isSvgRecord(svg)) throw new Error('Invalid preserved SVG viewport.');
-  checkSvgReferences(svg.root, checkSvgTree(svg.root));
+  const elementsById = checkSvgTree(svg.root);
+  checkSvgReferences(svg.root, elementsById);
+  checkDrawingTime(svg.root, elementsById);
   freezeElement(svg.root);
   passedArtwork.add(Object.freeze(svg));
 }

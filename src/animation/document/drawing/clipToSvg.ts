@@ -1,7 +1,8 @@
 import type { Vector } from '../outline/BezierContour';
 import { scaledContour } from '../outline/layerOutline';
 import { contourToPathData } from '../outline/layerPathData';
-import type { ClipShape, Layer, LayerClip } from '../project/AnimationProject';
+import { rememberedPath } from '../outline/rememberedPath';
+import type { ClipShape, Layer, LayerClip, PathPoint } from '../project/AnimationProject';
 import { clippedBy, type Wrapping } from './nestMarkup';
 import { stretchFactor } from './stretchFactor';
 
@@ -12,6 +13,12 @@ export function clipToSvg(clip: LayerClip, id: string, pose: Layer): Wrapping {
 }
 
 function shapeToSvg({ contours, fillRule }: ClipShape, scale: Vector): string {
-  const path = contours.map(({ points }) => contourToPathData(scaledContour({ points, closed: true }, scale))).join('');
+  const path = contours.map(({ points }) => contourPath(points, scale)).join('');
   return `<path d="${path}" clip-rule="${fillRule}"></path>`;
+}
+
+function contourPath(points: PathPoint[], scale: Vector): string {
+  return rememberedPath(points, ['clip', ...scale], () =>
+    contourToPathData(scaledContour({ points, closed: true }, scale)),
+  );
 }

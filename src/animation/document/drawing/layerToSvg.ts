@@ -1,3 +1,4 @@
+import { clamp } from '../checks/clamp';
 import { layerTransformAttribute } from '../outline/layerTransform';
 import type { Layer } from '../project/AnimationProject';
 import type { SceneNode } from './evaluateScene';
@@ -18,5 +19,5 @@ export function placedMarkup(pose: Layer, { defs, before, after }: Required<Wrap
 }
 
 export function opacityText({ opacity }: Layer): string {
-  return numberText(Math.min(1, Math.max(0, opacity / 100)));
+  return numberText(clamp(opacity / 100, 0, 1));
 }

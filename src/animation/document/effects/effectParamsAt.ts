@@ -1,3 +1,4 @@
+import { clamp } from '../checks/clamp';
 import { keyframeValueAt } from '../keyframes/keyframeValueAt';
 import type { LayerEffect } from '../project/AnimationProject';
 import type { NumberParameterDefinition } from './EffectDefinition';
@@ -25,5 +26,5 @@ function numberAt(effect: LayerEffect, parameter: NumberParameterDefinition, tim
 
 /** The nearest value within the parameter's range. */
 export function clampToParameter(value: number, { min, max }: NumberParameterDefinition): number {
-  return Math.min(max, Math.max(min, value));
+  return clamp(value, min, max);
 }

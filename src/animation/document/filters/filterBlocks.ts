@@ -1,4 +1,6 @@
+import { clamp } from '../checks/clamp';
 import { roundedNumberText } from '../drawing/markup';
+import { isEffectColor } from '../effects/isEffectColor';
 import type { FilterRegion } from './EffectFilter';
 
 /**
@@ -8,7 +10,7 @@ import type { FilterRegion } from './EffectFilter';
 export function filterMarkup(decimals: number): FilterMarkup {
   function write(part: MarkupPart): string {
     if (typeof part === 'string') return part;
-    if (typeof part === 'number') return formatFilterNumber(part, decimals);
+    if (typeof part === 'number') return roundedNumberText(part, decimals);
     return part.map(write).join(' ');
   }
   return (texts, ...parts) => String.raw({ raw: texts }, ...parts.map(write));
@@ -18,11 +20,6 @@ export type FilterMarkup = (texts: TemplateStringsArray, ...parts: MarkupPart[])
 
 type MarkupPart = string | number | readonly number[];
 
-/** A number as attribute text, rounded to so many decimals, an exact half away from zero. */
-export function formatFilterNumber(value: number, decimals: number): string {
-  return roundedNumberText(value, decimals);
-}
-
 /** The place and size of a filter region as attributes. */
 export function regionBox({ x, y, width, height }: FilterRegion, decimals: number): string {
   return filterMarkup(decimals)`x="${x}" y="${y}" width="${width}" height="${height}"`;
@@ -30,7 +27,7 @@ export function regionBox({ x, y, width, height }: FilterRegion, decimals: numbe
 
 /** The colour itself when it is "#" and six hexadecimal digits, otherwise `fallback`. */
 export function safeHexColor(color: unknown, fallback = '#000000'): string {
-  return typeof color === 'string' && /^#[\da-f]{6}$/i.test(color) ? color : fallback;
+  return isEffectColor(color) ? color : fallback;
 }
 
 /** Red, green and blue from 0 to 1. */
@@ -98,5 +95,5 @@ export function sampleUnitInterval(count: number, valueAt: (place: number) => nu
 
 /** Like `sampleUnitInterval`, with each value held within 0 to 1. */
 export function sampleUnitIntervalClamped(count: number, valueAt: (place: number) => number): number[] {
-  return sampleUnitInterval(count, (place) => Math.min(1, Math.max(0, valueAt(place))));
+  return sampleUnitInterval(count, (place) => clamp(valueAt(place), 0, 1));
 }

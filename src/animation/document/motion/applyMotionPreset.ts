@@ -1,3 +1,4 @@
+import { clamp } from '../checks/clamp';
 import { fileLayerRanges } from '../file/fileLayerRanges';
 import type { Keyframe } from '../keyframes/Keyframe';
 import type { Layer } from '../project/AnimationProject';
@@ -89,8 +90,4 @@ function fitToSpan(keys: MotionKey[], { id, category }: MotionPreset, cycles: nu
 
 function finite(value: number | undefined, fallback: number): number {
   return value !== undefined && Number.isFinite(value) ? value : fallback;
-}
-
-function clamp(value: number, lowest: number, highest: number): number {
-  return Math.min(highest, Math.max(lowest, value));
 }

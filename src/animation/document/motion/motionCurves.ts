@@ -2,7 +2,7 @@ import type { EasingName } from '../keyframes/Keyframe';
 import type { AnimatableProperty } from '../project/AnimationProject';
 
 /** The keys that a movement gives one property. */
-export type MotionCurve = (measure: MotionMeasure) => MotionKey[];
+type MotionCurve = (measure: MotionMeasure) => MotionKey[];
 
 export interface MotionKey {
   /** From 0, where the movement begins, to 1, where it ends. */

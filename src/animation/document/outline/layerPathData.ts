@@ -3,11 +3,11 @@ import type { Layer } from '../project/AnimationProject';
 import type { BezierContour, Vector } from './BezierContour';
 import { contourCubics } from './Cubic';
 import { rememberedPath } from './rememberedPath';
-import { roundedLayerContours } from './roundedLayerContours';
+import { cornerRoundingForced, isCornerRoundable, roundedLayerContours } from './roundedLayerContours';
 
 /** The SVG path data of everything that the layer outlines. */
 export function layerPathData(pose: Layer): string {
-  return rememberedPath(pose, () => roundedLayerContours(pose).map(contourToPathData).join(''));
+  return rememberedPath(pose.points, shapeOf(pose), () => roundedLayerContours(pose).map(contourToPathData).join(''));
 }
 
 /** One contour as SVG path data. Straight edges are written as curves too, so that two shapes of an animation always match. */
@@ -17,6 +17,13 @@ export function contourToPathData(contour: BezierContour): string {
     ([, afterStart, beforeEnd, end]) => `C${pointText(afterStart)} ${pointText(beforeEnd)} ${pointText(end)}`,
   );
   return [`M${pointText(contour.v[0])}`, ...curves, contour.c ? 'Z' : ''].join('');
+}
+
+/** All that an outline follows from, beside its points. */
+function shapeOf(pose: Layer): unknown[] {
+  const { kind, subpaths, closed, sides, width, height, cornerRadius, compositionId } = pose;
+  const corners = [cornerRadius, isCornerRoundable(pose), cornerRoundingForced(pose)];
+  return [kind, subpaths, closed, sides, width, height, !compositionId, ...corners];
 }
 
 function pointText([x, y]: Vector): string {

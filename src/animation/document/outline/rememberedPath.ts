@@ -1,14 +1,15 @@
-import type { Layer, PathPoint } from '../project/AnimationProject';
-import { cornerRoundingForced, isCornerRoundable } from './roundedLayerContours';
+import type { PathPoint } from '../project/AnimationProject';
 
-/** The path text of a layer's outline: what was made lately for the same points, size and corners, or what `makePath` makes now. */
-export function rememberedPath(pose: Layer, makePath: () => string): string {
-  const shape = shapeOf(pose);
+/**
+ * The path text for these points: what was made lately for an equal `shape`, or what `makePath` makes now.
+ * The shape lists all else that the text follows from.
+ */
+export function rememberedPath(points: PathPoint[], shape: unknown[], makePath: () => string): string {
   const isSame = (path: ShapedPath) => path.shape.every((value, k) => value === shape[k]);
-  const recentPath = recent.get(pose.points)?.find(isSame);
+  const recentPath = recent.get(points)?.find(isSame);
   if (recentPath) return recentPath.text;
-  const path = earlier.get(pose.points)?.find(isSame) ?? { shape, text: makePath() };
-  remember(pose.points, path);
+  const path = earlier.get(points)?.find(isSame) ?? { shape, text: makePath() };
+  remember(points, path);
   return path.text;
 }
 
@@ -26,13 +27,6 @@ const mostPathsOfSamePoints = 8;
 let recent = new WeakMap<PathPoint[], ShapedPath[]>();
 let earlier = recent;
 let letters = 0;
-
-/** All that an outline follows from, beside its points. */
-function shapeOf(pose: Layer): unknown[] {
-  const { kind, subpaths, closed, sides, width, height, cornerRadius, compositionId } = pose;
-  const corners = [cornerRadius, isCornerRoundable(pose), cornerRoundingForced(pose)];
-  return [kind, subpaths, closed, sides, width, height, !compositionId, ...corners];
-}
 
 function remember(points: PathPoint[], path: ShapedPath): void {
   letters += path.text.length;

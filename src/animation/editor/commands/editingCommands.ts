@@ -69,8 +69,9 @@ export const editingCommands: readonly EditorCommand[] = [
     alsoOn: ['Backspace', 'Mod+Backspace'],
     keywords: 'delete remove удалить backspace',
     isUsable: (state) => canEditKeys(state) || canEditLayers(state),
-    run({ state, keys, layers }) {
-      if (state.selectedKeys.length) keys.deleteSelectedKeysAtPlayhead(state.selectedKeys);
+    run({ state, keys, layers, canvas }) {
+      if (state.tool === 'nodes' && state.selectedPointIndex !== null) canvas.deleteSelectedPoint();
+      else if (state.selectedKeys.length) keys.deleteSelectedKeysAtPlayhead(state.selectedKeys);
       else layers.deleteSelectedLayers();
     },
   },

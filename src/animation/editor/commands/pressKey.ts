@@ -5,8 +5,11 @@ import { commandForKey } from './commandForKey';
 import { pressDuringEdit, pressInField } from './pressDuringEdit';
 import { zoomKeyStep } from './zoomKeyStep';
 
-/** Does what a key means in the editor, unless it belongs to a text, a button, a dialog or to whatever is being dragged. */
-export function pressKey(editor: Editor, event: KeyboardEvent): void {
+/**
+ * Does what a key means in the editor, unless it belongs to a text, a button, a dialog or to whatever is being dragged.
+ * A button that was only clicked leaves the space bar to playback.
+ */
+export function pressKey(editor: Editor, event: KeyboardEvent, isOnClicked = false): void {
   const { state, screen, view } = editor;
   if (state.closing || event.defaultPrevented || event.isComposing) return;
   const isTyping = isTextEntryTarget(event.target) || isTextEntryTarget(document.activeElement);
@@ -16,19 +19,19 @@ export function pressKey(editor: Editor, event: KeyboardEvent): void {
   else if (zoomStep) view.stepZoom(zoomStep);
   else {
     if (isTyping) pressInField(editor, event);
-    else if (!pressDuringEdit(editor, event) && !isModalOpen()) pressShortcut(editor, event);
+    else if (!pressDuringEdit(editor, event) && !isModalOpen()) pressShortcut(editor, event, isOnClicked);
     return;
   }
   event.preventDefault();
 }
 
-function pressShortcut(editor: Editor, event: KeyboardEvent): void {
+function pressShortcut(editor: Editor, event: KeyboardEvent, isOnClicked: boolean): void {
   const key = keyName(event);
   if (key === 'escape') {
     stepBack(editor, event);
     return;
   }
-  if ((key === 'space' || key === 'enter') && isPressable(event.target)) return;
+  if ((key === 'enter' || (key === 'space' && !isOnClicked)) && isPressable(event.target)) return;
   // The page's own copy, cut and paste events carry what lies on the clipboard.
   if (hasCommandModifier(event) && ['c', 'x', 'v'].includes(key)) return;
   const command = commandForKey(event);

@@ -4,16 +4,20 @@ import type { Editor } from '../Editor';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
 
-test('after any run of edits the project can be read from its file', () => {
-  for (let run = 1; run <= 40; run++) {
-    const random = randomNumbers(run);
-    const { editor } = createTestEditor(keyedProject());
-    for (let k = 0; k < 60; k++) {
-      const names = Object.keys(edits);
-      edits[names[Math.floor(random() * names.length)]](editor, random);
-      expect(editor.state.view.layers.length).toBeLessThanOrEqual(200);
+test('after any edit, undo, redo or reopening, the project can be read from its file', () => {
+  const seed = Number(process.env.SEED ?? Math.floor(Math.random() * 1e6) + 1);
+  console.log(`Random edits with SEED=${seed}`);
+  const random = randomNumbers(seed);
+  const names = Object.keys(edits);
+  for (let run = 0; run < 12; run++) {
+    let { editor } = createTestEditor(keyedProject());
+    for (let step = 0; step < 60; step++) {
+      const name = names[Math.floor(random() * names.length)];
+      edits[name](editor, random);
+      const file = JSON.stringify(editor.state.project);
+      expect(() => parseProjectFile(file), `run ${run}, step ${step}: ${name}`).not.toThrow();
+      if (random() < 0.03) ({ editor } = createTestEditor(parseProjectFile(file)));
     }
-    expect(() => parseProjectFile(JSON.stringify(editor.state.project))).not.toThrow();
   }
 });
 
@@ -45,6 +49,17 @@ const edits: Record<string, Edit> = {
   effect: ({ layers }) => layers.addEffectToSelectedLayer('blur'),
   shape: ({ layers }) => layers.addShapeLayer('star'),
   motion: ({ layers }) => layers.applyMotionPresetToLayer('bounce-in', { strength: 3, cycles: 8 }),
+  path: ({ canvas }) => canvas.editLayerPoints(),
+  point({ canvas, store }, random) {
+    store.setState({ selectedPointIndex: Math.floor(random() * 4) });
+    canvas.deleteSelectedPoint();
+  },
+  draw({ canvas, store }, random) {
+    const [x, y] = [anyPlace(random), anyPlace(random)];
+    const penPoints = [0, 1, 2].map((k) => ({ x: x + k, y: k ? y : anyPlace(random) }));
+    store.setState({ tool: 'pen', penPoints });
+    canvas.finishPenPath(random() < 0.5);
+  },
   enter: ({ document, state }, random) =>
     document.openComposition(random() < 0.5 ? null : (state.project.compositions?.at(-1)?.id ?? null)),
   undo: ({ document }) => document.undoEdit(),
@@ -56,6 +71,9 @@ const anyLayer = ({ state }: Editor, random: () => number): string =>
 const anyProperty = (random: () => number): AnimatableProperty =>
   animatableProperties[Math.floor(random() * animatableProperties.length)];
 const anyValue = (random: () => number): number => (random() - 0.5) * 10 ** Math.floor(random() * 8);
+
+/** As far out as a pointer reaches. */
+const anyPlace = (random: () => number): number => (random() - 0.5) * 2 * (random() < 0.3 ? 49_990 : 500);
 
 /** The same numbers from 0 to 1 for the same seed. */
 function randomNumbers(seed: number): () => number {

@@ -2,7 +2,7 @@ import type { AnimationProject, Composition, Layer } from '#animation/document';
 
 /** What reads files of other programs, loaded with the first such file. A kind without a reader is offered nowhere. */
 export const importers: Importers = {
-  image: () => import('./pictures/importImageLayer'),
+  image: () => import('#animation/formats'),
   svg: () => import('#animation/formats'),
 };
 

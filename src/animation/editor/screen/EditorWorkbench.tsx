@@ -24,7 +24,12 @@ export function EditorWorkbench({ isWide, transport }: EditorWorkbenchProps) {
     isDrawing: tool === 'pen' || tool === 'freehand',
   }));
   return (
-    <section aria-label={translate('Монтаж анимации')} className={styles.workbench} data-panel={openPanel}>
+    <section
+      aria-label={translate('Монтаж анимации')}
+      className={styles.workbench}
+      data-panel={openPanel}
+      data-drawing={isDrawing || undefined}
+    >
       {isWide && <TimelineSplitter />}
       {!isDrawing && <div className={styles.transport}>{transport}</div>}
       {!isWide && !expanded && <PanelHeading />}

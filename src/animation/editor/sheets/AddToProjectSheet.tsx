@@ -1,5 +1,6 @@
 import { FileSvgIcon } from '@phosphor-icons/react/dist/csr/FileSvg';
 import { FilmSlateIcon } from '@phosphor-icons/react/dist/csr/FilmSlate';
+import { FilmStripIcon } from '@phosphor-icons/react/dist/csr/FilmStrip';
 import { ImageIcon } from '@phosphor-icons/react/dist/csr/Image';
 import { ImagesSquareIcon } from '@phosphor-icons/react/dist/csr/ImagesSquare';
 import { ShapesIcon } from '@phosphor-icons/react/dist/csr/Shapes';
@@ -12,14 +13,15 @@ import { useEditor } from '../useEditor';
 import type { GooeyAction } from '../widgets/quickAdd/GooeyAction';
 import { GooeyActionMenu } from '../widgets/quickAdd/GooeyActionMenu';
 import { chooseFiles } from './FileChoosers';
+import { openSheetAtRest } from './openSheetAtRest';
 
 /** Everything that can come into the open project. */
 export function AddToProjectSheet() {
   const editor = useEditor();
   const { screen, services } = editor;
-  const { importing, picture } = useEditor((state) => {
-    const layer = findLayer(editor, state.selectedLayerId);
-    return { importing: state.importing, picture: layer?.image ? layer : undefined };
+  const { importing, isReadOnly, picture } = useEditor(({ importing, isReadOnly, selectedLayerId }) => {
+    const layer = findLayer(editor, selectedLayerId);
+    return { importing, isReadOnly, picture: layer?.image ? layer : undefined };
   });
   /** The sheet goes first: what it leads to may be another one. */
   const closing = (act: () => void) => () => {
@@ -57,6 +59,14 @@ export function AddToProjectSheet() {
     <ModalDialog title={translate('Добавить в проект')} onClose={screen.closeSheet}>
       <GooeyActionMenu label="Быстро добавить" actions={actions} />
       <div>
+        <ListRow
+          icon={<FilmStripIcon />}
+          note={translate('Короткое видео или последовательность кадров')}
+          disabled={importing || isReadOnly}
+          onClick={() => openSheetAtRest(editor, 'clipImport')}
+        >
+          {translate('Импорт клипа')}
+        </ListRow>
         {picture && (
           <ListRow
             icon={<ImagesSquareIcon />}

@@ -4,7 +4,9 @@ import { CompositionSettingsDialog } from '../compositions/CompositionSettingsDi
 import type { EditorSheet } from '../EditorState';
 import { useEditor } from '../useEditor';
 import { AddToProjectSheet } from './AddToProjectSheet';
+import { ClipImportSheet } from './ClipImportSheet';
 import { ExportSheet } from './ExportSheet';
+import { LayerTimingSheet } from './LayerTimingSheet';
 import { PaletteSheet } from './PaletteSheet';
 import { ShapesSheet } from './ShapesSheet';
 import { WorkspaceSettingsDialog } from './WorkspaceSettingsDialog';
@@ -19,6 +21,8 @@ export function EditorSheets() {
 const sheets: Partial<Record<EditorSheet, ComponentType>> = {
   shapes: ShapesSheet,
   insert: AddToProjectSheet,
+  clipImport: ClipImportSheet,
+  layerTiming: LayerTimingSheet,
   compositionLibrary: CompositionLibraryPanel,
   compositionInsert: CompositionLibraryPanel,
   compositionSettings: CompositionSettingsDialog,

@@ -1,17 +1,11 @@
-import { useEffect, useState } from 'react';
 import { useEditor } from '../useEditor';
+import { useFormatScreens } from './useFormatScreens';
 
-/** Saves the edited composition as a file of any format. The exporters are loaded when they are first needed. */
+/** Saves the edited composition as a file of any format. */
 export function ExportSheet() {
   const { screen, services } = useEditor();
   const { view, project, time } = useEditor(({ view, project, time }) => ({ view, project, time }));
-  const [formats, setFormats] = useState<typeof import('#animation/formats/ui')>();
-  useEffect(() => {
-    import('#animation/formats/ui').then(setFormats, (failure) => {
-      screen.closeSheet();
-      screen.notifyFailure(failure);
-    });
-  }, [screen]);
+  const formats = useFormatScreens();
   if (!formats) return null;
 
   function publish(): void {

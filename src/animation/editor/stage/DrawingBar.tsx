@@ -1,3 +1,4 @@
+import { ArrowUUpLeftIcon } from '@phosphor-icons/react/dist/csr/ArrowUUpLeft';
 import { CheckIcon } from '@phosphor-icons/react/dist/csr/Check';
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
 import { translate } from '#app';
@@ -7,9 +8,10 @@ import styles from './DrawingBar.module.css';
 
 /** Under the canvas while the pen or the hand draws. */
 export function DrawingBar() {
-  const { canvas, store } = useEditor();
-  const { tool, count } = useEditor(({ tool, penPoints }) => ({
+  const { canvas, document, store } = useEditor();
+  const { tool, canUndo, count } = useEditor(({ tool, canUndo, penPoints }) => ({
     tool,
+    canUndo,
     count: tool === 'pen' ? penPoints.length : 0,
   }));
   const leave = () => {
@@ -20,6 +22,9 @@ export function DrawingBar() {
     return (
       <div className={styles.bar}>
         <span>{translate('Рисуйте пальцем · каждый штрих — вектор')}</span>
+        <IconButton label="Отменить действие" disabled={!canUndo} onClick={document.undoEdit}>
+          <ArrowUUpLeftIcon />
+        </IconButton>
         <Button kind="main" icon={<CheckIcon weight="bold" />} onClick={leave}>
           {translate('Готово')}
         </Button>

@@ -37,22 +37,4 @@ export const importTexts: AreaTexts = {
     'Lottie and Telegram stickers can’t be added to an open project yet.',
     'Lottie й стикери Telegram поки що не можна додати до відкритого проєкту.',
   ],
-  'Выберите PNG, JPEG или WebP размером до 20 МБ.': [
-    'Choose a PNG, JPEG or WebP of up to 20 MB.',
-    'Виберіть PNG, JPEG або WebP розміром до 20 МБ.',
-  ],
-  'Исходное изображение слишком большое. Уменьшите его до 24 Мп и 8192 px по стороне.': [
-    'The original image is too large. Reduce it to 24 MP and 8192 px a side.',
-    'Початкове зображення завелике. Зменште його до 24 Мп і 8192 px по стороні.',
-  ],
-  'Изображение повреждено или не поддерживается.': [
-    'The image is damaged or not supported.',
-    'Зображення пошкоджене або не підтримується.',
-  ],
-  'Обработка изображений недоступна.': ['Images can’t be processed here.', 'Обробка зображень недоступна.'],
-  'Не удалось уменьшить изображение до 2 МБ.': [
-    'Couldn’t reduce the image to 2 MB.',
-    'Не вдалося зменшити зображення до 2 МБ.',
-  ],
-  Изображение: ['Image', 'Зображення'],
 };

@@ -56,6 +56,11 @@ export const screenTexts: AreaTexts = {
   Фигура: ['Shape', 'Фігура'],
   'Анимация Telegram / Lottie': ['Telegram / Lottie animation', 'Анімація Telegram / Lottie'],
   'Импорт изображений': ['Import images', 'Імпорт зображень'],
+  'Импорт клипа': ['Import clip', 'Імпорт кліпу'],
+  'Короткое видео или последовательность кадров': [
+    'A short video or an image sequence',
+    'Коротке відео або послідовність кадрів',
+  ],
   'Заменить изображение': ['Replace image', 'Замінити зображення'],
   'Сохранить размер, эффекты и ключи слоя': [
     'Keeps the layer’s size, effects and keyframes',

@@ -1,3 +1,4 @@
+import { execFileSync, spawnSync } from 'node:child_process';
 import { expect, test } from 'vitest';
 import { createGifAnswers } from './createGifAnswers';
 import { createGifEncoder } from './encoder/createGifEncoder';
@@ -46,3 +47,42 @@ test('the worker answers a ping, frames within the size and the end of the file'
   expect(String.fromCharCode(...file.subarray(0, 6))).toBe('GIF89a');
   expect(file.at(-1)).toBe(0x3b);
 });
+
+test.skipIf(spawnSync('ffmpeg', ['-version']).status !== 0)(
+  'a GIF is smaller than one of ffmpeg, and more alike',
+  () => {
+    const frames = Array.from({ length: 20 }, (_, time) => ballBeforeRainbow(time));
+    const source = Buffer.concat(frames.map(({ buffer }) => new Uint8Array(buffer)));
+    const encoder = createGifEncoder();
+    for (const frame of frames) encoder.addFrame(frame, side, side, 20);
+    const own = encoder.finish();
+    const raw = ['-f', 'rawvideo', '-pix_fmt', 'rgba', '-s', `${side}x${side}`, '-r', '50'];
+    const palettes = 'split[a][b];[a]palettegen[p];[b][p]paletteuse';
+    const theirs = ffmpeg(source, [...raw, '-i', '-', '-vf', palettes, '-f', 'gif', '-']);
+    const errorOf = (gif: Uint8Array) =>
+      ffmpeg(gif, ['-f', 'gif', '-i', 'cache:pipe:0', '-f', 'rawvideo', '-pix_fmt', 'rgba', '-']).reduce(
+        (sum, value, k) => sum + (value - source[k]) ** 2,
+        0,
+      );
+    expect(own.length).toBeLessThan(theirs.length);
+    expect(errorOf(own)).toBeLessThan(errorOf(theirs));
+  },
+);
+
+const side = 128;
+
+/** A soft-edged ball that rolls before more colours than a GIF can hold. */
+function ballBeforeRainbow(time: number): Uint32Array<ArrayBuffer> {
+  return Uint32Array.from({ length: side * side }, (_, k) => {
+    const [x, y] = [k % side, Math.floor(k / side)];
+    const cover = Math.min(1, Math.max(0, 20 - Math.hypot(x - 30 - time * 3, y - 64)));
+    const [red, green, blue] = [x * 2, y * 2, 255 - x - y].map((value) =>
+      Math.round(value * (1 - cover) + 240 * cover),
+    );
+    return (0xff000000 | (Math.max(0, blue) << 16) | (green << 8) | red) >>> 0;
+  });
+}
+
+function ffmpeg(input: Uint8Array, options: string[]): Buffer {
+  return execFileSync('ffmpeg', ['-v', 'fatal', ...options], { input, maxBuffer: 2 ** 28 });
+}

@@ -31,7 +31,7 @@ export function starInTheEvening(frame: Partial<AnimationProject> = {}): Animati
     strokeWidth: 4,
     tracks: {
       y: [key(0, height * 0.3), key(duration / 2, height * 0.7), key(duration, height * 0.3)],
-      rotation: [key(0, 0), key(duration, 72)],
+      rotation: [key(0, 0), key(duration, 360)],
     },
   });
   return { ...project, layers: [sky, shadow, star] };

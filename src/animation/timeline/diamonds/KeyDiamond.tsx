@@ -1,4 +1,4 @@
-import { type KeyboardEvent, memo, type PointerEvent } from 'react';
+import { type KeyboardEvent, memo, type PointerEvent, useRef } from 'react';
 import { type AnimatableProperty, type Keyframe, keyEasingClass } from '#animation/document';
 import { propertyLabel, translate } from '#app';
 import { classNames } from '#app/ui';
@@ -40,26 +40,32 @@ export const KeyDiamond = memo(function KeyDiamond({
   selection,
   readOnly,
 }: KeyDiamondProps) {
-  const { core, keyDrag, modes, store } = useTimeline();
+  const { core, keyDrag, modes, scrubbing, store } = useTimeline();
   const ref = { layerId, property, id: shown.id };
   const name = propertyLabel(property);
   const isSelected = selection !== 'none';
+  /** A finger drags only a selected key; otherwise its press may become a scroll or a pinch, and chooses the key when it ends as a tap. */
+  const choosesByClick = useRef(false);
 
   function onPointerDown(event: PointerEvent<HTMLButtonElement>) {
-    event.stopPropagation();
+    const isTouch = event.pointerType === 'touch';
+    if (!isTouch) event.stopPropagation();
+    choosesByClick.current = isTouch && !isSelected;
     if (event.button !== 0 || !event.isPrimary) return;
     // The press gives the focus itself, at the right moment.
     event.preventDefault();
     const { currentTarget: button, pointerId, clientX, altKey, shiftKey, ctrlKey, metaKey } = event;
     const focus = () => button.focus({ preventScroll: true });
     const press = { ref, key: shown, x: clientX, altKey, shiftKey, hasCommand: ctrlKey || metaKey, focus };
-    if (!keyDrag.press(press)) return;
+    if (!choosesByClick.current && !keyDrag.press(press)) return;
     // Not every phone asks for a menu by itself.
-    const held = event.pointerType === 'touch' ? setTimeout(openByHolding, menuPressMs) : undefined;
+    const held = isTouch ? setTimeout(openByHolding, menuPressMs) : undefined;
     function openByHolding() {
+      scrubbing.dropScrub();
+      if (!isSelected) modes.goToKey(ref, shown);
       openMenu(clientX, event.clientY);
       // The finger now rests on the menu, and lifting it must choose nothing there.
-      button.addEventListener('touchend', (end) => end.preventDefault(), { once: true });
+      button.addEventListener('touchend', (end) => end.cancelable && end.preventDefault(), { once: true });
     }
     followPointer(button, pointerId, {
       onMove: (move) => keyDrag.move(move.clientX, move.shiftKey),
@@ -100,6 +106,7 @@ export const KeyDiamond = memo(function KeyDiamond({
     <button
       type="button"
       data-key-id={shown.id}
+      data-track
       className={classNames(
         styles.key,
         isActive && styles.active,
@@ -122,8 +129,8 @@ export const KeyDiamond = memo(function KeyDiamond({
       onPointerDown={onPointerDown}
       onKeyDown={onKeyDown}
       onClick={({ detail }) => {
-        // Only a key press: the pointer has done its work before the click.
-        if (!detail) modes.goToKey(ref, shown);
+        // The mouse has done its work before the click.
+        if (!detail || choosesByClick.current) modes.goToKey(ref, shown);
       }}
       onContextMenu={(event) => {
         event.preventDefault();

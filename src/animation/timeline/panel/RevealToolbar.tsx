@@ -19,10 +19,10 @@ export function RevealToolbar() {
   const filter = useTimeline((state) => state.filters[selected ?? '']);
   const [keyframeMode, setKeyframeMode] = useKeyframeMode();
   const layer = core.layer();
-  if (!isOverview || !selected) return null;
+  if (!isOverview || !layer) return null;
   return (
     <fieldset className={styles.bar} aria-label={translate('Свойства таймлайна')}>
-      {layer && !layerSelection && <ClipTools layer={layer} />}
+      {!layerSelection && <ClipTools layer={layer} />}
       <IconButton label="Все свойства" active={!filter} aria-pressed={!filter} onClick={modes.showAllProperties}>
         <ListBulletsIcon />
       </IconButton>

@@ -86,7 +86,9 @@ export interface TimelinePanelProps {
   /** Adds a layer. */
   onAdd(): void;
   /** Opens the properties panel at a section. */
-  onEditProperties?(section: 'timing'): void;
+  onEditProperties?(section: 'transform' | 'timing'): void;
+  /** Shows the points of the selected layer, or the composition that it shows. */
+  onEditShape?(): void;
 
   onGraphTrackChange?(
     layerId: string,

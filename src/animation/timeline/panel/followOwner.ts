@@ -13,7 +13,9 @@ export function followOwner(core: TimelineCore, modes: TimelineModes, keyDrag: K
   const { store, input } = core;
   const layer = core.layer();
   if (input.readOnly || layer?.locked) keyDrag.cancel();
-  if (input.selected !== before.selected) modes.onLayerSelected(input.selected);
+  // A layer that an undo has brought back is selected anew.
+  const isBack = layer && !before.project.layers.some(({ id }) => id === layer.id);
+  if (input.selected !== before.selected || isBack) modes.onLayerSelected(input.selected);
 
   const key = input.selectedKeys.at(-1);
   if (key && !sameKeyRef(key, before.selectedKeys.at(-1))) {

@@ -31,6 +31,7 @@ const optionalEdits = [
   'onGroupLayers',
   'onAnimateLayers',
   'onAddEffect',
+  'onEditShape',
   'onAdjustValues',
   'onPasteKey',
   'onDuplicateKey',

@@ -3,7 +3,7 @@ import { CopyIcon } from '@phosphor-icons/react/dist/csr/Copy';
 import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { propertyLabel, translate } from '#app';
-import { Button } from '#app/ui';
+import { Button, classNames } from '#app/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
 import { KeyNavigator } from '../diamonds/KeyNavigator';
 import { keyNear } from '../diamonds/keyNear';
@@ -49,7 +49,7 @@ export function KeyEditor({ layer, property, isLocked }: EditedProperty) {
         isLocked={isLocked}
         onMove={(time) => ref && keyDrag.moveTo(ref, time)}
       />
-      <fieldset className={styles.row} aria-label={translate('Действия с ключом')}>
+      <fieldset className={classNames(styles.row, styles.actions)} aria-label={translate('Действия с ключом')}>
         <Button
           kind="quiet"
           icon={<CopyIcon />}

@@ -1,10 +1,12 @@
 import { ArrowDownIcon } from '@phosphor-icons/react/dist/csr/ArrowDown';
 import { ArrowUpIcon } from '@phosphor-icons/react/dist/csr/ArrowUp';
+import { BezierCurveIcon } from '@phosphor-icons/react/dist/csr/BezierCurve';
 import { CaretDownIcon } from '@phosphor-icons/react/dist/csr/CaretDown';
 import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
 import { CopyIcon } from '@phosphor-icons/react/dist/csr/Copy';
 import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
 import { LockSimpleOpenIcon } from '@phosphor-icons/react/dist/csr/LockSimpleOpen';
+import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { useState } from 'react';
 import type { Layer } from '#animation/document';
@@ -15,7 +17,7 @@ import { useTimeline } from '../panel/useTimeline';
 
 /** What can be done with the selected layer as a whole. */
 export function LayerActions({ layer }: { layer: Layer }) {
-  const { project, onLayerAction, onEditProperties } = useTimeline().core.input;
+  const { project, onLayerAction, onEditProperties, onEditShape } = useTimeline().core.input;
   const [menu, setMenu] = useState<{ x: number; y: number } | null>(null);
   const isFixed = !onLayerAction || layer.locked;
   const lockText = translate(layer.locked ? 'Разблокировать слой' : 'Заблокировать слой');
@@ -41,6 +43,18 @@ export function LayerActions({ layer }: { layer: Layer }) {
       </Button>
       {menu && (
         <MenuAt {...menu} label={translate('Действия слоя')} onClose={() => setMenu(null)}>
+          <MenuItem
+            icon={<SlidersHorizontalIcon />}
+            disabled={!onEditProperties}
+            onClick={() => onEditProperties?.('transform')}
+          >
+            {translate('Свойства')}
+          </MenuItem>
+          {!layer.svg && !layer.image && (
+            <MenuItem icon={<BezierCurveIcon />} disabled={!onEditShape || layer.locked} onClick={onEditShape}>
+              {translate(layer.compositionId ? 'Открыть композицию' : 'Редактировать точки')}
+            </MenuItem>
+          )}
           <MenuItem
             icon={<ArrowUpIcon />}
             aria-label={translate('Переместить слой выше')}

@@ -41,7 +41,7 @@ interface PropertyLineProps {
 export const PropertyLine = memo(function PropertyLine(line: PropertyLineProps) {
   const Labels = line.isNarrow ? NarrowLabels : WideLabels;
   return (
-    <div className={styles.line} style={{ top: line.top, height: line.height }}>
+    <div className={styles.line} style={{ top: line.top, height: line.height }} data-property-line>
       <div className={classNames(styles.labels, propertyStyles.labels)} data-active={line.isActive || undefined}>
         <Labels {...line} isDisabled={line.readOnly || line.layer.locked} />
       </div>
@@ -127,7 +127,7 @@ function NarrowLabels({ layer, property, isDisabled }: LabelsProps) {
       <button type="button" className={propertyStyles.name} onClick={() => modes.openProperty(layer.id, property)}>
         <span className={styles.text}>{name}</span>
         <span className={propertyStyles.number}>
-          {numberText(value)}
+          {numberText(Number(value.toFixed(1)))}
           {propertyUnit(property)}
         </span>
       </button>

@@ -52,7 +52,12 @@ export function TrackArea() {
       className={classNames(styles.area, !axis.isOverview && styles.single)}
       style={{ ['--gutter' as string]: `${axis.gutter}px` }}
       onPointerDown={(event) => {
-        if (event.button !== 0 || isControl(event.target as Element)) return;
+        if (event.button !== 0) return;
+        if (isControl(event.target as Element)) {
+          // No click has followed the last drag of a finger, and this one counts.
+          scrubbing.takesClick();
+          return;
+        }
         const isOnRuler = !!(event.target as Element).closest('[data-ruler]');
         scrubbing.press(pointerOf(event), event.pointerType === 'touch', isOnRuler);
       }}

@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useLayoutEffect, useState } from 'react';
 import { useTimeline } from '../panel/useTimeline';
 import type { TimelineLine } from './timelineLines';
 
-/** The heights between which lines must stand in the page. The selected layer comes into view when it is selected, moved or opened. */
+/** The heights between which lines must stand in the page. The selected layer comes into view when it is selected, moved or opened, and when other properties of it show. */
 export function useLinesInView(
   area: RefObject<HTMLElement | null>,
   lines: readonly TimelineLine[],
@@ -12,6 +12,7 @@ export function useLinesInView(
   const height = useTimeline((state) => state.height);
   const [step, setStep] = useState(0);
   const { selected, layerSelection, collaboration } = core.input;
+  const filter = useTimeline((state) => selected && state.filters[selected]);
 
   useEffect(() => {
     const element = area.current;
@@ -35,11 +36,11 @@ export function useLinesInView(
     const element = area.current;
     const room = height - rulerHeight;
     if (!element || !line || !isOverview || isKept || room <= 0) return;
-    // Whoever works in the tracks sees what they want to see.
-    if (element.contains(document.activeElement)) return;
+    // Whoever works on a key or a value keeps it under the pointer.
+    if (document.activeElement?.closest('[data-property-line]')) return;
     if (bottom - top > room || top < element.scrollTop) element.scrollTop = top;
     else if (bottom > element.scrollTop + room) element.scrollTop = bottom - room;
-  }, [area, selected, place, isExpanded, height, isOverview, isKept]);
+  }, [area, selected, place, isExpanded, filter, height, isOverview, isKept]);
 
   return { top: (step - 1) * stepHeight, bottom: (step + 2) * stepHeight + height };
 }

@@ -65,9 +65,8 @@ export function createScrubbing(core: TimelineCore, choice: LayerChoice) {
 
   return {
     press(pointer: AreaPointer, isTouch: boolean, isOnRuler: boolean) {
-      if (isKeyDragged()) return;
       wheelScrub = null;
-      if (isTouch) store.setState({ centerTime: null });
+      if (isTouch && !isKeyDragged()) store.setState({ centerTime: null });
       if (!pointers.size) swallowsClick = false;
       pointers.set(pointer.id, pointer);
       if (pointers.size === 2) {
@@ -75,8 +74,10 @@ export function createScrubbing(core: TimelineCore, choice: LayerChoice) {
         scrub = null;
         swallowsClick = true;
         choice.cancel();
+        // A key that one of them drags goes back.
         for (const id of pointers.keys()) capture(id);
-      } else if (!pinch) scrub = { ...pointer, time: core.input.time.now(), isOnRuler, course: 'undecided' };
+      } else if (!pinch && !isKeyDragged())
+        scrub = { ...pointer, time: core.input.time.now(), isOnRuler, course: 'undecided' };
     },
 
     move(pointer: AreaPointer) {

@@ -64,5 +64,6 @@ export const trackTexts: AreaTexts = {
   'Вставить в текущем кадре': ['Paste at the current frame', 'Вставити в поточному кадрі'],
   'Дублировать ключ': ['Duplicate keyframe', 'Дублювати ключ'],
   Дубликат: ['Duplicate', 'Дублікат'],
+  'Открыть композицию': ['Open composition', 'Відкрити композицію'],
   'Удалить выбранный ключ': ['Delete the selected keyframe', 'Видалити вибраний ключ'],
 };

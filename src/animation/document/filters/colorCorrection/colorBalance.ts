@@ -1,3 +1,4 @@
+import { clamp } from '../../checks/clamp';
 import type { EffectValues } from '../EffectFilter';
 import { filterMarkup, filterMerge, opaqueMatrix, sampleUnitInterval } from '../filterBlocks';
 import { colorCorrectionMatrix } from './colorCorrectionBlocks';
@@ -43,6 +44,6 @@ const toneWeights = sampleUnitInterval(257, (luma) => luma).map((luma) => {
 });
 
 function smoothStep(x: number): number {
-  const held = Math.min(1, Math.max(0, x));
+  const held = clamp(x, 0, 1);
   return held * held * (3 - 2 * held);
 }

@@ -1,4 +1,4 @@
-import { clamp } from '../clamp';
+import { clamp } from '../../checks/clamp';
 import type { EffectFilter } from '../EffectFilter';
 import { isZero } from '../isZero';
 import { svg } from './extendedMarkup';

@@ -1,5 +1,5 @@
+import { clamp } from '../../checks/clamp';
 import { escapeMarkup } from '../../drawing/markup';
-import { clamp } from '../clamp';
 import type { EffectFilter, EffectValues, FilterRegion } from '../EffectFilter';
 import { svg } from '../extended/extendedMarkup';
 import { filterMerge } from '../filterBlocks';

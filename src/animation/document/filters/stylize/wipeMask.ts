@@ -4,7 +4,7 @@ import { unitVector } from '../unitVector';
 import { boxOf, svg } from './stylizeMarkup';
 
 /** Opacities of the layer along a wipe, 0 to 1 from its start to its end. */
-export type WipeStops = [offset: number, opacity: number][];
+type WipeStops = [offset: number, opacity: number][];
 
 /**
  * Hides the layer by a gradient across its bounds, in the direction of `angle`.

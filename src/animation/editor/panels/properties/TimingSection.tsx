@@ -1,15 +1,20 @@
+import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
 import { CommitNumberInput } from '#animation/timeline/ui';
 import { translate } from '#app';
+import { Button } from '#app/ui';
+import { openSheetAtRest } from '../../sheets/openSheetAtRest';
 import { useEditor } from '../../useEditor';
 import { selectedLayerOf } from '../selectedLayerOf';
 import styles from './Section.module.css';
 
 /** When the layer shows. A time beyond the other end changes nothing. */
 export function TimingSection() {
-  const { document } = useEditor();
-  const { id, inPoint, outPoint, duration, fps } = useEditor((state) => {
-    const { id = '', inPoint = 0, outPoint = 0 } = selectedLayerOf(state) ?? {};
-    return { id, inPoint, outPoint, duration: state.view.duration, fps: state.view.fps };
+  const editor = useEditor();
+  const { document } = editor;
+  const { id, inPoint, outPoint, isInstance, duration, fps } = useEditor((state) => {
+    const { id = '', inPoint = 0, outPoint = 0, compositionId } = selectedLayerOf(state) ?? {};
+    const { duration, fps } = state.view;
+    return { id, inPoint, outPoint, isInstance: compositionId !== undefined, duration, fps };
   });
   const step = 1 / fps;
   return (
@@ -35,6 +40,9 @@ export function TimingSection() {
           onCommit={(time) => time > inPoint && document.updateLayerById(id, (now) => ({ ...now, outPoint: time }))}
         />
       </div>
+      <Button icon={<ClockIcon />} onClick={() => openSheetAtRest(editor, 'layerTiming')}>
+        {translate(isInstance ? 'Скорость и обрезка' : 'Обрезка по курсору')}
+      </Button>
     </section>
   );
 }

@@ -5,6 +5,7 @@ import type { EditorState } from '../../EditorState';
 import { chosenLayers } from '../../layers/chosenLayers';
 import { findEditableLayer } from '../../layers/findLayer';
 import { updateLayerEffects } from '../../layers/updateLayerEffects';
+import { openSheetAtRest } from '../../sheets/openSheetAtRest';
 import { toggleAnimation } from './toggleAnimation';
 
 type Callbacks = Pick<TimelinePanelProps, Extract<keyof TimelinePanelProps, `on${string}`>>;
@@ -30,7 +31,7 @@ export function timelineCallbacks(editor: Editor): Callbacks {
 
   const layerActions: Record<LayerAction, () => void> = {
     split: layers.splitSelectedLayer,
-    timing: () => screen.revealPropertySection('timing'),
+    timing: () => openSheetAtRest(editor, 'layerTiming'),
     duplicate: layers.duplicateSelectedLayer,
     delete: layers.deleteSelectedLayers,
     raise: () => layers.moveSelectedLayerStep(1),
@@ -106,5 +107,6 @@ export function timelineCallbacks(editor: Editor): Callbacks {
       }),
     onAdd: () => screen.openSheet('shapes'),
     onEditProperties: screen.revealPropertySection,
+    onEditShape: editor.canvas.editLayerPoints,
   };
 }

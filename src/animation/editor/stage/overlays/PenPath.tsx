@@ -1,5 +1,6 @@
 import { contourToPathData, type Vector } from '#animation/document';
 import type { EditorState } from '../../EditorState';
+import { screenScale } from '../../view/screenScale';
 import { toScreen } from '../../view/toScreen';
 import { placeFields, useDrawn } from '../useDrawn';
 import { Marks, markData } from './Marks';
@@ -23,8 +24,11 @@ export function PenPath() {
 const fields = [...placeFields, 'penPoints', 'tool'] as const satisfies (keyof EditorState)[];
 
 function draw(group: SVGGElement, state: EditorState): void {
-  const data = state.tool === 'freehand' ? [strokeData(state)] : penData(state);
-  setPaths(group, data);
+  const isStroke = state.tool === 'freehand';
+  group.toggleAttribute('data-freehand', isStroke);
+  // As wide as the layer will be.
+  group.style.setProperty('--width', `${4 * screenScale(state)}px`);
+  setPaths(group, isStroke ? [strokeData(state)] : penData(state));
 }
 
 function strokeData(state: EditorState): string {

@@ -1,4 +1,4 @@
-import type { KeyboardEvent, PointerEvent } from 'react';
+import { type KeyboardEvent, type PointerEvent, useRef } from 'react';
 import { isKeyOnFrame, type Keyframe, keyEasingClass } from '#animation/document';
 import { translate } from '#app';
 import { classNames } from '#app/ui';
@@ -35,11 +35,17 @@ function EffectKey({ picked, shown, x }: { picked: PickedParameter; shown: Keyfr
   const isHere = useAtTime((time) => isKeyOnFrame(shown, time, core.input.project.fps));
   const names = { v0: layer.name, v1: translate(effectLabel(effect.type)), v2: translate(parameter.label) };
 
+  /** As for the keys of properties. */
+  const choosesByClick = useRef(false);
+
   function onPointerDown(event: PointerEvent<HTMLButtonElement>) {
-    event.stopPropagation();
+    const isTouch = event.pointerType === 'touch';
+    if (!isTouch) event.stopPropagation();
+    choosesByClick.current = isTouch && !isSelected;
     if (event.button !== 0 || !event.isPrimary) return;
     // The press gives the focus itself, before a drag can begin.
     event.preventDefault();
+    if (choosesByClick.current) return;
     const { currentTarget: button, pointerId, clientX } = event;
     button.focus({ preventScroll: true });
     if (effectKeys.press(shown, clientX))
@@ -68,6 +74,7 @@ function EffectKey({ picked, shown, x }: { picked: PickedParameter; shown: Keyfr
   return (
     <button
       type="button"
+      data-track
       className={classNames(styles.key, styles.active, isHere && styles.here, isSelected && styles.selected)}
       style={{ left: x - reach, width: 2 * reach }}
       aria-label={translate('{v0}, {v1}, {v2}, ключ {v3} с', { ...names, v3: shown.time.toFixed(2) })}
@@ -83,8 +90,8 @@ function EffectKey({ picked, shown, x }: { picked: PickedParameter; shown: Keyfr
       onPointerDown={onPointerDown}
       onKeyDown={onKeyDown}
       onClick={({ detail }) => {
-        // Only a key press: the pointer has done its work before the click.
-        if (!detail) effectKeys.pickKey(shown);
+        // The mouse has done its work before the click.
+        if (!detail || choosesByClick.current) effectKeys.pickKey(shown);
       }}
     >
       <span className={styles.plate} style={{ left: reach }}>

@@ -1,5 +1,5 @@
 import { type EmbeddedImage, readImageHeader, validateEmbeddedImage } from '#animation/document';
-import { bytesToBase64 } from '#app';
+import { pictureUrl } from './pictureUrl';
 
 /** The picture as a project can hold it: drawn anew, and smaller where it is too big. */
 export async function embedPicture(file: Blob): Promise<EmbeddedImage> {
@@ -26,19 +26,19 @@ const mostBytes = 2 * 1024 * 1024;
 const longestSide = 2048;
 
 async function encode(picture: ImageBitmap, type: string): Promise<EmbeddedImage> {
+  const canvas = new OffscreenCanvas(1, 1);
+  const context = canvas.getContext('2d');
+  if (!context) throw new Error('Обработка изображений недоступна.');
   let scale = Math.min(1, longestSide / Math.max(picture.width, picture.height));
   for (let attempt = 0; attempt < 8; attempt++, scale *= 0.75) {
     const size = { width: sideOf(picture.width * scale), height: sideOf(picture.height * scale) };
-    const canvas = new OffscreenCanvas(size.width, size.height);
-    const context = canvas.getContext('2d');
-    if (!context) throw new Error('Обработка изображений недоступна.');
-    context.imageSmoothingQuality = 'high';
+    Object.assign(canvas, size);
+    context.imageSmoothingQuality = 'high'; // a new size has taken it back
     context.drawImage(picture, 0, 0, size.width, size.height);
     const blob = await canvas.convertToBlob({ type, quality: 0.9 });
     if (blob.size > mostBytes) continue;
     // A browser that can't write the type answers with a PNG.
-    const source = `data:${blob.type};base64,${bytesToBase64(new Uint8Array(await blob.arrayBuffer()))}`;
-    const image = { source, ...size };
+    const image = { source: await pictureUrl(blob), ...size };
     validateEmbeddedImage(image);
     return image;
   }

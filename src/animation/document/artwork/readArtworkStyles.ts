@@ -1,0 +1,68 @@
+import type { PreservedSvgElement } from '../project/AnimationProject';
+import { type ArtworkStyle, type Declaration, styleOf, variablesIn } from './ArtworkStyle';
+import { isLinkName } from './isAllowedSvgAttribute';
+
+interface ArtworkStyles {
+  /** How many milliseconds a browser takes to find the rules that apply. */
+  matchingTime: number;
+  /** What an element says of itself. */
+  ownStyle(element: PreservedSvgElement): ArtworkStyle;
+  /** What the style sheets may say of it. */
+  sheetStyles(element: PreservedSvgElement): ArtworkStyle[];
+}
+
+/** Reads the styles of checked artwork. A rule counts for every element that has the last name of one of its selectors. */
+export function readArtworkStyles(root: PreservedSvgElement): ArtworkStyles {
+  const elements = withDescendants(root);
+  const sheet = elements.flatMap(({ tag, children }) => (tag === 'style' ? children : [])).join('');
+  const variableTime = longestVariable([sheet, ...elements.map(({ attrs }) => attrs.style)].join(';')) * 2e-5;
+  const stylesByName = new Map<string, ArtworkStyle[]>();
+  let slowSelectors = 0;
+  for (const rule of sheet.split('}').slice(0, -1)) {
+    const [selectors, body] = rule.split('{');
+    const style = styleOf(declarationsIn(body), variableTime);
+    for (const name of new Set(selectors.split(',').map(lastName))) {
+      const styles = stylesByName.get(name);
+      if (styles) styles.push(style);
+      else stylesByName.set(name, [style]);
+    }
+    slowSelectors += selectors.match(/[+~]|:[\w-]+\(/g)?.length ?? 0;
+  }
+  return {
+    matchingTime: slowSelectors * elements.length ** 2 * 5e-6,
+    ownStyle({ attrs }) {
+      const attributes = Object.entries(attrs).filter(([name]) => name !== 'style' && !isLinkName(name));
+      return styleOf([...attributes, ...declarationsIn(attrs.style)], variableTime);
+    },
+    sheetStyles({ tag, attrs }) {
+      const classes = attrs.class?.split(/\s+/).map((name) => `.${name}`) ?? [];
+      const names = new Set(['*', tag, `#${attrs.id}`, ...classes]);
+      return Array.from(names, (name) => stylesByName.get(name) ?? []).flat();
+    },
+  };
+}
+
+function withDescendants(element: PreservedSvgElement): PreservedSvgElement[] {
+  return [element, ...element.children.flatMap((child) => (typeof child === 'string' ? [] : withDescendants(child)))];
+}
+
+/** The check has left nothing but plain declarations with ";" between them. */
+function declarationsIn(css = ''): Declaration[] {
+  return css.split(';').map((declaration) => {
+    const colon = declaration.indexOf(':');
+    return [declaration.slice(0, colon), declaration.slice(colon + 1)];
+  });
+}
+
+/** The class, id or tag that whatever the selector picks must have; "*" when that can't be told. */
+function lastName(selector: string): string {
+  return /(?:[.#]|(?<![^\s+~]))[^\s.#:[\]()+~*|]+$/.exec(selector.trim())?.[0] ?? '*';
+}
+
+/** At most so many letters stand in a variable once the variables in its value are filled in. */
+function longestVariable(css: string): number {
+  const variables = css.split(/[{};]/).filter((declaration) => declaration.startsWith('--'));
+  const longest = variables.reduce((most, { length }) => Math.max(most, length), 0);
+  const nested = variables.map(variablesIn).filter((count) => count > 0);
+  return nested.reduce((letters, count) => letters * count, longest * (1 + nested.length));
+}

@@ -1,0 +1,40 @@
+import type { AnimationProject } from '#animation/document';
+import { commitReadable } from '../drops/importIntoView';
+import { useEditor } from '../useEditor';
+import { useFormatScreens } from './useFormatScreens';
+
+/** Brings a video clip or a sequence of frames into the edited composition, at the playhead. */
+export function ClipImportSheet() {
+  const editor = useEditor();
+  const { screen, store, playback } = editor;
+  const { project, compositionId, view, time, isReadOnly } = useEditor((state) => ({
+    project: state.project,
+    compositionId: state.compositionId,
+    view: state.view,
+    time: state.time,
+    isReadOnly: state.isReadOnly,
+  }));
+  const formats = useFormatScreens();
+  if (!formats || isReadOnly) return null;
+
+  /** Throws what the sheet shall tell. */
+  function apply(next: AnimationProject): void {
+    const { state } = editor;
+    if (state.isReadOnly || state.project !== project || state.compositionId !== compositionId)
+      throw new Error('Проект изменился во время импорта. Повторите добавление.');
+    if (!commitReadable(editor, next)) return;
+    const clip = next.layers[next.layers.length - 1];
+    playback.seekTime(clip.inPoint);
+    store.setState({
+      openSheet: null,
+      selectedLayerId: clip.id,
+      selectedLayerIds: null,
+      selectedKeys: [],
+      tool: 'select',
+      activePanel: 'timeline',
+    });
+  }
+  return (
+    <formats.MediaImportSheet project={view} root={project} time={time} onApply={apply} onClose={screen.closeSheet} />
+  );
+}

@@ -1,0 +1,25 @@
+import { useEffect, useState } from 'react';
+import { isLayerActiveAt, type Layer } from '#animation/document';
+import { selectedLayerOf } from '../panels/selectedLayerOf';
+import { useEditor } from '../useEditor';
+import { useFormatScreens } from './useFormatScreens';
+
+/** When the selected layer shows and how its source plays. Closes when the layer becomes another one, or can't be changed any more. */
+export function LayerTimingSheet() {
+  const { document, playback, screen, store } = useEditor();
+  const [{ view, time }] = useState(store.getState);
+  const [target] = useState(() => selectedLayerOf(store.getState()));
+  const isUsable = useEditor((state) => !state.isReadOnly && !target?.locked && selectedLayerOf(state) === target);
+  const formats = useFormatScreens();
+  useEffect(() => {
+    if (!target || !isUsable) screen.closeSheet();
+  }, [target, isUsable, screen]);
+  if (!formats || !target || !isUsable) return null;
+
+  function apply(layer: Layer): void {
+    screen.closeSheet();
+    if (document.updateLayerById(layer.id, () => layer) && !isLayerActiveAt(layer, time))
+      playback.seekTime(layer.inPoint);
+  }
+  return <formats.ClipControls layer={target} project={view} time={time} onApply={apply} onClose={screen.closeSheet} />;
+}

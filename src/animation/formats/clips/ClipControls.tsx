@@ -1,0 +1,64 @@
+import { ArrowLineLeftIcon } from '@phosphor-icons/react/dist/csr/ArrowLineLeft';
+import { ArrowLineRightIcon } from '@phosphor-icons/react/dist/csr/ArrowLineRight';
+import { useState } from 'react';
+import { type AnimationProject, type Layer, splitTimeInLayer, trimLayerStartAt } from '#animation/document';
+import { numberText } from '#animation/timeline';
+import { sameJson, translate } from '#app';
+import { Button, DialogActions, ModalDialog } from '#app/ui';
+import styles from './ClipControls.module.css';
+import { SourceTimeControls } from './SourceTimeControls';
+
+interface ClipControlsProps {
+  layer: Layer;
+  /** The edited composition as a project. */
+  project: AnimationProject;
+  /** The playhead, in seconds. */
+  time: number;
+  onApply(layer: Layer): void;
+  onClose(): void;
+}
+
+/** When a layer shows and, for a clip or a group, how its source plays. Nothing changes before it is applied. */
+export function ClipControls({ layer, project, time, onApply, onClose }: ClipControlsProps) {
+  const [draft, setDraft] = useState(layer);
+  const cut = splitTimeInLayer(draft, project.fps, time);
+  const source = project.compositions?.find(({ id }) => id === draft.compositionId);
+  return (
+    <ModalDialog title={translate('Время слоя')} onClose={onClose}>
+      <p className={styles.layer}>
+        <span className={styles.name}>{layer.name}</span>
+        <span className={styles.time}>
+          {`${numberText(draft.inPoint)}–${numberText(draft.outPoint)}`} {translate('с')}
+        </span>
+      </p>
+      <div className={styles.pair}>
+        <Button
+          icon={<ArrowLineLeftIcon />}
+          disabled={cut === undefined}
+          onClick={() => cut !== undefined && setDraft(trimLayerStartAt(draft, cut))}
+        >
+          {translate('Обрезать слева')}
+        </Button>
+        <Button
+          icon={<ArrowLineRightIcon />}
+          disabled={cut === undefined}
+          onClick={() => cut !== undefined && setDraft({ ...draft, outPoint: cut, exclusiveEnd: true })}
+        >
+          {translate('Обрезать справа')}
+        </Button>
+      </div>
+      {source ? (
+        <SourceTimeControls layer={draft} source={source} project={project} time={time} onChange={setDraft} />
+      ) : (
+        <p className={styles.hint}>
+          {translate('Скорость и реверс доступны для групп и клипов. Объедините слои в группу на таймлайне.')}
+        </p>
+      )}
+      <DialogActions>
+        <Button kind="main" disabled={sameJson(draft, layer)} onClick={() => onApply(draft)}>
+          {translate('Применить')}
+        </Button>
+      </DialogActions>
+    </ModalDialog>
+  );
+}

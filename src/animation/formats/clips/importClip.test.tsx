@@ -1,0 +1,79 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { type AnimationProject, createLayer, createProject, parseProjectFile } from '#animation/document';
+import { importClip } from './importClip';
+
+const project = { ...createProject(), width: 512, height: 512, duration: 3, fps: 60 };
+
+afterEach(() => vi.unstubAllGlobals());
+
+const read = (files: File[], fps: number, target: AnimationProject = project, signal = new AbortController().signal) =>
+  importClip(files, { view: target, project: target, time: 0, fps, signal, onProgress() {} });
+
+/** A second of ten frames, each a little lighter than the one before. */
+async function video(): Promise<File> {
+  const answer = await fetch(new URL('./testing/tenGreys.mp4', import.meta.url));
+  return new File([await answer.blob()], 'Рендер.MP4');
+}
+
+async function picture(name: string, grey: number): Promise<File> {
+  const canvas = new OffscreenCanvas(32, 16);
+  const context = canvas.getContext('2d');
+  if (context) context.fillStyle = `rgb(${grey} ${grey} ${grey})`;
+  context?.fillRect(0, 0, 32, 16);
+  return new File([await canvas.convertToBlob()], name);
+}
+
+/** How light each frame of the clip is, 0 to 255. */
+async function greysOf({ compositions = [] }: AnimationProject): Promise<number[]> {
+  return Promise.all(
+    compositions[0].layers.map(async ({ image }) => {
+      const bitmap = await createImageBitmap(await (await fetch(image?.source ?? '')).blob());
+      const context = new OffscreenCanvas(1, 1).getContext('2d');
+      context?.drawImage(bitmap, 0, 0);
+      return context?.getImageData(0, 0, 1, 1).data[0] ?? 0;
+    }),
+  );
+}
+
+test.each([
+  ['the device’s decoder', () => {}],
+  ['the browser’s player alone', () => vi.stubGlobal('VideoDecoder', undefined)],
+])('a video gives each of its frames once, with %s', async (_, prepare) => {
+  prepare();
+  const view = await read([await video()], 10);
+  parseProjectFile(JSON.stringify(view));
+  expect(view.compositions?.[0]).toMatchObject({ name: 'Рендер', width: 640, height: 320, fps: 10, duration: 1 });
+  const frames = (await greysOf(view)).map((grey) => Math.round(((grey * 219) / 255 + 6) / 20));
+  expect(frames).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10]);
+});
+
+test('numbered pictures come in the order of their numbers', async () => {
+  const files = [await picture('f10.png', 200), await picture('f2.png', 100), await picture('f1.png', 50)];
+  expect(await greysOf(await read(files, 12))).toEqual([50, 100, 200]);
+});
+
+const crowded = { ...project, layers: Array.from({ length: 191 }, () => createLayer('ellipse', project)) };
+
+test.each<[string, () => Promise<AnimationProject>, string]>([
+  ['more frames than layers that are left', async () => read([await video()], 10, crowded), 'Слишком много кадров'],
+  [
+    'a video that ends too early',
+    async () => read([new File([(await video()).slice(0, 900)], 'a.mp4')], 10),
+    'Не удалось прочитать видео',
+  ],
+  [
+    'a project that is full already',
+    async () => read([await picture('a.png', 0)], 10, { ...project, title: 'x'.repeat(8e6) }),
+    'не помещается',
+  ],
+  ['no rate', async () => read([await picture('a.png', 0)], 0), 'Проверьте количество'],
+])('a clip is refused: %s', async (_, reading, message) => {
+  await expect(reading()).rejects.toThrow(message);
+});
+
+test('a cancelled import ends at once', async () => {
+  const cancelled = new AbortController();
+  const reading = read([await video()], 10, project, cancelled.signal);
+  cancelled.abort();
+  await expect(reading).rejects.toThrow(expect.objectContaining({ name: 'AbortError' }));
+});

@@ -1,0 +1,16 @@
+import { type CompositionFrame, type Layer, plainSourceTime } from '#animation/document';
+
+/** The instance at another speed, in the direction that it has. Played once, it shows the same stretch of its source in more or less time. */
+export function setClipSpeed(layer: Layer, speed: number, { duration, fps }: CompositionFrame): Layer {
+  const { inPoint, outPoint, sourceTime = plainSourceTime } = layer;
+  const { rate, repeat, offset } = sourceTime;
+  const next = rate < 0 ? -speed : speed;
+  if (repeat !== 'once' || !rate) return { ...layer, sourceTime: { ...sourceTime, rate: next } };
+  const length = ((outPoint - inPoint) * Math.abs(rate)) / speed;
+  return {
+    ...layer,
+    outPoint: Math.min(duration, inPoint + Math.max(1 / fps, length)),
+    // Played backwards, the clip still ends on the same frame.
+    sourceTime: { ...sourceTime, rate: next, offset: rate < 0 ? offset + (next - rate) / fps : offset },
+  };
+}

@@ -1,0 +1,6 @@
+import { bytesToBase64 } from '#app';
+
+/** An encoded picture as the text that a project holds. */
+export async function pictureUrl(picture: Blob): Promise<string> {
+  return `data:${picture.type};base64,${bytesToBase64(new Uint8Array(await picture.arrayBuffer()))}`;
+}

@@ -1,0 +1,90 @@
+import type { Page } from 'playwright';
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { openStudio, type Studio } from './openStudio';
+import { type TouchScreen, touchScreen } from './touchScreen';
+
+let studio: Studio;
+let page: Page;
+let screen: TouchScreen;
+beforeAll(async () => {
+  studio = await openStudio();
+});
+afterAll(() => studio.close());
+
+const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const canvas = () => page.getByLabel('Холст анимации');
+const time = () => page.getByRole('slider', { name: 'Текущий кадр' });
+
+/** A project with one star, which is keyed at the start and has moved to the right by frame 60. */
+beforeEach(async () => {
+  page = await studio.openPage({ phone: true });
+  screen = await touchScreen(page);
+  await screen.tap(button('Начать без входа'));
+  await screen.tap(button('Создать анимацию'));
+  await screen.tap(button('Создать проект'));
+  await screen.tap(button('Фигуры'));
+  await screen.tap(button('Звезда'));
+  await screen.tap(button('Добавить ключ'));
+  await time().fill('60');
+  await screen.drag(canvas(), 60, -40);
+});
+
+test('what fingers have made is there after undoing and redoing all of it, and after a reload', async () => {
+  await screen.tap(button('Кривая'));
+  await screen.tap(button('Редактор кривых'));
+  await screen.drag(page.getByLabel('Начальная ручка кривой'), 150);
+  await screen.tap(button('Закрыть график'));
+  await screen.tap(button('Эффекты'));
+  await screen.tap(button('Добавить эффект: Свечение'));
+  await screen.tap(button('Фигуры'));
+  await screen.tap(button(/^От руки/));
+  await screen.drag(canvas(), 80, 90);
+  await screen.tap(button('Готово'));
+  const made = await picture();
+
+  await pressWhileEnabled('Отменить действие');
+  await page.getByText('Здесь появится анимация').waitFor();
+  await pressWhileEnabled('Повторить действие');
+  expect(await picture()).toEqual(made);
+
+  await screen.tap(button('Назад к проектам'));
+  await page.reload();
+  await screen.tap(button(/^Открыть проект/));
+  expect(await picture()).toEqual(made);
+});
+
+test('a finger on a key scrolls and zooms the tracks, and drags the key only once it is chosen', async () => {
+  await screen.tap(button(/^Позиция X/));
+  const key = () => page.getByRole('button', { name: /Позиция X, ключ/ }).last();
+  const zoom = page.getByLabel('Масштаб таймлайна');
+  const before = await key().getAttribute('aria-label');
+
+  await screen.drag(key(), 40);
+  expect(Number(await time().inputValue())).toBeLessThan(60);
+  expect(await key().getAttribute('aria-label')).toBe(before);
+  expect(await key().getAttribute('aria-pressed')).toBe('false');
+
+  const [x, y] = await screen.middleOf(key());
+  const spread = (from: number, to: number) => [[x + from, y] as const, [x + to, y] as const] as const;
+  await screen.slide(spread(0, -40), spread(60, 100));
+  expect(await zoom.textContent()).toBe('2.3×');
+
+  await screen.tap(key());
+  await expect.poll(() => key().getAttribute('aria-pressed')).toBe('true');
+  expect(await time().inputValue()).toBe('60');
+  await screen.drag(key(), -40);
+  expect(await key().getAttribute('aria-label')).not.toBe(before);
+});
+
+/** Frame 40 without a selection. */
+async function picture(): Promise<Buffer> {
+  await canvas().waitFor();
+  const { x, y } = (await canvas().boundingBox()) ?? { x: 0, y: 0 };
+  await screen.tap([x + 4, y + 4]);
+  await time().fill('40');
+  return canvas().screenshot();
+}
+
+async function pressWhileEnabled(name: string): Promise<void> {
+  while (await button(name).isEnabled()) await screen.tap(button(name));
+}

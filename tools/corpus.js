@@ -1,0 +1,77 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join, resolve } from 'node:path';
+import { findChromium } from './chromium.js';
+import { installPackages, projectFolder } from './packages.js';
+
+const folder = resolve(process.argv[2] ?? '');
+if (!process.argv[2]) {
+  console.error('Name the folder to import: npm run corpus -- FOLDER');
+  process.exit(1);
+}
+
+installPackages();
+const { chromium } = await import('playwright');
+const { createServer } = await import('vite');
+const vite = await createServer({ root: projectFolder, logLevel: 'error', server: { port: 0, hmr: false } });
+await vite.listen();
+let page = await openPage();
+
+const endings = await page.evaluate(async () => (await import(`${'/tools'}/corpus/checkFile.ts`)).endings);
+const paths = readdirSync(folder, { recursive: true, encoding: 'utf8' }).sort();
+const files = paths.filter((path) => endings.includes(path.replace(/.*\./, '').toLowerCase()));
+let imported = 0;
+for (const path of files) {
+  const answer = await checkFile(path);
+  if (answer?.isImported) imported++;
+  console.log(`${path.padEnd(44)} ${answer ? describe(answer) : 'froze the page'}`);
+  if (answer) continue;
+  await page.context().browser()?.close();
+  page = await openPage();
+}
+console.log(`${imported} of ${files.length} files imported`);
+await page.context().browser()?.close();
+await vite.close();
+
+async function openPage() {
+  const browser = await chromium.launch({ executablePath: findChromium() });
+  const page = await browser.newPage();
+  await page.goto(`${vite.resolvedUrls?.local[0]}bench/page.html`);
+  return page;
+}
+
+/**
+ * Nothing when the page doesn't answer any more.
+ * @param {string} path
+ * @returns {Promise<import('./corpus/checkFile').CorpusAnswer | undefined>}
+ */
+function checkFile(path) {
+  const file = { name: path, content: base64(path), pictures: picturesOf(path) };
+  const checked = page.evaluate(
+    async (file) => (await import(`${'/tools'}/corpus/checkFile.ts`)).checkFile(file),
+    file,
+  );
+  return Promise.race([checked, new Promise((resolve) => setTimeout(resolve, 20_000))]);
+}
+
+/** @param {string} path */
+function base64(path) {
+  return readFileSync(join(folder, path), 'base64');
+}
+
+/**
+ * The pictures of single frames beside a file: "name-30.png" shows frame 30 of "name.json".
+ * @param {string} path
+ */
+function picturesOf(path) {
+  const start = `${path.replace(/\.[^.]*$/, '')}-`;
+  return paths
+    .filter((each) => each.startsWith(start) && /^\d+\.png$/.test(each.slice(start.length)))
+    .map((each) => ({ frame: Number.parseInt(each.slice(start.length), 10), content: base64(each) }));
+}
+
+/** @param {import('./corpus/checkFile').CorpusAnswer} answer */
+function describe({ isImported, outcome, milliseconds, differences }) {
+  const start = `${isImported ? 'imported' : 'refused '} ${milliseconds.toFixed(0).padStart(5)} ms  ${outcome}`;
+  const figures = differences.map(({ from, mean, area }) => `${from}: ${mean.toFixed(2)} / ${area}`);
+  return [start, figures.join(', ')].filter(Boolean).join('; ');
+}

@@ -1,0 +1,49 @@
+import { comparePictures, loadPicture, type PictureDifference } from './pictures';
+import { readers } from './readers';
+
+/** A file of a corpus, as the command hands it to the page. */
+export interface CorpusFile {
+  name: string;
+  /** Base64, like the pictures. */
+  content: string;
+  /** PNG pictures of single frames. */
+  pictures: { frame: number; content: string }[];
+}
+
+export interface CorpusAnswer {
+  isImported: boolean;
+  /** What the file became, or why it was refused. */
+  outcome: string;
+  milliseconds: number;
+  differences: ({ from: string } & PictureDifference)[];
+}
+
+export const endings = Object.keys(readers);
+
+/** Imports a file and compares what the studio draws with the pictures beside it and with a player's. */
+export async function checkFile({ name, content, pictures }: CorpusFile): Promise<CorpusAnswer> {
+  const bytes = Uint8Array.from(atob(content), (letter) => letter.charCodeAt(0));
+  const start = performance.now();
+  const answer = { milliseconds: 0, differences: [] };
+  try {
+    const scene = await readers[name.replace(/.*\./, '').toLowerCase()](bytes, name);
+    const milliseconds = performance.now() - start;
+    const differences: CorpusAnswer['differences'] = [];
+    for (const { frame, content } of pictures) {
+      const url = `data:image/png;base64,${content}`;
+      const { naturalWidth: width, naturalHeight: height } = await loadPicture(url);
+      differences.push({
+        from: `frame ${frame}`,
+        ...(await comparePictures(scene.draw(frame), url, { width, height })),
+      });
+    }
+    for (const frame of scene.frames) {
+      const difference = await comparePictures(scene.draw(frame), scene.drawReference(frame), scene.size);
+      differences.push({ from: `${scene.reference} ${frame}`, ...difference });
+    }
+    return { isImported: true, outcome: scene.outcome, milliseconds, differences };
+  } catch (failure) {
+    const outcome = failure instanceof Error ? failure.message : String(failure);
+    return { ...answer, isImported: false, outcome, milliseconds: performance.now() - start };
+  }
+}

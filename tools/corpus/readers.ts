@@ -1,0 +1,53 @@
+import { createProject, evaluateScene, sceneToSvgDocument } from '#animation/document';
+import { importSvg } from '#animation/formats';
+import { loadPicture, type Size, svgUrl } from './pictures';
+import { readAep } from './readAep';
+
+/** An imported file, ready to be drawn. */
+export interface ImportedScene {
+  size: Size;
+  /** What draws the file itself, for comparison, and the frames to compare. */
+  reference: string;
+  frames: number[];
+  /** In a few words, what it became. */
+  outcome: string;
+  /** Addresses of pictures: the studio's and the reference's. */
+  draw(frame: number): string;
+  drawReference(frame: number): string;
+}
+
+/** By the ending of a file's name. */
+export const readers: Record<string, (bytes: Uint8Array<ArrayBuffer>, name: string) => Promise<ImportedScene>> = {
+  aep: readAep,
+  svg: readSvg,
+};
+
+async function readSvg(bytes: Uint8Array<ArrayBuffer>): Promise<ImportedScene> {
+  const text = new TextDecoder().decode(bytes);
+  const project = { ...createProject(), background: 'transparent' };
+  const { layers, compositions } = importSvg(text, project);
+  const scene = evaluateScene({ ...project, layers, compositions });
+  const original = svgUrl(text);
+  const { naturalWidth, naturalHeight } = await loadPicture(original);
+  const zoom = Math.max(1, Math.round(400 / Math.max(naturalWidth, naturalHeight)));
+  const size = { width: naturalWidth * zoom, height: naturalHeight * zoom };
+  return {
+    size,
+    reference: 'browser',
+    frames: [0],
+    outcome: layers[0].svg ? 'one picture' : `${layers.length} layers`,
+    draw: () => svgUrl(fittedPart(sceneToSvgDocument(scene, 0), size)),
+    drawReference: () => original,
+  };
+}
+
+/** The part of the canvas that fitted artwork fills, at another size. */
+function fittedPart(markup: string, { width, height }: Size): string {
+  const scale = Math.min(512 / width, 512 / height) * 0.85;
+  const [partWidth, partHeight] = [width * scale, height * scale];
+  const viewBox = `${(512 - partWidth) / 2} ${(512 - partHeight) / 2} ${partWidth} ${partHeight}`;
+  return markup.replace(
+    /width="512" height="512" viewBox="[^"]*"/,
+    `width="${width}" height="${height}" viewBox="${viewBox}"`,
+  );
+}
