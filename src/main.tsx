@@ -6,6 +6,7 @@ import { App, TooltipLayer } from '#app/ui';
 /** The rooms that the pages open when somebody needs them. */
 const rooms: RoomLoaders = {
   editor: () => import('#animation/editor/ui'),
+  formats: () => import('#animation/formats'),
   extensionScreens: () => import('#extensions/ui'),
   formatScreens: () => import('#animation/formats/ui'),
 };

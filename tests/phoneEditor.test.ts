@@ -19,27 +19,27 @@ const time = () => page.getByRole('slider', { name: 'Текущий кадр' })
 beforeEach(async () => {
   page = await studio.openPage({ phone: true });
   screen = await touchScreen(page);
-  await screen.tap(button('Начать без входа'));
-  await screen.tap(button('Создать анимацию'));
-  await screen.tap(button('Создать проект'));
-  await screen.tap(button('Фигуры'));
-  await screen.tap(button('Звезда'));
-  await screen.tap(button('Добавить ключ'));
+  await button('Начать без входа').tap();
+  await button('Создать анимацию').tap();
+  await button('Создать проект').tap();
+  await button('Фигуры').tap();
+  await button('Звезда').tap();
+  await button('Добавить ключ').tap();
   await time().fill('60');
   await screen.drag(canvas(), 60, -40);
 });
 
 test('what fingers have made is there after undoing and redoing all of it, and after a reload', async () => {
-  await screen.tap(button('Кривая'));
-  await screen.tap(button('Редактор кривых'));
+  await button('Кривая').tap();
+  await button('Редактор кривых').tap();
   await screen.drag(page.getByLabel('Начальная ручка кривой'), 150);
-  await screen.tap(button('Закрыть график'));
-  await screen.tap(button('Эффекты'));
-  await screen.tap(button('Добавить эффект: Свечение'));
-  await screen.tap(button('Фигуры'));
-  await screen.tap(button(/^От руки/));
+  await button('Закрыть график').tap();
+  await button('Эффекты').tap();
+  await button('Добавить эффект: Свечение').tap();
+  await button('Фигуры').tap();
+  await button(/^От руки/).tap();
   await screen.drag(canvas(), 80, 90);
-  await screen.tap(button('Готово'));
+  await button('Готово').tap();
   const made = await picture();
 
   await pressWhileEnabled('Отменить действие');
@@ -47,14 +47,15 @@ test('what fingers have made is there after undoing and redoing all of it, and a
   await pressWhileEnabled('Повторить действие');
   expect(await picture()).toEqual(made);
 
-  await screen.tap(button('Назад к проектам'));
+  await button('Назад к проектам').tap();
+  await button(/^Открыть проект/).waitFor();
   await page.reload();
-  await screen.tap(button(/^Открыть проект/));
+  await button(/^Открыть проект/).tap();
   expect(await picture()).toEqual(made);
 });
 
 test('a finger on a key scrolls and zooms the tracks, and drags the key only once it is chosen', async () => {
-  await screen.tap(button(/^Позиция X/));
+  await button(/^Позиция X/).tap();
   const key = () => page.getByRole('button', { name: /Позиция X, ключ/ }).last();
   const zoom = page.getByLabel('Масштаб таймлайна');
   const before = await key().getAttribute('aria-label');
@@ -69,22 +70,22 @@ test('a finger on a key scrolls and zooms the tracks, and drags the key only onc
   await screen.slide(spread(0, -40), spread(60, 100));
   expect(await zoom.textContent()).toBe('2.3×');
 
-  await screen.tap(key());
+  await key().tap();
   await expect.poll(() => key().getAttribute('aria-pressed')).toBe('true');
   expect(await time().inputValue()).toBe('60');
   await screen.drag(key(), -40);
-  expect(await key().getAttribute('aria-label')).not.toBe(before);
+  await expect.poll(() => key().getAttribute('aria-label')).not.toBe(before);
 });
 
 /** Frame 40 without a selection. */
 async function picture(): Promise<Buffer> {
   await canvas().waitFor();
   const { x, y } = (await canvas().boundingBox()) ?? { x: 0, y: 0 };
-  await screen.tap([x + 4, y + 4]);
+  await page.touchscreen.tap(x + 4, y + 4);
   await time().fill('40');
   return canvas().screenshot();
 }
 
 async function pressWhileEnabled(name: string): Promise<void> {
-  while (await button(name).isEnabled()) await screen.tap(button(name));
+  while (await button(name).isEnabled()) await button(name).tap();
 }

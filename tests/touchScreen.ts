@@ -4,7 +4,7 @@ type Spot = readonly [x: number, y: number];
 
 export type TouchScreen = Awaited<ReturnType<typeof touchScreen>>;
 
-/** Fingers on the page, as the browser gets them from a real screen. */
+/** Fingers that slide over the page, as the browser gets them from a real screen. */
 export async function touchScreen(page: Page) {
   const devtools = await page.context().newCDPSession(page);
   const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...fingers: Spot[]) =>
@@ -23,6 +23,7 @@ export async function touchScreen(page: Page) {
     for (let step = 1; step <= 10; step++) {
       const at = (k: 0 | 1) => (way: (typeof ways)[number]) => way[0][k] + ((way[1][k] - way[0][k]) * step) / 10;
       await send('touchMove', ...ways.map((way): Spot => [at(0)(way), at(1)(way)]));
+      await page.waitForTimeout(16); // Chromium ignores a tap right after a slide that took no time.
     }
     await send('touchEnd');
   }
@@ -30,10 +31,6 @@ export async function touchScreen(page: Page) {
   return {
     middleOf,
     slide,
-    async tap(target: Locator | Spot) {
-      await send('touchStart', 'boundingBox' in target ? await middleOf(target) : target);
-      await send('touchEnd');
-    },
     async drag(target: Locator, x: number, y = 0) {
       const from = await middleOf(target);
       await slide([from, [from[0] + x, from[1] + y]]);

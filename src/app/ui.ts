@@ -33,6 +33,7 @@ export { Tabs } from './pieces/Tabs';
 export { TextArea, TextField } from './pieces/TextField';
 export { useModalSurface } from './pieces/useModalSurface';
 export { usePreferences } from './preferences/usePreferences';
+export { GooFilter } from './springs/GooFilter';
 export { isReducedMotion, useReducedMotion } from './springs/reducedMotion';
 export { SpringAnimator } from './springs/SpringAnimator';
 export { useSpring } from './springs/useSpring';

@@ -1,5 +1,6 @@
+import lottie from 'lottie-web';
 import { createProject, evaluateScene, sceneToSvgDocument } from '#animation/document';
-import { importSvg } from '#animation/formats';
+import { importLottie, importSvg } from '#animation/formats';
 import { loadPicture, type Size, svgUrl } from './pictures';
 import { readAep } from './readAep';
 
@@ -20,6 +21,8 @@ export interface ImportedScene {
 export const readers: Record<string, (bytes: Uint8Array<ArrayBuffer>, name: string) => Promise<ImportedScene>> = {
   aep: readAep,
   svg: readSvg,
+  json: readLottie,
+  tgs: readLottie,
 };
 
 async function readSvg(bytes: Uint8Array<ArrayBuffer>): Promise<ImportedScene> {
@@ -50,4 +53,40 @@ function fittedPart(markup: string, { width, height }: Size): string {
     /width="512" height="512" viewBox="[^"]*"/,
     `width="${width}" height="${height}" viewBox="${viewBox}"`,
   );
+}
+
+async function readLottie(bytes: Uint8Array<ArrayBuffer>): Promise<ImportedScene> {
+  const { project, errors } = importLottie(bytes);
+  if (!project) throw new Error(errors.join(' '));
+  const scene = evaluateScene(project);
+  const { width, height, fps, duration } = project;
+  const last = Math.round(duration * fps) - 1;
+  const document = JSON.parse(new TextDecoder().decode(bytes[0] === 0x1f ? await unpack(bytes) : bytes));
+  return {
+    size: { width, height },
+    reference: 'lottie-web',
+    frames: [0, 0.25, 0.5, 0.75, 1].map((share) => Math.round(last * share)),
+    outcome: `${project.layers.length} layers`,
+    draw: (frame) => svgUrl(sceneToSvgDocument(scene, frame / fps)),
+    drawReference: (frame) => svgUrl(playLottie(document, frame, { width, height })),
+  };
+}
+
+async function unpack(bytes: Uint8Array<ArrayBuffer>): Promise<ArrayBuffer> {
+  return new Response(new Blob([bytes]).stream().pipeThrough(new DecompressionStream('gzip'))).arrayBuffer();
+}
+
+/** The markup of one frame as lottie-web draws it. */
+function playLottie(animation: object, frame: number, { width, height }: Size): string {
+  const container = document.createElement('div');
+  const animationData = structuredClone(animation); // the player writes into it
+  const player = lottie.loadAnimation({ container, renderer: 'svg', autoplay: false, animationData });
+  player.goToAndStop(frame, true);
+  const [svg] = container.children;
+  svg.setAttribute('width', `${width}`);
+  svg.setAttribute('height', `${height}`);
+  svg.removeAttribute('style');
+  const markup = new XMLSerializer().serializeToString(svg);
+  player.destroy();
+  return markup;
 }

@@ -5,6 +5,7 @@ export { referencesInCss, withoutReferences } from './artwork/localReferences';
 export * from './artwork/preservedSvgNames';
 export { sanitizeCssDeclarations, sanitizeSvgCss } from './artwork/sanitizeSvgCss';
 export { validatePreservedSvg } from './artwork/validatePreservedSvg';
+export { clamp } from './checks/clamp';
 export { projectLimits } from './checks/projectLimits';
 export { validateLayerGradient } from './checks/validateLayerGradient';
 export { validateLayerMedia } from './checks/validateLayerMedia';

@@ -1,11 +1,12 @@
 import type { StoreApi } from 'zustand/vanilla';
 import type { CanvasOperations } from './canvas/CanvasOperations';
+import type { ViewOperations } from './canvas/view/ViewOperations';
 import type { ClipboardOperations } from './clipboard/ClipboardOperations';
 import type { DocumentOperations } from './document/DocumentOperations';
-import type { DropOperations } from './drops/DropOperations';
 import type { EditorServices } from './EditorServices';
 import type { EditorState } from './EditorState';
 import type { GraphOperations } from './graph/GraphOperations';
+import type { ImportOperations } from './imports/ImportOperations';
 import type { KeyOperations } from './keys/KeyOperations';
 import type { LayerOperations } from './layers/LayerOperations';
 import type { OpenEdits } from './OpenEdits';
@@ -13,7 +14,6 @@ import type { PlaybackOperations } from './playback/PlaybackOperations';
 import type { SavingOperations } from './saving/SavingOperations';
 import type { ScreenOperations } from './screen/ScreenOperations';
 import type { ValueOperations } from './values/ValueOperations';
-import type { ViewOperations } from './view/ViewOperations';
 
 /**
  * The editor of one project, without its screen. Everything that changes the project or what the screen shows goes through here,
@@ -39,6 +39,6 @@ export interface Editor {
   readonly view: ViewOperations;
   readonly canvas: CanvasOperations;
   readonly clipboard: ClipboardOperations;
-  readonly drops: DropOperations;
+  readonly imports: ImportOperations;
   readonly screen: ScreenOperations;
 }

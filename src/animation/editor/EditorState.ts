@@ -8,7 +8,7 @@ import type {
   Vector,
 } from '#animation/document';
 import type { TimelineViewState } from '#animation/timeline';
-import type { SnapGuides } from './snapping/SnapTarget';
+import type { SnapGuides } from './canvas/snapping/SnapTarget';
 
 /** Everything that the editor's screen can show. Only operations change it. */
 export interface EditorState {
@@ -69,13 +69,13 @@ export interface EditorState {
   followView: TimelineViewState | null;
   timelineHeight: number;
 
-  activePanel: EditorPanel | null;
+  /** The panel that has the room below the canvas where there is only room for one. */
+  activePanel: EditorPanel;
   /** A section of the properties panel that it scrolls to when it opens. */
   revealSection: string | null;
   projectPanelTab: 'project' | 'layers';
   /** The one sheet or dialog above the screen. */
   openSheet: EditorSheet | null;
-  effectsOpen: boolean;
 
   /** Files are on their way into the project. */
   importing: boolean;
@@ -92,19 +92,15 @@ export interface CopiedKey {
 
 export type CanvasTool = 'select' | 'hand' | 'pen' | 'freehand' | 'nodes';
 
-export type EditorPanel = 'properties' | 'layers' | 'timeline';
+export type EditorPanel = 'timeline' | 'effects' | 'properties' | 'layers';
 
 export type EditorSheet =
   | 'shapes'
   | 'insert'
-  | 'addons'
-  | 'plugins'
   | 'clipImport'
-  | 'kits'
   | 'export'
   | 'compositionSettings'
   | 'workspaceSettings'
-  | 'assistant'
   | 'compositionLibrary'
   | 'compositionInsert'
   | 'commands'

@@ -7,10 +7,7 @@ import type { ValuePad } from './values/ValuePad';
 /** The edits that are still in the user's hand, at most one of each kind. Saving and remote changes wait until all are closed. */
 export interface OpenEdits {
   canvas: CanvasGesture | null;
-  /** Several keys that move together. */
-  keyBatch: KeyDrag | null;
-  /** One key whose time, value or easing changes. */
-  keyEdit: KeyDrag | null;
+  keys: KeyDrag | null;
   graph: GraphEdit | null;
   fill: FillPreview | null;
   pad: ValuePad | null;
@@ -18,8 +15,7 @@ export interface OpenEdits {
 
 export const noOpenEdits: Readonly<OpenEdits> = {
   canvas: null,
-  keyBatch: null,
-  keyEdit: null,
+  keys: null,
   graph: null,
   fill: null,
   pad: null,

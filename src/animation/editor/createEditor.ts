@@ -1,12 +1,13 @@
 import { createStore } from 'zustand/vanilla';
 import type { AnimationProject } from '#animation/document';
 import { createCanvas } from './canvas/createCanvas';
+import { createView } from './canvas/view/createView';
 import { createClipboard } from './clipboard/createClipboard';
 import { createDocument } from './document/createDocument';
-import { createDrops } from './drops/createDrops';
 import type { Editor } from './Editor';
 import type { EditorServices } from './EditorServices';
 import { createGraph } from './graph/createGraph';
+import { createImports } from './imports/createImports';
 import { initialState } from './initialState';
 import { createKeys } from './keys/createKeys';
 import { createLayers } from './layers/createLayers';
@@ -16,11 +17,15 @@ import { createSaving } from './saving/createSaving';
 import { createScreen } from './screen/createScreen';
 import { startEditor } from './startEditor';
 import { createValues } from './values/createValues';
-import { createView } from './view/createView';
 
 /** The editor of one project. It needs no page itself: everything outside comes as a service. */
 export function createEditor(services: EditorServices, project: AnimationProject): Editor {
   const store = createStore(() => initialState(project));
+  // First of all listeners, so that nobody takes a point of the last layer for one of this.
+  store.subscribe(({ selectedLayerId, selectedPointIndex }, before) => {
+    if (selectedLayerId !== before.selectedLayerId && selectedPointIndex !== null)
+      store.setState({ selectedPointIndex: null });
+  });
   const editor = {
     store,
     services,
@@ -42,6 +47,6 @@ export function createEditor(services: EditorServices, project: AnimationProject
     view: createView(editor),
     canvas: createCanvas(editor),
     clipboard: createClipboard(editor),
-    drops: createDrops(editor),
+    imports: createImports(editor),
   });
 }

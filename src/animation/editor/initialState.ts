@@ -43,11 +43,10 @@ export function initialState(project: AnimationProject): EditorState {
     followView: null,
     timelineHeight: getWorkspaceSettings().desktopTimelineHeight,
 
-    activePanel: null,
+    activePanel: 'timeline',
     revealSection: null,
     projectPanelTab: 'project',
     openSheet: null,
-    effectsOpen: false,
 
     importing: false,
 

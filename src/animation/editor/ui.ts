@@ -1,5 +1,5 @@
 import './texts';
 
+export { Stage } from './canvas/stage/Stage';
 export { AnimationEditor } from './screen/AnimationEditor';
-export { Stage } from './stage/Stage';
 export { EditorProvider } from './useEditor';

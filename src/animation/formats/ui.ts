@@ -1,6 +1,6 @@
 import './texts';
 
 export { AepImportSheet } from './aep/sheet/AepImportSheet';
-export { ClipControls } from './clips/ClipControls';
 export { MediaImportSheet } from './clips/MediaImportSheet';
-export { ExportDialog } from './dialog/ExportDialog';
+export { ClipControls } from './clips/timing/ClipControls';
+export { ExportDialog } from './exports/ExportDialog';

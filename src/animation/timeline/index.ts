@@ -1,8 +1,10 @@
-export { clamp } from './clamp';
 export type { EditPhase } from './EditPhase';
 export type { FillEditEvent, LayerFill } from './gradients/FillEditEvent';
 export { applyLookRecipe, type RecipeTiming } from './looks/applyLookRecipe';
 export { lookRecipes } from './looks/lookRecipes';
 export { numberText } from './numbers/numberText';
+export type { PropertyValues } from './pad/padValues';
+export type { TimeSource } from './panel/TimeSource';
 export { layerColor } from './rows/layerColor';
 export type { TimelineViewState } from './TimelineViewState';
+export type { TrackStep } from './TrackStep';

@@ -18,7 +18,7 @@ test('a save on a full device says so and keeps what was', async () => {
 test('projects are kept again after the browser cleared its storage', async () => {
   await saveLocalProject(star);
   await cdp().send('Storage.clearDataForOrigin', { origin, storageTypes: 'indexeddb' });
-  expect(await listLocalProjectDocuments()).toEqual([]);
+  await expect.poll(listLocalProjectDocuments).toEqual([]);
   await saveLocalProject(star);
   expect(await listLocalProjectDocuments()).toEqual([star]);
 });

@@ -3,3 +3,4 @@ export { fetchWithCookies } from '../cloud/testing/fetchWithCookies';
 export { createTestHostShell, silence, type TestHostReply, type TestHostShell } from '../host/createTestHostShell';
 export { serverReplies } from '../host/serverReplies';
 export { createTestClock, type TestClock } from '../studio/testing/createTestClock';
+export { createTestStudio } from '../studio/testing/createTestStudio';

@@ -1,5 +1,5 @@
 import type { AnimationProject, Layer, Vector } from '#animation/document';
-import type { SnapContext } from '../snapping/snapDelta';
+import type { SnapContext } from './snapping/snapDelta';
 
 export type CanvasMode = 'move' | 'scale' | 'side' | 'rotate' | 'node' | 'in' | 'out' | 'pen' | 'freehand';
 

@@ -12,12 +12,12 @@ import type { Editor } from '../Editor';
 import type { EditorState } from '../EditorState';
 import { chosenLayers } from '../layers/chosenLayers';
 import { isDraggable } from '../layers/isShown';
-import { collectSnapTargets } from '../snapping/collectSnapTargets';
-import { noGuides } from '../snapping/SnapTarget';
-import type { SnapContext } from '../snapping/snapDelta';
-import { screenScale } from '../view/screenScale';
 import type { CanvasGesture, CanvasMode } from './CanvasGesture';
+import { collectSnapTargets } from './snapping/collectSnapTargets';
+import { noGuides } from './snapping/SnapTarget';
+import type { SnapContext } from './snapping/snapDelta';
 import { boxCorner, boxSide, ownBounds } from './transform/boxHandles';
+import { screenScale } from './view/screenScale';
 
 export function beginCanvasGesture(
   editor: Editor,

@@ -1,12 +1,12 @@
 import type { Editor } from '../Editor';
 import { chosenLayers } from '../layers/chosenLayers';
-import { findLayer } from '../layers/findLayer';
 import { isDraggable } from '../layers/isShown';
-import { toScreen } from '../view/toScreen';
+import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { beginCanvasGesture } from './beginCanvasGesture';
 import { type PointHandle, pointHandleAt } from './paths/pointEditor';
 import { nearestTransformHandle, type TransformHandle } from './transform/nearestTransformHandle';
 import { selectionFrameOf } from './transform/selectionFrame';
+import { toScreen } from './view/toScreen';
 
 /** The handle of the selection, or of the edited path, that lies under a pointer. A finger needs more room than a mouse. */
 export function handleAt({ state, view }: Editor, event: PointerEvent): TransformHandle | PointHandle | null {
@@ -21,7 +21,7 @@ export function handleAt({ state, view }: Editor, event: PointerEvent): Transfor
 export function pressHandle(editor: Editor, event: PointerEvent): boolean {
   const { state } = editor;
   const handle = handleAt(editor, event);
-  const selected = findLayer(editor, state.selectedLayerId);
+  const selected = selectedLayerOf(state);
   // Of several layers that grow together, the selected one may be locked.
   const layer = selected?.locked ? chosenLayers(state).find((other) => isDraggable(other, state.time)) : selected;
   if (!handle || !layer || event.button !== 0) return false;

@@ -2,13 +2,13 @@ import { type Layer, layerPoseAt, type Vector } from '#animation/document';
 import { isSessionClosed, takeSessionProject } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
-import { noGuides, type SnapGuides } from '../snapping/SnapTarget';
-import { snapDelta } from '../snapping/snapDelta';
 import type { CanvasGesture } from './CanvasGesture';
 import { forgetCanvasGesture } from './cancelCanvasGesture';
 import type { LayerDrag } from './drags/LayerDrag';
-import { layerDrags } from './layerDrags';
+import { layerDrags } from './drags/layerDrags';
 import { pullPenTangents } from './paths/penPath';
+import { noGuides, type SnapGuides } from './snapping/SnapTarget';
+import { snapDelta } from './snapping/snapDelta';
 import { extendStroke } from './strokes/freehandStroke';
 
 export function updateCanvasGesture(editor: Editor, event: PointerEvent): void {

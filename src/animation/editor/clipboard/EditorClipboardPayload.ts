@@ -1,8 +1,11 @@
 import type { AnimationProject } from '#animation/document';
 import type { CopiedKey } from '../EditorState';
 
-/** What the editor copies: layers, with the compositions that they show, as a project of their own; or a single key. */
-export type EditorClipboardPayload = { kind: 'layers'; project: AnimationProject } | ({ kind: 'key' } & CopiedKey);
+/** What the editor copies: layers, with the compositions that they show, as a project of their own; or keys. */
+export type EditorClipboardPayload =
+  | { kind: 'layers'; project: AnimationProject }
+  // `keys` are all that were copied, where that is more than the one.
+  | ({ kind: 'key'; keys?: readonly CopiedKey[] } & CopiedKey);
 
 export const clipboardFormat = 'frestovane-clipboard';
 

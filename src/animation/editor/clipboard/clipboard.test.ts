@@ -44,6 +44,7 @@ const key = { id: 'k', time: 1, value: 5, easing: 'linear' };
 test.each([
   ['of a later version', copied({ version: 2 }), 'Некорректные данные слоя.'],
   ['with a key of the fill', copied({ kind: 'key', property: 'fill', key }), 'Некорректный ключевой кадр.'],
+  ['with something else among its keys', copied({ kind: 'key', property: 'x', key, keys: [null, 5] }), 'Некорректный'],
   ['without its key', copied({ kind: 'key', property: 'x' }), 'Некорректный'],
   ['with a key without a time', copied({ kind: 'key', property: 'x', key: { ...key, time: 'soon' } }), 'Некорректный'],
 ])('a copied text %s is refused', (_, text, message) => expect(() => parseEditorClipboard(text)).toThrow(message));

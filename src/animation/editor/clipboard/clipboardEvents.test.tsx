@@ -56,6 +56,28 @@ test('a selected key is copied in place of its layer, and pasted at the playhead
   stop();
 });
 
+test('several keys are cut and pasted together, as far apart as they were', async () => {
+  const { editor, send, stop } = await openEditor();
+  const layer = setKeyframe(setKeyframe(star, 'x', 0.5, 9, 'linear'), 'rotation', 0.25, 90, 'hold');
+  editor.document.commitEdit({ ...editor.state.view, layers: [layer] });
+  const selectedKeys = (['x', 'rotation'] as const).flatMap((property) =>
+    (layer.tracks[property] ?? []).map(({ id }) => ({ layerId: 'star', property, id })),
+  );
+  editor.store.setState({ selectedLayerId: 'star', selectedKeys: selectedKeys.slice(1) });
+  const { data } = send('cut');
+  expect(editor.state.view.layers[0].tracks).toMatchObject({ x: [{ time: 0 }] });
+  editor.store.setState({ time: 1 });
+  send('paste', data);
+  const { x, rotation } = editor.state.view.layers[0].tracks;
+  expect(x?.map(({ time, value }) => [time, value])).toEqual([
+    [0, 7],
+    [1.25, 9],
+  ]);
+  expect(rotation).toMatchObject([{ time: 1, value: 90, easing: 'hold' }]);
+  expect(editor.state.selectedKeys).toHaveLength(2);
+  stop();
+});
+
 test('text fields, open dialogs and texts of other kinds are left to the browser', async () => {
   const { send, page, editor, stop } = await openEditor();
   editor.store.setState({ selectedLayerId: 'star' });

@@ -1,3 +1,4 @@
+import type { KeyRef } from '#animation/document';
 import { isSessionClosed } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
 import type { CopiedKey } from '../EditorState';
@@ -8,7 +9,7 @@ import { clipboardType, type EditorClipboardPayload } from './EditorClipboardPay
 import { isEditorClipboardEvent } from './isEditorClipboardEvent';
 import { serializeEditorClipboard } from './serializeEditorClipboard';
 
-/** Answers a copy or a cut of the window with the selected key or the selected layers. `copied` is a key that a menu copies instead. */
+/** Answers a copy or a cut of the window with the selected keys or the selected layers. `copied` is a key that a menu copies instead. */
 export function copyEditorSelection(editor: Editor, event: ClipboardEvent, copied?: CopiedKey): void {
   const { clipboardData } = event;
   if (!clipboardData || !isEditorClipboardEvent(editor, event)) return;
@@ -39,8 +40,13 @@ function selectionPayload(editor: Editor, isCut: boolean): EditorClipboardPayloa
   const ref = selectedKeys.at(-1);
   if (ref) {
     const layer = findLayer(editor, ref.layerId);
-    const key = layer?.tracks[ref.property]?.find(({ id }) => id === ref.id);
-    return key && !(isCut && layer?.locked) ? { kind: 'key', property: ref.property, key } : undefined;
+    const keys = keysBeside(ref, selectedKeys).flatMap(({ property, id }) => {
+      const key = layer?.tracks[property]?.find((other) => other.id === id);
+      return key ? [{ property, key }] : [];
+    });
+    const copied = keys.find(({ key }) => key.id === ref.id);
+    if (!copied || (isCut && layer?.locked)) return;
+    return { kind: 'key', ...copied, ...(keys.length > 1 && { keys }) };
   }
   return collectClipboardLayers(
     view,
@@ -51,5 +57,10 @@ function selectionPayload(editor: Editor, isCut: boolean): EditorClipboardPayloa
 function removeSelection({ state, keys, layers }: Editor, { kind }: EditorClipboardPayload): void {
   const ref = state.selectedKeys.at(-1);
   if (kind === 'layers') layers.deleteSelectedLayers();
-  else if (ref) keys.deleteKey(ref);
+  else if (ref) keys.deleteKeys(keysBeside(ref, state.selectedKeys));
+}
+
+/** Keys of other layers stay behind: they couldn't be told from these where all are pasted. */
+function keysBeside({ layerId }: KeyRef, refs: readonly KeyRef[]): readonly KeyRef[] {
+  return refs.filter((other) => other.layerId === layerId);
 }

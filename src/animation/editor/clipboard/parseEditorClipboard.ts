@@ -3,14 +3,14 @@ import {
   animatableProperties,
   createLayer,
   createProject,
-  type Keyframe,
   parseProjectFile,
 } from '#animation/document';
+import type { CopiedKey } from '../EditorState';
 import { clipboardFormat, type EditorClipboardPayload } from './EditorClipboardPayload';
 import { readJsonRecord } from './readJsonRecord';
 
 /**
- * Layers or a key from a copied text or a saved project, with new identifiers throughout.
+ * Layers or keys from a copied text or a saved project, with new identifiers throughout.
  * Nothing for a text of another kind; a damaged one is refused with the reason.
  */
 export function parseEditorClipboard(text: string): EditorClipboardPayload | undefined {
@@ -18,23 +18,26 @@ export function parseEditorClipboard(text: string): EditorClipboardPayload | und
   if (data?.schemaVersion === 1) return { kind: 'layers', project: parseProjectFile(text) };
   if (data?.format !== clipboardFormat) return;
   if (data.version !== 1) throw new Error('Некорректные данные слоя.');
-  const { kind, project = null, property, key } = data;
+  const { kind, project = null, property, key, keys } = data;
   if (kind === 'layers') return { kind, project: parseProjectFile(JSON.stringify(project)) };
-  if (kind !== 'key' || !isAnimatable(property)) throw new Error(invalidKey);
-  return { kind, property, key: readKey(property, key) };
+  if (kind !== 'key') throw new Error(invalidKey);
+  const [copied] = readKeys([{ property, key }]);
+  return { kind, ...copied, ...(Array.isArray(keys) && keys.length > 1 && { keys: readKeys(keys) }) };
 }
 
 const invalidKey = 'Некорректный ключевой кадр.';
 
-function isAnimatable(property: unknown): property is AnimatableProperty {
-  return animatableProperties.includes(property as AnimatableProperty);
-}
-
-/** A key passes when a project with it could be read. */
-function readKey(property: AnimatableProperty, key: unknown): Keyframe {
+/** Keys pass when a project with them could be read. */
+function readKeys(copied: readonly ({ property?: unknown; key?: unknown } | null)[]): CopiedKey[] {
+  const tracks: Partial<Record<AnimatableProperty, unknown[]>> = {};
+  for (const entry of copied) {
+    const name = animatableProperties.find((property) => property === entry?.property);
+    if (!name || !entry?.key) throw new Error(invalidKey);
+    tracks[name] ??= [];
+    tracks[name].push(entry.key);
+  }
   const project = { ...createProject(), duration: 60 };
-  const layer = { ...createLayer('rectangle', project), tracks: { [property]: [key] } };
-  const [read] = parseProjectFile(JSON.stringify({ ...project, layers: [layer] })).layers[0].tracks[property] ?? [];
-  if (!read) throw new Error(invalidKey);
-  return read;
+  const layer = { ...createLayer('rectangle', project), tracks };
+  const [read] = parseProjectFile(JSON.stringify({ ...project, layers: [layer] })).layers;
+  return animatableProperties.flatMap((property) => (read.tracks[property] ?? []).map((key) => ({ property, key })));
 }

@@ -1,11 +1,11 @@
 import { projectLimits } from '#animation/document';
 import { isSessionClosed } from '../collaboration/sessionState';
-import { fileKind } from '../drops/fileKind';
-import { commitReadable, importIntoView } from '../drops/importIntoView';
-import { readLottie } from '../drops/readLottie';
-import { readSvg } from '../drops/readSvg';
-import { selectAdded } from '../drops/selectAdded';
 import type { Editor } from '../Editor';
+import { fileKind } from '../imports/fileKind';
+import { commitReadable, importIntoView } from '../imports/importIntoView';
+import { readLottie } from '../imports/readLottie';
+import { readSvg } from '../imports/readSvg';
+import { selectAdded } from '../layers/selectAdded';
 import { clipboardType, type EditorClipboardPayload } from './EditorClipboardPayload';
 import { isLottieJson, isSvgText } from './foreignTexts';
 import { isEditorClipboardEvent } from './isEditorClipboardEvent';
@@ -23,7 +23,7 @@ export async function pasteIntoEditor(editor: Editor, event: ClipboardEvent): Pr
   if (files.length) {
     if (!files.every(fileKind)) return;
     event.preventDefault();
-    return editor.drops.importDroppedFiles(files);
+    return editor.imports.importFiles(files);
   }
 
   const text = textTypes.map((type) => clipboardData.getData(type)).find(Boolean);
@@ -59,12 +59,12 @@ function pasteLottie(editor: Editor, text: string): Promise<boolean> {
   return importIntoView(editor, async (view) => mergeClipboardProject(view, await readLottie(editor, text)).view);
 }
 
-/** A key goes to the selected layer, at the playhead; when a key is selected there, to that key's property. */
+/** Keys go to the selected layer, at the playhead; a single one, when a key is selected there, to that key's property. */
 function pastePayload(editor: Editor, payload: EditorClipboardPayload): void {
   const { view, selectedLayerId, selectedKeys, time } = editor.state;
   if (payload.kind === 'key') {
-    const property = selectedKeys.at(-1)?.property ?? payload.property;
-    if (selectedLayerId) editor.keys.pasteKey(selectedLayerId, property, payload.key, time);
+    const { key, keys = [{ key, property: selectedKeys.at(-1)?.property ?? payload.property }] } = payload;
+    if (selectedLayerId) editor.keys.pasteKeys(selectedLayerId, keys, time);
     return;
   }
   if (!payload.project.layers.length) return;

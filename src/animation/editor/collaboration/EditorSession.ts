@@ -1,5 +1,6 @@
 import type { AnimatableProperty, AnimationProject } from '#animation/document';
 import type { TimelineViewState } from '#animation/timeline';
+import type { EditorPanel } from '../EditorState';
 
 /** What the editor asks of the session of a shared project. The host opens and closes it. */
 export interface EditorSession {
@@ -42,7 +43,7 @@ export interface PresenceState {
   timeTick: number;
   selectedLayerId?: string | null;
   property?: AnimatableProperty;
-  panel?: 'effects' | 'properties' | 'layers' | 'timeline';
+  panel?: EditorPanel;
   timeline?: TimelineViewState;
   timelineZoom?: number;
   timelineScroll?: number;

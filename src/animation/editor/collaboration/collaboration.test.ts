@@ -102,7 +102,7 @@ test('who follows somebody sees what he sees, until he does something himself', 
     preview: { x: 0, y: 0, zoom: 10 },
   });
   expect(editor.state).toMatchObject({ compositionId: 'inner', time: 2, selectedLayerId: 'inner-b', zoom: 4 });
-  expect(editor.state).toMatchObject({ effectsOpen: true, followView: timeline });
+  expect(editor.state).toMatchObject({ activePanel: 'effects', followView: timeline });
   press(() => {});
   expect(editor.state.followView).toBeNull();
 });

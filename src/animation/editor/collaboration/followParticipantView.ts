@@ -1,5 +1,4 @@
-import { compositionAsProject } from '#animation/document';
-import { clamp } from '#animation/timeline';
+import { clamp, compositionAsProject } from '#animation/document';
 import type { Editor } from '../Editor';
 import type { PresenceState } from './EditorSession';
 import { ticksPerFrame } from './presenceOf';
@@ -16,8 +15,7 @@ export function followParticipantView(editor: Editor, presence: PresenceState): 
     selectedLayerIds: null,
     selectedLayerId: view.layers.some(({ id }) => id === selectedLayerId) ? selectedLayerId : null,
     playing,
-    effectsOpen: panel === 'effects',
-    activePanel: panel === 'layers' ? 'layers' : 'timeline',
+    activePanel: panel === 'layers' || panel === 'effects' ? panel : 'timeline',
     followView: (following && !followPaused && timeline) || null,
     ...(preview && { zoom: clamp(preview.zoom, 0.25, 4) }),
   });

@@ -10,7 +10,7 @@ export function presenceOf(state: EditorState): PresenceState {
     timeTick: Math.round(time * view.fps * ticksPerFrame),
     selectedLayerId,
     ...(property && { property }),
-    panel: state.effectsOpen ? 'effects' : (state.activePanel ?? 'timeline'),
+    panel: state.activePanel,
     timeline: timelineView,
     timelineZoom: timelineView.zoom,
     timelineScroll: timelineView.scrollTop,

@@ -1,7 +1,8 @@
 import type { EditorState } from '../EditorState';
+import { selectedLayerOf } from '../layers/selectedLayerOf';
 
-export function hasLayer({ view, selectedLayerId }: EditorState): boolean {
-  return view.layers.some(({ id }) => id === selectedLayerId);
+export function hasLayer(state: EditorState): boolean {
+  return selectedLayerOf(state) !== undefined;
 }
 
 export function hasLayers(state: EditorState): boolean {
@@ -12,8 +13,8 @@ export function isEditable({ isReadOnly }: EditorState): boolean {
   return !isReadOnly;
 }
 
-export function canEditLayer({ view, selectedLayerId, isReadOnly }: EditorState): boolean {
-  return !isReadOnly && view.layers.some(({ id, locked }) => id === selectedLayerId && !locked);
+export function canEditLayer(state: EditorState): boolean {
+  return isEditable(state) && selectedLayerOf(state)?.locked === false;
 }
 
 export function canEditLayers(state: EditorState): boolean {

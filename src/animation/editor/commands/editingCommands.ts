@@ -71,7 +71,7 @@ export const editingCommands: readonly EditorCommand[] = [
     isUsable: (state) => canEditKeys(state) || canEditLayers(state),
     run({ state, keys, layers, canvas }) {
       if (state.tool === 'nodes' && state.selectedPointIndex !== null) canvas.deleteSelectedPoint();
-      else if (state.selectedKeys.length) keys.deleteSelectedKeysAtPlayhead(state.selectedKeys);
+      else if (state.selectedKeys.length) keys.deleteKeys(state.selectedKeys);
       else layers.deleteSelectedLayers();
     },
   },

@@ -131,7 +131,7 @@ function revealing(shortcut: string, properties?: readonly AnimatableProperty[])
     run(editor, press) {
       const detail = { properties, animatedOnly: !properties, additive: press?.shiftKey === true };
       fireEditorEvent(editor, 'brindlarc:timeline-reveal', detail);
-      editor.store.setState({ activePanel: 'timeline', effectsOpen: false });
+      editor.store.setState({ activePanel: 'timeline' });
     },
   } satisfies Partial<EditorCommand>;
 }

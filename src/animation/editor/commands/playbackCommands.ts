@@ -1,5 +1,5 @@
 import type { Editor } from '../Editor';
-import { findLayer } from '../layers/findLayer';
+import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { hasLayer } from './conditions';
 import type { EditorCommand } from './EditorCommand';
 
@@ -63,7 +63,7 @@ export const playbackCommands: readonly EditorCommand[] = [
     shortcut: 'I',
     keywords: 'in point start layer начало слоя',
     isUsable: hasLayer,
-    run: (editor) => stopAt(editor, findLayer(editor, editor.state.selectedLayerId)?.inPoint),
+    run: (editor) => stopAt(editor, selectedLayerOf(editor.state)?.inPoint),
   },
   {
     id: 'jump-out',
@@ -71,7 +71,7 @@ export const playbackCommands: readonly EditorCommand[] = [
     shortcut: 'O',
     keywords: 'out point end layer конец слоя',
     isUsable: hasLayer,
-    run: (editor) => stopAt(editor, findLayer(editor, editor.state.selectedLayerId)?.outPoint),
+    run: (editor) => stopAt(editor, selectedLayerOf(editor.state)?.outPoint),
   },
   {
     id: 'toggle-loop',
@@ -86,7 +86,7 @@ export const playbackCommands: readonly EditorCommand[] = [
     shortcut: 'E',
     keywords: 'effects fx after effects эффекты',
     isUsable: hasLayer,
-    run: ({ screen, state }) => screen.showEffects(!state.effectsOpen),
+    run: ({ screen, state }) => screen.showPanel(state.activePanel === 'effects' ? 'timeline' : 'effects'),
   },
 ];
 

@@ -14,7 +14,7 @@ export function pressDuringEdit(editor: Editor, event: KeyboardEvent): boolean {
     if (isEscape) graph.cancelGraphEdit();
     else undoOrRedo(editor, event);
   } else if (openEdits.fill) return pressDuringFill(editor, event);
-  else if (!openEdits.keyBatch && !openEdits.keyEdit && !openEdits.pad) return false;
+  else if (!openEdits.keys && !openEdits.pad) return false;
   event.preventDefault();
   return true;
 }

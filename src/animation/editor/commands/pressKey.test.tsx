@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
 import type { KeyRef } from '#animation/document';
 import type { Editor } from '../Editor';
 import type { EditorState } from '../EditorState';
@@ -14,9 +15,11 @@ beforeEach(() => {
   ({ editor, stop } = createTestEditor(keyedProject(), { events: window }));
   editor.store.setState({ selectedLayerId: 'b', canUndo: true, canRedo: true });
   calls = [];
-  const duties = [editor.document, editor.playback, editor.saving, editor.layers, editor.keys, editor.screen];
+  const { document, playback, saving, layers, keys, canvas, screen } = editor;
+  const duties = [document, playback, saving, layers, keys, canvas, screen];
+  // Those that answer something do their work.
   for (const duty of duties)
-    for (const name of Object.keys(duty).filter((key) => !key.startsWith('is')))
+    for (const name of Object.keys(duty).filter((key) => !key.startsWith('is') && key !== 'closePanel'))
       Object.assign(duty, {
         [name]: (...given: unknown[]) =>
           void calls.push([name, ...given.map((value) => JSON.stringify(value))].join(' ')),
@@ -53,7 +56,8 @@ test.each<[code: string, held: string, result: string | undefined, state?: Parti
   ['KeyD', 'Ctrl', `duplicateKeys ${JSON.stringify([key])}`, { selectedKeys: [key] }],
   ['KeyD', 'Ctrl Shift', 'splitSelectedLayer'],
   ['Backspace', '', 'deleteSelectedLayers'],
-  ['Delete', '', `deleteSelectedKeysAtPlayhead ${JSON.stringify(twoKeys)}`, { selectedKeys: twoKeys }],
+  ['Delete', '', `deleteKeys ${JSON.stringify(twoKeys)}`, { selectedKeys: twoKeys }],
+  ['Delete', '', 'deleteSelectedPoint', { tool: 'nodes', selectedPointIndex: 0 }],
   ['BracketLeft', '', 'slideSelectedLayer "in"'],
   ['BracketLeft', 'Alt', 'trimSelectedLayer "in"'],
   ['BracketLeft', 'Ctrl', 'moveSelectedLayerStep -1'],
@@ -93,10 +97,19 @@ test('a tap of the space bar plays; held for moving the view it does not', () =>
   expect(calls.filter((call) => call === 'togglePlayback')).toHaveLength(1);
 });
 
+test('after a click the space bar plays and the arrows nudge, whatever was clicked', async () => {
+  document.body.innerHTML = '<button>Cut</button><button role="tab">Layers</button>';
+  await userEvent.click(page.getByRole('button'));
+  await userEvent.keyboard(' ');
+  expect(calls).toEqual(['togglePlayback']);
+  await userEvent.click(page.getByRole('tab'));
+  expect(document.activeElement).toBe(document.body);
+});
+
 test('Escape steps back one thing at a time', () => {
-  editor.store.setState({ effectsOpen: true, selectedLayerIds: ['a', 'b'], tool: 'pen' });
+  editor.store.setState({ activePanel: 'effects', selectedLayerIds: ['a', 'b'], tool: 'pen' });
   press('Escape');
-  expect(editor.state).toMatchObject({ effectsOpen: false, selectedLayerIds: ['a', 'b'] });
+  expect(editor.state).toMatchObject({ activePanel: 'timeline', selectedLayerIds: ['a', 'b'] });
   press('Escape');
   expect(editor.state).toMatchObject({ selectedLayerIds: null, tool: 'pen' });
   press('Escape');

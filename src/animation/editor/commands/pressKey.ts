@@ -44,10 +44,8 @@ function pressShortcut(editor: Editor, event: KeyboardEvent, isOnClicked: boolea
 
 /** Closes what lies nearest: a panel, then the choice of several layers, then whatever is being drawn. */
 function stepBack(editor: Editor, event: KeyboardEvent): void {
-  const { effectsOpen, activePanel, selectedLayerIds } = editor.state;
-  if (effectsOpen || activePanel === 'properties' || activePanel === 'layers')
-    editor.store.setState({ effectsOpen: false, activePanel: null });
-  else if (selectedLayerIds) editor.store.setState({ selectedLayerIds: null });
+  if (editor.screen.closePanel()) return;
+  if (editor.state.selectedLayerIds) editor.store.setState({ selectedLayerIds: null });
   else commandForKey(event)?.run(editor);
 }
 

@@ -47,7 +47,7 @@ export const viewCommands: readonly EditorCommand[] = [
     keywords: 'escape cancel close отмена закрыть',
     run({ canvas, store }) {
       canvas.cancelCanvasGesture();
-      store.setState({ tool: 'select', effectsOpen: false, activePanel: null });
+      store.setState({ tool: 'select', activePanel: 'timeline' });
     },
   },
   {

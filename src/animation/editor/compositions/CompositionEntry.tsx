@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { type AnimationProject, type Composition, compositionAsProject } from '#animation/document';
 import { ProjectPreview } from '#animation/document/ui';
+import { numberText } from '#animation/timeline';
 import { translate } from '#app';
 import { classNames } from '#app/ui';
 import styles from './CompositionEntry.module.css';
@@ -17,7 +18,7 @@ interface CompositionEntryProps {
 export function CompositionEntry({ project, composition, isActive, children }: CompositionEntryProps) {
   const { id, name, width, height, duration, layers } = composition;
   const texts = translate('{width} × {height} · {duration}с · {count} слоёв', {
-    ...{ width, height, duration },
+    ...{ width, height, duration: numberText(duration) },
     count: layers.length,
   });
   return (

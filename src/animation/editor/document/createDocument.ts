@@ -10,6 +10,7 @@ import type { EditorState } from '../EditorState';
 import type { DocumentOperations } from './DocumentOperations';
 import { closeForeignEdits } from './interruptions/closeForeignEdits';
 import { endEditorGestures, revertPanelEdits } from './interruptions/endEditorGestures';
+import { keptItems, keptSelection } from './keptSelection';
 import { openComposition } from './openComposition';
 import { createUndo } from './undo/createUndo';
 
@@ -76,11 +77,18 @@ export function createDocument(editor: Editor): DocumentOperations {
   };
 }
 
-/** An edited composition that the project no longer has gives way to the main one. */
-function showProject(project: AnimationProject, { compositionId, time }: EditorState): Partial<EditorState> {
+/** Compositions that the project no longer has are left, so that their edited one gives way to the main one. */
+function showProject(project: AnimationProject, state: EditorState): Partial<EditorState> {
+  const ids = new Set([null, ...(project.compositions ?? []).map(({ id }) => id)]);
+  const isEditedThere = ids.has(state.compositionId);
+  const compositionId = isEditedThere ? state.compositionId : null;
   const view = compositionAsProject(project, compositionId);
-  const shown = { project, view, time: Math.min(time, view.duration) };
-  return compositionId !== null && view === project
-    ? { ...shown, compositionId: null, compositionPath: [null] }
-    : shown;
+  return {
+    project,
+    view,
+    compositionId,
+    compositionPath: isEditedThere ? keptItems(state.compositionPath, (id) => ids.has(id)) : [null],
+    time: Math.min(state.time, view.duration),
+    ...keptSelection(view, state),
+  };
 }

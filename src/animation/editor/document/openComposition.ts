@@ -20,7 +20,6 @@ export function openComposition(editor: Editor, id: string | null, keepSelection
       revealLayer: null,
       tool: 'select',
       openSheet: openSheet === 'compositionLibrary' ? null : openSheet,
-      effectsOpen: false,
       activePanel: 'timeline',
       zoom: 1,
       pan: [0, 0],

@@ -1,25 +1,14 @@
-import type { AnimatableProperty, Keyframe } from '#animation/document';
-import type { EditPhase } from '#animation/timeline';
+import type { AnimatableProperty, Track } from '#animation/document';
+import type { TrackStep } from '#animation/timeline';
 
-/**
- * Whole tracks as the graph editors change them. "start" returns the keys to work from, or nothing when the edit is refused.
- * A preview time moves the playhead along.
- */
+/** Whole tracks as the graph editors change them. */
 export interface GraphOperations {
-  applyGraphTrackChange(
-    layerId: string,
-    property: AnimatableProperty,
-    keys: readonly Keyframe[],
-    phase: EditPhase,
-    previewTime?: number,
-  ): Keyframe[] | undefined;
+  applyGraphTrackChange(layerId: string, property: AnimatableProperty, ...step: TrackStep): Track | undefined;
   applyEffectGraphTrackChange(
     layerId: string,
     effectId: string,
     parameter: string,
-    keys: readonly Keyframe[],
-    phase: EditPhase,
-    previewTime?: number,
-  ): Keyframe[] | undefined;
+    ...step: TrackStep
+  ): Track | undefined;
   cancelGraphEdit(): void;
 }

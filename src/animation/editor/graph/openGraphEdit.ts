@@ -5,7 +5,7 @@ import type { GraphTarget } from './GraphEdit';
 /** Opens an edit and gives the keys to work from; nothing while other keys are being moved. */
 export function openGraphEdit(editor: Editor, target: GraphTarget, track: Track = []): Keyframe[] | undefined {
   const { openEdits, document, store } = editor;
-  if (openEdits.graph || openEdits.keyBatch || openEdits.keyEdit) return undefined;
+  if (openEdits.graph || openEdits.keys) return undefined;
   document.revertPanelEdits();
   const { project, compositionId, time } = editor.state;
   store.setState({ playing: false });

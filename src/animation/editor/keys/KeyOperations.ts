@@ -1,38 +1,24 @@
-import type { AnimatableProperty, EasingName, KeyBezier, Keyframe, KeyframeGroup, KeyRef } from '#animation/document';
+import type { AnimatableProperty, EasingName, KeyBezier, KeyframeGroup, KeyRef } from '#animation/document';
+import type { CopiedKey } from '../EditorState';
 
 export interface KeyOperations {
   /** Removes the key at the playhead, or adds one with the value of this moment. */
   toggleKeyAtPlayhead(layerId: string, property: AnimatableProperty): void;
-  deleteKey(key: KeyRef): void;
+  /** Gives a property its first key, or takes all its keys and keeps the value of this moment. */
+  toggleAnimation(layerId: string, property: AnimatableProperty): void;
+  deleteKeys(keys: readonly KeyRef[]): void;
   copyKey(key: KeyRef): Promise<void>;
-  pasteKey(layerId: string, property: AnimatableProperty, key: Keyframe, time: number): void;
-  duplicateKeys(keys: KeyRef | readonly KeyRef[]): void;
-  deleteSelectedKeysAtPlayhead(keys: readonly KeyRef[]): void;
+  /** The first of them comes to `time`, the others keep their distance. */
+  pasteKeys(layerId: string, copied: readonly CopiedKey[], time: number): void;
+  duplicateKeys(keys: readonly KeyRef[]): void;
   togglePairedKeys(layerId: string, group: KeyframeGroup): void;
 
-  /** Every key of the track but the last gets the curve. */
-  applyCurveToTrack(
-    layerId: string,
-    property: AnimatableProperty,
-    curve: { easing: EasingName; bezier?: KeyBezier },
-  ): void;
   applyEasyEase(easing?: EasingName): void;
   easeKeys(keys: readonly KeyRef[], easing: EasingName, bezier?: KeyBezier): void;
   toggleKeyEasyEase(key: KeyRef): void;
-  toggleHoldKeys(keys: KeyRef | readonly KeyRef[]): void;
+  toggleHoldKeys(keys: readonly KeyRef[]): void;
 
-  /** One step of dragging one key to a time; the final step makes the whole drag one undo step. */
-  moveKey(key: KeyRef, time: number, final: boolean): void;
-  /** One step of dragging keys by `delta` seconds, measured from where the drag began. */
-  moveKeysBatch(keys: readonly KeyRef[], delta: number, final: boolean, duplicate?: boolean): void;
-  editSelectedKey(changes: KeyChanges, final?: boolean, key?: KeyRef): void;
-  endKeyDrags(restore?: boolean): void;
-}
-
-export interface KeyChanges {
-  time?: number;
-  value?: number;
-  easing?: EasingName;
-  /** null removes the key's own curve. */
-  bezier?: KeyBezier | null;
+  /** One step of dragging keys, or copies of them, by `delta` seconds since the drag began; the final one makes it one undo step. */
+  moveKeys(keys: readonly KeyRef[], delta: number, final: boolean, duplicate?: boolean): void;
+  endKeyDrag(restore?: boolean): void;
 }

@@ -18,11 +18,11 @@ import { currentFrameTime } from '../playback/currentFrameTime';
 import { keyOnFrame } from '../values/withValuesAt';
 import { duplicateKeys } from './duplicateKeys';
 import { easeTargets } from './easeTargets';
-import { editSelectedKey } from './editSelectedKey';
-import { endKeyDrags } from './endKeyDrags';
+import { endKeyDrag } from './endKeyDrag';
 import type { KeyOperations } from './KeyOperations';
-import { moveKeysBatch } from './moveKeysBatch';
-import { pasteKey } from './pasteKey';
+import { moveKeys } from './moveKeys';
+import { pasteKeys } from './pasteKeys';
+import { toggleAnimation } from './toggleAnimation';
 
 export function createKeys(editor: Editor): KeyOperations {
   const { store } = editor;
@@ -35,7 +35,7 @@ export function createKeys(editor: Editor): KeyOperations {
     return !isReadOnly && resolveKeyRefs(view, refs).length > 0 && editor.document.commitEdit(change(view));
   }
 
-  const deleteKeys = (refs: readonly KeyRef[], time = editor.state.time) =>
+  const removeKeys = (refs: readonly KeyRef[], time = editor.state.time) =>
     changeKeys(refs, (view) => deleteSelectedKeyframes(view, refs, time));
 
   return {
@@ -48,18 +48,16 @@ export function createKeys(editor: Editor): KeyOperations {
       const found = keyOnFrame(layer, property, time, fps);
       if (found) {
         const ref = { layerId, property, id: found.id };
-        if (deleteKeys([ref], time)) selectKeys(editor.state.selectedKeys.filter((other) => !sameKeyRef(other, ref)));
+        if (removeKeys([ref], time)) selectKeys(editor.state.selectedKeys.filter((other) => !sameKeyRef(other, ref)));
         return;
       }
       const keyed = setKeyframe(layer, property, time, propertyValueAt(layer, property, time), 'linear');
       const key = keyOnFrame(keyed, property, time, fps);
       if (key && editor.document.updateLayerById(layerId, () => keyed)) selectKeys([{ layerId, property, id: key.id }]);
     },
-    deleteKey(ref) {
-      if (deleteKeys([ref])) selectKeys([]);
-    },
-    deleteSelectedKeysAtPlayhead(refs) {
-      if (deleteKeys(refs)) selectKeys([]);
+    toggleAnimation: (layerId, property) => toggleAnimation(editor, layerId, property),
+    deleteKeys(refs) {
+      if (removeKeys(refs)) selectKeys([]);
     },
     async copyKey(ref) {
       const { property } = ref;
@@ -68,8 +66,8 @@ export function createKeys(editor: Editor): KeyOperations {
       store.setState({ keyClipboard: { property, key } });
       await editor.clipboard.copyKeyText({ property, key });
     },
-    pasteKey: (layerId, property, key, time) => pasteKey(editor, layerId, property, key, time),
-    duplicateKeys: (refs) => duplicateKeys(editor, [refs].flat()),
+    pasteKeys: (layerId, copied, time) => pasteKeys(editor, layerId, copied, time),
+    duplicateKeys: (refs) => duplicateKeys(editor, refs),
     togglePairedKeys(layerId, group) {
       const layer = findEditableLayer(editor, layerId);
       if (!layer) return;
@@ -79,13 +77,6 @@ export function createKeys(editor: Editor): KeyOperations {
       if (editor.document.updateLayerById(layerId, () => toggled.layer)) selectKeys(toggled.refs);
     },
 
-    applyCurveToTrack(layerId, property, { easing, bezier }) {
-      const track = findEditableLayer(editor, layerId)?.tracks[property];
-      if (!track) return;
-      stopPlayback();
-      const refs = track.slice(0, -1).map(({ id }) => ({ layerId, property, id }));
-      changeKeys(refs, (view) => setSelectedEasing(view, refs, easing, bezier));
-    },
     applyEasyEase(easing = 'ease-in-out') {
       const refs = easeTargets(editor.state);
       if (changeKeys(refs, (view) => setSelectedEasing(view, refs, easing)))
@@ -97,21 +88,14 @@ export function createKeys(editor: Editor): KeyOperations {
     toggleKeyEasyEase(ref) {
       if (changeKeys([ref], (view) => toggleKeyEasing(view, ref))) selectKeys([ref]);
     },
-    toggleHoldKeys(keys) {
-      const refs = [keys].flat();
+    toggleHoldKeys(refs) {
       if (!changeKeys(refs, (view) => toggleHoldEasing(view, refs))) return;
       if (refs.length === 1) selectKeys(refs);
       editor.screen.notify('Hold переключён');
     },
 
-    moveKey(ref, time, final) {
-      const view = editor.openEdits.keyBatch?.view ?? editor.state.view;
-      const [found] = resolveKeyRefs(view, [ref]);
-      if (found) moveKeysBatch(editor, [ref], time - found.key.time, final);
-    },
-    moveKeysBatch: (refs, delta, final, duplicate) => moveKeysBatch(editor, refs, delta, final, duplicate),
-    editSelectedKey: (changes, final, ref) => editSelectedKey(editor, changes, final, ref),
-    endKeyDrags: (restore) => endKeyDrags(editor, restore),
+    moveKeys: (refs, delta, final, duplicate) => moveKeys(editor, refs, delta, final, duplicate),
+    endKeyDrag: (restore) => endKeyDrag(editor, restore),
   };
 }
 

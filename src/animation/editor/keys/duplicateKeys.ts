@@ -1,6 +1,6 @@
 import { duplicateSelectedKeyframes, frameIndexAt, type KeyRef, resolveKeyRefs } from '#animation/document';
 import type { Editor } from '../Editor';
-import { pasteKey } from './pasteKey';
+import { pasteKeys } from './pasteKeys';
 
 /** Copies one key to the first free frame from the playhead on, several to the next frames on which all of them have room. */
 export function duplicateKeys(editor: Editor, refs: readonly KeyRef[]): void {
@@ -24,5 +24,5 @@ function duplicateKey(editor: Editor, ref: KeyRef): void {
   let frame = frameIndexAt(time, view.fps);
   while (taken.has(frame)) frame++;
   if (frame > frameIndexAt(view.duration, view.fps)) editor.screen.notify('После ключа нет свободного кадра');
-  else pasteKey(editor, layer.id, property, key, frame / view.fps);
+  else pasteKeys(editor, layer.id, [{ property, key }], frame / view.fps);
 }

@@ -17,29 +17,28 @@ function open(time = 0) {
 describe('dragging', () => {
   test('away and back again leaves no undo step', () => {
     const { editor } = open();
-    editor.keys.moveKeysBatch([last], 0.1, false);
-    editor.keys.moveKeysBatch([last], 0, true);
+    editor.keys.moveKeys([last], 0.1, false);
+    editor.keys.moveKeys([last], 0, true);
     expect(editor.state.canUndo).toBe(false);
     expect(editor.document.isGestureOpen()).toBe(false);
   });
 
   test('copies selects them; onto other keys it says that there is no room', () => {
     const { editor, notices, times } = open();
-    editor.keys.moveKeysBatch([first], 1, true, true);
+    editor.keys.moveKeys([first], 1, true, true);
     expect(notices).toEqual([noRoom]);
     expect(editor.state.canUndo).toBe(false);
-    editor.keys.moveKeysBatch([first], 0.5, false, true);
-    editor.keys.moveKeysBatch([first], 0.2, true, true);
+    editor.keys.moveKeys([first], 0.5, false, true);
+    editor.keys.moveKeys([first], 0.2, true, true);
     expect(times()).toEqual([0, 6, 30]);
     expect(editor.state.selectedKeys).toMatchObject([{ layerId: 'a', property: 'x' }]);
   });
 
   test('one key onto another takes the whole drag back', () => {
     const { editor, notices, times } = open();
-    editor.keys.editSelectedKey({ time: 0.5 }, false, last);
-    editor.keys.editSelectedKey({ time: 0 }, false, last);
+    editor.keys.moveKeys([last], -0.5, false);
     expect(times()).toEqual([0, 15]);
-    editor.keys.editSelectedKey({ time: 0 }, true, last);
+    editor.keys.moveKeys([last], -1, true);
     expect(times()).toEqual([0, 30]);
     expect(notices).toEqual([noRoom]);
   });
@@ -58,7 +57,7 @@ describe('the key at the playhead', () => {
 
   test('leaves its value behind when it was the only one', () => {
     const { editor } = open(1);
-    editor.keys.deleteKey(first);
+    editor.keys.deleteKeys([first]);
     editor.keys.toggleKeyAtPlayhead('a', 'x');
     expect(editor.state.view.layers[0]).toMatchObject({ x: 100, tracks: {} });
   });
@@ -66,19 +65,20 @@ describe('the key at the playhead', () => {
 
 test('a pasted key takes the place of the one there, within what its new property can hold', () => {
   const { editor } = open();
-  editor.keys.pasteKey('a', 'opacity', { id: 'copied', time: 9, value: 150, easing: 'hold' }, 0.51);
-  editor.keys.pasteKey('a', 'opacity', { id: 'copied', time: 9, value: -5, easing: 'hold' }, 0.5);
+  const copied = { id: 'copied', time: 9, easing: 'hold' } as const;
+  editor.keys.pasteKeys('a', [{ property: 'opacity', key: { ...copied, value: 150 } }], 0.51);
+  editor.keys.pasteKeys('a', [{ property: 'opacity', key: { ...copied, value: -5 } }], 0.5);
   expect(editor.state.view.layers[0].tracks.opacity).toMatchObject([{ time: 0.5, value: 0, easing: 'hold' }]);
   expect(editor.state).toMatchObject({ time: 0.5, selectedLayerId: 'a' });
 });
 
 test('a duplicate takes the first free frame from the playhead on', () => {
   const { editor, times, notices } = open(1);
-  editor.keys.duplicateKeys(first);
+  editor.keys.duplicateKeys([first]);
   expect(times()).toEqual([0, 30, 31]);
   editor.playback.seekTime(3);
-  editor.keys.duplicateKeys(first);
-  editor.keys.duplicateKeys(first);
+  editor.keys.duplicateKeys([first]);
+  editor.keys.duplicateKeys([first]);
   expect(times()).toEqual([0, 30, 31, 90]);
   expect(notices).toEqual(['После ключа нет свободного кадра']);
 });

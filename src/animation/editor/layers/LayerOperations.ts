@@ -15,6 +15,8 @@ export interface LayerOperations {
   /** One step up (1) or down (-1) in the stack. */
   moveSelectedLayerStep(step: 1 | -1): void;
   moveSelectedLayerToEdge(edge: 'front' | 'back'): void;
+  /** Puts a layer directly above (`before`, as lists show the top one first) or below another. */
+  moveLayerRelative(draggedId: string, targetId: string, before: boolean): void;
   toggleSelectionVisibility(): void;
   toggleSelectionLock(): void;
   alignSelectionToComposition(axis: 'x' | 'y', edge: 'min' | 'center' | 'max'): void;

@@ -24,7 +24,6 @@ export function addShapeLayer(editor: Editor, shapeId: string): void {
     revealLayer: { id: layer.id },
     openSheet: null,
     tool: 'select',
-    effectsOpen: false,
     activePanel: 'timeline',
   });
 }

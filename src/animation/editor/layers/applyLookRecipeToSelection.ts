@@ -25,7 +25,6 @@ export function applyLookRecipeToSelection(
   }
   const shown = targets.find(({ locked }) => !locked);
   store.setState({
-    effectsOpen: false,
     recipeTargets: null,
     activePanel: 'timeline',
     ...(shown && { selectedLayerId: shown.id, revealLayer: { id: shown.id } }),

@@ -21,7 +21,6 @@ export function applyMotionPresetToLayer(editor: Editor, presetId: string, optio
     store.setState({
       selectedKeys: key ? [{ layerId: layer.id, property, id: key.id }] : [],
       revealLayer: null,
-      effectsOpen: false,
       recipeTargets: null,
       activePanel: 'timeline',
     });

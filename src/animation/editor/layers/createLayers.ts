@@ -8,7 +8,6 @@ import {
   splitLayerAtTime,
 } from '#animation/document';
 import { cancelCanvasGesture } from '../canvas/cancelCanvasGesture';
-import { offsetLayers } from '../drops/offsetLayers';
 import type { Editor } from '../Editor';
 import { addShapeLayer } from './addShapeLayer';
 import { alignSelectionToComposition } from './alignSelectionToComposition';
@@ -18,6 +17,8 @@ import { chosenLayers } from './chosenLayers';
 import { findEditableLayer, findLayer } from './findLayer';
 import { groupSelectedLayers } from './groupSelectedLayers';
 import type { LayerOperations } from './LayerOperations';
+import { moveLayerRelative } from './moveLayerRelative';
+import { offsetLayers } from './offsetLayers';
 import { slideLayer } from './timing/slideLayer';
 import { trimLayer } from './timing/trimLayer';
 
@@ -105,6 +106,11 @@ export function createLayers(editor: Editor): LayerOperations {
     },
     moveSelectedLayerStep: (step) => restack((index) => index + step),
     moveSelectedLayerToEdge: (edge) => restack((_, top) => (edge === 'front' ? top : 0)),
+    moveLayerRelative(draggedId, targetId, before) {
+      const { view } = editor.state;
+      const layers = moveLayerRelative(view.layers, draggedId, targetId, before);
+      if (layers !== view.layers) editor.document.commitEdit({ ...view, layers });
+    },
     toggleSelectionVisibility: () =>
       changeChosen((layer, chosen) => ({ ...layer, visible: !chosen.some(({ visible }) => visible) })),
     toggleSelectionLock: () =>
@@ -120,7 +126,7 @@ export function createLayers(editor: Editor): LayerOperations {
       else if (
         editor.document.updateLayerById(layer.id, () => ({ ...layer, effects: [...effects, createEffect(type)] }))
       )
-        store.setState({ effectsOpen: true, activePanel: null });
+        editor.screen.showPanel('effects');
     },
     addShapeLayer: (shapeId) => addShapeLayer(editor, shapeId),
     applyLookRecipeToSelection: (recipe, start) => applyLookRecipeToSelection(editor, recipe, start),

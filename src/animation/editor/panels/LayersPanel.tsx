@@ -7,6 +7,7 @@ import styles from './LayersPanel.module.css';
 import { LayerActions } from './layers/LayerActions';
 import { LayerList } from './layers/LayerList';
 import { LayerTools } from './layers/LayerTools';
+import { PanelTitle } from './PanelTitle';
 
 /** The layers of the edited composition, and what can be done to their order. */
 export function LayersPanel() {
@@ -16,9 +17,9 @@ export function LayersPanel() {
   return (
     <section className={styles.panel} aria-label={translate('Слои')}>
       <header className={styles.header}>
-        <h3>
-          {translate('Слои')} <span>{count}</span>
-        </h3>
+        <PanelTitle isPart count={count}>
+          {translate('Слои')}
+        </PanelTitle>
         <IconButton label="Добавить слой" disabled={isReadOnly} onClick={addShape}>
           <PlusIcon />
         </IconButton>

@@ -4,6 +4,7 @@ import { translate } from '#app';
 import { IconButton, Tabs } from '#app/ui';
 import { useEditor } from '../useEditor';
 import { LayersPanel } from './LayersPanel';
+import { PanelTitle } from './PanelTitle';
 import styles from './ProjectSidePanel.module.css';
 import { ProjectContents } from './project/ProjectContents';
 
@@ -18,7 +19,7 @@ export function ProjectSidePanel() {
   return (
     <aside className={styles.panel} aria-label={translate('Панель проекта')}>
       <header className={styles.header}>
-        <h2>{translate('Проект')}</h2>
+        <PanelTitle>{translate('Проект')}</PanelTitle>
         <span title={title}>{title}</span>
         <IconButton label="Импорт" disabled={isReadOnly} onClick={() => screen.openSheet('insert')}>
           <DownloadSimpleIcon />

@@ -3,6 +3,7 @@ import { ShapesIcon } from '@phosphor-icons/react/dist/csr/Shapes';
 import { Fragment } from 'react';
 import { translate } from '#app';
 import { Button, EmptyState, Tabs } from '#app/ui';
+import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { useArrangement } from '../screen/useArrangement';
 import { useEditor } from '../useEditor';
 import styles from './PropertiesPanel.module.css';
@@ -13,7 +14,6 @@ import { PropertiesHeader } from './properties/PropertiesHeader';
 import { TimingSection } from './properties/TimingSection';
 import { TransformSection } from './properties/TransformSection';
 import { useSections } from './properties/useSections';
-import { selectedLayerOf } from './selectedLayerOf';
 
 /** Everything that the selected layer is made of, as values to type. */
 export function PropertiesPanel() {

@@ -2,8 +2,8 @@ import { afterAll, expect, test } from 'vitest';
 import { createComposition, createLayer, createProject } from '#animation/document';
 import { updatePreferences } from '#app';
 import '../texts';
+import { findShapes } from '../shapes/findShapes';
 import { mediaMatches, projectMedia } from './project/projectMedia';
-import { findShapes } from './shapes/findShapes';
 
 afterAll(() => updatePreferences({ language: 'ru' }));
 

@@ -1,6 +1,9 @@
 import type { AnimatableProperty } from '#animation/document';
+import type { TimeSource } from '#animation/timeline';
 
 export interface PlaybackOperations {
+  /** The current time for panels that move with it without being drawn again. */
+  readonly time: TimeSource;
   togglePlayback(): void;
   stopPlayback(): void;
   /** Plays from this time, also when playback was already running. */

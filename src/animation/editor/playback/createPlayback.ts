@@ -1,5 +1,4 @@
-import { adjacentKeyframe, snapToFrame } from '#animation/document';
-import { clamp } from '#animation/timeline';
+import { adjacentKeyframe, clamp, snapToFrame } from '#animation/document';
 import type { Editor } from '../Editor';
 import type { PlaybackOperations } from './PlaybackOperations';
 
@@ -8,6 +7,13 @@ export function createPlayback(editor: Editor): PlaybackOperations {
   const stopAt = (time: number) => store.setState({ playing: false, time });
 
   return {
+    time: {
+      now: () => editor.state.time,
+      subscribe: (onChange) =>
+        store.subscribe((state, before) => {
+          if (state.time !== before.time) onChange();
+        }),
+    },
     togglePlayback: () => store.setState(({ playing }) => ({ playing: !playing })),
     stopPlayback: () => store.setState({ playing: false }),
     playFrom: (time) => store.setState({ playing: true, time }),

@@ -37,10 +37,9 @@ export function createSaving(editor: Editor): SavingOperations {
       }
     },
     goBack() {
-      const { effectsOpen, activePanel, penPoints, tool } = editor.state;
-      if (effectsOpen || activePanel === 'properties' || activePanel === 'layers')
-        store.setState({ effectsOpen: false, activePanel: null });
-      else if (penPoints.length || tool === 'pen' || tool === 'freehand') {
+      const { penPoints, tool } = editor.state;
+      if (editor.screen.closePanel()) return;
+      if (penPoints.length || tool === 'pen' || tool === 'freehand') {
         cancelCanvasGesture(editor);
         store.setState({ tool: 'select' });
       } else closeEditor();

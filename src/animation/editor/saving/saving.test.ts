@@ -67,10 +67,10 @@ test('each step back leaves one thing: a panel, a drawing tool, the editor', asy
   const onClose = vi.fn();
   const { editor, events } = createTestEditor(keyedProject(), { onClose });
   editor.screen.chooseTool('pen');
-  editor.screen.showEffects(true);
+  editor.screen.showPanel('effects');
   const goBack = () => events.dispatchEvent(new Event('brindlarc-editor-back'));
   goBack();
-  expect(editor.state).toMatchObject({ effectsOpen: false, tool: 'pen' });
+  expect(editor.state).toMatchObject({ activePanel: 'timeline', tool: 'pen' });
   goBack();
   expect(editor.state).toMatchObject({ tool: 'select', closing: false });
   goBack();

@@ -1,20 +1,18 @@
 import { useState } from 'react';
-import { isLayerActiveAt } from '#animation/document';
 import { applyLookRecipe } from '#animation/timeline';
 import { EffectsPanel, type EffectsPanelProps } from '#animation/timeline/ui';
 import type { Editor } from '../Editor';
-import { findLayer } from '../layers/findLayer';
+import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { updateLayerEffects } from '../layers/updateLayerEffects';
 import { useEditor } from '../useEditor';
-import { useTimeSource } from './useTimeSource';
+import { selectLayerForEffects } from './selectLayerForEffects';
 
 /** The effects of the selected layer, or the transitions for the layers that were chosen for one. */
-export function EditorEffects() {
+export function EditorEffects({ hasHeading }: { hasHeading: boolean }) {
   const editor = useEditor();
-  const time = useTimeSource();
   const [callbacks] = useState(() => effectsCallbacks(editor));
   const { recipeTargets, ...shown } = useEditor((state) => ({
-    layer: findLayer(editor, state.selectedLayerId),
+    layer: selectedLayerOf(state),
     view: state.view,
     project: state.project,
     playing: state.playing,
@@ -23,9 +21,10 @@ export function EditorEffects() {
   }));
   return (
     <EffectsPanel
-      time={time}
+      time={editor.playback.time}
       recipeTargets={recipeTargets ?? (shown.layer ? [shown.layer.id] : [])}
       prefersRecipes={recipeTargets !== null}
+      hasHeading={hasHeading}
       {...shown}
       {...callbacks}
     />
@@ -39,12 +38,7 @@ function effectsCallbacks(editor: Editor): Callbacks {
   return {
     onTime: playback.seekTime,
     onPlay: playback.togglePlayback,
-    onSelectLayer(layerId) {
-      layers.selectLayer(layerId);
-      store.setState({ recipeTargets: null });
-      const layer = findLayer(editor, layerId);
-      if (layer && !isLayerActiveAt(layer, editor.state.time)) playback.seekTime(layer.inPoint);
-    },
+    onSelectLayer: (layerId) => selectLayerForEffects(editor, layerId),
     onUpdate: (layerId, effects, recordUndo) => updateLayerEffects(editor, layerId, effects, recordUndo),
     onMotion: layers.applyMotionPresetToLayer,
     onRecipe: (recipeId, timing) =>
@@ -54,7 +48,6 @@ function effectsCallbacks(editor: Editor): Callbacks {
       ),
     onApplied: (effectId) =>
       store.setState(({ selectedLayerId }) => ({
-        effectsOpen: false,
         activePanel: 'timeline',
         revealLayer: selectedLayerId ? { id: selectedLayerId, effectId } : null,
       })),

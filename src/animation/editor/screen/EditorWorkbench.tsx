@@ -5,7 +5,6 @@ import { PropertiesPanel } from '../panels/PropertiesPanel';
 import { useEditor } from '../useEditor';
 import { EditorEffects } from './EditorEffects';
 import styles from './EditorWorkbench.module.css';
-import { openPanelOf } from './openPanelOf';
 import { PanelHeading } from './PanelHeading';
 import { TimelineSplitter } from './TimelineSplitter';
 import { EditorTimeline } from './timeline/EditorTimeline';
@@ -18,8 +17,8 @@ interface EditorWorkbenchProps {
 
 /** Everything to work with around the canvas. The timeline stays while another panel has its room, so that it keeps its place. */
 export function EditorWorkbench({ isWide, transport }: EditorWorkbenchProps) {
-  const openPanel = useEditor(openPanelOf);
-  const { expanded, isDrawing } = useEditor(({ expanded, tool }) => ({
+  const { activePanel, expanded, isDrawing } = useEditor(({ activePanel, expanded, tool }) => ({
+    activePanel,
     expanded,
     isDrawing: tool === 'pen' || tool === 'freehand',
   }));
@@ -27,28 +26,28 @@ export function EditorWorkbench({ isWide, transport }: EditorWorkbenchProps) {
     <section
       aria-label={translate('Монтаж анимации')}
       className={styles.workbench}
-      data-panel={openPanel}
+      data-panel={activePanel}
       data-drawing={isDrawing || undefined}
     >
       {isWide && <TimelineSplitter />}
       {!isDrawing && <div className={styles.transport}>{transport}</div>}
       {!isWide && !expanded && <PanelHeading />}
-      {(isWide || openPanel === 'layers') && (
+      {(isWide || activePanel === 'layers') && (
         <div className={styles.project}>
           <ProjectSidePanel />
         </div>
       )}
-      {openPanel === 'effects' && (
+      {activePanel === 'effects' && (
         <div className={styles.properties}>
-          <EditorEffects />
+          <EditorEffects hasHeading={!isWide} />
         </div>
       )}
-      {(isWide ? openPanel !== 'effects' : openPanel === 'properties') && (
+      {(isWide ? activePanel !== 'effects' : activePanel === 'properties') && (
         <div className={styles.properties}>
           <PropertiesPanel />
         </div>
       )}
-      <div className={styles.timeline} hidden={!isWide && openPanel !== 'timeline'}>
+      <div className={styles.timeline} hidden={!isWide && activePanel !== 'timeline'}>
         <EditorTimeline />
       </div>
     </section>

@@ -1,30 +1,32 @@
 import { CaretLeftIcon } from '@phosphor-icons/react/dist/csr/CaretLeft';
+import { LayerSelect } from '#animation/timeline/ui';
 import { translate } from '#app';
 import { IconButton } from '#app/ui';
-import { findLayer } from '../layers/findLayer';
+import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { useEditor } from '../useEditor';
-import { openPanelOf } from './openPanelOf';
 import styles from './PanelHeading.module.css';
+import { selectLayerForEffects } from './selectLayerForEffects';
 
 /** Says which panel has taken the timeline's place, and leads back to it. */
 export function PanelHeading() {
   const editor = useEditor();
-  const { panel, subject } = useEditor((state) => ({
-    panel: openPanelOf(state),
-    subject: findLayer(editor, state.selectedLayerId)?.name ?? state.view.title,
+  const { panel, layer, view } = useEditor((state) => ({
+    panel: state.activePanel,
+    layer: selectedLayerOf(state),
+    view: state.view,
   }));
   if (panel === 'timeline') return null;
   return (
     <header className={styles.heading}>
-      <IconButton
-        label="Вернуться к таймлайну"
-        onClick={() => editor.store.setState({ effectsOpen: false, activePanel: 'timeline' })}
-      >
+      <IconButton label="Вернуться к таймлайну" onClick={editor.screen.closePanel}>
         <CaretLeftIcon />
       </IconButton>
       <h2>{translate(titles[panel])}</h2>
-      {/* The effects name their layer themselves. */}
-      {panel !== 'effects' && <p>{subject}</p>}
+      {panel === 'effects' ? (
+        <LayerSelect layer={layer} view={view} onSelectLayer={(layerId) => selectLayerForEffects(editor, layerId)} />
+      ) : (
+        <p>{layer?.name ?? view.title}</p>
+      )}
     </header>
   );
 }

@@ -7,12 +7,13 @@ export interface ScreenOperations {
   chooseTool(tool: CanvasTool): void;
   /** A tool by the name that the host shell's toolbar gives it. */
   chooseChromeTool(name: string): void;
-  showPanel(panel: EditorPanel | null): void;
+  showPanel(panel: EditorPanel): void;
+  /** Gives the timeline its room back. Tells whether another panel had it. */
+  closePanel(): boolean;
   /** Opens the properties panel and scrolls to one of its sections. */
   revealPropertySection(section?: string): void;
   openSheet(sheet: EditorSheet): void;
   closeSheet(): void;
-  showEffects(open: boolean): void;
   setKeyframeMode(mode: KeyframeMode): void;
   toggleAutoKey(): void;
   toggleAspectLock(): void;

@@ -1,5 +1,5 @@
 import { type KeyboardEvent, type PointerEvent, useEffect, useRef } from 'react';
-import { clamp } from '#animation/timeline';
+import { clamp } from '#animation/document';
 import { translate } from '#app';
 import { useEditor } from '../useEditor';
 import { defaultWorkspaceSettings, greatestTimelineHeight, leastTimelineHeight } from '../workspace/WorkspaceSettings';

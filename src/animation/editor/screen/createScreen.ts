@@ -1,12 +1,15 @@
 import { failureMessage, translate } from '#app';
 import { cancelCanvasGesture } from '../canvas/cancelCanvasGesture';
 import type { Editor } from '../Editor';
-import type { CanvasTool } from '../EditorState';
+import type { CanvasTool, EditorPanel } from '../EditorState';
 import type { ScreenOperations } from './ScreenOperations';
 
 export function createScreen(editor: Editor): ScreenOperations {
   const { store, services } = editor;
   const notify = (text: string) => services.notify(translate(text));
+
+  /** Layers that were chosen for a transition are forgotten with the panel that offers it. */
+  const showPanel = (activePanel: EditorPanel) => store.setState({ activePanel, recipeTargets: null });
 
   function chooseTool(tool: CanvasTool): void {
     cancelCanvasGesture(editor);
@@ -17,16 +20,16 @@ export function createScreen(editor: Editor): ScreenOperations {
       selectedLayerId: null,
       selectedLayerIds: null,
       selectedKeys: [],
-      activePanel: null,
+      activePanel: 'timeline',
     }));
   }
 
   const chromeTools: Record<string, () => void> = {
     shapes: () => store.setState({ openSheet: 'shapes' }),
-    movement: () => store.setState({ tool: 'select', effectsOpen: false, activePanel: 'timeline' }),
+    movement: () => store.setState({ tool: 'select', activePanel: 'timeline', expanded: false }),
     install: () => store.setState({ playing: false, openSheet: 'insert' }),
     pen: () => chooseTool('pen'),
-    effects: () => store.setState({ recipeTargets: null, effectsOpen: true }),
+    effects: () => showPanel('effects'),
   };
 
   return {
@@ -36,12 +39,16 @@ export function createScreen(editor: Editor): ScreenOperations {
       editor.document.revertPanelEdits();
       chromeTools[name]?.();
     },
-    showPanel: (activePanel) => store.setState({ activePanel }),
+    showPanel,
+    closePanel() {
+      const wasOpen = editor.state.activePanel !== 'timeline';
+      if (wasOpen) showPanel('timeline');
+      return wasOpen;
+    },
     revealPropertySection: (revealSection = 'transform') =>
-      store.setState({ effectsOpen: false, activePanel: 'properties', revealSection }),
+      store.setState({ activePanel: 'properties', revealSection }),
     openSheet: (openSheet) => store.setState({ openSheet }),
     closeSheet: () => store.setState({ openSheet: null }),
-    showEffects: (effectsOpen) => store.setState({ effectsOpen }),
     setKeyframeMode: (keyframeMode) => store.setState({ keyframeMode }),
     toggleAutoKey: () => store.setState(({ autoKey }) => ({ autoKey: !autoKey })),
     toggleAspectLock: () => store.setState(({ aspectLocked }) => ({ aspectLocked: !aspectLocked })),

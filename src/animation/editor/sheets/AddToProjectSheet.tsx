@@ -7,20 +7,20 @@ import { ShapesIcon } from '@phosphor-icons/react/dist/csr/Shapes';
 import { StickerIcon } from '@phosphor-icons/react/dist/csr/Sticker';
 import { translate } from '#app';
 import { ListRow, ModalDialog } from '#app/ui';
-import { importers } from '../drops/importers';
-import { findLayer } from '../layers/findLayer';
+import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { useEditor } from '../useEditor';
-import type { GooeyAction } from '../widgets/quickAdd/GooeyAction';
-import { GooeyActionMenu } from '../widgets/quickAdd/GooeyActionMenu';
 import { chooseFiles } from './FileChoosers';
 import { openSheetAtRest } from './openSheetAtRest';
+import type { GooeyAction } from './quickAdd/GooeyAction';
+import { GooeyActionMenu } from './quickAdd/GooeyActionMenu';
 
 /** Everything that can come into the open project. */
 export function AddToProjectSheet() {
   const editor = useEditor();
   const { screen, services } = editor;
-  const { importing, isReadOnly, picture } = useEditor(({ importing, isReadOnly, selectedLayerId }) => {
-    const layer = findLayer(editor, selectedLayerId);
+  const { importing, isReadOnly, picture } = useEditor((state) => {
+    const layer = selectedLayerOf(state);
+    const { importing, isReadOnly } = state;
     return { importing, isReadOnly, picture: layer?.image ? layer : undefined };
   });
   /** The sheet goes first: what it leads to may be another one. */
@@ -37,17 +37,13 @@ export function AddToProjectSheet() {
       disabled: importing,
       onSelect: closing(() => chooseFiles('images')),
     },
-    ...(importers.lottie
-      ? [
-          {
-            id: 'animation',
-            label: 'Анимация Telegram / Lottie',
-            icon: <StickerIcon />,
-            disabled: importing,
-            onSelect: closing(() => chooseFiles('animations')),
-          },
-        ]
-      : []),
+    {
+      id: 'animation',
+      label: 'Анимация Telegram / Lottie',
+      icon: <StickerIcon />,
+      disabled: importing,
+      onSelect: closing(() => chooseFiles('animations')),
+    },
     {
       id: 'composition',
       label: 'Композиция',

@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import { commitReadable } from '../drops/importIntoView';
+import { commitReadable } from '../imports/importIntoView';
 import { useEditor } from '../useEditor';
 import { useFormatScreens } from './useFormatScreens';
 

@@ -2,13 +2,13 @@ import type { ComponentType } from 'react';
 import { CompositionLibraryPanel } from '../compositions/CompositionLibraryPanel';
 import { CompositionSettingsDialog } from '../compositions/CompositionSettingsDialog';
 import type { EditorSheet } from '../EditorState';
+import { ShapesSheet } from '../shapes/ShapesSheet';
 import { useEditor } from '../useEditor';
 import { AddToProjectSheet } from './AddToProjectSheet';
 import { ClipImportSheet } from './ClipImportSheet';
 import { ExportSheet } from './ExportSheet';
 import { LayerTimingSheet } from './LayerTimingSheet';
 import { PaletteSheet } from './PaletteSheet';
-import { ShapesSheet } from './ShapesSheet';
 import { WorkspaceSettingsDialog } from './WorkspaceSettingsDialog';
 
 /** The sheet or dialog that lies above the screen, made anew each time. */
@@ -18,7 +18,7 @@ export function EditorSheets() {
   return Sheet ? <Sheet /> : null;
 }
 
-const sheets: Partial<Record<EditorSheet, ComponentType>> = {
+const sheets: Record<EditorSheet, ComponentType> = {
   shapes: ShapesSheet,
   insert: AddToProjectSheet,
   clipImport: ClipImportSheet,

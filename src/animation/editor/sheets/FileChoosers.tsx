@@ -45,18 +45,19 @@ const choosers: Record<ChooserKind, Chooser> = {
   images: {
     label: 'Импорт изображений',
     accept: pictures,
-    take: ({ drops }, files) => drops.importImagesToComposition(files),
+    take: ({ imports }, files) => imports.importImages(files),
   },
   replacement: {
     label: 'Заменить изображение',
     accept: pictures,
     isSingle: true,
-    take: ({ drops, state }, [file]) => state.selectedLayerId && drops.replaceLayerImage(state.selectedLayerId, file),
+    take: ({ imports, state }, [file]) =>
+      state.selectedLayerId && imports.replaceLayerImage(state.selectedLayerId, file),
   },
   animations: {
     label: 'Анимация Telegram / Lottie',
     accept: '.tgs,.json',
-    take: ({ drops }, files) => drops.importDroppedFiles(files),
+    take: ({ imports }, files) => imports.importFiles(files),
   },
 };
 

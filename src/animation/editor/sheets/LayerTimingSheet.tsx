@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { isLayerActiveAt, type Layer } from '#animation/document';
-import { selectedLayerOf } from '../panels/selectedLayerOf';
+import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { useEditor } from '../useEditor';
 import { useFormatScreens } from './useFormatScreens';
 

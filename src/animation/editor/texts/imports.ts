@@ -29,12 +29,4 @@ export const importTexts: AreaTexts = {
   ],
   'Файл не содержит объектов.': ['There’s nothing in the file.', 'Файл не містить об’єктів.'],
   'SVG превышает 8 МБ.': ['The SVG is larger than 8 MB.', 'SVG перевищує 8 МБ.'],
-  'SVG пока нельзя добавить в открытый проект.': [
-    'An SVG can’t be added to an open project yet.',
-    'SVG поки що не можна додати до відкритого проєкту.',
-  ],
-  'Lottie и стикеры Telegram пока нельзя добавить в открытый проект.': [
-    'Lottie and Telegram stickers can’t be added to an open project yet.',
-    'Lottie й стикери Telegram поки що не можна додати до відкритого проєкту.',
-  ],
 };

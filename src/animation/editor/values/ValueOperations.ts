@@ -1,7 +1,5 @@
 import type { AnimatableProperty, Layer } from '#animation/document';
-import type { EditPhase, FillEditEvent } from '#animation/timeline';
-
-export type PropertyValues = Partial<Record<AnimatableProperty, number>>;
+import type { EditPhase, FillEditEvent, PropertyValues } from '#animation/timeline';
 
 /** Values at the current time. Animated properties, and all while auto-key is on, get a key; others change as a whole. */
 export interface ValueOperations {

@@ -1,11 +1,10 @@
 import { animatableProperties, type Layer, layerPoseAt } from '#animation/document';
-import type { EditPhase } from '#animation/timeline';
+import type { EditPhase, PropertyValues } from '#animation/timeline';
 import { sameJson } from '#app';
 import type { Editor } from '../Editor';
 import { findEditableLayer, findLayer } from '../layers/findLayer';
 import { currentFrameTime } from '../playback/currentFrameTime';
 import { revertValuePad } from './revertValuePad';
-import type { PropertyValues } from './ValueOperations';
 import type { ValuePad } from './ValuePad';
 import { withValuesAt } from './withValuesAt';
 

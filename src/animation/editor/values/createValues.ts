@@ -1,10 +1,11 @@
 import { type AnimatableProperty, type Layer, layerPoseAt, snapToFrame } from '#animation/document';
+import type { PropertyValues } from '#animation/timeline';
 import { resizeKeepingAspect } from '../canvas/transform/resizeKeepingAspect';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
 import { adjustLayerValues } from './adjustLayerValues';
 import { previewFillChange } from './previewFillChange';
-import type { PropertyValues, ValueOperations } from './ValueOperations';
+import type { ValueOperations } from './ValueOperations';
 import { keyOnFrame, withValuesAt } from './withValuesAt';
 
 export function createValues(editor: Editor): ValueOperations {

@@ -1,14 +1,14 @@
 import {
   type AnimatableProperty,
   animatableProperties,
+  clamp,
   isKeyOnFrame,
   type Keyframe,
   type Layer,
   setPropertyValue,
 } from '#animation/document';
-import { clamp } from '#animation/timeline';
+import type { PropertyValues } from '#animation/timeline';
 import { propertyRanges } from '#app';
-import type { PropertyValues } from './ValueOperations';
 
 /**
  * The layer with these values at a frame, each within what a project can hold. Properties that have keys get one there, and with

@@ -1,4 +1,4 @@
-import { clamp } from '#animation/timeline';
+import { clamp } from '#animation/document';
 
 /** How the user has arranged the editor on this device. */
 export interface WorkspaceSettings {

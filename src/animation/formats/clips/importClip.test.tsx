@@ -1,13 +1,14 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { type AnimationProject, createLayer, createProject, parseProjectFile } from '#animation/document';
+import { pictureFile } from '../testing/pictureFile';
 import { importClip } from './importClip';
 
 const project = { ...createProject(), width: 512, height: 512, duration: 3, fps: 60 };
 
 afterEach(() => vi.unstubAllGlobals());
 
-const read = (files: File[], fps: number, target: AnimationProject = project, signal = new AbortController().signal) =>
-  importClip(files, { view: target, project: target, time: 0, fps, signal, onProgress() {} });
+const read = (files: File[], fps: number, target: AnimationProject = project, signal?: AbortSignal) =>
+  importClip(files, { view: target, project: target, time: 0, fps, ...(signal && { signal }) });
 
 /** A second of ten frames, each a little lighter than the one before. */
 async function video(): Promise<File> {
@@ -15,13 +16,7 @@ async function video(): Promise<File> {
   return new File([await answer.blob()], 'Рендер.MP4');
 }
 
-async function picture(name: string, grey: number): Promise<File> {
-  const canvas = new OffscreenCanvas(32, 16);
-  const context = canvas.getContext('2d');
-  if (context) context.fillStyle = `rgb(${grey} ${grey} ${grey})`;
-  context?.fillRect(0, 0, 32, 16);
-  return new File([await canvas.convertToBlob()], name);
-}
+const picture = (name: string, grey: number) => pictureFile(name, 32, 16, { color: `rgb(${grey} ${grey} ${grey})` });
 
 /** How light each frame of the clip is, 0 to 255. */
 async function greysOf({ compositions = [] }: AnimationProject): Promise<number[]> {

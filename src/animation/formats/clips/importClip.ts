@@ -6,9 +6,9 @@ import {
   projectLimits,
   utf8Length,
 } from '#animation/document';
-import { buildFrameSequenceComposition, mostFrames, mostSeconds } from '../pictures/buildFrameSequenceComposition';
+import { buildFrameSequenceComposition, mostFrames, mostSeconds } from './buildFrameSequenceComposition';
 import { readNumberedPictures } from './readNumberedPictures';
-import { readVideoFrames } from './readVideoFrames';
+import { readVideoFrames } from './video/readVideoFrames';
 
 interface ClipPlace {
   /** The edited composition as a project. */
@@ -18,13 +18,13 @@ interface ClipPlace {
   /** Where the clip begins, in seconds. */
   time: number;
   fps: number;
-  signal: AbortSignal;
-  onProgress(done: number, count: number): void;
+  signal?: AbortSignal;
+  onProgress?(done: number, count: number): void;
 }
 
 /** The view with the frames of a video, or of numbered pictures, as a new composition and an instance of it on top. */
 export async function importClip(files: readonly File[], place: ClipPlace): Promise<AnimationProject> {
-  const { view, project, time, fps, signal, onProgress } = place;
+  const { view, project, time, fps, signal = new AbortController().signal, onProgress } = place;
   if (!files.length || !isIntegerWithin(fps, 1, 60)) throw new Error('Проверьте количество кадров и частоту.');
   // Each frame becomes a layer, and so does the instance.
   const room = Math.min(mostFrames, mostSeconds * fps, projectLimits.layers - 1 - listAllLayers(project).length);
@@ -39,7 +39,7 @@ export async function importClip(files: readonly File[], place: ClipPlace): Prom
     if (size > projectLimits.bytes)
       throw new Error('Клип не помещается в проект 8 МБ. Уменьшите частоту, размер или число кадров.');
     frames.push(image);
-    onProgress(frames.length, count);
+    onProgress?.(frames.length, count);
   }
   return buildFrameSequenceComposition(view, files[0].name.replace(/\.[^.]*$/, ''), frames, fps, time);
 }

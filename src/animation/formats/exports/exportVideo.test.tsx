@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
-import { type AnimationProject, evaluateScene } from '#animation/document';
+import type { AnimationProject } from '#animation/document';
 import { bytesToBase64 } from '#app';
+import { renderFrameToCanvas } from '../frames/renderFrameToCanvas';
 import { starInTheEvening } from '../testing/starInTheEvening';
 import { exportVideo } from './exportVideo';
-import { drawOpaqueFrame } from './renderFrameToCanvas';
 
 const small = { width: 256, height: 160, duration: 1.1 };
 const evening = starInTheEvening(small);
@@ -74,7 +74,9 @@ async function meanDifference(
   const canvas = Object.assign(document.createElement('canvas'), { width: size.width, height: size.height });
   const context = canvas.getContext('2d');
   if (!context) throw new Error('The browser gives no canvas.');
-  await drawOpaqueFrame(context, evaluateScene(project), time);
+  context.fillStyle = '#ffffff';
+  context.fillRect(0, 0, size.width, size.height);
+  context.drawImage(await renderFrameToCanvas(project, time, true), 0, 0, size.width, size.height);
   const own = context.getImageData(0, 0, size.width, size.height).data;
   const played = Uint8Array.from(atob(picture), (letter) => letter.charCodeAt(0));
   const sum = played.reduce((total, value, k) => total + Math.abs(value - own[Math.floor(k / 3) * 4 + (k % 3)]), 0);

@@ -1,7 +1,7 @@
 import type { AnimationProject } from '#animation/document';
+import { throwIfExportAborted } from '../exportCancelledError';
 import { exportGif } from '../gif/exportGif';
-import { throwIfExportAborted } from './exportCancelledError';
-import { checkLocalVideoLimits } from './exportLimits';
+import { checkLocalVideoLimits } from '../video/videoLimits';
 
 /** Makes a GIF or a video on this device. `onProgress` gets the share that is done. */
 export async function exportVideo(

@@ -1,14 +1,10 @@
 import type { AnimationProject } from '#animation/document';
-import { requestGifWorker } from '../gif/requestGifWorker';
-import { startGifWorker } from '../gif/startGifWorker';
-import { checkLocalVideoLimits } from './exportLimits';
+import { requestGifWorker } from '../gif/worker/requestGifWorker';
+import { startGifWorker } from '../gif/worker/startGifWorker';
+import type { ExportSupport } from '../video/videoEncoderSupport';
+import { checkLocalVideoLimits } from '../video/videoLimits';
 
-/** Whether this device can make a file, and what to say about it. */
-export interface ExportSupport {
-  supported: boolean;
-  message: string;
-}
-
+/** Whether this device can make a GIF or a video of the project. */
 export async function probeExportSupport(
   project: AnimationProject,
   format: 'gif' | 'mp4' | 'webm',

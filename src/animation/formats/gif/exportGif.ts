@@ -1,11 +1,10 @@
-import { type AnimationProject, evaluateScene } from '#animation/document';
-import { throwIfExportAborted } from '../exports/exportCancelledError';
-import { maxExportBytes } from '../exports/exportLimits';
-import { drawOpaqueFrame } from '../exports/renderFrameToCanvas';
-import { withOpaqueBackground } from '../exports/withOpaqueBackground';
+import type { AnimationProject } from '#animation/document';
+import { throwIfExportAborted } from '../exportCancelledError';
+import { createFramePainter } from '../frames/createFramePainter';
+import { maxExportBytes } from '../video/videoLimits';
 import { gifFrames } from './gifFrames';
-import { requestGifWorker } from './requestGifWorker';
-import { startGifWorker } from './startGifWorker';
+import { requestGifWorker } from './worker/requestGifWorker';
+import { startGifWorker } from './worker/startGifWorker';
 
 /** Makes a GIF in a worker. While that compresses a frame, the page draws the next. */
 export async function exportGif(
@@ -14,7 +13,6 @@ export async function exportGif(
   signal: AbortSignal,
 ): Promise<Blob> {
   const { width, height } = project;
-  const scene = evaluateScene(withOpaqueBackground(project));
   const canvas = document.createElement('canvas');
   canvas.width = width;
   canvas.height = height;
@@ -23,9 +21,11 @@ export async function exportGif(
   const worker = startGifWorker();
   try {
     const frames = gifFrames(project);
+    const times = frames.map(({ time }) => time);
+    const paint = createFramePainter(project, times);
     let compressed: Promise<void> = Promise.resolve();
-    for (const [index, { time, delay }] of frames.entries()) {
-      await Promise.all([drawOpaqueFrame(context, scene, time), compressed]);
+    for (const [index, { delay }] of frames.entries()) {
+      await Promise.all([paint(context, index), compressed]);
       throwIfExportAborted(signal);
       const pixels = context.getImageData(0, 0, width, height).data.buffer;
       const request = { type: 'frame', pixels, width, height, delay, maxBytes: maxExportBytes } as const;

@@ -1,8 +1,8 @@
 import { execFileSync, spawnSync } from 'node:child_process';
 import { expect, test } from 'vitest';
-import { createGifAnswers } from './createGifAnswers';
 import { createGifEncoder } from './encoder/createGifEncoder';
 import { gifFrames } from './gifFrames';
+import { createGifAnswers } from './worker/createGifAnswers';
 
 test.each([
   ['1 s at 30 FPS', { duration: 1, fps: 30 }, 30, [30, 40, 30, 30, 40, 30], 1000],

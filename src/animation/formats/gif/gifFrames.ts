@@ -1,5 +1,5 @@
 import type { CompositionFrame } from '#animation/document';
-import { frameCount } from '../frameCount';
+import { frameTimes } from '../frames/frameCount';
 
 /** Browsers show a GIF's frames for a fiftieth of a second at least. */
 const maxFps = 50;
@@ -14,9 +14,9 @@ export interface GifFrame {
 /** GIFs count in hundredths of a second, so the frames differ in length and still end with the project. */
 export function gifFrames({ duration, fps: projectFps }: Pick<CompositionFrame, 'duration' | 'fps'>): GifFrame[] {
   const fps = Math.min(projectFps, maxFps);
-  return Array.from({ length: frameCount({ duration, fps }) }, (_, index) => {
-    const start = Math.round((index / fps) * 100);
+  return frameTimes({ duration, fps }).map((time, index) => {
+    const start = Math.round(time * 100);
     const end = Math.round(Math.min((index + 1) / fps, duration) * 100);
-    return { time: index / fps, delay: Math.max(1, end - start) * 10 };
+    return { time, delay: Math.max(1, end - start) * 10 };
   });
 }

@@ -1,6 +1,6 @@
 import type { AnimationProject } from '#animation/document';
-import type { PreparedVectorPaths } from '../paths/PreparedVectorPaths';
 import type { PathItem } from './LottieDocument';
+import type { PreparedVectorPaths } from './PreparedVectorPaths';
 
 /** What the layers of a document are written from. */
 export interface LottieSource {

@@ -8,14 +8,14 @@ import {
   listAllLayers,
   validateProjectGraph,
 } from '#animation/document';
-import { frameCount } from '../frameCount';
-import type { PreparedVectorPaths } from '../paths/PreparedVectorPaths';
-import { vectorExportNotes } from '../paths/vectorExportNotes';
-import { compositionLayers } from './compositionLayers';
-import { compositionAssetId } from './instanceLayers';
+import { frameCount } from '../frames/frameCount';
 import type { LottieAsset, LottieDocument, PathItem } from './LottieDocument';
 import type { LottieSource } from './LottieSource';
+import { compositionLayers } from './layers/compositionLayers';
+import { compositionAssetId } from './layers/instanceLayers';
+import type { PreparedVectorPaths } from './PreparedVectorPaths';
 import { roundLottieNumbers } from './roundLottieNumbers';
+import { vectorExportNotes } from './vectorExportNotes';
 
 /**
  * The project as a Lottie document with so many decimals, or an error that says what can't be written.

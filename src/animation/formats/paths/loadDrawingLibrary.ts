@@ -1,19 +1,13 @@
 import type { CanvasKit } from 'canvaskit-wasm';
+import { unlessCancelled } from '../exportCancelledError';
 
 /** The library that cuts and outlines paths, loaded once. `signal` ends the waiting, not the loading. */
 export function loadDrawingLibrary(signal?: AbortSignal): Promise<CanvasKit> {
-  signal?.throwIfAborted();
   library ??= startLibrary().catch((error) => {
     library = undefined;
     throw error;
   });
-  if (!signal) return library;
-  const loaded = library;
-  return new Promise((resolve, reject) => {
-    const stop = () => reject(signal.reason);
-    signal.addEventListener('abort', stop, { once: true });
-    loaded.then(resolve, reject).finally(() => signal.removeEventListener('abort', stop));
-  });
+  return signal ? unlessCancelled(signal, library) : library;
 }
 
 let library: Promise<CanvasKit> | undefined;

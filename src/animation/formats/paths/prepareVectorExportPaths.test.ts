@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import type { AnimationProject, Layer } from '#animation/document';
+import { vectorExportNotes } from '../lottie/vectorExportNotes';
 import { emptyScene, keys, linearGradient, shape, stage, triangleClip } from '../testing/vectorScenes';
 import { prepareVectorExportPaths } from './prepareVectorExportPaths';
-import { vectorExportNotes } from './vectorExportNotes';
 import { needsVectorExportPaths } from './vectorExportTargets';
 
 function sceneOf(fields: Partial<Layer>): { project: AnimationProject; layer: Layer } {

@@ -1,11 +1,11 @@
 import { type AnimationProject, type Layer, layerPoseAt, validateProjectGraph } from '#animation/document';
-import { isFilled, isStroked } from '../lottie/layerPaints';
-import { sampleTimes } from '../lottie/sampleTimes';
+import { sampleTimes } from '../lottie/keys/sampleTimes';
+import type { ShownLayer } from '../lottie/layers/shownLayers';
+import type { PreparedLayerPaths, PreparedVectorPaths } from '../lottie/PreparedVectorPaths';
+import { isFilled, isStroked } from '../lottie/shapes/layerPaints';
 import { loadDrawingLibrary } from './loadDrawingLibrary';
 import { outlineLayerWithClips } from './outlineLayerWithClips';
-import type { PreparedLayerPaths, PreparedVectorPaths } from './PreparedVectorPaths';
 import { mostVertices, type PreparedFrame, preparedShapeItems } from './preparedShapeItems';
-import type { ShownLayer } from './shownLayers';
 import { VectorExportPreparationError } from './VectorExportPreparationError';
 import { vectorExportTargets } from './vectorExportTargets';
 

@@ -35,7 +35,7 @@ export function preparedShapeItems(frames: PreparedFrame[], fps: number): PathIt
 const nothing: BezierContour = { v: [], i: [], o: [], c: true };
 
 /** The contour with so many vertices, those that it lacks at its end. Its last way still leaves from there in the same direction. */
-export function padShapeVertices(contour: BezierContour, count: number): BezierContour {
+function padShapeVertices(contour: BezierContour, count: number): BezierContour {
   const { v, i, o } = contour;
   const missing = count - v.length;
   if (missing <= 0) return contour;

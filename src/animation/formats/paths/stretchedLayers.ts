@@ -5,7 +5,7 @@ import {
   type Layer,
   layerPoseAt,
 } from '#animation/document';
-import { sampleTimes } from '../lottie/sampleTimes';
+import { sampleTimes } from '../lottie/keys/sampleTimes';
 
 /**
  * The visible layers that are drawn wider or narrower than high on any frame, by their own scale or by that of an instance around them.

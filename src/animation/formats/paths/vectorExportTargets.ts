@@ -1,6 +1,6 @@
 import type { AnimationProject, Layer } from '#animation/document';
-import { isStroked } from '../lottie/layerPaints';
-import { type ShownLayer, shownLayers } from './shownLayers';
+import { type ShownLayer, shownLayers } from '../lottie/layers/shownLayers';
+import { isStroked } from '../lottie/shapes/layerPaints';
 import { stretchedLayers } from './stretchedLayers';
 
 /** The layers whose outlines have to be prepared before the project is written as Lottie or as a sticker. */

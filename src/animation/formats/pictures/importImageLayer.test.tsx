@@ -1,14 +1,12 @@
 import { expect, test } from 'vitest';
 import { createProject } from '#animation/document';
+import { pictureFile } from '../testing/pictureFile';
 import { importImageLayer } from './importImageLayer';
 
 const project = { ...createProject(), width: 512, height: 512, duration: 3, fps: 60 };
 
-async function picture(width: number, height: number, type = 'image/png'): Promise<File> {
-  const canvas = new OffscreenCanvas(width, height);
-  canvas.getContext('2d')?.fillRect(0, 0, width, height);
-  return new File([await canvas.convertToBlob({ type })], 'Фото.лето.png', { type });
-}
+const picture = (width: number, height: number, type = 'image/png') =>
+  pictureFile('Фото.лето.png', width, height, { type });
 
 test.each([
   ['a small one keeps its size', 100, 50, { width: 100, height: 50 }, { width: 100, height: 50 }],
@@ -19,6 +17,15 @@ test.each([
   expect(imported).toMatchObject({ name: 'Фото.лето', x: 256, inPoint: 3 - 1 / 60, fill: 'none' });
   expect(imported.width).toBeCloseTo(layer.width);
   expect(imported.height).toBeCloseTo(layer.height);
+});
+
+test('a photo that was taken upright stands upright', async () => {
+  const bytes = new Uint8Array(await (await picture(60, 40, 'image/jpeg')).arrayBuffer());
+  // The camera's note behind the first two bytes: turn a quarter to the right.
+  const note = [0xff, 0xe1, 0, 34, ...new TextEncoder().encode('Exif\0\0MM\0*\0\0\0\b\0\x01')];
+  const turn = [1, 0x12, 0, 3, 0, 0, 0, 1, 0, 6, 0, 0, 0, 0, 0, 0];
+  const photo = new File([bytes.slice(0, 2), new Uint8Array([...note, ...turn]), bytes.slice(2)], 'a.jpg');
+  expect((await importImageLayer(photo, project)).image).toMatchObject({ width: 40, height: 60 });
 });
 
 test.each<[string, () => Promise<File> | File, string]>([

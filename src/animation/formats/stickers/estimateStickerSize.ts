@@ -1,6 +1,7 @@
 import type { AnimationProject } from '#animation/document';
-import type { PreparedVectorPaths } from '../paths/PreparedVectorPaths';
-import { checkTelegramSticker } from './checkTelegramSticker';
+import type { PreparedVectorPaths } from '../lottie/PreparedVectorPaths';
+import { reasonOf } from '../reasonOf';
+import { checkTelegramSticker } from './check/checkTelegramSticker';
 import { packSticker } from './packSticker';
 import type { TgsReport } from './TgsReport';
 
@@ -15,6 +16,6 @@ export function estimateStickerSize(project: AnimationProject, prepared?: Prepar
       ...{ valid: !errors.length, errors, warnings: [...report.warnings, ...warnings], byteSize: bytes.length },
     };
   } catch (error) {
-    return { ...report, errors: [error instanceof Error ? error.message : String(error)] };
+    return { ...report, errors: [reasonOf(error)] };
   }
 }

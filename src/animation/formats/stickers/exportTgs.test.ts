@@ -2,7 +2,7 @@ import { gunzipSync, strFromU8 } from 'fflate';
 import { describe, expect, test } from 'vitest';
 import type { AnimationProject, Layer } from '#animation/document';
 import { ball, emptyScene, keys, shape } from '../testing/vectorScenes';
-import { checkTelegramSticker } from './checkTelegramSticker';
+import { checkTelegramSticker } from './check/checkTelegramSticker';
 import { estimateStickerSize } from './estimateStickerSize';
 import { exportTgs } from './exportTgs';
 

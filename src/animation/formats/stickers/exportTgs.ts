@@ -1,16 +1,22 @@
 import { gunzipSync, strFromU8 } from 'fflate';
 import { type AnimationProject, isRecord } from '#animation/document';
-import type { PreparedVectorPaths } from '../paths/PreparedVectorPaths';
-import { checkTelegramSticker } from './checkTelegramSticker';
+import type { PreparedVectorPaths } from '../lottie/PreparedVectorPaths';
+import { checkTelegramSticker } from './check/checkTelegramSticker';
 import { packSticker } from './packSticker';
 import { savedPercent } from './savedPercent';
 import { stickerLimits } from './stickerLimits';
 import type { TgsReport } from './TgsReport';
 
+export interface StickerOptions {
+  /** Leaves out what nobody sees. */
+  optimize?: boolean;
+  prepared?: PreparedVectorPaths;
+}
+
 /** The project as an animated sticker that Telegram takes, or an error with all that stands in the way, a line for each. */
 export function exportTgs(
   project: AnimationProject,
-  { optimize = true, prepared }: { optimize?: boolean; prepared?: PreparedVectorPaths } = {},
+  { optimize = true, prepared }: StickerOptions = {},
 ): { bytes: Uint8Array<ArrayBuffer>; report: TgsReport } {
   const checked = checkTelegramSticker(project, prepared);
   refuse(checked.errors);

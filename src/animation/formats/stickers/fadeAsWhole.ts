@@ -1,6 +1,6 @@
 import type { LottieAsset, LottieDocument, LottieLayer, ShapeItem } from '../lottie/LottieDocument';
-import { layerTransform } from '../lottie/layerTransform';
-import { still } from '../lottie/shapeItems';
+import { layerTransform } from '../lottie/layers/layerTransform';
+import { still } from '../lottie/shapes/shapeItems';
 
 /**
  * The same animation, in which a layer that is partly transparent fades as one picture.

@@ -1,6 +1,6 @@
 import type { AnimationProject } from '#animation/document';
+import type { PreparedVectorPaths } from '../lottie/PreparedVectorPaths';
 import { writeLottie } from '../lottie/writeLottie';
-import type { PreparedVectorPaths } from '../paths/PreparedVectorPaths';
 import { compactLottie } from './compactLottie';
 import { fadeAsWhole } from './fadeAsWhole';
 import { gzipText } from './gzipLottie';

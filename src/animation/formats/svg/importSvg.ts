@@ -1,5 +1,6 @@
 import { type AnimationProject, type PreservedSvg, validatePreservedSvg } from '#animation/document';
 import { importEditableSvg } from './importEditableSvg';
+import { inlineStyleSheets } from './inlineStyleSheets';
 import { preservedArtworkLayer, preservedArtworkNotes } from './preservedArtwork';
 import { readSvgDocument } from './readSvgDocument';
 import type { SvgImportResult } from './SvgImportResult';
@@ -16,7 +17,9 @@ export function importSvg(
   { preserveViewport = false }: { preserveViewport?: boolean } = {},
 ): SvgImportResult {
   const notes = new Set<string>();
-  const root = sanitizeSvgTree(readSvgDocument(text), notes);
+  const document = readSvgDocument(text);
+  inlineStyleSheets(document);
+  const root = sanitizeSvgTree(document, notes);
   const viewBox = readViewBox(root);
   const { width, height } = readSvgSize(root, viewBox, project);
   const svg: PreservedSvg = { root: { ...root, attrs: rootAttributes(root.attrs, width, height) }, width, height };

@@ -8,7 +8,9 @@ import {
 /** The attributes that an element may keep. What would run or load something ends the import; the rest is left out with a note. */
 export function sanitizeSvgAttributes(element: Element, tag: string, notes: Set<string>): Record<string, string> {
   const kept: Record<string, string> = {};
-  for (const { name, value: written } of element.attributes) {
+  for (const attribute of element.attributes) {
+    const name = attribute.namespaceURI === xlinkNamespace ? `xlink:${attribute.localName}` : attribute.name;
+    const written = attribute.value;
     if (/^on/i.test(name)) throw new Error('SVG event handlers are not allowed.');
     const isLink = name === 'href' || name === 'xlink:href';
     if (element.localName === 'a' && (isLink || name === 'target')) continue;
@@ -25,6 +27,9 @@ export function sanitizeSvgAttributes(element: Element, tag: string, notes: Set<
   }
   return kept;
 }
+
+/** Writers may call it otherwise than "xlink". */
+const xlinkNamespace = 'http://www.w3.org/1999/xlink';
 
 const pictures = new Set(['image', 'feImage']);
 

@@ -22,15 +22,20 @@ export function readViewBox({ attrs }: PreservedSvgElement): Viewport | undefine
   return { x, y, width, height };
 }
 
-/** The artwork's own size in pixels. A side that isn't given in units of length follows from the other one and the view box. */
+/** The artwork's own size in pixels. A side that isn't given in units of length follows from the other one and the view box; huge artwork is taken smaller. */
 export function readSvgSize({ attrs }: PreservedSvgElement, viewBox: Viewport | undefined, project: Size): Size {
   const [width, height] = [readAbsoluteLength(attrs.width), readAbsoluteLength(attrs.height)];
   const natural = viewBox ?? project;
-  return {
+  const size = {
     width: width ?? (viewBox && height ? (height * viewBox.width) / viewBox.height : natural.width),
     height: height ?? (viewBox && width ? (width * viewBox.height) / viewBox.width : natural.height),
   };
+  const excess = Math.max(1, size.width / longestSide, size.height / longestSide);
+  return { width: size.width / excess, height: size.height / excess };
 }
+
+/** The longest side that a layer's artwork may have. */
+const longestSide = 16_384;
 
 /** How much artwork grows to fill 85% of the canvas. */
 export function fittingScale(artwork: Size, canvas: Size): number {

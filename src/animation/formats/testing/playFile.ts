@@ -37,8 +37,10 @@ export const playFile: BrowserCommand<[file: string, frames: number[]]> = (_, fi
     );
     const { codec_name: codec, width, height, nb_read_frames } = streams[0];
     const chosen = `select=${frames.map((frame) => `eq(n\\,${frame})`).join('+')}`;
+    // Left to itself, ffmpeg darkens all colours a little.
+    const exactly = 'scale=flags=accurate_rnd+full_chroma_int';
     const output = ['-vsync', '0', '-pix_fmt', 'rgb24', '-f', 'rawvideo', '-'];
-    const pixels = execFileSync('ffmpeg', ['-v', 'error', '-i', path, '-vf', chosen, ...output], {
+    const pixels = execFileSync('ffmpeg', ['-v', 'error', '-i', path, '-vf', `${chosen},${exactly}`, ...output], {
       maxBuffer: 2 ** 30,
     });
     const size = width * height * 3;

@@ -1,10 +1,7 @@
-import {
-  type AnimationProject,
-  createLayer,
-  createProject,
-  type Keyframe,
-  type LayerGradient,
-} from '#animation/document';
+import { type AnimationProject, createLayer, createProject, type LayerGradient } from '#animation/document';
+import { keys, linearGradient, stop } from './vectorScenes';
+
+const swing = 'ease-in-out';
 
 /** A star that falls and rises before a soft sky: smooth gradients, a soft shadow and sharp edges, all of which exports can spoil. */
 export function starInTheEvening(frame: Partial<AnimationProject> = {}): AnimationProject {
@@ -30,25 +27,15 @@ export function starInTheEvening(frame: Partial<AnimationProject> = {}): Animati
     stroke: '#ffffff',
     strokeWidth: 4,
     tracks: {
-      y: [key(0, height * 0.3), key(duration / 2, height * 0.7), key(duration, height * 0.3)],
-      rotation: [key(0, 0), key(duration, 360)],
+      y: keys([0, height * 0.3, swing], [duration / 2, height * 0.7, swing], [duration, height * 0.3]),
+      rotation: keys([0, 0, swing], [duration, 360]),
     },
   });
   return { ...project, layers: [sky, shadow, star] };
 }
 
-function key(time: number, value: number): Keyframe {
-  return { id: `${time}`, time, value, easing: 'ease-in-out' };
-}
-
 function gradient([width, height]: [number, number], colors: string[]): LayerGradient {
-  return {
-    type: 'linear',
-    coordinates: [0, 0, width, height],
-    matrix: [1, 0, 0, 1, 0, 0],
-    width,
-    height,
-    spread: 'pad',
-    stops: colors.map((color, k) => ({ offset: k / (colors.length - 1), color, opacity: 1 })),
-  };
+  const coordinates = [-width / 2, -height / 2, width / 2, height / 2];
+  const stops = colors.map((color, k) => stop(k / (colors.length - 1), color));
+  return linearGradient({ coordinates, width, height, stops });
 }

@@ -1,11 +1,10 @@
 import { BufferTarget, CanvasSource, Mp4OutputFormat, Output, Quality, WebMOutputFormat } from 'mediabunny';
-import { type AnimationProject, evaluateScene } from '#animation/document';
-import { throwIfExportAborted } from '../exports/exportCancelledError';
-import { maxExportBytes } from '../exports/exportLimits';
-import { drawOpaqueFrame } from '../exports/renderFrameToCanvas';
-import { withOpaqueBackground } from '../exports/withOpaqueBackground';
-import { frameCount } from '../frameCount';
+import type { AnimationProject } from '#animation/document';
+import { throwIfExportAborted } from '../exportCancelledError';
+import { createFramePainter } from '../frames/createFramePainter';
+import { frameTimes } from '../frames/frameCount';
 import { pickVideoCodec, type VideoFormat, videoBitrate, videoSize } from './pickVideoCodec';
+import { maxExportBytes } from './videoLimits';
 
 /** Has the browser encode the project frame by frame. */
 export async function exportEncodedVideo(
@@ -55,16 +54,15 @@ export async function exportEncodedVideo(
   try {
     if (!context) throw new Error('Видеокодировщик не вернул файл.');
     await output.start();
-    const scene = evaluateScene(withOpaqueBackground(project));
     const { duration, fps } = project;
-    const count = frameCount(project);
-    for (let frame = 0; frame < count; frame++) {
-      const time = frame / fps;
-      await drawOpaqueFrame(context, scene, time);
+    const times = frameTimes(project);
+    const paint = createFramePainter(project, times);
+    for (const [frame, time] of times.entries()) {
+      await paint(context, frame);
       check();
       await source.add(time, Math.min(1 / fps, duration - time));
       check();
-      onProgress(((frame + 1) / count) * 0.95);
+      onProgress(((frame + 1) / times.length) * 0.95);
     }
     source.close();
     await output.finalize();

@@ -1,9 +1,8 @@
-import { type AnimationProject, evaluateScene, type Scene } from '#animation/document';
+import type { AnimationProject } from '#animation/document';
 import { callNativeBridgeWithId, finishNativeVideo, hostBridge } from '#app';
-import { unlessCancelled } from '../exports/exportCancelledError';
-import { drawOpaqueFrame } from '../exports/renderFrameToCanvas';
-import { withOpaqueBackground } from '../exports/withOpaqueBackground';
-import { frameCount } from '../frameCount';
+import { unlessCancelled } from '../exportCancelledError';
+import { createFramePainter, type FramePainter } from '../frames/createFramePainter';
+import { frameTimes } from '../frames/frameCount';
 
 /** Whether the host shell encodes MP4 by itself, which it does in any size. */
 export function hasNativeMp4(): boolean {
@@ -27,12 +26,12 @@ export async function exportNativeMp4(
   const canvas = Object.assign(document.createElement('canvas'), { width, height });
   try {
     await step('startVideo', () => bridge.startVideo?.(id, width, height, fps));
-    const scene = evaluateScene(withOpaqueBackground(project));
-    const count = frameCount(project);
-    for (let frame = 0; frame < count; frame++) {
-      const png = await unlessCancelled(signal, framePng(canvas, scene, frame / fps));
+    const times = frameTimes(project);
+    const paint = createFramePainter(project, times);
+    for (const frame of times.keys()) {
+      const png = await unlessCancelled(signal, framePng(canvas, paint, frame));
       await step('addVideoFrame', () => bridge.addVideoFrame?.(id, frame, png));
-      onProgress(((frame + 1) / count) * 0.95);
+      onProgress(((frame + 1) / times.length) * 0.95);
     }
     await unlessCancelled(signal, finishNativeVideo(id, fileName));
     onProgress(1);
@@ -45,8 +44,8 @@ export async function exportNativeMp4(
 }
 
 /** A frame as the Base64 text of a PNG. */
-async function framePng(canvas: HTMLCanvasElement, scene: Scene, time: number): Promise<string> {
+async function framePng(canvas: HTMLCanvasElement, paint: FramePainter, frame: number): Promise<string> {
   const context = canvas.getContext('2d', { alpha: false });
-  if (context) await drawOpaqueFrame(context, scene, time);
+  if (context) await paint(context, frame);
   return canvas.toDataURL('image/png').split(',')[1];
 }

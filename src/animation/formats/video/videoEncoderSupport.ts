@@ -1,6 +1,11 @@
 import type { AnimationProject } from '#animation/document';
-import type { ExportSupport } from '../exports/probeExportSupport';
 import { pickVideoCodec, type VideoFormat } from './pickVideoCodec';
+
+/** Whether this device can make a file, and what to say about it. */
+export interface ExportSupport {
+  supported: boolean;
+  message: string;
+}
 
 /** Whether this device can encode a video of the project's size and frame rate. */
 export async function videoEncoderSupport(project: AnimationProject, format: VideoFormat): Promise<ExportSupport> {

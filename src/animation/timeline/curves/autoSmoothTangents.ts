@@ -1,5 +1,4 @@
-import type { KeyBezier, Track } from '#animation/document';
-import { clamp } from '../clamp';
+import { clamp, type KeyBezier, type Track } from '#animation/document';
 import { sortedKeysCopy } from './sortedKeysCopy';
 
 /**

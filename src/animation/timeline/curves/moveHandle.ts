@@ -1,5 +1,4 @@
-import type { KeyBezier } from '#animation/document';
-import { clamp } from '../clamp';
+import { clamp, type KeyBezier } from '#animation/document';
 
 /** The first handle shapes the curve's start, the second its end. */
 export type CurveHandle = 0 | 1;

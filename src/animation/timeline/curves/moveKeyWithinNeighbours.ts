@@ -1,5 +1,4 @@
-import type { Track } from '#animation/document';
-import { clamp } from '../clamp';
+import { clamp, type Track } from '#animation/document';
 import { quantizeValue } from './quantizeValue';
 import { frameRateOf, lastFrameIndex, rounding } from './snapToFrameIndex';
 import { sortedKeysCopy } from './sortedKeysCopy';

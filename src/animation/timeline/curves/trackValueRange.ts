@@ -1,5 +1,4 @@
-import { cubicBezierAt, type Keyframe, type Track } from '#animation/document';
-import { clamp } from '../clamp';
+import { clamp, cubicBezierAt, type Keyframe, type Track } from '#animation/document';
 import { curveControlPoints } from './EasingCurve';
 import { sortedKeysCopy } from './sortedKeysCopy';
 import type { ValueBounds } from './TrackContext';

@@ -24,11 +24,15 @@ function Owner() {
 test('the arrow keys go from group to group, and a ready-made curve goes to all keys of the group', async () => {
   const page = await render(<Owner />);
   const curve = page.getByRole('button', { name: 'Отскок' });
-  await userEvent.click(page.getByRole('button', { name: 'Кривая' }));
+  const toggle = page.getByRole('button', { name: 'Кривая' });
+  await userEvent.click(toggle);
   await expect.element(curve).toBeDisabled();
+  // In a narrow dock the curves lie where the groups are.
+  await userEvent.click(toggle);
   await userEvent.click(page.getByRole('tab', { name: 'Позиция' }));
   await userEvent.keyboard('{ArrowRight}{ArrowRight}');
   await expect.element(page.getByRole('tab', { name: 'Масштаб' })).toHaveFocus();
+  await userEvent.click(toggle);
   await userEvent.click(curve);
   expect(asked.mock.calls).toEqual([[refs, { easing: 'linear', bezier: [0.34, 1.56, 0.64, 1] }]]);
 });

@@ -60,7 +60,7 @@ export function KeyframeDock({
 
   return (
     <section aria-label={translate('Режим ключей: Alight Motion')} className={styles.dock}>
-      <div className={styles.layout}>
+      <div className={styles.layout} data-curve={isCurveOpen || undefined}>
         <DockTabs layer={layer} chosen={group} onChoose={onGroup} />
         {isCurveOpen && (
           <EasingStrip

@@ -4,7 +4,7 @@ import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { getEffectDefinition, keyEasingClass, type LayerEffect, removeEffectKeyframe } from '#animation/document';
 import { translate } from '#app';
 import { IconButton } from '#app/ui';
-import { EasingGlyph } from '../diamonds/EasingGlyph';
+import { EasingGlyph } from '../keys/EasingGlyph';
 import { useTimeSource } from '../panel/useTimeSource';
 import type { EffectsPanelModel } from './createEffectsPanel';
 import styles from './EffectSettings.module.css';

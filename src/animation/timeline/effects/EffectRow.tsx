@@ -5,8 +5,8 @@ import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import type { LayerEffect } from '#animation/document';
 import { translate } from '#app';
 import { classNames, IconButton, Switch } from '#app/ui';
+import { effectLabel } from './catalogue/findInCatalogue';
 import styles from './EffectStack.module.css';
-import { effectLabel } from './findInCatalogue';
 
 interface EffectRowProps {
   effect: LayerEffect;

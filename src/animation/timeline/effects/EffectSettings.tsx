@@ -4,12 +4,12 @@ import { getEffectDefinition, type LayerEffect } from '#animation/document';
 import { translate } from '#app';
 import { IconButton } from '#app/ui';
 import type { EffectsPanelModel } from './createEffectsPanel';
-import { EffectColorField } from './EffectColorField';
 import { EffectKeyList } from './EffectKeyList';
 import styles from './EffectSettings.module.css';
 import panelStyles from './EffectsPanel.module.css';
 import { EffectTime } from './EffectTime';
-import { NumberParameterRow } from './NumberParameterRow';
+import { EffectColorField } from './parameters/EffectColorField';
+import { NumberParameterRow } from './parameters/NumberParameterRow';
 
 /** Everything that can be set on one effect. */
 export function EffectSettings({ panel, effect }: { panel: EffectsPanelModel; effect: LayerEffect }) {

@@ -1,31 +1,27 @@
-import { PuzzlePieceIcon } from '@phosphor-icons/react/dist/csr/PuzzlePiece';
 import { useLayoutEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { EffectCatalog, motionPresets } from '#animation/document';
 import { translate } from '#app';
-import { Button, Tabs } from '#app/ui';
+import { Tabs } from '#app/ui';
+import { EffectCatalogue } from './catalogue/EffectCatalogue';
+import { MotionCatalogue } from './catalogue/MotionCatalogue';
 import { createEffectsPanel } from './createEffectsPanel';
-import { EffectCatalogue } from './EffectCatalogue';
 import { EffectStack } from './EffectStack';
 import styles from './EffectsPanel.module.css';
 import type { EffectsPanelProps } from './EffectsPanelProps';
 import { LayerSelect } from './LayerSelect';
-import { MotionCatalogue } from './MotionCatalogue';
 
 /** Effects, looks and motions to put on a layer, and the effects that it has. */
 export function EffectsPanel(props: EffectsPanelProps) {
-  const { layer, prefersRecipes = false, onPlugins } = props;
+  const { layer, prefersRecipes, hasHeading } = props;
   return (
     // The page body, so that pictures are drawn a little before they come into view.
     <section data-page-body aria-label={translate('Эффекты')} className={styles.panel}>
-      <header className={styles.header}>
-        <LayerSelect {...props} />
-        {onPlugins && (
-          <Button kind="quiet" icon={<PuzzlePieceIcon />} onClick={onPlugins}>
-            {translate('Дополнения')}
-          </Button>
-        )}
-      </header>
+      {!hasHeading && (
+        <header className={styles.header}>
+          <LayerSelect {...props} />
+        </header>
+      )}
       {layer?.locked && <p className={styles.note}>{translate('Слой заблокирован')}</p>}
       <EffectsOfLayer key={`${layer?.id} ${prefersRecipes}`} {...props} />
     </section>

@@ -12,11 +12,13 @@ export interface EffectsPanelProps {
   /** The current time, which moves without a new rendering of the panel. */
   time: TimeSource;
   playing: boolean;
-  readOnly?: boolean;
+  readOnly: boolean;
   /** The layers that a transition would move, the lowest first. */
   recipeTargets: readonly string[];
   /** Opens with the transitions. */
-  prefersRecipes?: boolean;
+  prefersRecipes: boolean;
+  /** Its owner shows the `LayerSelect` in a heading above the panel. */
+  hasHeading: boolean;
 
   onTime(time: number): void;
   onPlay(): void;
@@ -29,6 +31,4 @@ export interface EffectsPanelProps {
   onApplied(effectId: string): void;
   /** What could not be done. */
   onFailure(failure: unknown): void;
-  /** Opens the add-ons; their button is missing without it. */
-  onPlugins?(): void;
 }

@@ -3,8 +3,10 @@ import { SelectField } from '#app/ui';
 import styles from './EffectsPanel.module.css';
 import type { EffectsPanelProps } from './EffectsPanelProps';
 
+type LayerSelectProps = Pick<EffectsPanelProps, 'layer' | 'view' | 'onSelectLayer'>;
+
 /** Chooses the layer whose effects show, the topmost first. */
-export function LayerSelect({ layer, view, onSelectLayer }: EffectsPanelProps) {
+export function LayerSelect({ layer, view, onSelectLayer }: LayerSelectProps) {
   const options = view.layers.toReversed().map(({ id, name, locked, visible }) => {
     const state = locked ? translate('· заблокирован') : visible ? '' : translate('· скрыт');
     return { id, name: state ? `${name} ${state}` : name };

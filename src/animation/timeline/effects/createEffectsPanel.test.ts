@@ -9,9 +9,9 @@ import {
   setEffectKeyframe,
 } from '#animation/document';
 import { lookPresets } from '../looks/lookPresets';
+import { findEffects, findLooks } from './catalogue/findInCatalogue';
 import { createEffectsPanel } from './createEffectsPanel';
 import { effectClipboard } from './effectClipboard';
-import { findEffects, findLooks } from './findInCatalogue';
 
 const blur = createEffect('blur');
 const glow = setEffectKeyframe(createEffect('glow'), 'radius', 2, 10);
@@ -32,7 +32,10 @@ function openPanel(effects: LayerEffect[], changes: Partial<Layer> = {}, view: A
     project,
     time,
     playing: false,
+    readOnly: false,
     recipeTargets: [],
+    prefersRecipes: false,
+    hasHeading: false,
     onMotion() {},
     onRecipe() {},
   };

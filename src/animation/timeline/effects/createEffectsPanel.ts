@@ -46,7 +46,7 @@ export function createEffectsPanel(input: EffectsPanelProps) {
 
     /** The layer's effects for whoever edits them. */
     edited(): EditedEffects {
-      const { layer, view, time, readOnly = false, onUpdate } = panel.input;
+      const { layer, view, time, readOnly, onUpdate } = panel.input;
       const isLocked = readOnly || !layer || layer.locked;
       return {
         effects: layer?.effects ?? [],

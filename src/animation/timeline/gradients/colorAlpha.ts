@@ -1,4 +1,4 @@
-import { clamp } from '../clamp';
+import { clamp } from '#animation/document';
 import { normalizeHexColor, parseRgbColor } from './normalizeHexColor';
 
 /** How opaque a colour is by itself, from 0 to 1. */

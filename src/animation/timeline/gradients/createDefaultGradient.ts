@@ -1,5 +1,4 @@
-import type { Layer, LayerGradient } from '#animation/document';
-import { clamp } from '../clamp';
+import { clamp, type Layer, type LayerGradient } from '#animation/document';
 import { colorAlpha } from './colorAlpha';
 import { solidSize } from './gradientMatrixOnLayer';
 import { normalizeHexColor } from './normalizeHexColor';

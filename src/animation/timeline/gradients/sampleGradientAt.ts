@@ -1,5 +1,4 @@
-import type { GradientStop, LayerGradient } from '#animation/document';
-import { clamp } from '../clamp';
+import { clamp, type GradientStop, type LayerGradient } from '#animation/document';
 import { colorAlpha } from './colorAlpha';
 import { defaultColor, hexColor, normalizeHexColor } from './normalizeHexColor';
 

@@ -1,5 +1,4 @@
-import type { LayerGradient } from '#animation/document';
-import { clamp } from '../clamp';
+import { clamp, type LayerGradient } from '#animation/document';
 import { describeGradient, gradientScale } from './describeGradient';
 import {
   gradientMatrixOnLayer,

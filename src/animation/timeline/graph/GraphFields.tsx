@@ -1,7 +1,7 @@
 import type { Keyframe } from '#animation/document';
 import { translate } from '#app';
 import { TextField } from '#app/ui';
-import { CommitNumberInput } from '../numbers/CommitNumberInput';
+import { NumberField } from '../numbers/NumberField';
 import styles from './GraphFields.module.css';
 import type { GraphViewProps } from './GraphValues';
 
@@ -30,7 +30,7 @@ function SelectedKeyFields({ selected, graph, input, state, unit, scale }: Selec
   const isLocked = input.disabled || state.edit !== null;
   return (
     <>
-      <CommitNumberInput
+      <NumberField
         caption={translate('Время')}
         label="Время точки графика"
         unit={translate('с')}
@@ -41,7 +41,7 @@ function SelectedKeyFields({ selected, graph, input, state, unit, scale }: Selec
         disabled={isLocked}
         onCommit={(time) => graph.edits.setPoint(selected.id, { time })}
       />
-      <CommitNumberInput
+      <NumberField
         caption={translate('Значение')}
         label="Значение точки графика"
         unit={unit}

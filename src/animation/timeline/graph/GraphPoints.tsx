@@ -1,8 +1,7 @@
 import { type KeyboardEvent, memo } from 'react';
-import type { Track } from '#animation/document';
+import { clamp, type Track } from '#animation/document';
 import { translate } from '#app';
 import { classNames } from '#app/ui';
-import { clamp } from '../clamp';
 import { numberText } from '../numbers/numberText';
 import type { GraphEditor } from './createGraphEditor';
 import styles from './GraphPoints.module.css';

@@ -1,6 +1,6 @@
 import type { Track } from '#animation/document';
 import type { ValueBounds } from '../curves/TrackContext';
-import type { EditPhase } from '../EditPhase';
+import type { TrackStep } from '../TrackStep';
 import type { GraphWindow } from './GraphWindow';
 
 /** What a graph gets from its owner, who keeps the track, the selection and the time. */
@@ -17,14 +17,8 @@ export interface GraphInput {
   disabled: boolean;
   onSelect(id: string | null): void;
   onTime(time: number): void;
-  onChange: GraphChange;
+  onChange(...step: TrackStep): Track | undefined;
 }
-
-/**
- * A step of an edit with the keys as they then are, sorted. The answer to "start" is the track to work from.
- * `keyTime` is where the edited key now lies, so that the playhead can go with it.
- */
-export type GraphChange = (keys: Track, phase: EditPhase, keyTime?: number) => Track | undefined;
 
 /** What only the graph knows. */
 export interface GraphState {
@@ -45,5 +39,5 @@ export interface OpenEdit {
   latest: Track;
   /** What the graph showed at the start: its axes must not move under the finger. */
   window: GraphWindow;
-  onChange: GraphChange;
+  onChange(...step: TrackStep): Track | undefined;
 }

@@ -1,4 +1,4 @@
-import { clamp } from '../clamp';
+import { clamp } from '#animation/document';
 
 /** The part of a graph that shows: times in seconds, and values. */
 export interface GraphWindow {

@@ -1,4 +1,4 @@
-import { clamp } from '../clamp';
+import { clamp } from '#animation/document';
 import type { Size } from '../useElementSize';
 import type { GraphWindow } from './GraphWindow';
 

@@ -3,9 +3,9 @@ import { PlayIcon } from '@phosphor-icons/react/dist/csr/Play';
 import { useEffect, useState } from 'react';
 import type { EffectLook } from '#animation/document';
 import { translate } from '#app';
-import { EffectCard } from '../effects/EffectCard';
+import { EffectCard } from '../effects/catalogue/EffectCard';
+import { effectLabel } from '../effects/catalogue/findInCatalogue';
 import panelStyles from '../effects/EffectsPanel.module.css';
-import { effectLabel } from '../effects/findInCatalogue';
 import styles from './LookCards.module.css';
 import { LookPreview } from './LookPreview';
 

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { type EffectLook, scaleEffectPresetParams } from '#animation/document';
-import { EffectPreviewThumbnail } from '../effects/EffectPreviewThumbnail';
+import { EffectPreviewThumbnail } from '../effects/catalogue/EffectPreviewThumbnail';
 
 /** A look on a sample that lasts three seconds; at rest, the middle of it. */
 export function LookPreview({ look, isPlaying }: { look: EffectLook; isPlaying: boolean }) {

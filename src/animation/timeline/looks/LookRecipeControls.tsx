@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { AnimationProject } from '#animation/document';
 import { translate } from '#app';
 import { Button } from '#app/ui';
-import { CommitNumberInput } from '../numbers/CommitNumberInput';
+import { NumberField } from '../numbers/NumberField';
 import type { TimeSource } from '../panel/TimeSource';
 import { useTimeSource } from '../panel/useTimeSource';
 import type { RecipeTiming } from './applyLookRecipe';
@@ -40,7 +40,7 @@ export function LookRecipeControls({ view, time, targets, onApply }: LookRecipeC
       </div>
       <p>{translate(recipe.description)}</p>
       <div className={styles.numbers}>
-        <CommitNumberInput
+        <NumberField
           label="Длительность перехода"
           caption={translate('Длительность, с')}
           min={1 / view.fps}
@@ -50,7 +50,7 @@ export function LookRecipeControls({ view, time, targets, onApply }: LookRecipeC
           onCommit={setDuration}
         />
         {count > 1 && (
-          <CommitNumberInput
+          <NumberField
             label="Задержка между слоями"
             caption={translate('Задержка, с')}
             min={0}
@@ -60,7 +60,7 @@ export function LookRecipeControls({ view, time, targets, onApply }: LookRecipeC
             onCommit={setStagger}
           />
         )}
-        <CommitNumberInput
+        <NumberField
           label="Сила перехода"
           caption={translate('Сила')}
           min={0.1}

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ProjectPreview } from '#animation/document/ui';
 import { translate } from '#app';
 import { useReducedMotion } from '#app/ui';
-import { sampleProject, sampleShape } from '../effects/sampleProject';
+import { sampleProject, sampleShape } from '../effects/catalogue/sampleProject';
 import { applyLookRecipe } from './applyLookRecipe';
 import type { LookRecipe } from './LookRecipe';
 import styles from './RecipeCard.module.css';

@@ -1,5 +1,4 @@
-import type { KeyBezier, Layer } from '#animation/document';
-import { clamp } from '../clamp';
+import { clamp, type KeyBezier, type Layer } from '#animation/document';
 import type { EffectChange, LookRecipe, ValueChange } from './LookRecipe';
 
 const decelerate: KeyBezier = [0.16, 1, 0.3, 1];

@@ -1,5 +1,6 @@
 import {
   type AnimatableProperty,
+  clamp,
   createEffect,
   effectParamsAt,
   fileLayerRanges,
@@ -12,7 +13,6 @@ import {
   snapToFrame,
   type Track,
 } from '#animation/document';
-import { clamp } from '../clamp';
 import type { EffectChange, LookRecipe, ValueChange } from './LookRecipe';
 import { isRoundedByClip } from './recipeAppliesToLayer';
 import { replaceKeysInInterval } from './replaceKeysInInterval';

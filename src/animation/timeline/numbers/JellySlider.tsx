@@ -1,6 +1,6 @@
 import { type ComponentProps, type SyntheticEvent, useId, useLayoutEffect, useRef, useState } from 'react';
-import { classNames, useReducedMotion } from '#app/ui';
-import { clamp } from '../clamp';
+import { clamp } from '#animation/document';
+import { classNames, GooFilter, useReducedMotion } from '#app/ui';
 import { createJelly, type Jelly } from './createJelly';
 import styles from './JellySlider.module.css';
 
@@ -52,7 +52,7 @@ export function JellySlider({ formatValue = String, className, ...input }: Jelly
       <span ref={text} className={styles.text} aria-hidden="true">
         {formatValue(shown)}
       </span>
-      <GooFilter id={gooId} />
+      <GooFilter id={gooId} blur={8} outside={[0.5, 1]} />
       <input
         {...input}
         type="range"
@@ -94,17 +94,4 @@ function after<Event extends SyntheticEvent>(
     owners?.(event);
     own(event);
   };
-}
-
-/** Lets what lies close together flow into one shape: it blurs the edges and sharpens them again. */
-function GooFilter({ id }: { id: string }) {
-  return (
-    <svg className={styles.filter} aria-hidden="true">
-      <filter id={id} x="-50%" y="-100%" width="200%" height="300%" colorInterpolationFilters="sRGB">
-        <feGaussianBlur stdDeviation="8" result="blurred" />
-        <feColorMatrix in="blurred" values="1 0 0 0 0  0 1 0 0 0  0 0 1 0 0  0 0 0 22 -10" result="goo" />
-        <feComposite in="SourceGraphic" in2="goo" operator="atop" />
-      </filter>
-    </svg>
-  );
 }

@@ -1,11 +1,14 @@
 import type { ReactNode } from 'react';
+import { clamp } from '#animation/document';
 import { translate } from '#app';
 import { classNames, TextField } from '#app/ui';
 import styles from './NumberField.module.css';
 import { useTypedNumber } from './useTypedNumber';
 
-/** What every field for a number takes. */
-export interface NumberFieldProps {
+interface NumberFieldProps {
+  /** The source text of its name. A field without one has an `id`, to which its label points. */
+  label?: string;
+  id?: string;
   value: number;
   min?: number;
   max?: number;
@@ -18,17 +21,13 @@ export interface NumberFieldProps {
   unit?: string;
   icon?: ReactNode;
   className?: string;
-}
-
-interface NamedNumberFieldProps extends NumberFieldProps {
-  /** The source text of its name, for people who don't see where it stands. */
-  label?: string;
-  id?: string;
+  /** The field has got the focus, and somebody may begin to type. */
   onStart?(): void;
-  onTyped(value: number): void;
+  /** Another number was typed; it lies within the limits. */
+  onCommit(value: number): void;
 }
 
-/** A line in which a number is typed. What a typed number means is up to its owner. */
+/** A line in which a number is typed. */
 export function NumberField({
   value,
   step = 1,
@@ -36,15 +35,19 @@ export function NumberField({
   className,
   label,
   onStart,
-  onTyped,
+  onCommit,
   ...rest
-}: NamedNumberFieldProps) {
-  const { onFocus, ...typing } = useTypedNumber(value, onTyped);
+}: NumberFieldProps) {
+  const { min, max } = rest;
+  const { onFocus, ...typing } = useTypedNumber(value, (typed) => {
+    const next = clamp(typed, min, max);
+    if (Math.abs(next - value) > leastChange) onCommit(next);
+  });
   return (
     <TextField
       type="number"
       // The decimal pad of some phones has no minus.
-      inputMode={rest.min !== undefined && rest.min >= 0 ? 'decimal' : undefined}
+      inputMode={min !== undefined && min >= 0 ? 'decimal' : undefined}
       step={step}
       className={classNames(styles.field, className)}
       {...(caption && { label: caption })}
@@ -58,3 +61,6 @@ export function NumberField({
     />
   );
 }
+
+/** A value that was computed, such as a scale in percent, differs from the typed one in its last digits. */
+const leastChange = 1e-8;

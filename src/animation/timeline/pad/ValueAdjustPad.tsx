@@ -4,7 +4,8 @@ import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
 import type { AnimatableProperty, Layer } from '#animation/document';
 import { propertyLabel, translate } from '#app';
 import type { EditPhase } from '../EditPhase';
-import type { PadSize, PropertyValues } from './padValues';
+import type { Size } from '../useElementSize';
+import type { PropertyValues } from './padValues';
 import { usePadDrag } from './usePadDrag';
 import styles from './ValueAdjustPad.module.css';
 
@@ -13,7 +14,7 @@ export interface ValueAdjustPadProps {
   pose: Layer;
   /** One property, or two that are dragged at once: the first sideways, the second up and down. */
   properties: readonly AnimatableProperty[];
-  composition: PadSize;
+  composition: Size;
   /** The answer to "start" are the values to work from; the pad does nothing when there is none. */
   onAdjust?(layerId: string, values: PropertyValues, phase: EditPhase): PropertyValues | undefined;
 }

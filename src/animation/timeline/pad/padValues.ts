@@ -1,21 +1,16 @@
-import type { AnimatableProperty } from '#animation/document';
+import { type AnimatableProperty, clamp } from '#animation/document';
 import { propertyRanges } from '#app';
-import { clamp } from '../clamp';
+import type { Size } from '../useElementSize';
 
 export type PropertyValues = Partial<Record<AnimatableProperty, number>>;
-
-export interface PadSize {
-  width: number;
-  height: number;
-}
 
 /** What the properties become when they are dragged from `start` by pixels to the right and down. Of two, the second goes up and down. */
 export function draggedPadValues(
   start: PropertyValues,
   properties: readonly AnimatableProperty[],
   { dx, dy, isFine }: { dx: number; dy: number; isFine: boolean },
-  pad: PadSize,
-  composition: PadSize,
+  pad: Size,
+  composition: Size,
 ): PropertyValues {
   const values: PropertyValues = {};
   for (const [k, property] of properties.entries()) {
@@ -32,7 +27,7 @@ export function withinRange(property: AnimatableProperty, value: number): number
 }
 
 /** Across the whole pad a layer goes across the whole composition. */
-function changePerPixel(property: AnimatableProperty, extent: number, { width, height }: PadSize): number {
+function changePerPixel(property: AnimatableProperty, extent: number, { width, height }: Size): number {
   const changes: Record<AnimatableProperty, number> = {
     x: width / extent,
     width: width / extent,

@@ -5,19 +5,17 @@ import { ScissorsIcon } from '@phosphor-icons/react/dist/csr/Scissors';
 import { type Layer, splitTimeInLayer } from '#animation/document';
 import { translate } from '#app';
 import { Button, IconButton } from '#app/ui';
-import { KeyActions } from '../diamonds/KeyActions';
+import { KeyActions } from '../keys/KeyActions';
 import { isOverviewMode, type RevealRequest } from './createModes';
 import styles from './RevealToolbar.module.css';
-import { useKeyframeMode } from './useKeyframeMode';
 import { useAtTime, useTimeline } from './useTimeline';
 
 /** Tools for the selected layer in time, and which of its properties show. */
 export function RevealToolbar() {
   const { core, modes } = useTimeline();
-  const { selected, layerSelection, selectedKeys, readOnly } = core.input;
+  const { selected, layerSelection, selectedKeys, readOnly, keyframeMode, onKeyframeMode } = core.input;
   const isOverview = useTimeline((state) => isOverviewMode(state.mode));
   const filter = useTimeline((state) => state.filters[selected ?? '']);
-  const [keyframeMode, setKeyframeMode] = useKeyframeMode();
   const layer = core.layer();
   if (!isOverview || !layer) return null;
   return (
@@ -42,7 +40,7 @@ export function RevealToolbar() {
         kind="quiet"
         aria-label={translate(keyframeMode === 'ae' ? 'Режим ключей: After Effects' : 'Режим ключей: Alight Motion')}
         data-tooltip={translate(keyframeMode === 'ae' ? 'Режим ключей: After Effects' : 'Режим ключей: Alight Motion')}
-        onClick={() => setKeyframeMode(keyframeMode === 'ae' ? 'alight' : 'ae')}
+        onClick={() => onKeyframeMode(keyframeMode === 'ae' ? 'alight' : 'ae')}
       >
         {keyframeMode === 'ae' ? 'AE' : 'Alight'}
       </Button>

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useState } from 'react';
 import { translate } from '#app';
-import { KeyMenu } from '../diamonds/KeyMenu';
+import { KeyMenu } from '../keys/KeyMenu';
 import { Workspace } from '../properties/Workspace';
 import { TrackArea } from '../rows/TrackArea';
 import { TimeToolbar } from '../ruler/TimeToolbar';

@@ -3,14 +3,16 @@ import type {
   AnimationProject,
   EasingName,
   KeyBezier,
-  Keyframe,
   KeyframeGroup,
   KeyframeMode,
   KeyRef,
   LayerEffect,
+  Track,
 } from '#animation/document';
 import type { EditPhase } from '../EditPhase';
+import type { PropertyValues } from '../pad/padValues';
 import type { TimelineViewState } from '../TimelineViewState';
+import type { TrackStep } from '../TrackStep';
 import type { TimeSource } from './TimeSource';
 
 /**
@@ -28,39 +30,33 @@ export interface TimelinePanelProps {
   /** The layers chosen together; null unless several are being chosen. */
   layerSelection: readonly string[] | null;
   /** A viewer looks around and selects, but edits nothing. */
-  readOnly?: boolean;
+  readOnly: boolean;
   /** The factor of dragging and turning the wheel through time, 0.25 to 4. */
-  scrollSensitivity?: number;
-  /** The panel keeps its own when this is absent. */
-  keyframeMode?: KeyframeMode;
-  autoKey?: boolean;
+  scrollSensitivity: number;
+  keyframeMode: KeyframeMode;
+  autoKey: boolean;
   /** A layer or one of its effects that should come into view; each new object is a new request. */
   revealLayer?: { id: string; effectId?: string } | null;
-  canPasteKey?: boolean;
+  canPasteKey: boolean;
   /** Only in a shared project. */
   collaboration?: TimelineCollaboration;
 
   onTime(time: number): void;
   onSelect(layerId: string): void;
   onDeselect?(): void;
-  /** The only selected key, or none. */
-  onKey(key: KeyRef | null): void;
-  onKeys?(keys: readonly KeyRef[]): void;
+  onSelectKeys(keys: readonly KeyRef[]): void;
 
-  /** One step of dragging one key to a time; the final one ends the drag. */
-  onMoveKey(key: KeyRef, time: number, final: boolean): void;
-  /** One step of dragging keys, or copies of them, by `delta` seconds since the drag began. */
-  onBatchMoveKeys?(keys: readonly KeyRef[], delta: number, final: boolean, duplicate: boolean): void;
-  onCancelMoveKey?(): void;
-  onEditKey(changes: { time: number }, final: boolean, key: KeyRef): void;
-  onBatchEaseKeys?(keys: readonly KeyRef[], easing: EasingName, bezier?: KeyBezier): void;
-  onBatchDeleteKeys?(keys: readonly KeyRef[]): void;
+  /** One step of dragging keys, or copies of them, by `delta` seconds since the drag began; the final one ends the drag. */
+  onMoveKeys(keys: readonly KeyRef[], delta: number, final: boolean, duplicate: boolean): void;
+  /** The dragged keys go back. */
+  onCancelMoveKeys(): void;
+  onEaseKeys?(keys: readonly KeyRef[], easing: EasingName, bezier?: KeyBezier): void;
   onToggleKeyEasyEase?(key: KeyRef): void;
-  onToggleKeyHold?(keys: KeyRef | readonly KeyRef[]): void;
+  onToggleKeyHold?(keys: readonly KeyRef[]): void;
   /** Keys of all properties of a group at the playhead. */
   onTogglePairedKey?(layerId: string, group: KeyframeGroup): void;
   onJumpKey?(direction: 'prev' | 'next', properties: readonly AnimatableProperty[]): void;
-  onKeyframeMode?(mode: KeyframeMode): void;
+  onKeyframeMode(mode: KeyframeMode): void;
 
   /** Adds or removes the key at the playhead. */
   onToggleKey(layerId: string, property: AnimatableProperty): void;
@@ -69,10 +65,8 @@ export interface TimelinePanelProps {
   onShapeValue(layerId: string, field: 'sides', value: number): void;
   onCopyKey?(key: KeyRef): void;
   onPasteKey?(layerId: string, property: AnimatableProperty): void;
-  onDuplicateKey?(keys: KeyRef | readonly KeyRef[]): void;
-  onDeleteKey?(key: KeyRef): void;
-  /** Gives a curve to all keys of a property. */
-  onApplyCurve?(layerId: string, property: AnimatableProperty, curve: { easing: EasingName; bezier?: KeyBezier }): void;
+  onDuplicateKeys?(keys: readonly KeyRef[]): void;
+  onDeleteKeys?(keys: readonly KeyRef[]): void;
 
   /** Gives a property its first key or removes all its keys. */
   onToggleAnimation?(layerId: string, property: AnimatableProperty): void;
@@ -90,28 +84,17 @@ export interface TimelinePanelProps {
   /** Shows the points of the selected layer, or the composition that it shows. */
   onEditShape?(): void;
 
-  onGraphTrackChange?(
-    layerId: string,
-    property: AnimatableProperty,
-    keys: readonly Keyframe[],
-    phase: EditPhase,
-    previewTime?: number,
-  ): Keyframe[] | undefined;
-  onAdjustValues?(
-    layerId: string,
-    values: Partial<Record<AnimatableProperty, number>>,
-    phase: EditPhase,
-  ): Partial<Record<AnimatableProperty, number>> | undefined;
+  onGraphTrackChange?(layerId: string, property: AnimatableProperty, ...step: TrackStep): Track | undefined;
+  /** The answer to "start" are the values to work from. */
+  onAdjustValues?(layerId: string, values: PropertyValues, phase: EditPhase): PropertyValues | undefined;
   /** `recordUndo` is false for previews. */
   onUpdateEffects?(layerId: string, effects: LayerEffect[], recordUndo?: boolean): void;
   onEffectGraphTrackChange?(
     layerId: string,
     effectId: string,
     parameter: string,
-    keys: readonly Keyframe[],
-    phase: EditPhase,
-    previewTime?: number,
-  ): Keyframe[] | undefined;
+    ...step: TrackStep
+  ): Track | undefined;
   onAddEffect?(layerId: string): void;
 }
 

@@ -1,4 +1,4 @@
-import type { AnimatableProperty, KeyframeGroup, KeyframeMode, KeyRef } from '#animation/document';
+import type { AnimatableProperty, KeyframeGroup, KeyRef } from '#animation/document';
 import type { TimelineViewState } from '../TimelineViewState';
 import type { EffectParameterSelection } from './EffectParameterSelection';
 
@@ -16,8 +16,6 @@ export interface TimelineState {
   isCurveOpen: boolean;
   isKeyEditorOpen: boolean;
   dockGroup: KeyframeGroup;
-  /** Counts while the owner doesn't set the mode. */
-  keyframeMode: KeyframeMode;
   effect: EffectParameterSelection | null;
   keyMenu: { x: number; y: number; ref: KeyRef } | null;
   /** Seconds; where a dragged key has snapped to. */

@@ -42,7 +42,7 @@ export function createModes(core: TimelineCore) {
 
   function keepKeyOf(layerId: string, property?: AnimatableProperty) {
     const key = core.input.selectedKeys.at(-1);
-    if (key && (key.layerId !== layerId || key.property !== property)) core.input.onKey(null);
+    if (key && (key.layerId !== layerId || key.property !== property)) core.input.onSelectKeys([]);
   }
 
   function activate(layerId: string, property: AnimatableProperty) {
@@ -88,13 +88,13 @@ export function createModes(core: TimelineCore) {
       if (isOverview()) modes.focusLayer(ref.layerId, ref.property);
       else modes.openProperty(ref.layerId, ref.property);
       core.input.onTime(time);
-      core.input.onKey(ref);
+      core.input.onSelectKeys([ref]);
     },
 
     /** One step back towards all layers. */
     stepOut() {
       const { mode, effect } = store.getState();
-      core.input.onKey(null);
+      core.input.onSelectKeys([]);
       store.setState(closed);
       if (mode === 'effects' && effect) store.setState({ effect: null });
       else if (!isOverview()) store.setState({ mode: 'layer', effect: null });
@@ -105,7 +105,7 @@ export function createModes(core: TimelineCore) {
     },
 
     showLayerTools() {
-      core.input.onKey(null);
+      core.input.onSelectKeys([]);
       store.setState({ mode: 'layer', ...closed, effect: null });
     },
 

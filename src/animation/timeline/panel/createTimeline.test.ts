@@ -118,13 +118,14 @@ test("somebody else's view is taken over as far as it makes sense here", () => {
 });
 
 test.each([
-  ['a drag along the tracks moves the time against it', 30, 4, 0.85],
-  ['a drag across them belongs to the rows', 4, 30, 1],
-  ['a tap on the ruler goes there', 0, 0, 0.5],
-])('%s', (_, dx, dy, time) => {
+  ['a drag along the tracks moves the time against it', false, 30, 4, 0.85],
+  ['a drag across them belongs to the rows', false, 4, 30, 1],
+  ['a tap on the ruler goes there', true, 0, 0, 0.5],
+  ['the mouse takes the playhead along the ruler, however it trembles', true, 30, 40, 0.65],
+])('%s', (_, isOnRuler, dx, dy, time) => {
   owner.store.setState({ time: 1 });
   const { scrubbing } = timeline;
-  scrubbing.press({ id: 1, x: 460, y: 10 }, false, true);
+  scrubbing.press({ id: 1, x: 460, y: 10 }, false, isOnRuler);
   scrubbing.move({ id: 1, x: 460 + dx, y: 10 + dy });
   scrubbing.lift(1);
   expect(owner.store.getState().time).toBeCloseTo(time);

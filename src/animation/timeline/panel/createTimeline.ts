@@ -1,7 +1,7 @@
 import { createStore } from 'zustand/vanilla';
-import { defaultKeyframeMode, snapToFrame } from '#animation/document';
-import { createKeyDrag } from '../diamonds/createKeyDrag';
+import { snapToFrame } from '#animation/document';
 import { createEffectKeys } from '../effects/keys/createEffectKeys';
+import { createKeyDrag } from '../keys/createKeyDrag';
 import { createLayerChoice } from '../rows/createLayerChoice';
 import { createScrubbing } from '../ruler/createScrubbing';
 import { createModes, isOverviewMode } from './createModes';
@@ -28,7 +28,6 @@ export function createTimeline(input: TimelinePanelProps) {
     isCurveOpen: false,
     isKeyEditorOpen: false,
     dockGroup: 'position',
-    keyframeMode: defaultKeyframeMode(),
     effect: null,
     keyMenu: null,
     snapGuide: null,

@@ -1,6 +1,5 @@
-import { animatableProperties, getEffectDefinition, sameKeyRef } from '#animation/document';
-import { clamp } from '../clamp';
-import type { KeyDrags } from '../diamonds/createKeyDrag';
+import { animatableProperties, clamp, getEffectDefinition, sameKeyRef } from '#animation/document';
+import type { KeyDrags } from '../keys/createKeyDrag';
 import { maxTimelineZoom } from '../ruler/zoomAtPointer';
 import type { TimelineViewState } from '../TimelineViewState';
 import { isOverviewMode, type TimelineModes } from './createModes';
@@ -41,7 +40,7 @@ export function followOwner(core: TimelineCore, modes: TimelineModes, keyDrag: K
   }
   if (!layer && store.getState().mode !== 'layers') {
     store.setState({ mode: 'layers', ...closed });
-    if (key) input.onKey(null);
+    if (key) input.onSelectKeys([]);
   }
 }
 

@@ -14,15 +14,7 @@ export function withoutEditing(props: TimelinePanelProps): TimelinePanelProps {
   };
 }
 
-const requiredEdits = [
-  'onMoveKey',
-  'onEditKey',
-  'onToggleKey',
-  'onValue',
-  'onShapeValue',
-  'onToggle',
-  'onAdd',
-] as const;
+const requiredEdits = ['onMoveKeys', 'onToggleKey', 'onValue', 'onShapeValue', 'onToggle', 'onAdd'] as const;
 
 const optionalEdits = [
   'onToggleAnimation',
@@ -34,12 +26,9 @@ const optionalEdits = [
   'onEditShape',
   'onAdjustValues',
   'onPasteKey',
-  'onDuplicateKey',
-  'onDeleteKey',
-  'onApplyCurve',
-  'onBatchMoveKeys',
-  'onBatchEaseKeys',
-  'onBatchDeleteKeys',
+  'onDuplicateKeys',
+  'onDeleteKeys',
+  'onEaseKeys',
   'onToggleKeyEasyEase',
   'onToggleKeyHold',
   'onTogglePairedKey',

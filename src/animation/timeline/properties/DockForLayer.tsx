@@ -1,7 +1,6 @@
 import type { Layer } from '#animation/document';
 import { KeyframeDock } from '../dock/KeyframeDock';
 import { useCurrentTime } from '../panel/useCurrentTime';
-import { useKeyframeMode } from '../panel/useKeyframeMode';
 import { useTimeline } from '../panel/useTimeline';
 
 interface DockForLayerProps {
@@ -11,15 +10,14 @@ interface DockForLayerProps {
 
 /** The key dock, where people work with that. */
 export function DockForLayer(props: DockForLayerProps) {
-  const [mode] = useKeyframeMode();
-  const { layerSelection } = useTimeline().core.input;
-  return mode === 'alight' && !layerSelection ? <Dock {...props} /> : null;
+  const { keyframeMode, layerSelection } = useTimeline().core.input;
+  return keyframeMode === 'alight' && !layerSelection ? <Dock {...props} /> : null;
 }
 
 function Dock({ layer, isLocked }: DockForLayerProps) {
   const { core, modes, store } = useTimeline();
   const group = useTimeline((state) => state.dockGroup);
-  const { project, autoKey = false, ...owner } = core.input;
+  const { project, autoKey, ...owner } = core.input;
   return (
     <KeyframeDock
       layer={layer}
@@ -30,7 +28,7 @@ function Dock({ layer, isLocked }: DockForLayerProps) {
       autoKey={autoKey}
       onGroup={(dockGroup) => store.setState({ dockGroup })}
       onToggleKeys={(toggled) => owner.onTogglePairedKey?.(layer.id, toggled)}
-      onEase={(keys, { easing, bezier }) => owner.onBatchEaseKeys?.(keys, easing, bezier)}
+      onEase={(keys, { easing, bezier }) => owner.onEaseKeys?.(keys, easing, bezier)}
       onOpenGraph={(property) => modes.openProperty(layer.id, property, true)}
       onJump={(direction, properties) => owner.onJumpKey?.(direction, properties)}
     />

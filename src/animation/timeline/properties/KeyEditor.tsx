@@ -5,8 +5,8 @@ import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { propertyLabel, translate } from '#app';
 import { Button, classNames } from '#app/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
-import { KeyNavigator } from '../diamonds/KeyNavigator';
-import { keyNear } from '../diamonds/keyNear';
+import { KeyNavigator } from '../keys/KeyNavigator';
+import { keyNear } from '../keys/keyNear';
 import { useAtTime, useTimeline } from '../panel/useTimeline';
 import type { EditedProperty } from './EditedProperty';
 import styles from './KeyEditor.module.css';
@@ -47,7 +47,7 @@ export function KeyEditor({ layer, property, isLocked }: EditedProperty) {
         time={key?.time}
         hasKeys={!!track?.length}
         isLocked={isLocked}
-        onMove={(time) => ref && keyDrag.moveTo(ref, time)}
+        onMove={(time) => ref && keyDrag.moveTo(ref, key, time)}
       />
       <fieldset className={classNames(styles.row, styles.actions)} aria-label={translate('Действия с ключом')}>
         <Button
@@ -73,8 +73,8 @@ export function KeyEditor({ layer, property, isLocked }: EditedProperty) {
           kind="quiet"
           icon={<CopySimpleIcon />}
           aria-label={translate('Дублировать ключ')}
-          disabled={!ref || isLocked || !owner.onDuplicateKey}
-          onClick={() => ref && owner.onDuplicateKey?.(ref)}
+          disabled={!ref || isLocked || !owner.onDuplicateKeys}
+          onClick={() => ref && owner.onDuplicateKeys?.([ref])}
         >
           {translate('Дубликат')}
         </Button>
@@ -82,8 +82,8 @@ export function KeyEditor({ layer, property, isLocked }: EditedProperty) {
           kind="quiet"
           icon={<TrashIcon />}
           aria-label={translate('Удалить выбранный ключ')}
-          disabled={!ref || isLocked || !owner.onDeleteKey}
-          onClick={() => ref && owner.onDeleteKey?.(ref)}
+          disabled={!ref || isLocked || !owner.onDeleteKeys}
+          onClick={() => ref && owner.onDeleteKeys?.([ref])}
         >
           {translate('Удалить')}
         </Button>

@@ -1,7 +1,7 @@
 import { frameIndexAt } from '#animation/document';
 import { translate } from '#app';
 import { Button } from '#app/ui';
-import { CommitNumberInput } from '../numbers/CommitNumberInput';
+import { NumberField } from '../numbers/NumberField';
 import { useTimeline } from '../panel/useTimeline';
 import styles from './KeyEditor.module.css';
 
@@ -24,7 +24,7 @@ export function KeyPosition({ time, hasKeys, isLocked, onMove }: KeyPositionProp
     <fieldset className={styles.row} aria-label={translate('Положение ключа')}>
       {time !== undefined ? (
         <>
-          <CommitNumberInput
+          <NumberField
             label="Время выбранного ключа"
             caption={translate('Время')}
             unit={translate('с')}

@@ -9,7 +9,7 @@ import { propertyScale, propertyUnit } from './propertyUnits';
 /** The value graph of a property. */
 export function PropertyGraph({ layer, property, isLocked }: EditedProperty) {
   const { core, store } = useTimeline();
-  const { project, selectedKeys, onGraphTrackChange, onKey, onTime } = core.input;
+  const { project, selectedKeys, onGraphTrackChange, onSelectKeys, onTime } = core.input;
   const key = selectedKeys.at(-1);
   const [min, max] = propertyRanges[property];
   const scale = propertyScale(property);
@@ -27,9 +27,9 @@ export function PropertyGraph({ layer, property, isLocked }: EditedProperty) {
         scale={scale}
         unit={propertyUnit(property)}
         disabled={isLocked}
-        onSelect={(id) => onKey(id === null ? null : { layerId: layer.id, property, id })}
+        onSelect={(id) => onSelectKeys(id === null ? [] : [{ layerId: layer.id, property, id }])}
         onTime={onTime}
-        onChange={(keys, phase, keyTime) => onGraphTrackChange?.(layer.id, property, keys, phase, keyTime)}
+        onChange={(...step) => onGraphTrackChange?.(layer.id, property, ...step)}
         onClose={() => store.setState({ mode: 'layer', isCurveOpen: false })}
       />
     </div>

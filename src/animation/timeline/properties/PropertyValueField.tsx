@@ -1,6 +1,6 @@
 import { type AnimatableProperty, type Layer, propertyValueAt } from '#animation/document';
 import { propertyLabel, propertyRanges, translate } from '#app';
-import { TimelineNumberInput } from '../numbers/TimelineNumberInput';
+import { NumberField } from '../numbers/NumberField';
 import { useAtTime, useTimeline } from '../panel/useTimeline';
 import { propertyScale, propertyUnit } from './propertyUnits';
 
@@ -15,19 +15,18 @@ interface PropertyValueFieldProps {
 }
 
 /** What a property of a layer is at the playhead, to be typed. */
-export function PropertyValueField({ layer, property, onStart, ...rest }: PropertyValueFieldProps) {
+export function PropertyValueField({ layer, property, ...rest }: PropertyValueFieldProps) {
   const { core } = useTimeline();
   const scale = propertyScale(property);
   const value = usePropertyValue(layer, property);
   const [min, max] = propertyRanges[property];
   return (
-    <TimelineNumberInput
+    <NumberField
       label={translate('Таймлайн: {v0}, {v1}', { v0: layer.name, v1: propertyLabel(property) })}
       value={value}
       min={min * scale}
       max={max * scale}
       unit={propertyUnit(property)}
-      onStart={() => onStart?.()}
       onCommit={(typed) => core.input.onValue(layer.id, property, typed / scale)}
       {...rest}
     />

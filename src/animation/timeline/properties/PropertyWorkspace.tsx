@@ -7,7 +7,7 @@ import { type AnimatableProperty, layerPoseAt } from '#animation/document';
 import { propertyLabel, translate } from '#app';
 import { IconButton } from '#app/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
-import { KeyToggle } from '../diamonds/KeyToggle';
+import { KeyToggle } from '../keys/KeyToggle';
 import { ValueAdjustPad } from '../pad/ValueAdjustPad';
 import { useCurrentTime } from '../panel/useCurrentTime';
 import { useTimeline } from '../panel/useTimeline';
@@ -29,9 +29,9 @@ export function PropertyWorkspace({ layer, property, isLocked }: EditedProperty)
     <div className={styles.workspace}>
       <div className={styles.rail}>
         <KeyToggle
-          layer={layer}
-          property={property}
+          track={layer.tracks[property]}
           disabled={isLocked}
+          onToggle={() => core.input.onToggleKey(layer.id, property)}
           label={(isKeyed) =>
             translate('{v0} ключ: {v1}', {
               v0: translate(isKeyed ? 'Удалить' : 'Добавить'),

@@ -2,7 +2,7 @@ import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
 import type { AnimatableProperty, Layer } from '#animation/document';
 import { translate } from '#app';
 import { Button } from '#app/ui';
-import { CommitNumberInput } from '../numbers/CommitNumberInput';
+import { NumberField } from '../numbers/NumberField';
 import { useTimeline } from '../panel/useTimeline';
 import styles from './PropertyWorkspace.module.css';
 
@@ -23,7 +23,7 @@ export function ShapeFields({ layer, property, pose, isLocked }: ShapeFieldsProp
   return (
     <div className={styles.fields}>
       {layer.kind !== 'ellipse' && (
-        <CommitNumberInput
+        <NumberField
           label="Скругление фигуры"
           icon={
             <Button
@@ -43,7 +43,7 @@ export function ShapeFields({ layer, property, pose, isLocked }: ShapeFieldsProp
         />
       )}
       {hasSides && (
-        <CommitNumberInput
+        <NumberField
           label="Стороны фигуры"
           caption={translate('Стороны / лучи')}
           value={layer.sides}

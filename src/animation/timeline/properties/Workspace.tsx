@@ -15,7 +15,7 @@ export function Workspace() {
   const property = useTimeline((state) => state.activeProperties[core.input.selected ?? ''] ?? 'x');
   const layer = core.layer();
   if (!layer) return null;
-  const isLocked = layer.locked || !!core.input.readOnly;
+  const isLocked = layer.locked || core.input.readOnly;
   const edited = { layer, property, isLocked };
   if (isOverviewMode(mode)) return <DockForLayer layer={layer} isLocked={isLocked} />;
   if (mode === 'effects') return core.input.onUpdateEffects ? <EffectsWorkspace layer={layer} /> : null;

@@ -52,7 +52,7 @@ export const LayerLine = memo(function LayerLine({
   const { core, modes, store } = useTimeline();
   const focus = () => {
     modes.focusLayer(layer.id);
-    if (core.input.selectedKeys.length) core.input.onKey(null);
+    if (core.input.selectedKeys.length) core.input.onSelectKeys([]);
   };
   const press = useLayerPress(layer.id, focus);
 

@@ -21,7 +21,7 @@ export function Overview({ axis, lines, isNarrow, isTouch }: OverviewProps) {
   const { input } = useTimeline().core;
   const activeProperties = useTimeline((state) => state.activeProperties);
   const { from, to } = useTimeInView(axis);
-  const { project, selected, layerSelection, selectedKeys, readOnly = false, collaboration } = input;
+  const { project, selected, layerSelection, selectedKeys, readOnly, collaboration } = input;
   const keysByProperty = useMemo(() => byProperty(selectedKeys), [selectedKeys]);
   const participants = collaboration?.participants.filter(
     ({ compositionId, frame }) => compositionId === collaboration.compositionId && Number.isFinite(frame),

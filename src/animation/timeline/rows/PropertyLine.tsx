@@ -4,9 +4,9 @@ import type { AnimatableProperty, KeyRef, Layer } from '#animation/document';
 import { propertyLabel, translate } from '#app';
 import { classNames, IconButton } from '#app/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
-import { KeyNavigator } from '../diamonds/KeyNavigator';
-import { KeyToggle } from '../diamonds/KeyToggle';
-import { KeyTrack } from '../diamonds/KeyTrack';
+import { KeyNavigator } from '../keys/KeyNavigator';
+import { KeyToggle } from '../keys/KeyToggle';
+import { KeyTrack } from '../keys/KeyTrack';
 import { numberText } from '../numbers/numberText';
 import { useTimeline } from '../panel/useTimeline';
 import { PropertyValueField, usePropertyValue } from '../properties/PropertyValueField';
@@ -109,15 +109,15 @@ function WideLabels({ layer, property, isDisabled }: LabelsProps) {
 
 /** On a phone there is room for the key and the value; a tap opens everything else. */
 function NarrowLabels({ layer, property, isDisabled }: LabelsProps) {
-  const { modes } = useTimeline();
+  const { core, modes } = useTimeline();
   const name = propertyLabel(property);
   const value = usePropertyValue(layer, property);
   return (
     <>
       <KeyToggle
-        layer={layer}
-        property={property}
+        track={layer.tracks[property]}
         disabled={isDisabled}
+        onToggle={() => core.input.onToggleKey(layer.id, property)}
         label={(isKeyed) =>
           translate(isKeyed ? 'Удалить ключ: {property}' : 'Добавить ключ: {property}', {
             property: `${layer.name}, ${name}`,

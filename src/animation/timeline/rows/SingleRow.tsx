@@ -1,8 +1,8 @@
 import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
 import type { Layer } from '#animation/document';
 import { translate } from '#app';
-import { KeyTrack } from '../diamonds/KeyTrack';
 import { EffectKeyTrack } from '../effects/keys/EffectKeyTrack';
+import { KeyTrack } from '../keys/KeyTrack';
 import type { TimeAxis } from '../panel/TimeAxis';
 import { useHeldAt, useTimeline } from '../panel/useTimeline';
 import { useTimeInView } from '../ruler/useTimeInView';
@@ -16,7 +16,7 @@ import { useLayerPress } from './useLayerPress';
 /** The layer whose property or effect is edited, with the keys of that. */
 export function SingleRow({ layer, axis }: { layer: Layer; axis: TimeAxis }) {
   const { core, modes } = useTimeline();
-  const { project, selectedKeys, layerSelection, readOnly = false } = core.input;
+  const { project, selectedKeys, layerSelection, readOnly } = core.input;
   const isPropertyMode = useTimeline((state) => state.mode === 'property');
   const isEffectPicked = useTimeline((state) => state.effect !== null);
   const property = useTimeline((state) => state.activeProperties[layer.id] ?? 'x');

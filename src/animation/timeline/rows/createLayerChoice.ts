@@ -39,7 +39,7 @@ export function createLayerChoice(core: TimelineCore) {
         pending = null;
         chosenByPress = layerId;
         onChosen();
-        core.input.onKey(null);
+        core.input.onSelectKeys([]);
         core.input.onLayerSelection?.([layerId]);
       }, longPressMs);
       pending = { pointerId: event.pointerId, x: event.clientX, y: event.clientY, timer };

@@ -54,7 +54,7 @@ function Timecode() {
         max={frameIndexAt(duration, fps)}
         value={frame}
         onChange={({ target }) => {
-          if (input.selectedKeys.length) input.onKey(null);
+          if (input.selectedKeys.length) input.onSelectKeys([]);
           input.onTime(Number(target.value) / fps);
         }}
       />

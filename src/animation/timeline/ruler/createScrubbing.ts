@@ -1,5 +1,4 @@
-import { snapToFrame } from '#animation/document';
-import { clamp } from '../clamp';
+import { clamp, snapToFrame } from '#animation/document';
 import type { TimelineCore } from '../panel/TimelineCore';
 import type { LayerChoice } from '../rows/createLayerChoice';
 import { clampScrollSensitivity, scrubTimeByDrag, scrubTimeByWheel, type WheelScrub } from './scrubTime';
@@ -18,6 +17,8 @@ export interface AreaPointer {
 interface Scrub extends AreaPointer {
   time: number;
   isOnRuler: boolean;
+  /** The mouse takes the playhead along the ruler; whatever else is dragged are the tracks. */
+  movesPlayhead: boolean;
   /** A vertical drag belongs to the rows, which scroll. */
   course: 'undecided' | 'time' | 'rows';
 }
@@ -27,6 +28,8 @@ export function createScrubbing(core: TimelineCore, choice: LayerChoice) {
   const { store } = core;
   const pointers = new Map<number, AreaPointer>();
   let scrub: Scrub | null = null;
+  /** Where the view was before the playhead was taken, which moves in a view that stands still. */
+  let heldView: { centerTime: number | null } | null = null;
   let pinch: { distance: number; zoom: number } | null = null;
   let wheelScrub: WheelScrub | null = null;
   let swallowsClick = false;
@@ -34,7 +37,7 @@ export function createScrubbing(core: TimelineCore, choice: LayerChoice) {
   const isKeyDragged = () => store.getState().holdTime !== null;
 
   function seek(time: number) {
-    if (core.input.selectedKeys.length) core.input.onKey(null);
+    if (core.input.selectedKeys.length) core.input.onSelectKeys([]);
     core.seek(time);
   }
 
@@ -47,6 +50,11 @@ export function createScrubbing(core: TimelineCore, choice: LayerChoice) {
     core.area?.setPointerCapture(id);
   }
 
+  function seekPointer(x: number) {
+    const { pixelsPerSecond, centerLine } = core.axis();
+    seek(core.center() + (x - centerLine) / pixelsPerSecond);
+  }
+
   function leave(id: number, isLifted: boolean) {
     const pointer = pointers.get(id);
     if (!pointer) return;
@@ -55,10 +63,10 @@ export function createScrubbing(core: TimelineCore, choice: LayerChoice) {
     if (scrub?.id === id) {
       const { isOnRuler, course } = scrub;
       scrub = null;
-      const { pixelsPerSecond, centerLine } = core.axis();
-      if (isLifted && isOnRuler && course === 'undecided')
-        seek(core.center() + (pointer.x - centerLine) / pixelsPerSecond);
+      if (isLifted && isOnRuler && course === 'undecided') seekPointer(pointer.x);
     }
+    if (heldView) store.setState(heldView);
+    heldView = null;
     if (pinch) swallowsClick = true;
     if (!pointers.size) pinch = null;
   }
@@ -77,7 +85,13 @@ export function createScrubbing(core: TimelineCore, choice: LayerChoice) {
         // A key that one of them drags goes back.
         for (const id of pointers.keys()) capture(id);
       } else if (!pinch && !isKeyDragged())
-        scrub = { ...pointer, time: core.input.time.now(), isOnRuler, course: 'undecided' };
+        scrub = {
+          ...pointer,
+          time: core.input.time.now(),
+          isOnRuler,
+          movesPlayhead: isOnRuler && !isTouch,
+          course: 'undecided',
+        };
     },
 
     move(pointer: AreaPointer) {
@@ -92,13 +106,18 @@ export function createScrubbing(core: TimelineCore, choice: LayerChoice) {
       const [dx, dy] = [pointer.x - scrub.x, pointer.y - scrub.y];
       if (scrub.course === 'undecided') {
         if (Math.hypot(dx, dy) < 5) return;
-        scrub.course = Math.abs(dy) > Math.abs(dx) ? 'rows' : 'time';
+        scrub.course = Math.abs(dy) > Math.abs(dx) && !scrub.movesPlayhead ? 'rows' : 'time';
         swallowsClick = true;
         if (scrub.course === 'rows') return;
         capture(pointer.id);
         choice.cancel();
+        if (scrub.movesPlayhead) {
+          heldView = { centerTime: store.getState().centerTime };
+          store.setState({ centerTime: core.center() });
+        }
       }
-      seek(scrubTimeByDrag(scrub.time, dx, core.axis().pixelsPerSecond, core.input.scrollSensitivity));
+      if (scrub.movesPlayhead) seekPointer(pointer.x);
+      else seek(scrubTimeByDrag(scrub.time, dx, core.axis().pixelsPerSecond, core.input.scrollSensitivity));
     },
 
     lift: (id: number) => leave(id, true),

@@ -1,5 +1,4 @@
-import { snapToFrame } from '#animation/document';
-import { clamp } from '../clamp';
+import { clamp, snapToFrame } from '#animation/document';
 
 export function clampScrollSensitivity(sensitivity = 1): number {
   return Number.isFinite(sensitivity) ? clamp(sensitivity, 0.25, 4) : 1;

@@ -1,4 +1,4 @@
-import { clamp } from '../clamp';
+import { clamp } from '#animation/document';
 import type { TimeAxis } from '../panel/TimeAxis';
 
 export const maxTimelineZoom = 32;

@@ -45,24 +45,19 @@ export function createTimelineOwner(project = timelineProject()) {
   }
 
   const callbacks = {
+    ...{ readOnly: false, scrollSensitivity: 1, keyframeMode: 'ae', autoKey: false, canPasteKey: false },
     time: { now: () => store.getState().time, subscribe: store.subscribe },
     onTime: (time) => store.setState({ time: snapToFrame(time, 60, 3) }),
     onSelect: (selected) => store.setState({ selected, layerSelection: null, selectedKeys: [] }),
     onDeselect: () => store.setState({ selected: null }),
-    onKey: (key) => store.setState({ selectedKeys: key ? [key] : [] }),
-    onKeys: (selectedKeys) => store.setState({ selectedKeys }),
-    onMoveKey(ref, time, isFinal) {
-      const layers = (dragged ?? store.getState().project).layers;
-      const key = layers.find(({ id }) => id === ref.layerId)?.tracks[ref.property]?.find(({ id }) => id === ref.id);
-      moveKeys([ref], time - (key?.time ?? 0), isFinal, false);
-    },
-    onBatchMoveKeys: moveKeys,
-    onCancelMoveKey() {
+    onSelectKeys: (selectedKeys) => store.setState({ selectedKeys }),
+    onMoveKeys: moveKeys,
+    onCancelMoveKeys() {
       if (dragged) store.setState({ project: dragged });
       dragged = null;
     },
     onLayerSelection: (layerSelection) => store.setState({ layerSelection }),
-    onEditKey() {},
+    onKeyframeMode() {},
     onToggleKey() {},
     onValue() {},
     onShapeValue() {},

@@ -1,4 +1,5 @@
 import { type AnimationProject, createProject, parseProjectFile } from '#animation/document';
+import { translate } from '../../texts/translate';
 import type { Studio } from '../Studio';
 import { checkFileSize } from './checkFileSize';
 import { addUiKit, isUiKit, readJson, reviewFigmaTransfer } from './figmaImports';
@@ -49,5 +50,8 @@ async function readSvg({ rooms }: Studio, text: string, fileName: string): Promi
   const project = createProject(fileName.replace(/\.svg$/i, ''));
   const { layers, compositions, warnings } = await importSvg(text, project);
   if (!layers.length) throw new Error('SVG не содержит поддерживаемых векторных фигур.');
-  return { project: { ...project, layers, ...(compositions && { compositions }) }, warnings: warnings.join(' ') };
+  return {
+    project: { ...project, layers, ...(compositions && { compositions }) },
+    warnings: warnings.map((warning) => translate(warning)).join(' '),
+  };
 }

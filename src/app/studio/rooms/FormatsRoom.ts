@@ -11,7 +11,7 @@ export interface Formats {
 }
 
 export interface LottieImport {
-  project?: AnimationProject;
+  project?: AnimationProject | null;
   warnings: string[];
   errors: string[];
 }

@@ -1,5 +1,5 @@
 import type { Layer, Vector } from '#animation/document';
-import type { PropertyValues } from '../../values/ValueOperations';
+import type { PropertyValues } from '#animation/timeline';
 import type { CanvasGesture } from '../CanvasGesture';
 
 /** One step of a drag that changes layers, all measured from where it began. */

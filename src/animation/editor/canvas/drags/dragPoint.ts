@@ -1,5 +1,4 @@
-import { layerContourList, type PathPoint, pointSpan, type Vector } from '#animation/document';
-import { clamp } from '#animation/timeline';
+import { clamp, layerContourList, type PathPoint, pointSpan, type Vector } from '#animation/document';
 import { propertyRanges } from '#app';
 import { replacePathPoints } from '../paths/replacePathPoints';
 import { parentPointToLayer } from '../transform/parentPointToLayer';

@@ -1,19 +1,19 @@
 import type { Layer } from '#animation/document';
 import type { Editor } from '../../Editor';
-import { findLayer } from '../../layers/findLayer';
+import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { convertShapeToPath } from './convertShapeToPath';
 
 /** Shows the points of the selected layer, which becomes a path when it is a plain shape. An instance opens its composition instead. */
 export function editLayerPoints(editor: Editor): void {
   const { document, screen, store } = editor;
   document.revertPanelEdits();
-  const layer = findLayer(editor, editor.state.selectedLayerId);
+  const layer = selectedLayerOf(editor.state);
   const refusal = refusalFor(layer);
   if (!layer || refusal) screen.notify(refusal);
   else if (layer.compositionId) document.openComposition(layer.compositionId);
   else if (layer.image) screen.openSheet('insert');
   else if (layer.kind === 'path' || document.updateLayerById(layer.id, convertShapeToPath))
-    store.setState({ tool: 'nodes', effectsOpen: false, activePanel: 'timeline', selectedPointIndex: null });
+    store.setState({ tool: 'nodes', activePanel: 'timeline', selectedPointIndex: null });
 }
 
 function refusalFor(layer: Layer | undefined): string {

@@ -1,5 +1,4 @@
-import { type AnimationProject, createLayer, type Layer, type PathPoint, pointSpan } from '#animation/document';
-import { clamp } from '#animation/timeline';
+import { type AnimationProject, clamp, createLayer, type Layer, type PathPoint, pointSpan } from '#animation/document';
 import { propertyRanges } from '#app';
 
 /** A new path layer through points of the composition, placed in their middle and never smaller than `least`. */

@@ -37,7 +37,7 @@ export function finishPenPath(editor: Editor, closed = true): void {
     : { fill: 'none', stroke: '#008bff', strokeWidth: 4 };
   const name = translate('Контур {v0}', { v0: view.layers.length + 1 });
   if (!appendLayer(editor, pathLayerAround(penPoints, view, 1, { ...look, name, closed }))) return;
-  editor.store.setState({ penPoints: [], tool: 'nodes', activePanel: 'properties', effectsOpen: false });
+  editor.store.setState({ penPoints: [], tool: 'nodes', activePanel: 'properties' });
 }
 
 /** Composition units at zoom 1. */

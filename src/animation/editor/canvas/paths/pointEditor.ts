@@ -1,13 +1,14 @@
 import { type BezierContour, layerOutline, layerPointToParent, layerPoseAt, type Vector } from '#animation/document';
 import type { EditorState } from '../../EditorState';
 import { isShown } from '../../layers/isShown';
+import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { onceForState } from '../../onceForState';
-import { toScreen } from '../../view/toScreen';
+import { toScreen } from '../view/toScreen';
 
 /** The selected path's first contour while its points are edited, in pixels of the canvas area; null when there is none. */
 export const editedContourOf = onceForState<BezierContour>((state) => {
-  const { view, time, tool, playing, selectedLayerId } = state;
-  const layer = view.layers.find(({ id }) => id === selectedLayerId);
+  const { time, tool, playing } = state;
+  const layer = selectedLayerOf(state);
   if (tool !== 'nodes' || playing || layer?.kind !== 'path' || !isShown(layer, time)) return null;
   if (layer.svg || layer.image || layer.compositionId) return null;
   const pose = layerPoseAt(layer, time);

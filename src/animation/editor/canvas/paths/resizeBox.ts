@@ -1,5 +1,4 @@
-import type { Layer, LayerGradient } from '#animation/document';
-import { clamp } from '#animation/timeline';
+import { clamp, type Layer, type LayerGradient } from '#animation/document';
 import { propertyRanges } from '#app';
 
 type Resize = Record<'width' | 'height', (size: number) => number>;

@@ -1,5 +1,4 @@
-import type { Layer, Vector } from '#animation/document';
-import { clamp } from '#animation/timeline';
+import { clamp, type Layer, type Vector } from '#animation/document';
 import { boxSide, ownBounds } from './boxHandles';
 import { type Placement, reachFrom, scaleAbout } from './scaleAbout';
 import { greatestScale, leastScale } from './scaleLimits';

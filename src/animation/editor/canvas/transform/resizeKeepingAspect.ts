@@ -1,5 +1,4 @@
-import type { Layer } from '#animation/document';
-import { clamp } from '#animation/timeline';
+import { clamp, type Layer } from '#animation/document';
 
 type LayerSize = Pick<Layer, 'width' | 'height'>;
 

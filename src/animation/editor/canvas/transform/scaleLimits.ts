@@ -1,5 +1,4 @@
-import type { Layer } from '#animation/document';
-import { clamp } from '#animation/timeline';
+import { clamp, type Layer } from '#animation/document';
 
 /** A drag makes no scale smaller or greater than these, and never mirrors a layer. */
 export const [leastScale, greatestScale] = [0.01, 10];

@@ -1,8 +1,9 @@
 import { boxAround, layerBounds, layerPointToParent, layerPoseAt, type Vector } from '#animation/document';
 import { chosenLayers } from '../../layers/chosenLayers';
 import { isDraggable, isShown } from '../../layers/isShown';
+import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { onceForState } from '../../onceForState';
-import { toScreen } from '../../view/toScreen';
+import { toScreen } from '../view/toScreen';
 import { boxCorner, boxSide, ownBounds } from './boxHandles';
 
 /** The frame around what is selected, with the handles that it offers; in pixels of the canvas area. */
@@ -19,8 +20,8 @@ export interface SelectionFrame {
 
 /** The frame that the canvas shows now, or null. */
 export const selectionFrameOf = onceForState<SelectionFrame>((state) => {
-  const { view, time, tool, playing, selectedLayerId } = state;
-  const layer = view.layers.find(({ id }) => id === selectedLayerId);
+  const { time, tool, playing } = state;
+  const layer = selectedLayerOf(state);
   if (!layer || tool !== 'select' || playing || !isShown(layer, time)) return null;
   const place = toScreen(state);
   const together = chosenLayers(state).filter((other) => isDraggable(other, time));

@@ -12,7 +12,7 @@ export function closeForeignEdits(editor: Editor, { target }: PointerEvent): voi
   const { openEdits, document } = editor;
   const isIn = (place: string) => (target as Element | null)?.closest(`[data-edits="${place}"]`);
   leaveField(target as Element | null);
-  if (openEdits.keyBatch || openEdits.keyEdit) document.endEditorGestures();
+  if (openEdits.keys) document.endEditorGestures();
   if (!isIn('nothing')) beginSessionAction(editor);
   for (const [kind, close] of endings) if (openEdits[kind] && !isIn(kind)) close(editor);
 }

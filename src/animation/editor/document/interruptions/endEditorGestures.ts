@@ -2,7 +2,7 @@ import { cancelCanvasGesture } from '../../canvas/cancelCanvasGesture';
 import type { Editor } from '../../Editor';
 import { fireEditorEvent } from '../../fireEditorEvent';
 import { cancelGraphEdit } from '../../graph/cancelGraphEdit';
-import { endKeyDrags } from '../../keys/endKeyDrags';
+import { endKeyDrag } from '../../keys/endKeyDrag';
 import { noOpenEdits } from '../../OpenEdits';
 import { revertFillPreview } from '../../values/revertFillPreview';
 import { revertValuePad } from '../../values/revertValuePad';
@@ -16,7 +16,7 @@ export function endEditorGestures(editor: Editor, restore = true): void {
 
 /** Puts back what the open edits changed, without a word to the panels that don't hold one. */
 export function revertOpenEdits(editor: Editor): void {
-  endKeyDrags(editor);
+  endKeyDrag(editor);
   cancelCanvasGesture(editor);
   editor.view.endViewGesture();
   revertPanelEdits(editor);

@@ -16,12 +16,8 @@ const openEdits: Record<string, (editor: Editor, layer: Layer, key: KeyRef) => (
     return () => pointer.end(40, 30);
   },
   'a drag of keys'({ keys }, _, key) {
-    keys.moveKeysBatch([key], 0.5, false);
-    return () => keys.moveKeysBatch([key], 0.5, true);
-  },
-  'a change of one key'({ keys }, _, key) {
-    keys.editSelectedKey({ value: 70 }, false, key);
-    return () => keys.editSelectedKey({ value: 70 }, true, key);
+    keys.moveKeys([key], 0.5, false);
+    return () => keys.moveKeys([key], 0.5, true);
   },
   'an edit in the graph'({ graph }, layer) {
     const track = graph.applyGraphTrackChange(layer.id, 'x', [], 'start') ?? [];

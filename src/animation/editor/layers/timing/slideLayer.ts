@@ -1,5 +1,4 @@
-import { frameIndexAt, type Layer, mapTracks, snapToFrame, sortedByTime, type Track } from '#animation/document';
-import { clamp } from '#animation/timeline';
+import { clamp, frameIndexAt, type Layer, mapTracks, snapToFrame, sortedByTime, type Track } from '#animation/document';
 import type { EditorState } from '../../EditorState';
 
 /** The layer moved in time with all its keys until one of its ends is at the playhead; nothing when that changes nothing. */

@@ -3,8 +3,8 @@ import { ArrowUpIcon } from '@phosphor-icons/react/dist/csr/ArrowUp';
 import { CopyIcon } from '@phosphor-icons/react/dist/csr/Copy';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { IconButton } from '#app/ui';
+import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
-import { selectedLayerOf } from '../selectedLayerOf';
 import styles from './LayerBars.module.css';
 
 /** What can be done to the selected layer. */

@@ -7,6 +7,8 @@ import type { Layer } from '#animation/document';
 import { translate } from '#app';
 import { classNames, IconButton } from '#app/ui';
 import { useEditor } from '../../useEditor';
+import { RowButton } from '../PanelRow';
+import rowStyles from '../PanelRow.module.css';
 import { LayerIcon } from './LayerIcon';
 import { LayerNameField } from './LayerNameField';
 import styles from './LayerRow.module.css';
@@ -29,19 +31,25 @@ export const LayerRow = memo(function LayerRow({ layer, isSelected, isTabStop, d
   const rename = () => setRenaming(true);
   return (
     <li
-      className={classNames(styles.row, isSelected && styles.selected, !visible && styles.hidden, drop && styles[drop])}
+      className={classNames(
+        rowStyles.row,
+        isSelected && rowStyles.chosen,
+        styles.row,
+        !visible && styles.hidden,
+        drop && styles[drop],
+      )}
       data-layer={id}
       draggable={!isRenaming}
     >
       {isRenaming ? (
-        <div className={styles.main}>
+        <div className={rowStyles.main}>
           <LayerIcon layer={layer} />
           <LayerNameField layer={layer} onDone={() => setRenaming(false)} />
         </div>
       ) : (
-        <button
-          type="button"
-          className={styles.main}
+        <RowButton
+          icon={<LayerIcon layer={layer} />}
+          notes={[translate('{count} ключей', { count: countKeys(layer) })]}
           aria-pressed={isSelected}
           tabIndex={tabIndex}
           title={name}
@@ -49,12 +57,8 @@ export const LayerRow = memo(function LayerRow({ layer, isSelected, isTabStop, d
           onDoubleClick={rename}
           onKeyDown={({ key }) => key === 'F2' && rename()}
         >
-          <LayerIcon layer={layer} />
-          <span className={styles.texts}>
-            {name}
-            <small>{translate('{count} ключей', { count: countKeys(layer) })}</small>
-          </span>
-        </button>
+          {name}
+        </RowButton>
       )}
       <IconButton
         label={translate(visible ? 'Скрыть {name}' : 'Показать {name}', { name })}

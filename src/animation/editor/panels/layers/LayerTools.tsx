@@ -4,8 +4,8 @@ import { MinusIcon } from '@phosphor-icons/react/dist/csr/Minus';
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { translate } from '#app';
 import { Button, IconButton } from '#app/ui';
+import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
-import { selectedLayerOf } from '../selectedLayerOf';
 import styles from './LayerBars.module.css';
 
 /** The tools for whole layers and for their points, and the canvas's zoom. */
@@ -22,7 +22,7 @@ export function LayerTools() {
         label="Выбор и перемещение"
         active={tool === 'select'}
         aria-pressed={tool === 'select'}
-        onClick={() => store.setState({ tool: 'select', penPoints: [], activePanel: null })}
+        onClick={() => store.setState({ tool: 'select', penPoints: [], activePanel: 'timeline' })}
       >
         <CursorIcon weight={tool === 'select' ? 'fill' : 'regular'} />
       </IconButton>

@@ -39,7 +39,7 @@ export function useRowDrag() {
       onDrop(event: DragEvent) {
         if (!dragged.current || !place) return;
         event.preventDefault();
-        editor.drops.moveLayerRelative(dragged.current, place.id, place.edge === 'above');
+        editor.layers.moveLayerRelative(dragged.current, place.id, place.edge === 'above');
         end();
       },
       onDragEnd: end,

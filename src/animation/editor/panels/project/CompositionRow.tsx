@@ -1,8 +1,9 @@
 import { FilmSlateIcon } from '@phosphor-icons/react/dist/csr/FilmSlate';
 import type { CompositionFrame } from '#animation/document';
+import { numberText } from '#animation/timeline';
 import { translate } from '#app';
 import { useEditor } from '../../useEditor';
-import { ContentRow } from './ContentRow';
+import { PanelRow } from '../PanelRow';
 
 interface CompositionRowProps {
   /** null for the main composition. */
@@ -16,14 +17,14 @@ export function CompositionRow({ id, name, frame }: CompositionRowProps) {
   const isEdited = useEditor(({ compositionId }) => compositionId === id);
   const { width, height, duration, fps } = frame;
   return (
-    <ContentRow
+    <PanelRow
       icon={<FilmSlateIcon />}
-      notes={[`${width} × ${height} · ${duration} ${translate('сек')} · ${fps} fps`]}
+      notes={[`${width} × ${height} · ${numberText(duration)} ${translate('сек')} · ${fps} fps`]}
       isChosen={isEdited}
       aria-current={isEdited}
       onClick={() => document.openComposition(id, true)}
     >
       {name}
-    </ContentRow>
+    </PanelRow>
   );
 }

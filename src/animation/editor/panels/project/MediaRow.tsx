@@ -1,7 +1,7 @@
 import { translate } from '#app';
 import { useEditor } from '../../useEditor';
 import { LayerIcon } from '../layers/LayerIcon';
-import { ContentRow } from './ContentRow';
+import { PanelRow } from '../PanelRow';
 import { mediaTypeLabel, type ProjectMediaItem } from './projectMedia';
 
 /** A press shows the layer that holds the item. */
@@ -13,10 +13,10 @@ export function MediaRow({ item }: { item: ProjectMediaItem }) {
   function showLayer(): void {
     if (editor.state.compositionId !== compositionId) editor.document.openComposition(compositionId, true);
     editor.layers.selectLayer(layer.id);
-    editor.store.setState({ effectsOpen: false, activePanel: 'timeline' });
+    editor.store.setState({ activePanel: 'timeline' });
   }
   return (
-    <ContentRow
+    <PanelRow
       icon={<LayerIcon layer={layer} />}
       notes={[`${mediaTypeLabel(layer)} · ${width} × ${height}`, compositionName]}
       isChosen={isChosen}
@@ -25,6 +25,6 @@ export function MediaRow({ item }: { item: ProjectMediaItem }) {
       onClick={showLayer}
     >
       {layer.name}
-    </ContentRow>
+    </PanelRow>
   );
 }

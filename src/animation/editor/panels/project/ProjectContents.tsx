@@ -6,6 +6,7 @@ import { projectLimits } from '#animation/document';
 import { translate } from '#app';
 import { Button, EmptyState, IconButton, TextField } from '#app/ui';
 import { useEditor } from '../../useEditor';
+import { PanelTitle } from '../PanelTitle';
 import { CompositionRow } from './CompositionRow';
 import { MediaRow } from './MediaRow';
 import styles from './ProjectContents.module.css';
@@ -36,9 +37,9 @@ export function ProjectContents() {
         onChange={({ target }) => setQuery(target.value)}
       />
       <header className={styles.heading}>
-        <h3>
-          {translate('Композиции')} <span>{library.length + 1}</span>
-        </h3>
+        <PanelTitle isPart count={library.length + 1}>
+          {translate('Композиции')}
+        </PanelTitle>
         <IconButton
           label="Новая композиция"
           disabled={isReadOnly || library.length >= projectLimits.compositions}
@@ -52,9 +53,9 @@ export function ProjectContents() {
         <CompositionRow key={composition.id} id={composition.id} name={composition.name} frame={composition} />
       ))}
       <header className={styles.heading}>
-        <h3>
-          {translate('Медиа')} <span>{media.length}</span>
-        </h3>
+        <PanelTitle isPart count={media.length}>
+          {translate('Медиа')}
+        </PanelTitle>
       </header>
       {foundMedia.map((item) => (
         <MediaRow key={`${item.compositionId ?? 'main'} ${item.layer.id}`} item={item} />

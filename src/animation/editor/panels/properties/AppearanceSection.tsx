@@ -1,7 +1,7 @@
 import { translate } from '#app';
 import { Button } from '#app/ui';
+import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
-import { selectedLayerOf } from '../selectedLayerOf';
 import { ClipSwitch } from './ClipSwitch';
 import { CornerField } from './CornerField';
 import { FillFields } from './FillFields';

@@ -1,7 +1,7 @@
 import { translate } from '#app';
 import { CheckBox } from '#app/ui';
+import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
-import { selectedLayerOf } from '../selectedLayerOf';
 
 /** Cuts the layer's content to its rounded box. `label` is a source text. */
 export function ClipSwitch({ label }: { label: string }) {

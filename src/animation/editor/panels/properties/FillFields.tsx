@@ -1,6 +1,6 @@
 import { GradientEditor } from '#animation/timeline/ui';
+import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
-import { selectedLayerOf } from '../selectedLayerOf';
 import { usePose } from './usePose';
 
 /** The fill's colour or gradient. Only what it shows makes it be drawn again, not every change of the layer. */

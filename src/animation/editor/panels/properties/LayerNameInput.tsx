@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { translate } from '#app';
 import { TextField } from '#app/ui';
+import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
-import { selectedLayerOf } from '../selectedLayerOf';
 import styles from './LayerNameInput.module.css';
 
 /** Renames the selected layer with every letter. While the field is empty, the layer keeps its name. */

@@ -1,8 +1,8 @@
 import type { PathPoint } from '#animation/document';
 import { translate } from '#app';
 import { Button, CheckBox } from '#app/ui';
+import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
-import { selectedLayerOf } from '../selectedLayerOf';
 import styles from './Section.module.css';
 
 /** The contour of a drawn path, and what can be done to its selected point. */
@@ -32,7 +32,7 @@ export function PathSection() {
       >
         {translate('Замкнутый контур')}
       </CheckBox>
-      <Button onClick={() => store.setState({ tool: 'nodes', activePanel: null })}>
+      <Button onClick={() => store.setState({ tool: 'nodes', activePanel: 'timeline' })}>
         {translate('Редактировать точки')}
       </Button>
       {pointIndex !== null && (

@@ -3,6 +3,7 @@ import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHor
 import { translate } from '#app';
 import { classNames, IconButton } from '#app/ui';
 import { useEditor } from '../../useEditor';
+import { PanelTitle } from '../PanelTitle';
 import styles from './PropertiesHeader.module.css';
 
 export function PropertiesHeader() {
@@ -10,7 +11,7 @@ export function PropertiesHeader() {
   const { autoKey, isReadOnly } = useEditor(({ autoKey, isReadOnly }) => ({ autoKey, isReadOnly }));
   return (
     <header className={styles.header}>
-      <h2>{translate('Свойства слоя')}</h2>
+      <PanelTitle>{translate('Свойства слоя')}</PanelTitle>
       <button
         type="button"
         className={classNames(styles.auto, autoKey && styles.on)}

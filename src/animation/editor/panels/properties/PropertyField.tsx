@@ -1,5 +1,5 @@
 import type { AnimatableProperty } from '#animation/document';
-import { CommitNumberInput } from '#animation/timeline/ui';
+import { NumberField } from '#animation/timeline/ui';
 import { propertyLabels, translate } from '#app';
 import { useEditor } from '../../useEditor';
 import { KeyButton } from './KeyButton';
@@ -25,7 +25,7 @@ export function PropertyField({ property, caption, min, max, step = 1, factor = 
   if (value === undefined) return null;
   return (
     <div className={styles.field} onPointerDown={playback.stopPlayback}>
-      <CommitNumberInput
+      <NumberField
         label={propertyLabels[property]}
         caption={translate(caption)}
         icon={<KeyButton property={property} />}

@@ -1,7 +1,7 @@
 import { JellySlider } from '#animation/timeline/ui';
 import { translate } from '#app';
+import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
-import { selectedLayerOf } from '../selectedLayerOf';
 import styles from './SidesSlider.module.css';
 import { useLiveEdit } from './useLiveEdit';
 

@@ -1,7 +1,7 @@
 import type { Layer } from '#animation/document';
 import { ColorField } from '#animation/timeline/ui';
+import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
-import { selectedLayerOf } from '../selectedLayerOf';
 import { PropertyField } from './PropertyField';
 import { useLiveEdit } from './useLiveEdit';
 

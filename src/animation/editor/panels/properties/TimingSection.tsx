@@ -1,10 +1,10 @@
 import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
-import { CommitNumberInput } from '#animation/timeline/ui';
+import { NumberField } from '#animation/timeline/ui';
 import { translate } from '#app';
 import { Button } from '#app/ui';
+import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { openSheetAtRest } from '../../sheets/openSheetAtRest';
 import { useEditor } from '../../useEditor';
-import { selectedLayerOf } from '../selectedLayerOf';
 import styles from './Section.module.css';
 
 /** When the layer shows. A time beyond the other end changes nothing. */
@@ -21,7 +21,7 @@ export function TimingSection() {
     <section className={styles.section} data-section="timing">
       <h3 className={styles.heading}>{translate('Время слоя')}</h3>
       <div className={styles.pairs}>
-        <CommitNumberInput
+        <NumberField
           label="Начало, с"
           caption={translate('Начало, с')}
           value={inPoint}
@@ -30,7 +30,7 @@ export function TimingSection() {
           step={step}
           onCommit={(time) => time < outPoint && document.updateLayerById(id, (now) => ({ ...now, inPoint: time }))}
         />
-        <CommitNumberInput
+        <NumberField
           label="Конец, с"
           caption={translate('Конец, с')}
           value={outPoint}

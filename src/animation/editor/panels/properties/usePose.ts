@@ -1,8 +1,8 @@
 import { useRef } from 'react';
 import { type Layer, layerPoseAt } from '#animation/document';
 import type { EditorState } from '../../EditorState';
+import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
-import { selectedLayerOf } from '../selectedLayerOf';
 
 /**
  * A slice of the selected layer as it stands at the playhead; nothing without a layer.

@@ -20,7 +20,7 @@ export function EditorHeader({ isWide }: { isWide: boolean }) {
     width: state.view.width,
     height: state.view.height,
     fps: state.view.fps,
-    isPanelOpen: isWide ? state.projectPanelTab === 'project' : state.activePanel === 'layers' && !state.effectsOpen,
+    isPanelOpen: isWide ? state.projectPanelTab === 'project' : state.activePanel === 'layers',
     hasStatus: state.closing || state.saveStatus !== '',
   }));
   const helpHint = `${translate('Горячие клавиши')} (?)`;

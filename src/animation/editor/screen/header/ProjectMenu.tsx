@@ -9,7 +9,7 @@ import { useState } from 'react';
 import { flushSync } from 'react-dom';
 import { formatShortcut, translate } from '#app';
 import { IconButton, Menu, MenuItem } from '#app/ui';
-import { findLayer } from '../../layers/findLayer';
+import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { openSheetAtRest } from '../../sheets/openSheetAtRest';
 import { useEditor } from '../../useEditor';
 import styles from './ProjectMenu.module.css';
@@ -29,8 +29,9 @@ export function ProjectMenu() {
 function OpenMenu({ onClose }: { onClose(): void }) {
   const editor = useEditor();
   const { screen, clipboard, store } = editor;
-  const { hasSelection, canCut, isReadOnly } = useEditor(({ selectedLayerId, selectedLayerIds, isReadOnly }) => {
-    const layer = findLayer(editor, selectedLayerId);
+  const { hasSelection, canCut, isReadOnly } = useEditor((state) => {
+    const layer = selectedLayerOf(state);
+    const { selectedLayerIds, isReadOnly } = state;
     return {
       hasSelection: layer !== undefined || Boolean(selectedLayerIds?.length),
       canCut: layer !== undefined && !layer.locked && !isReadOnly,
@@ -83,9 +84,7 @@ function OpenMenu({ onClose }: { onClose(): void }) {
       <hr className={styles.line} />
       <MenuItem
         icon={<StackIcon />}
-        onClick={closing(() =>
-          store.setState({ projectPanelTab: 'layers', effectsOpen: false, activePanel: 'layers' }),
-        )}
+        onClick={closing(() => store.setState({ projectPanelTab: 'layers', activePanel: 'layers' }))}
       >
         {translate('Управление слоями')}
       </MenuItem>

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { TimelinePanel } from '#animation/timeline/ui';
 import { useEditor } from '../../useEditor';
 import { useWorkspaceSettings } from '../../workspace/useWorkspaceSettings';
-import { useTimeSource } from '../useTimeSource';
 import { timelineCallbacks } from './timelineCallbacks';
 
 /** The timeline of the edited composition, made anew for each. */
@@ -10,7 +9,6 @@ export function EditorTimeline() {
   const editor = useEditor();
   const { scrollSensitivity } = useWorkspaceSettings();
   const [callbacks] = useState(() => timelineCallbacks(editor));
-  const time = useTimeSource();
   const { compositionId, ...shown } = useEditor((state) => ({
     compositionId: state.compositionId,
     project: state.view,
@@ -26,7 +24,7 @@ export function EditorTimeline() {
   return (
     <TimelinePanel
       key={compositionId ?? ''}
-      time={time}
+      time={editor.playback.time}
       scrollSensitivity={scrollSensitivity}
       {...shown}
       {...callbacks}

@@ -21,7 +21,7 @@ test('a property loses its animation where it is now, and gets it back with one 
 
 test('a key that is being dragged goes back when another layer is selected', () => {
   const { editor, layer, timeline } = open();
-  timeline.onMoveKey({ layerId: 'a', property: 'x', id: 'last' }, 2, false);
+  timeline.onMoveKeys([{ layerId: 'a', property: 'x', id: 'last' }], 1, false, false);
   expect(layer('a')?.tracks.x?.[1].time).toBe(2);
   timeline.onSelect('b');
   expect(layer('a')?.tracks.x?.[1].time).toBe(1);

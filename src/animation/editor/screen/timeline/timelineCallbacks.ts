@@ -1,4 +1,4 @@
-import { type KeyRef, type Layer, uniqueKeyRefs } from '#animation/document';
+import { type Layer, uniqueKeyRefs } from '#animation/document';
 import type { LayerAction, TimelinePanelProps } from '#animation/timeline/ui';
 import type { Editor } from '../../Editor';
 import type { EditorState } from '../../EditorState';
@@ -6,7 +6,6 @@ import { chosenLayers } from '../../layers/chosenLayers';
 import { findEditableLayer } from '../../layers/findLayer';
 import { updateLayerEffects } from '../../layers/updateLayerEffects';
 import { openSheetAtRest } from '../../sheets/openSheetAtRest';
-import { toggleAnimation } from './toggleAnimation';
 
 type Callbacks = Pick<TimelinePanelProps, Extract<keyof TimelinePanelProps, `on${string}`>>;
 
@@ -19,8 +18,6 @@ export function timelineCallbacks(editor: Editor): Callbacks {
     document.endEditorGestures();
     store.setState({ selectedLayerIds: null, selectedKeys: [], selectedPointIndex: null, ...selection });
   }
-
-  const selectKeys = (selectedKeys: readonly KeyRef[]) => store.setState({ selectedKeys });
 
   /** For switches, which also work on a locked layer. */
   function changeLayer(id: string, change: (layer: Layer) => Partial<Layer>): void {
@@ -45,15 +42,11 @@ export function timelineCallbacks(editor: Editor): Callbacks {
     onDeselect: () => select({ selectedLayerId: null, tool: 'select' }),
     onLayerSelection: (ids) =>
       select({ selectedLayerIds: ids, selectedLayerId: ids?.at(-1) ?? null, playing: false, tool: 'select' }),
-    onKey: (key) => selectKeys(key ? [key] : []),
-    onKeys: (refs) => selectKeys(uniqueKeyRefs(refs)),
+    onSelectKeys: (refs) => store.setState({ selectedKeys: uniqueKeyRefs(refs) }),
 
-    onMoveKey: keys.moveKey,
-    onBatchMoveKeys: keys.moveKeysBatch,
-    onCancelMoveKey: () => keys.endKeyDrags(),
-    onEditKey: keys.editSelectedKey,
-    onBatchEaseKeys: keys.easeKeys,
-    onBatchDeleteKeys: keys.deleteSelectedKeysAtPlayhead,
+    onMoveKeys: keys.moveKeys,
+    onCancelMoveKeys: keys.endKeyDrag,
+    onEaseKeys: keys.easeKeys,
     onToggleKeyEasyEase: keys.toggleKeyEasyEase,
     onToggleKeyHold: keys.toggleHoldKeys,
     onTogglePairedKey: keys.togglePairedKeys,
@@ -63,12 +56,11 @@ export function timelineCallbacks(editor: Editor): Callbacks {
     onCopyKey: keys.copyKey,
     onPasteKey(layerId, property) {
       const { keyClipboard, time } = editor.state;
-      if (keyClipboard) keys.pasteKey(layerId, property, keyClipboard.key, time);
+      if (keyClipboard) keys.pasteKeys(layerId, [{ property, key: keyClipboard.key }], time);
     },
-    onDuplicateKey: keys.duplicateKeys,
-    onDeleteKey: keys.deleteKey,
-    onApplyCurve: keys.applyCurveToTrack,
-    onToggleAnimation: (layerId, property) => toggleAnimation(editor, layerId, property),
+    onDuplicateKeys: keys.duplicateKeys,
+    onDeleteKeys: keys.deleteKeys,
+    onToggleAnimation: keys.toggleAnimation,
 
     onValue: values.setPropertyValueAtPlayhead,
     onAdjustValues: values.adjustLayerValues,
@@ -94,7 +86,7 @@ export function timelineCallbacks(editor: Editor): Callbacks {
         selectedLayerId: chosen.find(({ locked }) => !locked)?.id ?? null,
         selectedLayerIds: null,
         playing: false,
-        effectsOpen: true,
+        activePanel: 'effects',
       });
     },
     onAddEffect: (selectedLayerId) =>
@@ -103,7 +95,7 @@ export function timelineCallbacks(editor: Editor): Callbacks {
         selectedLayerIds: null,
         recipeTargets: null,
         playing: false,
-        effectsOpen: true,
+        activePanel: 'effects',
       }),
     onAdd: () => screen.openSheet('shapes'),
     onEditProperties: screen.revealPropertySection,

@@ -32,7 +32,7 @@ export function readFourCC(bytes: Uint8Array, offset: number): string {
 }
 
 /** Numbers beyond a million millions come from damage; sums with them would lose everything else. */
-export function checkAepNumber(value: number): number {
+function checkAepNumber(value: number): number {
   return Math.abs(value) <= 1e12 ? value : failAep('Invalid numeric value.');
 }
 

@@ -1,7 +1,7 @@
 import type { Composition } from '#animation/document';
 import { aepIssueMessages } from '../../texts/afterEffectsReport';
-import type { AepCompositionData, AepLayerData, AepProjectData } from '../model/AepProjectData';
-import type { AepDiagnostics } from '../report/createAepDiagnostics';
+import type { AepDiagnostics } from '../issues/createAepDiagnostics';
+import type { AepCompositionData, AepLayerData, AepProjectData } from '../project/AepProjectData';
 
 /** What one conversion shares, and where in the source it stands. */
 export interface ConversionScope {

@@ -1,4 +1,4 @@
-import type { AepProperty } from '../model/AepProjectData';
+import type { AepProperty } from '../project/AepProjectData';
 
 const flattened = new WeakMap<readonly AepProperty[], AepProperty[]>();
 

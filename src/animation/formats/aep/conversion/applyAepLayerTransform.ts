@@ -1,5 +1,5 @@
 import type { AnimatableProperty, Layer, Track } from '#animation/document';
-import type { AepProperty } from '../model/AepProjectData';
+import type { AepProperty } from '../project/AepProjectData';
 import { findAepProperty } from './aepProperties';
 import { type LayerScope, noteIssue } from './ConversionScope';
 import { convertAepKeys } from './convertAepKeys';

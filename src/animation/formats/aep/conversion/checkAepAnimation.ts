@@ -1,4 +1,4 @@
-import type { AepProperty } from '../model/AepProjectData';
+import type { AepProperty } from '../project/AepProjectData';
 import { flattenAepProperties } from './aepProperties';
 import { type LayerScope, noteIssue } from './ConversionScope';
 

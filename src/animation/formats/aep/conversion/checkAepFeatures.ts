@@ -1,4 +1,4 @@
-import type { AepProperty } from '../model/AepProjectData';
+import type { AepProperty } from '../project/AepProjectData';
 import { flattenAepProperties, isNearZero } from './aepProperties';
 import { aepTransformNames } from './applyAepLayerTransform';
 import { type LayerScope, noteIssue } from './ConversionScope';

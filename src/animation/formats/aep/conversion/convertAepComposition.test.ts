@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { AepKeyframe, AepLayerData, AepProperty } from '../model/AepProjectData';
+import type { AepKeyframe, AepLayerData, AepProperty } from '../project/AepProjectData';
 import { aepComposition, aepLayer, aepProject, aepProperty } from '../testing/aepModel';
 import { convertAepComposition } from './convertAepComposition';
 

@@ -1,9 +1,9 @@
 import { type AnimationProject, createProject, parseProjectFile } from '#animation/document';
+import { reasonOf } from '../../reasonOf';
 import { aepDetails, aepIssueMessages } from '../../texts/afterEffectsReport';
-import type { AepProjectData } from '../model/AepProjectData';
-import { type AepIssueList, createAepDiagnostics } from '../report/createAepDiagnostics';
-import { escalateAepIssue } from '../report/escalateAepIssue';
-import { reasonOf } from '../report/reasonOf';
+import { type AepIssueList, createAepDiagnostics } from '../issues/createAepDiagnostics';
+import { escalateAepIssue } from '../issues/escalateAepIssue';
+import type { AepProjectData } from '../project/AepProjectData';
 import { type ConversionScope, noteIssue } from './ConversionScope';
 import { convertAepCompositionTree } from './convertAepCompositionTree';
 

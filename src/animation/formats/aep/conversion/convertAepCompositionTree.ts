@@ -1,7 +1,7 @@
 import { type Composition, cutName, generateId, type Layer, projectLimits } from '#animation/document';
 import { aepDetails } from '../../texts/afterEffectsReport';
-import type { AepCompositionData, AepLayerData } from '../model/AepProjectData';
-import { escalateAepIssue } from '../report/escalateAepIssue';
+import { escalateAepIssue } from '../issues/escalateAepIssue';
+import type { AepCompositionData, AepLayerData } from '../project/AepProjectData';
 import { applyAepLayerTransform } from './applyAepLayerTransform';
 import { type ConversionScope, type LayerScope, noteIssue } from './ConversionScope';
 import { checkAepFeatures } from './checkAepFeatures';

@@ -1,10 +1,10 @@
 import { type LayerEffect, maxEffectsPerLayer } from '#animation/document';
+import { reasonOf } from '../../reasonOf';
 import { aepDetails } from '../../texts/afterEffectsReport';
 import type { AepEffectParameter } from '../effects/AepEffectSource';
 import { convertAfterEffectsEffect, supportedAfterEffectsEffects } from '../effects/convertAfterEffectsEffect';
-import type { AepProperty } from '../model/AepProjectData';
-import { effectPoints } from '../model/inSourcePixels';
-import { reasonOf } from '../report/reasonOf';
+import type { AepProperty } from '../project/AepProjectData';
+import { effectPoints } from '../project/inSourcePixels';
 import { type LayerScope, noteIssue } from './ConversionScope';
 import { convertAepKeys } from './convertAepKeys';
 

@@ -1,5 +1,5 @@
 import { generateId, isValidBezier, type KeyBezier, type Keyframe } from '#animation/document';
-import type { AepKeyframe, AepProperty } from '../model/AepProjectData';
+import type { AepKeyframe, AepProperty } from '../project/AepProjectData';
 import { isNearZero } from './aepProperties';
 import { type LayerScope, noteIssue } from './ConversionScope';
 import { timeWithin } from './timeWithin';

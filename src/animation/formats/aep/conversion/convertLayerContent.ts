@@ -1,6 +1,6 @@
 import { type Composition, projectLimits } from '#animation/document';
 import { aepDetails } from '../../texts/afterEffectsReport';
-import type { AepCompositionData, AepLayerType } from '../model/AepProjectData';
+import type { AepCompositionData, AepLayerType } from '../project/AepProjectData';
 import { boxContent, type LayerContent } from './boxContent';
 import { type ConversionScope, type LayerScope, noteIssue } from './ConversionScope';
 import { convertShapeContent } from './convertShapeContent';

@@ -1,8 +1,8 @@
 import { type Composition, createLayer, cutName, generateId, type Layer, pointSpan } from '#animation/document';
-import type { AepDrawing } from '../shapes/AepDrawing';
-import { convertAepShapes } from '../shapes/convertAepShapes';
 import { boxContent, type LayerContent } from './boxContent';
 import { type LayerScope, noteIssue } from './ConversionScope';
+import type { AepDrawing } from './shapes/AepDrawing';
+import { convertAepShapes } from './shapes/convertAepShapes';
 
 /** One shape becomes a path; several become a composition of their own, so that they keep moving as one. */
 export function convertShapeContent(scope: LayerScope, target: Composition): LayerContent | undefined {

@@ -1,5 +1,5 @@
 import { type LayerEffect, validateLayerEffects } from '#animation/document';
-import { reasonOf } from '../report/reasonOf';
+import { reasonOf } from '../../reasonOf';
 import type { AepEffectNotice, AepEffectSource } from './AepEffectSource';
 import { createParameterReader } from './createParameterReader';
 import { makePlainEffect } from './makePlainEffect';

@@ -19,7 +19,7 @@ interface AepImportSheetProps {
 
 /** Shows what of an After Effects file can come over, and makes a project of one composition. */
 export function AepImportSheet({ file, onClose, onImport }: AepImportSheetProps) {
-  const [work] = useState(() => createAepImport({ startClient: () => createAepImportClient(), saveBlob }));
+  const [work] = useState(() => createAepImport({ startClient: createAepImportClient, saveBlob }));
   const { inspection, selectedId, project, issues, omitted, isReading, isImporting, failure } = useStore(work.store);
   useEffect(() => work.open(file), [work, file]);
 

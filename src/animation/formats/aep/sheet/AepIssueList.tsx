@@ -1,7 +1,7 @@
 import { InfoIcon } from '@phosphor-icons/react/dist/csr/Info';
 import { WarningCircleIcon } from '@phosphor-icons/react/dist/csr/WarningCircle';
 import { translate } from '#app';
-import type { AepImportIssue } from '../report/AepImportIssue';
+import type { AepImportIssue } from '../issues/AepImportIssue';
 import styles from './AepIssueList.module.css';
 import { isError } from './createAepImport';
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
 import type { AepConversion } from '../conversion/convertAepComposition';
-import { inspectAep } from '../report/inspectAep';
+import { inspectAep } from '../conversion/inspectAep';
 import { aepComposition, aepLayer, aepProject } from '../testing/aepModel';
 import type { AepImportClient } from '../worker/createAepImportClient';
 import { createAepImport } from './createAepImport';

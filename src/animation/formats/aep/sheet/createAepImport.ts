@@ -1,11 +1,11 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { AnimationProject } from '#animation/document';
 import { failureMessage } from '#app';
-import type { AepImportIssue } from '../report/AepImportIssue';
-import { aepReportFile } from '../report/aepReportFile';
-import type { AepIssueList } from '../report/createAepDiagnostics';
-import type { AepInspection } from '../report/inspectAep';
+import type { AepInspection } from '../conversion/inspectAep';
+import type { AepImportIssue } from '../issues/AepImportIssue';
+import type { AepIssueList } from '../issues/createAepDiagnostics';
 import type { AepImportClient } from '../worker/createAepImportClient';
+import { aepReportFile } from './aepReportFile';
 
 export interface AepImportState {
   /** Null until the file has been read. */

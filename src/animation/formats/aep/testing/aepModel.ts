@@ -4,7 +4,7 @@ import type {
   AepProjectData,
   AepProperty,
   AepShapeItem,
-} from '../model/AepProjectData';
+} from '../project/AepProjectData';
 
 /** A static property, or a group when it has children. */
 export function aepProperty(

@@ -1,5 +1,5 @@
 import type { AepConversion } from '../conversion/convertAepComposition';
-import type { AepInspection } from '../report/inspectAep';
+import type { AepInspection } from '../conversion/inspectAep';
 
 /** What the page asks of the worker that reads After Effects projects: first to inspect a file, then to convert compositions of it. */
 export type AepRequest =

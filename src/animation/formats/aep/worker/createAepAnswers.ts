@@ -1,9 +1,9 @@
 import { isRecord } from '#animation/document';
+import { reasonOf } from '../../reasonOf';
 import { convertAepComposition } from '../conversion/convertAepComposition';
-import type { AepProjectData } from '../model/AepProjectData';
-import { parseAep } from '../model/parseAep';
-import { inspectAep } from '../report/inspectAep';
-import { reasonOf } from '../report/reasonOf';
+import { inspectAep } from '../conversion/inspectAep';
+import type { AepProjectData } from '../project/AepProjectData';
+import { parseAep } from '../project/parseAep';
 import { type AepReply, largestAepFile } from './AepMessages';
 
 /** Answers the requests about one file, which it remembers after inspecting it. What isn't a request gets no answer. */

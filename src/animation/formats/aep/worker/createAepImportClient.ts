@@ -1,5 +1,5 @@
 import type { AepConversion } from '../conversion/convertAepComposition';
-import type { AepInspection } from '../report/inspectAep';
+import type { AepInspection } from '../conversion/inspectAep';
 import { type AepReply, type AepRequest, largestAepFile } from './AepMessages';
 
 /** Reads one After Effects file beside the page, which stays fluid meanwhile. */
@@ -7,16 +7,17 @@ export interface AepImportClient {
   inspect(file: Blob): Promise<AepInspection>;
   /** Only after the file was inspected. */
   convert(compositionId: number): Promise<AepConversion>;
-  /** Ends the work for good; whoever still waits for an answer gets `reason`. */
-  close(reason?: string): void;
+  /** Ends the work for good, also for whoever still waits for an answer. */
+  close(): void;
 }
 
-export function createAepImportClient(worker = startAepWorker()): AepImportClient {
+export function createAepImportClient(): AepImportClient {
+  const worker = new Worker(new URL('./aepWorker.ts', import.meta.url), { type: 'module', name: 'vux-aep-import' });
   const pending = new Map<number, { settle(reply: AepReply): void; reject(failure: Error): void }>();
   let lastId = 0;
   let isClosed = false;
 
-  function close(reason = 'AEP import was cancelled.'): void {
+  function end(reason: string): void {
     if (isClosed) return;
     isClosed = true;
     worker.terminate();
@@ -25,17 +26,17 @@ export function createAepImportClient(worker = startAepWorker()): AepImportClien
   }
 
   worker.onmessage = ({ data }: MessageEvent<AepReply>) => pending.get(data.id)?.settle(data);
-  worker.onmessageerror = () => close('Invalid AEP worker response.');
+  worker.onmessageerror = () => end('Invalid AEP worker response.');
   worker.onerror = (event) => {
     event.preventDefault();
-    close('AEP worker failed.');
+    end('AEP worker failed.');
   };
 
   async function request<Result>(message: RequestContent, transfer: Transferable[] = []): Promise<Result> {
-    if (isClosed) throw new Error('AEP import was cancelled.');
+    if (isClosed) throw new Error(cancelled);
     lastId += 1;
     const id = lastId;
-    const timer = setTimeout(() => close('AEP import timed out.'), longestWaitMs);
+    const timer = setTimeout(() => end('AEP import timed out.'), longestWaitMs);
     try {
       return await new Promise<Result>((resolve, reject) => {
         const settle = (reply: AepReply) => {
@@ -59,7 +60,7 @@ export function createAepImportClient(worker = startAepWorker()): AepImportClien
       return request({ operation: 'inspect', bytes }, [bytes]);
     },
     convert: (compositionId) => request({ operation: 'convert', compositionId }),
-    close,
+    close: () => end(cancelled),
   };
 }
 
@@ -70,7 +71,4 @@ type RequestContent = AepRequest extends infer Request
   : never;
 
 const longestWaitMs = 30_000;
-
-function startAepWorker(): Worker {
-  return new Worker(new URL('./aepWorker.ts', import.meta.url), { type: 'module', name: 'vux-aep-import' });
-}
+const cancelled = 'AEP import was cancelled.';

@@ -13,11 +13,14 @@ export interface Paints {
 /** One less than a GIF's palettes hold: the last index stands for pixels that stay as they are. */
 export const mostPaints = 255;
 
+/** The mean difference of changed pixels from which on they get a palette of their own; for a frame that changes as a whole, 1. */
+const mostDifference = 12;
+
 /** Keeps to the common palette while that shows the frame well, since a palette of its own makes each frame larger. */
 export function choosePaints(count: ColorCount, common: Uint32Array, framePixels: number): Paints {
   const grown = withMissingColors(count, common);
   const mixes = mixColors(count.colors, grown);
-  if (!common.length || totalError(count, mixes) <= Math.min(framePixels, 12 * count.places.length))
+  if (!common.length || totalError(count, mixes) <= Math.min(framePixels, mostDifference * count.places.length))
     return { palette: grown, mixes, isCommon: true };
   const own = choosePalette(count, mostPaints);
   return { palette: own, mixes: mixColors(count.colors, own), isCommon: false };

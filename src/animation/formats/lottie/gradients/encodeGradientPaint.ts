@@ -1,7 +1,7 @@
 import type { CompositionFrame, GradientStop, Layer, LayerGradient } from '#animation/document';
+import { sampleTimes } from '../keys/sampleTimes';
 import type { NumberProperty, PaintItem, PathItem, ShapeGroup } from '../LottieDocument';
-import { sampleTimes } from '../sampleTimes';
-import { fillRuleCode, lottieStrokeStyle, still, wrapInGroup } from '../shapeItems';
+import { fillRuleCode, lottieStrokeStyle, still, wrapInGroup } from '../shapes/shapeItems';
 import { isSimilarityMatrix } from './affine';
 import { checkGradientForVectorExport, hasVaryingBox } from './checkGradientForVectorExport';
 import { gradientMatrixAt } from './gradientMatrixAt';

@@ -6,7 +6,8 @@ import {
   type Vector,
 } from '#animation/document';
 import type { PathItem } from '../LottieDocument';
-import { pathAtFrame } from '../pathAtFrame';
+import { controlPoints } from '../shapes/controlPoints';
+import { preparedPathAt } from '../shapes/preparedPathAt';
 import { applyAffine, invertAffine } from './affine';
 import { gradientMatrixAt } from './gradientMatrixAt';
 
@@ -27,7 +28,7 @@ export function gradientPeriods(
     const inverse = invertAffine(gradientMatrixAt(layer, gradient, time));
     const reach = kind === 'stroke' ? strokeReachAt(layer, time) : 0;
     for (const path of paths)
-      for (const [x, y] of controlPoints(path, time * fps))
+      for (const [x, y] of controlPoints(preparedPathAt(path, time, fps)))
         for (const [sideX, sideY] of reach > 0 ? corners : middle) {
           const point = applyAffine(inverse, [x + sideX * reach, y + sideY * reach]);
           const parameter = gradientParameterAt(gradient, point);
@@ -56,12 +57,6 @@ const corners: Vector[] = [
 function strokeReachAt(layer: Layer, time: number): number {
   const half = Math.max(0, propertyValueAt(layer, 'strokeWidth', time)) / 2;
   return half * (layer.strokeLinejoin === 'miter' ? Math.max(1, layer.strokeMiterlimit || 4) : Math.SQRT2);
-}
-
-function controlPoints(path: PathItem, frame: number): Vector[] {
-  const { v, i, o } = pathAtFrame(path, frame);
-  const handles = (tangents: Vector[]) => tangents.map(([x, y], k): Vector => [v[k][0] + x, v[k][1] + y]);
-  return [...v, ...handles(i), ...handles(o)];
 }
 
 /** How far along the gradient a point of its own coordinates lies: 0 where its first period begins, 1 where it ends. */

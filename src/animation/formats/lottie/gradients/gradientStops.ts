@@ -1,6 +1,6 @@
 import type { GradientStop } from '#animation/document';
-import { requireHexColor } from '../../paths/requireHexColor';
-import { still } from '../shapeItems';
+import { requireHexColor } from '../shapes/requireHexColor';
+import { still } from '../shapes/shapeItems';
 
 /** A gradient's stops as Lottie lists them: all colours, then all opacities, each with its offset. */
 export function gradientStops(stops: GradientStop[]) {

@@ -1,7 +1,7 @@
 import type { Layer, LayerGradient, Vector } from '#animation/document';
+import { lottieKeys } from '../keys/lottieKeys';
+import { samplesAtBends } from '../keys/samplesAtBends';
 import type { NumberProperty } from '../LottieDocument';
-import { lottieKeys } from '../lottieKeys';
-import { samplesAtBends } from '../samplesAtBends';
 import { applyAffine, invertAffine } from './affine';
 import { gradientMatrixAt } from './gradientMatrixAt';
 

@@ -1,5 +1,5 @@
 import type { LayerGradient, Vector } from '#animation/document';
-import { still } from '../shapeItems';
+import { still } from '../shapes/shapeItems';
 import { type Affine, applyAffine } from './affine';
 
 /** The circle on which the last period of a radial gradient ends, with its focal point, as `matrix` places them. */

@@ -1,11 +1,11 @@
 import type { BezierContour, CompositionFrame, Layer, LayerGradient, Vector } from '#animation/document';
-import { contourNumbers } from '../contourNumbers';
-import { encodeLottieProperty } from '../encodeLottieProperty';
+import { encodeLottieProperty } from '../keys/encodeLottieProperty';
+import { lottieKeys } from '../keys/lottieKeys';
+import { samplesAtBends } from '../keys/samplesAtBends';
 import type { PaintItem, PathItem, ShapeGroup } from '../LottieDocument';
-import { lottieKeys } from '../lottieKeys';
-import { pathAtFrame } from '../pathAtFrame';
-import { samplesAtBends } from '../samplesAtBends';
-import { still, wrapInGroup } from '../shapeItems';
+import { contourNumbers } from '../shapes/contourNumbers';
+import { preparedPathAt } from '../shapes/preparedPathAt';
+import { still, wrapInGroup } from '../shapes/shapeItems';
 import { type Affine, applyAffine, invertAffine, turnAffine } from './affine';
 import { gradientMatrixAt, hasOwnSize } from './gradientMatrixAt';
 
@@ -66,7 +66,7 @@ function stretchOf([a, b, c, d, e, f]: Affine) {
 function pathInGradient(path: PathItem, inverses: { time: number; inverse: Affine }[], fps: number): PathItem {
   const isHeld = path.ks.a === 1 && path.ks.k.some(({ h }) => h);
   const samples = inverses.map(({ time, inverse }) => {
-    const contour = mapContour(pathAtFrame(path, time * fps), inverse);
+    const contour = mapContour(preparedPathAt(path, time, fps), inverse);
     return { time, contour, values: contourNumbers(contour) };
   });
   const keys = isHeld ? samples.filter(differsFromPrevious) : samplesAtBends(samples, toleranceIn(inverses[0].inverse));

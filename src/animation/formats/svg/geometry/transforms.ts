@@ -25,7 +25,7 @@ export const ownTransform = rememberByElement(({ attrs }) => readTransformList(a
 /** A list of transform functions, of which the last one acts first. */
 export function readTransformList(text = ''): Affine {
   let whole = identity;
-  const rest = text.replace(/([a-z]+)\s*\(([^()]*)\)/gi, (_, name: string, values: string) => {
+  const rest = text.replace(/([a-z]{1,9})\s*\(([^()]*)\)/gi, (_, name: string, values: string) => {
     whole = joinTransforms(whole, readFunction(name, parseSvgLengths(values)));
     return '';
   });

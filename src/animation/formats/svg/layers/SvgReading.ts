@@ -10,7 +10,8 @@ import {
   validateVectorGeometry,
 } from '#animation/document';
 import type { Affine } from '../../lottie/gradients/affine';
-import { placeContours, readContours } from '../geometry/parseSvgPathData';
+import { parseSvgPathData } from '../geometry/parseSvgPathData';
+import { placeContours } from '../geometry/placeContours';
 import { svgShapeToPath } from '../geometry/svgShapeToPath';
 import { rememberByElement } from '../rememberByElement';
 import type { Viewport } from '../svgViewport';
@@ -35,9 +36,8 @@ export interface SvgReading {
 
 export function startSvgReading(root: PreservedSvgElement, project: AnimationProject, viewBox: Viewport): SvgReading {
   const elements = elementsById(root);
-  const existing = listAllLayers(project).length;
-  const left = { visits: 20_000, pathPoints: 200_000, points: projectLimits.points as number };
-  let layers = existing;
+  let layers = listAllLayers(project).length;
+  let [visits, pathPoints, layerPoints] = [0, 0, 0];
   return {
     project,
     viewBox,
@@ -46,13 +46,13 @@ export function startSvgReading(root: PreservedSvgElement, project: AnimationPro
     elementNamed: (id) => elements.get(id),
     visit(element, open) {
       if (open.includes(element)) throw new Error('Missing or cyclic local SVG reference.');
-      if (--left.visits < 0 || open.length > 64)
+      if (++visits > 20_000 || open.length > 64)
         throw new Error('SVG nesting or reference expansion exceeds safe limits.');
     },
     contoursOf(shape, transform) {
       const contours = ownContours(shape);
-      left.pathPoints -= contours.reduce((count, { points }) => count + points.length, 0);
-      if (left.pathPoints < 0) throw new Error('SVG path processing exceeds safe limits.');
+      pathPoints += contours.reduce((count, { points }) => count + points.length, 0);
+      if (pathPoints > 200_000) throw new Error('SVG path processing exceeds safe limits.');
       return placeContours(contours, transform);
     },
     admit(layer) {
@@ -63,8 +63,8 @@ export function startSvgReading(root: PreservedSvgElement, project: AnimationPro
       )
         throw new Error('Imported SVG dimensions or stroke width exceed project limits.');
       validateVectorGeometry(layer);
-      left.points -= countLayerPoints(layer);
-      if (++layers > projectLimits.layers || left.points < 0)
+      layerPoints += countLayerPoints(layer);
+      if (++layers > projectLimits.layers || layerPoints > projectLimits.points)
         throw new Error('SVG exceeds the project limit of 200 layers or 20,000 imported points.');
       return layer;
     },
@@ -74,12 +74,13 @@ export function startSvgReading(root: PreservedSvgElement, project: AnimationPro
 
 const longestSide = 16_384;
 
-const ownContours = rememberByElement((shape) => readContours(svgShapeToPath(shape)));
+const ownContours = rememberByElement((shape) => parseSvgPathData(svgShapeToPath(shape)));
 
 function elementsById(root: PreservedSvgElement): Map<string, PreservedSvgElement> {
   const elements = new Map<string, PreservedSvgElement>();
   const collect = (element: PreservedSvgElement) => {
     const { id } = element.attrs;
+    if (element.tag === 'style') throw new Error('SVG contains unsupported <style> content.');
     if (id && elements.has(id)) throw new Error('SVG has duplicate element IDs.');
     if (id) elements.set(id, element);
     for (const child of element.children) if (typeof child !== 'string') collect(child);

@@ -2,8 +2,8 @@ import { translate } from '#app';
 import { KeyframeGraphEditor } from '../../graph/KeyframeGraphEditor';
 import { useCurrentTime } from '../../panel/useCurrentTime';
 import { useTimeline } from '../../panel/useTimeline';
-import type { NumberParameter } from '../EffectParameter';
-import { effectLabel } from '../findInCatalogue';
+import { effectLabel } from '../catalogue/findInCatalogue';
+import type { NumberParameter } from '../parameters/EffectParameter';
 import type { PickedParameter } from './createEffectKeys';
 import type { EffectView } from './EffectsWorkspace';
 
@@ -33,9 +33,7 @@ export function EffectGraph({ picked, parameter, onView }: EffectGraphProps) {
       disabled={effectKeys.edited(layer).isLocked}
       onSelect={effectKeys.selectKey}
       onTime={onTime}
-      onChange={(keys, phase, keyTime) =>
-        core.input.onEffectGraphTrackChange?.(layer.id, effect.id, key, keys, phase, keyTime)
-      }
+      onChange={(...step) => core.input.onEffectGraphTrackChange?.(layer.id, effect.id, key, ...step)}
       onClose={() => onView('parameters')}
     />
   );

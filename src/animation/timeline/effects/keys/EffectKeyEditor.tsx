@@ -2,11 +2,11 @@ import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHor
 import { getEffectDefinition } from '#animation/document';
 import { translate } from '#app';
 import { IconButton, SelectField } from '#app/ui';
-import { keyNear } from '../../diamonds/keyNear';
+import { keyNear } from '../../keys/keyNear';
 import { useAtTime, useTimeline } from '../../panel/useTimeline';
 import styles from '../../properties/KeyEditor.module.css';
 import { KeyPosition } from '../../properties/KeyPosition';
-import { EffectColorField } from '../EffectColorField';
+import { EffectColorField } from '../parameters/EffectColorField';
 import type { PickedParameter } from './createEffectKeys';
 import { EffectKeyActions } from './EffectKeyActions';
 import { EffectKeyNavigator } from './EffectKeyNavigator';

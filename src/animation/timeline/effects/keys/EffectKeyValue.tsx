@@ -1,11 +1,11 @@
 import { effectParamsAt, type LayerEffect, setEffectParameter } from '#animation/document';
 import { translate } from '#app';
-import { CommitNumberInput } from '../../numbers/CommitNumberInput';
+import { NumberField } from '../../numbers/NumberField';
 import { useTimeSource } from '../../panel/useTimeSource';
 import styles from '../../properties/KeyEditor.module.css';
+import { effectLabel } from '../catalogue/findInCatalogue';
 import { changeEffect, type EditedEffects } from '../EditedEffects';
-import type { NumberParameter } from '../EffectParameter';
-import { effectLabel } from '../findInCatalogue';
+import type { NumberParameter } from '../parameters/EffectParameter';
 
 interface EffectKeyValueProps {
   edited: EditedEffects;
@@ -18,7 +18,7 @@ export function EffectKeyValue({ edited, effect, parameter }: EffectKeyValueProp
   const { time, fps, duration, isLocked } = edited;
   const { key, label, min, max, step, unit } = parameter;
   return (
-    <CommitNumberInput
+    <NumberField
       label={translate('Эффект: {v0}, {v1}', { v0: translate(effectLabel(effect.type)), v1: translate(label) })}
       value={useTimeSource(time, (now) => Number(effectParamsAt(effect, now).params[key]))}
       min={min}

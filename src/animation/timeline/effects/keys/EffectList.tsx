@@ -11,9 +11,9 @@ import {
 import { translate } from '#app';
 import { Button, classNames } from '#app/ui';
 import { useAtTime, useTimeline } from '../../panel/useTimeline';
+import { effectLabel } from '../catalogue/findInCatalogue';
 import { changeEffect } from '../EditedEffects';
 import { EffectRow } from '../EffectRow';
-import { effectLabel } from '../findInCatalogue';
 import { movedEffect } from '../movedEffect';
 import styles from './EffectList.module.css';
 

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { createEffect, createLayer, createProject, type LayerEffect, setEffectKeyframe } from '#animation/document';
 import { createTimeline } from '../../panel/createTimeline';
 import type { TimelinePanelProps } from '../../panel/TimelinePanelProps';
+import { createTimelineOwner } from '../../testing/timelineOwner';
 
 const empty = { ...createProject(), fps: 10, duration: 3 };
 const keyed = [1, 2, 3].reduce((effect, time) => setEffectKeyframe(effect, 'radius', time, time), createEffect('blur'));
@@ -11,13 +12,11 @@ function openKeys(locked = false) {
   let time = 0;
   const undoSteps: string[] = [];
   const layer = createLayer('star', empty, { effects: [keyed], locked, outPoint: 3 });
-  const nothing = () => {};
   const input: TimelinePanelProps = {
+    ...createTimelineOwner().props(),
     project: { ...empty, layers: [layer] },
-    time: { now: () => time, subscribe: () => nothing },
+    time: { now: () => time, subscribe: () => () => {} },
     selected: layer.id,
-    selectedKeys: [],
-    layerSelection: null,
     onTime: (next) => {
       time = next;
     },
@@ -25,8 +24,6 @@ function openKeys(locked = false) {
       timeline.core.input = { ...timeline.core.input, project: { ...empty, layers: [{ ...layer, effects }] } };
       if (recordUndo) undoSteps.push(times());
     },
-    ...{ onSelect: nothing, onKey: nothing, onMoveKey: nothing, onEditKey: nothing, onToggleKey: nothing },
-    ...{ onValue: nothing, onShapeValue: nothing, onToggle: nothing, onAdd: nothing },
   };
   const timeline = createTimeline(input);
   const { effectKeys } = timeline;

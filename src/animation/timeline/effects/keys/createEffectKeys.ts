@@ -42,7 +42,7 @@ export function createEffectKeys(core: TimelineCore) {
   let drag: EffectKeyDrag | null = null;
 
   function edited(layer: Layer): EditedEffects {
-    const { project, time, readOnly = false } = core.input;
+    const { project, time, readOnly } = core.input;
     return {
       effects: layer.effects ?? [],
       time,
@@ -92,7 +92,7 @@ export function createEffectKeys(core: TimelineCore) {
     picked,
     selectKey,
     pickKey,
-    isDragging: () => drag !== null,
+    isOpen: () => drag !== null,
 
     pick(layerId: string, effectId: string, parameter: string) {
       const { effect } = store.getState();

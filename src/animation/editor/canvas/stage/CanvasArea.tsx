@@ -1,0 +1,98 @@
+import { useId, useLayoutEffect, useRef, useState } from 'react';
+import { translate } from '#app';
+import { classNames } from '#app/ui';
+import type { EditorState } from '../../EditorState';
+import { useEditor } from '../../useEditor';
+import { screenScale } from '../view/screenScale';
+import { toScreen } from '../view/toScreen';
+import styles from './CanvasArea.module.css';
+import { createCanvasPicture } from './createCanvasPicture';
+import { DropTarget } from './DropTarget';
+import { EmptyCanvas } from './EmptyCanvas';
+import { listenToCanvas } from './listenToCanvas';
+import { Marquee } from './overlays/Marquee';
+import overlayStyles from './overlays/overlays.module.css';
+import { PenPath } from './overlays/PenPath';
+import { PointEditor } from './overlays/PointEditor';
+import { SelectionBoxes } from './overlays/SelectionBoxes';
+import { SelectionHandles } from './overlays/SelectionHandles';
+import { SnapLines } from './overlays/SnapLines';
+import { placeFields, useDrawn } from './useDrawn';
+
+/** The picture of the edited composition, and over it all that the pointer works with. */
+export function CanvasArea() {
+  const editor = useEditor();
+  const { tool, background } = useEditor(({ tool, view }) => ({ tool, background: view.background }));
+  const namespace = useId();
+  const area = useRef<HTMLDivElement>(null);
+  const picture = useRef<HTMLDivElement>(null);
+  const frame = useDrawn(placeFields, placeFrame);
+  const [fault, setFault] = useState('');
+
+  useLayoutEffect(() => {
+    if (!area.current || !picture.current) return;
+    const { store, view } = editor;
+    const canvas = createCanvasPicture(picture.current, namespace);
+    const show = ({ view, time }: EditorState) => setFault(canvas.show(view, time));
+    show(store.getState());
+    const endings = [
+      store.subscribe((state, before) => {
+        if (state.view !== before.view || state.time !== before.time) show(state);
+      }),
+      listenToCanvas(area.current, editor, canvas),
+      watchSize(area.current, view.placeStage),
+    ];
+    return () => {
+      for (const end of endings) end();
+    };
+  }, [editor, namespace]);
+
+  return (
+    <DropTarget>
+      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: shortcuts and the clipboard work on what has the focus */}
+      <div ref={area} className={classNames(styles.area, styles[tool])} data-edits="canvas" tabIndex={0}>
+        <div
+          ref={frame}
+          role="img"
+          aria-label={translate('Холст анимации')}
+          data-tool={tool}
+          className={classNames(styles.frame, background === 'transparent' && 'checkerboard')}
+        >
+          <div ref={picture} className={classNames(styles.picture, fault && styles.hidden)} />
+        </div>
+        <svg className={overlayStyles.overlay} aria-hidden="true">
+          <SelectionBoxes />
+          <Marquee />
+          <SnapLines />
+          <SelectionHandles />
+          <PointEditor />
+          <PenPath />
+        </svg>
+        {fault ? (
+          <p role="alert" className={styles.fault}>
+            {translate(fault)}
+          </p>
+        ) : (
+          <EmptyCanvas />
+        )}
+      </div>
+    </DropTarget>
+  );
+}
+
+function placeFrame(frame: HTMLDivElement, state: EditorState): void {
+  const { width, height } = state.view;
+  const scale = screenScale(state);
+  const [left, top] = toScreen(state)([0, 0]);
+  frame.style.cssText = `width: ${width * scale}px; height: ${height * scale}px; transform: translate(${left}px, ${top}px)`;
+  const [picture] = frame.children;
+  if (picture instanceof HTMLElement) picture.style.transform = `scale(${scale})`;
+}
+
+function watchSize(area: HTMLElement, place: (box: DOMRect) => void): () => void {
+  const measure = () => place(area.getBoundingClientRect());
+  measure();
+  const observer = new ResizeObserver(measure);
+  observer.observe(area);
+  return () => observer.disconnect();
+}

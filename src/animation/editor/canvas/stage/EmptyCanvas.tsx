@@ -1,0 +1,23 @@
+import { ShapesIcon } from '@phosphor-icons/react/dist/csr/Shapes';
+import { translate } from '#app';
+import type { EditorState } from '../../EditorState';
+import { useEditor } from '../../useEditor';
+import styles from './EmptyCanvas.module.css';
+
+/** Covers a composition without layers and leads to its first shape. */
+export function EmptyCanvas() {
+  const { screen } = useEditor();
+  const isEmpty = useEditor(isCanvasEmpty);
+  if (!isEmpty) return null;
+  return (
+    <button type="button" className={styles.empty} onClick={() => screen.openSheet('shapes')}>
+      <ShapesIcon size={36} />
+      <strong>{translate('Content Area')}</strong>
+      <span>{translate('Добавьте первую фигуру')}</span>
+    </button>
+  );
+}
+
+function isCanvasEmpty({ view, penPoints, tool }: EditorState): boolean {
+  return !view.layers.length && !penPoints.length && tool !== 'pen' && tool !== 'freehand';
+}

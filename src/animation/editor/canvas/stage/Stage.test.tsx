@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { type AnimationProject, createLayer, createProject, type Layer } from '#animation/document';
+import { createTestEditor } from '../../testing/createTestEditor';
+import { EditorProvider } from '../../useEditor';
+import { Stage } from './Stage';
+
+const empty = createProject();
+const make = (id: string, fields: Partial<Layer> = {}) =>
+  createLayer('rectangle', empty, { id, width: 200, height: 200, x: 256, y: 256, ...fields });
+
+async function openStage(project: AnimationProject) {
+  const { editor } = createTestEditor(project);
+  editor.store.setState({ snapToGuides: false });
+  const page = await render(
+    <EditorProvider value={editor}>
+      <div style={{ width: 400, height: 400 }}>
+        <Stage />
+      </div>
+    </EditorProvider>,
+  );
+  const canvas = page.getByLabelText('Холст анимации');
+  /** With the real mouse, in composition units. */
+  const drag = (from: [x: number, y: number], to: [x: number, y: number]) => {
+    const size = canvas.element().getBoundingClientRect().width / empty.width;
+    const spot = ([x, y]: [x: number, y: number]) => ({ x: x * size, y: y * size });
+    return userEvent.dragAndDrop(canvas, canvas, { sourcePosition: spot(from), targetPosition: spot(to) });
+  };
+  return { editor, page, canvas, drag };
+}
+
+test('a layer is dragged through a locked one, and its picture goes along', async () => {
+  const { editor, canvas, drag } = await openStage({ ...empty, layers: [make('a'), make('lock', { locked: true })] });
+  const picture = () => canvas.element().querySelector('svg > g')?.getBoundingClientRect().left ?? 0;
+  const before = picture();
+  await drag([256, 256], [156, 306]);
+  const [moved, locked] = editor.state.view.layers;
+  expect([moved.x, moved.y]).toEqual([expect.closeTo(156, 0), expect.closeTo(306, 0)]);
+  expect(locked.x).toBe(256);
+  expect(picture()).toBeLessThan(before - 50);
+  expect(editor.state).toMatchObject({ selectedLayerId: 'a', canUndo: true });
+  editor.document.undoEdit();
+  expect(picture()).toBeCloseTo(before);
+});
+
+test('a handle is taken where it is drawn, also after zooming', async () => {
+  const { editor, drag } = await openStage({ ...empty, layers: [make('a', { cornerRadius: 0 })] });
+  editor.store.setState({ selectedLayerId: 'a', aspectLocked: false, zoom: 1.2 });
+  await drag([356, 256], [406, 256]);
+  expect(editor.state.view.layers[0]).toMatchObject({ scaleX: expect.closeTo(1.25, 1), scaleY: 1 });
+});
+
+test('a project that can’t be drawn says why, and comes back with undo', async () => {
+  const { editor, page } = await openStage({ ...empty, layers: [make('a')] });
+  const broken = { ...editor.state.project, layers: [make('a', { compositionId: 'gone' })] };
+  editor.store.setState({ project: broken, view: broken });
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Слой ссылается на отсутствующую композицию.');
+  editor.document.commitDocument({ ...empty, layers: [] });
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
+  await userEvent.click(page.getByRole('button', { name: 'Content Area' }));
+  expect(editor.state.openSheet).toBe('shapes');
+});

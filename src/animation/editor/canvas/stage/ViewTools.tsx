@@ -1,0 +1,50 @@
+import { CornersOutIcon } from '@phosphor-icons/react/dist/csr/CornersOut';
+import { HandIcon } from '@phosphor-icons/react/dist/csr/Hand';
+import { translate } from '#app';
+import { Button, IconButton, SelectField } from '#app/ui';
+import { useEditor } from '../../useEditor';
+import { ViewMenu } from './ViewMenu';
+import styles from './ViewTools.module.css';
+
+/** The bar over the canvas: how it is looked at. */
+export function ViewTools() {
+  const { view, store } = useEditor();
+  const { zoom, isHand } = useEditor(({ zoom, tool }) => ({ zoom, isHand: tool === 'hand' }));
+  const zooms = fixedZooms.includes(zoom) ? fixedZooms : [zoom, ...fixedZooms];
+  return (
+    <div role="toolbar" aria-label={translate('Вид и привязки')} className={styles.tools}>
+      <Button
+        kind="quiet"
+        className={styles.named}
+        icon={<CornersOutIcon />}
+        title={translate('Показать композицию целиком')}
+        aria-label={translate('Показать композицию целиком')}
+        onClick={() => view.fitView('composition')}
+      >
+        {translate('Композиция')}
+      </Button>
+      <SelectField
+        className={styles.zoom}
+        aria-label={translate('Масштаб вида')}
+        title={translate(zoomHint)}
+        options={zooms.map((id) => ({ id, name: `${Math.round(id * 100)}%` }))}
+        value={zoom}
+        onChange={view.setZoom}
+      />
+      <IconButton
+        label="Перемещать вид"
+        active={isHand}
+        aria-pressed={isHand}
+        onClick={() => store.setState({ tool: isHand ? 'select' : 'hand' })}
+      >
+        <HandIcon weight={isHand ? 'fill' : 'regular'} />
+      </IconButton>
+      <ViewMenu />
+    </div>
+  );
+}
+
+const fixedZooms = [0.25, 0.5, 1, 2, 4];
+
+const zoomHint =
+  'Колесо — масштаб; Shift+колесо — прокрутка; Пробел + перетаскивание или средняя кнопка — перемещение вида.';

@@ -1,0 +1,79 @@
+import type { Layer } from '#animation/document';
+import type { Editor } from '../../Editor';
+import { handleAt } from '../pressHandle';
+import { selectionFrameOf } from '../transform/selectionFrame';
+import type { CanvasPicture } from './createCanvasPicture';
+import { handleCursor } from './handleCursor';
+
+/** Hands all that pointers do in the canvas area to the editor. The result ends that. */
+export function listenToCanvas(area: HTMLElement, editor: Editor, picture: CanvasPicture): () => void {
+  const listening = new AbortController();
+  function on<Type extends keyof HTMLElementEventMap>(type: Type, react: (event: HTMLElementEventMap[Type]) => void) {
+    area.addEventListener(type, react, { signal: listening.signal, passive: false });
+  }
+
+  function press(event: PointerEvent) {
+    const isOnControl = isControl(event);
+    // First, so that a number which is still being typed elsewhere becomes an edit of its own.
+    if (!isOnControl) area.focus({ preventScroll: true, focusVisible: false });
+    editor.view.placeStage(area.getBoundingClientRect());
+    if (!editor.view.beginViewGesture(event) && !isOnControl) pressCanvas(editor, picture, event);
+    if (!event.defaultPrevented) return;
+    // Whoever began to drag something gets the pointer wherever it goes, also out of the window.
+    area.setPointerCapture(event.pointerId);
+    picture.lift(layersToLift(editor));
+  }
+
+  function move(event: PointerEvent) {
+    editor.view.moveViewGesture(event);
+    editor.canvas.updateCanvasGesture(event);
+    if (event.pointerType === 'mouse' && !event.buttons) showCursor(area, editor, event);
+  }
+
+  function end(event: PointerEvent) {
+    editor.view.endViewGesture(event);
+    editor.canvas.endCanvasGesture(event);
+    picture.lift(layersToLift(editor));
+  }
+
+  on('pointerdown', press);
+  on('pointermove', move);
+  on('pointerup', end);
+  on('pointercancel', end);
+  on('lostpointercapture', end);
+  on('wheel', (event) => {
+    editor.view.placeStage(area.getBoundingClientRect());
+    editor.view.wheel(event);
+  });
+  on('dblclick', (event) => {
+    const layer = isControl(event) ? undefined : picture.layerAt(event, false);
+    if (layer?.compositionId && editor.state.tool === 'select') editor.document.openComposition(layer.compositionId);
+  });
+  return () => listening.abort();
+}
+
+function pressCanvas(editor: Editor, picture: CanvasPicture, event: PointerEvent): void {
+  const { tool } = editor.state;
+  if (tool === 'pen' || tool === 'freehand') editor.canvas.startPenOrFreehand(event);
+  else if (!editor.canvas.pressHandle(event)) {
+    const layer = picture.layerAt(event, event.pointerType === 'touch');
+    if (layer) editor.canvas.pressLayer(event, layer);
+    else editor.view.beginMarquee(event);
+  }
+}
+
+/** A layer that grows would look coarse when it is kept apart. */
+function layersToLift({ openEdits: { canvas } }: Editor): readonly Layer[] {
+  return canvas && canvas.mode !== 'scale' && canvas.mode !== 'side' ? canvas.movingLayers : [];
+}
+
+/** Buttons that lie on the canvas keep their presses. */
+function isControl({ target }: Event): boolean {
+  return target instanceof Element && target.closest('button') !== null;
+}
+
+function showCursor(area: HTMLElement, editor: Editor, event: PointerEvent): void {
+  const handle = handleAt(editor, event);
+  const frame = handle && selectionFrameOf(editor.state);
+  area.style.cursor = handle ? handleCursor(handle, frame) : '';
+}

@@ -1,0 +1,58 @@
+import { contourToPathData, type Vector } from '#animation/document';
+import type { EditorState } from '../../../EditorState';
+import { screenScale } from '../../view/screenScale';
+import { toScreen } from '../../view/toScreen';
+import { placeFields, useDrawn } from '../useDrawn';
+import { Marks, markData } from './Marks';
+import styles from './overlays.module.css';
+import { lineData, setPaths } from './pathData';
+
+/** What the pen or the hand is drawing. */
+export function PenPath() {
+  const group = useDrawn(fields, draw);
+  return (
+    <g ref={group} className={styles.pen}>
+      <path className={styles.stroke} />
+      <path className={styles.tangent} />
+      <Marks kind="tangents" />
+      <Marks kind="penPoints" />
+      <Marks kind="firstPenPoint" />
+    </g>
+  );
+}
+
+const fields = [...placeFields, 'penPoints', 'tool'] as const satisfies (keyof EditorState)[];
+
+function draw(group: SVGGElement, state: EditorState): void {
+  const isStroke = state.tool === 'freehand';
+  group.toggleAttribute('data-freehand', isStroke);
+  // As wide as the layer will be.
+  group.style.setProperty('--width', `${4 * screenScale(state)}px`);
+  setPaths(group, isStroke ? [strokeData(state)] : penData(state));
+}
+
+function strokeData(state: EditorState): string {
+  const place = toScreen(state);
+  return lineData(state.penPoints.map(({ x, y }) => place([x, y])));
+}
+
+function penData(state: EditorState): string[] {
+  const place = toScreen(state);
+  const scale = place([1, 0])[0] - place([0, 0])[0];
+  const v = state.penPoints.map(({ x, y }) => place([x, y]));
+  const o = state.penPoints.map(({ outX = 0, outY = 0 }): Vector => [outX * scale, outY * scale]);
+  const i = o.map(([dx, dy]): Vector => [-dx, -dy]);
+  const pulled = v.flatMap(([x, y], k) => {
+    const [dx, dy] = o[k];
+    return dx || dy
+      ? [
+          [
+            [x - dx, y - dy],
+            [x + dx, y + dy],
+          ] as [Vector, Vector],
+        ]
+      : [];
+  });
+  const marks = [pulled.map(([, end]) => end), v.slice(1), v.slice(0, 1)].flatMap(markData);
+  return [contourToPathData({ v, i, o, c: false }), pulled.map((line) => lineData(line)).join(''), ...marks];
+}

@@ -1,0 +1,64 @@
+import { boxAround, clamp, layerBounds, layerPoseAt, type Vector } from '#animation/document';
+import { propertyRanges } from '#app';
+import type { Editor } from '../../Editor';
+import { chosenLayers } from '../../layers/chosenLayers';
+import { applyWheelToView } from './applyWheelToView';
+import { createViewGestures } from './createViewGestures';
+import { fitBoundsInView } from './fitBoundsInView';
+import { screenScale } from './screenScale';
+import type { ScreenPoint, ViewOperations } from './ViewOperations';
+import { stepViewZoom } from './zoomTo';
+
+/** Composition units. From one such point to another it is no farther than a project can hold. */
+const farthest = propertyRanges.x[1] / 2;
+
+export function createView(editor: Editor): ViewOperations {
+  const { store } = editor;
+  let corner: Vector = [0, 0];
+
+  /** The pointer's distance from the middle of the canvas area. */
+  function offsetOf({ clientX, clientY }: ScreenPoint): Vector {
+    const { width, height } = editor.state.stageSize;
+    return [clientX - corner[0] - width / 2, clientY - corner[1] - height / 2];
+  }
+
+  const gestures = createViewGestures(editor, offsetOf);
+  const isBusy = () => editor.document.isGestureOpen() || gestures.isViewGestureOpen();
+
+  return {
+    ...gestures,
+    placeStage({ left, top, width, height }) {
+      corner = [left, top];
+      const { stageSize } = editor.state;
+      if (width === stageSize.width && height === stageSize.height) return;
+      store.setState({ stageSize: { width: Math.max(1, width), height: Math.max(1, height) } });
+    },
+    pointAt(pointer) {
+      const { view, pan } = editor.state;
+      const scale = screenScale(editor.state);
+      const offset = offsetOf(pointer);
+      const coordinate = (axis: 0 | 1, length: number) =>
+        clamp((offset[axis] - pan[axis]) / scale + length / 2, -farthest, farthest);
+      return [coordinate(0, view.width), coordinate(1, view.height)];
+    },
+    setZoom: (zoom) => store.setState({ zoom }),
+    stepZoom(step) {
+      if (!isBusy()) store.setState(stepViewZoom(editor.state, step));
+    },
+    fitView(target) {
+      const { view, stageSize, time } = editor.state;
+      const whole = { minX: 0, minY: 0, maxX: view.width, maxY: view.height };
+      const layers = target === 'selection' ? chosenLayers(editor.state) : view.layers.filter(({ visible }) => visible);
+      const boxes = target === 'composition' ? [whole] : layers.map((layer) => layerBounds(layerPoseAt(layer, time)));
+      if (boxes.length) store.setState(fitBoundsInView(boxAround(boxes), view, stageSize));
+    },
+    toggleSnapToGuides: () => store.setState(({ snapToGuides }) => ({ snapToGuides: !snapToGuides })),
+    toggleSnapToPixels: () => store.setState(({ snapToPixels }) => ({ snapToPixels: !snapToPixels })),
+    wheel(event) {
+      event.preventDefault();
+      if (isBusy()) return;
+      const { zoom, pan, stageSize } = editor.state;
+      store.setState(applyWheelToView({ zoom, pan }, event, offsetOf(event), stageSize.height));
+    },
+  };
+}

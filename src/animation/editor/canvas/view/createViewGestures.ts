@@ -1,0 +1,118 @@
+import type { Vector } from '#animation/document';
+import type { Editor } from '../../Editor';
+import { chosenLayers } from '../../layers/chosenLayers';
+import { createPinch } from './createPinch';
+import { layersInFrame } from './layersInFrame';
+import type { ScreenPoint, ViewOperations } from './ViewOperations';
+
+type GestureOperations = Pick<
+  ViewOperations,
+  | 'holdSpace'
+  | 'releaseSpace'
+  | 'beginViewGesture'
+  | 'beginMarquee'
+  | 'moveViewGesture'
+  | 'endViewGesture'
+  | 'isViewGestureOpen'
+>;
+
+/** What a pointer does to the view, with what it needs of how things were. */
+type ViewGesture = { pointerId: number; start: Vector } & (
+  | { kind: 'pan'; pan: Vector }
+  | { kind: 'marquee'; chosenBefore: readonly string[] }
+);
+
+/** Moving the view with a pointer, zooming it with two fingers, and the selection frame. */
+export function createViewGestures(editor: Editor, offsetOf: (pointer: ScreenPoint) => Vector): GestureOperations {
+  const { store } = editor;
+  const pinch = createPinch(editor, offsetOf);
+  let gesture: ViewGesture | null = null;
+  let space: { moved: boolean } | null = null;
+
+  function open(event: PointerEvent, begun: ViewGesture): true {
+    event.preventDefault();
+    editor.playback.stopPlayback();
+    gesture = begun;
+    return true;
+  }
+
+  function cancel() {
+    if (gesture?.kind === 'pan') store.setState({ pan: gesture.pan });
+    if (gesture?.kind === 'marquee') store.setState({ marquee: null });
+    gesture = null;
+  }
+
+  function chooseLayers(before: readonly string[], hits: readonly string[]) {
+    const chosen = [...new Set([...before, ...hits])];
+    store.setState({
+      marquee: null,
+      selectedLayerIds: chosen.length > 1 ? chosen : null,
+      selectedLayerId: chosen.at(-1) ?? null,
+      selectedKeys: [],
+      selectedPointIndex: null,
+    });
+  }
+
+  return {
+    isViewGestureOpen: () => gesture !== null || pinch.isOpen(),
+    holdSpace: () => {
+      space ??= { moved: false };
+    },
+    releaseSpace() {
+      const isTap = space?.moved === false;
+      space = null;
+      return isTap;
+    },
+    beginViewGesture(event) {
+      if (pinch.press(event)) {
+        event.preventDefault();
+        // The first finger may have begun to drag something.
+        cancel();
+        editor.canvas.cancelCanvasGesture(true);
+        return true;
+      }
+      const isBusy = gesture || editor.openEdits.canvas || !event.isPrimary;
+      const isPan = event.button === 1 || (event.button === 0 && (space || editor.state.tool === 'hand'));
+      if (isBusy || !isPan) return false;
+      if (space) space.moved = true;
+      return open(event, { ...pointerOf(event), kind: 'pan', pan: editor.state.pan });
+    },
+    beginMarquee(event) {
+      const isBusy = gesture || editor.openEdits.canvas || !event.isPrimary;
+      if (isBusy || event.button !== 0 || editor.state.tool !== 'select') return false;
+      const isAdding = event.shiftKey || event.ctrlKey || event.metaKey;
+      const chosen = isAdding ? chosenLayers(editor.state).map(({ id }) => id) : [];
+      const point = editor.view.pointAt(event);
+      store.setState({ marquee: [point, point] });
+      return open(event, { ...pointerOf(event), kind: 'marquee', chosenBefore: chosen });
+    },
+    moveViewGesture(event) {
+      pinch.move(event);
+      if (gesture?.pointerId !== event.pointerId) return;
+      const { start } = gesture;
+      const { marquee } = editor.state;
+      if (gesture.kind === 'pan') {
+        const [x, y] = gesture.pan;
+        store.setState({ pan: [x + event.clientX - start[0], y + event.clientY - start[1]] });
+      } else if (marquee) store.setState({ marquee: [marquee[0], editor.view.pointAt(event)] });
+    },
+    endViewGesture(event) {
+      pinch.release(event?.pointerId);
+      if (!gesture || (event && gesture.pointerId !== event.pointerId)) return;
+      if (event?.type !== 'pointerup') return cancel();
+      const { kind, start } = gesture;
+      if (kind === 'marquee') {
+        const isClick = Math.hypot(event.clientX - start[0], event.clientY - start[1]) < shortestFrame;
+        chooseLayers(gesture.chosenBefore, isClick ? [] : layersInFrame(editor.state, editor.view.pointAt(event)));
+      }
+      gesture = null;
+    },
+  };
+}
+
+/** Screen pixels; less is a click. */
+const shortestFrame = 3;
+
+function pointerOf({ pointerId, clientX, clientY }: PointerEvent): { pointerId: number; start: Vector } {
+  return { pointerId, start: [clientX, clientY] };
+}

@@ -1,0 +1,19 @@
+import { layerBounds, layerPoseAt, type Vector } from '#animation/document';
+import type { EditorState } from '../../EditorState';
+import { isDraggable } from '../../layers/isShown';
+
+type Shown = Pick<EditorState, 'view' | 'time' | 'marquee'>;
+
+/** The ids of all layers that the selection frame touches when it ends at `to`. Hidden and locked layers are never chosen with it. */
+export function layersInFrame({ view, time, marquee }: Shown, to: Vector): string[] {
+  const [from] = marquee ?? [to];
+  const overlaps = (axis: 0 | 1, min: number, max: number) =>
+    min <= Math.max(from[axis], to[axis]) && max >= Math.min(from[axis], to[axis]);
+  return view.layers
+    .filter((layer) => {
+      if (!isDraggable(layer, time)) return false;
+      const { minX, minY, maxX, maxY } = layerBounds(layerPoseAt(layer, time));
+      return overlaps(0, minX, maxX) && overlaps(1, minY, maxY);
+    })
+    .map(({ id }) => id);
+}

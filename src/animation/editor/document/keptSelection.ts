@@ -1,0 +1,33 @@
+import type { AnimationProject, KeyRef, Track } from '#animation/document';
+import type { EditorState } from '../EditorState';
+
+type Selection = Pick<EditorState, 'selectedLayerId' | 'selectedLayerIds' | 'selectedKeys' | 'selectedPointIndex'>;
+
+/** What is left of the selection when the edited composition has changed: an undo or another participant may have taken some of it away. */
+export function keptSelection(
+  { layers }: AnimationProject,
+  { selectedLayerId, selectedLayerIds, selectedKeys, selectedPointIndex }: Selection,
+): Selection {
+  const layersById = new Map(layers.map((layer) => [layer.id, layer]));
+  const selected = selectedLayerId === null ? undefined : layersById.get(selectedLayerId);
+  const hasKey = ({ layerId, property, id }: KeyRef) => idsOf(layersById.get(layerId)?.tracks[property]).has(id);
+  return {
+    selectedLayerId: selected ? selectedLayerId : null,
+    selectedLayerIds: selectedLayerIds && keptItems(selectedLayerIds, (id) => layersById.has(id)),
+    selectedKeys: keptItems(selectedKeys, hasKey),
+    selectedPointIndex: selected?.points[selectedPointIndex ?? -1] ? selectedPointIndex : null,
+  };
+}
+
+/** The list itself when it stays as it is, so that nobody shows it anew. */
+export function keptItems<Item>(items: readonly Item[], isThere: (item: Item) => boolean): readonly Item[] {
+  return items.every(isThere) ? items : items.filter(isThere);
+}
+
+function idsOf(track: Track = []): ReadonlySet<string> {
+  const ids = idsOfTracks.get(track) ?? new Set(track.map(({ id }) => id));
+  idsOfTracks.set(track, ids);
+  return ids;
+}
+
+const idsOfTracks = new WeakMap<Track, ReadonlySet<string>>();

@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest';
+import { createComposition, createLayer, createProject, type Layer } from '#animation/document';
+import { createTestEditor } from '../testing/createTestEditor';
+
+const project = createProject();
+const shape = (changes: Partial<Layer> = {}) => createLayer('rectangle', { ...project, layers: [] }, changes);
+
+const file = (layers: Layer[], name = 'a.json') => new File([JSON.stringify({ ...project, layers })], name);
+const small = () => shape({ width: 20, height: 20 });
+
+test('dropped projects lie one beside another around the point, as one undo step', async () => {
+  const { editor } = createTestEditor(project);
+  await editor.imports.importFiles([file([small()]), file([small()])], [100, 50]);
+  expect(editor.state.view.layers.map(({ x, y }) => [x, y])).toEqual([
+    [100, 50],
+    [124, 74],
+  ]);
+  expect(editor.state.selectedLayerIds).toHaveLength(2);
+  editor.document.undoEdit();
+  expect(editor.state.view.layers).toEqual([]);
+});
+
+test.each<[string, () => File[], string]>([
+  ['one file that is nothing to see', () => [file([small()]), new File([''], 'a.txt')], 'Для сброса в холст'],
+  ['an empty project', () => [file([])], 'Файл не содержит объектов.'],
+  ['31 files', () => Array(31).fill(file([small()])), 'Добавляйте не больше 30 файлов'],
+  ['a file that is too big', () => [new File([new Uint8Array(8_000_001)], 'a.json')], 'Файл больше 8 МБ.'],
+  [
+    'the 201st layer',
+    () => Array(3).fill(file(Array.from({ length: 67 }, small))),
+    'В проекте может быть до 200 слоёв',
+  ],
+])('a drop with %s adds nothing', async (_, files, message) => {
+  const { editor, notices } = createTestEditor(project);
+  await editor.imports.importFiles(files());
+  expect(notices).toEqual([expect.stringContaining(message)]);
+  expect(editor.state).toMatchObject({ project, importing: false, canUndo: false });
+});
+
+test('a project that changes while files are read is left alone', async () => {
+  const { editor, notices } = createTestEditor(project);
+  const importing = editor.imports.importFiles([file([small()])]);
+  editor.document.commitEdit({ ...editor.state.view, title: 'Другое' });
+  await importing;
+  expect(notices).toEqual(['Проект изменился во время импорта. Повторите добавление.']);
+  expect(editor.state.view.layers).toEqual([]);
+});
+
+test('files that were read too late don’t bring a closed project back', async () => {
+  const { editor, snapshotRef } = createTestEditor(project);
+  const importing = editor.imports.importFiles([file([small()])]);
+  const next = createProject();
+  snapshotRef.current = next;
+  await importing;
+  expect(snapshotRef.current).toBe(next);
+});
+
+test('a nested composition’s layers count once', async () => {
+  const composition = { ...createComposition(project, 'A'), layers: Array.from({ length: 120 }, small) };
+  const { editor, notices } = createTestEditor({ ...project, compositions: [composition] });
+  editor.document.openComposition(composition.id);
+  await editor.imports.importFiles([file([small()])]);
+  expect([notices, editor.state.view.layers.length]).toEqual([[], 121]);
+});

@@ -1,0 +1,34 @@
+import { boxAround, type Layer, layerBounds, layerPoseAt, projectLimits, type Vector } from '#animation/document';
+import type { Editor } from '../Editor';
+import { offsetLayers } from '../layers/offsetLayers';
+import { selectAdded } from '../layers/selectAdded';
+import { importIntoView } from './importIntoView';
+import { readFile } from './readFile';
+
+/** Adds what the files hold around a point, by default the middle, each a little further down and to the right. */
+export async function importFiles(editor: Editor, files: readonly File[], point?: Vector): Promise<void> {
+  const { isReadOnly, importing, view } = editor.state;
+  if (isReadOnly || importing || !files.length) return;
+  if (files.length > 30) return editor.screen.notify('Добавляйте не больше 30 файлов за один раз.');
+  const [x, y] = point ?? [view.width / 2, view.height / 2];
+  editor.canvas.cancelCanvasGesture();
+  const isAdded = await importIntoView(editor, async (before) => {
+    let next = before;
+    for (const [place, file] of files.entries()) {
+      const read = await readFile(editor, file, next);
+      const { length } = next.layers;
+      const added = centreLayers(read.layers.slice(length), [x + place * step, y + place * step]);
+      next = { ...read, layers: [...read.layers.slice(0, length), ...added] };
+      if (next.layers.length > projectLimits.layers) throw new Error('В проекте может быть до 200 слоёв');
+    }
+    return next;
+  });
+  if (isAdded) selectAdded(editor, view.layers.length);
+}
+
+const step = 24;
+
+function centreLayers(layers: readonly Layer[], [x, y]: Vector): Layer[] {
+  const { minX, minY, maxX, maxY } = boxAround(layers.map((layer) => layerBounds(layerPoseAt(layer, 0))));
+  return offsetLayers(layers, [x - (minX + maxX) / 2, y - (minY + maxY) / 2]);
+}

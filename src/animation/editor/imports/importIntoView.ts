@@ -1,0 +1,35 @@
+import { type AnimationProject, parseProjectFile, storeCompositionView } from '#animation/document';
+import type { Editor } from '../Editor';
+
+/**
+ * Lets files change the edited composition as one undo step, or not at all: what fails shows its message,
+ * and a project that changed while they were read isn't touched.
+ */
+export async function importIntoView(
+  editor: Editor,
+  read: (view: AnimationProject) => Promise<AnimationProject>,
+): Promise<boolean> {
+  const { store, screen, playback, services } = editor;
+  const { project, compositionId, view } = editor.state;
+  playback.stopPlayback();
+  store.setState({ importing: true });
+  try {
+    const next = await read(view);
+    // The host may have closed the project, and would take it for the one that is open now.
+    const isOpen = services.snapshotRef.current === editor.state.project;
+    if (!isOpen || editor.state.project !== project || editor.state.compositionId !== compositionId)
+      throw new Error('Проект изменился во время импорта. Повторите добавление.');
+    return commitReadable(editor, next);
+  } catch (failure) {
+    screen.notifyFailure(failure);
+    return false;
+  } finally {
+    store.setState({ importing: false });
+  }
+}
+
+/** Commits what came from outside, if the project with it can be saved and opened again; throws when it can't. */
+export function commitReadable({ state, document }: Editor, view: AnimationProject): boolean {
+  parseProjectFile(JSON.stringify(storeCompositionView(state.project, view, state.compositionId)));
+  return document.commitEdit(view);
+}

@@ -1,0 +1,15 @@
+import type { AnimationProject } from '#animation/document';
+import type { Editor } from '../Editor';
+
+/** A Lottie animation, or a Telegram sticker as bytes, as a project. */
+export async function readLottie(
+  { screen }: Editor,
+  input: string | Uint8Array,
+  title?: string,
+): Promise<AnimationProject> {
+  const { importLottie } = await import('#animation/formats');
+  const { project, warnings, errors } = importLottie(input, { ...(title && { title }) });
+  if (!project) throw new Error(errors.join(' '));
+  if (warnings.length) screen.notify(warnings.join(' '));
+  return project;
+}

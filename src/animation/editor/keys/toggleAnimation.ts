@@ -1,0 +1,17 @@
+import { type AnimatableProperty, propertyValueAt, setKeyframe, withTrack } from '#animation/document';
+import type { Editor } from '../Editor';
+import { findEditableLayer } from '../layers/findLayer';
+import { currentFrameTime } from '../playback/currentFrameTime';
+
+/** Gives a property its first key, or takes all its keys and keeps the value of this moment. */
+export function toggleAnimation(editor: Editor, layerId: string, property: AnimatableProperty): void {
+  editor.document.endEditorGestures();
+  const layer = findEditableLayer(editor, layerId);
+  if (!layer) return;
+  editor.store.setState({ playing: false });
+  const value = propertyValueAt(layer, property, editor.state.time);
+  const changed = layer.tracks[property]?.length
+    ? withTrack(layer, property, [], value)
+    : setKeyframe(layer, property, currentFrameTime(editor.state), value, 'linear');
+  if (editor.document.updateLayerById(layerId, () => changed)) editor.store.setState({ selectedKeys: [] });
+}

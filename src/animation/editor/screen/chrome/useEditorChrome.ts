@@ -1,0 +1,29 @@
+import { useState } from 'react';
+import { defaultChromeState, type NativeFrame } from '#app';
+import { useNativeChrome } from '#app/ui';
+import { useEditor } from '../../useEditor';
+import { activeToolOf } from '../dock/activeToolOf';
+import { runChromeAction } from './runChromeAction';
+
+/** Lets a host shell draw the editor's bars. The screen then leaves out its own, and keeps a place free for the playback controls. */
+export function useEditorChrome(): { isNative: boolean; setPlaybackFrame(frame: NativeFrame | null): void } {
+  const editor = useEditor();
+  const [playbackFrame, setPlaybackFrame] = useState<NativeFrame | null>(null);
+  const shown = useEditor((state) => ({
+    title: state.view.title,
+    closing: state.closing,
+    canUndo: state.canUndo,
+    canRedo: state.canRedo,
+    playing: state.playing,
+    loop: state.loop,
+    expanded: state.expanded,
+    playbackVisible: state.tool !== 'pen' && state.tool !== 'freehand',
+    activeTool: activeToolOf(state),
+  }));
+  const isNative = useNativeChrome(
+    true,
+    { ...defaultChromeState, screen: 'editor', page: 'home', ...shown, playbackFrame },
+    (action) => runChromeAction(editor, action),
+  );
+  return { isNative, setPlaybackFrame };
+}

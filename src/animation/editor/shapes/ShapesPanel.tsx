@@ -1,0 +1,89 @@
+import { FileSvgIcon } from '@phosphor-icons/react/dist/csr/FileSvg';
+import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
+import { PenNibIcon } from '@phosphor-icons/react/dist/csr/PenNib';
+import { ScribbleIcon } from '@phosphor-icons/react/dist/csr/Scribble';
+import { XIcon } from '@phosphor-icons/react/dist/csr/X';
+import { useState } from 'react';
+import { shapeCategories, shapeGenerators } from '#animation/document';
+import { translate } from '#app';
+import { IconButton, ListRow, SelectField, TextField, usePreferences } from '#app/ui';
+import { useEditor } from '../useEditor';
+import { findShapes, type ShapeCategory } from './findShapes';
+import { ShapeIcon } from './ShapeIcon';
+import styles from './ShapesPanel.module.css';
+
+/** All built-in shapes to choose from, and the tools for drawing one's own. */
+export function ShapesPanel() {
+  const { layers, screen, services } = useEditor();
+  const [category, setCategory] = useState<ShapeCategory>('all');
+  const [query, setQuery] = useState('');
+  usePreferences(); // names are searched in the current language
+  const shapes = findShapes(category, query);
+  return (
+    <div className={styles.panel}>
+      <p className={styles.note}>{translate('{count} фигур для ваших идей', { count: shapeGenerators.length })}</p>
+      <div className={styles.search}>
+        <TextField
+          icon={<MagnifyingGlassIcon />}
+          type="search"
+          aria-label={translate('Найти фигуру')}
+          placeholder={translate('Найти фигуру')}
+          value={query}
+          onChange={({ target }) => setQuery(target.value)}
+        />
+        {query && (
+          <IconButton label="Очистить поиск фигур" onClick={() => setQuery('')}>
+            <XIcon />
+          </IconButton>
+        )}
+        <SelectField
+          aria-label={translate('Категории фигур')}
+          options={categories.map(({ id, name }) => ({ id, name: translate(name) }))}
+          value={category}
+          onChange={(id) => setCategory(id)}
+        />
+      </div>
+      <div className={styles.tools}>
+        <ListRow
+          icon={<ScribbleIcon />}
+          note={translate('Свободный рисунок')}
+          onClick={() => screen.chooseTool('freehand')}
+        >
+          {translate('От руки')}
+        </ListRow>
+        <ListRow icon={<PenNibIcon />} note={translate('Точки и кривые')} onClick={() => screen.chooseTool('pen')}>
+          {translate('Пером')}
+        </ListRow>
+        <ListRow
+          icon={<FileSvgIcon />}
+          onClick={() => {
+            screen.closeSheet();
+            services.onImport();
+          }}
+        >
+          {translate('Импорт SVG')}
+        </ListRow>
+      </div>
+      <fieldset className={styles.grid} aria-label={translate('Фигуры')}>
+        {shapes.map(({ id, name }) => (
+          <button
+            key={id}
+            type="button"
+            title={translate(name)}
+            className={styles.shape}
+            onClick={() => layers.addShapeLayer(id)}
+          >
+            <ShapeIcon id={id} />
+            <span>{translate(name)}</span>
+          </button>
+        ))}
+      </fieldset>
+      {!shapes.length && <p>{translate('Попробуйте другое название или выберите «Все».')}</p>}
+      <p role="status" className={styles.count}>
+        {shapes.length ? translate('Фигуры · {v0}', { v0: shapes.length }) : translate('Ничего не найдено')}
+      </p>
+    </div>
+  );
+}
+
+const categories: readonly { id: ShapeCategory; name: string }[] = [{ id: 'all', name: 'Все' }, ...shapeCategories];

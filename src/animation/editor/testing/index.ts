@@ -1,0 +1,6 @@
+export { keyedProject } from './keyedProject';
+export { type Chance, createChance } from './walk/Chance';
+export { checkEditor } from './walk/checkEditor';
+export { checkUndo } from './walk/checkUndo';
+export type { Walker } from './walk/Walker';
+export { takeStep } from './walk/walkEditor';

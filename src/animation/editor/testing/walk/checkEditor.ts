@@ -1,0 +1,42 @@
+import { compositionAsProject, parseProjectFile } from '#animation/document';
+import type { Editor } from '../../Editor';
+
+/** Fails unless the project can be read from its file as it is, and everything that the editor shows belongs to it. */
+export function checkEditor({ state, services }: Editor): void {
+  const { project, view, compositionId, compositionPath, time } = state;
+  const { selectedLayerId, selectedLayerIds, selectedKeys, selectedPointIndex } = state;
+  const file = JSON.stringify(project);
+  const read = JSON.stringify(parseProjectFile(file));
+  if (withoutIds(read) !== withoutIds(file)) throw new Error(`The file reads differently: ${difference(file, read)}`);
+
+  const shown = compositionAsProject(project, compositionId);
+  const layers = new Map(view.layers.map((layer) => [layer.id, layer]));
+  const compositions = new Set([null, ...(project.compositions ?? []).map(({ id }) => id)]);
+  const statements = {
+    'the view is of the project': view.layers === shown.layers && compositions.has(compositionId),
+    'the way leads to the edited composition':
+      compositionPath.at(-1) === compositionId && compositionPath.every((id) => compositions.has(id)),
+    'the time is within the duration': time >= 0 && time <= view.duration,
+    'the selected layers exist': [selectedLayerId, ...(selectedLayerIds ?? [])].every((id) => !id || layers.has(id)),
+    'the selected keys exist': selectedKeys.every((ref) =>
+      layers.get(ref.layerId)?.tracks[ref.property]?.some(({ id }) => id === ref.id),
+    ),
+    'the selected point exists':
+      selectedPointIndex === null || selectedPointIndex < (layers.get(selectedLayerId ?? '')?.points.length ?? 0),
+    'the host has the project': services.snapshotRef.current === project,
+  };
+  const wrong = Object.entries(statements).filter(([, isTrue]) => !isTrue);
+  if (wrong.length) throw new Error(`No longer true: ${wrong.map(([statement]) => statement).join(', ')}`);
+}
+
+/** Whoever reads a file gives new identifiers and times, and cuts long titles. */
+function withoutIds(text: string): string {
+  return text.replace(/"(id|compositionId|title|createdAt|updatedAt)":"(?:[^"\\]|\\.)*"/g, '"$1":""');
+}
+
+function difference(first: string, second: string): string {
+  const [a, b] = [withoutIds(first), withoutIds(second)];
+  let place = 0;
+  while (a[place] === b[place]) place++;
+  return `${a.slice(Math.max(0, place - 60), place + 60)} / ${b.slice(Math.max(0, place - 20), place + 60)}`;
+}

@@ -1,0 +1,119 @@
+import { easingPresets, type Track } from '#animation/document';
+import type { TrackStep } from '#animation/timeline';
+import { timelineCallbacks } from '../../screen/timeline/timelineCallbacks';
+import {
+  type Act,
+  anyKeys,
+  anyLayer,
+  anyProperty,
+  anyTime,
+  anyValue,
+  drag,
+  selectedLayer,
+  type Walker,
+} from './Walker';
+
+/** Keys on the timeline. */
+export const keyActs: Record<string, Act> = {
+  seek: (walker) => walker.editor.playback.seekTime(anyTime(walker)),
+  play({ editor }) {
+    editor.playback.togglePlayback();
+  },
+  'toggle a key': (walker) => {
+    walker.editor.keys.toggleKeyAtPlayhead(anyLayer(walker)?.id ?? '', anyProperty(walker));
+  },
+  'toggle paired keys': (walker) =>
+    walker.editor.keys.togglePairedKeys(anyLayer(walker)?.id ?? '', walker.chance.pick(['position', 'scale'])),
+  'select keys': (walker) => timelineCallbacks(walker.editor).onSelectKeys(anyKeys(walker, 6)),
+  'drag keys'(walker) {
+    const { editor, chance } = walker;
+    const refs = editor.state.selectedKeys.length ? editor.state.selectedKeys : anyKeys(walker);
+    const isCopy = chance.is(0.3);
+    let delta = 0;
+    const move = () => {
+      delta = anyTime(walker) - anyTime(walker);
+      editor.keys.moveKeys(refs, delta, false, isCopy);
+    };
+    drag(
+      walker,
+      move,
+      () => editor.keys.moveKeys(refs, delta, true, isCopy),
+      () => editor.keys.endKeyDrag(),
+    );
+  },
+  'ease keys'(walker) {
+    const { editor, chance } = walker;
+    const { easing, bezier } = chance.pick(easingPresets);
+    editor.keys.easeKeys(anyKeys(walker), easing, bezier);
+  },
+  'hold or ease a key'(walker) {
+    const [ref] = anyKeys(walker, 1);
+    if (ref && walker.chance.is(0.5)) walker.editor.keys.toggleHoldKeys([ref]);
+    else if (ref) walker.editor.keys.toggleKeyEasyEase(ref);
+  },
+  'duplicate or delete keys'(walker) {
+    const { keys } = walker.editor;
+    if (walker.chance.is(0.6)) keys.duplicateKeys(anyKeys(walker));
+    else keys.deleteKeys(anyKeys(walker));
+  },
+  'copy a key to another layer'(walker) {
+    const { editor } = walker;
+    const [ref] = anyKeys(walker, 1);
+    const key = editor.state.view.layers
+      .find(({ id }) => id === ref?.layerId)
+      ?.tracks[ref.property]?.find(({ id }) => id === ref.id);
+    const target = anyLayer(walker);
+    if (key && target) editor.keys.pasteKeys(target.id, [{ property: ref.property, key }], anyTime(walker));
+  },
+};
+
+/** The curves of properties and of effects. */
+export const graphActs: Record<string, Act> = {
+  'bend a curve'(walker) {
+    const { graph } = walker.editor;
+    const [ref] = anyKeys(walker, 1);
+    const layerId = ref?.layerId ?? anyLayer(walker)?.id ?? '';
+    const property = ref?.property ?? anyProperty(walker);
+    editTrack(
+      walker,
+      (...step) => graph.applyGraphTrackChange(layerId, property, ...step),
+      () => anyValue(walker, property),
+    );
+  },
+  'bend an effect’s curve'(walker) {
+    const layer = selectedLayer(walker) ?? anyLayer(walker);
+    const effect = layer?.effects?.length ? walker.chance.pick(layer.effects) : undefined;
+    if (!layer || !effect) return;
+    const numbers = Object.keys(effect.params).filter((key) => typeof effect.params[key] === 'number');
+    if (!numbers.length) return;
+    const parameter = walker.chance.pick(numbers);
+    editTrack(
+      walker,
+      (...step) => walker.editor.graph.applyEffectGraphTrackChange(layer.id, effect.id, parameter, ...step),
+      () => Number(effect.params[parameter]),
+    );
+  },
+};
+
+type ChangeTrack = (...step: TrackStep) => Track | undefined;
+
+/** Moves keys of the track, adds one or takes one away. */
+function editTrack(walker: Walker, change: ChangeTrack, value: () => number): void {
+  const { chance, editor } = walker;
+  let keys = change([], 'start');
+  if (!keys) return;
+  const move = () => {
+    const time = anyTime(walker);
+    const others = (keys ?? []).filter((key) => Math.abs(key.time - time) > 1e-6);
+    const { easing, bezier } = chance.pick(easingPresets);
+    const added = { id: `walk-${chance.whole(0, 1e9)}`, time, value: value(), easing, ...(bezier && { bezier }) };
+    keys = chance.is(0.2) ? others : [...others, added].sort((a, b) => a.time - b.time);
+    change(keys, 'update', time);
+  };
+  drag(
+    walker,
+    move,
+    () => change(keys ?? [], 'commit', editor.state.time),
+    () => change([], 'cancel'),
+  );
+}

@@ -1,0 +1,118 @@
+import { projectLimits } from '#animation/document';
+import { type Affine, applyAffine, turnAffine } from '../../../lottie/gradients/affine';
+import { identity, joinTransforms } from '../../../svg/geometry/transforms';
+import { aepDetails } from '../../../texts/afterEffectsReport';
+import type { AepPath, AepShapeItem } from '../../project/AepProjectData';
+import { aepPropertyNumber } from '../aepProperties';
+import { type LayerScope, noteIssue } from '../ConversionScope';
+import { checkAepAnimation } from '../checkAepAnimation';
+import type { AepDrawing, AepOutline } from './AepDrawing';
+import { aepGroupMatrix } from './aepGroupMatrix';
+import { fadeDrawings } from './fadeDrawings';
+import { readAepPaint } from './readAepPaint';
+import { shapeVertices } from './shapeVertices';
+
+/** What a shape layer draws, from the bottom to the top. */
+export function convertAepShapes(scope: LayerScope): AepDrawing[] {
+  const { shapes } = scope.layer;
+  const { outlines, drawings } = drawGroup(shapes, identity, scope);
+  const painted = new Set(drawings.flatMap((drawing) => drawing.outlines));
+  // What an unknown part would have drawn or painted isn't missing: that part is the reason.
+  if (!hasUnknownPart(shapes)) {
+    if (!outlines.length) noteIssue(scope, 'shape-content');
+    if (outlines.some((outline) => !painted.has(outline))) noteIssue(scope, 'missing-paint');
+  }
+  const pointCount = drawings
+    .flatMap((drawing) => drawing.outlines)
+    .reduce((sum, { points }) => sum + points.length, 0);
+  if (pointCount <= projectLimits.pointsWithCompositions) return drawings;
+  noteIssue(scope, 'shape-budget', { message: aepDetails.pathPoints });
+  return [];
+}
+
+function hasUnknownPart(items: readonly AepShapeItem[]): boolean {
+  return items.some(({ enabled, type, children }) => enabled && (type === 'unknown' || hasUnknownPart(children)));
+}
+
+interface DrawnGroup {
+  outlines: AepOutline[];
+  drawings: AepDrawing[];
+}
+
+/** A paint covers, as one shape, everything that stands above it in its group, also in the groups there. */
+function drawGroup(items: readonly AepShapeItem[], matrix: Affine, scope: LayerScope): DrawnGroup {
+  const group: DrawnGroup = { outlines: [], drawings: [] };
+  if (items.length > 200) {
+    noteIssue(scope, 'shape-budget');
+    return group;
+  }
+  const shown = items.filter(({ enabled }) => enabled);
+  if (shown.length < items.length) noteIssue(scope, 'shape-hidden');
+  const paints = ['fill', 'stroke'].map((type) => shown.filter((item) => item.type === type));
+  if (paints.some(({ length }) => length > 1)) noteIssue(scope, 'multiple-paints');
+
+  for (const item of shown) {
+    if (item.type === 'fill' || item.type === 'stroke') {
+      if (!paints.some(([first]) => first === item)) continue;
+      const paint = readAepPaint(item, matrix, scope);
+      if (group.outlines.length) group.drawings.unshift({ outlines: [...group.outlines], paint });
+    } else {
+      const drawn = drawItem(item, matrix, scope);
+      group.outlines.push(...drawn.outlines);
+      group.drawings.unshift(...drawn.drawings);
+    }
+  }
+  return { ...group, drawings: joinStrokes(group.drawings) };
+}
+
+function drawItem(item: AepShapeItem, matrix: Affine, scope: LayerScope): DrawnGroup {
+  const { type, name, matchName, properties, children } = item;
+  if (type === 'group') {
+    if (aepPropertyNumber(properties, 'ADBE Vector Blend Mode', 1) !== 1)
+      noteIssue(scope, 'paint-mode', { property: matchName });
+    const drawn = drawGroup(children, joinTransforms(matrix, aepGroupMatrix(properties, scope)), scope);
+    const opacity = aepPropertyNumber(properties, 'ADBE Vector Group Opacity', 100);
+    return { ...drawn, drawings: fadeDrawings(drawn.drawings, opacity, scope) };
+  }
+  const nothing = { outlines: [], drawings: [] };
+  if (type === 'unknown') {
+    noteIssue(scope, 'shape-operator', {
+      property: matchName,
+      message: aepDetails.shapeOperator(matchName || name),
+    });
+    return nothing;
+  }
+  checkAepAnimation(properties, scope);
+  const path = shapeVertices(item, scope);
+  return path ? { outlines: [{ name, ...transformPath(path, matrix) }], drawings: [] } : nothing;
+}
+
+function transformPath({ vertices, closed }: AepPath, matrix: Affine): Omit<AepOutline, 'name'> {
+  const points = vertices.map((vertex) => {
+    const [x, y] = applyAffine(matrix, [vertex.x, vertex.y]);
+    const [inX, inY] = turnAffine(matrix, [vertex.inX, vertex.inY]);
+    const [outX, outY] = turnAffine(matrix, [vertex.outX, vertex.outY]);
+    return { x, y, inX, inY, outX, outY };
+  });
+  return { points, closed };
+}
+
+/** Layers draw their stroke above their fill, so the two become one where a stroke lies right above the fill of the same contours. */
+function joinStrokes(drawings: readonly AepDrawing[]): AepDrawing[] {
+  const joined: AepDrawing[] = [];
+  for (const drawing of drawings) {
+    const below = joined.at(-1);
+    const isOneShape =
+      below &&
+      below.paint.stroke === 'none' &&
+      drawing.paint.fill === 'none' &&
+      below.outlines.length === drawing.outlines.length &&
+      below.outlines.every((outline, k) => outline === drawing.outlines[k]);
+    if (!isOneShape) joined.push(drawing);
+    else {
+      const { fill, fillRule } = below.paint;
+      joined[joined.length - 1] = { ...drawing, paint: { ...drawing.paint, fill, fillRule } };
+    }
+  }
+  return joined;
+}

@@ -1,0 +1,125 @@
+import { ArrowUUpLeftIcon } from '@phosphor-icons/react/dist/csr/ArrowUUpLeft';
+import { SnowflakeIcon } from '@phosphor-icons/react/dist/csr/Snowflake';
+import type { ChangeEvent } from 'react';
+import {
+  type AnimationProject,
+  type Composition,
+  type Layer,
+  mapCompositionTime,
+  plainSourceTime,
+  type SourceTime,
+} from '#animation/document';
+import { numberText } from '#animation/timeline';
+import { translate } from '#app';
+import { Button, TextField } from '#app/ui';
+import styles from './ClipControls.module.css';
+import { reverseClip } from './reverseClip';
+import { setClipSpeed } from './setClipSpeed';
+import { toggleFreeze } from './toggleFreeze';
+
+interface SourceTimeControlsProps {
+  /** An instance of `source`. */
+  layer: Layer;
+  source: Composition;
+  project: AnimationProject;
+  time: number;
+  onChange(layer: Layer): void;
+}
+
+/** How the composition that a layer shows is played: speed, direction, repetition and where it begins. */
+export function SourceTimeControls({ layer, source, project, time, onChange }: SourceTimeControlsProps) {
+  const { inPoint, outPoint, sourceTime = plainSourceTime } = layer;
+  const { rate, offset, repeat } = sourceTime;
+  const shownAt = Math.min(outPoint, Math.max(inPoint, time));
+  const changeSource = (changes: Partial<SourceTime>) =>
+    onChange({ ...layer, sourceTime: { ...sourceTime, ...changes } });
+
+  function changeOffset({ target }: ChangeEvent<HTMLInputElement>): void {
+    const typed = target.valueAsNumber;
+    if (Math.abs(typed) <= 3600) changeSource({ offset: typed });
+  }
+
+  function resetSpeed(): void {
+    const { sourceTime: _, ...plain } = layer;
+    onChange(plain);
+  }
+
+  return (
+    <>
+      <section className={styles.section}>
+        <h3 className={styles.heading}>
+          {translate('Скорость источника')} <output>{numberText(rate)}×</output>
+        </h3>
+        <fieldset className={styles.choices} aria-label={translate('Скорость источника')}>
+          {speeds.map((speed) => (
+            <Button
+              key={speed}
+              kind="quiet"
+              aria-pressed={Math.abs(rate) === speed}
+              onClick={() => onChange(setClipSpeed(layer, speed, project))}
+            >
+              {speed}×
+            </Button>
+          ))}
+        </fieldset>
+        <fieldset className={styles.choices} disabled={!rate} aria-label={translate('Повторение')}>
+          {repeats.map(({ id, name }) => (
+            <Button key={id} kind="quiet" aria-pressed={id === repeat} onClick={() => changeSource({ repeat: id })}>
+              {translate(name)}
+            </Button>
+          ))}
+        </fieldset>
+        <div className={styles.pair}>
+          <Button
+            icon={<ArrowUUpLeftIcon />}
+            aria-pressed={rate < 0}
+            onClick={() => onChange(reverseClip(layer, source, project.fps))}
+          >
+            {translate('Реверс')}
+          </Button>
+          <Button
+            icon={<SnowflakeIcon />}
+            aria-pressed={!rate}
+            onClick={() => onChange(toggleFreeze(layer, source, shownAt))}
+          >
+            {translate('Стоп-кадр')}
+          </Button>
+        </div>
+      </section>
+      <section className={styles.section}>
+        <TextField
+          label={translate('Смещение, с')}
+          type="number"
+          min={-3600}
+          max={3600}
+          step={1 / source.fps}
+          value={Number(offset.toFixed(6))}
+          onChange={changeOffset}
+        />
+        <p className={styles.frame}>
+          {translate('Кадр источника')}
+          <span className={styles.time}>
+            {mapCompositionTime(layer, source, shownAt).toFixed(3)} {translate('с')} / {numberText(source.duration)}{' '}
+            {translate('с')}
+          </span>
+        </p>
+        <div className={styles.pair}>
+          <Button kind="quiet" onClick={() => onChange({ ...layer, outPoint: project.duration, exclusiveEnd: false })}>
+            {translate('До конца проекта')}
+          </Button>
+          <Button kind="quiet" disabled={!layer.sourceTime} onClick={resetSpeed}>
+            {translate('Сбросить скорость')}
+          </Button>
+        </div>
+      </section>
+    </>
+  );
+}
+
+const speeds = [0.25, 0.5, 1, 2, 4];
+
+const repeats = [
+  { id: 'once', name: 'Один раз' },
+  { id: 'loop', name: 'По кругу' },
+  { id: 'ping-pong', name: 'Туда-обратно' },
+] as const;

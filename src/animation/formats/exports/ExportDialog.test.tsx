@@ -1,0 +1,66 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { createTestHostShell, silence, type TestHostShell } from '#app/testing';
+import { starInTheEvening } from '../testing/starInTheEvening';
+import { ExportDialog } from './ExportDialog';
+
+let shell: TestHostShell | undefined;
+afterEach(() => shell?.remove());
+
+const project = starInTheEvening({ title: 'Звезда', duration: 0.2 });
+
+async function openDialog() {
+  shell = createTestHostShell();
+  const handlers = { onClose: vi.fn(), notify: vi.fn() };
+  const screen = await render(<ExportDialog project={project} time={0.1} {...handlers} />);
+  return {
+    ...handlers,
+    screen,
+    shell,
+    press: (name: string | RegExp) => userEvent.click(screen.getByRole('button', { name })),
+  };
+}
+
+test('each format becomes a file of its kind', async () => {
+  const { notify, press, shell } = await openDialog();
+  const formats = ['Telegram sticker', 'WebM', 'GIF', 'Lottie', 'SVG', 'PNG', 'Файл проекта', 'MP4'];
+  for (const [index, format] of formats.entries()) {
+    await press(new RegExp(format));
+    await press(/^Экспортировать/);
+    await expect.poll(() => notify.mock.calls.length, { timeout: 10_000 }).toBe(index + 1);
+  }
+  expect(new Set(notify.mock.calls.flat())).toEqual(new Set(['Файл сохранён']));
+
+  const files = shell.calls.filter(({ operation }) => operation === 'saveFile').map(({ args }) => args.map(String));
+  expect(files.map(([name, type, content]) => [name, type, atob(content).slice(0, 4)])).toEqual([
+    ['Звезда.tgs', 'application/x-tgsticker', '\x1f\x8b\x08\x00'],
+    ['Звезда.webm', 'video/webm', '\x1a\x45\xdf\xa3'],
+    ['Звезда.gif', 'image/gif', 'GIF8'],
+    ['Звезда.json', 'application/json', '{"v"'],
+    ['Звезда.svg', 'image/svg+xml', '<svg'],
+    ['Звезда.png', 'image/png', '\x89PNG'],
+    ['Звезда.vux.json', 'application/json', '{\n  '],
+  ]);
+  const video = shell.calls.filter(({ operation }) => /Video/.test(operation));
+  expect(video.map(({ operation }) => operation)).toEqual([
+    'startVideo',
+    ...Array(12).fill('addVideoFrame'),
+    'finishVideo',
+  ]);
+  expect(video.at(-1)?.args[1]).toBe('Звезда.mp4');
+}, 90_000);
+
+test('closing the dialog during an export only cancels it, and nothing is kept', async () => {
+  const { notify, onClose, press, screen, shell } = await openDialog();
+  shell.replies.addVideoFrame = silence;
+  await press(/MP4/);
+  await press('Экспортировать');
+  await expect.poll(() => shell.calls.at(-1)?.operation).toBe('addVideoFrame');
+  await press('Закрыть');
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('Экспорт отменён');
+  expect(shell.calls.at(-1)?.operation).toBe('cancelVideo');
+  expect([notify, onClose].map(({ mock }) => mock.calls.length)).toEqual([0, 0]);
+  await userEvent.keyboard('{Escape}');
+  expect(onClose).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,93 @@
+import { ShareNetworkIcon } from '@phosphor-icons/react/dist/csr/ShareNetwork';
+import { useEffect, useState } from 'react';
+import { useStore } from 'zustand';
+import type { AnimationProject } from '#animation/document';
+import { ProjectPreview } from '#animation/document/ui';
+import { numberText } from '#animation/timeline';
+import { saveBlob, translate } from '#app';
+import { Button, CheckBox, DialogActions, ErrorLine, ModalDialog, ProgressBar } from '#app/ui';
+import { checkFormat, checkingText } from './checkFormat';
+import { createExporter } from './createExporter';
+import styles from './ExportDialog.module.css';
+import { FormatList } from './FormatList';
+import { FormatNotes } from './FormatNotes';
+import { makeExportFile } from './makeExportFile';
+
+interface ExportDialogProps {
+  /** The edited composition as a project. */
+  project: AnimationProject;
+  /** The whole project, for a project file; `project` when absent. */
+  sourceProject?: AnimationProject;
+  /** The frame that pictures show, in seconds. */
+  time: number;
+  onClose(): void;
+  onPublish?(): void;
+  notify(text: string): void;
+}
+
+/** Saves the project in the format that people choose. */
+export function ExportDialog(props: ExportDialogProps) {
+  const { project, sourceProject = project, time, onClose, onPublish, notify } = props;
+  const [exporter] = useState(() => createExporter({ checkFormat, makeExportFile, saveBlob, notify }));
+  const { format, optimize, check, progress, isSaving, error, isDone } = useStore(exporter.store);
+  const isBusy = progress !== null;
+  const isVector = format === 'tgs' || format === 'lottie';
+  const leave = isBusy ? exporter.cancel : onClose;
+
+  useEffect(() => exporter.show({ project, sourceProject, time }), [exporter, project, sourceProject, time]);
+  useEffect(() => exporter.close, [exporter]);
+
+  return (
+    <ModalDialog wide title={translate('Экспорт анимации')} onClose={leave}>
+      {onPublish && (
+        <Button icon={<ShareNetworkIcon />} disabled={isBusy} onClick={onPublish}>
+          {translate('Опубликовать шаблон')}
+        </Button>
+      )}
+      <div className={styles.body}>
+        <ProjectPreview className={styles.preview} project={project} animate={!isBusy} />
+        <p className={styles.frame}>
+          <span>{`${project.width} × ${project.height}`}</span> <span>{project.fps} FPS</span>{' '}
+          <span>
+            {numberText(project.duration)} {translate('сек')}
+          </span>
+        </p>
+        {isVector && (
+          <CheckBox className={styles.optimize} checked={optimize} disabled={isBusy} onChange={exporter.setOptimize}>
+            {translate('Оптимизировать векторные данные')}
+          </CheckBox>
+        )}
+        <div className={styles.notes}>
+          <FormatNotes check={check} checkingText={checkingText(project, format)} />
+        </div>
+        <FormatList className={styles.formats} chosen={format} disabled={isBusy} onChoose={exporter.choose} />
+      </div>
+      <DialogActions>
+        {(isBusy || error) && (
+          <div className={styles.outcome}>
+            {isBusy && (
+              <ProgressBar
+                text={translate(progress || isVector ? 'Создаём файл…' : 'Подготавливаем кадры…')}
+                share={progress}
+              />
+            )}
+            {error && (
+              <ErrorLine
+                text={error
+                  .split('\n')
+                  .map((line) => translate(line))
+                  .join(' ')}
+              />
+            )}
+          </div>
+        )}
+        <Button className={styles.answer} disabled={isSaving} onClick={leave}>
+          {translate(isBusy ? 'Отменить экспорт' : 'Закрыть')}
+        </Button>
+        <Button className={styles.answer} kind="main" busy={isBusy} disabled={!check?.canExport} onClick={exporter.run}>
+          {translate(isBusy ? 'Создаём файл…' : isDone ? 'Экспортировать ещё раз' : 'Экспортировать')}
+        </Button>
+      </DialogActions>
+    </ModalDialog>
+  );
+}

@@ -1,0 +1,120 @@
+import { createStore, type StoreApi } from 'zustand/vanilla';
+import { failureMessage, fileBaseName } from '#app';
+import { exportCancelledError, throwIfExportAborted } from '../exportCancelledError';
+import type { checkFormat } from './checkFormat';
+import { type ExportFormat, exportFormats } from './exportFormats';
+import type { FormatCheck } from './FormatCheck';
+import type { ExportSource, makeExportFile } from './makeExportFile';
+
+export interface ExporterState {
+  format: ExportFormat;
+  /** Vector files leave out what nobody sees. */
+  optimize: boolean;
+  /** Null while the format is being looked at. */
+  check: FormatCheck | null;
+  /** The share of the running export that is done; null when none runs. */
+  progress: number | null;
+  /** The file is whole and on its way to the disk, so that it's too late to cancel. */
+  isSaving: boolean;
+  error: string;
+  isDone: boolean;
+}
+
+/** What the export dialog knows and does. */
+export interface Exporter {
+  store: StoreApi<ExporterState>;
+  /** Has the exporter follow the editor. */
+  show(source: ExportSource): void;
+  choose(format: ExportFormat): void;
+  setOptimize(optimize: boolean): void;
+  run(): Promise<void>;
+  cancel(): void;
+  /** Ends all work. */
+  close(): void;
+}
+
+export interface ExporterServices {
+  checkFormat: typeof checkFormat;
+  makeExportFile: typeof makeExportFile;
+  saveBlob(file: Blob, fileName: string): Promise<'saved' | 'download'>;
+  notify(text: string): void;
+}
+
+export function createExporter(services: ExporterServices): Exporter {
+  const store = createStore<ExporterState>(() => ({
+    format: 'tgs',
+    optimize: true,
+    check: null,
+    progress: null,
+    isSaving: false,
+    error: '',
+    isDone: false,
+  }));
+  let source: ExportSource | undefined;
+  let checking = new AbortController();
+  let exporting = new AbortController();
+
+  async function look(): Promise<void> {
+    checking.abort();
+    checking = new AbortController();
+    const { signal } = checking;
+    store.setState({ check: null });
+    if (!source) return;
+    const check = await services.checkFormat(source.project, store.getState().format, signal);
+    if (!signal.aborted) store.setState({ check });
+  }
+
+  async function save(from: ExportSource, prepared: FormatCheck['prepared'], signal: AbortSignal): Promise<void> {
+    const { format, optimize } = store.getState();
+    const { extension, mimeType } = exportFormats.find(({ id }) => id === format) ?? exportFormats[0];
+    const { title } = format === 'project' ? from.sourceProject : from.project;
+    const fileName = `${fileBaseName(title)}.${extension}`;
+    const onProgress = (progress: number) => {
+      if (!signal.aborted) store.setState({ progress });
+    };
+    const job = { ...from, fileName, optimize, onProgress, signal, ...(prepared && { prepared }) };
+    const content = await services.makeExportFile(format, job);
+    throwIfExportAborted(signal);
+    store.setState({ isSaving: true, progress: 1 });
+    const outcome =
+      content === undefined ? 'saved' : await services.saveBlob(new Blob([content], { type: mimeType }), fileName);
+    services.notify(outcome === 'saved' ? 'Файл сохранён' : 'Загрузка файла началась');
+  }
+
+  return {
+    store,
+    show(next) {
+      const isNew = next.project !== source?.project;
+      source = next;
+      if (isNew) look();
+    },
+    choose(format) {
+      store.setState({ format, error: '', isDone: false });
+      look();
+    },
+    setOptimize: (optimize) => store.setState({ optimize }),
+    async run() {
+      const { check, progress } = store.getState();
+      if (!source || !check?.canExport || progress !== null) return;
+      exporting = new AbortController();
+      const { signal } = exporting;
+      store.setState({ progress: 0, error: '', isDone: false });
+      try {
+        await save(source, check.prepared, signal);
+        store.setState({ isDone: true });
+      } catch (failure) {
+        store.setState({ error: failureMessage(signal.aborted ? exportCancelledError() : failure) });
+      } finally {
+        store.setState({ progress: null, isSaving: false });
+      }
+    },
+    cancel() {
+      if (!store.getState().isSaving) exporting.abort();
+    },
+    close() {
+      source = undefined;
+      checking.abort();
+      exporting.abort();
+    },
+  };
+}

@@ -1,0 +1,43 @@
+import { type AnimationProject, evaluateScene, sceneToSvgDocument } from '#animation/document';
+import { loadSvgPicture } from './loadSvgPicture';
+import { withOpaqueBackground } from './withOpaqueBackground';
+
+/** Draws a frame of a list over the whole canvas. Where the project is transparent, it's white and not what was there before. */
+export type FramePainter = (context: CanvasRenderingContext2D, frame: number) => Promise<void>;
+
+/**
+ * Draws the frames at `times`, which are asked for in their order. Several at once are read as one tall picture:
+ * a browser holds on to each picture for long, and thousands of them make it slow.
+ */
+export function createFramePainter(project: AnimationProject, times: number[]): FramePainter {
+  const { id, width, height } = project;
+  const scene = evaluateScene(withOpaqueBackground(project));
+  let sheet: { picture: HTMLImageElement; start: number; end: number } | undefined;
+
+  async function loadSheet(start: number) {
+    let end = start;
+    let markup = '';
+    do {
+      const place = end - start;
+      const frame = sceneToSvgDocument(scene, times[end], { namespace: `${id}-${place}` });
+      markup += `<g transform="translate(0 ${place * height})">${frame}</g>`;
+      end++;
+    } while (end < Math.min(times.length, start + mostFrames) && markup.length < enoughMarkup);
+    const size = `width="${width}" height="${(end - start) * height}"`;
+    const picture = await loadSvgPicture(`<svg xmlns="http://www.w3.org/2000/svg" ${size}>${markup}</svg>`);
+    return { picture, start, end };
+  }
+
+  return async (context, frame) => {
+    if (!sheet || frame >= sheet.end) sheet = await loadSheet(frame);
+    const { canvas } = context;
+    context.fillStyle = '#ffffff';
+    context.fillRect(0, 0, canvas.width, canvas.height);
+    const top = (frame - sheet.start) * height;
+    context.drawImage(sheet.picture, 0, top, width, height, 0, 0, canvas.width, canvas.height);
+  };
+}
+
+const mostFrames = 16;
+/** Characters from which on another frame would make the page wait. */
+const enoughMarkup = 50_000;

@@ -1,0 +1,56 @@
+import { type AnimationProject, effectExportSupportNote, type Layer, type LayerGradient } from '#animation/document';
+import { checkGradientForVectorExport } from './gradients/checkGradientForVectorExport';
+import { shownLayers } from './layers/shownLayers';
+import type { PreparedLayerPaths, PreparedVectorPaths } from './PreparedVectorPaths';
+
+/** What a Lottie file or a sticker can't show as the studio draws it, layer by layer. Each note stands in the way of the export. */
+export function vectorExportNotes(
+  project: AnimationProject,
+  { prepared, target }: { prepared?: PreparedVectorPaths; target?: 'tgs' } = {},
+): string[] {
+  const notes = shownLayers(project).flatMap(({ layer, path }) =>
+    layerNotes(layer, path, prepared?.get(layer), target),
+  );
+  return [...effectExportSupportNote(project), ...notes];
+}
+
+function layerNotes(
+  layer: Layer,
+  path: string,
+  prepared: PreparedLayerPaths | undefined,
+  target: 'tgs' | undefined,
+): string[] {
+  const { svg, image, fillGradient, strokeGradient, sourceTime, compositionId, clipToRoundedBounds, clips } = layer;
+  const notes: string[] = [];
+  if (svg)
+    notes.push(
+      `«${path}»: preserved SVG artwork remains vector in SVG and is rendered in PNG/video. Lottie/TGS requires separate compatible vector paths.`,
+    );
+  if (fillGradient) notes.push(...gradientNotes(layer, path, fillGradient, 'fill'));
+  if (strokeGradient) {
+    notes.push(...gradientNotes(layer, path, strokeGradient, prepared?.strokeOutlined ? 'fill' : 'stroke'));
+    if (target === 'tgs' && !prepared?.strokeOutlined)
+      notes.push(`«${path}»: Перед экспортом в TGS градиентная обводка преобразуется в векторный контур.`);
+  }
+  if (image)
+    notes.push(
+      `«${path}»: изображения поддерживаются в SVG, PNG и видео. Для векторного Lottie/TGS замените изображение векторными элементами.`,
+    );
+  if (sourceTime && (sourceTime.rate !== 1 || sourceTime.repeat !== 'once'))
+    notes.push(
+      `«${path}» — изменение скорости и повтор доступны в SVG, PNG и видео. Для Lottie/TGS сбросьте время источника.`,
+    );
+  if (compositionId && clipToRoundedBounds)
+    notes.push(
+      `«${path}»: скруглённый viewport композиции поддерживается в SVG, PNG и видео. Для Lottie/TGS отключите скруглённую обрезку.`,
+    );
+  if (clips?.length && !prepared?.clipsBaked)
+    notes.push(
+      `«${path}»: SVG clipping is preserved in SVG, PNG and video. Lottie/TGS clipping export is not supported; remove the clip before vector export.`,
+    );
+  return notes;
+}
+
+function gradientNotes(layer: Layer, path: string, gradient: LayerGradient, kind: 'fill' | 'stroke'): string[] {
+  return checkGradientForVectorExport(layer, gradient, kind).map((fault) => `«${path}»: ${fault}`);
+}

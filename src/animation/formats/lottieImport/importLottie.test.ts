@@ -1,0 +1,207 @@
+import { gzipSync, strToU8 } from 'fflate';
+import { afterAll, expect, test } from 'vitest';
+import { projectToSvg } from '#animation/document';
+import { openPlayerPage } from '../testing/openPlayerPage';
+import { importLottie } from './importLottie';
+
+const page = await openPlayerPage();
+afterAll(() => page.close());
+
+/** A static property. */
+const at = (k: unknown) => ({ a: 0, k });
+const ease = { o: { x: [0.6], y: [0.1] }, i: { x: [0.2], y: [1] } };
+const moving = (...keys: object[]) => ({ a: 1, k: keys });
+
+const rect = { ty: 'rc', d: 1, s: at([60, 30]), p: at([0, 0]), r: at(6) };
+const fill = { ty: 'fl', c: at([0.2, 0.7, 0.3, 1]), o: at(80), bm: 0 };
+const stroke = { ty: 'st', c: at([0, 0, 0.4, 1]), o: at(100), w: at(4), lc: 2, lj: 2 };
+const transform = (more: object = {}) => ({
+  ...{ ty: 'tr', p: at([0, 0]), a: at([0, 0]), s: at([100, 100]), r: at(0), o: at(100), sk: at(0), sa: at(0) },
+  ...more,
+});
+const group = (...it: object[]) => ({ ty: 'gr', it: 'sk' in it[it.length - 1] ? it : [...it, transform()], bm: 0 });
+const triangle = (size: number) => ({
+  ty: 'sh',
+  ks: at({
+    ...{
+      c: true,
+      v: [
+        [-size, size],
+        [0, -size],
+        [size, size],
+      ],
+    },
+    ...{
+      i: [
+        [0, 0],
+        [-9, 0],
+        [0, 0],
+      ],
+      o: [
+        [0, 0],
+        [9, 0],
+        [0, 0],
+      ],
+    },
+  }),
+});
+
+const shapes = (...items: object[]) => ({
+  ty: 4,
+  nm: 'Shapes',
+  ip: 0,
+  op: 60,
+  st: 0,
+  ks: { p: at([60, 50]) },
+  shapes: items,
+});
+const lottie = (layers: unknown, more: object = {}) => ({
+  v: '5.7.0',
+  fr: 30,
+  ip: 0,
+  op: 60,
+  w: 120,
+  h: 100,
+  layers,
+  ...more,
+});
+
+const turning = moving({ t: -20, s: [0], ...ease }, { t: 20, s: [90], ...ease }, { t: 90, s: [-40] });
+
+test.each([
+  ['a group with stroke and fill', lottie([shapes(group(rect, stroke, fill))])],
+  ['a path with a hole', lottie([shapes(group(triangle(40), { ...triangle(15), d: 3 }, { ...fill, r: 2 }))])],
+  [
+    'groups that share a fill of the layer',
+    lottie([shapes(group(rect, transform({ r: at(30) })), group(triangle(20)), fill)]),
+  ],
+  [
+    'a rounded star',
+    lottie([
+      shapes(
+        group(
+          {
+            ...{ ty: 'sr', sy: 1, pt: at(5), p: at([4, 2]), r: at(10) },
+            ...{ or: at(40), os: at(30), ir: at(20), is: at(50) },
+          },
+          fill,
+        ),
+      ),
+    ]),
+  ],
+  [
+    'a skewed group of half the opacity',
+    lottie([shapes(group(rect, fill, transform({ sk: at(25), sa: at(40), o: at(50) })))]),
+  ],
+  [
+    'a radial gradient with a highlight',
+    lottie([
+      shapes(
+        group(rect, {
+          ty: 'gf',
+          t: 2,
+          o: at(90),
+          s: at([0, 0]),
+          e: at([40, 0]),
+          h: at(40),
+          a: at(30),
+          g: { p: 2, k: at([0, 1, 0, 0, 1, 0, 0, 1, 0, 1, 1, 0.2]) },
+        }),
+      ),
+    ]),
+  ],
+  [
+    'keys beyond both ends of the timeline',
+    lottie([{ ...shapes(group(rect, fill)), ks: { p: at([60, 50]), r: turning } }]),
+  ],
+  [
+    'a child that turns within a parent of another scale',
+    lottie([
+      { ...shapes(group(rect, fill)), ind: 1, parent: 2, ks: { p: at([20, 10]), r: turning, s: at([80, 120]) } },
+      { ty: 3, ind: 2, ip: 0, op: 60, ks: { p: at([50, 50]), s: at([60, 60]), r: at(15), a: at([5, 5]) } },
+    ]),
+  ],
+  [
+    'a precomposition that starts in its middle and ends early',
+    lottie([{ ty: 0, refId: 'inner', w: 120, h: 100, ip: 5, op: 41, st: -10, ks: { o: at(70), p: at([10, 0]) } }], {
+      assets: [{ id: 'inner', layers: [{ ...shapes(group(rect, fill)), ks: { p: at([60, 50]), r: turning } }] }],
+    }),
+  ],
+])('%s looks as in lottie-web', async (_, document) => {
+  const { project, errors } = importLottie(JSON.stringify(document));
+  expect(errors).toEqual([]);
+  if (!project) throw new Error('Nothing was imported.');
+  for (const frame of [0, 13, 40, 59]) {
+    const { mean, area } = await page.compareLottieWeb(
+      projectToSvg(project, frame / 30),
+      JSON.stringify(document),
+      frame,
+    );
+    expect(mean, `the mean difference on frame ${frame}`).toBeLessThan(1);
+    expect(area, `the difference of an area on frame ${frame}`).toBeLessThan(8);
+  }
+});
+
+test('keys come over with their times, values and curves', () => {
+  const x = moving({ t: 0, s: [10], ...ease }, { t: 15, s: [50], h: 1 }, { t: 30, s: [80] });
+  const layer = { ...shapes(group(rect, fill)), ks: { p: { s: true, x, y: at(50) } } };
+  const track = importLottie(JSON.stringify(lottie([layer]))).project?.layers[0].tracks.x;
+  expect(track).toMatchObject([
+    { time: 0, value: 10, easing: 'linear', bezier: [0.6, 0.1, 0.2, 1] },
+    { time: 0.5, value: 50, easing: 'hold' },
+    { time: 1, value: 80 },
+  ]);
+});
+
+const keyed = (...keys: unknown[]) => lottie([{ ...shapes(group(rect, fill)), ks: { r: { a: 1, k: keys } } }]);
+const sticker = gzipSync(strToU8(JSON.stringify(lottie([shapes(group(rect, fill))]))));
+
+test.each([
+  ['null', 'null', 'Выберите анимацию Lottie JSON или TGS.'],
+  ['a layer that is null', lottie([null]), 'Некорректный слой Lottie.'],
+  ['a key that is null', keyed(null), '«Shapes»: Некорректный ключ Lottie.'],
+  ['a key without a value', keyed({ t: 0 }, { t: 5 }), '«Shapes»: Некорректное числовое значение Lottie.'],
+  ['29.97 frames a second', lottie([], { fr: 29.97 }), 'Vux поддерживает целые 1–60 fps и длительность 0,1–60 секунд.'],
+  [
+    'a blend mode',
+    lottie([{ ...shapes(), bm: 3 }]),
+    '«Shapes»: 3D, auto-orient, blend, matte, time remap и маски пока не импортируются.',
+  ],
+  [
+    'an expression',
+    lottie([{ ...shapes(group(rect, fill)), ks: { r: { k: 0, x: 'time' } } }]),
+    '«Shapes»: Выражения Lottie не выполняются и не импортируются.',
+  ],
+  [
+    'a fill above its stroke',
+    lottie([shapes(group(rect, fill, stroke))]),
+    '«Shapes»: Заливка поверх обводки требует отдельных paint-слоёв; импорт не меняет их порядок.',
+  ],
+  [
+    'a composition in itself',
+    lottie([{ ty: 0, nm: 'A', refId: 'a' }], { assets: [{ id: 'a', layers: [{ ty: 0, nm: 'B', refId: 'a' }] }] }),
+    '«A»: «B»: Цикл или чрезмерная вложенность композиции Lottie.',
+  ],
+  ['a reserved name', '{"v":"5","layers":[{"__proto__":{}}]}', 'Недопустимое поле в JSON Lottie.'],
+  [
+    'endless lists',
+    `${'['.repeat(5000)}${']'.repeat(5000)}`,
+    'Структура Lottie превышает безопасный размер или вложенность.',
+  ],
+  ['a damaged sticker', sticker.with(-8, sticker[sticker.length - 8] ^ 1), 'Контрольная сумма TGS не совпадает.'],
+  ['two stickers in one file', new Uint8Array([...sticker, ...sticker]), 'TGS должен содержать один gzip-поток.'],
+])('%s is refused with its reason', (_, file, reason) => {
+  const input = typeof file === 'string' || file instanceof Uint8Array ? file : JSON.stringify(file);
+  expect(importLottie(input)).toEqual({ project: null, warnings: [], errors: [reason] });
+});
+
+test('a sticker becomes a project named after its file', () => {
+  const { project } = importLottie(sticker, { title: 'Привет.tgs' });
+  expect(project).toMatchObject({
+    title: 'Привет.tgs',
+    width: 120,
+    fps: 30,
+    duration: 2,
+    layers: [{ kind: 'rectangle' }],
+  });
+});

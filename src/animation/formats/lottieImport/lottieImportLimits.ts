@@ -1,0 +1,11 @@
+/** What a file from outside may hold. */
+export const lottieImportLimits = {
+  inputBytes: 8_388_608,
+  expandedBytes: 16_777_216,
+  /** How deep values may lie in each other, the document itself lying at 0. */
+  depth: 64,
+  nodes: 300_000,
+  layers: 200,
+  keys: 20_000,
+  points: 20_000,
+} as const;

@@ -1,0 +1,23 @@
+import { isRecord, type PathPoint, type Subpath } from '#animation/document';
+import type { LottieReading } from '../LottieReading';
+import { lottieArray, lottieNumber } from '../values/lottieValues';
+
+/** A path's vertices with their tangents. */
+export function readLottieContour(reading: LottieReading, path: unknown): Subpath {
+  if (!isRecord(path)) throw new Error('Некорректный контур Lottie.');
+  const vertices = lottieArray(path.v, 'вершины');
+  const [inTangents, outTangents] = [lottieArray(path.i, 'ручки'), lottieArray(path.o, 'ручки')];
+  reading.count('points', vertices.length);
+  if (vertices.length < 2 || inTangents.length !== vertices.length || outTangents.length !== vertices.length)
+    throw new Error('Некорректный контур или превышен лимит 20 000 точек.');
+  const points = vertices.map((vertex, k): PathPoint => {
+    const [[x, y], [inX, inY], [outX, outY]] = [vertex, inTangents[k], outTangents[k]].map(readVector);
+    return { x, y, inX, inY, outX, outY };
+  });
+  return { points, closed: path.c === true };
+}
+
+function readVector(value: unknown): [number, number] {
+  const [x, y] = lottieArray(value, 'вершины');
+  return [lottieNumber(x), lottieNumber(y)];
+}

@@ -1,0 +1,31 @@
+import { type Layer, layerPointToParent, roundedLayerContours, type SceneNode, type Vector } from '#animation/document';
+import { controlPoints } from '../../lottie/shapes/controlPoints';
+
+/** What one layer draws, wherever it lies in compositions. */
+export interface DrawnShape {
+  layer: Layer;
+  /** 0 to 100, with that of the instances around. */
+  opacity: number;
+  strokeWidth: number;
+  /** All vertices and the ends of their tangents, on the canvas. */
+  points: Vector[];
+}
+
+/** Everything that shows of these layers, an instance by its box and what lies in it. */
+export function drawnShapes(
+  nodes: SceneNode[],
+  toCanvas: (point: Vector) => Vector = (point) => point,
+  around = 1,
+): DrawnShape[] {
+  return nodes.flatMap(({ original, pose, source, children }) => {
+    const opacity = Math.min(100, pose.opacity) * around;
+    if (opacity <= 0 || (source && !children)) return [];
+    const place = (point: Vector) => toCanvas(layerPointToParent(pose, point));
+    const points = roundedLayerContours(pose).flatMap(controlPoints).map(place);
+    const shape: DrawnShape = { layer: original, opacity, strokeWidth: pose.strokeWidth, points };
+    if (!source || !children) return [shape];
+    const placeInner = ([x, y]: Vector) =>
+      place([(x / source.width - 0.5) * pose.width, (y / source.height - 0.5) * pose.height]);
+    return [shape, ...drawnShapes(children, placeInner, opacity / 100)];
+  });
+}

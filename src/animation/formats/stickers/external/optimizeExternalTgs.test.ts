@@ -1,0 +1,113 @@
+import { gunzipSync, gzipSync, strFromU8, strToU8 } from 'fflate';
+import { expect, test } from 'vitest';
+import { compactLottie } from '../compactLottie';
+import { optimizeExternalTgs } from './optimizeExternalTgs';
+
+const square = { ty: 'sh', nm: 'Path 1', ks: { a: 0, k: { v: [[0.123456, 1]], i: [[0, 0]], o: [[0, 0]], c: true } } };
+const layer = { ty: 4, nm: 'Shape', ks: {}, shapes: [square], ip: 0, op: 180 };
+const animation = { v: '5.5.2', fr: 60, ip: 0, op: 180, w: 512, h: 512, assets: [], layers: [layer] };
+
+function pack(document: unknown): Uint8Array {
+  return gzipSync(strToU8(JSON.stringify(document)), { level: 1 });
+}
+
+test('a sticker from elsewhere loses names and needless decimals, and gets the mark that Telegram looks for', async () => {
+  const { bytes, report } = await optimizeExternalTgs(pack(animation));
+  const text = strFromU8(gunzipSync(bytes));
+  expect(text).toMatch(/^\{"tgs":1,.*\[0\.123,1\]/);
+  expect(text).not.toContain('nm');
+  expect(report).toMatchObject({ valid: true, width: 512, fps: 60, duration: 3, byteSize: bytes.length });
+
+  const again = await optimizeExternalTgs(bytes);
+  expect(again.bytes).toEqual(bytes);
+  expect(again.report.savedPercent).toBe(0);
+});
+
+const gradient = {
+  ty: 'gf',
+  t: 1,
+  g: { p: 2, k: { a: 0, k: [0, 1, 0, 0, 1, 0, 0, 1] } },
+  s: { k: [0, 0] },
+  e: { k: [9, 0] },
+};
+
+test.each<[string, object, string | undefined]>([
+  ['a gradient', { shapes: [gradient] }, undefined],
+  [
+    'a gradient of falling offsets',
+    { shapes: [{ ...gradient, g: { p: 2, k: { a: 0, k: [1, 1, 0, 0, 0, 0, 0, 1] } } }] },
+    'Invalid Lottie gradient',
+  ],
+  ['a gradient stroke', { shapes: [{ ty: 'gs' }] }, 'Unsupported Telegram shape feature: gs.'],
+  ['a matte', { tt: 1 }, 'Unsupported effects, masks, mattes'],
+  ['a text', { ty: 5 }, 'Unsupported image, text, solid'],
+  ['an expression', { ks: { o: { a: 0, k: 1, x: 'wiggle()' } } }, 'Expressions or image assets'],
+  ['a missing composition', { ty: 0, refId: 'gone' }, 'Expressions or image assets'],
+])('a sticker with %s', async (_, fields, fault) => {
+  const optimized = optimizeExternalTgs(pack({ ...animation, layers: [{ ...layer, ...fields }] }));
+  if (fault) await expect(optimized).rejects.toThrow(fault);
+  else expect((await optimized).report.valid).toBe(true);
+});
+
+const packed = pack(animation);
+
+test.each<[string, Uint8Array, string]>([
+  ['that is none', strToU8('{"layers": [], "w": 512}'), 'Choose a valid gzip-compressed .tgs file'],
+  ['cut in half', packed.slice(0, packed.length / 2), 'TGS'],
+  [
+    'with a changed byte',
+    packed.map((byte, k) => (k === packed.length - 6 ? byte ^ 1 : byte)),
+    'checksum verification failed',
+  ],
+  ['of two archives', new Uint8Array([...packed, ...packed]), 'Multi-member gzip archives are unsupported.'],
+  ['that holds null', pack(null), 'TGS does not contain valid animation JSON.'],
+  ['that holds a text', gzipSync(strToU8('a bouncing star')), 'TGS does not contain valid animation JSON.'],
+])('a file %s is refused', async (_, bytes, fault) => {
+  await expect(optimizeExternalTgs(bytes)).rejects.toThrow(fault);
+});
+
+test.each([
+  [
+    'keys that change nothing',
+    [
+      { t: 0, s: [5], e: [5] },
+      { t: 9, s: [5] },
+    ],
+    { a: 0, k: 5 },
+  ],
+  [
+    'a last key without a value',
+    [{ t: 0, s: [5], e: [5] }, { t: 9 }],
+    { a: 1, k: [{ t: 0, s: [5], e: [5] }, { t: 9 }] },
+  ],
+  [
+    'ends that the next key has too',
+    [
+      { t: 0, s: [5], e: [6] },
+      { t: 9, s: [6] },
+    ],
+    {
+      a: 1,
+      k: [
+        { t: 0, s: [5] },
+        { t: 9, s: [6] },
+      ],
+    },
+  ],
+  [
+    'a jump',
+    [
+      { t: 0, s: [5], e: [6] },
+      { t: 9, s: [7] },
+    ],
+    {
+      a: 1,
+      k: [
+        { t: 0, s: [5], e: [6] },
+        { t: 9, s: [7] },
+      ],
+    },
+  ],
+])('%s are made compact without a change', (_, k, compact) => {
+  expect(compactLottie({ a: 1, k })).toEqual(compact);
+});

@@ -1,0 +1,58 @@
+import { strFromU8 } from 'fflate';
+import { isRecord } from '#animation/document';
+import { roundLottieNumbers } from '../../lottie/roundLottieNumbers';
+import { gzipLottie } from '../gzipLottie';
+import { savedPercent } from '../savedPercent';
+import { stickerLimits } from '../stickerLimits';
+import type { TgsReport } from '../TgsReport';
+import { isGzip, unpackGzip } from '../unpackGzip';
+import { externalStickerFaults } from './externalStickerFaults';
+
+const mostBytes = 8 * 1024 * 1024;
+const mostUnpackedBytes = 16 * 1024 * 1024;
+
+/** A sticker from elsewhere, as small as it gets without a visible change, or an error with all that Telegram would refuse, a line for each. */
+export async function optimizeExternalTgs(
+  bytes: Uint8Array,
+): Promise<{ bytes: Uint8Array<ArrayBuffer>; report: TgsReport }> {
+  const document = readSticker(bytes);
+  const { errors, ...measures } = externalStickerFaults(document);
+  // Telegram knows a sticker by its first field.
+  const packed = gzipLottie({ tgs: 1, ...roundLottieNumbers(document, 3) });
+  const smaller = packed.length < bytes.length ? packed : new Uint8Array(bytes);
+  const [byteSize, originalBytes] = [smaller.length, bytes.length];
+  if (byteSize > stickerLimits.bytes) errors.push('The optimized animation still exceeds Telegram’s 64 KB limit.');
+  if (errors.length) throw new Error(errors.join('\n'));
+  readSticker(smaller);
+  return {
+    bytes: smaller,
+    report: {
+      ...{ valid: true, errors, warnings: [uncheckedWarning], ...measures, checkedFrames: 0 },
+      ...{ byteSize, originalBytes, savedPercent: savedPercent(byteSize, originalBytes) },
+    },
+  };
+}
+
+const uncheckedWarning =
+  'External animation optimized structurally with 0.001 numeric precision. Canvas bounds and seamless looping require visual verification in Telegram; this tool does not certify them.';
+
+function readSticker(bytes: Uint8Array): Record<string, unknown> {
+  if (!isGzip(bytes) || bytes.length > mostBytes)
+    throw new Error('Choose a valid gzip-compressed .tgs file (maximum 8 MB).');
+  const content = unpackGzip(bytes, mostUnpackedBytes, {
+    tooLarge: 'Decompressed TGS exceeds the 16 MB safety limit.',
+    severalMembers: 'Multi-member gzip archives are unsupported. Choose a single animation TGS.',
+    damaged: 'TGS archive checksum verification failed. The file may be damaged.',
+  });
+  const document = parseJson(strFromU8(content));
+  if (!isRecord(document)) throw new Error('TGS does not contain valid animation JSON.');
+  return document;
+}
+
+function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}

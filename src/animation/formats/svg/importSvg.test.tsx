@@ -1,0 +1,162 @@
+import { expect, test } from 'vitest';
+import { createLayer, createProject, projectToSvg } from '#animation/document';
+import { importSvg } from './importSvg';
+
+const project = { ...createProject(), width: 200, height: 100, background: 'transparent' };
+
+const artwork = (content: string, attributes = 'viewBox="0 0 200 100"') =>
+  `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" ${attributes}>${content}</svg>`;
+
+async function pixelsOf(svg: string): Promise<Uint8ClampedArray> {
+  const image = new Image();
+  image.src = `data:image/svg+xml,${encodeURIComponent(svg)}`;
+  await image.decode();
+  const canvas = new OffscreenCanvas(400, 200).getContext('2d');
+  if (!canvas) throw new Error('The browser gives no canvas.');
+  canvas.fillStyle = '#48c';
+  canvas.fillRect(0, 0, 400, 200);
+  canvas.drawImage(image, 0, 0, 400, 200);
+  // Every pixel that is compared stands for sixteen, so that edges may be smoothed in another way.
+  canvas.drawImage(canvas.canvas, 0, 0, 200, 100);
+  canvas.drawImage(canvas.canvas, 0, 0, 200, 100, 0, 0, 100, 50);
+  return canvas.getImageData(0, 0, 100, 50).data;
+}
+
+const gradients = `<defs><linearGradient id="a" x2="0" y2="1"><stop stop-color="red"/><stop offset="60%" stop-color="#00f" stop-opacity=".5"/></linearGradient>
+  <radialGradient id="b" xlink:href="#a" gradientUnits="userSpaceOnUse" cx="30" cy="30" r="20" fx="25" gradientTransform="scale(1 .7)" spreadMethod="reflect"/></defs>`;
+const clips = `<defs><clipPath id="c" transform="translate(5 0)"><circle cx="40" cy="40" r="25"/><rect x="60" width="30" height="30" transform="rotate(20 60 0)"/></clipPath>
+  <clipPath id="d" clipPathUnits="objectBoundingBox"><ellipse cx=".5" cy=".5" rx=".5" ry=".3"/></clipPath></defs>`;
+
+test.each([
+  [
+    'basic shapes',
+    5,
+    '<rect x="9" y="9" width="40" height="20" rx="30" fill="orange"/><circle cx="80" cy="30" r="20"/><ellipse cx="130" cy="50" rx="20" ry="40" fill="hsl(200 80% 40%)"/><polygon points="10,50 50,60 20,90"/><line x1="60" y1="60" x2="90" y2="90" stroke="red" stroke-width="5"/>',
+  ],
+  [
+    'every path command',
+    1,
+    '<path d="m40 20a30 10 30 1 1 15 10s5 10 10 5t5 5 10-5q5 5 10 0c1 2 30 4 50 9h9v30z l-20 10H60V60z" fill-rule="evenodd"/>',
+  ],
+  [
+    'transforms within transforms',
+    2,
+    '<g transform="translate(80 40) rotate(30)"><rect width="30" height="20" transform="skewX(20) scale(1 1.5)"/><path d="M0 0h30" stroke="red" stroke-width="4" transform="scale(-1.5)"/></g>',
+  ],
+  [
+    'gradients',
+    3,
+    `${gradients}<rect width="60" height="60" fill="url(#b)"/><rect x="80" y="20" width="60" height="30" fill="url(#a)" fill-opacity=".7"/><path d="M150 10l30 70" stroke="url(#a)" stroke-width="8"/>`,
+  ],
+  [
+    'clips',
+    2,
+    `${clips}<rect width="100" height="60" clip-path="url(#c)"/><g clip-path="url(#d)"><rect x="110" y="10" width="30" height="70"/><rect x="120" y="30" width="60" height="20" fill="red"/></g>`,
+  ],
+  [
+    'a group that fades as a whole',
+    1,
+    '<g opacity=".5"><rect width="60" height="60"/><rect x="30" y="30" width="60" height="60" fill="red"/></g>',
+  ],
+  [
+    'references',
+    2,
+    '<defs><g id="s"><rect width="20" height="20"/></g></defs><use href="#s" x="10" y="10" fill="red"/><use xlink:href="#s" transform="translate(60 10) scale(2)"/>',
+  ],
+  [
+    'classes and what a drawing program writes beside them',
+    2,
+    '<style>@import "//a";.a{fill:red}g .b{fill:blue}#c{fill:lime!important}</style><g><rect class="a b" width="50" height="50"/></g><rect id="c" x="60" width="50" height="50" style="fill:red;stroke-dasharray:none;font-size:12px"/>',
+  ],
+])('%s become editable layers that look as in the browser', async (_, count, content) => {
+  const svg = artwork(content);
+  const { layers, compositions } = importSvg(svg, project, { preserveViewport: true });
+  expect(layers.map((layer) => Boolean(layer.svg))).toEqual(Array(count).fill(false));
+  expect(await largestDifference(projectToSvg({ ...project, layers, compositions }, 0), svg)).toBeLessThan(20);
+});
+
+test.each([
+  ['text', '<text x="10" y="50" font-size="30">Hi <a href="https://example.com">there</a></text>'],
+  ['dashes', '<path d="M10 10h90" stroke="red" stroke-width="5" stroke-dasharray="9 4"/>'],
+  [
+    'what shows within something hidden',
+    '<g style="visibility:hidden"><rect width="50" height="50"/><rect width="20" height="20" style="visibility:visible"/></g>',
+  ],
+  [
+    'a stroke that is thinner on one side',
+    '<rect x="9" y="9" width="30" height="60" stroke="red" stroke-width="5" transform="scale(3 1)"/>',
+  ],
+  ['a shape that the frame cuts', '<circle cx="200" cy="50" r="30"/>'],
+  ['a damaged path', '<path d="M10 10h90v50 oops"/>'],
+])('%s stays one picture that looks as in the browser', async (_, content) => {
+  const svg = artwork(content);
+  const { layers, compositions } = importSvg(svg, project, { preserveViewport: true });
+  expect(layers).toMatchObject([{ kind: 'rectangle', x: 100, y: 50, width: 200, height: 100, svg: { width: 200 } }]);
+  expect(await largestDifference(projectToSvg({ ...project, layers, compositions }, 0), svg)).toBeLessThan(20);
+});
+
+/** Of 255, on any pixel. */
+async function largestDifference(svg: string, other: string): Promise<number> {
+  const [pixels, others] = await Promise.all([svg, other].map(pixelsOf));
+  return pixels.reduce((most, value, k) => Math.max(most, Math.abs(value - others[k])), 0);
+}
+
+test('artwork is fitted into 85% of the canvas unless it shall keep its size', () => {
+  const svg = artwork('<rect width="100" height="50"/>', 'width="10mm" viewBox="0 0 100 50"');
+  const canvas = { ...project, width: 512, height: 512 };
+  expect(importSvg(svg, canvas).layers[0]).toMatchObject({
+    x: 256,
+    y: 256,
+    width: expect.closeTo(435.2),
+    height: expect.closeTo(217.6),
+  });
+  const kept = importSvg(artwork('<text>a</text>', 'width="300" height="150"'), canvas, { preserveViewport: true });
+  expect(kept.layers[0]).toMatchObject({ x: 150, y: 75, width: 300, height: 150 });
+});
+
+test('a full project gets one picture in place of two shapes, and then nothing more', () => {
+  const full = (count: number) => ({
+    ...project,
+    layers: Array.from({ length: count }, () => createLayer('star', project)),
+  });
+  const svg = artwork('<rect width="9" height="9"/><rect width="5" height="5"/>');
+  expect(importSvg(svg, full(199)).layers).toMatchObject([{ name: 'SVG artwork' }]);
+  expect(() => importSvg(svg, full(200))).toThrow('The project already contains 200 layers.');
+});
+
+const unfolding = Array.from(
+  { length: 12 },
+  (_, k) => `<g id="g${k}">${`<use href="#g${k + 1}"/>`.repeat(10)}</g>`,
+).join('');
+
+test.each([
+  ['no SVG', '<html/>', 'Choose a valid SVG file.'],
+  ['a cut end', artwork('<rect width="9"').slice(0, -9), 'Choose a valid SVG file.'],
+  ['a script', artwork('<script/>'), 'SVG scripts are not allowed.'],
+  ['an event', artwork('<g onclick="a"/>'), 'SVG event handlers are not allowed.'],
+  ['an outside paint', artwork('<g style="fill:url(//a#b)"/>'), 'External SVG resources are blocked.'],
+  ['an outside picture', artwork('<image href="https://a/b.png"/>'), 'External or invalid SVG images are blocked.'],
+  [
+    'an entity',
+    `<!DOCTYPE svg [<!ENTITY a "b">]>${artwork('')}`,
+    'SVG entities and internal document declarations are not allowed.',
+  ],
+  ['more than 2 MB', artwork(' '.repeat(2_000_000)), 'SVG is too large (2 MB maximum).'],
+  ['groups without end', artwork('<g>'.repeat(90_000)), 'Choose a valid SVG file.'],
+  ['too many elements', artwork('<g/>'.repeat(400_000)), 'SVG nesting or element limit exceeded.'],
+  ['references that unfold', artwork(`${unfolding}<g id="g12"/>`), 'SVG reference expansion exceeds safe limits.'],
+  ['a document type over and over', '<!DOCTYPE'.repeat(200_000), 'Choose a valid SVG file.'],
+])('%s is refused within a second', (_, text, reason) => {
+  const start = performance.now();
+  expect(() => importSvg(text, project)).toThrow(reason);
+  expect(performance.now() - start).toBeLessThan(1000);
+});
+
+test.each([
+  ['a long name in a transform', `<g transform="${'a'.repeat(1_900_000)}"><rect width="9" height="9"/></g>`],
+  ['a long number', `<rect width="9" height="9" fill="rgb(${'1'.repeat(1_900_000)}"/>`],
+])('%s takes no longer', (_, content) => {
+  const start = performance.now();
+  expect(importSvg(artwork(content), project).layers).toHaveLength(1);
+  expect(performance.now() - start).toBeLessThan(1000);
+});

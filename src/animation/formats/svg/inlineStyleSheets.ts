@@ -1,0 +1,71 @@
+import { preservedCssProperties } from '#animation/document';
+
+/**
+ * Writes what the document's style sheets say into its elements' own styles, as drawing programs that use classes leave it to browsers.
+ * Sheets that say more than that stay as they are.
+ */
+export function inlineStyleSheets(root: Element): void {
+  const sheets = Array.from(root.querySelectorAll('style'));
+  const rules = sheets.length ? readRules(sheets.map(({ textContent }) => textContent ?? '').join('\n')) : undefined;
+  if (!rules || rules.length * root.querySelectorAll('*').length > mostTests) return;
+  const styles = new Map<Element, Declaration[]>();
+  let length = 0;
+  for (const { selector, declarations } of rules)
+    for (const element of [root, ...root.querySelectorAll(selector)]) {
+      if (element === root && !root.matches(selector)) continue;
+      length += declarations.reduce((sum, { name, value }) => sum + name.length + value.length, 0);
+      if (length > mostText) return;
+      styles.set(element, [...(styles.get(element) ?? []), ...declarations]);
+    }
+  for (const [element, declarations] of styles) {
+    const textOf = (isImportant: boolean) =>
+      declarations.filter((each) => each.isImportant === isImportant).map(({ name, value }) => `${name}:${value}`);
+    const own = element.getAttribute('style') ?? '';
+    element.setAttribute('style', [...textOf(false), own, ...textOf(true)].filter(Boolean).join(';'));
+  }
+  for (const sheet of sheets) sheet.remove();
+}
+
+/** How many times a rule may be tried on an element, and how many letters may be written, before it takes noticeable time. */
+const mostTests = 20_000_000;
+const mostText = 1_000_000;
+
+interface Declaration {
+  name: string;
+  value: string;
+  isImportant: boolean;
+}
+
+interface Rule {
+  selector: string;
+  declarations: Declaration[];
+}
+
+/** The rules by rising weight; nothing when some can't be told from the elements alone. Those for other media, fonts and the like don't count. */
+function readRules(css: string): Rule[] | undefined {
+  if (css.includes('--')) return undefined;
+  const sheet = new CSSStyleSheet();
+  sheet.replaceSync(css);
+  const rules: (Rule & { weight: number })[] = [];
+  for (const rule of sheet.cssRules) {
+    if (!(rule instanceof CSSStyleRule)) continue;
+    if (rule.cssRules?.length || !plainSelectors.test(rule.selectorText)) return undefined;
+    const declarations = Array.from(rule.style, (name) => ({
+      name,
+      value: rule.style.getPropertyValue(name),
+      isImportant: rule.style.getPropertyPriority(name) === 'important',
+    })).filter(({ name }) => preservedCssProperties.has(name));
+    for (const selector of rule.selectorText.split(','))
+      rules.push({ selector, declarations, weight: weightOf(selector) });
+  }
+  return rules.sort((a, b) => a.weight - b.weight);
+}
+
+/** Names of elements, classes and ids. */
+const plainSelectors = /^[\w\s.#*>,-]+$/;
+
+/** Ids outweigh classes, which outweigh elements. */
+function weightOf(selector: string): number {
+  const count = (pattern: RegExp) => selector.match(pattern)?.length ?? 0;
+  return count(/#/g) * 1_000_000 + count(/\./g) * 1000 + count(/(?:^|[\s>])[a-z]/gi);
+}

@@ -1,0 +1,46 @@
+import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
+import { useStore } from 'zustand';
+import { translate } from '#app';
+import { Button, TextField } from '#app/ui';
+import type { EffectsPanelModel } from '../createEffectsPanel';
+import styles from './CatalogueFilter.module.css';
+
+interface CatalogueFilterProps {
+  panel: EffectsPanelModel;
+  /** Their names in the current language. */
+  categories: readonly { id: string; name: string }[];
+}
+
+/** Finds something in a long list. */
+export function CatalogueFilter({ panel, categories }: CatalogueFilterProps) {
+  const { query, category } = useStore(panel.store);
+  return (
+    <>
+      <TextField
+        type="search"
+        icon={<MagnifyingGlassIcon />}
+        aria-label={translate('Поиск эффектов')}
+        placeholder={translate('Найти эффект')}
+        value={query}
+        onChange={({ target }) => panel.store.setState({ query: target.value })}
+      />
+      <fieldset className={styles.categories} aria-label={translate('Категории эффектов')}>
+        {categories.map(({ id, name }) => (
+          <Button
+            key={id}
+            kind="quiet"
+            aria-pressed={id === category}
+            onClick={({ currentTarget: button }) => {
+              panel.store.setState({ category: id });
+              // Shows the neighbours, and in a low panel more of the list.
+              const isLow = (button.closest('section')?.clientHeight ?? 0) < 400;
+              button.scrollIntoView({ inline: 'center', block: isLow ? 'start' : 'nearest' });
+            }}
+          >
+            {name}
+          </Button>
+        ))}
+      </fieldset>
+    </>
+  );
+}

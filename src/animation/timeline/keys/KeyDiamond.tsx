@@ -1,0 +1,149 @@
+import { type KeyboardEvent, type PointerEvent, useRef } from 'react';
+import { type Keyframe, keyEasingClass } from '#animation/document';
+import { classNames } from '#app/ui';
+import { followPointer } from '../followPointer';
+import { useTimeline } from '../panel/useTimeline';
+import type { KeyPress } from './createKeyDrag';
+import { EasingGlyph } from './EasingGlyph';
+import styles from './KeyDiamond.module.css';
+
+/** What a hand can do to the key. */
+interface KeyHands {
+  /** Tells whether a drag begins. */
+  press(press: Omit<KeyPress, 'ref' | 'key'>): boolean;
+  /** Whether a key is being dragged. */
+  isOpen(): boolean;
+  move(x: number, isSnapping: boolean): void;
+  release(): void;
+  cancel(): void;
+  /** Selects the key alone and brings the playhead to it. */
+  choose(): void;
+  deselect(): void;
+  nudge(frames: number): void;
+  remove(): void;
+}
+
+export interface KeyDiamondProps {
+  shown: Keyframe;
+  /** Pixels from the left edge of its track. */
+  x: number;
+  /** How far its target reaches to both sides, in pixels. */
+  before: number;
+  after: number;
+  isActive: boolean;
+  isAtPlayhead: boolean;
+  /** Alone or with others. */
+  selection: 'none' | 'one' | 'many';
+  /** Its name, like the other texts in the current language. */
+  label: string;
+  description: string;
+  tooltip?: string;
+  hands: KeyHands;
+  /** Opens a menu at a place of the window. */
+  onMenu?(x: number, y: number): void;
+}
+
+/** One key in its track. */
+export function KeyDiamond({
+  shown,
+  x,
+  before,
+  after,
+  isActive,
+  isAtPlayhead,
+  selection,
+  label,
+  description,
+  tooltip,
+  hands,
+  onMenu,
+}: KeyDiamondProps) {
+  const { core, scrubbing } = useTimeline();
+  const isSelected = selection !== 'none';
+  /** A finger drags only a selected key; otherwise its press may become a scroll or a pinch, and chooses the key when it ends as a tap. */
+  const choosesByClick = useRef(false);
+
+  function onPointerDown(event: PointerEvent<HTMLButtonElement>) {
+    const isTouch = event.pointerType === 'touch';
+    if (!isTouch) event.stopPropagation();
+    choosesByClick.current = isTouch && !isSelected;
+    if (event.button !== 0 || !event.isPrimary) return;
+    // The press gives the focus itself, at the right moment.
+    event.preventDefault();
+    const { currentTarget: button, pointerId, clientX, clientY, altKey, shiftKey, ctrlKey, metaKey } = event;
+    const focus = () => button.focus({ preventScroll: true });
+    const press = { x: clientX, altKey, shiftKey, hasCommand: ctrlKey || metaKey, focus };
+    if (choosesByClick.current ? !onMenu : !hands.press(press)) return;
+    // Not every phone asks for a menu by itself.
+    const held = isTouch && onMenu ? setTimeout(openByHolding, menuPressMs) : undefined;
+    function openByHolding() {
+      scrubbing.dropScrub();
+      onMenu?.(clientX, clientY);
+      // The finger now rests on the menu, and lifting it must choose nothing there.
+      button.addEventListener('touchend', (end) => end.cancelable && end.preventDefault(), { once: true });
+    }
+    followPointer(button, pointerId, {
+      onMove: (move) => hands.move(move.clientX, move.shiftKey),
+      onEnd(isLifted) {
+        clearTimeout(held);
+        if (isLifted) hands.release();
+        else hands.cancel();
+      },
+    });
+  }
+
+  function onKeyDown(event: KeyboardEvent) {
+    const frames = event.shiftKey ? 10 : 1;
+    const reactions: Record<string, () => void> = {
+      ArrowLeft: () => hands.nudge(-frames),
+      ArrowRight: () => hands.nudge(frames),
+      Delete: hands.remove,
+      Backspace: hands.remove,
+      ...(isSelected && { Escape: hands.deselect }),
+    };
+    const react = hands.isOpen() ? () => event.key === 'Escape' && hands.cancel() : reactions[event.key];
+    if (!react) return;
+    event.preventDefault();
+    event.stopPropagation();
+    react();
+  }
+
+  return (
+    <button
+      type="button"
+      data-key-id={shown.id}
+      data-track
+      className={classNames(
+        styles.key,
+        isActive && styles.active,
+        isActive && isAtPlayhead && styles.here,
+        isSelected && styles.selected,
+        selection === 'many' && styles.many,
+      )}
+      style={{ left: x - before, width: before + after }}
+      aria-label={label}
+      aria-description={description}
+      aria-pressed={isSelected}
+      data-tooltip={tooltip}
+      onFocus={() => core.input.onTime(shown.time)}
+      onPointerDown={onPointerDown}
+      onKeyDown={onKeyDown}
+      onClick={({ detail }) => {
+        // The mouse has done its work before the click.
+        if (!detail || choosesByClick.current) hands.choose();
+      }}
+      onContextMenu={(event) => {
+        if (!onMenu) return;
+        event.preventDefault();
+        onMenu(event.clientX, event.clientY);
+      }}
+    >
+      <span className={styles.plate} style={{ left: before }}>
+        <EasingGlyph easing={keyEasingClass(shown)} />
+      </span>
+    </button>
+  );
+}
+
+/** How long a finger rests on a key until its menu opens. */
+const menuPressMs = 500;

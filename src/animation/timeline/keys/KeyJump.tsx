@@ -1,0 +1,33 @@
+import { CaretLeftIcon } from '@phosphor-icons/react/dist/csr/CaretLeft';
+import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
+import type { Keyframe, Track } from '#animation/document';
+import { IconButton } from '#app/ui';
+import { useAtTime, useTimeline } from '../panel/useTimeline';
+import { keysBeside } from './keyNear';
+
+interface KeyJumpProps {
+  track: Track | undefined;
+  /** 0 is the key before the playhead, 1 the one after it. */
+  side: 0 | 1;
+  label: string;
+  onGo(key: Keyframe): void;
+}
+
+/** Goes to the next key of a track, or back to the last one. */
+export function KeyJump({ track, side, label, onGo }: KeyJumpProps) {
+  const { project, time } = useTimeline().core.input;
+  const keyAt = (now: number) => keysBeside(track, now, project.fps)[side];
+  const hasKey = useAtTime((now) => !!keyAt(now));
+  return (
+    <IconButton
+      label={label}
+      disabled={!hasKey}
+      onClick={() => {
+        const key = keyAt(time.now());
+        if (key) onGo(key);
+      }}
+    >
+      {side ? <CaretRightIcon /> : <CaretLeftIcon />}
+    </IconButton>
+  );
+}

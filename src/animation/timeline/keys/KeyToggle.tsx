@@ -1,0 +1,31 @@
+import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
+import type { Track } from '#animation/document';
+import { classNames, IconButton } from '#app/ui';
+import { useAtTime, useTimeline } from '../panel/useTimeline';
+import styles from './KeyToggle.module.css';
+import { keyNear } from './keyNear';
+
+interface KeyToggleProps {
+  track: Track | undefined;
+  /** The button's name, which depends on whether there is a key at the playhead. */
+  label(isKeyed: boolean): string;
+  disabled: boolean;
+  onToggle(): void;
+}
+
+/** Adds a key at the playhead, or removes the one that is there. */
+export function KeyToggle({ track, label, disabled, onToggle }: KeyToggleProps) {
+  const { fps } = useTimeline().core.input.project;
+  const isKeyed = useAtTime((time) => !!keyNear(track, time, fps));
+  return (
+    <IconButton
+      label={label(isKeyed)}
+      className={classNames(isKeyed && styles.keyed)}
+      aria-pressed={isKeyed}
+      disabled={disabled}
+      onClick={onToggle}
+    >
+      <DiamondIcon weight={isKeyed ? 'fill' : 'regular'} />
+    </IconButton>
+  );
+}

@@ -1,0 +1,180 @@
+import { type Keyframe, type KeyRef, sameKeyRef, snapKeyframeTime, snapToFrame } from '#animation/document';
+import type { TimelineModes } from '../panel/createModes';
+import type { TimelineCore } from '../panel/TimelineCore';
+
+export type KeyDrags = ReturnType<typeof createKeyDrag>;
+
+/** A press on the diamond of a key. */
+export interface KeyPress {
+  ref: KeyRef;
+  key: Keyframe;
+  x: number;
+  altKey: boolean;
+  shiftKey: boolean;
+  /** Ctrl or Cmd. */
+  hasCommand: boolean;
+  /** Gives the diamond the focus, which ends typing elsewhere and brings the playhead to the key. */
+  focus(): void;
+}
+
+interface KeyDrag {
+  ref: KeyRef;
+  /** All keys that move; `ref` among them. */
+  batch: readonly KeyRef[];
+  /** To which it can't snap: the keys that move, and those on whose frames it finds no room. */
+  unreachable: readonly KeyRef[];
+  startX: number;
+  originalTime: number;
+  lastTime: number;
+  isMoved: boolean;
+  /** Copies move and the keys stay. */
+  isCopy: boolean;
+}
+
+/** Selecting and dragging keys by their diamonds. The owner moves the keys; every step says how far they are from where they began. */
+export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
+  let drag: KeyDrag | null = null;
+
+  /** Whether the key can be changed now. */
+  function isEditable({ layerId }: KeyRef): boolean {
+    const { project, readOnly } = core.input;
+    return !readOnly && !project.layers.find(({ id }) => id === layerId)?.locked;
+  }
+
+  /** What an action on this key is for: all selected keys when it is one of them, else the key alone. */
+  function batchOf(ref: KeyRef): readonly KeyRef[] {
+    const { selectedKeys } = core.input;
+    return selectedKeys.some((other) => sameKeyRef(other, ref)) ? selectedKeys : [ref];
+  }
+
+  function neighboursOf({ layerId, property }: KeyRef): KeyRef[] {
+    const track = core.input.project.layers.find(({ id }) => id === layerId)?.tracks[property] ?? [];
+    return track.map(({ id }) => ({ layerId, property, id }));
+  }
+
+  function toggleSelected(ref: KeyRef) {
+    const { selectedKeys, onSelectKeys } = core.input;
+    const others = selectedKeys.filter((other) => !sameKeyRef(other, ref));
+    const chosen = others.length < selectedKeys.length ? others : [...selectedKeys, ref];
+    const layerId = chosen.at(-1)?.layerId;
+    if (layerId) modes.select(layerId);
+    onSelectKeys(chosen);
+  }
+
+  /** The frame nearest to a time. */
+  function onFrame(time: number): number {
+    const { fps, duration } = core.input.project;
+    return snapToFrame(time, fps, duration);
+  }
+
+  function send({ batch, originalTime, lastTime, isCopy }: KeyDrag, isFinal: boolean) {
+    core.input.onMoveKeys(batch, lastTime - onFrame(originalTime), isFinal, isCopy);
+  }
+
+  /** Moves one key to the frame nearest to a time, with the playhead. */
+  function moveTo(ref: KeyRef, key: Keyframe, time: number) {
+    const { onSelectKeys, onMoveKeys, onTime } = core.input;
+    onSelectKeys([ref]);
+    onMoveKeys([ref], onFrame(time) - onFrame(key.time), true, false);
+    onTime(onFrame(time));
+  }
+
+  function close(): KeyDrag | null {
+    const closed = drag;
+    drag = null;
+    if (closed) core.store.setState({ holdTime: null, snapGuide: null });
+    return closed;
+  }
+
+  return {
+    batchOf,
+    moveTo,
+    isOpen: () => drag !== null,
+
+    /** Selects the key or does what the held keys of the keyboard ask for. Tells whether a drag begins. */
+    press({ ref, key, x, altKey, shiftKey, hasCommand, focus }: KeyPress): boolean {
+      if (drag) return false;
+      const { onToggleKeyHold, onToggleKeyEasyEase } = core.input;
+      const timeBefore = core.input.time.now();
+      focus();
+      if (hasCommand && (altKey || !shiftKey) && isEditable(ref)) {
+        if (altKey) onToggleKeyHold?.([ref]);
+        else onToggleKeyEasyEase?.(ref);
+        return false;
+      }
+      if (shiftKey) {
+        toggleSelected(ref);
+        return false;
+      }
+      const batch = batchOf(ref);
+      if (batch.length > 1) core.input.onTime(key.time);
+      else modes.goToKey(ref, key);
+      if (!isEditable(ref)) return false;
+      // Only now: selecting a layer ends all open drags.
+      drag = {
+        ref,
+        batch,
+        unreachable: [...batch, ...neighboursOf(ref)],
+        startX: x,
+        originalTime: key.time,
+        lastTime: key.time,
+        isMoved: false,
+        isCopy: altKey,
+      };
+      core.store.setState({ holdTime: timeBefore });
+      return true;
+    },
+
+    /** With Shift the key snaps to other keys, the playhead and the ends. */
+    move(x: number, isSnapping: boolean) {
+      if (!drag || (!drag.isMoved && Math.abs(x - drag.startX) < 4)) return;
+      const { project, time, onTime } = core.input;
+      const { pixelsPerSecond } = core.axis();
+      const wanted = onFrame(drag.originalTime + (x - drag.startX) / pixelsPerSecond);
+      const snapped = isSnapping
+        ? snapKeyframeTime(wanted, time.now(), project, drag.unreachable, 8 / Math.max(1, pixelsPerSecond))
+        : { time: wanted };
+      core.store.setState({ snapGuide: snapped.snappedTo ?? null });
+      if (snapped.time === drag.lastTime) return;
+      drag.isMoved = true;
+      drag.lastTime = snapped.time;
+      send(drag, false);
+      onTime(snapped.time);
+    },
+
+    release() {
+      const ended = close();
+      if (ended?.isMoved) send(ended, true);
+    },
+
+    /** Ends a press that isn't a drag yet. Tells whether the key is free for something else. */
+    letGo(): boolean {
+      if (drag?.isMoved) return false;
+      close();
+      return true;
+    },
+
+    /** Puts the keys and the playhead back. Tells whether there was a drag. */
+    cancel(): boolean {
+      const ended = close();
+      if (ended?.isMoved) {
+        core.input.onCancelMoveKeys();
+        core.input.onTime(ended.originalTime);
+      }
+      return ended !== null;
+    },
+
+    /** By the arrow keys. */
+    nudge(ref: KeyRef, key: Keyframe, frames: number) {
+      const { project, selectedKeys, onMoveKeys } = core.input;
+      if (!selectedKeys.some((other) => sameKeyRef(other, ref))) modes.goToKey(ref, key);
+      else if (!isEditable(ref)) return;
+      else if (selectedKeys.length > 1) onMoveKeys(selectedKeys, frames / project.fps, true, false);
+      else moveTo(ref, key, key.time + frames / project.fps);
+    },
+
+    remove(ref: KeyRef) {
+      if (isEditable(ref)) core.input.onDeleteKeys?.(batchOf(ref));
+    },
+  };
+}

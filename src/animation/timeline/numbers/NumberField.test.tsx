@@ -1,0 +1,42 @@
+import { expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { NumberField } from './NumberField';
+
+const typed = vi.fn();
+const width = { label: 'Ширина', value: 5, onCommit: typed };
+
+test.each([
+  ['is handed over when the field is left', {}, '7.5', [[7.5]]],
+  ['is kept above the lower limit', { min: 0 }, '-3', [[0]]],
+  ['is kept below the upper limit', { max: 100 }, '999', [[100]]],
+  ['that is the value already changes nothing', {}, '5.0', []],
+  ['that is no number changes nothing', {}, '-', []],
+  ['that is empty changes nothing', {}, '', []],
+  ['must differ visibly', {}, '5.000000001', []],
+])('a typed text %s', async (_, limits, text, calls) => {
+  typed.mockClear();
+  const page = await render(<NumberField {...width} {...limits} />);
+  const input = page.getByRole('spinbutton');
+  await userEvent.clear(input);
+  await userEvent.type(input, `${text}{Enter}`);
+  expect(typed.mock.calls).toEqual(calls);
+  await expect.element(input).toHaveValue(5);
+});
+
+test('a visit without an edit and an edit ended by Escape keep all decimals of the value', async () => {
+  typed.mockClear();
+  const pressed = vi.fn();
+  window.addEventListener('keydown', pressed);
+  const page = await render(<NumberField {...width} value={33.33333} />);
+  const input = page.getByRole('spinbutton');
+  await expect.element(input).toHaveValue(33.333);
+  await userEvent.click(input);
+  await userEvent.keyboard('{Enter}');
+  await userEvent.fill(input, '12');
+  await userEvent.keyboard('{Escape}');
+  await expect.element(input).toHaveValue(33.333);
+  expect(typed).not.toHaveBeenCalled();
+  expect(pressed).not.toHaveBeenCalled();
+  window.removeEventListener('keydown', pressed);
+});
