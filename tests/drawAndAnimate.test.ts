@@ -1,7 +1,7 @@
-import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { AnimationProject } from '#animation/document';
+import { exportFile } from './exportFile';
 import { openStudio, type Studio } from './openStudio';
 
 let studio: Studio;
@@ -77,14 +77,7 @@ test('with mouse and keyboard a star is drawn, moved, eased, lit, grouped and sp
 
 /** The project as its file has it, but for the time of the last change. */
 async function exportProject(page: Page): Promise<Omit<AnimationProject, 'updatedAt'>> {
-  await page.getByRole('button', { name: 'Экспорт', exact: true }).click();
-  const dialog = page.getByRole('dialog');
-  await dialog.getByRole('button', { name: 'Файл проекта' }).click();
-  const download = page.waitForEvent('download');
-  await dialog.getByRole('button', { name: 'Экспортировать' }).click();
-  const { updatedAt, ...project } = JSON.parse(await readFile(await (await download).path(), 'utf8'));
-  await dialog.getByRole('button', { name: 'Закрыть' }).first().click();
-  await dialog.waitFor({ state: 'detached' });
+  const { updatedAt, ...project } = JSON.parse(String(await exportFile(page, 'Файл проекта')));
   return project;
 }
 

@@ -26,7 +26,7 @@ ${isForApp && markup`<p>${texts.appWarning}</p>`}
 <label>${texts.email}<input name="email" type="email" value="${email}" autocomplete="username" required${!email && focused}></label>
 <label>${texts.password}<input name="password" type="password" autocomplete="${isNewAccount ? 'new' : 'current'}-password" required${Boolean(email) && focused}></label>
 ${isNewAccount && markup`<p class="note">${texts.newPasswordNote}</p>`}
-${problem && markup`<p class="error" role="alert">${texts.problems[problem]}</p>`}
+${problem && markup`<p class="error" role="alert">${errorIcon}${texts.problems[problem]}</p>`}
 <button class="main">${isNewAccount ? texts.signUp : texts.signIn}</button>
 ${isForApp && cancelButton(texts)}
 </form>`;
@@ -51,6 +51,8 @@ export function outcomePage(request: FastifyRequest, outcome: 'done' | 'cancelle
   const texts = signInTexts[pageLanguage(request)];
   return { title: texts[`${outcome}Title`], content: markup`<p>${texts[outcome]}</p>` };
 }
+
+const errorIcon = markup`<svg viewBox="0 0 256 256" aria-hidden="true"><path d="M128,24A104,104,0,1,0,232,128,104.11,104.11,0,0,0,128,24Zm-8,56a8,8,0,0,1,16,0v56a8,8,0,0,1-16,0Zm8,104a12,12,0,1,1,12-12A12,12,0,0,1,128,184Z"/></svg>`;
 
 const focused = markup` autofocus`;
 

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { AppDialogs } from './pages/AppDialogs';
+import { DropToOpen } from './pages/DropToOpen';
 import { OpenProject } from './pages/editor/OpenProject';
 import { FileChoosers } from './pages/FileChoosers';
 import { PageShell } from './pages/PageShell';
@@ -17,6 +18,7 @@ export function App({ studio }: { studio: Studio }) {
   return (
     <StudioProvider value={studio}>
       <FileChoosers />
+      <DropToOpen />
       <Screen />
       <AppDialogs />
       <Notice />

@@ -22,6 +22,9 @@ export * from './cloud/packageRequests';
 export { serverOrigin, setServerAddress } from './cloud/serverOrigin';
 export { loadServerConfig, loadSession } from './cloud/serverSession';
 export { deployment } from './deployment';
+export { type FileKind, fileKindByName } from './files/fileKinds';
+export { fileTitle } from './files/fileTitle';
+export { recognizeFile } from './files/recognizeFile';
 export { bytesToBase64 } from './host/bytesToBase64';
 export {
   callNativeBridge,

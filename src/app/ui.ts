@@ -21,7 +21,7 @@ export { HoldToConfirmButton } from './pieces/HoldToConfirmButton';
 export { IconButton } from './pieces/IconButton';
 export { ListRow } from './pieces/ListRow';
 export { Menu, MenuItem } from './pieces/Menu';
-export { DialogActions, ModalDialog } from './pieces/ModalDialog';
+export { DialogActions, DialogRows, ModalDialog } from './pieces/ModalDialog';
 export { isModalOpen, isTopmostSurface, modalSurfaces } from './pieces/modalSurfaces';
 export { NoticeLine } from './pieces/NoticeLine';
 export { ProgressBar } from './pieces/ProgressBar';

@@ -25,7 +25,7 @@ export interface EditorServices
   isVisible(): boolean;
 }
 
-export interface EditorClock {
+interface EditorClock {
   /** Milliseconds that never run backwards. */
   now(): number;
   /** Runs `step` before the next picture is shown, with the clock's reading; the result cancels that. */

@@ -79,6 +79,8 @@ export interface EditorState {
 
   /** Files are on their way into the project. */
   importing: boolean;
+  /** The share of them that is read; 0 while nobody knows. */
+  importProgress: number;
 
   /** The outcome of the last autosave; empty when there is nothing to report. */
   saveStatus: string;

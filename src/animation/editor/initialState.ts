@@ -49,6 +49,7 @@ export function initialState(project: AnimationProject): EditorState {
     openSheet: null,
 
     importing: false,
+    importProgress: 0,
 
     saveStatus: '',
     closing: false,

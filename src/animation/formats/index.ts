@@ -4,8 +4,9 @@ export { convertAepComposition } from './aep/conversion/convertAepComposition';
 export { inspectAep } from './aep/conversion/inspectAep';
 export { parseAep } from './aep/project/parseAep';
 export { importClip } from './clips/importClip';
+export { openPicture, openVideo } from './clips/openMedia';
+export { applyOpacityToColor, applyOpacityToColor as colorWithOpacity } from './colors/applyOpacityToColor';
 export { exportCancelledError, throwIfExportAborted } from './exportCancelledError';
-export { type ExportFormat, exportFormats } from './exports/exportFormats';
 export { exportVideo } from './exports/exportVideo';
 export { probeExportSupport } from './exports/probeExportSupport';
 export { exportPng } from './frames/exportPng';
@@ -37,7 +38,6 @@ export { gzipLottie } from './stickers/gzipLottie';
 export type { TgsReport } from './stickers/TgsReport';
 export { importSvg } from './svg/importSvg';
 export type { SvgImportResult } from './svg/SvgImportResult';
-export { applyOpacityToColor, applyOpacityToColor as colorWithOpacity } from './svg/style/applyOpacityToColor';
 export {
   readSvgStyleDeclarations,
   readSvgStyleDeclarations as parseSvgStyleAttribute,

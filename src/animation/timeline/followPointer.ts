@@ -25,6 +25,12 @@ export function followPointer(element: HTMLElement, pointerId: number, { onMove,
   on('pointerup', () => end(true));
   on('pointercancel', () => end(false));
   on('lostpointercapture', () => end(false));
+  // Whoever takes the pointer at once, such as a pinch, takes it before the element has it and could lose it.
+  addEventListener(
+    'gotpointercapture',
+    (event) => event.pointerId === pointerId && event.target !== element && end(false),
+    { signal },
+  );
   // Captured, so that the innermost control ends its drag before whatever holds it ends the edit.
   addEventListener('blur', ({ target }) => target === window && end(false), { signal, capture: true });
   element.setPointerCapture(pointerId);

@@ -1,5 +1,6 @@
 export type { EditPhase } from './EditPhase';
 export type { FillEditEvent, LayerFill } from './gradients/FillEditEvent';
+export { keyNear } from './keys/keyNear';
 export { applyLookRecipe, type RecipeTiming } from './looks/applyLookRecipe';
 export { lookRecipes } from './looks/lookRecipes';
 export { numberText } from './numbers/numberText';

@@ -44,3 +44,8 @@ export function ModalDialog({ title, children, onClose, wide = false, className 
 export function DialogActions({ children }: { children: ReactNode }) {
   return <div className={styles.actions}>{children}</div>;
 }
+
+/** Lines that lead further. Their icons stand below the dialog's title. */
+export function DialogRows({ children }: { children: ReactNode }) {
+  return <div className={styles.rows}>{children}</div>;
+}

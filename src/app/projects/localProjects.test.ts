@@ -46,7 +46,7 @@ test('projects are listed newest first, each scope for itself', async () => {
 });
 
 const save = (project = star) => saveLocalProject(project, scope);
-const receive = (version: number) => storeRemoteProject({ id: star.id, project: moon, version }, scope);
+const receive = (version: number, project = moon) => storeRemoteProject({ id: star.id, project, version }, scope);
 const confirm = (version: number, project = star) => acknowledgeLocalProject(project, scope, version);
 const clean = (baseVersion: number) => ({ dirty: false, baseVersion });
 const dirty = (baseVersion: number) => ({ dirty: true, baseVersion });
@@ -59,6 +59,7 @@ test.each<[string, Partial<LocalProjectRecord>, () => Promise<void>, Partial<Loc
   ['ahead of an old server list', clean(7), () => receive(5), { ...clean(7), project: star }],
   ['changed here and there', dirty(7), () => receive(8), { ...dirty(7), conflict: true, project: star }],
   ['changed only here', dirty(7), () => receive(7), { ...dirty(7), conflict: false, project: star }],
+  ['uploaded, but never heard of it', dirty(7), () => receive(8, star), { ...clean(8), conflict: false }],
   ['never uploaded and yet on the server', { dirty: true }, () => receive(1), { dirty: true, conflict: true }],
   ['uploaded', { ...dirty(3), conflict: true }, () => confirm(4), { ...clean(4), conflict: false }],
   ['edited during its upload', dirty(3), () => confirm(4, sun), dirty(4)],

@@ -8,6 +8,7 @@ const star = createProject('Звезда');
 
 test('a save on a full device says so and keeps what was', async () => {
   await cdp().send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 500_000 });
+  await expect.poll(async () => (await navigator.storage.estimate()).quota).toBe(500_000);
   await saveLocalProject(star);
   const title = Array.from({ length: 100_000 }, Math.random).join();
   await expect(saveLocalProject({ ...star, title })).rejects.toThrow('На устройстве закончилось место.');

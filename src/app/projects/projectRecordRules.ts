@@ -19,7 +19,9 @@ export function mergeRemoteRecord(
   stored: LocalProjectRecord | undefined,
 ): LocalProjectRecord {
   if (stored?.baseVersion !== undefined && version < stored.baseVersion) return stored;
-  if (stored && stored.dirty !== false) return { ...stored, dirty: true, conflict: stored.baseVersion !== version };
+  // When both are the same, the server has an upload from here whose answer got lost.
+  const hasOwnChanges = stored && stored.dirty !== false && !sameProject(stored.project, project);
+  if (hasOwnChanges) return { ...stored, dirty: true, conflict: stored.baseVersion !== version };
   return { key: projectKey(scope, project.id), scope, project, dirty: false, baseVersion: version, conflict: false };
 }
 

@@ -60,6 +60,7 @@ export interface StudioState {
   isLoadingWorks: boolean;
   isForking: boolean;
   isOptimizingSticker: boolean;
+  isOpeningFile: boolean;
   /** The plugin that a link asks to show; every link has its own request number. */
   pluginRequest: { id: string; request: number } | null;
   /** Grows with every publication, so that the catalogues load again. */

@@ -48,6 +48,7 @@ export function initialState(services: StudioServices): StudioState {
     isLoadingWorks: false,
     isForking: false,
     isOptimizingSticker: false,
+    isOpeningFile: false,
     pluginRequest: null,
     packageRevision: 0,
     addons: { packs: [], installed: [], saved: [], builtIn: [] },

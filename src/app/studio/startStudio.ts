@@ -5,6 +5,7 @@ import { watchWorks } from './community/watchWorks';
 import { listen } from './listen';
 import { answerHost } from './pages/answerHost';
 import { followLinks } from './pages/followLinks';
+import { followOtherWindows } from './projects/followOtherWindows';
 import type { Studio } from './Studio';
 import { watchState } from './watchState';
 
@@ -20,6 +21,7 @@ export function startStudio(studio: Studio): () => void {
     watchWorks(studio),
     studio.library.keepInSync(),
     followAccount(studio),
+    followOtherWindows(studio),
   ];
   return () => {
     for (const end of endings) end();

@@ -34,7 +34,7 @@ export function FeedCard({ feed, item, isCovered }: FeedCardProps) {
           </button>
         </h3>
         <p className={styles.format}>
-          {`${duration} ${translate('сек')} · ${width}×${height} · ${translate('Слои: {count}', { count: layerCount })}`}
+          {`${duration} ${translate('сек')} · ${width} × ${height} · ${translate('Слои: {count}', { count: layerCount })}`}
         </p>
         {description && <p className={styles.description}>{description}</p>}
         <div className={styles.actions}>

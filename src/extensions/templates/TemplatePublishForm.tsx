@@ -79,7 +79,7 @@ export function TemplatePublishForm({
     <ModalDialog title={translate('Опубликовать шаблон')} onClose={() => state === 'publishing' || onClose()}>
       <div className={styles.project}>
         <PlayablePreview project={project} plays={!isPaused} isHeld={isLocked} onToggle={() => setPaused(!isPaused)} />
-        <p>{`${project.width}×${project.height} · ${project.duration} ${translate('сек')}`}</p>
+        <p>{`${project.width} × ${project.height} · ${project.duration} ${translate('сек')}`}</p>
         <Button icon={<PencilSimpleIcon />} disabled={isLocked} onClick={onEdit}>
           {translate('Открыть в редакторе')}
         </Button>

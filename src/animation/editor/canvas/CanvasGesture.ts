@@ -10,7 +10,7 @@ export interface CanvasGesture {
   pointerId: number;
   /** In composition units. */
   start: Vector;
-  project: AnimationProject;
+  view: AnimationProject;
   layer: Layer | null;
   /** Every layer that the drag changes. */
   movingLayers: readonly Layer[];

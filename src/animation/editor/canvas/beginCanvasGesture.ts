@@ -36,7 +36,7 @@ export function beginCanvasGesture(
     mode,
     pointerId: event.pointerId,
     start: editor.view.pointAt(event),
-    project: state.view,
+    view: state.view,
     layer,
     movingLayers,
     index,
@@ -77,12 +77,12 @@ function handlePoint(mode: CanvasMode, layers: readonly Layer[], index: number, 
 }
 
 function snapContextOf(gesture: CanvasGesture, layer: Layer, scale: number): SnapContext | null {
-  const { mode, movingLayers, project, initialTime, handleStart, index } = gesture;
+  const { mode, movingLayers, view, initialTime, handleStart, index } = gesture;
   const isPoint = mode === 'node';
   if (mode !== 'move' && !(handleStart && (isPoint || mode === 'scale' || mode === 'side'))) return null;
   const others: AnimationProject = {
-    ...project,
-    layers: project.layers.filter((other) => other === layer || !movingLayers.includes(other)),
+    ...view,
+    layers: view.layers.filter((other) => other === layer || !movingLayers.includes(other)),
   };
   const targets = collectSnapTargets(others, initialTime, layer.id, isPoint ? index : undefined);
   if (handleStart) return { targets, scale, anchors: [[handleStart[0]], [handleStart[1]]] };

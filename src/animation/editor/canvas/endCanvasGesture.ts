@@ -18,6 +18,6 @@ function finishCanvasGesture(editor: Editor, event: PointerEvent): void {
   forgetCanvasGesture(editor);
   if (gesture?.mode === 'freehand') finishStroke(editor, editor.view.pointAt(event));
   if (!gesture?.changed) return;
-  document.pushUndoSnapshot(gesture.project);
+  document.pushUndoSnapshot(gesture.view);
   document.commitView({ ...editor.state.view, updatedAt: new Date().toISOString() });
 }

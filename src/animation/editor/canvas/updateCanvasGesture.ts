@@ -86,8 +86,7 @@ function snappedDelta(
   return snapped;
 }
 
-function showLayers({ document }: Editor, { project }: CanvasGesture, changed: readonly Layer[]): void {
-  const layers = project.layers.map((layer) => changed.find(({ id }) => id === layer.id) ?? layer);
-  const view = changed.length ? { ...project, layers, updatedAt: new Date().toISOString() } : project;
-  document.commitView(view);
+function showLayers({ document }: Editor, { view }: CanvasGesture, changed: readonly Layer[]): void {
+  const layers = view.layers.map((layer) => changed.find(({ id }) => id === layer.id) ?? layer);
+  document.commitView(changed.length ? { ...view, layers, updatedAt: new Date().toISOString() } : view);
 }

@@ -1,7 +1,7 @@
 import { projectLimits } from '#animation/document';
+import { fileKindByName } from '#app';
 import { isSessionClosed } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
-import { fileKind } from '../imports/fileKind';
 import { commitReadable, importIntoView } from '../imports/importIntoView';
 import { readLottie } from '../imports/readLottie';
 import { readSvg } from '../imports/readSvg';
@@ -21,7 +21,7 @@ export async function pasteIntoEditor(editor: Editor, event: ClipboardEvent): Pr
 
   const files = [...clipboardData.files];
   if (files.length) {
-    if (!files.every(fileKind)) return;
+    if (!files.every(fileKindByName)) return;
     event.preventDefault();
     return editor.imports.importFiles(files);
   }

@@ -1,4 +1,3 @@
-import { openSheetAtRest } from '../sheets/openSheetAtRest';
 import { hasLayer } from './conditions';
 import type { EditorCommand } from './EditorCommand';
 
@@ -54,6 +53,6 @@ export const viewCommands: readonly EditorCommand[] = [
     id: 'export',
     label: 'Экспорт',
     keywords: 'export render video mp4 lottie tgs svg png экспорт',
-    run: (editor) => openSheetAtRest(editor, 'export'),
+    run: (editor) => editor.screen.openSheet('export'),
   },
 ];

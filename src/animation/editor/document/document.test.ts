@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { type AnimationProject, createLayer, type Layer } from '#animation/document';
+import { createAndOpenComposition } from '../compositions/createAndOpenComposition';
 import type { Editor } from '../Editor';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
@@ -64,6 +65,29 @@ describe('undo', () => {
   });
 });
 
+describe('the selection', () => {
+  test('loses what an undo takes away and keeps the rest', () => {
+    const { editor } = createTestEditor(keyedProject());
+    editor.keys.toggleKeyAtPlayhead('b', 'y');
+    const [added] = editor.state.selectedKeys;
+    const old = { layerId: 'a', property: 'x', id: 'last' } as const;
+    editor.layers.addShapeLayer('star');
+    editor.store.setState({ selectedKeys: [old, added] });
+    editor.document.commitView({ ...keyedProject(), id: editor.state.project.id });
+    expect(editor.state).toMatchObject({ selectedLayerId: null, selectedKeys: [old] });
+  });
+
+  test('doesn’t take a point of one path over to the next', () => {
+    const { editor } = createTestEditor(keyedProject());
+    editor.store.setState({ selectedLayerId: 'a' });
+    editor.canvas.editLayerPoints();
+    editor.store.setState({ selectedPointIndex: 2 });
+    editor.store.setState({ penPoints: [0, 50, 90].map((x) => ({ x, y: x * x })) });
+    editor.canvas.finishPenPath();
+    expect(editor.state).toMatchObject({ tool: 'nodes', selectedPointIndex: null });
+  });
+});
+
 describe('compositions', () => {
   test('the way leads into them and back', () => {
     const { editor } = createTestEditor(keyedProject());
@@ -84,6 +108,14 @@ describe('compositions', () => {
     editor.document.undoEdit();
     expect(editor.state).toMatchObject({ compositionId: null, compositionPath: [null] });
     expect(editor.state.view).toBe(editor.state.project);
+  });
+
+  test('the way leaves out one that an undo takes away', () => {
+    const { editor } = createTestEditor(keyedProject());
+    createAndOpenComposition(editor, 'Новая');
+    editor.document.openComposition('inner');
+    editor.document.undoEdit();
+    expect(editor.state).toMatchObject({ compositionId: 'inner', compositionPath: [null, 'inner'] });
   });
 
   test('an edit inside one leaves everything else as it was', () => {

@@ -1,9 +1,10 @@
 import type { AnimatableProperty, AnimationProject } from '#animation/document';
 
-/** An open edit of one track in a graph, with the project and the time as they were when it began. */
+/** An open edit of one track in a graph. Each step is worked out from `view`, the edited composition as it was when it began. */
 export type GraphEdit = GraphTarget & {
-  document: AnimationProject;
+  view: AnimationProject;
   compositionId: string | null;
+  /** Seconds; where the playhead was. */
   time: number;
 };
 

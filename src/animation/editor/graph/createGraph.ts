@@ -16,21 +16,21 @@ import { showGraphEdit } from './showGraphEdit';
 
 export function createGraph(editor: Editor): GraphOperations {
   return {
-    applyGraphTrackChange(layerId, property, keys, phase, previewTime) {
+    applyGraphTrackChange(layerId, property, keys, phase, keyTime) {
       if (phase === 'start') {
         const layer = findEditableLayer(editor, layerId);
         return layer && openGraphEdit(editor, { kind: 'property', layerId, property }, layer.tracks[property]);
       }
       const edit = editor.openEdits.graph;
       if (edit?.kind !== 'property' || edit.layerId !== layerId || edit.property !== property) return;
-      showGraphEdit(editor, edit, phase, previewTime, (layer, { duration }) =>
-        isValidTrack(keys, property, duration)
+      showGraphEdit(editor, edit, phase, keyTime, (layer) =>
+        isValidTrack(keys, property, edit.view.duration)
           ? withTrack(layer, property, sortedByTime([...keys]), propertyValueAt(layer, property, edit.time))
           : undefined,
       );
     },
 
-    applyEffectGraphTrackChange(layerId, effectId, parameter, keys, phase, previewTime) {
+    applyEffectGraphTrackChange(layerId, effectId, parameter, keys, phase, keyTime) {
       if (phase === 'start') {
         const effect = findEditableLayer(editor, layerId)?.effects?.find(({ id }) => id === effectId);
         const isKeyable =
@@ -41,7 +41,7 @@ export function createGraph(editor: Editor): GraphOperations {
       const edit = editor.openEdits.graph;
       if (edit?.kind !== 'effect' || edit.layerId !== layerId) return;
       if (edit.effectId !== effectId || edit.parameter !== parameter) return;
-      showGraphEdit(editor, edit, phase, previewTime, (layer, { duration }) => {
+      showGraphEdit(editor, edit, phase, keyTime, (layer) => {
         if (!findEditableLayer(editor, layerId)?.effects?.some(({ id }) => id === effectId)) return undefined;
         const effects = layer.effects?.map((effect) => {
           if (effect.id !== effectId) return effect;
@@ -50,7 +50,7 @@ export function createGraph(editor: Editor): GraphOperations {
           const { params } = effectParamsAt(effect, edit.time);
           return { ...effect, tracks, params: { ...effect.params, [parameter]: params[parameter] } };
         });
-        return { ...layer, effects: validateLayerEffects(effects, duration) };
+        return { ...layer, effects: validateLayerEffects(effects, edit.view.duration) };
       });
     },
 

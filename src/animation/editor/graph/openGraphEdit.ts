@@ -7,8 +7,8 @@ export function openGraphEdit(editor: Editor, target: GraphTarget, track: Track 
   const { openEdits, document, store } = editor;
   if (openEdits.graph || openEdits.keys) return undefined;
   document.revertPanelEdits();
-  const { project, compositionId, time } = editor.state;
+  const { view, compositionId, time } = editor.state;
   store.setState({ playing: false });
-  openEdits.graph = { ...target, document: project, compositionId, time };
+  openEdits.graph = { ...target, view, compositionId, time };
   return sortedByTime(track);
 }

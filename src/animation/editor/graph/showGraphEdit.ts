@@ -1,11 +1,4 @@
-import {
-  type AnimationProject,
-  compositionAsProject,
-  type Layer,
-  snapToFrame,
-  storeCompositionView,
-  validateProjectGraph,
-} from '#animation/document';
+import { type Layer, snapToFrame } from '#animation/document';
 import type { EditPhase } from '#animation/timeline';
 import { sameJson } from '#app';
 import type { Editor } from '../Editor';
@@ -21,33 +14,24 @@ export function showGraphEdit(
   editor: Editor,
   edit: GraphEdit,
   phase: EditPhase,
-  previewTime: number | undefined,
-  change: (layer: Layer, view: AnimationProject) => Layer | undefined,
+  keyTime: number | undefined,
+  change: (layer: Layer) => Layer | undefined,
 ): void {
   const { openEdits, document, store } = editor;
-  const before = compositionAsProject(edit.document, edit.compositionId);
-  const layer = before.layers.find(({ id }) => id === edit.layerId);
+  const { view } = edit;
+  const layer = view.layers.find(({ id }) => id === edit.layerId);
   const isEditable = edit.compositionId === editor.state.compositionId && findEditableLayer(editor, edit.layerId);
-  const changed = attempt(editor, () => {
-    const result = phase !== 'cancel' && isEditable && layer && change(layer, before);
-    if (!result) return undefined;
-    const layers = before.layers.map((other) => (other === layer ? result : other));
-    const view = { ...before, layers, updatedAt: new Date().toISOString() };
-    const project = storeCompositionView(edit.document, view, edit.compositionId);
-    validateProjectGraph(project);
-    return document.commitDocument(project) ? result : undefined;
-  });
-  if (!changed) {
+  const changed = phase !== 'cancel' && isEditable && layer ? attempt(editor, () => change(layer)) : undefined;
+  const layers = view.layers.map((other) => (changed && other === layer ? changed : other));
+  if (!changed || !document.commitEdit({ ...view, layers }, false)) {
     cancelGraphEdit(editor);
     return;
   }
   if (phase === 'commit') {
     openEdits.graph = null;
-    if (!sameJson(changed, layer)) document.pushUndoSnapshot(before);
+    if (!sameJson(changed, layer)) document.pushUndoSnapshot(view);
   }
-  const { fps, duration } = editor.state.view;
-  if (previewTime !== undefined && Number.isFinite(previewTime))
-    store.setState({ time: snapToFrame(previewTime, fps, duration) });
+  if (keyTime !== undefined) store.setState({ time: snapToFrame(keyTime, view.fps, view.duration) });
 }
 
 function attempt<Result>(editor: Editor, work: () => Result): Result | undefined {

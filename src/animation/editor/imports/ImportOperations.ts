@@ -8,4 +8,6 @@ export interface ImportOperations {
   /** Gives an image layer another picture; size, effects and keys stay. */
   replaceLayerImage(layerId: string, file: File): Promise<void>;
   importSvgText(text: string): Promise<void>;
+  /** Ends the import that is running; the project stays as it is. */
+  cancelImport(): void;
 }

@@ -15,5 +15,6 @@ export function createImports(editor: Editor): ImportOperations {
       const { length } = editor.state.view.layers;
       if (await importIntoView(editor, (view) => readSvg(editor, text, view, false))) selectAdded(editor, length);
     },
+    cancelImport: () => editor.store.setState({ importing: false }),
   };
 }

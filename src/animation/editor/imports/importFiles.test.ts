@@ -21,7 +21,7 @@ test('dropped projects lie one beside another around the point, as one undo step
 });
 
 test.each<[string, () => File[], string]>([
-  ['one file that is nothing to see', () => [file([small()]), new File([''], 'a.txt')], 'Для сброса в холст'],
+  ['one file that is nothing to see', () => [file([small()]), new File(['-'], 'a.txt')], 'Для сброса в холст'],
   ['an empty project', () => [file([])], 'Файл не содержит объектов.'],
   ['31 files', () => Array(31).fill(file([small()])), 'Добавляйте не больше 30 файлов'],
   ['a file that is too big', () => [new File([new Uint8Array(8_000_001)], 'a.json')], 'Файл больше 8 МБ.'],
@@ -44,6 +44,15 @@ test('a project that changes while files are read is left alone', async () => {
   await importing;
   expect(notices).toEqual(['Проект изменился во время импорта. Повторите добавление.']);
   expect(editor.state.view.layers).toEqual([]);
+});
+
+test('a cancelled import adds and says nothing, and makes room for the next at once', async () => {
+  const { editor, notices } = createTestEditor(project);
+  const cancelled = editor.imports.importFiles([file([small()])]);
+  editor.imports.cancelImport();
+  const next = editor.imports.importFiles([file([small(), small()])]);
+  await Promise.all([cancelled, next]);
+  expect([notices, editor.state.importing, editor.state.view.layers.length]).toEqual([[], false, 2]);
 });
 
 test('files that were read too late don’t bring a closed project back', async () => {

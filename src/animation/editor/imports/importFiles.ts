@@ -12,10 +12,11 @@ export async function importFiles(editor: Editor, files: readonly File[], point?
   if (files.length > 30) return editor.screen.notify('Добавляйте не больше 30 файлов за один раз.');
   const [x, y] = point ?? [view.width / 2, view.height / 2];
   editor.canvas.cancelCanvasGesture();
-  const isAdded = await importIntoView(editor, async (before) => {
+  const isAdded = await importIntoView(editor, async (before, work) => {
     let next = before;
     for (const [place, file] of files.entries()) {
-      const read = await readFile(editor, file, next);
+      const read = await readFile(editor, file, next, work);
+      work.signal.throwIfAborted();
       const { length } = next.layers;
       const added = centreLayers(read.layers.slice(length), [x + place * step, y + place * step]);
       next = { ...read, layers: [...read.layers.slice(0, length), ...added] };

@@ -8,9 +8,13 @@ export async function importImages(editor: Editor, files: readonly File[]): Prom
   const { isReadOnly, importing, view } = editor.state;
   if (isReadOnly || importing || !files.length) return;
   if (files.length > 25) return editor.screen.notify('Выберите не более 25 изображений за один раз.');
-  const isAdded = await importIntoView(editor, async (before) => {
+  const isAdded = await importIntoView(editor, async (before, { signal, onProgress }) => {
     let next = before;
-    for (const file of files) next = { ...next, layers: [...next.layers, await readImage(editor, file, next)] };
+    for (const [place, file] of files.entries()) {
+      next = { ...next, layers: [...next.layers, await readImage(editor, file, next)] };
+      signal.throwIfAborted();
+      onProgress(place + 1, files.length);
+    }
     return next;
   });
   if (!isAdded) return;

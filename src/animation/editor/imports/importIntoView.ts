@@ -1,30 +1,47 @@
 import { type AnimationProject, parseProjectFile, storeCompositionView } from '#animation/document';
 import type { Editor } from '../Editor';
 
+/** What a reader that takes long is given: it stops with `signal`, and tells how much is done. */
+export interface ImportWork {
+  signal: AbortSignal;
+  onProgress(done: number, count: number): void;
+}
+
 /**
  * Lets files change the edited composition as one undo step, or not at all: what fails shows its message,
  * and a project that changed while they were read isn't touched.
  */
 export async function importIntoView(
   editor: Editor,
-  read: (view: AnimationProject) => Promise<AnimationProject>,
+  read: (view: AnimationProject, work: ImportWork) => Promise<AnimationProject>,
 ): Promise<boolean> {
   const { store, screen, playback, services } = editor;
   const { project, compositionId, view } = editor.state;
   playback.stopPlayback();
-  store.setState({ importing: true });
+  const stop = new AbortController();
+  const { signal } = stop;
+  const onProgress = (done: number, count: number) => {
+    if (!signal.aborted) store.setState({ importProgress: done / count });
+  };
+  store.setState({ importing: true, importProgress: 0 });
+  // Whoever cancels only says that nothing is being imported any more.
+  const unsubscribe = store.subscribe(({ importing }) => {
+    if (!importing) stop.abort();
+  });
   try {
-    const next = await read(view);
+    const next = await read(view, { signal, onProgress });
+    if (signal.aborted) return false;
     // The host may have closed the project, and would take it for the one that is open now.
     const isOpen = services.snapshotRef.current === editor.state.project;
     if (!isOpen || editor.state.project !== project || editor.state.compositionId !== compositionId)
       throw new Error('Проект изменился во время импорта. Повторите добавление.');
     return commitReadable(editor, next);
   } catch (failure) {
-    screen.notifyFailure(failure);
+    if (!signal.aborted) screen.notifyFailure(failure);
     return false;
   } finally {
-    store.setState({ importing: false });
+    unsubscribe();
+    if (!signal.aborted) store.setState({ importing: false });
   }
 }
 

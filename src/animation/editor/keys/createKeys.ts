@@ -12,10 +12,10 @@ import {
   toggleKeyEasing,
   toggleKeyframesAt,
 } from '#animation/document';
+import { keyNear } from '#animation/timeline';
 import type { Editor } from '../Editor';
 import { findEditableLayer, findLayer } from '../layers/findLayer';
 import { currentFrameTime } from '../playback/currentFrameTime';
-import { keyOnFrame } from '../values/withValuesAt';
 import { duplicateKeys } from './duplicateKeys';
 import { easeTargets } from './easeTargets';
 import { endKeyDrag } from './endKeyDrag';
@@ -45,14 +45,14 @@ export function createKeys(editor: Editor): KeyOperations {
       stopPlayback();
       const { fps } = editor.state.view;
       const time = currentFrameTime(editor.state);
-      const found = keyOnFrame(layer, property, time, fps);
+      const found = keyNear(layer.tracks[property], time, fps);
       if (found) {
         const ref = { layerId, property, id: found.id };
         if (removeKeys([ref], time)) selectKeys(editor.state.selectedKeys.filter((other) => !sameKeyRef(other, ref)));
         return;
       }
       const keyed = setKeyframe(layer, property, time, propertyValueAt(layer, property, time), 'linear');
-      const key = keyOnFrame(keyed, property, time, fps);
+      const key = keyNear(keyed.tracks[property], time, fps);
       if (key && editor.document.updateLayerById(layerId, () => keyed)) selectKeys([{ layerId, property, id: key.id }]);
     },
     toggleAnimation: (layerId, property) => toggleAnimation(editor, layerId, property),

@@ -1,4 +1,4 @@
-import type { AnimationProject, MotionOptions } from '#animation/document';
+import type { AnimationProject, LayerEffect, MotionOptions } from '#animation/document';
 
 /** What happens to the chosen layers, each as one undo step. Locked layers stay as they are. */
 export interface LayerOperations {
@@ -21,6 +21,8 @@ export interface LayerOperations {
   toggleSelectionLock(): void;
   alignSelectionToComposition(axis: 'x' | 'y', edge: 'min' | 'center' | 'max'): void;
   addEffectToSelectedLayer(type: string): void;
+  /** Gives a layer another list of effects, if it's a good one. Without `recordUndo` they are only tried out. */
+  updateLayerEffects(layerId: string, effects: readonly LayerEffect[], recordUndo?: boolean): void;
   addShapeLayer(shapeId: string): void;
   applyMotionPresetToLayer(presetId: string, options: MotionOptions): void;
   /** Applies a recipe of the timeline room, which begins at `start`, to the recipe's targets or the selected layer. */

@@ -7,7 +7,6 @@ import {
   maxEffectsPerLayer,
   splitLayerAtTime,
 } from '#animation/document';
-import { cancelCanvasGesture } from '../canvas/cancelCanvasGesture';
 import type { Editor } from '../Editor';
 import { addShapeLayer } from './addShapeLayer';
 import { alignSelectionToComposition } from './alignSelectionToComposition';
@@ -21,6 +20,7 @@ import { moveLayerRelative } from './moveLayerRelative';
 import { offsetLayers } from './offsetLayers';
 import { slideLayer } from './timing/slideLayer';
 import { trimLayer } from './timing/trimLayer';
+import { updateLayerEffects } from './updateLayerEffects';
 
 export function createLayers(editor: Editor): LayerOperations {
   const { store } = editor;
@@ -52,7 +52,7 @@ export function createLayers(editor: Editor): LayerOperations {
 
   return {
     selectLayer(id, toggle = false) {
-      if (editor.openEdits.canvas) cancelCanvasGesture(editor);
+      if (editor.openEdits.canvas) editor.canvas.cancelCanvasGesture();
       if (!findLayer(editor, id)) return;
       store.setState({ selectedPointIndex: null, playing: false });
       if (!toggle) {
@@ -60,8 +60,7 @@ export function createLayers(editor: Editor): LayerOperations {
         return;
       }
       const { selectedLayerIds, selectedLayerId } = editor.state;
-      // An undo may have taken a chosen layer away.
-      const chosen = (selectedLayerIds ?? [selectedLayerId]).flatMap((other) => findLayer(editor, other)?.id ?? []);
+      const chosen = selectedLayerIds ?? [selectedLayerId].filter((other) => other !== null);
       const ids = chosen.includes(id) ? chosen.filter((other) => other !== id) : [...chosen, id];
       store.setState({ selectedLayerIds: ids, selectedLayerId: ids.at(-1) ?? null, selectedKeys: [] });
     },
@@ -128,6 +127,7 @@ export function createLayers(editor: Editor): LayerOperations {
       )
         editor.screen.showPanel('effects');
     },
+    updateLayerEffects: (layerId, effects, recordUndo) => updateLayerEffects(editor, layerId, effects, recordUndo),
     addShapeLayer: (shapeId) => addShapeLayer(editor, shapeId),
     applyLookRecipeToSelection: (recipe, start) => applyLookRecipeToSelection(editor, recipe, start),
     applyMotionPresetToLayer: (presetId, options) => applyMotionPresetToLayer(editor, presetId, options),

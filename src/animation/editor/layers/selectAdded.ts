@@ -7,7 +7,6 @@ export function selectAdded({ state: { view }, store }: Editor, before: number):
     selectedLayerId: ids.at(-1) ?? null,
     selectedLayerIds: ids.length > 1 ? ids : null,
     selectedKeys: [],
-    selectedPointIndex: null,
     tool: 'select',
   });
 }

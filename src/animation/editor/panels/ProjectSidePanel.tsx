@@ -1,7 +1,7 @@
 import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
-import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { translate } from '#app';
 import { IconButton, Tabs } from '#app/ui';
+import { CompositionSettingsButton } from '../compositions/CompositionSettingsButton';
 import { useEditor } from '../useEditor';
 import { LayersPanel } from './LayersPanel';
 import { PanelTitle } from './PanelTitle';
@@ -24,13 +24,7 @@ export function ProjectSidePanel() {
         <IconButton label="Импорт" disabled={isReadOnly} onClick={() => screen.openSheet('insert')}>
           <DownloadSimpleIcon />
         </IconButton>
-        <IconButton
-          label="Свойства композиции"
-          disabled={isReadOnly}
-          onClick={() => screen.openSheet('compositionSettings')}
-        >
-          <SlidersHorizontalIcon />
-        </IconButton>
+        <CompositionSettingsButton />
       </header>
       <Tabs
         label={translate('Панель проекта')}

@@ -1,4 +1,3 @@
-import { cancelCanvasGesture } from '../canvas/cancelCanvasGesture';
 import type { Editor } from '../Editor';
 import type { SavingOperations } from './SavingOperations';
 import { isSavedOnDevice } from './saveOutcome';
@@ -40,7 +39,7 @@ export function createSaving(editor: Editor): SavingOperations {
       const { penPoints, tool } = editor.state;
       if (editor.screen.closePanel()) return;
       if (penPoints.length || tool === 'pen' || tool === 'freehand') {
-        cancelCanvasGesture(editor);
+        editor.canvas.cancelCanvasGesture();
         store.setState({ tool: 'select' });
       } else closeEditor();
     },

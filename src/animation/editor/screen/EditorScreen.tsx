@@ -1,5 +1,5 @@
 import type { CSSProperties, DragEvent } from 'react';
-import { isNativeShell } from '#app';
+import { isModalOpen, isNativeShell } from '#app';
 import { NativePlaybackAnchor } from '#app/ui';
 import { Stage } from '../canvas/stage/Stage';
 import { PlaybackToolbar } from '../playback/PlaybackToolbar';
@@ -18,7 +18,7 @@ import { useArrangement } from './useArrangement';
 
 /** The whole screen: the canvas, and around or below it everything to work with. */
 export function EditorScreen() {
-  const { document } = useEditor();
+  const { document, imports } = useEditor();
   const { timelineHeight, expanded, isReadOnly, closing } = useEditor((state) => ({
     timelineHeight: state.timelineHeight,
     expanded: state.expanded,
@@ -29,6 +29,11 @@ export function EditorScreen() {
   const arrangement = useArrangement();
   const { isNative, setPlaybackFrame } = useEditorChrome();
   const isWide = arrangement === 'wide';
+  const takeFiles = (event: DragEvent) => {
+    if (event.isDefaultPrevented()) return;
+    acceptFiles(event);
+    if (!isModalOpen()) imports.importFiles([...event.dataTransfer.files]);
+  };
   return (
     <main
       className={styles.screen}
@@ -43,7 +48,7 @@ export function EditorScreen() {
       aria-busy={closing}
       onPointerDownCapture={({ nativeEvent }) => document.handleEditorPointerDown(nativeEvent)}
       onDragOver={acceptFiles}
-      onDrop={acceptFiles}
+      onDrop={takeFiles}
     >
       <div className={styles.top}>
         {isNative ? <NativeHeader /> : <EditorHeader isWide={isWide} />}
@@ -67,7 +72,7 @@ export function EditorScreen() {
   );
 }
 
-/** A file that misses the canvas is not opened in the editor's place. */
+/** A file that misses the canvas comes in too, and is not opened in the editor's place. */
 function acceptFiles(event: DragEvent): void {
   if (event.dataTransfer.types.includes('Files')) event.preventDefault();
 }

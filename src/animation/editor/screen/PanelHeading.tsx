@@ -4,8 +4,8 @@ import { translate } from '#app';
 import { IconButton } from '#app/ui';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { useEditor } from '../useEditor';
+import { selectLayerForEffects } from './effects/selectLayerForEffects';
 import styles from './PanelHeading.module.css';
-import { selectLayerForEffects } from './selectLayerForEffects';
 
 /** Says which panel has taken the timeline's place, and leads back to it. */
 export function PanelHeading() {

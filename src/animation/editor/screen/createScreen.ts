@@ -1,7 +1,6 @@
 import { failureMessage, translate } from '#app';
-import { cancelCanvasGesture } from '../canvas/cancelCanvasGesture';
 import type { Editor } from '../Editor';
-import type { CanvasTool, EditorPanel } from '../EditorState';
+import type { CanvasTool, EditorPanel, EditorSheet } from '../EditorState';
 import type { ScreenOperations } from './ScreenOperations';
 
 export function createScreen(editor: Editor): ScreenOperations {
@@ -11,11 +10,14 @@ export function createScreen(editor: Editor): ScreenOperations {
   /** Layers that were chosen for a transition are forgotten with the panel that offers it. */
   const showPanel = (activePanel: EditorPanel) => store.setState({ activePanel, recipeTargets: null });
 
+  const openSheet = (sheet: EditorSheet) =>
+    store.setState({ openSheet: sheet, ...(sheetsAtRest.includes(sheet) && { playing: false }) });
+
   function chooseTool(tool: CanvasTool): void {
-    cancelCanvasGesture(editor);
-    store.setState(({ openSheet }) => ({
+    editor.canvas.cancelCanvasGesture();
+    store.setState((state) => ({
       tool,
-      openSheet: openSheet === 'shapes' ? null : openSheet,
+      openSheet: state.openSheet === 'shapes' ? null : state.openSheet,
       playing: false,
       selectedLayerId: null,
       selectedLayerIds: null,
@@ -25,9 +27,9 @@ export function createScreen(editor: Editor): ScreenOperations {
   }
 
   const chromeTools: Record<string, () => void> = {
-    shapes: () => store.setState({ openSheet: 'shapes' }),
+    shapes: () => openSheet('shapes'),
     movement: () => store.setState({ tool: 'select', activePanel: 'timeline', expanded: false }),
-    install: () => store.setState({ playing: false, openSheet: 'insert' }),
+    install: () => openSheet('insert'),
     pen: () => chooseTool('pen'),
     effects: () => showPanel('effects'),
   };
@@ -47,7 +49,7 @@ export function createScreen(editor: Editor): ScreenOperations {
     },
     revealPropertySection: (revealSection = 'transform') =>
       store.setState({ activePanel: 'properties', revealSection }),
-    openSheet: (openSheet) => store.setState({ openSheet }),
+    openSheet,
     closeSheet: () => store.setState({ openSheet: null }),
     setKeyframeMode: (keyframeMode) => store.setState({ keyframeMode }),
     toggleAutoKey: () => store.setState(({ autoKey }) => ({ autoKey: !autoKey })),
@@ -56,3 +58,6 @@ export function createScreen(editor: Editor): ScreenOperations {
     notifyFailure: (failure) => notify(failureMessage(failure)),
   };
 }
+
+/** Playback stops for them. */
+const sheetsAtRest: readonly EditorSheet[] = ['insert', 'clipImport', 'export', 'workspaceSettings', 'layerTiming'];

@@ -3,7 +3,7 @@ import { useEditor } from '../useEditor';
 import { useWorkspaceSettings } from '../workspace/useWorkspaceSettings';
 
 /** "wide" shows all panels around the canvas; "stacked" shows one of them at a time below it. */
-export type Arrangement = 'wide' | 'stacked';
+type Arrangement = 'wide' | 'stacked';
 
 export function useArrangement(): Arrangement {
   const isExpanded = useEditor(({ expanded }) => expanded);

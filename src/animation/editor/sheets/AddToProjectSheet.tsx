@@ -6,11 +6,10 @@ import { ImagesSquareIcon } from '@phosphor-icons/react/dist/csr/ImagesSquare';
 import { ShapesIcon } from '@phosphor-icons/react/dist/csr/Shapes';
 import { StickerIcon } from '@phosphor-icons/react/dist/csr/Sticker';
 import { translate } from '#app';
-import { ListRow, ModalDialog } from '#app/ui';
+import { DialogRows, ListRow, ModalDialog } from '#app/ui';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { useEditor } from '../useEditor';
 import { chooseFiles } from './FileChoosers';
-import { openSheetAtRest } from './openSheetAtRest';
 import type { GooeyAction } from './quickAdd/GooeyAction';
 import { GooeyActionMenu } from './quickAdd/GooeyActionMenu';
 
@@ -54,12 +53,12 @@ export function AddToProjectSheet() {
   return (
     <ModalDialog title={translate('Добавить в проект')} onClose={screen.closeSheet}>
       <GooeyActionMenu label="Быстро добавить" actions={actions} />
-      <div>
+      <DialogRows>
         <ListRow
           icon={<FilmStripIcon />}
           note={translate('Короткое видео или последовательность кадров')}
           disabled={importing || isReadOnly}
-          onClick={() => openSheetAtRest(editor, 'clipImport')}
+          onClick={() => editor.screen.openSheet('clipImport')}
         >
           {translate('Импорт клипа')}
         </ListRow>
@@ -80,7 +79,7 @@ export function AddToProjectSheet() {
         >
           {translate('SVG или проект')}
         </ListRow>
-      </div>
+      </DialogRows>
     </ModalDialog>
   );
 }

@@ -4,12 +4,12 @@ import { CompositionSettingsDialog } from '../compositions/CompositionSettingsDi
 import type { EditorSheet } from '../EditorState';
 import { ShapesSheet } from '../shapes/ShapesSheet';
 import { useEditor } from '../useEditor';
+import { WorkspaceSettingsDialog } from '../workspace/WorkspaceSettingsDialog';
 import { AddToProjectSheet } from './AddToProjectSheet';
 import { ClipImportSheet } from './ClipImportSheet';
 import { ExportSheet } from './ExportSheet';
 import { LayerTimingSheet } from './LayerTimingSheet';
 import { PaletteSheet } from './PaletteSheet';
-import { WorkspaceSettingsDialog } from './WorkspaceSettingsDialog';
 
 /** The sheet or dialog that lies above the screen, made anew each time. */
 export function EditorSheets() {

@@ -23,9 +23,14 @@ export const importTexts: AreaTexts = {
     'The project changed during the import. Add the files again.',
     'Проєкт змінився під час імпорту. Повторіть додавання.',
   ],
-  'Для сброса в холст используйте SVG или изображение.': [
-    'Drop an SVG or an image onto the canvas.',
-    'Перетягуйте на полотно SVG або зображення.',
+  'Для сброса в холст используйте SVG или изображение.': {
+    ru: 'Такой файл здесь не открывается. Подойдут SVG, фото, видео, Lottie, стикеры и проекты.',
+    en: 'This kind of file can’t be opened here. Use SVGs, photos, videos, Lottie files, stickers or projects.',
+    uk: 'Такий файл тут не відкривається. Підійдуть SVG, фото, відео, Lottie, стикери та проєкти.',
+  },
+  'Проект After Effects открывается отдельно: «Добавить», затем «SVG или проект».': [
+    'After Effects projects open on their own: “Add”, then “SVG or project”.',
+    'Проєкт After Effects відкривається окремо: «Додати», потім «SVG або проєкт».',
   ],
   'Файл не содержит объектов.': ['There’s nothing in the file.', 'Файл не містить об’єктів.'],
   'SVG превышает 8 МБ.': ['The SVG is larger than 8 MB.', 'SVG перевищує 8 МБ.'],

@@ -1,12 +1,14 @@
 import { type AnimatableProperty, type Layer, layerPoseAt, snapToFrame } from '#animation/document';
-import type { PropertyValues } from '#animation/timeline';
+import { keyNear, type PropertyValues } from '#animation/timeline';
 import { resizeKeepingAspect } from '../canvas/transform/resizeKeepingAspect';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
 import { adjustLayerValues } from './adjustLayerValues';
 import { previewFillChange } from './previewFillChange';
+import { revertFillPreview } from './revertFillPreview';
+import { revertValuePad } from './revertValuePad';
 import type { ValueOperations } from './ValueOperations';
-import { keyOnFrame, withValuesAt } from './withValuesAt';
+import { withValuesAt } from './withValuesAt';
 
 export function createValues(editor: Editor): ValueOperations {
   const { store } = editor;
@@ -23,14 +25,16 @@ export function createValues(editor: Editor): ValueOperations {
     const changed = keyLayerValues(layer, values);
     if (!editor.document.updateLayerById(layer.id, () => changed)) return;
     const { time, view } = editor.state;
-    const key = keyOnFrame(changed, property, snapToFrame(time, view.fps, view.duration), view.fps);
+    const key = keyNear(changed.tracks[property], snapToFrame(time, view.fps, view.duration), view.fps);
     if (key) store.setState({ selectedKeys: [{ layerId: layer.id, property, id: key.id }] });
   }
 
   return {
     keyLayerValues,
     previewFillChange: (layerId, step) => previewFillChange(editor, layerId, step),
+    revertFillPreview: () => revertFillPreview(editor),
     adjustLayerValues: (layerId, values, phase) => adjustLayerValues(editor, layerId, values, phase),
+    revertValuePad: () => revertValuePad(editor),
     setSelectedLayerValues(values) {
       const { selectedLayerId, time, aspectLocked } = editor.state;
       const layer = findEditableLayer(editor, selectedLayerId);

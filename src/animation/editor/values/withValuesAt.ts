@@ -1,13 +1,5 @@
-import {
-  type AnimatableProperty,
-  animatableProperties,
-  clamp,
-  isKeyOnFrame,
-  type Keyframe,
-  type Layer,
-  setPropertyValue,
-} from '#animation/document';
-import type { PropertyValues } from '#animation/timeline';
+import { animatableProperties, clamp, type Layer, setPropertyValue } from '#animation/document';
+import { keyNear, type PropertyValues } from '#animation/timeline';
 import { propertyRanges } from '#app';
 
 /**
@@ -23,18 +15,8 @@ export function withValuesAt(
   return animatableProperties.reduce((result, property) => {
     const value = values[property];
     if (value === undefined || !Number.isFinite(value)) return result;
-    const keyTime = keyOnFrame(layer, property, time, fps)?.time ?? time;
+    const keyTime = keyNear(layer.tracks[property], time, fps)?.time ?? time;
     const isKeyed = autoKey || layer.tracks[property] !== undefined;
     return setPropertyValue(result, property, keyTime, clamp(value, ...propertyRanges[property]), isKeyed);
   }, layer);
-}
-
-/** The property's key that belongs to the frame at `time`. */
-export function keyOnFrame(
-  layer: Layer | undefined,
-  property: AnimatableProperty,
-  time: number,
-  fps: number,
-): Keyframe | undefined {
-  return layer?.tracks[property]?.find((key) => isKeyOnFrame(key, time, fps));
 }

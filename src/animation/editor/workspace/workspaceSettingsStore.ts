@@ -1,6 +1,6 @@
 import { defaultWorkspaceSettings, normalizeWorkspaceSettings, type WorkspaceSettings } from './WorkspaceSettings';
 
-export const workspaceSettingsKey = 'frestovane.workspace.v1';
+const workspaceSettingsKey = 'frestovane.workspace.v1';
 
 /** The current settings. The record is replaced on every change, so a change shows by identity. */
 export function getWorkspaceSettings(): WorkspaceSettings {
@@ -23,7 +23,7 @@ export function subscribeWorkspaceSettings(listener: () => void): () => void {
   return () => listeners.delete(listener);
 }
 
-export function readWorkspaceSettings(): WorkspaceSettings {
+function readWorkspaceSettings(): WorkspaceSettings {
   try {
     return normalizeWorkspaceSettings(JSON.parse(localStorage.getItem(workspaceSettingsKey) ?? 'null'));
   } catch {

@@ -6,6 +6,7 @@ import {
   projectLimits,
   utf8Length,
 } from '#animation/document';
+import { recognizeFile } from '#app';
 import { buildFrameSequenceComposition, mostFrames, mostSeconds } from './buildFrameSequenceComposition';
 import { readNumberedPictures } from './readNumberedPictures';
 import { readVideoFrames } from './video/readVideoFrames';
@@ -28,7 +29,7 @@ export async function importClip(files: readonly File[], place: ClipPlace): Prom
   if (!files.length || !isIntegerWithin(fps, 1, 60)) throw new Error('Проверьте количество кадров и частоту.');
   // Each frame becomes a layer, and so does the instance.
   const room = Math.min(mostFrames, mostSeconds * fps, projectLimits.layers - 1 - listAllLayers(project).length);
-  const isVideo = files.length === 1 && /\.(mp4|mov|webm)$/i.test(files[0].name);
+  const isVideo = files.length === 1 && (await recognizeFile(files[0])) === 'video';
   const frames: EmbeddedImage[] = [];
   let size = utf8Length(JSON.stringify(project));
   const source = isVideo ? readVideoFrames(files[0], fps, signal) : readNumberedPictures(files);

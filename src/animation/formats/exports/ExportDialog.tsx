@@ -6,12 +6,12 @@ import { ProjectPreview } from '#animation/document/ui';
 import { numberText } from '#animation/timeline';
 import { saveBlob, translate } from '#app';
 import { Button, CheckBox, DialogActions, ErrorLine, ModalDialog, ProgressBar } from '#app/ui';
-import { checkFormat, checkingText } from './checkFormat';
-import { createExporter } from './createExporter';
+import { checkFormat, checkingText } from './checks/checkFormat';
+import { createExporter, type ExporterServices } from './createExporter';
 import styles from './ExportDialog.module.css';
+import { exportFormats } from './exportFormats';
 import { FormatList } from './FormatList';
 import { FormatNotes } from './FormatNotes';
-import { makeExportFile } from './makeExportFile';
 
 interface ExportDialogProps {
   /** The edited composition as a project. */
@@ -29,9 +29,9 @@ interface ExportDialogProps {
 export function ExportDialog(props: ExportDialogProps) {
   const { project, sourceProject = project, time, onClose, onPublish, notify } = props;
   const [exporter] = useState(() => createExporter({ checkFormat, makeExportFile, saveBlob, notify }));
-  const { format, optimize, check, progress, isSaving, error, isDone } = useStore(exporter.store);
+  const { format, optimize, check, checkProgress, progress, isSaving, error, isDone } = useStore(exporter.store);
   const isBusy = progress !== null;
-  const isVector = format === 'tgs' || format === 'lottie';
+  const { isVector } = exportFormats[format];
   const leave = isBusy ? exporter.cancel : onClose;
 
   useEffect(() => exporter.show({ project, sourceProject, time }), [exporter, project, sourceProject, time]);
@@ -58,7 +58,7 @@ export function ExportDialog(props: ExportDialogProps) {
           </CheckBox>
         )}
         <div className={styles.notes}>
-          <FormatNotes check={check} checkingText={checkingText(project, format)} />
+          <FormatNotes {...{ check, checkProgress }} checkingText={checkingText(project, format, checkProgress)} />
         </div>
         <FormatList className={styles.formats} chosen={format} disabled={isBusy} onChoose={exporter.choose} />
       </div>
@@ -91,3 +91,5 @@ export function ExportDialog(props: ExportDialogProps) {
     </ModalDialog>
   );
 }
+
+const makeExportFile: ExporterServices['makeExportFile'] = (format, job) => exportFormats[format].make(job);

@@ -1,12 +1,3 @@
-import type { Icon } from '@phosphor-icons/react';
-import { BezierCurveIcon } from '@phosphor-icons/react/dist/csr/BezierCurve';
-import { BracketsCurlyIcon } from '@phosphor-icons/react/dist/csr/BracketsCurly';
-import { FileIcon } from '@phosphor-icons/react/dist/csr/File';
-import { FilmStripIcon } from '@phosphor-icons/react/dist/csr/FilmStrip';
-import { GifIcon } from '@phosphor-icons/react/dist/csr/Gif';
-import { ImageIcon } from '@phosphor-icons/react/dist/csr/Image';
-import { MonitorPlayIcon } from '@phosphor-icons/react/dist/csr/MonitorPlay';
-import { PaperPlaneTiltIcon } from '@phosphor-icons/react/dist/csr/PaperPlaneTilt';
 import { translate } from '#app';
 import { ListRow } from '#app/ui';
 import { type ExportFormat, exportFormats } from './exportFormats';
@@ -21,17 +12,17 @@ interface FormatListProps {
 export function FormatList({ className, chosen, disabled, onChoose }: FormatListProps) {
   return (
     <div className={className}>
-      {exportFormats.map(({ id, label, description }) => {
-        const FormatIcon = icons[id];
+      {formats.map((format) => {
+        const { label, description, icon: FormatIcon } = exportFormats[format];
         return (
           <ListRow
-            key={id}
+            key={format}
             icon={<FormatIcon />}
             note={translate(description)}
-            aria-pressed={id === chosen}
+            aria-pressed={format === chosen}
             disabled={disabled}
-            onClick={() => onChoose(id)}
-            {...(id === chosen && { mark: 'chosen' })}
+            onClick={() => onChoose(format)}
+            {...(format === chosen && { mark: 'chosen' })}
           >
             {translate(label)}
           </ListRow>
@@ -41,13 +32,4 @@ export function FormatList({ className, chosen, disabled, onChoose }: FormatList
   );
 }
 
-const icons: Record<ExportFormat, Icon> = {
-  tgs: PaperPlaneTiltIcon,
-  mp4: FilmStripIcon,
-  webm: MonitorPlayIcon,
-  gif: GifIcon,
-  lottie: BracketsCurlyIcon,
-  svg: BezierCurveIcon,
-  png: ImageIcon,
-  project: FileIcon,
-};
+const formats = Object.keys(exportFormats) as ExportFormat[]; // The compiler takes an object's names for any text.

@@ -1,12 +1,22 @@
 import { CheckCircleIcon } from '@phosphor-icons/react/dist/csr/CheckCircle';
 import { WarningCircleIcon } from '@phosphor-icons/react/dist/csr/WarningCircle';
 import { translate } from '#app';
-import { ErrorLine, Spinner } from '#app/ui';
-import type { FormatCheck } from './FormatCheck';
+import { ErrorLine, ProgressBar, Spinner } from '#app/ui';
+import type { FormatCheck } from './checks/FormatCheck';
 import styles from './FormatNotes.module.css';
 
+interface FormatNotesProps {
+  /** Null while the format is being looked at. */
+  check: FormatCheck | null;
+  /** How far its outlines have come; 0 when it needs none. */
+  checkProgress: number;
+  checkingText: string;
+}
+
 /** What people should know about the chosen format before they export. */
-export function FormatNotes({ check, checkingText }: { check: FormatCheck | null; checkingText: string }) {
+export function FormatNotes({ check, checkProgress, checkingText }: FormatNotesProps) {
+  if (!check && checkProgress > 0 && checkProgress < 1)
+    return <ProgressBar text={translate(checkingText)} share={checkProgress} />;
   if (!check)
     return (
       <div className={styles.notes} role="status">

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
+import type { CheckWork, FormatCheck } from './checks/FormatCheck';
 import { createExporter, type ExporterServices } from './createExporter';
-import type { FormatCheck } from './FormatCheck';
-import type { ExportJob } from './makeExportFile';
+import type { ExportJob } from './ExportJob';
 
 const project = createProject('Круг: 1/2');
 const sourceProject = createProject('Мультфильм');
@@ -70,4 +70,21 @@ test('what is found out about a format counts only for that format and project',
   expect(exporter.store.getState().check).toBeNull();
   answers[2]({ canExport: false });
   await vi.waitFor(() => expect(exporter.store.getState().check).toEqual({ canExport: false }));
+});
+
+test('outlines show how far they are, but none that are no longer wanted', () => {
+  const works: CheckWork[] = [];
+  const checkFormat: ExporterServices['checkFormat'] = (_, __, work) => {
+    works.push(work);
+    return new Promise(() => {});
+  };
+  const exporter = createExporter({ checkFormat, makeExportFile: vi.fn(), saveBlob: vi.fn(), notify: vi.fn() });
+  exporter.show({ project, sourceProject, time: 0 });
+  const onChange = vi.fn();
+  exporter.store.subscribe(onChange);
+  for (let frame = 1; frame <= 5000; frame++) works[0].onProgress(frame / 10_000);
+  expect([exporter.store.getState().checkProgress, onChange.mock.calls.length]).toEqual([0.5, 50]);
+  exporter.choose('lottie');
+  works[0].onProgress(0.6);
+  expect(exporter.store.getState().checkProgress).toBe(0);
 });

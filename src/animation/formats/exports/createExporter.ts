@@ -1,10 +1,10 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import { failureMessage, fileBaseName } from '#app';
 import { exportCancelledError, throwIfExportAborted } from '../exportCancelledError';
-import type { checkFormat } from './checkFormat';
+import type { checkFormat } from './checks/checkFormat';
+import type { FormatCheck } from './checks/FormatCheck';
+import type { ExportJob, ExportSource } from './ExportJob';
 import { type ExportFormat, exportFormats } from './exportFormats';
-import type { FormatCheck } from './FormatCheck';
-import type { ExportSource, makeExportFile } from './makeExportFile';
 
 export interface ExporterState {
   format: ExportFormat;
@@ -12,6 +12,8 @@ export interface ExporterState {
   optimize: boolean;
   /** Null while the format is being looked at. */
   check: FormatCheck | null;
+  /** The share of the format's outlines that is prepared, in whole hundredths. */
+  checkProgress: number;
   /** The share of the running export that is done; null when none runs. */
   progress: number | null;
   /** The file is whole and on its way to the disk, so that it's too late to cancel. */
@@ -35,7 +37,7 @@ export interface Exporter {
 
 export interface ExporterServices {
   checkFormat: typeof checkFormat;
-  makeExportFile: typeof makeExportFile;
+  makeExportFile(format: ExportFormat, job: ExportJob): BlobPart | Promise<BlobPart | undefined>;
   saveBlob(file: Blob, fileName: string): Promise<'saved' | 'download'>;
   notify(text: string): void;
 }
@@ -45,6 +47,7 @@ export function createExporter(services: ExporterServices): Exporter {
     format: 'tgs',
     optimize: true,
     check: null,
+    checkProgress: 0,
     progress: null,
     isSaving: false,
     error: '',
@@ -58,15 +61,20 @@ export function createExporter(services: ExporterServices): Exporter {
     checking.abort();
     checking = new AbortController();
     const { signal } = checking;
-    store.setState({ check: null });
+    store.setState({ check: null, checkProgress: 0 });
     if (!source) return;
-    const check = await services.checkFormat(source.project, store.getState().format, signal);
+    // A look may tell of thousands of frames, far more often than the dialog should be drawn.
+    const onProgress = (share: number) => {
+      const checkProgress = Math.floor(share * 100) / 100;
+      if (!signal.aborted && checkProgress !== store.getState().checkProgress) store.setState({ checkProgress });
+    };
+    const check = await services.checkFormat(source.project, store.getState().format, { signal, onProgress });
     if (!signal.aborted) store.setState({ check });
   }
 
   async function save(from: ExportSource, prepared: FormatCheck['prepared'], signal: AbortSignal): Promise<void> {
     const { format, optimize } = store.getState();
-    const { extension, mimeType } = exportFormats.find(({ id }) => id === format) ?? exportFormats[0];
+    const { extension, mimeType } = exportFormats[format];
     const { title } = format === 'project' ? from.sourceProject : from.project;
     const fileName = `${fileBaseName(title)}.${extension}`;
     const onProgress = (progress: number) => {

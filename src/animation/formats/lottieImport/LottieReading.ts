@@ -1,7 +1,7 @@
 import type { Composition, CompositionFrame, Layer } from '#animation/document';
 import { translate } from '#app';
-import { lottieImportLimits } from './lottieImportLimits';
-import type { LottieRecord } from './values/lottieValues';
+import { lottieImportLimits } from './file/lottieImportLimits';
+import type { LottieRecord } from './file/lottieValues';
 
 /** One import: what the file offers, and what was made of it so far. */
 export interface LottieReading {

@@ -7,11 +7,11 @@ import {
   parseProjectFile,
 } from '#animation/document';
 import { failureMessage, translate } from '#app';
-import { convertLottieLayers } from './convertLottieLayers';
 import { decodeLottieInput } from './file/decodeLottieInput';
+import { type LottieRecord, lottieArray, lottieName, lottieNumber } from './file/lottieValues';
 import type { LottieImportResult } from './LottieImportResult';
 import { startLottieReading } from './LottieReading';
-import { type LottieRecord, lottieArray, lottieName, lottieNumber } from './values/lottieValues';
+import { convertLottieLayers } from './layers/convertLottieLayers';
 
 /**
  * Turns a Lottie file, or a Telegram sticker as bytes, into a project with the file's own keys, or says why it can't.

@@ -1,4 +1,5 @@
 import { type EmbeddedImage, readImageHeader, validateEmbeddedImage } from '#animation/document';
+import { betweenFrames } from './betweenFrames';
 import { pictureUrl } from './pictureUrl';
 
 /** The picture as a project can hold it: drawn anew, and smaller where it is too big. */
@@ -35,7 +36,7 @@ async function encode(picture: ImageBitmap, type: string): Promise<EmbeddedImage
     Object.assign(canvas, size);
     context.imageSmoothingQuality = 'high'; // a new size has taken it back
     context.drawImage(picture, 0, 0, size.width, size.height);
-    const blob = await canvas.convertToBlob({ type, quality: 0.9 });
+    const blob = await betweenFrames(() => canvas.convertToBlob({ type, quality: 0.9 }));
     if (blob.size > mostBytes) continue;
     // A browser that can't write the type answers with a PNG.
     const image = { source: await pictureUrl(blob), ...size };

@@ -3,20 +3,20 @@ import { crc32 } from './crc32';
 
 /** What is said about a file that can't be unpacked. */
 export interface GzipFaults {
+  tooShort: string;
   tooLarge: string;
   severalMembers: string;
   damaged: string;
 }
 
-const shortest = 18;
-
-/** Whether the bytes begin like a gzip file and are long enough for one. */
-export function isGzip(bytes: Uint8Array): boolean {
-  return bytes.length >= shortest && bytes[0] === 0x1f && bytes[1] === 0x8b;
+/** Whether the bytes begin like a gzip file. */
+export function isGzip([first, second]: Uint8Array): boolean {
+  return first === 0x1f && second === 0x8b;
 }
 
 /** The content of a gzip file of one member, unpacked piece by piece so that it never takes up much more than `mostBytes`. */
 export function unpackGzip(bytes: Uint8Array, mostBytes: number, faults: GzipFaults): Uint8Array {
+  if (bytes.length < 18) throw new Error(faults.tooShort);
   const trailer = new DataView(bytes.buffer, bytes.byteOffset + bytes.length - 8);
   const [checksum, size] = [trailer.getUint32(0, true), trailer.getUint32(4, true)];
   if (size > mostBytes) throw new Error(faults.tooLarge);

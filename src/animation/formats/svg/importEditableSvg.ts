@@ -3,27 +3,26 @@ import {
   type Box,
   type Layer,
   layerBoundsAt,
-  type PreservedSvg,
   type PreservedSvgElement,
 } from '#animation/document';
+import { childElements } from './childElements';
+import type { SvgArtwork } from './document/SvgArtwork';
 import { importSvgLayers } from './layers/importSvgLayers';
+import { placeOnCanvas } from './placeOnCanvas';
 import type { SvgImportResult } from './SvgImportResult';
-import { fittingScale, type Viewport } from './svgViewport';
 
 /** The artwork as editable layers, or nothing where they would show another picture. */
 export function importEditableSvg(
-  text: string,
-  { root, width, height }: PreservedSvg,
-  viewBox: Viewport | undefined,
+  artwork: SvgArtwork,
   project: AnimationProject,
-  keepViewport: boolean,
+  preserveViewport: boolean,
 ): SvgImportResult | undefined {
-  const shown = viewBox ?? { x: 0, y: 0, width, height };
-  const isStretched = Math.abs(shown.width / shown.height - width / height) > 1e-6;
-  if (isStretched || /currentcolor|var\s*\(/i.test(text) || root.children.some(needsItsOwnDrawing)) return undefined;
+  const { svg, viewBox, dependsOnPage } = artwork;
+  const isStretched = Math.abs(viewBox.width / viewBox.height - svg.width / svg.height) > 1e-6;
+  if (isStretched || dependsOnPage || childElements(svg.root).some(needsItsOwnDrawing)) return undefined;
   try {
-    const imported = importSvgLayers(root, project, shown, keepViewport);
-    return isWithinViewport(imported, { width, height }, shown, project, keepViewport) ? imported : undefined;
+    const imported = importSvgLayers(artwork, project, preserveViewport);
+    return isWithinViewport(imported, artwork, project, preserveViewport) ? imported : undefined;
   } catch {
     return undefined; // The layers can't show it, so the artwork stays whole.
   }
@@ -39,26 +38,23 @@ const drawingAttributes = [
   'overflow',
 ];
 
-function needsItsOwnDrawing(node: PreservedSvgElement | string): boolean {
-  return (
-    typeof node !== 'string' &&
-    (drawingAttributes.some((name) => name in node.attrs) || node.children.some(needsItsOwnDrawing))
-  );
+function needsItsOwnDrawing(element: PreservedSvgElement): boolean {
+  return drawingAttributes.some((name) => name in element.attrs) || childElements(element).some(needsItsOwnDrawing);
 }
 
 /** Whether nothing reaches out of the artwork's frame, which would cut it, nor out of the frames of new compositions. */
 function isWithinViewport(
   { layers, compositions }: SvgImportResult,
-  size: Pick<Viewport, 'width' | 'height'>,
-  viewBox: Viewport,
+  { svg, viewBox }: SvgArtwork,
   project: AnimationProject,
-  keepViewport: boolean,
+  preserveViewport: boolean,
 ): boolean {
-  const scale = keepViewport ? 1 : fittingScale(size, project);
-  const width = keepViewport ? Math.min(size.width, viewBox.width) : size.width * scale;
-  const height = keepViewport ? Math.min(size.height, viewBox.height) : size.height * scale;
-  const [minX, minY] = keepViewport ? [0, 0] : [(project.width - width) / 2, (project.height - height) / 2];
-  const frame = { minX, minY, maxX: minX + width, maxY: minY + height };
+  const { x, y, scale } = placeOnCanvas(viewBox, project, preserveViewport);
+  // Shapes that keep their size are as large as the view box says, and the artwork may be smaller.
+  const shown = preserveViewport ? svg : viewBox;
+  const width = Math.min(shown.width, viewBox.width) * scale;
+  const height = Math.min(shown.height, viewBox.height) * scale;
+  const frame = { minX: x, minY: y, maxX: x + width, maxY: y + height };
   const canvas = { minX: 0, minY: 0, maxX: project.width, maxY: project.height };
 
   const whole = { ...project, compositions: [...(project.compositions ?? []), ...compositions] };

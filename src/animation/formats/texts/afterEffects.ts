@@ -14,10 +14,11 @@ export const afterEffectsTexts: AreaTexts = {
     ],
   Композиция: ['Composition', 'Композиція'],
   'Чтение проекта After Effects…': ['Reading the After Effects project…', 'Читаємо проєкт After Effects…'],
-  'Не удалось подготовить импорт. Скачайте отчёт с техническими подробностями.': [
-    'Couldn’t prepare the import. Download the report for the technical details.',
-    'Не вдалося підготувати імпорт. Завантажте звіт із технічними подробицями.',
-  ],
+  'Не удалось подготовить импорт. Скачайте отчёт с техническими подробностями.': {
+    ru: 'Файл не читается: он повреждён, слишком сложный или создан не в After Effects. Подробности в отчёте.',
+    en: 'The file can’t be read: it’s damaged, too complex or not made in After Effects. The report says more.',
+    uk: 'Файл не читається: він пошкоджений, надто складний або створений не в After Effects. Подробиці у звіті.',
+  },
   Слои: ['Layers', 'Шари'],
   'Эту композицию пока нельзя перенести без потерь. Проект не будет создан.': [
     'This composition can’t come over without losses yet. No project will be created.',

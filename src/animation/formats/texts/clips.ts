@@ -26,10 +26,11 @@ export const clipTexts: AreaTexts = {
     'Check the number of frames and the frame rate.',
     'Перевірте кількість кадрів і частоту.',
   ],
-  'Слишком много кадров. Сократите клип или уменьшите частоту видео.': [
-    'That’s too many frames. Shorten the clip or lower the frame rate.',
-    'Забагато кадрів. Скоротіть кліп або зменште частоту відео.',
-  ],
+  'Слишком много кадров. Сократите клип или уменьшите частоту видео.': {
+    ru: 'В клипе слишком много кадров: поместится до 120. Обрежьте его или уменьшите частоту в «Импорте клипа».',
+    en: 'The clip has too many frames: up to 120 fit in. Trim it, or lower its frame rate in “Import clip”.',
+    uk: 'У кліпі забагато кадрів: поміститься до 120. Обріжте його або зменште частоту в «Імпорті кліпу».',
+  },
   'Клип не помещается в проект 8 МБ. Уменьшите частоту, размер или число кадров.': [
     'The clip doesn’t fit into the project’s 8 MB. Lower the frame rate, the size or the number of frames.',
     'Кліп не вміщується в проєкт 8 МБ. Зменште частоту, розмір або кількість кадрів.',

@@ -7,19 +7,22 @@ export const lottieImportTexts: AreaTexts = {
     'Файл Lottie/TGS більший за 8 МБ.',
   ],
   'Повреждён gzip TGS.': ['The TGS file is damaged.', 'Файл TGS пошкоджено.'],
-  'Распакованный TGS превышает 16 МБ.': [
-    'The unpacked TGS is larger than 16 MB.',
-    'Розпакований TGS більший за 16 МБ.',
-  ],
+  // The size stands at the file's end, and so is false where that is missing.
+  'Распакованный TGS превышает 16 МБ.': {
+    ru: 'Файл стикера повреждён или слишком большой. Скачайте его ещё раз или выберите другой.',
+    en: 'The sticker’s file is damaged or too large. Download it again or choose another one.',
+    uk: 'Файл стикера пошкоджено, або він завеликий. Завантажте його ще раз або виберіть інший.',
+  },
   'TGS должен содержать один gzip-поток.': [
     'The TGS file has to hold a single gzip stream.',
     'TGS має містити один потік gzip.',
   ],
   'Контрольная сумма TGS не совпадает.': ['The TGS file is damaged or cut off.', 'Файл TGS пошкоджено або обрізано.'],
-  'Файл не содержит корректный JSON Lottie.': [
-    'The file holds no valid Lottie JSON.',
-    'Файл не містить коректного JSON Lottie.',
-  ],
+  'Файл не содержит корректный JSON Lottie.': {
+    ru: 'Файл повреждён, или в нём не анимация Lottie.',
+    en: 'The file is damaged, or there’s no Lottie animation in it.',
+    uk: 'Файл пошкоджено, або в ньому немає анімації Lottie.',
+  },
   'Структура Lottie превышает безопасный размер или вложенность.': [
     'The Lottie file is too large or nested too deeply.',
     'Файл Lottie завеликий або має надто глибоку вкладеність.',
@@ -33,10 +36,11 @@ export const lottieImportTexts: AreaTexts = {
     'Choose a Lottie JSON or TGS animation.',
     'Виберіть анімацію Lottie JSON або TGS.',
   ],
-  'Vux поддерживает целые 1–60 fps и длительность 0,1–60 секунд.': [
-    'The studio takes whole frame rates from 1 to 60 fps and durations from 0.1 to 60 seconds.',
-    'Студія підтримує цілі 1–60 fps і тривалість 0,1–60 секунд.',
-  ],
+  'Vux поддерживает целые 1–60 fps и длительность 0,1–60 секунд.': {
+    ru: 'Студия принимает целые 1–60 fps и длительность 0,1–60 секунд.',
+    en: 'The studio takes whole frame rates from 1 to 60 fps and durations from 0.1 to 60 seconds.',
+    uk: 'Студія підтримує цілі 1–60 fps і тривалість 0,1–60 секунд.',
+  },
   '3D-анимация Lottie пока не импортируется.': [
     '3D Lottie animations can’t be imported yet.',
     '3D-анімації Lottie поки не імпортуються.',
@@ -150,28 +154,32 @@ export const lottieImportTexts: AreaTexts = {
     'Keyframes are out of order or repeated.',
     'Ключі йдуть не за порядком або повторюються.',
   ],
-  'Пространственная кривая движения требует отдельного преобразования.': [
-    'The layer moves along a curve, which can’t be imported exactly yet.',
-    'Шар рухається кривою, яку поки не можна імпортувати точно.',
-  ],
+  'Пространственная кривая движения требует отдельного преобразования.': {
+    ru: 'Слой движется по кривой. Точно перенести это пока нельзя.',
+    en: 'The layer moves along a curve, which can’t be imported exactly yet.',
+    uk: 'Шар рухається кривою, яку поки не можна імпортувати точно.',
+  },
   'Неполная временная кривая Lottie.': ['A keyframe’s easing is incomplete.', 'Крива переходу ключа неповна.'],
-  'Временная кривая Lottie превышает диапазон Vux.': [
-    'A keyframe’s easing overshoots too far.',
-    'Крива переходу ключа виходить за межі студії.',
-  ],
+  'Временная кривая Lottie превышает диапазон Vux.': {
+    ru: 'Плавность ключа выходит за пределы студии.',
+    en: 'A keyframe’s easing overshoots too far.',
+    uk: 'Крива переходу ключа виходить за межі студії.',
+  },
   'Разрыв значений Lottie без Hold пока не поддерживается.': [
     'A value jumps between keyframes without a hold, which can’t be imported yet.',
     'Значення стрибає між ключами без Hold; це поки не підтримується.',
   ],
   'Некорректная трансформация Lottie.': ['A transform is invalid.', 'Трансформація некоректна.'],
-  'Skew и 3D-поворот не имеют точного соответствия в Vux.': [
-    'Moving skew and 3D rotation can’t be imported exactly.',
-    'Анімований нахил і 3D-поворот не мають точної відповідності.',
-  ],
-  'Поворот внутри неравномерного масштаба требует преобразования контура.': [
-    'A rotation within an uneven scale can’t be imported exactly.',
-    'Поворот усередині нерівномірного масштабу не можна імпортувати точно.',
-  ],
+  'Skew и 3D-поворот не имеют точного соответствия в Vux.': {
+    ru: 'Анимированный наклон и 3D-поворот пока нельзя перенести точно.',
+    en: 'Moving skew and 3D rotation can’t be imported exactly.',
+    uk: 'Анімований нахил і 3D-поворот не мають точної відповідності.',
+  },
+  'Поворот внутри неравномерного масштаба требует преобразования контура.': {
+    ru: 'Слой повёрнут внутри неравномерного масштаба. Точно перенести это пока нельзя.',
+    en: 'A rotation within an uneven scale can’t be imported exactly.',
+    uk: 'Поворот усередині нерівномірного масштабу не можна імпортувати точно.',
+  },
   'Сложная цепочка масштаба Lottie пока не поддерживается.': [
     'Several animated scales within each other can’t be imported yet.',
     'Складний ланцюжок масштабів поки не підтримується.',
@@ -180,10 +188,11 @@ export const lottieImportTexts: AreaTexts = {
     'Transforms that move independently within each other can’t be imported exactly.',
     'Незалежні анімовані трансформації групи не можна імпортувати точно.',
   ],
-  'Анимация {v0} пока не имеет редактируемого соответствия.': [
-    'The studio can’t animate {v0} yet.',
-    'Студія поки не вміє анімувати {v0}.',
-  ],
+  'Анимация {v0} пока не имеет редактируемого соответствия.': {
+    ru: 'В студии пока нет анимации {v0}.',
+    en: 'The studio can’t animate {v0} yet.',
+    uk: 'Студія поки не вміє анімувати {v0}.',
+  },
 
   'Группы фигур развёрнуты в отдельные редактируемые слои.': [
     'Groups of shapes became separate layers.',
@@ -193,10 +202,11 @@ export const lottieImportTexts: AreaTexts = {
     'Several groups that fade as a whole can’t be imported yet.',
     'Спільна непрозорість кількох груп поки не імпортується.',
   ],
-  'Отдельная непрозрачность группы фигур пока не поддерживается без потерь.': [
-    'A group of several shapes that fades as a whole can’t be imported yet.',
-    'Група з кількох фігур із власною непрозорістю поки не імпортується.',
-  ],
+  'Отдельная непрозрачность группы фигур пока не поддерживается без потерь.': {
+    ru: 'Группа фигур растворяется целиком. Точно перенести это пока нельзя.',
+    en: 'A group of several shapes that fades as a whole can’t be imported yet.',
+    uk: 'Група з кількох фігур із власною непрозорістю поки не імпортується.',
+  },
   'Слишком сложная группа фигур Lottie.': ['A group of shapes is too complex.', 'Група фігур надто складна.'],
   'Некорректная фигура Lottie.': ['A shape is invalid.', 'Фігура некоректна.'],
   'Некорректный контур Lottie.': ['A path is invalid.', 'Контур некоректний.'],
@@ -204,10 +214,11 @@ export const lottieImportTexts: AreaTexts = {
     'Blend modes of groups and fills can’t be imported yet.',
     'Режими змішування груп і заливок поки не підтримуються.',
   ],
-  'Оператор фигур «{v0}» пока не поддерживается (trim, repeater и morph не упрощаются).': [
-    'The shape operator “{v0}” can’t be imported yet. Trims, repeaters and morphs aren’t simplified.',
-    'Оператор фігур «{v0}» поки не підтримується (trim, repeater і morph не спрощуються).',
-  ],
+  'Оператор фигур «{v0}» пока не поддерживается (trim, repeater и morph не упрощаются).': {
+    ru: 'Инструмент фигур «{v0}» пока нельзя перенести.',
+    en: 'The shape operator “{v0}” can’t be imported yet. Trims, repeaters and morphs aren’t simplified.',
+    uk: 'Оператор фігур «{v0}» поки не підтримується (trim, repeater і morph не спрощуються).',
+  },
   'Несколько заливок, обводок или трансформаций одной группы пока не поддерживаются.': [
     'A group with several fills, strokes or transforms can’t be imported yet.',
     'Кілька заливок, обводок або трансформацій однієї групи поки не підтримуються.',

@@ -5,7 +5,7 @@ import { sortedKeysCopy } from './sortedKeysCopy';
 import { splitEasingCurve } from './splitEasingCurve';
 import type { TrackContext } from './TrackContext';
 
-export interface KeyInsertion {
+interface KeyInsertion {
   keys: Track;
   /** The new key; the one that is there already when none was inserted; empty when none could be. */
   id: string;

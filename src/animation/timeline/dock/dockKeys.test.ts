@@ -6,7 +6,7 @@ import { matchingPreset } from './matchingPreset';
 
 const keysAt = (...frames: number[]): Track =>
   frames.map((frame) => ({ id: `at ${frame}`, time: frame / 60, value: 0, easing: 'linear' }));
-const layer = createLayer('star', createProject(), { tracks: { x: keysAt(10, 30), y: keysAt(30, 20) } });
+const layer = createLayer('star', createProject(), { tracks: { x: keysAt(10, 30), y: keysAt(20, 30) } });
 
 test.each([
   ['before all keys', 0, { isKeyed: false, hasPrevious: false, hasNext: true }, ['at 10', 'at 20']],

@@ -1,4 +1,4 @@
-import type { LayerEffect } from '#animation/document';
+import type { AnimationProject, Layer, LayerEffect } from '#animation/document';
 import type { TimeSource } from '../panel/TimeSource';
 
 /** A layer's effects for those who edit them, with what they need of the composition. */
@@ -12,6 +12,29 @@ export interface EditedEffects {
   onUpdate(effects: LayerEffect[], recordUndo?: boolean): void;
 }
 
+interface EffectsOwner {
+  time: TimeSource;
+  readOnly: boolean;
+  onUpdateEffects?(layerId: string, effects: LayerEffect[], recordUndo?: boolean): void;
+}
+
+/** The effects of a layer in this composition. Their owner keeps them and acts on every change. */
+export function editedEffectsOf(
+  layer: Layer | undefined,
+  { fps, duration }: Pick<AnimationProject, 'fps' | 'duration'>,
+  { time, readOnly, onUpdateEffects }: EffectsOwner,
+): EditedEffects {
+  const isLocked = readOnly || !layer || layer.locked;
+  return {
+    effects: layer?.effects ?? [],
+    time,
+    fps,
+    duration,
+    isLocked,
+    onUpdate: (effects, recordUndo) => !isLocked && onUpdateEffects?.(layer.id, effects, recordUndo),
+  };
+}
+
 /** The list with one effect changed; the list itself when nothing is new. */
 export function withEffect(effects: LayerEffect[], changed: LayerEffect): LayerEffect[] {
   if (effects.includes(changed)) return effects;
@@ -22,4 +45,11 @@ export function withEffect(effects: LayerEffect[], changed: LayerEffect): LayerE
 export function changeEffect({ effects, onUpdate }: EditedEffects, changed: LayerEffect): void {
   const next = withEffect(effects, changed);
   if (next !== effects) onUpdate(next);
+}
+
+/** Moves an effect one place on or back in the stack. */
+export function moveEffect({ effects, onUpdate }: EditedEffects, effect: LayerEffect, step: 1 | -1): void {
+  const place = effects.indexOf(effect);
+  const neighbour = effects[place + step];
+  if (neighbour) onUpdate(effects.with(place + step, effect).with(place, neighbour));
 }

@@ -6,32 +6,20 @@ import type { LayerEffect } from '#animation/document';
 import { translate } from '#app';
 import { classNames, IconButton, Switch } from '#app/ui';
 import { effectLabel } from './catalogue/findInCatalogue';
+import { changeEffect, type EditedEffects, moveEffect } from './EditedEffects';
 import styles from './EffectStack.module.css';
 
 interface EffectRowProps {
+  edited: EditedEffects;
   effect: LayerEffect;
-  place: number;
   isSelected?: boolean;
-  isLocked: boolean;
-  isLast: boolean;
   onSelect(): void;
-  onToggle(enabled: boolean): void;
-  onMove(step: 1 | -1): void;
-  onRemove(): void;
 }
 
 /** One effect of a stack. */
-export function EffectRow({
-  effect,
-  place,
-  isSelected = false,
-  isLocked,
-  isLast,
-  onSelect,
-  onToggle,
-  onMove,
-  onRemove,
-}: EffectRowProps) {
+export function EffectRow({ edited, effect, isSelected = false, onSelect }: EffectRowProps) {
+  const { effects, isLocked, onUpdate } = edited;
+  const place = effects.indexOf(effect);
   const name = translate(effectLabel(effect.type));
   return (
     <div className={classNames(styles.row, isSelected && styles.selected)}>
@@ -39,7 +27,7 @@ export function EffectRow({
         aria-label={`${translate(effect.enabled ? 'Выключить' : 'Включить')} ${name}`}
         checked={effect.enabled}
         disabled={isLocked}
-        onChange={onToggle}
+        onChange={(enabled) => changeEffect(edited, { ...effect, enabled })}
       />
       <button type="button" className={styles.name} aria-pressed={isSelected} onClick={onSelect}>
         <span>{place + 1}</span>
@@ -49,14 +37,22 @@ export function EffectRow({
       <IconButton
         label={translate('Выше: {v0}', { v0: name })}
         disabled={isLocked || place === 0}
-        onClick={() => onMove(-1)}
+        onClick={() => moveEffect(edited, effect, -1)}
       >
         <ArrowUpIcon />
       </IconButton>
-      <IconButton label={translate('Ниже: {v0}', { v0: name })} disabled={isLocked || isLast} onClick={() => onMove(1)}>
+      <IconButton
+        label={translate('Ниже: {v0}', { v0: name })}
+        disabled={isLocked || place === effects.length - 1}
+        onClick={() => moveEffect(edited, effect, 1)}
+      >
         <ArrowDownIcon />
       </IconButton>
-      <IconButton label={translate('Удалить эффект: {v0}', { v0: name })} disabled={isLocked} onClick={onRemove}>
+      <IconButton
+        label={translate('Удалить эффект: {v0}', { v0: name })}
+        disabled={isLocked}
+        onClick={() => onUpdate(effects.filter((other) => other !== effect))}
+      >
         <TrashIcon />
       </IconButton>
     </div>

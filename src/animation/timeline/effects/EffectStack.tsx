@@ -15,7 +15,8 @@ import { effectClipboard } from './effectClipboard';
 export function EffectStack({ panel }: { panel: EffectsPanelModel }) {
   const effectId = useStore(panel.store, (state) => state.effectId);
   const copied = useStore(effectClipboard);
-  const { effects, isLocked } = panel.edited();
+  const edited = panel.edited();
+  const { effects, isLocked } = edited;
   const selected = effects.find(({ id }) => id === effectId) ?? effects[0];
   if (!selected)
     return (
@@ -35,18 +36,13 @@ export function EffectStack({ panel }: { panel: EffectsPanelModel }) {
   return (
     <section className={styles.stack} aria-label={translate('Эффекты слоя')}>
       <ol className={styles.list}>
-        {effects.map((effect, place) => (
+        {effects.map((effect) => (
           <li key={effect.id}>
             <EffectRow
+              edited={edited}
               effect={effect}
-              place={place}
               isSelected={effect === selected}
-              isLocked={isLocked}
-              isLast={place === effects.length - 1}
               onSelect={() => panel.store.setState({ effectId: effect.id })}
-              onToggle={(enabled) => panel.changeEffect({ ...effect, enabled })}
-              onMove={(step) => panel.moveEffect(effect.id, step)}
-              onRemove={() => panel.removeEffect(effect.id)}
             />
           </li>
         ))}

@@ -11,6 +11,7 @@ import {
 import { lookPresets } from '../looks/lookPresets';
 import { findEffects, findLooks } from './catalogue/findInCatalogue';
 import { createEffectsPanel } from './createEffectsPanel';
+import { moveEffect } from './EditedEffects';
 import { effectClipboard } from './effectClipboard';
 
 const blur = createEffect('blur');
@@ -22,9 +23,9 @@ beforeEach(() => effectClipboard.setState([], true));
 function openPanel(effects: LayerEffect[], changes: Partial<Layer> = {}, view: AnimationProject = empty) {
   const layer = createLayer('star', view, { effects, outPoint: view.duration, ...changes });
   const project = { ...view, layers: [layer] };
-  const onUpdate = vi.fn<(layerId: string, effects: LayerEffect[]) => void>();
+  const onUpdateEffects = vi.fn<(layerId: string, effects: LayerEffect[]) => void>();
   const onFailure = vi.fn<(failure: unknown) => void>();
-  const on = { onUpdate, onFailure, onApplied: vi.fn(), onTime: vi.fn(), onPlay() {}, onSelectLayer() {} };
+  const on = { onUpdateEffects, onFailure, onApplied: vi.fn(), onTime: vi.fn(), onPlay() {}, onSelectLayer() {} };
   const time = { now: () => 0, subscribe: () => () => {} };
   const owner = {
     layer,
@@ -39,15 +40,15 @@ function openPanel(effects: LayerEffect[], changes: Partial<Layer> = {}, view: A
     onMotion() {},
     onRecipe() {},
   };
-  const types = () => onUpdate.mock.lastCall?.[1].map(({ type }) => type).join(' ');
+  const types = () => onUpdateEffects.mock.lastCall?.[1].map(({ type }) => type).join(' ');
   return { panel: createEffectsPanel({ ...owner, ...on }), types, ...on };
 }
 
 test('an effect is added last and opened', () => {
-  const { panel, types, onUpdate, onApplied } = openPanel([glow]);
+  const { panel, types, onUpdateEffects, onApplied } = openPanel([glow]);
   panel.addEffect('blur');
   expect(types()).toBe('glow blur');
-  expect(onApplied).toHaveBeenCalledWith(onUpdate.mock.lastCall?.[1][1].id);
+  expect(onApplied).toHaveBeenCalledWith(onUpdateEffects.mock.lastCall?.[1][1].id);
   expect(panel.store.getState().tab).toBe('stack');
 });
 
@@ -55,50 +56,50 @@ test.each<[string, LayerEffect[], Partial<Layer>]>([
   ['full', Array(12).fill(blur), {}],
   ['locked', [blur], { locked: true }],
 ])('a layer that is %s takes no effects', (_, effects, changes) => {
-  const { panel, onUpdate } = openPanel(effects, changes);
+  const { panel, onUpdateEffects } = openPanel(effects, changes);
   panel.addEffect('glow');
   panel.addLook(lookPresets[0]);
   panel.placeEffects([glow], 0);
-  expect(onUpdate).not.toHaveBeenCalled();
+  expect(onUpdateEffects).not.toHaveBeenCalled();
 });
 
 test('copied effects go to another layer with ids of their own', () => {
   openPanel([blur, glow]).panel.copyEffects();
-  const { panel, types, onUpdate } = openPanel([createEffect('hue')]);
+  const { panel, types, onUpdateEffects } = openPanel([createEffect('hue')]);
   panel.pasteEffects();
   expect(types()).toBe('hue blur glow');
-  expect(onUpdate.mock.lastCall?.[1].map(({ id }) => id)).not.toContain(glow.id);
+  expect(onUpdateEffects.mock.lastCall?.[1].map(({ id }) => id)).not.toContain(glow.id);
 });
 
 test('effects whose keys don’t fit into a shorter composition are refused', () => {
   openPanel([blur, glow]).panel.copyEffects();
-  const { panel, onUpdate, onFailure } = openPanel([], {}, { ...empty, duration: 1 });
+  const { panel, onUpdateEffects, onFailure } = openPanel([], {}, { ...empty, duration: 1 });
   panel.pasteEffects();
-  expect(onUpdate).not.toHaveBeenCalled();
+  expect(onUpdateEffects).not.toHaveBeenCalled();
   expect(String(onFailure.mock.lastCall?.[0])).toContain('Ключи эффекта выходят за конец композиции.');
 });
 
 test('resetting takes values and keys but leaves the effect switched off', () => {
   const off = { ...glow, enabled: false, params: { ...glow.params, radius: 1 } };
-  const { panel, onUpdate } = openPanel([off]);
+  const { panel, onUpdateEffects } = openPanel([off]);
   panel.resetEffect(off);
   const { params } = createEffect('glow');
-  expect(onUpdate.mock.lastCall?.[1]).toEqual([{ ...off, params, tracks: {} }]);
+  expect(onUpdateEffects.mock.lastCall?.[1]).toEqual([{ ...off, params, tracks: {} }]);
 });
 
 test('effects change places, but not beyond the ends', () => {
-  const { panel, types, onUpdate } = openPanel([blur, glow]);
-  panel.moveEffect(glow.id, 1);
-  panel.moveEffect(blur.id, -1);
-  expect(onUpdate).not.toHaveBeenCalled();
-  panel.moveEffect(blur.id, 1);
+  const { panel, types, onUpdateEffects } = openPanel([blur, glow]);
+  moveEffect(panel.edited(), glow, 1);
+  moveEffect(panel.edited(), blur, -1);
+  expect(onUpdateEffects).not.toHaveBeenCalled();
+  moveEffect(panel.edited(), blur, 1);
   expect(types()).toBe('glow blur');
 });
 
 test('a look moves over the layer’s time and opens what moves', () => {
-  const { panel, onUpdate, onApplied, onTime } = openPanel([], { inPoint: 1 });
+  const { panel, onUpdateEffects, onApplied, onTime } = openPanel([], { inPoint: 1 });
   panel.addLook(lookPresets[0]);
-  const [outline, moving] = onUpdate.mock.lastCall?.[1] ?? [];
+  const [outline, moving] = onUpdateEffects.mock.lastCall?.[1] ?? [];
   expect(outline.tracks).toEqual({});
   expect(moving.tracks.radius.map(({ time }) => time)).toEqual([1, 2, 3]);
   expect(onApplied).toHaveBeenCalledWith(moving.id);

@@ -9,14 +9,13 @@ import {
   presetFrameRange,
   scaleEffectPresetParams,
 } from '#animation/document';
-import { changeEffect, type EditedEffects } from './EditedEffects';
+import { changeEffect, editedEffectsOf } from './EditedEffects';
 import type { EffectsPanelProps } from './EffectsPanelProps';
 import { effectClipboard } from './effectClipboard';
-import { movedEffect } from './movedEffect';
 
 export type EffectsPanelModel = ReturnType<typeof createEffectsPanel>;
 
-export interface EffectsPanelState {
+interface EffectsPanelState {
   tab: 'visual' | 'motion' | 'stack';
   query: string;
   /** An id of the tab's categories; "all" for everything. */
@@ -45,18 +44,7 @@ export function createEffectsPanel(input: EffectsPanelProps) {
     input,
 
     /** The layer's effects for whoever edits them. */
-    edited(): EditedEffects {
-      const { layer, view, time, readOnly, onUpdate } = panel.input;
-      const isLocked = readOnly || !layer || layer.locked;
-      return {
-        effects: layer?.effects ?? [],
-        time,
-        fps: view.fps,
-        duration: view.duration,
-        isLocked,
-        onUpdate: (effects, recordUndo) => !isLocked && onUpdate(layer.id, effects, recordUndo),
-      };
-    },
+    edited: () => editedEffectsOf(panel.input.layer, panel.input.view, panel.input),
 
     budget: () => keyframeBudget(panel.input.project, panel.input.layer),
 
@@ -94,17 +82,6 @@ export function createEffectsPanel(input: EffectsPanelProps) {
     },
 
     changeEffect: (changed: LayerEffect) => changeEffect(panel.edited(), changed),
-
-    removeEffect(id: string) {
-      const { effects, onUpdate } = panel.edited();
-      onUpdate(effects.filter((effect) => effect.id !== id));
-    },
-
-    moveEffect(id: string, step: 1 | -1) {
-      const { effects, onUpdate } = panel.edited();
-      const moved = movedEffect(effects, id, step);
-      if (moved !== effects) onUpdate(moved);
-    },
 
     /** All parameters as the catalogue has them, without keys. */
     resetEffect(effect: LayerEffect) {

@@ -11,7 +11,7 @@ export interface FillInput {
 }
 
 /** The control whose changes form one edit, and what is typed in it. */
-export interface FillEditState {
+interface FillEditState {
   control: string | null;
   text: string | null;
 }

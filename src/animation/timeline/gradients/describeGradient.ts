@@ -2,7 +2,7 @@ import type { LayerGradient } from '#animation/document';
 import { gradientMatrixOnLayer, type LayerSize, solidSize } from './gradientMatrixOnLayer';
 
 /** A gradient in the terms in which people set it. */
-export interface GradientGeometry {
+interface GradientGeometry {
   /** Degrees, clockwise from the right. */
   angle: number;
   /** Percent of the layer's width from its left edge; so is `centerY` of its height from the top. */

@@ -27,7 +27,7 @@ export function hexColor(channels: number[]): string {
   return `#${channels.map((channel) => Math.round(channel).toString(16).padStart(2, '0')).join('')}`;
 }
 
-export interface RgbColor {
+interface RgbColor {
   /** 0 to 255, like `green` and `blue`. */
   red: number;
   green: number;

@@ -12,7 +12,7 @@ export interface PlotPlace {
   height: number;
 }
 
-export interface PlotPointer extends PlotPlace {
+interface PlotPointer extends PlotPlace {
   id: number;
   isTouch: boolean;
 }

@@ -18,8 +18,7 @@ export interface KeyPress {
 }
 
 interface KeyDrag {
-  ref: KeyRef;
-  /** All keys that move; `ref` among them. */
+  /** The keys that move. */
   batch: readonly KeyRef[];
   /** To which it can't snap: the keys that move, and those on whose frames it finds no room. */
   unreachable: readonly KeyRef[];
@@ -112,7 +111,6 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
       if (!isEditable(ref)) return false;
       // Only now: selecting a layer ends all open drags.
       drag = {
-        ref,
         batch,
         unreachable: [...batch, ...neighboursOf(ref)],
         startX: x,

@@ -11,7 +11,7 @@ export interface LookRecipe {
 }
 
 /** A layer as it is where the transition begins and where it ends, without the transition. */
-export interface RecipeMoment {
+interface RecipeMoment {
   start: Layer;
   end: Layer;
   /** The radius of the blur that the layer already has. */
@@ -21,7 +21,7 @@ export interface RecipeMoment {
   strength: number;
 }
 
-export interface RecipeChanges {
+interface RecipeChanges {
   layer?: Partial<Record<AnimatableProperty, ValueChange>>;
   effect?: EffectChange;
 }

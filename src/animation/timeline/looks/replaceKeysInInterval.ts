@@ -1,7 +1,7 @@
 import { generateId, type KeyBezier, sameKeyTime, sortedByTime, type Track } from '#animation/document';
 
 /** A key that is still to be written: linear, unless it brings a curve. */
-export interface NewKey {
+interface NewKey {
   time: number;
   value: number;
   curve?: KeyBezier;

@@ -2,7 +2,7 @@ import { type ComponentProps, useEffect, useRef } from 'react';
 import { JellySlider } from './JellySlider';
 
 /** One step of an edit: "update" shows a value, then "commit" keeps the last one or "cancel" puts back what was there before. */
-export type SliderEdit = (phase: 'update' | 'commit' | 'cancel', value: number) => void;
+type SliderEdit = (phase: 'update' | 'commit' | 'cancel', value: number) => void;
 
 interface HeldSliderProps extends Omit<ComponentProps<typeof JellySlider>, 'onChange'> {
   value: number;

@@ -4,9 +4,9 @@ import { jellyStyles, pulledPosition, thumbPosition } from './jellyShape';
 export type Jelly = ReturnType<typeof createJelly>;
 
 /** The parts of a slider that the jelly moves. */
-export const jellyParts = ['fill', 'thumb', 'bubble', 'text'] as const;
+const jellyParts = ['fill', 'thumb', 'bubble', 'text'] as const;
 
-export type JellyPart = (typeof jellyParts)[number];
+type JellyPart = (typeof jellyParts)[number];
 
 /**
  * Moves a slider's drop on springs, straight on its elements: the thumb, and the bubble with the value that rises from it while the slider is in use.

@@ -11,7 +11,7 @@ export function pulledPosition(x: number, width: number): number {
   return rubberBand(x, edge, Math.max(edge, width - edge), 18);
 }
 
-export interface JellyPose {
+interface JellyPose {
   /** The thumb's centre, and how fast it moves in pixels per second. */
   x: number;
   speed: number;

@@ -1,7 +1,6 @@
 import { useLayoutEffect, useState } from 'react';
 import { translate } from '#app';
 import { KeyMenu } from '../keys/KeyMenu';
-import { Workspace } from '../properties/Workspace';
 import { TrackArea } from '../rows/TrackArea';
 import { TimeToolbar } from '../ruler/TimeToolbar';
 import { ContextBar } from './ContextBar';
@@ -11,6 +10,7 @@ import styles from './TimelinePanel.module.css';
 import type { TimelinePanelProps } from './TimelinePanelProps';
 import { useInterruptions } from './useInterruptions';
 import { TimelineProvider } from './useTimeline';
+import { Workspace } from './Workspace';
 import { withoutEditing } from './withoutEditing';
 
 /** The layers of a composition along time, with the editors of their properties, keys and effects. */

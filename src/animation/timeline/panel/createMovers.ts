@@ -1,5 +1,3 @@
-export type Movers = ReturnType<typeof createMovers>;
-
 /** Keeps elements at their place in time: the tracks that slide, the playhead, guides. Nothing is drawn again for that. */
 export function createMovers() {
   const places = new Map<Moved, () => number>();

@@ -1,6 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 import { snapToFrame } from '#animation/document';
-import { createEffectKeys } from '../effects/keys/createEffectKeys';
+import { createEffectKeys } from '../effects/workspace/createEffectKeys';
 import { createKeyDrag } from '../keys/createKeyDrag';
 import { createLayerChoice } from '../rows/createLayerChoice';
 import { createScrubbing } from '../ruler/createScrubbing';

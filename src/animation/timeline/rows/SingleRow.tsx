@@ -1,7 +1,7 @@
 import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
 import type { Layer } from '#animation/document';
 import { translate } from '#app';
-import { EffectKeyTrack } from '../effects/keys/EffectKeyTrack';
+import { EffectKeyTrack } from '../effects/workspace/EffectKeyTrack';
 import { KeyTrack } from '../keys/KeyTrack';
 import type { TimeAxis } from '../panel/TimeAxis';
 import { useHeldAt, useTimeline } from '../panel/useTimeline';

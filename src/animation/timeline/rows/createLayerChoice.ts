@@ -61,7 +61,7 @@ export function createLayerChoice(core: TimelineCore) {
   };
 }
 
-export const longPressMs = 320;
+const longPressMs = 320;
 
 interface Modifiers {
   shiftKey: boolean;

@@ -5,10 +5,8 @@ import { clampScrollSensitivity, scrubTimeByDrag, scrubTimeByWheel, type WheelSc
 import { wheelDeltaPixels } from './wheelDeltaPixels';
 import { maxTimelineZoom, zoomTimelineAtPointer } from './zoomAtPointer';
 
-export type Scrubbing = ReturnType<typeof createScrubbing>;
-
 /** A pointer in the track area; `x` and `y` in pixels from its corner. */
-export interface AreaPointer {
+interface AreaPointer {
   id: number;
   x: number;
   y: number;

@@ -1,7 +1,7 @@
 import type { TimeAxis } from '../panel/TimeAxis';
 
 /** Frames between two marks of the ruler. */
-export interface TickSteps {
+interface TickSteps {
   /** Those with a figure. */
   figure: number;
   long: number;

@@ -8,6 +8,7 @@ import { ProjectTile } from '../../pieces/ProjectTile';
 import type { CommunityWork } from '../../studio/CommunityWork';
 import { useStudio } from '../../studio/useStudio';
 import { translate } from '../../texts/translate';
+import { translateCount } from '../../texts/translateCount';
 import { RoomPart } from '../RoomPart';
 import { Author } from '../works/Author';
 import styles from './WorkDetail.module.css';
@@ -25,7 +26,7 @@ export function WorkDetail({ about: work }: { about: CommunityWork }) {
         <div className={styles.texts}>
           <p className={styles.author}>
             <Author user={work.author} />
-            <span>{`${work.saves} ${translate('сохранений')}`}</span>
+            <span>{translateCount(work.saves, 'saves')}</span>
           </p>
           {work.description && <p className={styles.description}>{work.description}</p>}
           <div className={styles.actions}>

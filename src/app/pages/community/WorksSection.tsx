@@ -29,11 +29,12 @@ function AllWorks() {
   const works = useStudio((state) => state.works);
   const isLoading = useStudio((state) => state.isLoadingWorks);
   const hasFailed = useStudio((state) => state.communityError !== '');
+  const isCounted = !hasFailed && (works.length > 0 || !isLoading);
   return (
     <>
       <h3 className={styles.heading}>
         {translate('Работы сообщества')}
-        {!hasFailed && <span className={styles.count}>{works.length}</span>}
+        {isCounted && <span className={styles.count}>{works.length}</span>}
         {isLoading && (
           <span role="status" aria-label={translate('Загрузка')}>
             <Spinner />

@@ -2,7 +2,7 @@ import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimpl
 import { PuzzlePieceIcon } from '@phosphor-icons/react/dist/csr/PuzzlePiece';
 import { GlyphIcon } from '../../navigation/GlyphIcon';
 import { ListRow } from '../../pieces/ListRow';
-import { ModalDialog } from '../../pieces/ModalDialog';
+import { DialogRows, ModalDialog } from '../../pieces/ModalDialog';
 import { useStudio } from '../../studio/useStudio';
 import { translate } from '../../texts/translate';
 
@@ -16,7 +16,7 @@ export function HomeMenu() {
   };
   return (
     <ModalDialog title={translate('Главная')} onClose={close}>
-      <div>
+      <DialogRows>
         <ListRow icon={<GlyphIcon name="plus" size={18} />} onClick={after(() => pages.openOverlay('newProject'))}>
           {translate('New project')}
         </ListRow>
@@ -33,7 +33,7 @@ export function HomeMenu() {
             {translate('Import plugin')}
           </ListRow>
         )}
-      </div>
+      </DialogRows>
     </ModalDialog>
   );
 }

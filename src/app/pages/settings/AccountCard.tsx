@@ -57,7 +57,7 @@ function OwnAccount({ user }: { user: AccountUser }) {
           {translate('Log out')}
         </Button>
       </header>
-      <RoomPart room="extensionScreens">
+      <RoomPart room="extensionScreens" instead={<div className={styles.comingLines} />}>
         {({ CreatorProfileEditor }) => (
           <CreatorProfileEditor
             user={user}

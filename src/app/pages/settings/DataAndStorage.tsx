@@ -7,10 +7,12 @@ import type { FormEvent } from 'react';
 import { Button } from '../../pieces/Button';
 import { classNames } from '../../pieces/classNames';
 import { ListRow } from '../../pieces/ListRow';
+import { DialogRows } from '../../pieces/ModalDialog';
 import { Spinner } from '../../pieces/Spinner';
 import { TextField } from '../../pieces/TextField';
 import { useStudio } from '../../studio/useStudio';
 import { translate } from '../../texts/translate';
+import { translateCount } from '../../texts/translateCount';
 import styles from './DataAndStorage.module.css';
 
 /** Files that come in and go out, and the server behind the account. */
@@ -30,32 +32,34 @@ function Files() {
   return (
     <section>
       <h3>{translate('ПРОЕКТЫ И ЭКСПОРТ')}</h3>
-      <ListRow
-        mark="leads"
-        icon={<DownloadSimpleIcon />}
-        note={translate('Редактируемые векторные слои')}
-        onClick={() => imports.chooseFile('project')}
-      >
-        {translate('Импорт SVG или проекта')}
-      </ListRow>
-      {rooms.has('formats') && (
+      <DialogRows>
         <ListRow
-          {...(isOptimizing ? { aside: <Spinner /> } : { mark: 'leads' })}
-          icon={<StickerIcon />}
-          note={translate('Сжатие без растровых кадров')}
-          onClick={() => imports.chooseFile('sticker')}
+          mark="leads"
+          icon={<DownloadSimpleIcon />}
+          note={translate('Редактируемые векторные слои')}
+          onClick={() => imports.chooseFile('project')}
         >
-          {translate('Оптимизировать .TGS')}
+          {translate('Импорт SVG или проекта')}
         </ListRow>
-      )}
-      <ListRow
-        mark="leads"
-        icon={<ArchiveIcon />}
-        note={`${projectCount} ${translate('проектов на устройстве')}`}
-        onClick={projects.exportBackup}
-      >
-        {translate('Резервные копии')}
-      </ListRow>
+        {rooms.has('formats') && (
+          <ListRow
+            {...(isOptimizing ? { aside: <Spinner /> } : { mark: 'leads' })}
+            icon={<StickerIcon />}
+            note={translate('Сжатие без растровых кадров')}
+            onClick={() => imports.chooseFile('sticker')}
+          >
+            {translate('Оптимизировать .TGS')}
+          </ListRow>
+        )}
+        <ListRow
+          mark="leads"
+          icon={<ArchiveIcon />}
+          note={translateCount(projectCount, 'projectsOnDevice')}
+          onClick={projects.exportBackup}
+        >
+          {translate('Резервные копии')}
+        </ListRow>
+      </DialogRows>
     </section>
   );
 }

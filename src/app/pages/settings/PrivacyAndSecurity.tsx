@@ -18,22 +18,24 @@ export function PrivacyAndSecurity() {
   return (
     <>
       <AnalyticsConsentSettings identity={`${server}:${user?.id ?? 'guest'}`} notify={pages.notify} />
-      {policyOrigin && (
-        <Button onClick={() => openExternalUrl(`${policyOrigin}/privacy`)}>
-          {translate('Политика конфиденциальности')}
-        </Button>
-      )}
-      {user && (
-        <RoomPart room="extensionScreens">
-          {({ DeleteAccountDialog }) => (
-            <DeleteAccountDialog
-              key={`${user.id}:${epoch}`}
-              notify={pages.notify}
-              onDelete={() => account.onDelete(user.id)}
-            />
-          )}
-        </RoomPart>
-      )}
+      <div className={styles.block}>
+        {policyOrigin && (
+          <Button onClick={() => openExternalUrl(`${policyOrigin}/privacy`)}>
+            {translate('Политика конфиденциальности')}
+          </Button>
+        )}
+        {user && (
+          <RoomPart room="extensionScreens">
+            {({ DeleteAccountDialog }) => (
+              <DeleteAccountDialog
+                key={`${user.id}:${epoch}`}
+                notify={pages.notify}
+                onDelete={() => account.onDelete(user.id)}
+              />
+            )}
+          </RoomPart>
+        )}
+      </div>
       <p className={styles.note}>
         {translate(
           emailLogin

@@ -9,8 +9,16 @@ export function acceptedNames(rooms: Rooms, kind: FileChooser): string {
     .join(',');
 }
 
-const choosers: Record<FileChooser, [ending: string, room?: RoomName][]> = {
-  project: [['.svg', 'formats'], ['.json'], ['.tgs', 'formats'], ['.aep', 'formatScreens']],
+type ChosenFile = [ending: string, room?: RoomName];
+
+const choosers: Record<FileChooser, ChosenFile[]> = {
+  project: [
+    ['.svg', 'formats'],
+    ['.json'],
+    ['.tgs', 'formats'],
+    ['.aep', 'formatScreens'],
+    ...['.png', '.jpg', '.jpeg', '.webp', '.mp4', '.mov', '.webm'].map((ending): ChosenFile => [ending, 'formats']),
+  ],
   sticker: [['.tgs']],
   addon: [['.vuxplugin.json'], ['.json']],
   figma: [['.vuxfigma.json'], ['.vuxkit.json'], ['.json']],

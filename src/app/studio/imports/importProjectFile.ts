@@ -1,54 +1,86 @@
 import { type AnimationProject, createProject, parseProjectFile } from '#animation/document';
+import type { FileKind } from '../../files/fileKinds';
+import { fileTitle } from '../../files/fileTitle';
+import { recognizeFile } from '../../files/recognizeFile';
 import { translate } from '../../texts/translate';
 import type { Studio } from '../Studio';
 import { checkFileSize } from './checkFileSize';
 import { addUiKit, isUiKit, readJson, reviewFigmaTransfer } from './figmaImports';
 
-/** Opens a file of any known kind as a new project. An SVG joins the project that is open in the editor. */
+/** Opens a file of any known kind as a new project. Artwork, photos and videos join the project that is open in the editor. */
 export async function importProjectFile(studio: Studio, file: File): Promise<void> {
-  const context = studio.state.account;
-  checkFileSize(file, 8_000_000, 'Файл больше 8 МБ.');
-  const name = file.name.toLowerCase();
-  if (name.endsWith('.aep')) return studio.pages.openOverlay('aepImport', { file, context });
-
-  const open = async ({ project, warnings }: ImportedProject) => {
-    await studio.projects.openProject(project, { context });
-    if (warnings) studio.pages.notify(warnings);
-  };
-  if (name.endsWith('.tgs')) return open(await readLottie(studio, new Uint8Array(await file.arrayBuffer()), file.name));
-  const text = await file.text();
-  if (name.endsWith('.svg')) {
-    if (!studio.state.openWork) return open(await readSvg(studio, text, file.name));
-    const { events } = studio.services.surroundings;
-    events.dispatchEvent(new CustomEvent('brindlarc-import-svg', { detail: { text } }));
-    return;
+  studio.store.setState({ isOpeningFile: true });
+  try {
+    await openFile(studio, file);
+  } finally {
+    studio.store.setState({ isOpeningFile: false });
   }
+}
 
-  const content = readJson(text);
-  if (isUiKit(content)) return addUiKit(studio, text);
-  if (name.endsWith('.vuxfigma.json') || content.format === 'frestovane-figma')
-    return reviewFigmaTransfer(studio, text);
-  const isLottie = Array.isArray(content.layers) && typeof content.fr === 'number' && typeof content.v === 'string';
-  await open(isLottie ? await readLottie(studio, text, file.name) : { project: parseProjectFile(text), warnings: '' });
+async function openFile(studio: Studio, file: File): Promise<void> {
+  const context = studio.state.account;
+  const kind = await recognizeFile(file);
+  if (!kind) throw new Error('Выберите проект Frestovane (.vux.json) или SVG.');
+  const isMedia = kind === 'picture' || kind === 'video';
+  // Media may be larger: a project keeps less of them.
+  if (!isMedia) checkFileSize(file, 8_000_000, 'Файл больше 8 МБ.');
+  if (kind === 'afterEffects') return studio.pages.openOverlay('aepImport', { file, context });
+  if (studio.state.openWork && (isMedia || kind === 'svg')) return joinOpenProject(studio, kind, file);
+
+  const imported = await readers[kind](studio, file);
+  if (!imported) return;
+  await studio.projects.openProject(imported.project, { context });
+  if (imported.warnings) studio.pages.notify(imported.warnings);
+}
+
+async function joinOpenProject({ services }: Studio, kind: FileKind, file: File): Promise<void> {
+  const [event, detail] =
+    kind === 'svg'
+      ? ['brindlarc-import-svg', { text: await file.text() }]
+      : ['brindlarc-import-files', { files: [file] }];
+  services.surroundings.events.dispatchEvent(new CustomEvent(event, { detail }));
 }
 
 interface ImportedProject {
   project: AnimationProject;
   /** What the user should know about it, in one text. */
-  warnings: string;
+  warnings?: string;
 }
 
-async function readLottie({ rooms }: Studio, source: string | Uint8Array, title: string): Promise<ImportedProject> {
+/** A reader gives nothing when the file holds something else, which it has taken to its own place. */
+type Reader = (studio: Studio, file: File) => Promise<ImportedProject | undefined>;
+
+const readers: Record<Exclude<FileKind, 'afterEffects'>, Reader> = {
+  svg: readSvg,
+  json: readJsonFile,
+  sticker: async (studio, file) => readLottie(studio, new Uint8Array(await file.arrayBuffer()), file),
+  picture: async ({ rooms }, file) => ({ project: await (await rooms.load('formats')).openPicture(file) }),
+  video: async ({ rooms }, file) => ({ project: await (await rooms.load('formats')).openVideo(file) }),
+};
+
+async function readJsonFile(studio: Studio, file: File): Promise<ImportedProject | undefined> {
+  const text = await file.text();
+  const content = readJson(text);
+  if (isUiKit(content)) await addUiKit(studio, text);
+  else if (file.name.toLowerCase().endsWith('.vuxfigma.json') || content.format === 'frestovane-figma')
+    await reviewFigmaTransfer(studio, text);
+  else if (Array.isArray(content.layers) && typeof content.fr === 'number' && typeof content.v === 'string')
+    return readLottie(studio, text, file);
+  else return { project: parseProjectFile(text) };
+  return undefined;
+}
+
+async function readLottie({ rooms }: Studio, source: string | Uint8Array, file: File): Promise<ImportedProject> {
   const { importLottie } = await rooms.load('formats');
-  const { project, warnings, errors } = await importLottie(source, { title });
+  const { project, warnings, errors } = await importLottie(source, { title: fileTitle(file) });
   if (!project) throw new Error(errors.join('\n'));
   return { project, warnings: warnings.join('\n') };
 }
 
-async function readSvg({ rooms }: Studio, text: string, fileName: string): Promise<ImportedProject> {
+async function readSvg({ rooms }: Studio, file: File): Promise<ImportedProject> {
   const { importSvg } = await rooms.load('formats');
-  const project = createProject(fileName.replace(/\.svg$/i, ''));
-  const { layers, compositions, warnings } = await importSvg(text, project);
+  const project = createProject(fileTitle(file));
+  const { layers, compositions, warnings } = await importSvg(await file.text(), project);
   if (!layers.length) throw new Error('SVG не содержит поддерживаемых векторных фигур.');
   return {
     project: { ...project, layers, ...(compositions && { compositions }) },

@@ -13,7 +13,9 @@ const formats: Formats = {
     source === '{"layers":[],"fr":30,"v":"broken"}'
       ? { warnings: [], errors: ['Первая', 'Вторая'] }
       : { project: createProject(`Lottie ${title}`), warnings: ['Одна', 'Две'], errors: [] },
-  importSvg: (text) => ({ layers: text ? layers : [], warnings: [] }),
+  importSvg: (text) => ({ layers: text.trim() ? layers : [], warnings: [] }),
+  openPicture: async ({ name }) => createProject(`Фото ${name}`),
+  openVideo: async ({ name }) => createProject(`Видео ${name}`),
   optimizeExternalTgs: async () => ({ bytes: new Uint8Array(2048), report: { warnings: ['Меньше кадров'] } }),
 };
 
@@ -30,13 +32,19 @@ async function studioWithRooms() {
 test.each([
   ['Logo.SVG', '<svg/>', 'Logo', ''],
   ['Проект.vux.json', JSON.stringify(star), 'Звезда', ''],
-  ['wave.json', '{"layers":[],"fr":30,"v":"5.7"}', 'Lottie wave.json', 'Одна\nДве'],
+  ['wave.json', '{"layers":[],"fr":30,"v":"5.7"}', 'Lottie wave', 'Одна\nДве'],
   ['wave.json', '{"layers":[],"fr":30,"v":"broken"}', undefined, 'Первая\nВторая'],
   ['wave.json', '{"layers":[],"fr":30}', undefined, 'Выберите проект Frestovane (.vux.json) или SVG.'],
   ['null.json', 'null', undefined, 'Выберите проект Frestovane (.vux.json) или SVG.'],
   ['text.json', 'Привет', undefined, 'Не удалось прочитать JSON проекта.'],
-  ['sticker.tgs', 'bytes', 'Lottie sticker.tgs', 'Одна\nДве'],
-  ['empty.svg', '', undefined, 'SVG не содержит поддерживаемых векторных фигур.'],
+  ['sticker.tgs', 'bytes', 'Lottie sticker', 'Одна\nДве'],
+  ['photo.jpg', 'bytes', 'Фото photo.jpg', ''],
+  ['clip.mov', 'bytes', 'Видео clip.mov', ''],
+  ['really a project.png', JSON.stringify(star), 'Звезда', ''],
+  ['note.txt', 'Привет', undefined, 'Выберите проект Frestovane (.vux.json) или SVG.'],
+  ['photo.heic', '0000ftypheic', undefined, 'Фото HEIC и AVIF здесь не открываются. Сохраните его как JPEG.'],
+  ['nothing.tgs', '', undefined, 'Файл пустой. Скачайте его ещё раз или выберите другой.'],
+  ['empty.svg', ' ', undefined, 'SVG не содержит поддерживаемых векторных фигур.'],
   ['big.aep', ' '.repeat(8_000_001), undefined, 'Файл больше 8 МБ.'],
 ])('the file %s holding %.40s opens as %s', async (name, content, title, notice) => {
   const { studio } = await studioWithRooms();

@@ -7,6 +7,8 @@ export interface Formats {
   importLottie(source: string | Uint8Array, options: { title: string }): Promise<LottieImport> | LottieImport;
   /** The caller places the layers. */
   importSvg(text: string, project: AnimationProject): Promise<SvgImport> | SvgImport;
+  openPicture(file: File): Promise<AnimationProject>;
+  openVideo(file: File): Promise<AnimationProject>;
   optimizeExternalTgs(bytes: Uint8Array): Promise<{ bytes: Uint8Array<ArrayBuffer>; report: { warnings: string[] } }>;
 }
 

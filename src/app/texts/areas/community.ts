@@ -38,7 +38,6 @@ export const communityTexts: AreaTexts = {
   'Мои проекты': ['My projects', 'Мої проєкти'],
   'Publish a work': { ru: 'Опубликовать работу', en: 'Publish a work', uk: 'Опублікувати роботу' },
 
-  сохранений: ['saves', 'збережень'],
   Сохранено: ['Saved', 'Збережено'],
   Сохранить: ['Save', 'Зберегти'],
   'Создать свою версию': ['Make your own version', 'Створити свою версію'],

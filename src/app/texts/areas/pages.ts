@@ -5,6 +5,8 @@ export const pageTexts: AreaTexts = {
   'Основная навигация': ['Main navigation', 'Основна навігація'],
   'Основное меню': ['Main menu', 'Основне меню'],
   'Действия проекта': ['Project actions', 'Дії з проєктом'],
+  'Открываем файл…': ['Opening the file…', 'Відкриваємо файл…'],
+  'Отпустите файл, чтобы открыть его': ['Drop the file to open it', 'Відпустіть файл, щоб відкрити його'],
   'Импорт SVG или проекта': ['Import SVG or project', 'Імпорт SVG або проєкту'],
   'Новый проект': ['New project', 'Новий проєкт'],
   Главная: ['Home', 'Головна'],
@@ -125,13 +127,13 @@ export const pageTexts: AreaTexts = {
   'Shapes → фигура или «Нарисовать самому». В режиме пера касайтесь холста для точек; потяните новую точку, чтобы создать кривую.':
     [
       'Shapes → a shape or “Draw your own”. With the pen, tap the canvas to place points; drag a new point to make a curve.',
-      'Shapes → фігура або «Намалювати самому». У режимі пера торкайтеся полотна, щоб ставити точки; потягніть нову точку, щоб створити криву.',
+      'Фігури → фігура або «Намалювати самому». У режимі пера торкайтеся полотна, щоб ставити точки; потягніть нову точку, щоб створити криву.',
     ],
   'Поставьте первый ключ': ['Set the first keyframe', 'Поставте перший ключ'],
   'Выберите слой и время. Нажмите ромб у свойства — появится ключевой кадр. Включите Auto key, чтобы новые изменения добавляли ключи.':
     [
-      'Choose a layer and a time. Press the diamond beside a property to add a keyframe. Turn on Auto key to have new changes add keyframes.',
-      'Виберіть шар і час. Натисніть ромб біля властивості — з’явиться ключовий кадр. Увімкніть Auto key, щоб нові зміни додавали ключі.',
+      'Choose a layer and a time. Press the diamond beside a property to add a keyframe. Turn on automatic keyframes to have new changes add them.',
+      'Виберіть шар і час. Натисніть ромб біля властивості — з’явиться ключовий кадр. Увімкніть автоматичні ключові кадри, щоб нові зміни додавали ключі.',
     ],
   'Создайте движение': ['Create movement', 'Створіть рух'],
   'Переместите указатель времени и измените позицию, масштаб, поворот или прозрачность. Выберите плавность перехода.': [
@@ -142,7 +144,7 @@ export const pageTexts: AreaTexts = {
   'Export → MP4, WebM, GIF, Lottie, SVG, PNG или TGS. Для Telegram: 512 × 512, 60 FPS, не более 3 секунд, замкнутый цикл и до 64 КБ.':
     [
       'Export → MP4, WebM, GIF, Lottie, SVG, PNG or TGS. For Telegram: 512 × 512, 60 FPS, 3 seconds at most, a closed loop and up to 64 KB.',
-      'Export → MP4, WebM, GIF, Lottie, SVG, PNG або TGS. Для Telegram: 512 × 512, 60 FPS, не більше 3 секунд, замкнений цикл і до 64 КБ.',
+      'Експорт → MP4, WebM, GIF, Lottie, SVG, PNG або TGS. Для Telegram: 512 × 512, 60 FPS, не більше 3 секунд, замкнений цикл і до 64 КБ.',
     ],
   'На компьютере': ['On a computer', 'На комп’ютері'],
   'Space — воспроизведение · ⌘Z — отмена · ⌘D — копия слоя · Delete — удаление · стрелки — сдвиг · K — ключи трансформации':

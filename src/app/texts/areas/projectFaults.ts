@@ -2,10 +2,11 @@ import type { AreaTexts } from '../TranslationEntry';
 
 /** Why a project, or a file that should hold one, is refused. */
 export const projectFaultTexts: AreaTexts = {
-  'Выберите проект Frestovane (.vux.json) или SVG.': [
-    'Choose a Frestovane project (.vux.json) or an SVG.',
-    'Виберіть проєкт Frestovane (.vux.json) або SVG.',
-  ],
+  'Выберите проект Frestovane (.vux.json) или SVG.': {
+    ru: 'Такой файл здесь не открывается. Выберите проект (.vux.json), SVG, Lottie, стикер, фото или видео.',
+    en: 'This file can’t be opened here. Choose a project (.vux.json), an SVG, a Lottie file, a sticker, a photo or a video.',
+    uk: 'Такий файл тут не відкривається. Виберіть проєкт (.vux.json), SVG, Lottie, стикер, фото або відео.',
+  },
   'Некорректная ссылка композиции.': [
     'A layer refers to a composition that isn’t there.',
     'Шар посилається на композицію, якої немає.',
@@ -18,7 +19,11 @@ export const projectFaultTexts: AreaTexts = {
     'Place the playhead inside an unlocked layer.',
     'Поставте курсор усередині незаблокованого шару.',
   ],
-  'Не удалось прочитать JSON проекта.': ['Couldn’t read the project’s JSON.', 'Не вдалося прочитати JSON проєкту.'],
+  'Не удалось прочитать JSON проекта.': {
+    ru: 'Файл повреждён, или в нём не проект.',
+    en: 'The file is damaged, or there’s no project in it.',
+    uk: 'Файл пошкоджено, або в ньому немає проєкту.',
+  },
   'Проект слишком большой (лимит 8 МБ).': [
     'The project is too large (8 MB at most).',
     'Проєкт завеликий (ліміт 8 МБ).',

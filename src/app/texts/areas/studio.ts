@@ -49,6 +49,10 @@ export const studioTexts: AreaTexts = {
     ],
 
   'Проект удалён': ['Project deleted', 'Проєкт видалено'],
+  'Проект удалён в другом окне. Здесь открыта его копия.': [
+    'The project was deleted in another window. This is a copy of it.',
+    'Проєкт видалено в іншому вікні. Тут відкрито його копію.',
+  ],
   'Моя анимация': ['My animation', 'Моя анімація'],
   'Мой шаблон': ['My template', 'Мій шаблон'],
   'Некорректные настройки проекта.': ['The project settings are invalid.', 'Некоректні налаштування проєкту.'],
@@ -56,6 +60,18 @@ export const studioTexts: AreaTexts = {
   'Экспорт проектов завершён': ['All projects exported', 'Експорт проєктів завершено'],
   'Эта часть студии недоступна.': ['This part of the studio is unavailable.', 'Ця частина студії недоступна.'],
 
+  'Файл пустой. Скачайте его ещё раз или выберите другой.': [
+    'The file is empty. Download it again or choose another one.',
+    'Файл порожній. Завантажте його ще раз або виберіть інший.',
+  ],
+  'Фото HEIC и AVIF здесь не открываются. Сохраните его как JPEG.': [
+    'HEIC and AVIF photos can’t be opened here. Save the photo as a JPEG.',
+    'Фото HEIC і AVIF тут не відкриваються. Збережіть його як JPEG.',
+  ],
+  'GIF здесь не открывается. Сохраните его как видео MP4 или как кадры PNG.': [
+    'GIFs can’t be opened here. Save it as an MP4 video or as PNG frames.',
+    'GIF тут не відкривається. Збережіть його як відео MP4 або як кадри PNG.',
+  ],
   'Файл больше 8 МБ.': ['The file is larger than 8 MB.', 'Файл більший за 8 МБ.'],
   'Файл больше 4 МБ. Разделите дизайн на части.': [
     'The file is larger than 4 MB. Split the design into parts.',

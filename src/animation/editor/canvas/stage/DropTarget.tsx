@@ -2,6 +2,7 @@ import { type DragEvent, type ReactNode, useState } from 'react';
 import { translate } from '#app';
 import { useEditor } from '../../useEditor';
 import styles from './DropTarget.module.css';
+import { ImportStatus } from './ImportStatus';
 
 /** Takes files that are dragged onto the canvas, and lands them where they are dropped. */
 export function DropTarget({ children }: { children: ReactNode }) {
@@ -29,10 +30,14 @@ export function DropTarget({ children }: { children: ReactNode }) {
     // biome-ignore lint/a11y/noStaticElementInteractions: whoever drags no files finds the same import in the menu
     <div className={styles.target} onDragOver={enter} onDragLeave={leave} onDrop={drop}>
       {children}
-      {(isOver || importing) && (
-        <p role="status" className={styles.status}>
-          {translate(importing ? 'Импорт…' : 'Добавить SVG или изображение в композицию')}
-        </p>
+      {importing ? (
+        <ImportStatus />
+      ) : (
+        isOver && (
+          <p role="status" className={styles.status}>
+            {translate('Добавить SVG или изображение в композицию')}
+          </p>
+        )
       )}
     </div>
   );

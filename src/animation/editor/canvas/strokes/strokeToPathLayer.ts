@@ -1,4 +1,5 @@
 import type { AnimationProject, Layer, PathPoint } from '#animation/document';
+import { translate } from '#app';
 import { pathLayerAround } from '../paths/pathLayerAround';
 import { simplifyPolyline } from './simplifyPolyline';
 
@@ -12,7 +13,7 @@ export function strokeToPathLayer(stroke: readonly PathPoint[], view: AnimationP
   }
   if (points.length < 2) return null;
   const layer = pathLayerAround(points, view, 0.01, {
-    name: `Рисунок ${view.layers.length + 1}`,
+    name: translate('Рисунок {v0}', { v0: view.layers.length + 1 }),
     closed: false,
     fill: 'none',
     stroke: '#008bff',

@@ -1,10 +1,6 @@
-import { cancelCanvasGesture } from '../../canvas/cancelCanvasGesture';
 import { beginSessionAction } from '../../collaboration/beginSessionAction';
 import type { Editor } from '../../Editor';
-import { cancelGraphEdit } from '../../graph/cancelGraphEdit';
 import type { OpenEdits } from '../../OpenEdits';
-import { revertFillPreview } from '../../values/revertFillPreview';
-import { revertValuePad } from '../../values/revertValuePad';
 import { leaveField } from './leaveField';
 
 /** Closes the open edits of all panels but the one in which the pointer goes down. What never edits the project has `data-edits="nothing"`. */
@@ -18,8 +14,8 @@ export function closeForeignEdits(editor: Editor, { target }: PointerEvent): voi
 }
 
 const endings: readonly (readonly [keyof OpenEdits, (editor: Editor) => void])[] = [
-  ['canvas', cancelCanvasGesture],
-  ['graph', cancelGraphEdit],
-  ['fill', revertFillPreview],
-  ['pad', revertValuePad],
+  ['canvas', ({ canvas }) => canvas.cancelCanvasGesture()],
+  ['graph', ({ graph }) => graph.cancelGraphEdit()],
+  ['fill', ({ values }) => values.revertFillPreview()],
+  ['pad', ({ values }) => values.revertValuePad()],
 ];

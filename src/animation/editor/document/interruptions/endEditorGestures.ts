@@ -1,11 +1,6 @@
-import { cancelCanvasGesture } from '../../canvas/cancelCanvasGesture';
 import type { Editor } from '../../Editor';
 import { fireEditorEvent } from '../../fireEditorEvent';
-import { cancelGraphEdit } from '../../graph/cancelGraphEdit';
-import { endKeyDrag } from '../../keys/endKeyDrag';
 import { noOpenEdits } from '../../OpenEdits';
-import { revertFillPreview } from '../../values/revertFillPreview';
-import { revertValuePad } from '../../values/revertValuePad';
 
 /** Ends every open edit, by default with what it changed put back, and tells the panels to drop theirs. */
 export function endEditorGestures(editor: Editor, restore = true): void {
@@ -16,16 +11,16 @@ export function endEditorGestures(editor: Editor, restore = true): void {
 
 /** Puts back what the open edits changed, without a word to the panels that don't hold one. */
 export function revertOpenEdits(editor: Editor): void {
-  endKeyDrag(editor);
-  cancelCanvasGesture(editor);
+  editor.keys.endKeyDrag();
+  editor.canvas.cancelCanvasGesture();
   editor.view.endViewGesture();
   revertPanelEdits(editor);
 }
 
-export function revertPanelEdits(editor: Editor): void {
-  cancelGraphEdit(editor);
-  revertFillPreview(editor);
-  revertValuePad(editor);
+export function revertPanelEdits({ graph, values }: Editor): void {
+  graph.cancelGraphEdit();
+  values.revertFillPreview();
+  values.revertValuePad();
 }
 
 function forgetOpenEdits(editor: Editor): void {

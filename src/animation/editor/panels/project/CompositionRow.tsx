@@ -22,7 +22,8 @@ export function CompositionRow({ id, name, frame }: CompositionRowProps) {
       notes={[`${width} × ${height} · ${numberText(duration)} ${translate('сек')} · ${fps} fps`]}
       isChosen={isEdited}
       aria-current={isEdited}
-      onClick={() => document.openComposition(id, true)}
+      // The first click of two brings the path above the canvas, and so another row under the pointer.
+      onClick={({ detail }) => detail < 2 && document.openComposition(id, true)}
     >
       {name}
     </PanelRow>

@@ -1,9 +1,9 @@
 import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
 import type { AnimatableProperty } from '#animation/document';
+import { keyNear } from '#animation/timeline';
 import { propertyLabel, translate } from '#app';
 import { classNames } from '#app/ui';
 import { useEditor } from '../../useEditor';
-import { keyOnFrame } from '../../values/withValuesAt';
 import styles from './KeyButton.module.css';
 import { usePose } from './usePose';
 
@@ -12,7 +12,7 @@ export function KeyButton({ property }: { property: AnimatableProperty }) {
   const { keys } = useEditor();
   const key = usePose((layer, { time, view }) => ({
     layerId: layer.id,
-    isHere: keyOnFrame(layer, property, time, view.fps) !== undefined,
+    isHere: keyNear(layer.tracks[property], time, view.fps) !== undefined,
     isAnimated: layer.tracks[property] !== undefined,
   }));
   if (!key) return null;

@@ -1,7 +1,7 @@
 import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
-import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { translate } from '#app';
-import { classNames, IconButton } from '#app/ui';
+import { classNames } from '#app/ui';
+import { CompositionSettingsButton } from '../../compositions/CompositionSettingsButton';
 import { useEditor } from '../../useEditor';
 import { PanelTitle } from '../PanelTitle';
 import styles from './PropertiesHeader.module.css';
@@ -24,13 +24,7 @@ export function PropertiesHeader() {
         <DiamondIcon weight={autoKey ? 'fill' : 'regular'} />
         <span>Auto</span>
       </button>
-      <IconButton
-        label="Свойства композиции"
-        disabled={isReadOnly}
-        onClick={() => screen.openSheet('compositionSettings')}
-      >
-        <SlidersHorizontalIcon />
-      </IconButton>
+      <CompositionSettingsButton />
     </header>
   );
 }

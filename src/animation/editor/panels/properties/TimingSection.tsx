@@ -3,7 +3,6 @@ import { NumberField } from '#animation/timeline/ui';
 import { translate } from '#app';
 import { Button } from '#app/ui';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
-import { openSheetAtRest } from '../../sheets/openSheetAtRest';
 import { useEditor } from '../../useEditor';
 import styles from './Section.module.css';
 
@@ -40,7 +39,7 @@ export function TimingSection() {
           onCommit={(time) => time > inPoint && document.updateLayerById(id, (now) => ({ ...now, outPoint: time }))}
         />
       </div>
-      <Button icon={<ClockIcon />} onClick={() => openSheetAtRest(editor, 'layerTiming')}>
+      <Button icon={<ClockIcon />} onClick={() => editor.screen.openSheet('layerTiming')}>
         {translate(isInstance ? 'Скорость и обрезка' : 'Обрезка по курсору')}
       </Button>
     </section>

@@ -1,7 +1,6 @@
 import type { ChromeAction } from '#app';
 import { leaveField } from '../../document/interruptions/leaveField';
 import type { Editor } from '../../Editor';
-import { openSheetAtRest } from '../../sheets/openSheetAtRest';
 
 /** Follows a command of the host shell's bars. What is being typed or tried out belongs to the moment before. */
 export function runChromeAction(editor: Editor, action: ChromeAction): void {
@@ -15,10 +14,10 @@ export function runChromeAction(editor: Editor, action: ChromeAction): void {
 
 const actions: Partial<Record<ChromeAction, (editor: Editor) => void>> = {
   'editor.back': ({ saving }) => void saving.closeEditor(),
-  'editor.export': (editor) => openSheetAtRest(editor, 'export'),
+  'editor.export': (editor) => editor.screen.openSheet('export'),
   'editor.layers': ({ store }) => store.setState({ projectPanelTab: 'layers', activePanel: 'layers' }),
   'editor.composition': ({ screen }) => screen.openSheet('compositionLibrary'),
-  'editor.workspace-settings': (editor) => openSheetAtRest(editor, 'workspaceSettings'),
+  'editor.workspace-settings': (editor) => editor.screen.openSheet('workspaceSettings'),
   'editor.undo': ({ document }) => document.undoEdit(),
   'editor.redo': ({ document }) => document.redoEdit(),
   'playback.previous': ({ document }) => document.undoEdit(),

@@ -4,7 +4,6 @@ import { QuestionIcon } from '@phosphor-icons/react/dist/csr/Question';
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { formatShortcut, labelWithShortcut, translate } from '#app';
 import { Button, GlyphIcon, IconButton } from '#app/ui';
-import { openSheetAtRest } from '../../sheets/openSheetAtRest';
 import { useEditor } from '../../useEditor';
 import styles from './EditorHeader.module.css';
 import { ProjectMenu } from './ProjectMenu';
@@ -72,7 +71,7 @@ export function EditorHeader({ isWide }: { isWide: boolean }) {
         className={styles.shrinking}
         icon={<ExportIcon weight="bold" />}
         aria-label={translate('Экспорт')}
-        onClick={() => openSheetAtRest(editor, 'export')}
+        onClick={() => editor.screen.openSheet('export')}
       >
         <span>{translate('Экспорт')}</span>
       </Button>

@@ -1,6 +1,5 @@
 import { hasWorkspaceSettings, hostBridge, translate } from '#app';
 import { Button } from '#app/ui';
-import { openSheetAtRest } from '../../sheets/openSheetAtRest';
 import { useEditor } from '../../useEditor';
 import { SaveStatus } from './SaveStatus';
 
@@ -10,7 +9,7 @@ export function NativeHeader() {
   return (
     <>
       {!hasWorkspaceSettings(hostBridge()) && (
-        <Button kind="quiet" onClick={() => openSheetAtRest(editor, 'workspaceSettings')}>
+        <Button kind="quiet" onClick={() => editor.screen.openSheet('workspaceSettings')}>
           {translate('Рабочее пространство')}
         </Button>
       )}

@@ -10,7 +10,6 @@ import { flushSync } from 'react-dom';
 import { formatShortcut, translate } from '#app';
 import { IconButton, Menu, MenuItem } from '#app/ui';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
-import { openSheetAtRest } from '../../sheets/openSheetAtRest';
 import { useEditor } from '../../useEditor';
 import styles from './ProjectMenu.module.css';
 
@@ -91,7 +90,7 @@ function OpenMenu({ onClose }: { onClose(): void }) {
       <MenuItem icon={<FilmSlateIcon />} onClick={closing(() => screen.openSheet('compositionLibrary'))}>
         {translate('Композиции')}
       </MenuItem>
-      <MenuItem icon={<LayoutIcon />} onClick={closing(() => openSheetAtRest(editor, 'workspaceSettings'))}>
+      <MenuItem icon={<LayoutIcon />} onClick={closing(() => editor.screen.openSheet('workspaceSettings'))}>
         {translate('Рабочее пространство')}
       </MenuItem>
       <MenuItem icon={<SlidersHorizontalIcon />} onClick={closing(() => screen.openSheet('compositionSettings'))}>

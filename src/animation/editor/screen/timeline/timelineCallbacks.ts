@@ -4,8 +4,6 @@ import type { Editor } from '../../Editor';
 import type { EditorState } from '../../EditorState';
 import { chosenLayers } from '../../layers/chosenLayers';
 import { findEditableLayer } from '../../layers/findLayer';
-import { updateLayerEffects } from '../../layers/updateLayerEffects';
-import { openSheetAtRest } from '../../sheets/openSheetAtRest';
 
 type Callbacks = Pick<TimelinePanelProps, Extract<keyof TimelinePanelProps, `on${string}`>>;
 
@@ -28,7 +26,7 @@ export function timelineCallbacks(editor: Editor): Callbacks {
 
   const layerActions: Record<LayerAction, () => void> = {
     split: layers.splitSelectedLayer,
-    timing: () => openSheetAtRest(editor, 'layerTiming'),
+    timing: () => editor.screen.openSheet('layerTiming'),
     duplicate: layers.duplicateSelectedLayer,
     delete: layers.deleteSelectedLayers,
     raise: () => layers.moveSelectedLayerStep(1),
@@ -69,7 +67,7 @@ export function timelineCallbacks(editor: Editor): Callbacks {
     },
     onGraphTrackChange: graph.applyGraphTrackChange,
     onEffectGraphTrackChange: graph.applyEffectGraphTrackChange,
-    onUpdateEffects: (layerId, effects, recordUndo) => updateLayerEffects(editor, layerId, effects, recordUndo),
+    onUpdateEffects: layers.updateLayerEffects,
 
     onToggle: (layerId) => changeLayer(layerId, ({ visible }) => ({ visible: !visible })),
     onToggleLock: (layerId) => changeLayer(layerId, ({ locked }) => ({ locked: !locked })),

@@ -32,6 +32,12 @@ export function selectedLayer({ editor: { state } }: Walker): Layer | undefined 
   return state.view.layers.find(({ id }) => id === state.selectedLayerId);
 }
 
+/** The selected layer, or another when that has no effects. */
+export function layerWithEffects(walker: Walker): Layer | undefined {
+  const layer = selectedLayer(walker);
+  return layer?.effects?.length ? layer : anyLayer(walker, ({ effects }) => Boolean(effects?.length));
+}
+
 export function anyProperty({ chance }: Walker): AnimatableProperty {
   return chance.pick(animatableProperties);
 }

@@ -1,4 +1,4 @@
-import { isLayerActiveAt } from '#animation/document';
+import { isLayerActiveAt, type Layer } from '#animation/document';
 import type { CanvasMode } from '../../canvas/CanvasGesture';
 import { selectionFrameOf } from '../../canvas/transform/selectionFrame';
 import { canvasPointer } from '../canvasPointer';
@@ -29,8 +29,9 @@ export const canvasActs: Record<string, Act> = {
   'pull a point': (walker) =>
     onCanvas(walker, (pointer, x, y) => {
       const { editor, chance } = walker;
-      const layer = selectedLayer(walker);
-      if (layer?.kind !== 'path' || !layer.points.length) return;
+      const layer = pathLayer(walker);
+      if (!layer) return;
+      if (layer !== selectedLayer(walker)) editor.layers.selectLayer(layer.id);
       const selectedPointIndex = chance.whole(0, layer.points.length - 1);
       editor.store.setState({ tool: 'nodes', selectedPointIndex });
       const mode = chance.pick<CanvasMode>(['node', 'node', 'in', 'out']);
@@ -40,8 +41,8 @@ export const canvasActs: Record<string, Act> = {
   'close or bend the path'(walker) {
     const { editor, chance } = walker;
     const { selectedPointIndex } = editor.state;
-    const layer = selectedLayer(walker);
-    if (layer?.kind !== 'path') return;
+    const layer = pathLayer(walker);
+    if (!layer) return;
     const bent = { inX: -25, inY: 0, outX: 25, outY: 0 };
     editor.document.updateLayerById(layer.id, (now) =>
       chance.is(0.5)
@@ -68,6 +69,13 @@ export const canvasActs: Record<string, Act> = {
     editor.screen.chooseTool(chance.pick(['select', 'hand', 'nodes']));
   },
 };
+
+/** The selected path, or another when none is selected. */
+function pathLayer(walker: Walker): Layer | undefined {
+  const isPath = ({ kind, points }: Layer) => kind === 'path' && points.length > 0;
+  const layer = selectedLayer(walker);
+  return layer && isPath(layer) ? layer : anyLayer(walker, isPath);
+}
 
 /** Presses the pointer somewhere, moves it about, and lifts or loses it. */
 function onCanvas(

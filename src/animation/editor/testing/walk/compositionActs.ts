@@ -1,3 +1,4 @@
+import type { SourceTime } from '#animation/document';
 import { applyCompositionSettings } from '../../compositions/applyCompositionSettings';
 import { createAndOpenComposition } from '../../compositions/createAndOpenComposition';
 import { insertComposition } from '../../compositions/insertComposition';
@@ -15,6 +16,16 @@ export const compositionActs: Record<string, Act> = {
   'insert a composition'({ editor, chance }) {
     const id = chance.pick(idsOf(editor));
     if (id !== null) insertComposition(editor, id);
+  },
+  'change how an instance plays'(walker) {
+    const { editor, chance } = walker;
+    const layer = anyLayer(walker, ({ compositionId, locked }) => compositionId !== undefined && !locked);
+    const sourceTime: SourceTime = {
+      offset: chance.wild(-3600, 3600),
+      rate: chance.pick([-4, -1, -0.25, 0, 0.5, 1, 2, 4]),
+      repeat: chance.pick(['once', 'loop', 'ping-pong']),
+    };
+    if (layer) editor.document.updateLayerById(layer.id, (now) => ({ ...now, sourceTime }));
   },
   'group layers'({ editor, chance }) {
     const ids = editor.state.view.layers.filter(() => chance.is(0.3)).map(({ id }) => id);

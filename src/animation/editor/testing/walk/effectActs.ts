@@ -7,7 +7,7 @@ import {
   toggleEffectKeyframe,
 } from '#animation/document';
 import { updateLayerEffects } from '../../layers/updateLayerEffects';
-import { type Act, anyColor, selectedLayer, type Walker } from './Walker';
+import { type Act, anyColor, layerWithEffects, type Walker } from './Walker';
 
 export const effectActs: Record<string, Act> = {
   'add an effect': ({ editor, chance }) => editor.layers.addEffectToSelectedLayer(chance.pick(EffectCatalog).type),
@@ -32,7 +32,7 @@ export const effectActs: Record<string, Act> = {
         : { ...effect, params: createEffect(effect.type).params, tracks: {} },
     ),
   'reorder or remove effects'(walker) {
-    const { id = '', effects = [] } = selectedLayer(walker) ?? {};
+    const { id = '', effects = [] } = layerWithEffects(walker) ?? {};
     const place = walker.chance.whole(0, effects.length - 1);
     const rest = effects.toSpliced(place, 1);
     if (effects.length) updateLayerEffects(walker.editor, id, walker.chance.is(0.5) ? rest : [...rest, effects[place]]);
@@ -40,7 +40,7 @@ export const effectActs: Record<string, Act> = {
 };
 
 function changeEffect(walker: Walker, change: (effect: LayerEffect) => LayerEffect): void {
-  const { id = '', effects = [] } = selectedLayer(walker) ?? {};
+  const { id = '', effects = [] } = layerWithEffects(walker) ?? {};
   if (!effects.length) return;
   const effect = walker.chance.pick(effects);
   const changed = effects.map((other) => (other === effect ? change(effect) : other));

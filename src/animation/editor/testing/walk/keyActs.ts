@@ -9,7 +9,7 @@ import {
   anyTime,
   anyValue,
   drag,
-  selectedLayer,
+  layerWithEffects,
   type Walker,
 } from './Walker';
 
@@ -81,7 +81,7 @@ export const graphActs: Record<string, Act> = {
     );
   },
   'bend an effect’s curve'(walker) {
-    const layer = selectedLayer(walker) ?? anyLayer(walker);
+    const layer = layerWithEffects(walker);
     const effect = layer?.effects?.length ? walker.chance.pick(layer.effects) : undefined;
     if (!layer || !effect) return;
     const numbers = Object.keys(effect.params).filter((key) => typeof effect.params[key] === 'number');

@@ -1,4 +1,6 @@
-import { type Composition, createLayer, cutName, generateId, type Layer, pointSpan } from '#animation/document';
+import { type Composition, createLayer, cutName, generateId, type Layer } from '#animation/document';
+import { contourFields } from '../../geometry/contourFields';
+import { moveContour } from '../../geometry/moveContour';
 import { boxContent, type LayerContent } from './boxContent';
 import { type LayerScope, noteIssue } from './ConversionScope';
 import type { AepDrawing } from './shapes/AepDrawing';
@@ -27,22 +29,13 @@ export function convertShapeContent(scope: LayerScope, target: Composition): Lay
 
 /** The points keep their places, measured from the layer's (`x`, `y`). */
 function pathLayer({ outlines, paint }: AepDrawing, layerName: string, target: Composition): Layer {
-  const [width, height] = pointSpan(outlines);
-  const [first, ...others] = outlines;
-  return createLayer('path', target, {
-    ...{ name: cutName(first.name || layerName, 150), x: 0, y: 0, width, height, cornerRadius: 0 },
-    ...{ points: first.points, closed: first.closed, ...paint },
-    ...(others.length && { subpaths: others.map(({ points, closed }) => ({ points, closed })) }),
-  });
+  const name = cutName(outlines[0].name || layerName, 150);
+  const contours = outlines.map(({ points, closed }) => ({ points, closed }));
+  return createLayer('path', target, { name, x: 0, y: 0, ...contourFields(contours), ...paint });
 }
 
 function movedDrawing({ outlines, paint }: AepDrawing, x: number, y: number): AepDrawing {
-  const move = (point: AepDrawing['outlines'][number]['points'][number]) => ({
-    ...point,
-    x: point.x + x,
-    y: point.y + y,
-  });
-  return { paint, outlines: outlines.map((outline) => ({ ...outline, points: outline.points.map(move) })) };
+  return { paint, outlines: outlines.map(({ name, ...contour }) => ({ name, ...moveContour(contour, x, y) })) };
 }
 
 /** Whole pixels around everything that is drawn, strokes with their corners included; at least as large as a composition must be. */

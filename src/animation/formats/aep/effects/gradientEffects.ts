@@ -1,5 +1,5 @@
 import { createEffect } from '#animation/document';
-import { colorToHex } from './colorToHex';
+import { colorToHex } from '../../colors/colorToHex';
 import type { EffectConverter } from './EffectConverter';
 import { setFromParameter } from './setFromParameter';
 

@@ -1,5 +1,5 @@
 import { createEffect, type LayerEffect } from '#animation/document';
-import { colorToHex } from './colorToHex';
+import { colorToHex } from '../../colors/colorToHex';
 import type { ParameterReader } from './createParameterReader';
 import type { PlainEffect } from './plainEffects';
 import { setFromParameter } from './setFromParameter';

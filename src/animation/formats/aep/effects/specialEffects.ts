@@ -1,6 +1,7 @@
 import { createEffect } from '#animation/document';
+import { colorToHex } from '../../colors/colorToHex';
+import { radians } from '../../geometry/affine';
 import { convertBoxBlur, convertGaussianBlur } from './blurEffects';
-import { colorToHex } from './colorToHex';
 import type { EffectConverter } from './EffectConverter';
 import { convertFourColorGradient, convertRamp } from './gradientEffects';
 import { setFromParameter } from './setFromParameter';
@@ -28,7 +29,7 @@ export const specialEffects: Record<string, EffectConverter> = {
     const effect = createEffect('shadow');
     effect.params.color = colorToHex(parameters.color(1));
     setFromParameter(effect, 'opacity', parameters.read(2), (value) => (value * 100) / 255);
-    const angle = ((parameters.setting(3) - 90) * Math.PI) / 180;
+    const angle = radians(parameters.setting(3) - 90);
     const distance = parameters.read(4);
     setFromParameter(effect, 'x', distance, (value) => value * Math.cos(angle));
     setFromParameter(effect, 'y', distance, (value) => value * Math.sin(angle));

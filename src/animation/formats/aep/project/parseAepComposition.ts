@@ -1,8 +1,8 @@
+import { colorToHex } from '../../colors/colorToHex';
 import type { AepChunk } from '../container/AepChunk';
 import { readRiffU16, readRiffU32 } from '../container/binaryFields';
 import { failAep } from '../container/failAep';
 import { findRiffLists, riffChunkData } from '../container/findRiffChunk';
-import { colorToHex } from '../effects/colorToHex';
 import type { AepCompositionData } from './AepProjectData';
 import type { AepReadState } from './AepReadState';
 import { parseAepLayer } from './parseAepLayer';

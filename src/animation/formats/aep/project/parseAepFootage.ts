@@ -1,8 +1,8 @@
+import { colorToHex } from '../../colors/colorToHex';
 import type { AepChunk } from '../container/AepChunk';
 import { readFourCC, readRiffF32, readRiffU16, readRiffU32 } from '../container/binaryFields';
 import { decodeAepText } from '../container/decodeAepText';
 import { findRiffList, riffChunkData } from '../container/findRiffChunk';
-import { colorToHex } from '../effects/colorToHex';
 import type { AepFootageData } from './AepProjectData';
 import type { AepReadState } from './AepReadState';
 import { parseJsonRecord } from './parseJsonRecord';

@@ -1,4 +1,5 @@
 import { frameTimes } from '../../frames/frameCount';
+import { betweenFrames } from '../../pictures/betweenFrames';
 import { pictureUrl } from '../../pictures/pictureUrl';
 import type { ClipFrame } from '../ClipFrame';
 import { openWithPlayer } from './openWithPlayer';
@@ -22,7 +23,7 @@ export async function* readVideoFrames(file: File, fps: number, signal: AbortSig
     const times = frameTimes({ duration, fps }).map((start) => insideFrame(start, duration));
     for await (const draw of video.framesAt(times)) {
       draw(context, size.width, size.height);
-      const picture = await canvas.convertToBlob({ type: 'image/jpeg', quality: 0.88 });
+      const picture = await betweenFrames(() => canvas.convertToBlob({ type: 'image/jpeg', quality: 0.88 }));
       yield { image: { source: await pictureUrl(picture), ...size }, count: times.length };
     }
   } finally {

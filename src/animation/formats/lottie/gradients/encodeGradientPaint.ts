@@ -1,8 +1,8 @@
 import type { CompositionFrame, GradientStop, Layer, LayerGradient } from '#animation/document';
+import { isSimilarityMatrix } from '../../geometry/affine';
 import { sampleTimes } from '../keys/sampleTimes';
 import type { NumberProperty, PaintItem, PathItem, ShapeGroup } from '../LottieDocument';
 import { fillRuleCode, lottieStrokeStyle, still, wrapInGroup } from '../shapes/shapeItems';
-import { isSimilarityMatrix } from './affine';
 import { checkGradientForVectorExport, hasVaryingBox } from './checkGradientForVectorExport';
 import { gradientMatrixAt } from './gradientMatrixAt';
 import { gradientPeriods } from './gradientPeriods';

@@ -5,10 +5,10 @@ import {
   propertyValueAt,
   type Vector,
 } from '#animation/document';
+import { applyAffine, invertAffine } from '../../geometry/affine';
 import type { PathItem } from '../LottieDocument';
 import { controlPoints } from '../shapes/controlPoints';
 import { preparedPathAt } from '../shapes/preparedPathAt';
-import { applyAffine, invertAffine } from './affine';
 import { gradientMatrixAt } from './gradientMatrixAt';
 
 const mostPeriods = 128;

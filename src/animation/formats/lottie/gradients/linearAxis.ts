@@ -1,8 +1,8 @@
 import type { Layer, LayerGradient, Vector } from '#animation/document';
+import { applyAffine, invertAffine } from '../../geometry/affine';
 import { lottieKeys } from '../keys/lottieKeys';
 import { samplesAtBends } from '../keys/samplesAtBends';
 import type { NumberProperty } from '../LottieDocument';
-import { applyAffine, invertAffine } from './affine';
 import { gradientMatrixAt } from './gradientMatrixAt';
 
 /** Where a linear gradient starts and ends in the layer's coordinates, over its periods and while the layer's box changes. */

@@ -1,6 +1,6 @@
 import type { LayerGradient, Vector } from '#animation/document';
+import { type Affine, applyAffine } from '../../geometry/affine';
 import { still } from '../shapes/shapeItems';
-import { type Affine, applyAffine } from './affine';
 
 /** The circle on which the last period of a radial gradient ends, with its focal point, as `matrix` places them. */
 export function radialCircle(

@@ -1,4 +1,5 @@
 import type { BezierContour, CompositionFrame, Layer, LayerGradient, Vector } from '#animation/document';
+import { type Affine, applyAffine, invertAffine, turnAffine } from '../../geometry/affine';
 import { encodeLottieProperty } from '../keys/encodeLottieProperty';
 import { lottieKeys } from '../keys/lottieKeys';
 import { samplesAtBends } from '../keys/samplesAtBends';
@@ -6,7 +7,6 @@ import type { PaintItem, PathItem, ShapeGroup } from '../LottieDocument';
 import { contourNumbers } from '../shapes/contourNumbers';
 import { preparedPathAt } from '../shapes/preparedPathAt';
 import { still, wrapInGroup } from '../shapes/shapeItems';
-import { type Affine, applyAffine, invertAffine, turnAffine } from './affine';
 import { gradientMatrixAt, hasOwnSize } from './gradientMatrixAt';
 
 /**

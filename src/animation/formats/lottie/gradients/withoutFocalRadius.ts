@@ -1,5 +1,5 @@
 import type { LayerGradient } from '#animation/document';
-import { tolerance } from './affine';
+import { tolerance } from '../../geometry/affine';
 import { singleStopOf } from './singleStopOf';
 
 /** The same picture by a gradient that begins at a point: what lay within the focal circle becomes part of the first stop. */

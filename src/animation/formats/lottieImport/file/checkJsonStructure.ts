@@ -1,27 +1,23 @@
-import { lottieImportLimits } from '../lottieImportLimits';
+import { isRecord } from '#animation/document';
+import { lottieImportLimits } from './lottieImportLimits';
 
 /** Refuses a value that is too big or too deep to be read, or that has names with a meaning of their own in JavaScript. */
 export function checkJsonStructure(document: unknown): void {
-  let nodes = 1;
-  let level = [document].filter(isObject);
-  for (let depth = 0; level.length; depth++) {
-    const next: object[] = [];
-    for (const value of level) {
-      if (!Array.isArray(value)) for (const name in value) if (reservedNames.has(name)) throw new Error(reserved);
-      const children: unknown[] = Array.isArray(value) ? value : Object.values(value);
-      nodes += children.length;
-      if (nodes > lottieImportLimits.nodes) throw new Error('Структура Lottie превышает безопасный размер.');
-      if (children.length && depth >= lottieImportLimits.depth)
-        throw new Error('Структура Lottie превышает безопасный размер или вложенность.');
-      for (const child of children) if (isObject(child)) next.push(child);
-    }
-    level = next;
+  const { nodes: mostNodes, depth: deepest } = lottieImportLimits;
+  let nodes = 0;
+
+  function check(value: unknown, depth: number): void {
+    if (++nodes > mostNodes) throw new Error('Структура Lottie превышает безопасный размер.');
+    if (depth > deepest) throw new Error('Структура Lottie превышает безопасный размер или вложенность.');
+    if (Array.isArray(value)) for (const part of value) check(part, depth + 1);
+    else if (isRecord(value))
+      for (const name in value) {
+        if (reservedNames.has(name)) throw new Error('Недопустимое поле в JSON Lottie.');
+        check(value[name], depth + 1);
+      }
   }
+
+  check(document, 0);
 }
 
-function isObject(value: unknown): value is object {
-  return typeof value === 'object' && value !== null;
-}
-
-const reserved = 'Недопустимое поле в JSON Lottie.';
 const reservedNames = new Set(['__proto__', 'prototype', 'constructor']);

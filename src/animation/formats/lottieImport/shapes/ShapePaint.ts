@@ -1,5 +1,5 @@
 import type { Layer } from '#animation/document';
-import type { AnimatedValue } from '../values/AnimatedValue';
+import type { AnimatedValue } from '../keys/AnimatedValue';
 
 /** How a group paints the shapes before its paints. */
 export interface ShapePaint {

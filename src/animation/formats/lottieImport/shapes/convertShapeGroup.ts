@@ -1,10 +1,10 @@
 import type { Layer } from '#animation/document';
+import { type LottieRecord, lottieArray, lottieName } from '../file/lottieValues';
+import { isConstant } from '../keys/AnimatedValue';
+import { fadeLayer } from '../keys/fadeLayer';
 import type { LottieScope } from '../LottieReading';
-import { isConstant } from '../values/AnimatedValue';
-import { fadeLayer } from '../values/fadeLayer';
-import { type LottieRecord, lottieArray, lottieName } from '../values/lottieValues';
-import { readLottieOpacity, readLottieTransform } from '../values/readLottieTransform';
-import type { TransformOperation } from '../values/TransformOperation';
+import { readLottieOpacity, readLottieTransform } from '../transforms/readLottieTransform';
+import type { TransformStep } from '../transforms/TransformStep';
 import { convertGeometry } from './convertGeometry';
 import { readLottiePaint } from './readLottiePaint';
 import { readShapeItems } from './readShapeItems';
@@ -13,12 +13,12 @@ import { readShapeItems } from './readShapeItems';
 export function convertShapeGroup(
   scope: LottieScope,
   list: readonly unknown[],
-  { name, operations }: { name: string; operations: readonly TransformOperation[] },
+  { name, steps }: { name: string; steps: readonly TransformStep[] },
   depth = 0,
 ): Layer[] {
   if (depth > 16) throw new Error('Слишком сложная группа фигур Lottie.');
   const { painted, below, fill, stroke, transform } = readShapeItems(list);
-  const setting = { name, operations: [...operations, ...readLottieTransform(scope, transform)] };
+  const setting = { name, steps: [...steps, ...readLottieTransform(scope, transform)] };
   const nested = below.reverse().flatMap((group: LottieRecord) => {
     const inner = { ...setting, name: lottieName(group.nm, name) };
     return convertShapeGroup(scope, lottieArray(group.it, 'группа'), inner, depth + 1);

@@ -1,6 +1,6 @@
 import { isRecord, type PathPoint, type Subpath } from '#animation/document';
+import { lottieArray, lottieNumber } from '../file/lottieValues';
 import type { LottieReading } from '../LottieReading';
-import { lottieArray, lottieNumber } from '../values/lottieValues';
 
 /** A path's vertices with their tangents. */
 export function readLottieContour(reading: LottieReading, path: unknown): Subpath {

@@ -1,55 +1,44 @@
 import { type GradientStop, isRecord, type LayerGradient } from '#animation/document';
-import { hexByte } from '../../svg/style/applyOpacityToColor';
-import { type LottieRecord, lottieArray, lottieNumber } from '../values/lottieValues';
-import { staticValue } from '../values/staticValue';
+import { colorToHex } from '../../colors/colorToHex';
+import { identity, radians } from '../../geometry/affine';
+import { type LottieRecord, lottieNumber } from '../file/lottieValues';
+import { staticNumber, staticNumbers } from '../keys/staticValue';
 import { isShare } from './readLottieColor';
 
 /** The gradient of a "gf" or "gs" item, in the coordinates of its group. */
 export function readLottieGradient(item: LottieRecord): LayerGradient {
-  const [startX, startY] = readPoint(item.s, 'начала градиента', 'начало градиента');
-  const [endX, endY] = readPoint(item.e, 'конца градиента', 'конец градиента');
-  const rest = { matrix: [1, 0, 0, 1, 0, 0], width: 0, height: 0, spread: 'pad', stops: readStops(item) } as const;
-  if (item.t === 1) return { type: 'linear', coordinates: [startX, startY, endX, endY], ...copyOf(rest) };
+  const [startX, startY] = staticNumbers(item.s, 'начала градиента', { listLabel: 'начало градиента' });
+  const [endX, endY] = staticNumbers(item.e, 'конца градиента', { listLabel: 'конец градиента' });
+  const stops = readStops(item);
+  const rest = { matrix: [...identity], width: 0, height: 0, spread: 'pad', stops } satisfies Partial<LayerGradient>;
+  if (item.t === 1) return { type: 'linear', coordinates: [startX, startY, endX, endY], ...rest };
   if (item.t !== 2) throw new Error('Неизвестный тип градиента Lottie.');
-  const highlight = lottieNumber(staticValue(item.h, 'фокуса градиента', 0)) / 100;
+  const highlight = staticNumber(item.h, 'фокуса градиента', 0) / 100;
   if (Math.abs(highlight) >= 1)
     throw new Error('Фокус радиального градиента за пределами окружности не поддерживается.');
   const radius = Math.hypot(endX - startX, endY - startY);
-  const turn = (lottieNumber(staticValue(item.a, 'угла градиента', 0)) * Math.PI) / 180;
+  const turn = radians(staticNumber(item.a, 'угла градиента', 0));
   const angle = Math.atan2(endY - startY, endX - startX) + turn;
   const focus = [startX + Math.cos(angle) * radius * highlight, startY + Math.sin(angle) * radius * highlight];
-  return { type: 'radial', coordinates: [startX, startY, radius, ...focus, 0], ...copyOf(rest) };
-}
-
-function copyOf({
-  matrix,
-  ...rest
-}: { matrix: readonly number[] } & Omit<LayerGradient, 'type' | 'coordinates' | 'matrix'>) {
-  return { ...rest, matrix: [...matrix] };
-}
-
-function readPoint(property: unknown, label: string, listLabel: string): number[] {
-  return lottieArray(staticValue(property, label), listLabel).map((value) => lottieNumber(value));
+  return { type: 'radial', coordinates: [startX, startY, radius, ...focus, 0], ...rest };
 }
 
 /** Colours and opacities have stops of their own; together they have one wherever either has. */
 function readStops({ g, o }: LottieRecord): GradientStop[] {
   const { p, k } = isRecord(g) ? g : {};
-  const data = lottieArray(staticValue(k, 'точек градиента'), 'градиент').map((value) => lottieNumber(value));
+  const data = staticNumbers(k, 'точек градиента', { listLabel: 'градиент' });
   const count = lottieNumber(p);
   const isComplete = Number.isInteger(count) && count >= 1 && count <= 1024 && data.length >= 4 * count;
   if (!isComplete || data.length % 2) throw new Error('Некорректные точки градиента Lottie.');
   const colors = groupsOf(4, data.slice(0, 4 * count));
   const opacities = groupsOf(2, data.slice(4 * count));
-  const whole = lottieNumber(staticValue(o, 'непрозрачности градиента', 100)) / 100;
+  const whole = staticNumber(o, 'непрозрачности градиента', 100) / 100;
   if (!isShare(whole)) throw new Error('Некорректная непрозрачность градиента.');
   const offsets = [...new Set([...colors, ...opacities].map(([offset]) => offset))].sort((a, b) => a - b);
   if (offsets.length > 2048) throw new Error('В градиенте больше 2048 точек.');
   return offsets.map((offset) => ({
     offset,
-    color: `#${valuesAt(colors, offset)
-      .map((share) => hexByte(share * 255))
-      .join('')}`,
+    color: colorToHex(valuesAt(colors, offset)),
     opacity: (opacities.length ? valuesAt(opacities, offset)[0] : 1) * whole,
   }));
 }

@@ -1,8 +1,8 @@
 import type { Layer } from '#animation/document';
+import { type LottieRecord, lottieNumber } from '../file/lottieValues';
+import { restingValue } from '../keys/AnimatedValue';
+import { readLottieProperty } from '../keys/readLottieProperty';
 import type { LottieScope } from '../LottieReading';
-import { restingValue } from '../values/AnimatedValue';
-import { type LottieRecord, lottieNumber } from '../values/lottieValues';
-import { readLottieProperty } from '../values/readLottieProperty';
 import { readLottieColor } from './readLottieColor';
 import { readLottieGradient } from './readLottieGradient';
 import type { ShapePaint } from './ShapePaint';

@@ -1,5 +1,5 @@
 import { isRecord } from '#animation/document';
-import type { LottieRecord } from '../values/lottieValues';
+import type { LottieRecord } from '../file/lottieValues';
 
 /** What a group holds, by what it does. */
 interface ShapeItems {

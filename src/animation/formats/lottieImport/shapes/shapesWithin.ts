@@ -1,20 +1,20 @@
+import { type LottieRecord, lottieArray } from '../file/lottieValues';
 import type { LottieScope } from '../LottieReading';
-import { type LottieRecord, lottieArray } from '../values/lottieValues';
-import { readLottieTransform } from '../values/readLottieTransform';
-import type { TransformOperation } from '../values/TransformOperation';
+import { readLottieTransform } from '../transforms/readLottieTransform';
+import type { TransformStep } from '../transforms/TransformStep';
 import { readShapeItems } from './readShapeItems';
 
 /** All shapes that a paint reaches within the groups before it, each with the groups' steps. */
 export function shapesWithin(
   scope: LottieScope,
   items: readonly LottieRecord[],
-  operations: readonly TransformOperation[] = [],
-): { shape: LottieRecord; operations: readonly TransformOperation[] }[] {
+  steps: readonly TransformStep[] = [],
+): { shape: LottieRecord; steps: readonly TransformStep[] }[] {
   return items.flatMap((item) => {
-    if (item.ty !== 'gr') return [{ shape: item, operations }];
+    if (item.ty !== 'gr') return [{ shape: item, steps }];
     const { unpainted, fill, stroke, transform } = readShapeItems(lottieArray(item.it, 'группа'));
     if (fill || stroke)
       throw new Error('Общая заливка вложенных групп требует отдельного преобразования составного контура.');
-    return shapesWithin(scope, unpainted, [...operations, ...readLottieTransform(scope, transform)]);
+    return shapesWithin(scope, unpainted, [...steps, ...readLottieTransform(scope, transform)]);
   });
 }

@@ -37,9 +37,10 @@ const uncheckedWarning =
   'External animation optimized structurally with 0.001 numeric precision. Canvas bounds and seamless looping require visual verification in Telegram; this tool does not certify them.';
 
 function readSticker(bytes: Uint8Array): Record<string, unknown> {
-  if (!isGzip(bytes) || bytes.length > mostBytes)
-    throw new Error('Choose a valid gzip-compressed .tgs file (maximum 8 MB).');
+  const noSticker = 'Choose a valid gzip-compressed .tgs file (maximum 8 MB).';
+  if (!isGzip(bytes) || bytes.length > mostBytes) throw new Error(noSticker);
   const content = unpackGzip(bytes, mostUnpackedBytes, {
+    tooShort: noSticker,
     tooLarge: 'Decompressed TGS exceeds the 16 MB safety limit.',
     severalMembers: 'Multi-member gzip archives are unsupported. Choose a single animation TGS.',
     damaged: 'TGS archive checksum verification failed. The file may be damaged.',

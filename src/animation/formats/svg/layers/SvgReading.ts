@@ -9,12 +9,13 @@ import {
   type Subpath,
   validateVectorGeometry,
 } from '#animation/document';
-import type { Affine } from '../../lottie/gradients/affine';
-import { parseSvgPathData } from '../geometry/parseSvgPathData';
-import { placeContours } from '../geometry/placeContours';
-import { svgShapeToPath } from '../geometry/svgShapeToPath';
+import type { Affine } from '../../geometry/affine';
+import { placeContours } from '../../geometry/placeContours';
+import { childElements } from '../childElements';
+import type { Viewport } from '../document/SvgArtwork';
 import { rememberByElement } from '../rememberByElement';
-import type { Viewport } from '../svgViewport';
+import { parseSvgPathData } from '../shapes/parseSvgPathData';
+import { svgShapeToPath } from '../shapes/svgShapeToPath';
 
 /** One import: what it reads, what it has made so far, and how much work it may still do. */
 export interface SvgReading {
@@ -83,7 +84,7 @@ function elementsById(root: PreservedSvgElement): Map<string, PreservedSvgElemen
     if (element.tag === 'style') throw new Error('SVG contains unsupported <style> content.');
     if (id && elements.has(id)) throw new Error('SVG has duplicate element IDs.');
     if (id) elements.set(id, element);
-    for (const child of element.children) if (typeof child !== 'string') collect(child);
+    childElements(element).forEach(collect);
   };
   collect(root);
   return elements;

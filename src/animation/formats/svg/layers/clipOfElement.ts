@@ -1,12 +1,12 @@
 import type { ClipShape, Layer, LayerClip, PreservedSvgElement } from '#animation/document';
-import type { Affine } from '../../lottie/gradients/affine';
-import { isSvgShape } from '../geometry/svgShapeToPath';
-import { joinTransforms, ownTransform } from '../geometry/transforms';
+import { type Affine, joinAffines } from '../../geometry/affine';
+import { moveContour } from '../../geometry/moveContour';
+import { ownTransform } from '../shapes/ownTransform';
+import { isSvgShape } from '../shapes/svgShapeToPath';
 import { parseSvgStyle } from '../style/parseSvgStyle';
 import { type SvgStyle, svgPresentationDefaults } from '../style/SvgStyle';
 import { elementBox, fromSharesOf } from './elementBox';
 import { elementNamedBy } from './elementNamedBy';
-import { moveContour } from './pathLayerFromContours';
 import type { SvgReading } from './SvgReading';
 import { shownBy } from './shownBy';
 
@@ -24,7 +24,7 @@ export function clipOfElement(
   const { width, height } = layer;
   const space = clipSpace(reading, path, element, transform);
   if (!space) return { width, height, shapes: [] };
-  const shapes = clipShapes(reading, path, joinTransforms(space, ownTransform(path)), svgPresentationDefaults, []);
+  const shapes = clipShapes(reading, path, joinAffines(space, ownTransform(path)), svgPresentationDefaults, []);
   return {
     width,
     height,
@@ -48,8 +48,8 @@ function clipSpace(
   const units = attrs.clipPathUnits ?? 'userSpaceOnUse';
   if (units === 'userSpaceOnUse') return transform;
   if (units !== 'objectBoundingBox') throw new Error('Unsupported clipPathUnits.');
-  const box = elementBox(reading, element, []);
-  return box && joinTransforms(transform, fromSharesOf(box));
+  const box = elementBox(reading, element);
+  return box && joinAffines(transform, fromSharesOf(box));
 }
 
 function clipShapes(
@@ -72,7 +72,7 @@ function clipShapes(
   if (!clipGroups.has(element.tag)) throw new Error(`Unsupported clip geometry <${element.tag}>.`);
   const shown = shownBy(reading, element, transform);
   return shown.elements.flatMap((child) =>
-    clipShapes(reading, child, joinTransforms(shown.transform, ownTransform(child)), style, [...open, element]),
+    clipShapes(reading, child, joinAffines(shown.transform, ownTransform(child)), style, [...open, element]),
   );
 }
 

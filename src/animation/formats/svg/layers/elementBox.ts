@@ -1,19 +1,15 @@
 import { type Box, layerBounds, type PreservedSvgElement, type Subpath } from '#animation/document';
-import type { Affine } from '../../lottie/gradients/affine';
-import { isSvgShape } from '../geometry/svgShapeToPath';
-import { identity, joinTransforms, ownTransform } from '../geometry/transforms';
+import { type Affine, identity, joinAffines } from '../../geometry/affine';
+import { ownTransform } from '../shapes/ownTransform';
+import { isSvgShape } from '../shapes/svgShapeToPath';
 import { drawsNothing } from './drawsNothing';
 import { pathLayerFromContours } from './pathLayerFromContours';
 import type { SvgReading } from './SvgReading';
 import { shownBy } from './shownBy';
 
 /** The box of an element's geometry in its own coordinates, for values that are shares of it; none when it has no area. */
-export function elementBox(
-  reading: SvgReading,
-  element: PreservedSvgElement,
-  open: readonly PreservedSvgElement[],
-): Box | undefined {
-  const contours = contoursWithin(reading, element, identity, open);
+export function elementBox(reading: SvgReading, element: PreservedSvgElement): Box | undefined {
+  const contours = contoursWithin(reading, element, identity, []);
   if (!contours.length) return undefined;
   const box = layerBounds(pathLayerFromContours(contours, reading.project, { stroke: 'none' }));
   return box.maxX > box.minX && box.maxY > box.minY ? box : undefined;
@@ -35,6 +31,6 @@ function contoursWithin(
   if (isSvgShape(element)) return reading.contoursOf(element, transform);
   const shown = shownBy(reading, element, transform);
   return shown.elements.flatMap((child) =>
-    contoursWithin(reading, child, joinTransforms(shown.transform, ownTransform(child)), [...open, element]),
+    contoursWithin(reading, child, joinAffines(shown.transform, ownTransform(child)), [...open, element]),
   );
 }

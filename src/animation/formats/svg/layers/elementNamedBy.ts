@@ -11,3 +11,11 @@ export function elementNamedBy(
   const element = isPlain ? elementNamed(referencesInCss(value)[0] ?? '') : undefined;
   return element && tags.includes(element.tag) ? element : undefined;
 }
+
+/** The element that another one's link names. */
+export function linkedElement(
+  { elementNamed }: SvgReading,
+  { attrs }: PreservedSvgElement,
+): PreservedSvgElement | undefined {
+  return elementNamed((attrs.href ?? attrs['xlink:href'] ?? '').slice(1));
+}

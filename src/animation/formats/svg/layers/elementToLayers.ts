@@ -7,10 +7,10 @@ import {
   type PreservedSvgElement,
   projectLimits,
 } from '#animation/document';
-import { type Affine, turnAffine } from '../../lottie/gradients/affine';
-import { isSvgShape } from '../geometry/svgShapeToPath';
-import { joinTransforms, ownTransform } from '../geometry/transforms';
-import { applyOpacityToColor } from '../style/applyOpacityToColor';
+import { applyOpacityToColor } from '../../colors/applyOpacityToColor';
+import { type Affine, joinAffines, turnAffine } from '../../geometry/affine';
+import { ownTransform } from '../shapes/ownTransform';
+import { isSvgShape } from '../shapes/svgShapeToPath';
 import { parseSvgStyle } from '../style/parseSvgStyle';
 import type { SvgStyle } from '../style/SvgStyle';
 import { clipOfElement } from './clipOfElement';
@@ -32,7 +32,7 @@ export function elementToLayers(
   if (drawsNothing.has(element.tag)) return [];
   const style = parseSvgStyle(element, inherited);
   if (style.hidden) return [];
-  const transform = joinTransforms(outside, ownTransform(element));
+  const transform = joinAffines(outside, ownTransform(element));
   if (isSvgShape(element)) return shapeLayers(reading, element, transform, style);
   if (!groups.has(element.tag)) throw new Error(`Unsupported SVG element <${element.tag}>.`);
   const shown = shownBy(reading, element, transform);

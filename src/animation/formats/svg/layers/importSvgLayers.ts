@@ -2,14 +2,14 @@ import {
   type AnimationProject,
   countLayerPoints,
   listAllLayers,
-  type PreservedSvgElement,
   projectLimits,
   validateProjectGraph,
 } from '#animation/document';
-import { joinTransforms, scaling, translation } from '../geometry/transforms';
+import { joinAffines, scaling, translation } from '../../geometry/affine';
+import type { SvgArtwork } from '../document/SvgArtwork';
+import { placeOnCanvas } from '../placeOnCanvas';
 import type { SvgImportResult } from '../SvgImportResult';
 import { svgPresentationDefaults } from '../style/SvgStyle';
-import { fittingScale, type Viewport } from '../svgViewport';
 import { elementToLayers } from './elementToLayers';
 import { startSvgReading } from './SvgReading';
 
@@ -18,20 +18,15 @@ import { startSvgReading } from './SvgReading';
  * It keeps its own size from the composition's corner on, or is fitted into the middle.
  */
 export function importSvgLayers(
-  root: PreservedSvgElement,
+  { svg, viewBox }: SvgArtwork,
   project: AnimationProject,
-  viewBox: Viewport,
-  keepViewport = false,
+  preserveViewport: boolean,
 ): SvgImportResult {
-  const reading = startSvgReading(root, project, viewBox);
+  const reading = startSvgReading(svg.root, project, viewBox);
   const { compositions, warnings } = reading;
-  const { x, y, width, height } = viewBox;
-  const scale = keepViewport ? 1 : fittingScale(viewBox, project);
-  const corner = keepViewport
-    ? translation(0, 0)
-    : translation((project.width - width * scale) / 2, (project.height - height * scale) / 2);
-  const transform = joinTransforms(joinTransforms(corner, scaling(scale, scale)), translation(-x, -y));
-  const layers = elementToLayers(reading, root, transform, svgPresentationDefaults);
+  const { x, y, scale } = placeOnCanvas(viewBox, project, preserveViewport);
+  const transform = [translation(x, y), scaling(scale, scale), translation(-viewBox.x, -viewBox.y)].reduce(joinAffines);
+  const layers = elementToLayers(reading, svg.root, transform, svgPresentationDefaults);
   if (!layers.length) throw new Error('The SVG contains no visible supported vector shapes.');
   const library = [...(project.compositions ?? []), ...compositions];
   const points = [...listAllLayers(project), ...layers, ...compositions.flatMap((composition) => composition.layers)]
@@ -41,7 +36,7 @@ export function importSvgLayers(
     throw new Error('Imported vectors exceed the project point limit.');
   validateProjectGraph({ ...project, layers, compositions: library });
 
-  if (!keepViewport)
+  if (!preserveViewport)
     warnings.add(
       'SVG artwork was fitted to 85% of the canvas. Shapes remain editable; grouped opacity is available inside imported compositions.',
     );

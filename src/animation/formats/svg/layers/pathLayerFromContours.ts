@@ -6,6 +6,8 @@ import {
   pointSpan,
   type Subpath,
 } from '#animation/document';
+import { contourFields } from '../../geometry/contourFields';
+import { moveContour } from '../../geometry/moveContour';
 
 /** A path layer around the middle of its vertices, where the contours lie in the composition. */
 export function pathLayerFromContours(
@@ -16,16 +18,8 @@ export function pathLayerFromContours(
   const [width, height] = pointSpan(contours);
   const x = leastOf(contours, 'x') + width / 2;
   const y = leastOf(contours, 'y') + height / 2;
-  const [first, ...subpaths] = contours.map((contour) => moveContour(contour, -x, -y));
-  return createLayer('path', project, {
-    ...{ x, y, width, height, points: first.points, closed: first.closed },
-    ...(subpaths.length && { subpaths }),
-    ...overrides,
-  });
-}
-
-export function moveContour({ points, closed }: Subpath, x: number, y: number): Subpath {
-  return { points: points.map((point) => ({ ...point, x: point.x + x, y: point.y + y })), closed };
+  const fields = contourFields(contours.map((contour) => moveContour(contour, -x, -y)));
+  return createLayer('path', project, { ...fields, x, y, width, height, ...overrides });
 }
 
 function leastOf(contours: readonly Subpath[], axis: keyof Pick<PathPoint, 'x' | 'y'>): number {

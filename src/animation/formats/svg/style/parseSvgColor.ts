@@ -1,4 +1,4 @@
-import { hexByte } from './applyOpacityToColor';
+import { hexByte } from '../../colors/colorToHex';
 
 /** A colour as "#" with 6 or 8 hexadecimal digits, "none" or "transparent". */
 export function parseSvgColor(text: string): string {

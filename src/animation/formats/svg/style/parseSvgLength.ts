@@ -8,6 +8,12 @@ export function parseSvgLength(text: string | undefined, fallback = 0): number {
   return length;
 }
 
+/** A length that may be a share of `whole`. */
+export function parseSvgCoordinate(text: string, whole: number): number {
+  const trimmed = text.trim();
+  return trimmed.endsWith('%') ? (parseSvgLength(trimmed.slice(0, -1)) / 100) * whole : parseSvgLength(trimmed);
+}
+
 /** The numbers of a list, which spaces and commas part. */
 export function parseSvgLengths(text: string): number[] {
   const numbers = text.split(/[\s,]+/).filter(Boolean);

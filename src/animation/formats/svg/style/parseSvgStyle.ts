@@ -1,4 +1,4 @@
-import type { PreservedSvgElement } from '#animation/document';
+import { clamp, type PreservedSvgElement } from '#animation/document';
 import { changesNothing, unsupportedProperties } from './changesNothing';
 import { parseSvgColor } from './parseSvgColor';
 import { parseSvgLength } from './parseSvgLength';
@@ -22,7 +22,7 @@ export function parseSvgStyle(element: PreservedSvgElement, inherited: SvgStyle)
     if (/^currentcolor$/i.test(text)) return color;
     return text.startsWith('url(') ? text : parseSvgColor(text);
   };
-  const share = (name: string, fallback: number) => Math.min(1, Math.max(0, parseSvgLength(declared(name), fallback)));
+  const share = (name: string, fallback: number) => clamp(parseSvgLength(declared(name), fallback), 0, 1);
   const clip = declared('clip-path');
   return {
     fill: paint('fill'),

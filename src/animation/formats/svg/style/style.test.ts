@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { applyOpacityToColor } from './applyOpacityToColor';
+import { applyOpacityToColor } from '../../colors/applyOpacityToColor';
 import { parseSvgColor } from './parseSvgColor';
 import { parseSvgLength } from './parseSvgLength';
 import { readSvgStyleDeclarations } from './readSvgStyleDeclarations';

@@ -11,7 +11,7 @@ import { translate } from '#app';
 import { lookPresets } from '../../looks/lookPresets';
 
 /** What somebody looks for: a part of a name or description, and "all" or one category. */
-export interface CatalogueQuery {
+interface CatalogueQuery {
   query: string;
   category: string;
 }

@@ -1,4 +1,4 @@
-import { colorToHex } from '../../effects/colorToHex';
+import { colorToHex } from '../../../colors/colorToHex';
 import { type LayerScope, noteIssue } from '../ConversionScope';
 
 /** A colour as layers store it. `opacity` is in percent. */

@@ -1,8 +1,8 @@
 import { projectLimits } from '#animation/document';
-import { type Affine, applyAffine, turnAffine } from '../../../lottie/gradients/affine';
-import { identity, joinTransforms } from '../../../svg/geometry/transforms';
+import { type Affine, identity, joinAffines } from '../../../geometry/affine';
+import { placePoint } from '../../../geometry/placeContours';
 import { aepDetails } from '../../../texts/afterEffectsReport';
-import type { AepPath, AepShapeItem } from '../../project/AepProjectData';
+import type { AepShapeItem } from '../../project/AepProjectData';
 import { aepPropertyNumber } from '../aepProperties';
 import { type LayerScope, noteIssue } from '../ConversionScope';
 import { checkAepAnimation } from '../checkAepAnimation';
@@ -70,7 +70,7 @@ function drawItem(item: AepShapeItem, matrix: Affine, scope: LayerScope): DrawnG
   if (type === 'group') {
     if (aepPropertyNumber(properties, 'ADBE Vector Blend Mode', 1) !== 1)
       noteIssue(scope, 'paint-mode', { property: matchName });
-    const drawn = drawGroup(children, joinTransforms(matrix, aepGroupMatrix(properties, scope)), scope);
+    const drawn = drawGroup(children, joinAffines(matrix, aepGroupMatrix(properties, scope)), scope);
     const opacity = aepPropertyNumber(properties, 'ADBE Vector Group Opacity', 100);
     return { ...drawn, drawings: fadeDrawings(drawn.drawings, opacity, scope) };
   }
@@ -84,17 +84,9 @@ function drawItem(item: AepShapeItem, matrix: Affine, scope: LayerScope): DrawnG
   }
   checkAepAnimation(properties, scope);
   const path = shapeVertices(item, scope);
-  return path ? { outlines: [{ name, ...transformPath(path, matrix) }], drawings: [] } : nothing;
-}
-
-function transformPath({ vertices, closed }: AepPath, matrix: Affine): Omit<AepOutline, 'name'> {
-  const points = vertices.map((vertex) => {
-    const [x, y] = applyAffine(matrix, [vertex.x, vertex.y]);
-    const [inX, inY] = turnAffine(matrix, [vertex.inX, vertex.inY]);
-    const [outX, outY] = turnAffine(matrix, [vertex.outX, vertex.outY]);
-    return { x, y, inX, inY, outX, outY };
-  });
-  return { points, closed };
+  if (!path) return nothing;
+  const points = path.vertices.map((vertex) => placePoint(vertex, matrix));
+  return { outlines: [{ name, points, closed: path.closed }], drawings: [] };
 }
 
 /** Layers draw their stroke above their fill, so the two become one where a stroke lies right above the fill of the same contours. */

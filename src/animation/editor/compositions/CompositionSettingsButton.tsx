@@ -1,0 +1,17 @@
+import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
+import { IconButton } from '#app/ui';
+import { useEditor } from '../useEditor';
+
+export function CompositionSettingsButton() {
+  const { screen } = useEditor();
+  const isReadOnly = useEditor((state) => state.isReadOnly);
+  return (
+    <IconButton
+      label="Свойства композиции"
+      disabled={isReadOnly}
+      onClick={() => screen.openSheet('compositionSettings')}
+    >
+      <SlidersHorizontalIcon />
+    </IconButton>
+  );
+}

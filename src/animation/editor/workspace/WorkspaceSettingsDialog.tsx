@@ -1,0 +1,54 @@
+import { JellySlider } from '#animation/timeline/ui';
+import { translate } from '#app';
+import { Button, ModalDialog, SelectField } from '#app/ui';
+import { useEditor } from '../useEditor';
+import { FullscreenButton } from './FullscreenButton';
+import { useWorkspaceSettings } from './useWorkspaceSettings';
+import { defaultWorkspaceSettings } from './WorkspaceSettings';
+import styles from './WorkspaceSettingsDialog.module.css';
+import { updateWorkspaceSettings } from './workspaceSettingsStore';
+
+/** How the editor is arranged on this device. */
+export function WorkspaceSettingsDialog() {
+  const { screen } = useEditor();
+  const { scrollSensitivity, layout } = useWorkspaceSettings();
+  return (
+    <ModalDialog title={translate('Рабочее пространство')} onClose={screen.closeSheet}>
+      <label className={styles.speed}>
+        <span>
+          {translate('Скорость прокрутки кадров')} <output>{scrollSensitivity}×</output>
+        </span>
+        <JellySlider
+          aria-label={translate('Скорость прокрутки кадров')}
+          min={0.25}
+          max={4}
+          step={0.25}
+          value={scrollSensitivity}
+          formatValue={(value) => `${value}×`}
+          onChange={({ target }) => updateWorkspaceSettings({ scrollSensitivity: Number(target.value) })}
+        />
+        <small>{translate('Меньше — точнее. Больше — быстрее перемещение по времени.')}</small>
+      </label>
+      <SelectField
+        label={translate('Расположение панелей')}
+        options={layouts.map(({ id, name }) => ({ id, name: translate(name) }))}
+        value={layout}
+        onChange={(id) => updateWorkspaceSettings({ layout: id })}
+      />
+      <FullscreenButton />
+      <p className={styles.help}>
+        {translate(
+          'Проведите по шкале времени, чтобы сменить кадр. Разведите два пальца для точности. Выберите ключ касанием, затем потяните его.',
+        )}
+      </p>
+      <Button kind="quiet" onClick={() => updateWorkspaceSettings(defaultWorkspaceSettings)}>
+        {translate('Сбросить настройки рабочего пространства')}
+      </Button>
+    </ModalDialog>
+  );
+}
+
+const layouts = [
+  { id: 'auto', name: 'Автоматически по размеру окна' },
+  { id: 'stacked', name: 'Таймлайн под холстом' },
+] as const;

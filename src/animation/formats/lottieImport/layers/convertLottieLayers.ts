@@ -1,0 +1,96 @@
+import { isRecord, type Layer } from '#animation/document';
+import { failureMessage, translate } from '#app';
+import { type LottieRecord, lottieArray, lottieName, lottieNumber } from '../file/lottieValues';
+import { fadeLayer } from '../keys/fadeLayer';
+import type { LottieScope } from '../LottieReading';
+import { readLottieOpacity, readLottieTransform } from '../transforms/readLottieTransform';
+import type { TransformStep } from '../transforms/TransformStep';
+import { convertLayerContent } from './convertLayerContent';
+import { convertLottieEffects } from './convertLottieEffects';
+
+/** The studio's layers for a list of Lottie layers, of which the first lies on top. */
+export function convertLottieLayers(scope: LottieScope, value: unknown): Layer[] {
+  const layers = lottieArray(value, 'слои');
+  if (layers.length > 200) throw new Error('В композиции больше 200 слоёв.');
+  const byIndex = new Map<unknown, LottieRecord>();
+  for (const layer of layers) {
+    if (!isRecord(layer)) throw new Error('Некорректный слой Lottie.');
+    if (layer.ind === undefined) continue;
+    if (byIndex.has(layer.ind)) throw new Error('Повторяющийся индекс слоя Lottie.');
+    byIndex.set(layer.ind, layer);
+  }
+  return layers
+    .filter(isRecord)
+    .reverse()
+    .flatMap((layer) => {
+      const name = lottieName(layer.nm, 'Lottie');
+      try {
+        return convertLayer(scope, layer, name, byIndex);
+      } catch (failure) {
+        throw new Error(`«${name}»: ${translate(failureMessage(failure))}`);
+      }
+    });
+}
+
+function convertLayer(
+  scope: LottieScope,
+  layer: LottieRecord,
+  name: string,
+  byIndex: ReadonlyMap<unknown, LottieRecord>,
+): Layer[] {
+  const { ddd, ao, bm, tt, td, tm, hasMask, masksProperties } = layer;
+  if (ddd || ao || bm || tt || td || tm || hasMask || (Array.isArray(masksProperties) && masksProperties.length))
+    throw new Error('3D, auto-orient, blend, matte, time remap и маски пока не импортируются.');
+  if (lottieNumber(layer.sr, 1) !== 1) throw new Error('Растяжение времени Lottie пока не поддерживается.');
+  const effects = layer.ef === undefined ? [] : lottieArray(layer.ef, 'эффекты');
+  if (layer.ty === nullLayer) {
+    if (effects.length) throw new Error('Эффекты null-слоя пока не импортируются.');
+    return [];
+  }
+  const times = readTimes(scope, layer);
+  if (!times) return [];
+  const opacity = readLottieOpacity(scope, layer.ks);
+  const steps = [...parentSteps(scope, layer, byIndex), ...readLottieTransform(scope, layer.ks)];
+  const converted = convertLayerContent(scope, layer, { name, steps, opacity, ...times });
+  if (effects.length && converted.length !== 1) throw new Error('Общий эффект нескольких групп требует композиции.');
+  scope.reading.count('layers', converted.length);
+  return converted.map((each) => ({
+    ...fadeLayer(each, opacity),
+    ...times,
+    ...(converted.length === 1 && { name }),
+    visible: layer.hd !== true,
+    ...(effects.length && { effects: convertLottieEffects(scope, effects) }),
+  }));
+}
+
+const nullLayer = 3;
+
+/** When the layer shows, in seconds of its composition; nothing for one that never does. */
+function readTimes(
+  { reading: { fps }, target: { duration }, offset }: LottieScope,
+  { ip, op }: LottieRecord,
+): Pick<Layer, 'inPoint' | 'outPoint' | 'exclusiveEnd'> | undefined {
+  const inPoint = Math.max(0, (lottieNumber(ip, offset) - offset) / fps);
+  const outPoint = (lottieNumber(op, offset + duration * fps) - offset) / fps;
+  if (outPoint <= inPoint || inPoint >= duration) return undefined;
+  return outPoint < duration ? { inPoint, outPoint, exclusiveEnd: true } : { inPoint, outPoint: duration };
+}
+
+/** What the layer's ancestors do to it, the outermost first. Their opacity isn't handed down. */
+function parentSteps(
+  scope: LottieScope,
+  layer: LottieRecord,
+  byIndex: ReadonlyMap<unknown, LottieRecord>,
+): TransformStep[] {
+  const chain = [layer];
+  let steps: TransformStep[] = [];
+  for (let { parent: index } = layer; index !== undefined; index = chain[chain.length - 1].parent) {
+    const parent = byIndex.get(index);
+    if (!parent || chain.includes(parent) || chain.length > 8)
+      throw new Error('Отсутствующий родитель, цикл или слишком глубокая иерархия Lottie.');
+    if (parent.ddd || parent.ao) throw new Error('3D или auto-orient родителя пока не поддерживается.');
+    steps = [...readLottieTransform(scope, parent.ks), ...steps];
+    chain.push(parent);
+  }
+  return steps;
+}

@@ -1,0 +1,63 @@
+import { type Composition, generateId, isRecord, type Layer, projectLimits } from '#animation/document';
+import { isSameNumber, type LottieRecord, lottieNumber } from '../file/lottieValues';
+import type { LottieScope } from '../LottieReading';
+import type { LayerSetting } from './convertLayerContent';
+import { plainBox } from './plainBox';
+
+/** An instance of the composition that a layer refers to. */
+export function convertPrecomposition(
+  scope: LottieScope,
+  layer: LottieRecord,
+  { name, steps, inPoint }: LayerSetting,
+): Layer {
+  const { reading, target, offset } = scope;
+  const composition = readComposition(scope, layer, name);
+  const { width, height } = composition;
+  const start = inPoint - (lottieNumber(layer.st, 0) - offset) / reading.fps;
+  return plainBox(target, width, height, steps, {
+    compositionId: composition.id,
+    ...(!isSameNumber(start, 0) && { sourceTime: { offset: start, rate: 1, repeat: 'once' } }),
+  });
+}
+
+/** Each asset becomes one composition, however many layers show it. */
+function readComposition({ reading, target }: LottieScope, layer: LottieRecord, name: string): Composition {
+  const { refId } = layer;
+  if (typeof refId !== 'string') throw new Error('У precomp отсутствует refId.');
+  const asset = reading.assets.get(refId);
+  if (!asset || !Array.isArray(asset.layers)) throw new Error('Отсутствует исходная композиция Lottie.');
+  if (differs(asset.w, layer.w) || differs(asset.h, layer.h))
+    throw new Error('Viewport precomp отличается от размера исходной композиции; импорт без потерь пока невозможен.');
+  if (reading.open.includes(refId) || reading.open.length >= projectLimits.nesting)
+    throw new Error('Цикл или чрезмерная вложенность композиции Lottie.');
+  const known = reading.compositions.get(refId);
+  if (known) return known;
+  if (reading.compositions.size >= projectLimits.compositions) throw new Error('В Lottie больше 32 композиций.');
+
+  const duration = Math.max(0.1, ...asset.layers.map((each) => endOf(each, reading.fps, target.duration)));
+  if (duration > 60) throw new Error('Длительность precomp превышает 60 секунд.');
+  const composition: Composition = {
+    id: generateId(),
+    name,
+    width: lottieNumber(asset.w ?? layer.w, target.width),
+    height: lottieNumber(asset.h ?? layer.h, target.height),
+    fps: reading.fps,
+    duration,
+    background: 'transparent',
+    layers: [],
+  };
+  reading.compositions.set(refId, composition);
+  reading.open.push(refId);
+  composition.layers = reading.convertLayers({ reading, target: composition, offset: 0 }, asset.layers);
+  reading.open.pop();
+  return composition;
+}
+
+function differs(size: unknown, other: unknown): boolean {
+  return size !== undefined && other !== undefined && !isSameNumber(lottieNumber(size), lottieNumber(other));
+}
+
+/** When a layer of an asset ends, in seconds. */
+function endOf(layer: unknown, fps: number, contextDuration: number): number {
+  return lottieNumber(isRecord(layer) ? layer.op : undefined, contextDuration * fps) / fps;
+}

@@ -1,9 +1,0 @@
-import type { AnimatedValue } from './AnimatedValue';
-
-/** One step of a transform. In a list the last step acts first. */
-export type TransformOperation =
-  | { kind: 'translate' | 'scale'; values: [x: AnimatedValue, y: AnimatedValue] }
-  /** Degrees. */
-  | { kind: 'rotate'; values: [AnimatedValue] }
-  /** Degrees; at rest, because no layer can do it by itself. */
-  | { kind: 'skew'; values: [amount: AnimatedValue, axis: AnimatedValue] };

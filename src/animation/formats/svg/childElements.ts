@@ -1,0 +1,6 @@
+import type { PreservedSvgElement } from '#animation/document';
+
+/** What stands in the element, without its text. */
+export function childElements({ children }: PreservedSvgElement): PreservedSvgElement[] {
+  return children.filter((child) => typeof child !== 'string');
+}

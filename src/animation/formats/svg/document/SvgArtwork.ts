@@ -1,0 +1,19 @@
+import type { PreservedSvg } from '#animation/document';
+
+/** A copy of an SVG without all that runs, moves by itself or comes from elsewhere. */
+export interface SvgArtwork {
+  svg: PreservedSvg;
+  /** The part of its coordinates that shows. */
+  viewBox: Viewport;
+  /** Colours or other values would come from the page around it. */
+  dependsOnPage: boolean;
+  /** A sentence for each kind of loss. */
+  notes: ReadonlySet<string>;
+}
+
+export interface Viewport {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}

@@ -1,0 +1,37 @@
+import { type AnimationProject, type PreservedSvg, validatePreservedSvg } from '#animation/document';
+import { inlineStyleSheets } from './inlineStyleSheets';
+import { readSvgDocument } from './readSvgDocument';
+import type { SvgArtwork } from './SvgArtwork';
+import { sanitizeSvgTree } from './sanitizeSvgTree';
+import { readSvgSize, readViewBox } from './svgViewport';
+
+/** Reads SVG text, which may come from anywhere. Artwork without a size of its own takes that of the composition. */
+export function readSvgArtwork(text: string, project: AnimationProject): SvgArtwork {
+  const notes = new Set<string>();
+  const document = readSvgDocument(text);
+  inlineStyleSheets(document);
+  const root = sanitizeSvgTree(document, notes);
+  const viewBox = readViewBox(root);
+  const { width, height } = readSvgSize(root, viewBox, project);
+  const svg: PreservedSvg = { root: { ...root, attrs: rootAttributes(root.attrs, width, height) }, width, height };
+  validatePreservedSvg(svg);
+  return {
+    svg,
+    viewBox: viewBox ?? { x: 0, y: 0, width, height },
+    dependsOnPage: /currentcolor|var\s*\(/i.test(text),
+    notes,
+  };
+}
+
+/** The root says itself what it is and how large, which no style may contradict. */
+function rootAttributes({ style = '', ...attrs }: Record<string, string>, width: number, height: number) {
+  const declarations = style.split(';').filter((declaration) => declaration && !/^(?:width|height):/.test(declaration));
+  return {
+    ...attrs,
+    ...(declarations.length && { style: declarations.join(';') }),
+    xmlns: 'http://www.w3.org/2000/svg',
+    'xmlns:xlink': 'http://www.w3.org/1999/xlink',
+    width: `${width}`,
+    height: `${height}`,
+  };
+}

@@ -1,0 +1,48 @@
+import type { CompositionFrame, PreservedSvgElement } from '#animation/document';
+import type { Viewport } from './SvgArtwork';
+
+type Size = Pick<CompositionFrame, 'width' | 'height'>;
+
+export function readViewBox({ attrs }: PreservedSvgElement): Viewport | undefined {
+  if (attrs.viewBox === undefined) return undefined;
+  const numbers = attrs.viewBox
+    .split(/[\s,]+/)
+    .filter(Boolean)
+    .map(Number);
+  const [x, y, width, height] = numbers;
+  const isValid = numbers.length === 4 && numbers.every((number) => Math.abs(number) <= 10_000_000);
+  if (!isValid || !(width > 0 && height > 0)) throw new Error('SVG has an invalid viewBox.');
+  return { x, y, width, height };
+}
+
+/** The artwork's own size in pixels. A side that isn't given in units of length follows from the other one and the view box; huge artwork is taken smaller. */
+export function readSvgSize({ attrs }: PreservedSvgElement, viewBox: Viewport | undefined, project: Size): Size {
+  const [width, height] = [readAbsoluteLength(attrs.width), readAbsoluteLength(attrs.height)];
+  const natural = viewBox ?? project;
+  const size = {
+    width: width ?? (viewBox && height ? (height * viewBox.width) / viewBox.height : natural.width),
+    height: height ?? (viewBox && width ? (width * viewBox.height) / viewBox.width : natural.height),
+  };
+  const excess = Math.max(1, size.width / longestSide, size.height / longestSide);
+  return { width: size.width / excess, height: size.height / excess };
+}
+
+/** The longest side that a layer's artwork may have. */
+const longestSide = 16_384;
+
+function readAbsoluteLength(text = ''): number | undefined {
+  const [, number, unit] = /^([+-]?(?:\d+(?:\.\d*)?|\.\d+)(?:e[+-]?\d+)?)\s*([a-z]*)$/i.exec(text.trim()) ?? [];
+  const factor = pixelsPerUnit[unit?.toLowerCase() ?? ''];
+  return number && factor ? Number(number) * factor : undefined;
+}
+
+const pixelsPerUnit: Record<string, number | undefined> = {
+  '': 1,
+  px: 1,
+  pt: 96 / 72,
+  pc: 16,
+  mm: 96 / 25.4,
+  cm: 96 / 2.54,
+  in: 96,
+  q: 96 / 101.6,
+};

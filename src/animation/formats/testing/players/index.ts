@@ -1,0 +1,2 @@
+export { buildCppPlayer } from '../cppPlayer';
+export { type FrameDifference, openPlayerPage } from '../openPlayerPage';

@@ -1,0 +1,36 @@
+import type { Layer } from '#animation/document';
+import { useCurrentTime } from '../panel/useCurrentTime';
+import { useTimeline } from '../panel/useTimeline';
+import { KeyframeDock } from './KeyframeDock';
+
+interface LayerDockProps {
+  layer: Layer;
+  isLocked: boolean;
+}
+
+/** The key dock, where people work with that. */
+export function LayerDock(props: LayerDockProps) {
+  const { keyframeMode, layerSelection } = useTimeline().core.input;
+  return keyframeMode === 'alight' && !layerSelection ? <Dock {...props} /> : null;
+}
+
+function Dock({ layer, isLocked }: LayerDockProps) {
+  const { core, modes, store } = useTimeline();
+  const group = useTimeline((state) => state.dockGroup);
+  const { project, autoKey, ...owner } = core.input;
+  return (
+    <KeyframeDock
+      layer={layer}
+      fps={project.fps}
+      time={useCurrentTime()}
+      group={group}
+      disabled={isLocked}
+      autoKey={autoKey}
+      onGroup={(dockGroup) => store.setState({ dockGroup })}
+      onToggleKeys={(toggled) => owner.onTogglePairedKey?.(layer.id, toggled)}
+      onEase={(keys, { easing, bezier }) => owner.onEaseKeys?.(keys, easing, bezier)}
+      onOpenGraph={(property) => modes.openProperty(layer.id, property, true)}
+      onJump={(direction, properties) => owner.onJumpKey?.(direction, properties)}
+    />
+  );
+}

@@ -1,0 +1,166 @@
+import {
+  type EffectParameterDefinition,
+  getEffectDefinition,
+  type Keyframe,
+  type Layer,
+  type LayerEffect,
+  moveEffectKeyframe,
+  removeEffectKeyframe,
+  snapToFrame,
+  type Track,
+} from '#animation/document';
+import type { TimelineCore } from '../../panel/TimelineCore';
+import { changeEffect, type EditedEffects, editedEffectsOf, withEffect } from '../EditedEffects';
+
+/** The parameter that the timeline edits, with its keys. */
+export interface PickedParameter {
+  layer: Layer;
+  effect: LayerEffect;
+  parameter: EffectParameterDefinition;
+  track: Track;
+  /** The selected key. */
+  keyId: string | undefined;
+}
+
+interface EffectKeyDrag {
+  /** As it was when the drag began. */
+  edited: EditedEffects;
+  effect: LayerEffect;
+  parameter: string;
+  key: Keyframe;
+  startX: number;
+  lastTime: number;
+  isMoved: boolean;
+  latest: LayerEffect[];
+}
+
+/** The effects of the selected layer in the timeline: which parameter shows, and what hands do to its keys. */
+export function createEffectKeys(core: TimelineCore) {
+  const { store } = core;
+  let drag: EffectKeyDrag | null = null;
+
+  const edited = (layer: Layer) => editedEffectsOf(layer, core.input.project, core.input);
+
+  function picked(): PickedParameter | undefined {
+    const { effect: selection } = store.getState();
+    const layer = core.layer();
+    const effect = layer?.effects?.find(({ id }) => id === selection?.effectId);
+    if (!layer || !effect) return undefined;
+    const parameter = getEffectDefinition(effect.type).parameters.find(({ key }) => key === selection?.parameter);
+    if (!parameter) return undefined;
+    return {
+      layer,
+      effect,
+      parameter,
+      track: effect.tracks[parameter.key] ?? [],
+      keyId: selection?.keyId ?? undefined,
+    };
+  }
+
+  function selectKey(keyId: string | null) {
+    store.setState(({ effect }) => ({ effect: effect && { ...effect, keyId } }));
+  }
+
+  /** Selects a key and brings the playhead to it. */
+  function pickKey(key: Keyframe) {
+    selectKey(key.id);
+    core.input.onTime(key.time);
+  }
+
+  function close(): EffectKeyDrag | null {
+    const closed = drag;
+    drag = null;
+    if (closed) store.setState({ holdTime: null });
+    if (closed?.isMoved) closed.edited.onUpdate(closed.edited.effects, false);
+    return closed;
+  }
+
+  const keys = {
+    edited,
+    picked,
+    selectKey,
+    pickKey,
+    isOpen: () => drag !== null,
+
+    pick(layerId: string, effectId: string, parameter: string) {
+      const { effect } = store.getState();
+      if (effect?.effectId !== effectId || effect.parameter !== parameter)
+        store.setState({ effect: { layerId, effectId, parameter } });
+    },
+
+    /** The first press on a key selects it. Tells whether a drag begins: that needs a second one. */
+    press(key: Keyframe, x: number): boolean {
+      const target = picked();
+      if (drag || !target) return false;
+      const held = core.input.time.now();
+      pickKey(key);
+      const owner = edited(target.layer);
+      if (target.keyId !== key.id || owner.isLocked) return false;
+      drag = {
+        edited: owner,
+        effect: target.effect,
+        parameter: target.parameter.key,
+        key,
+        startX: x,
+        lastTime: key.time,
+        isMoved: false,
+        latest: owner.effects,
+      };
+      store.setState({ holdTime: held });
+      return true;
+    },
+
+    move(x: number) {
+      if (!drag || (!drag.isMoved && Math.abs(x - drag.startX) < 4)) return;
+      const { edited: owner, effect, parameter, key, startX } = drag;
+      const { fps, duration } = owner;
+      const time = snapToFrame(key.time + (x - startX) / core.axis().pixelsPerSecond, fps, duration);
+      if (time === drag.lastTime) return;
+      drag.isMoved = true;
+      drag.lastTime = time;
+      drag.latest = withEffect(owner.effects, moveEffectKeyframe(effect, parameter, key.id, time, fps, duration));
+      owner.onUpdate(drag.latest, false);
+      core.input.onTime(time);
+    },
+
+    release() {
+      const ended = close();
+      if (ended && ended.latest !== ended.edited.effects) ended.edited.onUpdate(ended.latest);
+    },
+
+    cancel() {
+      const ended = close();
+      if (ended?.isMoved) core.input.onTime(ended.key.time);
+    },
+
+    /** Moves a key to the frame nearest to a time, with the playhead. */
+    moveTo(key: Keyframe, time: number) {
+      const target = picked();
+      if (!target) return;
+      const owner = edited(target.layer);
+      if (owner.isLocked) return;
+      const snapped = snapToFrame(time, owner.fps, owner.duration);
+      pickKey(key);
+      changeEffect(
+        owner,
+        moveEffectKeyframe(target.effect, target.parameter.key, key.id, snapped, owner.fps, owner.duration),
+      );
+      core.input.onTime(snapped);
+    },
+
+    /** By the arrow keys: the first time the key is only selected. */
+    nudge(key: Keyframe, frames: number) {
+      if (picked()?.keyId !== key.id) pickKey(key);
+      else keys.moveTo(key, key.time + frames / core.input.project.fps);
+    },
+
+    remove(key: Keyframe) {
+      const target = picked();
+      if (!target) return;
+      const owner = edited(target.layer);
+      if (owner.isLocked) return;
+      changeEffect(owner, removeEffectKeyframe(target.effect, target.parameter.key, key.id, owner.time.now()));
+    },
+  };
+  return keys;
+}

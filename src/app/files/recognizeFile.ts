@@ -1,0 +1,19 @@
+import { type FileKind, fileKindByName, fileKinds } from './fileKinds';
+
+/** What a file holds. Its first bytes say so, because names lie; only where they say nothing does its name count. */
+export async function recognizeFile(file: File): Promise<FileKind | undefined> {
+  if (!file.size) throw new Error('Файл пустой. Скачайте его ещё раз или выберите другой.');
+  const opening = String.fromCharCode(...new Uint8Array(await file.slice(0, 1024).arrayBuffer()));
+  const foreign = foreignFiles.find((row) => row.opening.test(opening));
+  if (foreign) throw new Error(foreign.advice);
+  return fileKinds.find((row) => row.opening.test(opening))?.kind ?? fileKindByName(file);
+}
+
+/** What people often try, and how it can come in after all. */
+const foreignFiles: readonly { opening: RegExp; advice: string }[] = [
+  {
+    opening: /^.{4}ftyp(hei|hev|mif1|msf1|avi[fs])/s,
+    advice: 'Фото HEIC и AVIF здесь не открываются. Сохраните его как JPEG.',
+  },
+  { opening: /^GIF8/, advice: 'GIF здесь не открывается. Сохраните его как видео MP4 или как кадры PNG.' },
+];

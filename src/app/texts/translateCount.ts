@@ -1,0 +1,24 @@
+import { type Language, localeTags } from '../preferences/Preferences';
+import { getPreferences } from '../preferences/preferencesStore';
+
+/** How many there are, with the noun in its right form: "1 сохранение", "5 сохранений". */
+export function translateCount(count: number, noun: keyof typeof nouns): string {
+  const { language } = getPreferences();
+  const forms: Forms = nouns[noun][language];
+  return `${count} ${forms[new Intl.PluralRules(localeTags[language]).select(count)] ?? ''}`;
+}
+
+type Forms = Partial<Record<Intl.LDMLPluralRule, string>>;
+
+const nouns = {
+  saves: {
+    ru: { one: 'сохранение', few: 'сохранения', many: 'сохранений' },
+    en: { one: 'save', other: 'saves' },
+    uk: { one: 'збереження', few: 'збереження', many: 'збережень' },
+  },
+  projectsOnDevice: {
+    ru: { one: 'проект на устройстве', few: 'проекта на устройстве', many: 'проектов на устройстве' },
+    en: { one: 'project on this device', other: 'projects on this device' },
+    uk: { one: 'проєкт на пристрої', few: 'проєкти на пристрої', many: 'проєктів на пристрої' },
+  },
+} satisfies Record<string, Record<Language, Forms>>;

@@ -1,0 +1,11 @@
+import { buildStudio } from './build.js';
+import { installPackages, runToEnd } from './packages.js';
+
+const [seed = String(Math.floor(Math.random() * 1e6)), steps = '5000'] = process.argv.slice(2);
+
+installPackages();
+buildStudio();
+console.log(`To walk the same way again: npm run walk -- ${seed} ${steps}`);
+Object.assign(process.env, { WALK_SEED: seed, WALK_STEPS: steps });
+const { status } = runToEnd('vitest', ['run', 'everyEdit', 'randomWalk']);
+process.exit(status ?? 1);
