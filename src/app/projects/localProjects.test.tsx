@@ -7,8 +7,9 @@ const { origin } = location;
 const star = createProject('Звезда');
 
 test('a save on a full device says so and keeps what was', async () => {
+  // An open storage remembers for a while how much room it had.
+  await cdp().send('Storage.clearDataForOrigin', { origin, storageTypes: 'indexeddb' });
   await cdp().send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 500_000 });
-  await expect.poll(async () => (await navigator.storage.estimate()).quota).toBe(500_000);
   await saveLocalProject(star);
   const title = Array.from({ length: 100_000 }, Math.random).join();
   await expect(saveLocalProject({ ...star, title })).rejects.toThrow('На устройстве закончилось место.');
