@@ -70,6 +70,7 @@ test('with mouse and keyboard a star is drawn, moved, eased, lit, grouped and sp
   expect(await exportProject(page)).toEqual(drawn);
 
   await press('Назад к проектам');
+  await page.locator('[data-home-page]').waitFor();
   await page.reload();
   await page.getByRole('button', { name: /^Открыть проект/ }).click();
   expect(await exportProject(page)).toEqual(drawn);

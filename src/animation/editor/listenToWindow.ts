@@ -7,8 +7,10 @@ export function listenToWindow(
   isFirst = false,
 ): () => void {
   const { events } = services;
-  for (const [type, react] of Object.entries(reactions)) events.addEventListener(type, react, isFirst);
+  // Node knows only this form when it removes a listener.
+  const options = { capture: isFirst };
+  for (const [type, react] of Object.entries(reactions)) events.addEventListener(type, react, options);
   return () => {
-    for (const [type, react] of Object.entries(reactions)) events.removeEventListener(type, react, isFirst);
+    for (const [type, react] of Object.entries(reactions)) events.removeEventListener(type, react, options);
   };
 }

@@ -17,7 +17,7 @@ export function StatisticsSheet({ onClose }: { onClose(): void }) {
       )}
       {error && <ErrorLine text={translate(error)} />}
       {answer && <Statistics {...answer} />}
-      <Button className={styles.again} busy={isWaiting} onClick={askAgain}>
+      <Button className={styles.again} busy={isWaiting && answer !== undefined} disabled={isWaiting} onClick={askAgain}>
         {translate('Обновить')}
       </Button>
     </ModalDialog>

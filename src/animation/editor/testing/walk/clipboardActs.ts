@@ -1,4 +1,4 @@
-import type { Vector } from '#animation/document';
+import { createLayer, type EmbeddedImage, type PreservedSvg, type Vector } from '#animation/document';
 import { clipboardType } from '../../clipboard/EditorClipboardPayload';
 import { type Act, selectedLayer, type Walker } from './Walker';
 
@@ -13,11 +13,30 @@ export const clipboardActs: Record<string, Act> = {
     walker.clipboard = JSON.stringify(chance.is(0.5) || !layer ? project : { ...project, layers: [layer] });
     if (walker.clipboard.length < 200_000) sendEvent(walker, 'paste');
   },
+  'paste a picture or artwork'(walker) {
+    const { view } = walker.editor.state;
+    const layer = createLayer('rectangle', view, walker.chance.is(0.5) ? { image } : { svg });
+    walker.clipboard = JSON.stringify({ ...view, compositions: [], layers: [layer] });
+    sendEvent(walker, 'paste');
+  },
   'drop a file'({ editor, chance }) {
     const file = JSON.stringify({ ...editor.state.view, compositions: editor.state.project.compositions });
     const point: Vector = [chance.number(0, 512), chance.number(0, 512)];
     if (file.length < 200_000) editor.imports.importFiles([new File([file], 'a.json')], point);
   },
+};
+
+const image: EmbeddedImage = {
+  source:
+    'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  width: 1,
+  height: 1,
+};
+
+const svg: PreservedSvg = {
+  root: { tag: 'svg', attrs: { viewBox: '0 0 9 9' }, children: [{ tag: 'circle', attrs: { r: '4' }, children: [] }] },
+  width: 9,
+  height: 9,
 };
 
 /** An event of the window, in a page that has nothing but the editor. */

@@ -1,4 +1,4 @@
-import { findMotionPreset, motionPresets, shapeGenerators } from '#animation/document';
+import { motionPresets, shapeGenerators } from '#animation/document';
 import { applyLookRecipe, lookRecipes } from '#animation/timeline';
 import { timelineCallbacks } from '../../screen/timeline/timelineCallbacks';
 import { type Act, anyColor, anyLayer, anyTime, selectedLayer } from './Walker';
@@ -62,11 +62,11 @@ export const layerActs: Record<string, Act> = {
     const { document } = walker.editor;
     if (layer) document.updateLayerById(layer.id, (now) => ({ ...now, clipToRoundedBounds: !now.clipToRoundedBounds }));
   },
-  'apply a motion'({ editor, chance }) {
-    const { id } = chance.pick(motionPresets);
-    if (findMotionPreset(id))
-      editor.layers.applyMotionPresetToLayer(id, { strength: chance.number(0.1, 3), cycles: chance.whole(1, 8) });
-  },
+  'apply a motion': ({ editor, chance }) =>
+    editor.layers.applyMotionPresetToLayer(chance.pick(motionPresets).id, {
+      strength: chance.number(0.1, 3),
+      cycles: chance.whole(1, 8),
+    }),
   'apply a recipe'(walker) {
     const { editor, chance } = walker;
     if (chance.is(0.3)) timelineCallbacks(editor).onAnimateLayers?.();

@@ -1,0 +1,59 @@
+import { createHash } from 'node:crypto';
+import type { AnimationProject } from '#animation/document';
+
+export type History = ReturnType<typeof createHistory>;
+
+/** Remembers which version of a project was made from which, to tell whether any work got lost. */
+export function createHistory() {
+  /** For each version those from which it was made. */
+  const sources = new Map<string, Set<string>>();
+  /** What each version that somebody was told to be safe is called. */
+  const confirmed = new Map<string, string>();
+  const deleted = new Set<string>();
+
+  /** The versions of which something is left in these. */
+  function contentsOf(projects: readonly AnimationProject[]): ReadonlySet<string> {
+    const found = new Set<string>();
+    const open = projects.map(nameOf);
+    for (let name = open.pop(); name; name = open.pop()) {
+      if (found.has(name)) continue;
+      found.add(name);
+      open.push(...(sources.get(name) ?? []));
+    }
+    return found;
+  }
+
+  return {
+    /** Notes from which other version this one was made. */
+    record(project: AnimationProject, source: AnimationProject | undefined): void {
+      const name = nameOf(project);
+      const known = sources.get(name) ?? new Set();
+      sources.set(name, known);
+      if (source && nameOf(source) !== name) known.add(nameOf(source));
+    },
+    /** Notes that the user was told that this version is safe. */
+    confirm(project: AnimationProject): void {
+      confirmed.set(nameOf(project), `${project.title}, ${project.id}, ${project.updatedAt}`);
+    },
+    /** Notes that the user deleted this version and with it all that it was made from. */
+    forget(project: AnimationProject): void {
+      for (const name of contentsOf([project])) deleted.add(name);
+    },
+    /** The versions that are safe by now. */
+    confirmed: (): readonly string[] => [...confirmed.keys()],
+    /** Those versions of which these projects hold nothing any more, unless the user deleted them. */
+    missing(versions: readonly string[], projects: readonly AnimationProject[]): (string | undefined)[] {
+      const found = contentsOf(projects);
+      return versions.filter((name) => !found.has(name) && !deleted.has(name)).map((name) => confirmed.get(name));
+    },
+  };
+}
+
+/** The same text has the same name, wherever it was stored meanwhile. */
+function nameOf(project: AnimationProject): string {
+  const name = names.get(project) ?? createHash('sha1').update(JSON.stringify(project)).digest('base64');
+  names.set(project, name);
+  return name;
+}
+
+const names = new WeakMap<AnimationProject, string>();

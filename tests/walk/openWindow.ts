@@ -1,0 +1,143 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import type { AnimationProject } from '#animation/document';
+import { createEditor, type Editor } from '#animation/editor';
+import * as app from '#app';
+import { createTestStorage, createTestStudio } from '#app/testing';
+import { countRequests } from './countRequests';
+import type { History } from './History';
+
+export type StudioWindow = ReturnType<typeof openWindow>;
+
+type Server = ReturnType<typeof app.browserServices>['server'];
+
+/** What the windows of one browser share. */
+export function openBrowser() {
+  return {
+    origin: `https://${crypto.randomUUID()}.test`,
+    storage: createTestStorage({ 'vux-welcome:v1': 'done' }),
+  };
+}
+
+/** A window of a browser, with its network and the page that is open in it. */
+export function openWindow(name: string, browser: ReturnType<typeof openBrowser>, server: Server, history: History) {
+  const network = {
+    isOnline: true,
+    /** The next project arrives on the server, but nobody hears of it. */
+    losesNextAnswer: false,
+  };
+  const window = {
+    name,
+    browser,
+    network,
+    page: openPage(),
+    /** The page is gone at once, whatever it was doing. What was on its way arrives, but nobody hears of it. */
+    async reload() {
+      window.page.close();
+      await window.rest();
+      window.page = openPage();
+    },
+    /** The user turns to another window, and what was edited in this one gets saved. */
+    async leave() {
+      window.page.events.dispatchEvent(new Event('blur'));
+      window.page.clock.pass(1000);
+      await window.rest();
+    },
+    async comeBack() {
+      window.page.events.dispatchEvent(new Event('focus'));
+      await window.rest();
+    },
+    goOnline() {
+      network.isOnline = true;
+      window.page.clock.pass(2000);
+    },
+    /** Closes what is open and compares the device with the server. */
+    async sync() {
+      const { studio, editor } = window.page;
+      network.losesNextAnswer = false;
+      window.goOnline();
+      await window.rest();
+      await editor()?.saving.closeEditor();
+      await studio.account.refreshAccount();
+      await window.rest();
+      await studio.library.forceSync(studio.state.account);
+      await window.rest();
+    },
+    /** Waits until the page has nothing on its way any more. */
+    async rest() {
+      for (let quiet = 0; quiet < 3; quiet++) {
+        await wait(1);
+        if (window.page.isBusy()) quiet = -1;
+      }
+    },
+  };
+  return window;
+
+  async function overNetwork(operation: string, ask: () => unknown): Promise<unknown> {
+    if (!network.isOnline) throw new TypeError('Failed to fetch');
+    const answer = await ask();
+    if (operation !== 'uploadCloudProject' || !network.losesNextAnswer) return answer;
+    network.losesNextAnswer = false;
+    throw new TypeError('Failed to fetch');
+  }
+
+  function openPage() {
+    const events = new EventTarget();
+    let editor: Editor | undefined;
+    let endEditor = () => {};
+    /** The open project as it was saved last. */
+    let held: AnimationProject | undefined;
+    const requests = countRequests();
+
+    async function saveLocalProject(project: AnimationProject, scope: string): Promise<void> {
+      history.record(project, held?.id === project.id ? held : undefined);
+      if (editor && held?.id === project.id) held = project;
+      await app.saveLocalProject(project, scope);
+      history.confirm(project);
+    }
+
+    const { studio, clock } = createTestStudio(null, {
+      storage: browser.storage,
+      device: requests.whileOpen({ ...app, saveLocalProject }),
+      server: { ...requests.whileOpen(server, overNetwork), serverOrigin: () => '' },
+      surroundings: {
+        events,
+        origin: () => browser.origin,
+        query: () => '',
+        fragment: () => '',
+        removeFragment() {},
+        isVisible: () => true,
+        isOffline: () => !network.isOnline,
+        closeTopDialog: () => false,
+      },
+    });
+
+    const endWatch = studio.store.subscribe(({ openWork }, before) => {
+      if (openWork === before.openWork) return;
+      endEditor();
+      editor = undefined;
+      held = openWork?.project;
+      if (!openWork) return;
+      const nextFrame = (step: (now: number) => void) => clock.after(16, () => step(clock.now()));
+      const services = { ...studio.editor, clock: { ...clock, nextFrame }, events, isVisible: () => true };
+      editor = createEditor(services, openWork.project);
+      endEditor = editor.start();
+    });
+    const endStudio = studio.start();
+
+    return {
+      studio,
+      clock,
+      events,
+      /** The open project's editor. */
+      editor: () => editor,
+      isBusy: requests.isBusy,
+      records: () => app.listLocalProjects(studio.state.account.scope),
+      close() {
+        requests.close();
+        endWatch();
+        endEditor();
+        endStudio();
+      },
+    };
+  }
+}

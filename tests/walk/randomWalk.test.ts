@@ -1,0 +1,78 @@
+import 'fake-indexeddb/auto';
+import { setTimeout as wait } from 'node:timers/promises';
+import { expect, onTestFinished, test } from 'vitest';
+import type { Editor } from '#animation/editor';
+import { checkEditor, takeStep, type Walker } from '#animation/editor/testing';
+import { compareCopies, findCopies } from './compareCopies';
+import type { StudioWindow } from './openWindow';
+import { openWorld } from './openWorld';
+import { windowActs } from './windowActs';
+
+const seed = Number(process.env.WALK_SEED ?? Math.floor(Math.random() * 1e6));
+const steps = Number(process.env.WALK_STEPS ?? 150);
+const timeout = 60_000 + steps * 200;
+
+test('whatever happens around them, projects that were saved are never lost', { timeout }, async () => {
+  const world = await openWorld(seed);
+  const { chance, server, windows } = world;
+  onTestFinished(() => server.end());
+  const inFront = new Map<StudioWindow['browser'], StudioWindow>();
+  const walkers = new WeakMap<Editor, Walker>();
+  const log: string[] = [];
+  let changes = 0;
+  let conflicts = 0;
+
+  async function turnTo(window: StudioWindow): Promise<void> {
+    const last = inFront.get(window.browser);
+    if (last === window) return;
+    await last?.leave();
+    await window.comeBack();
+    inFront.set(window.browser, window);
+  }
+
+  function edit(editor: Editor): string {
+    const before = editor.state.project;
+    const walker = walkers.get(editor) ?? { editor, chance, clipboard: '', letGo: null };
+    walkers.set(editor, walker);
+    const name = takeStep(walker);
+    if (editor.state.project !== before) changes++;
+    return name;
+  }
+
+  async function step(): Promise<void> {
+    const window = chance.pick(windows);
+    await turnTo(window);
+    const editor = window.page.editor();
+    if (editor && chance.is(0.8)) log.push(`${window.name}: ${edit(editor)}`);
+    else {
+      const name = !editor && chance.is(0.5) ? 'open a project' : chance.pick(Object.keys(windowActs));
+      log.push(`${window.name}: ${name}`);
+      await windowActs[name](window, world);
+      if (server.isRunning) await findCopies(world);
+    }
+    window.page.clock.pass(chance.pick([0, 50, 700, 2000]));
+    await wait(chance.pick([0, 0, 1, 5]));
+    const open = window.page.editor();
+    if (open) checkEditor(open);
+  }
+
+  async function meet(): Promise<void> {
+    await server.restart();
+    for (const window of [...windows, ...windows, ...windows]) {
+      await turnTo(window);
+      await window.sync();
+    }
+    conflicts += await compareCopies(world);
+  }
+
+  try {
+    for (let k = 1; k <= steps; k++) {
+      await step();
+      if (k % 75 === 0 || k === steps) await meet();
+    }
+  } catch (failure) {
+    throw new Error(`WALK_SEED=${seed}, step ${log.length}, after ${log.slice(-12).join(', ')}`, { cause: failure });
+  }
+  console.log(`WALK_SEED=${seed}: ${steps} steps, ${changes} changed a project, ${conflicts} conflicts`);
+  expect(changes).toBeGreaterThan(steps / 8);
+});

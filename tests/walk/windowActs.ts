@@ -1,0 +1,50 @@
+import type { AnimationProject } from '#animation/document';
+import { keyedProject } from '#animation/editor/testing';
+import type { StudioWindow } from './openWindow';
+import type { World } from './openWorld';
+
+/** What a user does outside the editor, and what happens to its window, the network and the server. */
+export const windowActs: Record<string, (window: StudioWindow, world: World) => unknown> = {
+  async 'open a project'({ page: { studio } }, { chance }) {
+    const { projects, account } = studio.state;
+    if (projects.length && chance.is(0.85)) await studio.cards.open(chance.pick(projects));
+    else await studio.projects.createProjectFromDialog({ ...keyedProject(), id: crypto.randomUUID() }, account);
+  },
+  'close the project': ({ page }) => page.editor()?.saving.closeEditor(),
+  save: ({ page }) => page.editor()?.saving.saveNow(),
+  async 'delete a project'(window, world) {
+    const { projects } = window.page.studio.state;
+    if (projects.length > 2) await deleteProject(window, world, world.chance.pick(projects));
+  },
+  /** As the notice about the conflict suggests. */
+  async 'keep a conflict as a copy'(window, world) {
+    const { studio, editor } = window.page;
+    const project = studio.state.projects.find(({ id }) => studio.state.conflictIds.has(id));
+    if (!project) return;
+    await studio.cards.makeCopy(project);
+    const copy = studio.state.openWork?.project;
+    if (!copy || copy.id === project.id) return;
+    world.history.record(copy, project);
+    await editor()?.saving.closeEditor();
+    await deleteProject(window, world, project);
+  },
+
+  reload: (window) => window.reload(),
+  'lose the network'({ network }) {
+    network.isOnline = false;
+  },
+  'find the network': (window) => window.goOnline(),
+  'lose an answer'({ network }) {
+    network.losesNextAnswer = true;
+  },
+  'kill the server': (_, { server }) => server.kill(),
+  'restart the server': (_, { server }) => server.restart(),
+};
+
+async function deleteProject({ page }: StudioWindow, { history }: World, project: AnimationProject): Promise<void> {
+  const { cards, pages } = page.studio;
+  history.forget(project);
+  cards.askToDelete(project);
+  await cards.confirmDeletion();
+  pages.closeOverlay('deleteTarget');
+}
