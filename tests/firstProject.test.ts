@@ -29,6 +29,15 @@ test('a project file opens and plays, and its card is there after a reload', asy
   expect(await isPlaying(card)).toBe(true);
 });
 
+test('a page that is reloaded right after an edit still has it', async () => {
+  const page = await studio.openPage();
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  for (const name of ['Начать без входа', 'Создать анимацию', 'Создать проект', 'Фигуры', 'Звезда']) await press(name);
+  await page.reload();
+  await page.getByRole('button', { name: /^Открыть проект/ }).click();
+  await page.getByRole('button', { name: 'Открыть слой Звезда 1' }).waitFor();
+});
+
 async function isPlaying(picture: Locator): Promise<boolean> {
   const before = await picture.screenshot();
   await picture.page().waitForTimeout(300);

@@ -19,11 +19,10 @@ const vite = await createServer({
 await vite.listen();
 const browser = await chromium.launch({ executablePath: findChromium() });
 const page = await browser.newPage({ viewport: { width: 1440, height: 900 } });
-await page.goto(`${vite.resolvedUrls?.local[0]}bench/page.html`);
-
 printRow(['', 'studio', 'reference', 'ratio', 'goal', 'reference is']);
 for (const file of files) {
   const isPage = file.endsWith('x');
+  if (isPage) await page.goto(`${vite.resolvedUrls?.local[0]}bench/page.html`);
   const count = isPage ? await inPage(file) : (await vite.ssrLoadModule(`/bench/${file}`)).default.length;
   for (let row = 0; row < count; row++) printMeasurement(isPage ? await inPage(file, row) : await inNode(file, row));
 }

@@ -1,12 +1,4 @@
 export {
-  deleteAccount,
-  loadSessionUser,
-  signInWithEmail,
-  signInWithProvider,
-  signInWithTelegram,
-  signOut,
-} from './account/signIn';
-export {
   hasAnalyticsConsent,
   setAnalyticsConsent,
   storedDeviceToken,
@@ -22,6 +14,21 @@ export * from './cloud/packageRequests';
 export { serverOrigin, setServerAddress } from './cloud/serverOrigin';
 export { loadServerConfig, loadSession } from './cloud/serverSession';
 export { deployment } from './deployment';
+export { goneFromServerRecord } from './device/goneFromServerRecord';
+export { accountScope, guestScope, type LocalProjectRecord, type ServerProject } from './device/LocalProjectRecord';
+export {
+  acknowledgeLocalProject,
+  deleteLocalProject,
+  listLocalProjectDocuments,
+  listLocalProjects,
+  readLocalProject,
+  saveLocalProject,
+  storeRemoteProject,
+  updateLocalProject,
+} from './device/localProjects';
+export { mergeRemoteProjects } from './device/mergeRemoteProjects';
+export { sameJson } from './device/sameJson';
+export { keepUnsavedProject } from './device/unsavedProjects';
 export { type FileKind, fileKindByName } from './files/fileKinds';
 export { fileTitle } from './files/fileTitle';
 export { recognizeFile } from './files/recognizeFile';
@@ -29,21 +36,17 @@ export { bytesToBase64 } from './host/bytesToBase64';
 export {
   callNativeBridge,
   callNativeBridgeWithId,
-  type NativeCallOptions,
   nativeResultError,
 } from './host/callNativeBridge';
 export type { ChromeAction } from './host/chrome/chromeActions';
-export { defaultChromeState, type ScreenChromeState } from './host/chrome/NativeChromeState';
+export { defaultChromeState } from './host/chrome/NativeChromeState';
 export type { NativeFrame } from './host/chrome/nativeFrameOf';
 export { configureBridgeBackend } from './host/configureBridgeBackend';
-export { statusOf } from './host/errorWithStatus';
 export { finishNativeVideo } from './host/finishNativeVideo';
 export {
   type CreatorProfile,
-  type CreatorStats,
   type HostBridge,
   hostBridge,
-  hostMessages,
   hostWindow,
   isNativeShell,
   type NativeResult,
@@ -81,23 +84,17 @@ export {
   subscribePreferences,
   updatePreferences,
 } from './preferences/preferencesStore';
-export { goneFromServerRecord } from './projects/goneFromServerRecord';
-export { accountScope, guestScope, type LocalProjectRecord, type ServerProject } from './projects/LocalProjectRecord';
-export {
-  acknowledgeLocalProject,
-  deleteLocalProject,
-  listLocalProjectDocuments,
-  listLocalProjects,
-  readLocalProject,
-  saveLocalProject,
-  storeRemoteProject,
-  updateLocalProject,
-} from './projects/localProjects';
-export { mergeRemoteProjects } from './projects/mergeRemoteProjects';
-export { sameJson } from './projects/sameJson';
 export { propertyLabel, propertyLabels } from './properties/propertyLabels';
 export { propertyRanges } from './properties/propertyRanges';
 export { timelinePropertyGroups } from './properties/timelinePropertyGroups';
+export {
+  deleteAccount,
+  loadSessionUser,
+  signInWithEmail,
+  signInWithProvider,
+  signInWithTelegram,
+  signOut,
+} from './signIn/signIn';
 export type { AccountUser } from './studio/AccountContext';
 export { authorDisplayName } from './studio/account/authorDisplayName';
 export { browserServices } from './studio/browserServices';
@@ -109,6 +106,8 @@ export { fileBaseName } from './studio/projects/fileBaseName';
 export { projectFormats } from './studio/projects/newProject';
 export type { AnimationEditorProps } from './studio/rooms/EditorRoom';
 export type { TemplateDraft, TemplateFormat } from './studio/rooms/ExtensionsRoom';
+export { englishSources } from './texts/englishSources';
 export type { AreaTexts } from './texts/TranslationEntry';
 export { fillPlaceholders, type TextValues, translate } from './texts/translate';
+export { translateCount } from './texts/translateCount';
 export { addTexts } from './texts/translationTable';

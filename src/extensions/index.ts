@@ -1,6 +1,5 @@
 import './texts';
 
-export { authorDisplayName } from '#app';
 export { normaliseTelegramHandle } from './creators/normaliseTelegramHandle';
 export { publicationKindLabel, publicationStatusLabel } from './creators/publicationLabels';
 export type { FeedCache } from './feed/createFeed';

@@ -13,8 +13,9 @@ export const windowActs: Record<string, (window: StudioWindow, world: World) => 
   'close the project': ({ page }) => page.editor()?.saving.closeEditor(),
   save: ({ page }) => page.editor()?.saving.saveNow(),
   async 'delete a project'(window, world) {
-    const { projects } = window.page.studio.state;
-    if (projects.length > 2) await deleteProject(window, world, world.chance.pick(projects));
+    const { projects, openWork } = window.page.studio.state;
+    // The pages, where projects are deleted, don't show while one is open.
+    if (projects.length > 2 && !openWork) await deleteProject(window, world, world.chance.pick(projects));
   },
   /** As the notice about the conflict suggests. */
   async 'keep a conflict as a copy'(window, world) {

@@ -1,4 +1,5 @@
 import type { Page } from 'playwright';
+import { afterEffectsFile } from './afterEffectsFile';
 
 /** One picture of the gallery, and the way to it. */
 export interface Screen {
@@ -18,6 +19,9 @@ export interface Screen {
 const [community, feed, settings] = [['Комьюнити'], ['Комьюнити', 'Лента шаблонов'], ['Настройки']];
 const star = 'Прыгающая звезда';
 const editor = [`Открыть проект ${star}`, (page: Page) => page.getByLabel('Холст анимации').waitFor()];
+const layer = [...editor, 'Открыть слой Звезда'];
+const shape = [...editor, 'Открыть слой Тень'];
+const property = [...layer, openProperty];
 
 export const screens: readonly Screen[] = [
   { name: 'home/full' },
@@ -30,13 +34,20 @@ export const screens: readonly Screen[] = [
   { name: 'home/saved, failed', fails: '**/api/saved*', steps: ['Сохранённые'] },
   { name: 'home/published', steps: ['Ваши публикации'] },
   { name: 'home/published, empty', visitor: 'new', steps: ['Ваши публикации'] },
-  { name: 'home/refused file', steps: [brokenFile('star.vux.json')] },
+  {
+    name: 'home/versions differ',
+    fails: '**/api/projects/*',
+    steps: [...editor, 'Открыть слой Звезда', 'Дублировать слой', 'Назад к проектам', changeInCloud],
+  },
+  { name: 'home/refused file', steps: [file('star.vux.json')] },
 
   { name: 'dialogs/menu', steps: ['Главная'] },
   { name: 'dialogs/new project', steps: ['Новый проект'] },
   { name: 'dialogs/delete', steps: [`Действия: ${star}`, 'Удалить'] },
   { name: 'dialogs/publish', steps: [`Действия: ${star}`, 'Опубликовать шаблон'] },
-  { name: 'dialogs/after effects, failed', steps: [brokenFile('film.aep')] },
+  { name: 'dialogs/after effects', steps: [file('film.aep', afterEffectsFile())] },
+  { name: 'dialogs/after effects, blended', steps: [file('film.aep', afterEffectsFile(12))] },
+  { name: 'dialogs/after effects, failed', steps: [file('film.aep')] },
   { name: 'dialogs/help', steps: [...settings, 'Вопросы и ответы'] },
 
   { name: 'welcome/first visit', visitor: 'guest', steps: [welcomeAgain] },
@@ -91,23 +102,95 @@ export const screens: readonly Screen[] = [
   { name: 'editor/add', steps: [...editor, 'Добавить'] },
   { name: 'editor/effects', steps: [...editor, 'Эффекты'] },
   { name: 'editor/export', steps: [...editor, 'Экспорт'] },
+  { name: 'editor/clip', steps: [...editor, 'Добавить', open(/^Импорт клипа/)] },
+  { name: 'editor/clip, failed', steps: [...editor, 'Добавить', open(/^Импорт клипа/), brokenClip] },
+  { name: 'editor/pen', steps: [...editor, 'Перо'] },
+  { name: 'editor/layers', steps: [...editor, 'Меню проекта', 'Управление слоями'] },
+
+  { name: 'layer/tools', steps: layer },
+  { name: 'layer/menu', steps: [...layer, 'Действия слоя'] },
+  { name: 'layer/properties', steps: [...shape, 'Действия слоя', 'Свойства'] },
+  { name: 'layer/appearance', steps: [...shape, 'Действия слоя', 'Свойства', 'Оформление'] },
+  {
+    name: 'layer/gradient',
+    waits: '**/api/projects/*',
+    steps: [...shape, 'Действия слоя', 'Свойства', 'Оформление', choose('Сплошной цвет', 'Линейный градиент')],
+  },
+  { name: 'layer/timing', steps: [...layer, 'Скорость и обрезка'] },
+  { name: 'layer/several', steps: [...layer, keys('Control+a')] },
+  { name: 'layer/chosen keys', steps: [...layer, keyMode('After Effects'), open(/^Звезда, Позиция Y, ключ 0.25/)] },
+  { name: 'layer/key dock', steps: [...layer, keyMode('Alight Motion')] },
+  { name: 'layer/key dock, curves', steps: [...layer, keyMode('Alight Motion'), 'Кривая'] },
+  { name: 'layer/value pad', steps: property },
+  { name: 'layer/key', steps: [...property, 'Управление ключом'] },
+  { name: 'layer/curve', steps: [...property, 'Редактировать кривую'] },
+  { name: 'layer/graph', steps: [...property, 'Редактировать кривую', 'Значения ключей'] },
+  { name: 'layer/effects', steps: [...layer, 'Эффекты'] },
+  { name: 'layer/motions', steps: [...layer, 'Эффекты', open(/^Движение/)] },
+  {
+    name: 'layer/effect',
+    waits: '**/api/projects/*', // it stays on this page
+    steps: [...layer, 'Эффекты', 'Добавить эффект: Свечение'],
+  },
 ];
 
 function type(field: string, text: string) {
   return (page: Page) => page.getByLabel(field, { exact: true }).first().fill(text);
 }
 
+function open(name: RegExp) {
+  return (page: Page) => page.getByRole('button', { name }).or(page.getByRole('tab', { name })).first().click();
+}
+
+function choose(before: string, name: string) {
+  return (page: Page) => page.locator('select', { hasText: before }).first().selectOption(name);
+}
+
 function keys(shortcut: string) {
   return (page: Page) => page.keyboard.press(shortcut);
 }
 
-/** Opens a file whose ending promises more than it holds. */
-function brokenFile(name: string) {
+/** Opens a file; without content its ending promises more than it holds. */
+function file(name: string, buffer = Buffer.from('?')) {
   return async (page: Page) => {
     const chooser = page.waitForEvent('filechooser');
     await page.getByRole('button', { name: 'Импорт SVG или проекта' }).first().click();
-    await (await chooser).setFiles({ name, mimeType: '', buffer: Buffer.from('?') });
+    await (await chooser).setFiles({ name, mimeType: '', buffer });
   };
+}
+
+async function brokenClip(page: Page): Promise<void> {
+  const file = { name: 'film.mp4', mimeType: 'video/mp4', buffer: Buffer.from('?') };
+  await page.getByRole('dialog').locator('input[type=file]').first().setInputFiles(file);
+}
+
+/** By a tap, or by a double click. */
+async function openProperty(page: Page): Promise<void> {
+  await page.getByRole('button', { name: /^Позиция Y/ }).dblclick();
+  await page.mouse.move(0, 0);
+}
+
+/** Desktops begin without the dock for keys, phones with it. */
+function keyMode(program: 'After Effects' | 'Alight Motion') {
+  return async (page: Page) => {
+    const button = page.getByRole('button', { name: /^Режим ключей/ });
+    const isChosen = (await button.getAttribute('aria-label'))?.endsWith(program);
+    if (!isChosen) await button.click();
+    await page.mouse.move(0, 0);
+  };
+}
+
+/** As if another device had sent a newer version of the star. */
+async function changeInCloud(page: Page): Promise<void> {
+  await page.route(/\/api\/projects\?/, async (route) => {
+    const { projects } = await (await route.fetch()).json();
+    const item = projects.find(({ project }: { project: { title: string } }) => project.title === star);
+    item.version++;
+    item.project.updatedAt = new Date().toISOString();
+    await route.fulfill({ json: { projects } });
+  });
+  await page.reload();
+  await page.getByText('Есть разные версии').first().waitFor();
 }
 
 async function wrongPassword(page: Page): Promise<void> {

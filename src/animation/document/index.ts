@@ -58,6 +58,7 @@ export { parseProjectSchema } from './file/parseProjectSchema';
 export { schemaPropertyRanges } from './file/schemaPropertyRanges';
 export { utf8Length } from './file/utf8Length';
 export { type EffectFilterMarkup, layerEffectsToSvgFilter } from './filters/layerEffectsToSvgFilter';
+export { addKeyOnCurve } from './keyframes/addKeyOnCurve';
 export { adjacentKeyframe } from './keyframes/adjacentKeyframe';
 export { cubicBezierAt, easingCurves, easingProgress, isValidBezier, solveBezierX } from './keyframes/easing';
 export { type EasingPreset, easingPresets, keyEasingClass } from './keyframes/easingPresets';
@@ -79,6 +80,7 @@ export {
 } from './keyframes/selection/shiftSelectedKeyframes';
 export { snapKeyframeTime } from './keyframes/selection/snapKeyframeTime';
 export { removeKeyframe, setKeyframe, setPropertyValue } from './keyframes/setKeyframe';
+export { splitEasingCurve } from './keyframes/splitEasingCurve';
 export { type KeyframeGroup, keyframeGroupProperties, toggleKeyframesAt } from './keyframes/toggleKeyframesAt';
 export { withTrack } from './keyframes/withTrack';
 export { applyMotionPreset, type MotionOptions } from './motion/applyMotionPreset';

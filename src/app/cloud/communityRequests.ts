@@ -1,4 +1,4 @@
-import type { ServerProject } from '../projects/LocalProjectRecord';
+import type { ServerProject } from '../device/LocalProjectRecord';
 import type { CommunityWork, FeedWork } from '../studio/CommunityWork';
 import { hasAnalyticsConsent } from './analyticsConsent';
 import { askServer } from './askServer';

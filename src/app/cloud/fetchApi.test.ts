@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { createTestHostShell, silence, type TestHostShell } from '../host/createTestHostShell';
+import { createTestHostShell, silence, type TestHostShell } from '../host/testing/createTestHostShell';
 import { type ApiRequest, fetchApi } from './fetchApi';
 import { serverConnection, setServerAddress } from './serverOrigin';
 import { loadSession } from './serverSession';

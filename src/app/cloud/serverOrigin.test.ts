@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { createTestHostShell, type TestHostShell } from '../host/createTestHostShell';
+import { createTestHostShell, type TestHostShell } from '../host/testing/createTestHostShell';
 import { createTestStorage } from './testing/createTestStorage';
 
 vi.mock('../deployment', () => ({

@@ -1,9 +1,9 @@
 import { getEventListeners } from 'node:events';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { callNativeBridge, callNativeBridgeWithId, type NativeCallOptions } from './callNativeBridge';
-import { createTestHostShell, silence, type TestHostReply, type TestHostShell } from './createTestHostShell';
 import { finishNativeVideo } from './finishNativeVideo';
 import { hostBridge, type NativeResult } from './HostShell';
+import { createTestHostShell, silence, type TestHostReply, type TestHostShell } from './testing/createTestHostShell';
 
 let shell: TestHostShell;
 

@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
 import { configureBridgeBackend } from './configureBridgeBackend';
-import { createTestHostShell, type TestHostShell } from './createTestHostShell';
+import { createTestHostShell, type TestHostShell } from './testing/createTestHostShell';
 
 let shell: TestHostShell | undefined;
 

@@ -1,5 +1,4 @@
 import { afterEach, expect, test } from 'vitest';
-import { createTestHostShell, type TestHostShell } from './createTestHostShell';
 import { type HostCapabilities, hostBridge, hostWindow, isNativeShell } from './HostShell';
 import {
   hasFeedNavigation,
@@ -10,6 +9,7 @@ import {
   preferencesHost,
 } from './hostCapabilities';
 import { openExternalUrl } from './openExternalUrl';
+import { createTestHostShell, type TestHostShell } from './testing/createTestHostShell';
 
 let shell: TestHostShell | undefined;
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { createTestHostShell } from './createTestHostShell';
 import { saveBlob } from './saveBlob';
+import { createTestHostShell } from './testing/createTestHostShell';
 
 test.each([0, 1, 32_767, 32_768, 32_769, 300_000])(
   'a file of %i bytes reaches the host shell whole',

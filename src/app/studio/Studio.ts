@@ -127,8 +127,6 @@ export type LibraryItem = { project: AnimationProject } | { design: ListedDesign
 
 export interface ProjectOperations {
   readonly snapshotRef: SnapshotRef;
-  /** The account in which a project is saved. */
-  contextForProject(project: AnimationProject): AccountContext;
   /** Opens a project in the editor. What was open is saved first, and stays open when this fails. */
   openProject(project: AnimationProject, options?: OpenOptions): Promise<void>;
   openRoom(room: CollaborationRoom): Promise<void>;
@@ -139,6 +137,8 @@ export interface ProjectOperations {
   closeProject(inSameStep?: () => void): Promise<void>;
   /** Saves the open design and the open project, with every edit that comes in meanwhile. */
   flushOpenWork(): Promise<void>;
+  /** For a page that ends and can't wait: the next page saves the open project. */
+  keepUnsavedWork(): void;
   /** Shows the host shell's sheet for a new project, else the studio's dialog. Shows failures. */
   startNewProject(): Promise<void>;
   /** Shows failures. */

@@ -1,7 +1,7 @@
 import type { AnimationProject } from '#animation/document';
 import type { ApiRequest } from '../cloud/fetchApi';
+import type { LocalProjectRecord, ServerProject } from '../device/LocalProjectRecord';
 import type { Preferences } from '../preferences/Preferences';
-import type { LocalProjectRecord, ServerProject } from '../projects/LocalProjectRecord';
 import type { AccountUser } from './AccountContext';
 import type { CommunityWork } from './CommunityWork';
 import type { RoomLoaders } from './otherRooms';
@@ -98,6 +98,8 @@ export interface DeviceProjects {
   listLocalProjects(scope: string): Promise<LocalProjectRecord[]>;
   readLocalProject(id: string, scope: string): Promise<LocalProjectRecord | undefined>;
   saveLocalProject(project: AnimationProject, scope: string): Promise<void>;
+  /** For a page that ends and can't wait: the next page saves the project. */
+  keepUnsavedProject(project: AnimationProject, scope: string): Promise<void>;
   storeRemoteProject(entry: ServerProject, scope: string): Promise<void>;
   acknowledgeLocalProject(uploaded: AnimationProject, scope: string, version: number): Promise<void>;
   deleteLocalProject(id: string, scope: string, expected?: LocalProjectRecord): Promise<void>;

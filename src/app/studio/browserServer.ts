@@ -1,3 +1,9 @@
+import { deleteCloudProject, listCloudProjects, uploadCloudProject } from '../cloud/cloudProjects';
+import { countView } from '../cloud/communityCounters';
+import * as communityRequests from '../cloud/communityRequests';
+import { fetchApi } from '../cloud/fetchApi';
+import { serverOrigin, setServerAddress } from '../cloud/serverOrigin';
+import { loadServerConfig } from '../cloud/serverSession';
 import {
   deleteAccount,
   loadSessionUser,
@@ -5,13 +11,7 @@ import {
   signInWithProvider,
   signInWithTelegram,
   signOut,
-} from '../account/signIn';
-import { deleteCloudProject, listCloudProjects, uploadCloudProject } from '../cloud/cloudProjects';
-import { countView } from '../cloud/communityCounters';
-import * as communityRequests from '../cloud/communityRequests';
-import { fetchApi } from '../cloud/fetchApi';
-import { serverOrigin, setServerAddress } from '../cloud/serverOrigin';
-import { loadServerConfig } from '../cloud/serverSession';
+} from '../signIn/signIn';
 import type { Server } from './StudioServices';
 
 /** The server that the page is connected to. */

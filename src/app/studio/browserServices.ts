@@ -1,7 +1,8 @@
 import { deployment } from '../deployment';
+import * as localProjects from '../device/localProjects';
+import { mergeRemoteProjects } from '../device/mergeRemoteProjects';
+import { keepUnsavedProject } from '../device/unsavedProjects';
 import { isModalOpen } from '../pieces/modalSurfaces';
-import * as localProjects from '../projects/localProjects';
-import { mergeRemoteProjects } from '../projects/mergeRemoteProjects';
 import { browserHost } from './browserHost';
 import { browserServer } from './browserServer';
 import type { RoomLoaders } from './otherRooms';
@@ -13,7 +14,7 @@ export function browserServices(rooms: RoomLoaders): StudioServices {
     rooms,
     host: browserHost,
     server: browserServer,
-    device: { ...localProjects, mergeRemoteProjects },
+    device: { ...localProjects, mergeRemoteProjects, keepUnsavedProject },
     pluginLinkOrigin: deployment.pluginLinkOrigin,
     clock: {
       now: Date.now,

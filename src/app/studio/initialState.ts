@@ -1,5 +1,5 @@
+import { accountScope } from '../device/LocalProjectRecord';
 import { preferencesKey } from '../preferences/preferencesStore';
-import { accountScope } from '../projects/LocalProjectRecord';
 import { accountOrigin } from './account/accountOrigin';
 import { readCachedProfile } from './account/cachedProfile';
 import { welcomeKey } from './account/welcomeKey';

@@ -22,6 +22,7 @@ export function startStudio(studio: Studio): () => void {
     studio.library.keepInSync(),
     followAccount(studio),
     followOtherWindows(studio),
+    listen(studio, { pagehide: studio.projects.keepUnsavedWork }),
   ];
   return () => {
     for (const end of endings) end();

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
+import '#animation/timeline/texts';
 import type { Language } from '../preferences/Preferences';
 import { updatePreferences } from '../preferences/preferencesStore';
-import './editor';
 import { fillPlaceholders, translate } from './translate';
 import { placeholder } from './translationPatterns';
 import { translationTable } from './translationTable';

@@ -11,6 +11,21 @@ export function translateCount(count: number, noun: keyof typeof nouns): string 
 type Forms = Partial<Record<Intl.LDMLPluralRule, string>>;
 
 const nouns = {
+  keys: {
+    ru: { one: 'ключ', few: 'ключа', many: 'ключей' },
+    en: { one: 'keyframe', other: 'keyframes' },
+    uk: { one: 'ключ', few: 'ключі', many: 'ключів' },
+  },
+  layers: {
+    ru: { one: 'слой', few: 'слоя', many: 'слоёв' },
+    en: { one: 'layer', other: 'layers' },
+    uk: { one: 'шар', few: 'шари', many: 'шарів' },
+  },
+  points: {
+    ru: { one: 'точка', few: 'точки', many: 'точек' },
+    en: { one: 'point', other: 'points' },
+    uk: { one: 'точка', few: 'точки', many: 'точок' },
+  },
   saves: {
     ru: { one: 'сохранение', few: 'сохранения', many: 'сохранений' },
     en: { one: 'save', other: 'saves' },

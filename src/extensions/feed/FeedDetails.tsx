@@ -21,7 +21,7 @@ export function FeedDetails({ feed, item, user, notify }: FeedDetailsProps) {
     <ModalDialog title={title} onClose={feed.closeDetails}>
       <AuthorLine user={author} />
       <p>{description || translate('Редактируемый шаблон для вашей анимации.')}</p>
-      <p>{`${width} × ${height} · ${fps} FPS · ${duration} ${translate('сек')}`}</p>
+      <p>{`${width} × ${height} · ${fps} fps · ${duration} ${translate('сек')}`}</p>
       <Button
         kind="main"
         icon={<CopySimpleIcon weight="bold" />}

@@ -2,6 +2,8 @@ import { expect, test } from 'vitest';
 import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';
 import { adjacentKeyframe } from './adjacentKeyframe';
+import type { EasingName, KeyBezier, Keyframe } from './Keyframe';
+import { propertyValueAt } from './layerPoseAt';
 import { setKeyframe } from './setKeyframe';
 import { toggleKeyframesAt } from './toggleKeyframesAt';
 
@@ -25,6 +27,18 @@ test('missing keys of a group are added on the frame, and complete ones removed 
   const bare = toggleKeyframesAt({ ...full.layer, y: 100 }, 'position', 0.49, 60);
   expect([bare.added, bare.refs, bare.layer.y, bare.layer.tracks]).toEqual([false, [], 7, { x: [half.tracks.x?.[0]] }]);
 });
+
+test.each<[EasingName, KeyBezier?]>([['linear'], ['ease-in-out'], ['hold'], ['linear', [0.7, -0.4, 0.3, 1]]])(
+  'a key between two leaves their motion as it was: %s %j',
+  (easing, bezier) => {
+    const from: Keyframe = { id: 'from', time: 0, value: 0, easing, ...(bezier && { bezier }) };
+    const moving = { ...plain, tracks: { rotation: [from, { ...from, id: 'to', time: 1, value: 90 }] } };
+    const { layer } = toggleKeyframesAt(moving, 'rotation', 0.3, 60);
+    expect(layer.tracks.rotation).toHaveLength(3);
+    for (const time of [0.1, 0.3, 0.5, 0.9])
+      expect(propertyValueAt(layer, 'rotation', time)).toBeCloseTo(propertyValueAt(moving, 'rotation', time), 3);
+  },
+);
 
 test('no key is added beyond the end or to a locked layer', () => {
   expect(toggleKeyframesAt(plain, 'opacity', 9, 60, 3).layer.tracks.opacity?.[0].time).toBe(3);

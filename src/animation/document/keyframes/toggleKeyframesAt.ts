@@ -1,9 +1,9 @@
 import type { AnimatableProperty, Layer } from '../project/AnimationProject';
+import { addKeyOnCurve } from './addKeyOnCurve';
 import { isKeyOnFrame, snapToFrame } from './frameGrid';
 import type { Keyframe } from './Keyframe';
 import { layerPoseAt } from './layerPoseAt';
 import type { KeyRef } from './selection/KeyRef';
-import { setKeyframe } from './setKeyframe';
 import { withTrack } from './withTrack';
 
 /** Properties that get and lose their keys together. */
@@ -42,7 +42,7 @@ export function toggleKeyframesAt(
 
   const refs: KeyRef[] = [];
   for (const property of properties) {
-    if (!keyHere(property)) result = setKeyframe(result, property, frameTime, pose[property], 'linear');
+    if (!keyHere(property)) result = addKeyOnCurve(result, property, frameTime);
     refs.push({ layerId: layer.id, property, id: keyHere(property)?.id ?? '' });
   }
   return { layer: result, added: true, refs };

@@ -1,6 +1,6 @@
 import { type FormEvent, useState } from 'react';
 import { projectLimits } from '#animation/document';
-import { translate } from '#app';
+import { translate, translateCount } from '#app';
 import { Button, ListRow, ModalDialog, TextField } from '#app/ui';
 import { useEditor } from '../useEditor';
 import { CompositionEntry } from './CompositionEntry';
@@ -38,7 +38,7 @@ export function CompositionLibraryPanel() {
         </p>
         {!isInserting && (
           <ListRow
-            note={translate('Главная композиция · {count} слоёв', { count: project.layers.length })}
+            note={`${translate('Главная композиция')} · ${translateCount(project.layers.length, 'layers')}`}
             {...(activeId === null && { mark: 'chosen' })}
             onClick={() => open(null)}
           >

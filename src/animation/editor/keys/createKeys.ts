@@ -1,12 +1,11 @@
 import {
   type AnimationProject,
+  addKeyOnCurve,
   deleteSelectedKeyframes,
   type EasingName,
   type KeyRef,
-  propertyValueAt,
   resolveKeyRefs,
   sameKeyRef,
-  setKeyframe,
   setSelectedEasing,
   toggleHoldEasing,
   toggleKeyEasing,
@@ -51,7 +50,7 @@ export function createKeys(editor: Editor): KeyOperations {
         if (removeKeys([ref], time)) selectKeys(editor.state.selectedKeys.filter((other) => !sameKeyRef(other, ref)));
         return;
       }
-      const keyed = setKeyframe(layer, property, time, propertyValueAt(layer, property, time), 'linear');
+      const keyed = addKeyOnCurve(layer, property, time);
       const key = keyNear(keyed.tracks[property], time, fps);
       if (key && editor.document.updateLayerById(layerId, () => keyed)) selectKeys([{ layerId, property, id: key.id }]);
     },

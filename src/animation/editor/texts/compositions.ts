@@ -7,19 +7,16 @@ export const compositionTexts: AreaTexts = {
     'Instances are linked: a change inside a composition appears wherever it’s used.',
     'Екземпляри пов’язані: зміни всередині композиції з’являться в усіх її копіях.',
   ],
-  'Главная композиция · {count} слоёв': ['Main composition · layers: {count}', 'Головна композиція · шарів: {count}'],
-  '{width} × {height} · {duration}с · {count} слоёв': [
-    '{width} × {height} · {duration} s · layers: {count}',
-    '{width} × {height} · {duration} с · шарів: {count}',
-  ],
+  'Главная композиция': ['Main composition', 'Головна композиція'],
   Добавить: ['Add', 'Додати'],
   Открыть: ['Open', 'Відкрити'],
   'Добавить композицию {v0}': ['Add composition {v0}', 'Додати композицію {v0}'],
   'Открыть композицию {v0}': ['Open composition {v0}', 'Відкрити композицію {v0}'],
-  'Создайте композицию, добавьте фигуры и ключи, затем вставьте её на другой холст через Install.': [
-    'Create a composition, add shapes and keyframes, then insert it into another canvas with Install.',
-    'Створіть композицію, додайте фігури та ключі, а потім вставте її на інше полотно через Install.',
-  ],
+  'Создайте композицию, добавьте фигуры и ключи, затем вставьте её на другой холст через Install.': {
+    ru: 'Создайте композицию, добавьте фигуры и ключи, затем вставьте её на другой холст кнопкой «Добавить».',
+    en: 'Create a composition, add shapes and keyframes, then insert it into another canvas with “Add”.',
+    uk: 'Створіть композицію, додайте фігури та ключі, а потім вставте її на інше полотно кнопкою «Додати».',
+  },
   'Название новой композиции': ['Name of the new composition', 'Назва нової композиції'],
   'Создать и открыть': ['Create and open', 'Створити й відкрити'],
   'Параметры текущей композиции': ['Current composition settings', 'Параметри поточної композиції'],
@@ -31,8 +28,9 @@ export const compositionTexts: AreaTexts = {
     'When the duration changes, keyframes stretch with it. The canvas size doesn’t change the shapes.',
     'Коли змінюється тривалість, ключі розтягуються пропорційно. Розмір полотна не змінює геометрію фігур.',
   ],
-  'Пресет Telegram: 512 × 512, 3 сек, 60 FPS': [
-    'Telegram preset: 512 × 512, 3 s, 60 FPS',
-    'Пресет Telegram: 512 × 512, 3 с, 60 FPS',
-  ],
+  'Пресет Telegram: 512 × 512, 3 сек, 60 FPS': {
+    ru: 'Пресет Telegram: 512 × 512, 3 сек, 60 fps',
+    en: 'Telegram preset: 512 × 512, 3 s, 60 fps',
+    uk: 'Пресет Telegram: 512 × 512, 3 с, 60 fps',
+  },
 };

@@ -1,12 +1,23 @@
 import { addTexts } from '#app';
-import '#app/texts/editor';
 import { canvasTexts } from './canvas';
 import { commandTexts } from './commands';
 import { compositionTexts } from './compositions';
+import { editFaultTexts } from './editFaults';
 import { editingTexts } from './editing';
 import { importTexts } from './imports';
 import { panelTexts } from './panels';
 import { screenTexts } from './screen';
+import { shapeTexts } from './shapes';
 
-for (const area of [canvasTexts, editingTexts, panelTexts, compositionTexts, importTexts, commandTexts, screenTexts])
+for (const area of [
+  canvasTexts,
+  editingTexts,
+  editFaultTexts,
+  panelTexts,
+  compositionTexts,
+  importTexts,
+  commandTexts,
+  screenTexts,
+  shapeTexts,
+])
   addTexts(area);

@@ -47,7 +47,7 @@ export function ExportDialog(props: ExportDialogProps) {
       <div className={styles.body}>
         <ProjectPreview className={styles.preview} project={project} animate={!isBusy} />
         <p className={styles.frame}>
-          <span>{`${project.width} × ${project.height}`}</span> <span>{project.fps} FPS</span>{' '}
+          <span>{`${project.width} × ${project.height}`}</span> <span>{project.fps} fps</span>{' '}
           <span>
             {numberText(project.duration)} {translate('сек')}
           </span>

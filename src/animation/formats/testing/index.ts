@@ -1,1 +1,4 @@
+export { writeAepFile } from '../aep/testing/writeAepFile';
+export { writeAepComposition, writeAepSolid } from '../aep/testing/writeAepItems';
+export { writeAepLayer } from '../aep/testing/writeAepLayer';
 export { starInTheEvening } from './starInTheEvening';

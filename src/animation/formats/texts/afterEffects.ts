@@ -3,6 +3,7 @@ import type { AreaTexts } from '#app';
 /** What the sheet for After Effects projects says. */
 export const afterEffectsTexts: AreaTexts = {
   'Импорт After Effects': ['After Effects import', 'Імпорт After Effects'],
+  КБ: ['KB', 'КБ'],
   'Файл обрабатывается на устройстве. Исходный .aep не изменяется.': [
     'The file is read on this device. Your .aep stays as it is.',
     'Файл обробляється на пристрої. Вихідний .aep не змінюється.',

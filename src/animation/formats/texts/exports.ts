@@ -21,7 +21,11 @@ export const exportTexts: AreaTexts = {
   'Файл проекта': ['Project file', 'Файл проєкту'],
   '.VUX.JSON · редактируемая копия': ['.VUX.JSON · editable copy', '.VUX.JSON · копія для редагування'],
 
-  '512 × 512 · 60 FPS · ≤ 3 сек': ['512 × 512 · 60 FPS · ≤ 3 s', '512 × 512 · 60 FPS · ≤ 3 с'],
+  '512 × 512 · 60 FPS · ≤ 3 сек': {
+    ru: '512 × 512 · 60 fps · ≤ 3 сек',
+    en: '512 × 512 · 60 fps · ≤ 3 s',
+    uk: '512 × 512 · 60 fps · ≤ 3 с',
+  },
   'Проверка для Telegram': ['Telegram check', 'Перевірка для Telegram'],
   'Проверено кадров: {count}': ['Frames checked: {count}', 'Перевірено кадрів: {count}'],
   'Размер: {size} / 64 КБ': ['Size: {size} / 64 KB', 'Розмір: {size} / 64 КБ'],
@@ -40,14 +44,16 @@ export const exportTexts: AreaTexts = {
     'MP4 has an opaque background. It’s made on this device.',
     'MP4 має непрозоре тло. Відео створюється на пристрої.',
   ],
-  'GIF создаётся на устройстве: до 50 FPS, 256 цветов и непрозрачный фон.': [
-    'The GIF is made on this device: up to 50 FPS, 256 colors and an opaque background.',
-    'GIF створюється на пристрої: до 50 FPS, 256 кольорів і непрозоре тло.',
-  ],
-  '{label} создаётся на устройстве с {fps} FPS и непрозрачным фоном.': [
-    '{label} is made on this device at {fps} FPS with an opaque background.',
-    '{label} створюється на пристрої з {fps} FPS і непрозорим тлом.',
-  ],
+  'GIF создаётся на устройстве: до 50 FPS, 256 цветов и непрозрачный фон.': {
+    ru: 'GIF создаётся на устройстве: до 50 fps, 256 цветов и непрозрачный фон.',
+    en: 'The GIF is made on this device: up to 50 fps, 256 colors and an opaque background.',
+    uk: 'GIF створюється на пристрої: до 50 fps, 256 кольорів і непрозоре тло.',
+  },
+  '{label} создаётся на устройстве с {fps} FPS и непрозрачным фоном.': {
+    ru: '{label} создаётся на устройстве с {fps} fps и непрозрачным фоном.',
+    en: '{label} is made on this device at {fps} fps with an opaque background.',
+    uk: '{label} створюється на пристрої з {fps} fps і непрозорим тлом.',
+  },
 
   Экспортировать: ['Export', 'Експортувати'],
   'Экспортировать ещё раз': ['Export again', 'Експортувати ще раз'],
@@ -62,10 +68,11 @@ export const exportTexts: AreaTexts = {
     'This device makes GIFs and videos of up to 4096 × 2160 pixels. Choose a smaller size.',
     'Для GIF і відео на пристрої виберіть розмір до 4096 × 2160 пікселів.',
   ],
-  'Для локального видео нужны 1–60 FPS и длительность до 180 секунд.': [
-    'This device makes GIFs and videos of 1 to 60 FPS and up to 180 seconds.',
-    'Для GIF і відео на пристрої потрібні 1–60 FPS і тривалість до 180 секунд.',
-  ],
+  'Для локального видео нужны 1–60 FPS и длительность до 180 секунд.': {
+    ru: 'Для локального видео нужны 1–60 fps и длительность до 180 секунд.',
+    en: 'This device makes GIFs and videos of 1 to 60 fps and up to 180 seconds.',
+    uk: 'Для GIF і відео на пристрої потрібні 1–60 fps і тривалість до 180 секунд.',
+  },
   'Локальный GIF недоступен в этом браузере. Выберите MP4 в приложении или откройте проект в современном браузере.': [
     'This browser can’t make GIFs. Choose MP4 in the app, or open the project in a current browser.',
     'Цей браузер не може створити GIF. Виберіть MP4 у застосунку або відкрийте проєкт у сучасному браузері.',

@@ -116,10 +116,11 @@ export const vectorExportTexts: AreaTexts = {
     '“{v0}” changes on more than 10,801 frames. Shorten the animation or lower its FPS.',
     '«{v0}»: потрібно понад 10 801 кадр. Скоротіть тривалість або FPS.',
   ],
-  'Для подготовки векторов допустимо до 180 секунд и 60 FPS.': [
-    'Vector files can last up to 180 seconds at up to 60 FPS.',
-    'Векторні файли можуть тривати до 180 секунд із частотою до 60 FPS.',
-  ],
+  'Для подготовки векторов допустимо до 180 секунд и 60 FPS.': {
+    ru: 'Для подготовки векторов допустимо до 180 секунд и 60 fps.',
+    en: 'Vector files can last up to 180 seconds at up to 60 fps.',
+    uk: 'Векторні файли можуть тривати до 180 секунд із частотою до 60 fps.',
+  },
   'Для подготовки проекта допустимо до 40000 векторных кадров суммарно. Сократите длительность, FPS или число анимированных контуров.':
     [
       'All animated paths together change on more than 40,000 frames. Shorten the animation, lower its FPS or animate fewer paths.',

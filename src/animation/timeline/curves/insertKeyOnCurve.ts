@@ -1,8 +1,14 @@
-import { easingCurves, generateId, type Keyframe, keyframeValueAt, type Track } from '#animation/document';
+import {
+  easingCurves,
+  generateId,
+  type Keyframe,
+  keyframeValueAt,
+  splitEasingCurve,
+  type Track,
+} from '#animation/document';
 import { clampValue } from './quantizeValue';
 import { snapToFrameIndex } from './snapToFrameIndex';
 import { sortedKeysCopy } from './sortedKeysCopy';
-import { splitEasingCurve } from './splitEasingCurve';
 import type { TrackContext } from './TrackContext';
 
 interface KeyInsertion {

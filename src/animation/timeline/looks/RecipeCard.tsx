@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ProjectPreview } from '#animation/document/ui';
 import { translate } from '#app';
 import { useReducedMotion } from '#app/ui';
-import { sampleProject, sampleShape } from '../effects/catalogue/sampleProject';
+import { sampleProject, sampleShape, stillAt } from '../effects/catalogue/sampleProject';
 import { applyLookRecipe } from './applyLookRecipe';
 import type { LookRecipe } from './LookRecipe';
 import styles from './RecipeCard.module.css';
@@ -21,7 +21,11 @@ export function RecipeCard({ recipe, isChosen, onChoose }: RecipeCardProps) {
   );
   return (
     <button type="button" className={styles.card} aria-pressed={isChosen} onClick={onChoose}>
-      <ProjectPreview project={isStill ? sampleProject : moving} animate={!isStill} className={styles.preview} />
+      <ProjectPreview
+        project={isStill ? stillAt(moving, 0.75) : moving}
+        animate={!isStill}
+        className={styles.preview}
+      />
       {translate(recipe.label)}
     </button>
   );

@@ -149,7 +149,8 @@ export function createModes(core: TimelineCore) {
       const isForProperty = openedLayer === layerId;
       openedLayer = null;
       store.setState({ effect: null, isKeyEditorOpen: false });
-      if (layerId) expand([layerId]);
+      // Of layers that are chosen together, all stay as they are.
+      if (layerId && !core.input.layerSelection) expand([layerId]);
       if (!isForProperty || !layerId) store.setState({ mode: layerId ? 'layer' : 'layers', isCurveOpen: false });
     },
   };

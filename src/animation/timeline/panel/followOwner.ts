@@ -1,4 +1,5 @@
 import { animatableProperties, clamp, getEffectDefinition, sameKeyRef } from '#animation/document';
+import { openingParameterOf } from '../effects/openingParameterOf';
 import type { KeyDrags } from '../keys/createKeyDrag';
 import { maxTimelineZoom } from '../ruler/zoomAtPointer';
 import type { TimelineViewState } from '../TimelineViewState';
@@ -48,11 +49,10 @@ const closed = { effect: null, isCurveOpen: false, isKeyEditorOpen: false };
 
 function reveal({ store, input }: TimelineCore, { id, effectId }: { id: string; effectId?: string }) {
   const effect = input.project.layers.find((layer) => layer.id === id)?.effects?.find((one) => one.id === effectId);
-  const parameter = effect && getEffectDefinition(effect.type)?.parameters[0]?.key;
   store.setState({
     ...closed,
     mode: effectId ? 'effects' : 'layer',
-    effect: effect && parameter ? { layerId: id, effectId: effect.id, parameter } : null,
+    effect: effect ? { layerId: id, effectId: effect.id, parameter: openingParameterOf(effect).key } : null,
   });
 }
 

@@ -1,26 +1,14 @@
-import { createContext, useCallback, useContext, useSyncExternalStore } from 'react';
-import { useStore } from 'zustand';
+import { useCallback, useSyncExternalStore } from 'react';
+import { createStoreContext } from '#app/ui';
 import type { Timeline } from './createTimeline';
 import type { TimelineCore } from './TimelineCore';
 import type { TimelineState } from './TimelineState';
 
-const TimelineContext = createContext<Timeline | null>(null);
-
-/** Gives the timeline to all components below it. */
-export const TimelineProvider = TimelineContext.Provider;
-
 /**
- * The timeline around the component; with a selector, what the component shows of its state. The owner's values in `core.input` are
+ * The timeline around the component, or with a selector what the component shows of its state. The owner's values in `core.input` are
  * the latest whenever the panel is drawn: what is remembered with `memo` must get those that it shows as its own.
  */
-export function useTimeline(): Timeline;
-export function useTimeline<Slice>(selector: (state: TimelineState) => Slice): Slice;
-export function useTimeline<Slice>(selector?: (state: TimelineState) => Slice): Timeline | Slice {
-  const timeline = useContext(TimelineContext);
-  if (!timeline) throw new Error('This component stands outside the timeline.');
-  const slice = useStore(timeline.store, selector ?? nothing);
-  return selector ? (slice as Slice) : timeline;
-}
+export const [TimelineProvider, useTimeline] = createStoreContext<Timeline, TimelineState>();
 
 /** Something plain that depends on the current time, or on where the tracks lie. Only a new answer draws the component again. */
 export function useAtTime<Answer extends string | number | boolean | undefined>(
@@ -48,5 +36,3 @@ export function useHeldAt(x: (core: TimelineCore) => number): (element: Moved | 
 }
 
 type Moved = HTMLElement | SVGElement;
-
-function nothing(): undefined {}

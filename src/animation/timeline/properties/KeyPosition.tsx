@@ -37,7 +37,7 @@ export function KeyPosition({ time, hasKeys, isLocked, onMove }: KeyPositionProp
             onCommit={onMove}
           />
           <span className={styles.hint}>
-            {frame} {translate('кадр')}
+            {translate('кадр')} {frame}
           </span>
         </>
       ) : (

@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react';
 import type { Layer } from '#animation/document';
 import { classNames } from '#app/ui';
+import { useTimeline } from '../panel/useTimeline';
 import styles from './LayerBar.module.css';
 import { layerColor } from './layerColor';
 
@@ -12,6 +13,7 @@ interface LayerBarProps extends ComponentProps<'button'> {
 
 /** When a layer shows, in its own colour. */
 export function LayerBar({ layer, pixelsPerSecond, isSelected, className, ...rest }: LayerBarProps) {
+  const { project } = useTimeline().core.input;
   return (
     <button
       type="button"
@@ -19,7 +21,7 @@ export function LayerBar({ layer, pixelsPerSecond, isSelected, className, ...res
       style={{
         left: layer.inPoint * pixelsPerSecond,
         width: Math.max(10, (layer.outPoint - layer.inPoint) * pixelsPerSecond),
-        ['--color' as string]: layerColor(layer),
+        ['--color' as string]: layerColor(layer, project.compositions),
       }}
       {...rest}
     />

@@ -5,7 +5,7 @@ import { LockSimpleOpenIcon } from '@phosphor-icons/react/dist/csr/LockSimpleOpe
 import { memo } from 'react';
 import type { Layer } from '#animation/document';
 import { translate } from '#app';
-import { classNames, IconButton } from '#app/ui';
+import { classNames, IconButton, usePreferences } from '#app/ui';
 import type { TimelineParticipant } from '../panel/TimelinePanelProps';
 import { useTimeline } from '../panel/useTimeline';
 import { EyeButton } from './EyeButton';
@@ -49,6 +49,7 @@ export const LayerLine = memo(function LayerLine({
   isNarrow,
   participants,
 }: LayerLineProps) {
+  usePreferences(); // for the language
   const { core, modes, store } = useTimeline();
   const focus = () => {
     modes.focusLayer(layer.id);
@@ -90,7 +91,7 @@ export const LayerLine = memo(function LayerLine({
           aria-label={translate('Открыть слой {v0}', { v0: layer.name })}
           {...press}
         >
-          <span className={styles.swatch} style={{ background: layerColor(layer) }} />
+          <span className={styles.swatch} style={{ background: layerColor(layer, core.input.project.compositions) }} />
           <span className={styles.text}>{layer.name}</span>
           {isNarrow && layer.locked && <LockSimpleIcon size={14} weight="fill" />}
         </button>

@@ -2,7 +2,7 @@ import { TimerIcon } from '@phosphor-icons/react/dist/csr/Timer';
 import { memo } from 'react';
 import type { AnimatableProperty, KeyRef, Layer } from '#animation/document';
 import { propertyLabel, translate } from '#app';
-import { classNames, IconButton } from '#app/ui';
+import { classNames, IconButton, usePreferences } from '#app/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
 import { KeyNavigator } from '../keys/KeyNavigator';
 import { KeyToggle } from '../keys/KeyToggle';
@@ -39,6 +39,7 @@ interface PropertyLineProps {
 
 /** One property of a layer: its value at the playhead, and its keys. */
 export const PropertyLine = memo(function PropertyLine(line: PropertyLineProps) {
+  usePreferences(); // for the language
   const Labels = line.isNarrow ? NarrowLabels : WideLabels;
   return (
     <div className={styles.line} style={{ top: line.top, height: line.height }} data-property-line>

@@ -3,6 +3,8 @@ import type { AreaTexts } from '#app';
 /** The effects panel, and the editors of effects in the timeline. */
 export const effectTexts: AreaTexts = {
   'Слой для эффектов': ['Layer for effects', 'Шар для ефектів'],
+  '· скрыт': ['· hidden', '· прихований'],
+  '· заблокирован': ['· locked', '· заблокований'],
   'Раздел эффектов': ['Effects section', 'Розділ ефектів'],
   Обработка: ['Effects', 'Обробка'],
   Движение: ['Motion', 'Рух'],

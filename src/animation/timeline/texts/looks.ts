@@ -2,6 +2,7 @@ import type { AreaTexts } from '#app';
 
 /** Looks and quick transitions. */
 export const lookTexts: AreaTexts = {
+  'Применить стиль «{name}»': ['Apply look “{name}”', 'Застосувати стиль «{name}»'],
   'Неоновый пульс': ['Neon pulse', 'Неоновий пульс'],
   'Жидкое золото': ['Liquid gold', 'Рідке золото'],
   'Северное сияние': ['Northern lights', 'Північне сяйво'],

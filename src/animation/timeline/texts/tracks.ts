@@ -10,6 +10,8 @@ export const trackTexts: AreaTexts = {
   'Следующий кадр': ['Next frame', 'Наступний кадр'],
   'Текущий кадр': ['Current frame', 'Поточний кадр'],
   'К указателю времени': ['Back to the playhead', 'До вказівника часу'],
+  'Добавить ключ: {property}': ['Add keyframe: {property}', 'Додати ключ: {property}'],
+  'Удалить ключ: {property}': ['Delete keyframe: {property}', 'Видалити ключ: {property}'],
   'Масштаб таймлайна': ['Timeline zoom', 'Масштаб таймлайна'],
   'Нажмите для увеличения': ['Press to zoom in', 'Натисніть, щоб збільшити'],
   'Комментарий: {text}': ['Comment: {text}', 'Коментар: {text}'],

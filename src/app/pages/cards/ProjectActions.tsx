@@ -11,15 +11,8 @@ import { useStudio } from '../../studio/useStudio';
 import { translate } from '../../texts/translate';
 import styles from './ProjectActions.module.css';
 
-interface ProjectActionsProps {
-  project: AnimationProject;
-  menuSide?: 'above' | 'below';
-  /** What "Удалить" does, where that is more than asking. */
-  onDelete?(): void;
-}
-
 /** The options button of a project with its menu. One such menu is open at a time. */
-export function ProjectActions({ project, menuSide = 'above', onDelete }: ProjectActionsProps) {
+export function ProjectActions({ project }: { project: AnimationProject }) {
   const { cards, rooms } = useStudio();
   const isOpen = useStudio(({ openProjectMenu }) => openProjectMenu === project.id);
   const toggle = () => cards.toggleMenu(project);
@@ -36,7 +29,7 @@ export function ProjectActions({ project, menuSide = 'above', onDelete }: Projec
         <DotsThreeIcon weight="bold" />
       </IconButton>
       {isOpen && (
-        <Menu label={translate('Действия')} className={`dropdown ${styles.menu} ${styles[menuSide]}`} onClose={toggle}>
+        <Menu label={translate('Действия')} className={`dropdown ${styles.menu}`} onClose={toggle}>
           <MenuItem icon={<CopyIcon />} onClick={() => cards.makeCopy(project)}>
             {translate('Создать копию')}
           </MenuItem>
@@ -53,7 +46,7 @@ export function ProjectActions({ project, menuSide = 'above', onDelete }: Projec
           <MenuItem icon={<FileArrowDownIcon />} onClick={() => cards.saveFile(project)}>
             {translate('Файл проекта')}
           </MenuItem>
-          <MenuItem dangerous icon={<TrashIcon />} onClick={onDelete ?? (() => cards.askToDelete(project))}>
+          <MenuItem dangerous icon={<TrashIcon />} onClick={() => cards.askToDelete(project)}>
             {translate('Удалить')}
           </MenuItem>
         </Menu>

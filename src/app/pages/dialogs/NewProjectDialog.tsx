@@ -57,7 +57,7 @@ export function NewProjectDialog({ onCreate, onClose }: NewProjectDialogProps) {
             <ListRow
               key={preset.name}
               icon={<preset.Icon />}
-              note={`${preset.width} × ${preset.height} · ${preset.fps} FPS`}
+              note={`${preset.width} × ${preset.height} · ${preset.fps} fps`}
               className={preset === chosen ? 'selected' : ''}
               {...(preset === chosen && { mark: 'chosen' })}
               aria-pressed={preset === chosen}

@@ -25,14 +25,3 @@ test('a fault in the editor leads back to the pages', async () => {
   await screen.getByRole('button', { name: 'К проектам' }).click();
   await expect.element(screen.getByText('Страницы')).toBeVisible();
 });
-
-test('without an editor the project plays; deleting it asks on the pages', async () => {
-  const { studio } = createTestStudio();
-  await studio.projects.openProject(project);
-  const screen = await render(<Screen />, {
-    wrapper: ({ children }) => <StudioProvider value={studio}>{children}</StudioProvider>,
-  });
-  await screen.getByRole('button', { name: 'Действия: Кот' }).click();
-  await screen.getByRole('menuitem', { name: 'Удалить' }).click();
-  expect(studio.state).toMatchObject({ openWork: null, overlays: { deleteTarget: project } });
-});

@@ -7,7 +7,6 @@ import { useStudio } from '../../studio/useStudio';
 import { translate } from '../../texts/translate';
 import { Loaded } from '../Loaded';
 import styles from './OpenProject.module.css';
-import { ProjectPlayer } from './ProjectPlayer';
 
 /** The open project in the editor, made anew for each project and for each state of it that comes from elsewhere. A fault in there leads back to the pages. */
 export function OpenProject({ work }: { work: OpenWork }) {
@@ -17,21 +16,17 @@ export function OpenProject({ work }: { work: OpenWork }) {
   const { project, session } = work;
   return (
     <ErrorBoundary key={`${project.id} ${project.updatedAt}`} fallback={() => <Failure />}>
-      {rooms.has('editor') ? (
-        <Loaded load={() => rooms.load('editor')}>
-          {({ AnimationEditor }) => (
-            <AnimationEditor
-              {...editor}
-              initial={project}
-              {...(session && { collaboration: session })}
-              user={user}
-              saving={translate(saveStatus)}
-            />
-          )}
-        </Loaded>
-      ) : (
-        <ProjectPlayer project={project} />
-      )}
+      <Loaded load={() => rooms.load('editor')}>
+        {({ AnimationEditor }) => (
+          <AnimationEditor
+            {...editor}
+            initial={project}
+            {...(session && { collaboration: session })}
+            user={user}
+            saving={translate(saveStatus)}
+          />
+        )}
+      </Loaded>
     </ErrorBoundary>
   );
 }

@@ -1,4 +1,4 @@
-import { accountScope } from '../../projects/LocalProjectRecord';
+import { accountScope } from '../../device/LocalProjectRecord';
 import type { Studio } from '../Studio';
 import { accountOrigin } from './accountOrigin';
 import { readCachedProfile } from './cachedProfile';

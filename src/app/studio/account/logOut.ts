@@ -1,4 +1,4 @@
-import { guestScope } from '../../projects/LocalProjectRecord';
+import { guestScope } from '../../device/LocalProjectRecord';
 import type { Studio } from '../Studio';
 import { writeCachedProfile } from './cachedProfile';
 import { changeAccount, leaveAccount } from './changeAccount';

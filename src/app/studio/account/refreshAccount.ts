@@ -1,4 +1,4 @@
-import { accountScope } from '../../projects/LocalProjectRecord';
+import { accountScope } from '../../device/LocalProjectRecord';
 import { unreachableServerConfig } from '../initialState';
 import type { Studio } from '../Studio';
 import { accountOrigin } from './accountOrigin';

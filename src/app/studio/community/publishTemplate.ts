@@ -14,7 +14,7 @@ export async function publishTemplate(studio: Studio, title: string, description
   if (!shown) return;
   const project = await newestState(studio, shown);
   check();
-  await library.saveProject({ ...project, updatedAt: new Date().toISOString() });
+  await library.saveProject(project);
   check();
   if (!studio.state.isCloudReachable)
     throw new Error('Не удалось подключиться к серверу. Черновик сохранён на устройстве.');

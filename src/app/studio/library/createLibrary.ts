@@ -2,7 +2,7 @@ import type { AccountContext } from '../AccountContext';
 import type { LibraryOperations, Studio } from '../Studio';
 import { createCloudSync } from './createCloudSync';
 import { deleteLibraryItem } from './deleteLibraryItem';
-import { ownerOf, saveProject, saveProjectLocally } from './saveProject';
+import { saveProject, saveProjectLocally } from './saveProject';
 import { cloudUploadKey, createUploadQueue } from './UploadQueue';
 import { uploadDesign } from './uploadDesign';
 import { uploadProject } from './uploadProject';
@@ -24,8 +24,8 @@ export function createLibrary(studio: Studio): LibraryOperations {
 
   return {
     ...createCloudSync(studio, queue),
-    saveProject: (project) => saveProject(studio, project, ownerOf(studio, project)),
-    saveProjectLocally: (project) => saveProjectLocally(studio, project, ownerOf(studio, project)),
+    saveProject: (project) => saveProject(studio, project),
+    saveProjectLocally: (project) => saveProjectLocally(studio, project),
     queueCloudUpload,
     waitForUploads: queue.allSettled,
     async persistDesign(id, context) {

@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import { sameProject } from '../../projects/projectRecordRules';
+import { sameProject } from '../../device/projectRecordRules';
 import type { Studio } from '../Studio';
 import { type Deletion, deleteInCloud, itemChanged } from './Deletion';
 import { without } from './listProject';

@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import { newestFirst } from '../../projects/localProjects';
+import { newestFirst } from '../../device/localProjects';
 import type { Studio } from '../Studio';
 
 /** Shows a project in the list in place of its earlier state. */

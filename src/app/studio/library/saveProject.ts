@@ -3,32 +3,22 @@ import type { Studio } from '../Studio';
 import type { OpenWork } from '../StudioState';
 import { listProject } from './listProject';
 
-/** Where a project is saved: a shared one by its session, any other on the device in its own account. */
-export type ProjectOwner = Pick<OpenWork, 'context' | 'session'>;
-
-/** The owner at this moment. Ask before the first wait, for what is open may change after it. */
-export function ownerOf({ state }: Studio, project: AnimationProject): ProjectOwner {
-  const { openWork, account } = state;
-  return openWork?.project.id === project.id ? openWork : { context: account, session: null };
-}
-
 /** Saves a project on the device, and then in the cloud; a failure of the second step carries `localSaved`. */
-export async function saveProject(studio: Studio, project: AnimationProject, owner: ProjectOwner): Promise<void> {
-  await saveProjectLocally(studio, project, owner);
-  if (owner.session) return;
+export async function saveProject(studio: Studio, project: AnimationProject): Promise<void> {
+  const { context, session } = ownerOf(studio, project);
+  await saveProjectLocally(studio, project);
+  if (session) return;
   try {
-    await studio.library.queueCloudUpload(project.id, owner.context);
+    await studio.library.queueCloudUpload(project.id, context);
   } catch (failure) {
-    if (studio.account.isAccountCurrent(owner.context)) studio.library.invalidateSync();
+    if (studio.account.isAccountCurrent(context)) studio.library.invalidateSync();
     throw Object.assign(failure instanceof Error ? failure : new Error(String(failure)), { localSaved: true });
   }
 }
 
-export async function saveProjectLocally(
-  studio: Studio,
-  project: AnimationProject,
-  { context, session }: ProjectOwner,
-): Promise<void> {
+/** Saves a project on the device. */
+export async function saveProjectLocally(studio: Studio, project: AnimationProject): Promise<void> {
+  const { context, session } = ownerOf(studio, project);
   if (session) return session.flush();
   await studio.services.device.saveLocalProject(project, context.scope);
   if (!studio.account.isAccountCurrent(context)) return;
@@ -36,4 +26,10 @@ export async function saveProjectLocally(
   studio.store.setState({
     saveStatus: context.user ? 'На устройстве · ожидает синхронизации' : 'Сохранено на устройстве',
   });
+}
+
+/** Who saves a project: the session of a shared one, else its own account. To be asked before the first wait, after which something else may be open. */
+function ownerOf({ state }: Studio, { id }: AnimationProject): Pick<OpenWork, 'context' | 'session'> {
+  const { openWork, account } = state;
+  return openWork?.project.id === id ? openWork : { context: account, session: null };
 }

@@ -2,7 +2,10 @@ import type { AnimationProject } from '#animation/document';
 import type { ProjectOperations, Studio } from '../Studio';
 import type { OpenWork } from '../StudioState';
 
-type OpenWorkOperations = Pick<ProjectOperations, 'snapshotRef' | 'flushOpenWork' | 'replaceOpenWork' | 'closeProject'>;
+type OpenWorkOperations = Pick<
+  ProjectOperations,
+  'snapshotRef' | 'flushOpenWork' | 'keepUnsavedWork' | 'replaceOpenWork' | 'closeProject'
+>;
 
 /** What the editor shows, and the one way to show something else, in which no edit is lost. */
 export function createOpenWork(studio: Studio): OpenWorkOperations {
@@ -19,6 +22,15 @@ export function createOpenWork(studio: Studio): OpenWorkOperations {
       saved = project;
       if (snapshotRef.current === project) return;
     }
+  }
+
+  function keepUnsavedWork(): void {
+    commitPendingEdits();
+    const { openWork } = studio.state;
+    if (!openWork || openWork.session || !snapshotRef.current) return;
+    studio.services.device
+      .keepUnsavedProject(snapshotRef.current, openWork.context.scope)
+      .catch((failure) => console.warn('The last edit was not kept:', failure));
   }
 
   async function replaceOpenWork(next: () => OpenWork | null): Promise<void> {
@@ -53,6 +65,7 @@ export function createOpenWork(studio: Studio): OpenWorkOperations {
   return {
     snapshotRef,
     flushOpenWork,
+    keepUnsavedWork,
     replaceOpenWork,
     closeProject: (inSameStep) =>
       replaceOpenWork(() => {

@@ -1,5 +1,4 @@
 import { attempt } from '../failures';
-import { ownerOf } from '../library/saveProject';
 import type { ProjectOperations, Studio } from '../Studio';
 import { createNativeSheets } from './createNativeSheets';
 import { createOpenWork } from './createOpenWork';
@@ -12,7 +11,6 @@ export function createProjects(studio: Studio): ProjectOperations {
   return {
     ...createOpenWork(studio),
     ...createNativeSheets(studio),
-    contextForProject: (project) => ownerOf(studio, project).context,
     openProject: (project, options) => openProject(studio, project, options),
     openRoom: (room) => openRoom(studio, room),
     makeProjectCollaborative: (project) => makeProjectCollaborative(studio, project),

@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import type { ServerProject } from '../../projects/LocalProjectRecord';
+import type { ServerProject } from '../../device/LocalProjectRecord';
 import type { AccountUser } from '../AccountContext';
 import type { CommunityWork } from '../CommunityWork';
 import type { Server } from '../StudioServices';

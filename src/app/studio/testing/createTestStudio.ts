@@ -1,5 +1,6 @@
-import * as localProjects from '../../projects/localProjects';
-import { mergeRemoteProjects } from '../../projects/mergeRemoteProjects';
+import * as localProjects from '../../device/localProjects';
+import { mergeRemoteProjects } from '../../device/mergeRemoteProjects';
+import { keepUnsavedProject } from '../../device/unsavedProjects';
 import type { AccountUser } from '../AccountContext';
 import { createStudio } from '../createStudio';
 import type { StudioServices } from '../StudioServices';
@@ -14,7 +15,7 @@ export const boris: AccountUser = { id: 'boris', username: 'boris', avatarUrl: n
 export function createTestStudio(user: AccountUser | null = null, changes: Partial<StudioServices> = {}) {
   const clock = createTestClock();
   const server = holdable(createTestServer(user));
-  const device = holdable({ ...localProjects, mergeRemoteProjects });
+  const device = holdable({ ...localProjects, mergeRemoteProjects, keepUnsavedProject });
   const page = { fragment: '', isVisible: true, isOffline: false, hasDialog: false };
   const events = new EventTarget();
   const stored = new Map<string, string>([['vux-welcome:v1', 'done']]);

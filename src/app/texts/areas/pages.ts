@@ -125,16 +125,18 @@ export const pageTexts: AreaTexts = {
   'От первой точки до анимации': ['From the first point to animation', 'Від першої точки до анімації'],
   'Добавьте форму': ['Add a shape', 'Додайте форму'],
   'Shapes → фигура или «Нарисовать самому». В режиме пера касайтесь холста для точек; потяните новую точку, чтобы создать кривую.':
-    [
-      'Shapes → a shape or “Draw your own”. With the pen, tap the canvas to place points; drag a new point to make a curve.',
-      'Фігури → фігура або «Намалювати самому». У режимі пера торкайтеся полотна, щоб ставити точки; потягніть нову точку, щоб створити криву.',
-    ],
+    {
+      ru: 'Фигуры → готовая фигура или «От руки». В режиме пера касайтесь холста для точек; потяните новую точку, чтобы создать кривую.',
+      en: 'Shapes → a ready shape or “Freehand”. With the pen, tap the canvas to place points; drag a new point to make a curve.',
+      uk: 'Фігури → готова фігура або «Від руки». У режимі пера торкайтеся полотна, щоб ставити точки; потягніть нову точку, щоб створити криву.',
+    },
   'Поставьте первый ключ': ['Set the first keyframe', 'Поставте перший ключ'],
   'Выберите слой и время. Нажмите ромб у свойства — появится ключевой кадр. Включите Auto key, чтобы новые изменения добавляли ключи.':
-    [
-      'Choose a layer and a time. Press the diamond beside a property to add a keyframe. Turn on automatic keyframes to have new changes add them.',
-      'Виберіть шар і час. Натисніть ромб біля властивості — з’явиться ключовий кадр. Увімкніть автоматичні ключові кадри, щоб нові зміни додавали ключі.',
-    ],
+    {
+      ru: 'Выберите слой и время. Нажмите ромб у свойства — появится ключевой кадр. Включите автоматические ключевые кадры, чтобы новые изменения добавляли ключи.',
+      en: 'Choose a layer and a time. Press the diamond beside a property to add a keyframe. Turn on automatic keyframes to have new changes add them.',
+      uk: 'Виберіть шар і час. Натисніть ромб біля властивості — з’явиться ключовий кадр. Увімкніть автоматичні ключові кадри, щоб нові зміни додавали ключі.',
+    },
   'Создайте движение': ['Create movement', 'Створіть рух'],
   'Переместите указатель времени и измените позицию, масштаб, поворот или прозрачность. Выберите плавность перехода.': [
     'Move the playhead and change the position, scale, rotation or opacity. Choose an easing.',
@@ -142,10 +144,11 @@ export const pageTexts: AreaTexts = {
   ],
   'Сохраните результат': ['Save the result', 'Збережіть результат'],
   'Export → MP4, WebM, GIF, Lottie, SVG, PNG или TGS. Для Telegram: 512 × 512, 60 FPS, не более 3 секунд, замкнутый цикл и до 64 КБ.':
-    [
-      'Export → MP4, WebM, GIF, Lottie, SVG, PNG or TGS. For Telegram: 512 × 512, 60 FPS, 3 seconds at most, a closed loop and up to 64 KB.',
-      'Експорт → MP4, WebM, GIF, Lottie, SVG, PNG або TGS. Для Telegram: 512 × 512, 60 FPS, не більше 3 секунд, замкнений цикл і до 64 КБ.',
-    ],
+    {
+      ru: 'Экспорт → MP4, WebM, GIF, Lottie, SVG, PNG или TGS. Для Telegram: 512 × 512, 60 fps, не более 3 секунд, замкнутый цикл и до 64 КБ.',
+      en: 'Export → MP4, WebM, GIF, Lottie, SVG, PNG or TGS. For Telegram: 512 × 512, 60 fps, 3 seconds at most, a closed loop and up to 64 KB.',
+      uk: 'Експорт → MP4, WebM, GIF, Lottie, SVG, PNG або TGS. Для Telegram: 512 × 512, 60 fps, не більше 3 секунд, замкнений цикл і до 64 КБ.',
+    },
   'На компьютере': ['On a computer', 'На комп’ютері'],
   'Space — воспроизведение · ⌘Z — отмена · ⌘D — копия слоя · Delete — удаление · стрелки — сдвиг · K — ключи трансформации':
     [

@@ -3,10 +3,7 @@ import type { AreaTexts } from '../TranslationEntry';
 /** The command palette. */
 export const paletteTexts: AreaTexts = {
   'Палитра супер-команд': ['Command palette', 'Палітра суперкоманд'],
-  'Поиск команд, эффектов и шорткатов…': [
-    'Search commands, effects, and shortcuts…',
-    'Пошук команд, ефектів і скорочень…',
-  ],
+  'Поиск команд, эффектов и шорткатов…': ['Search commands, effects, shortcuts…', 'Пошук команд, ефектів і скорочень…'],
   Команды: ['Commands', 'Команди'],
   'Горячие клавиши': ['Keyboard shortcuts', 'Гарячі клавіші'],
   'Ничего не найдено': ['Nothing found', 'Нічого не знайдено'],

@@ -102,10 +102,11 @@ export const studioTexts: AreaTexts = {
     '“{v0}” is installed. Its shapes and presets are in the editor.',
     '«{v0}» встановлено. Фігури та пресети доступні в редакторі.',
   ],
-  'Дополнение установлено. Откройте Shapes или Effects в редакторе.': [
-    'Add-on installed. Open Shapes or Effects in the editor.',
-    'Доповнення встановлено. Відкрийте Shapes або Effects у редакторі.',
-  ],
+  'Дополнение установлено. Откройте Shapes или Effects в редакторе.': {
+    ru: 'Дополнение установлено. Откройте «Фигуры» или «Эффекты» в редакторе.',
+    en: 'Add-on installed. Open Shapes or Effects in the editor.',
+    uk: 'Доповнення встановлено. Відкрийте «Фігури» або «Ефекти» у редакторі.',
+  },
   'Дополнение отключено. Уже добавленные слои сохранены.': [
     'Add-on turned off. Layers you’ve already added are kept.',
     'Доповнення вимкнено. Уже додані шари збережено.',

@@ -4,8 +4,8 @@ import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
 import { LockSimpleOpenIcon } from '@phosphor-icons/react/dist/csr/LockSimpleOpen';
 import { memo, useState } from 'react';
 import type { Layer } from '#animation/document';
-import { translate } from '#app';
-import { classNames, IconButton } from '#app/ui';
+import { translate, translateCount } from '#app';
+import { classNames, IconButton, usePreferences } from '#app/ui';
 import { useEditor } from '../../useEditor';
 import { RowButton } from '../PanelRow';
 import rowStyles from '../PanelRow.module.css';
@@ -24,6 +24,7 @@ interface LayerRowProps {
 }
 
 export const LayerRow = memo(function LayerRow({ layer, isSelected, isTabStop, drop }: LayerRowProps) {
+  usePreferences(); // for the language
   const { layers, document } = useEditor();
   const [isRenaming, setRenaming] = useState(false);
   const { id, name, visible, locked } = layer;
@@ -49,7 +50,7 @@ export const LayerRow = memo(function LayerRow({ layer, isSelected, isTabStop, d
       ) : (
         <RowButton
           icon={<LayerIcon layer={layer} />}
-          notes={[translate('{count} ключей', { count: countKeys(layer) })]}
+          notes={[translateCount(countKeys(layer), 'keys')]}
           aria-pressed={isSelected}
           tabIndex={tabIndex}
           title={name}

@@ -1,5 +1,5 @@
 import type { PathPoint } from '#animation/document';
-import { translate } from '#app';
+import { translate, translateCount } from '#app';
 import { Button, CheckBox } from '#app/ui';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
@@ -25,7 +25,7 @@ export function PathSection() {
     }));
   return (
     <section className={styles.section}>
-      <h3 className={styles.heading}>{translate('Контур · {count} точек', { count })}</h3>
+      <h3 className={styles.heading}>{translate('Контур · {count}', { count: translateCount(count, 'points') })}</h3>
       <CheckBox
         checked={closed}
         onChange={(isClosed) => document.updateLayerById(layerId, (layer) => ({ ...layer, closed: isClosed }))}

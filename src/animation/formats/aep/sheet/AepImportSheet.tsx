@@ -27,12 +27,12 @@ export function AepImportSheet({ file, onClose, onImport }: AepImportSheetProps)
   const cannotCome = !isReading && !failure && selectedId !== null && !project;
   const compositions = inspection?.compositions.map(({ id, name, width, height, fps }) => ({
     id,
-    name: `${name} · ${width}×${height} · ${Number(fps.toFixed(3))} fps`,
+    name: `${name} · ${width} × ${height} · ${Number(fps.toFixed(3))} fps`,
   }));
   return (
     <ModalDialog title={translate('Импорт After Effects')} onClose={() => !isImporting && onClose()}>
       <div className={styles.body} aria-busy={isBusy}>
-        <p className={styles.file}>{`${file.name} · ${(file.size / 1024).toFixed(0)} KB`}</p>
+        <p className={styles.file}>{`${file.name} · ${Math.ceil(file.size / 1024)} ${translate('КБ')}`}</p>
         <p className={styles.hint}>
           {translate('Файл обрабатывается на устройстве. Исходный .aep не изменяется.')}{' '}
           {translate(

@@ -1,6 +1,6 @@
 import type { AnimationProject } from '#animation/document';
 import { ProjectPreview } from '#animation/document/ui';
-import { translate } from '#app';
+import { translate, translateCount } from '#app';
 import styles from './ConvertedProject.module.css';
 
 /** The first frame of the project that the import will make. */
@@ -11,7 +11,7 @@ export function ConvertedProject({ project }: { project: AnimationProject }) {
       <div className={styles.frame} style={{ aspectRatio: `${width} / ${height}` }}>
         <ProjectPreview project={project} />
       </div>
-      <figcaption>{`${translate('Слои')}: ${layers.length} · ${Number(duration.toFixed(3))} s`}</figcaption>
+      <figcaption>{`${translateCount(layers.length, 'layers')} · ${Number(duration.toFixed(3))} ${translate('сек')}`}</figcaption>
     </figure>
   );
 }

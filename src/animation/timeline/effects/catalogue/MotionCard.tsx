@@ -4,7 +4,7 @@ import { ProjectPreview } from '#animation/document/ui';
 import { propertyLabel, translate } from '#app';
 import { useReducedMotion } from '#app/ui';
 import styles from './MotionCard.module.css';
-import { sampleProject, sampleShape } from './sampleProject';
+import { sampleProject, sampleShape, stillAt } from './sampleProject';
 
 interface MotionCardProps {
   preset: MotionPreset;
@@ -24,7 +24,7 @@ export function MotionCard({ preset, disabled, onApply }: MotionCardProps) {
       disabled={disabled}
       onClick={onApply}
     >
-      <ProjectPreview project={isStill ? sampleProject : moving} animate={!isStill} className={styles.preview} />
+      <ProjectPreview project={isStill ? stillAt(moving, 0.3) : moving} animate={!isStill} className={styles.preview} />
       <span className={styles.texts}>
         <strong>{translate(preset.name)}</strong>
         {translate(preset.description)}

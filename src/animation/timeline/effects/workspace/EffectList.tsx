@@ -13,6 +13,7 @@ import { Button, classNames } from '#app/ui';
 import { useAtTime, useTimeline } from '../../panel/useTimeline';
 import { effectLabel } from '../catalogue/findInCatalogue';
 import { EffectRow } from '../EffectRow';
+import { openingParameterOf } from '../openingParameterOf';
 import styles from './EffectList.module.css';
 
 /** The layer's effects with their values; a press on a value opens its editor. */
@@ -30,7 +31,7 @@ export function EffectList({ layer }: { layer: Layer }) {
           const pick = (key: string) => effectKeys.pick(layer.id, effect.id, key);
           return (
             <li key={effect.id}>
-              <EffectRow edited={edited} effect={effect} onSelect={() => pick(parameters[0].key)} />
+              <EffectRow edited={edited} effect={effect} onSelect={() => pick(openingParameterOf(effect).key)} />
               <div className={styles.values}>
                 {parameters.map((parameter) => (
                   <ParameterValue

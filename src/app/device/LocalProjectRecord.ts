@@ -10,6 +10,8 @@ export interface LocalProjectRecord {
   dirty: boolean;
   /** The server's version that this copy was last in step with; absent when the project never reached the server. */
   baseVersion?: number;
+  /** `updatedAt` of earlier states since `baseVersion`. The server may have got one of them and its answer was lost. */
+  earlierStates?: string[];
   /** The server went on from another version than the one changed here. */
   conflict?: boolean;
 }

@@ -1,10 +1,15 @@
-import { type DBSchema, type IDBPDatabase, type IDBPObjectStore, type IDBPTransaction, openDB } from 'idb';
-import type { LocalProjectRecord } from './LocalProjectRecord';
+import type { IDBPObjectStore, IDBPTransaction } from 'idb';
+import { connectDatabase, type ProjectDatabase, type ProjectSchema } from './connectDatabase';
+import { saveUnsavedProjects } from './unsavedProjects';
 
-/** The page's one connection to the projects on this device. After a failure, or when the browser closed it, the next call connects anew. */
-export function openProjectDatabase(): Promise<ProjectDatabase> {
-  connection ??= connect();
-  return connection;
+/** The projects on this device, with all that earlier pages had no time to save. */
+export async function openProjectDatabase(): Promise<ProjectDatabase> {
+  const database = await openProjects();
+  savingUnsaved ??= saveUnsavedProjects(database).catch((failure) => {
+    console.warn('What an earlier page could not save waits for the next one:', failure);
+  });
+  await savingUnsaved;
+  return database;
 }
 
 /** Does `work` in one transaction and completes when all of it is kept; after a failure nothing of it is. */
@@ -29,34 +34,11 @@ export interface StoreFailureTexts {
   interrupted: string;
 }
 
-interface ProjectSchema extends DBSchema {
-  projects: { key: string; value: LocalProjectRecord };
-}
-
-type ProjectDatabase = IDBPDatabase<ProjectSchema>;
-
 type ProjectStore<Mode extends IDBTransactionMode> = IDBPObjectStore<ProjectSchema, ['projects'], 'projects', Mode>;
 
-let connection: Promise<ProjectDatabase> | undefined;
+const openProjects = connectDatabase('frestovane-projects');
 
-function connect(): Promise<ProjectDatabase> {
-  const forget = () => {
-    connection = undefined;
-  };
-  const opening = openDB<ProjectSchema>('frestovane-projects', 1, {
-    upgrade: (database) => {
-      database.createObjectStore('projects', { keyPath: 'key' });
-    },
-    // Another window needs the database for itself, to renew or to delete it.
-    blocking: () => {
-      forget();
-      opening.then((database) => database.close());
-    },
-    terminated: forget,
-  });
-  opening.catch(forget);
-  return opening;
-}
+let savingUnsaved: Promise<void> | undefined;
 
 /** An abort error would pass for the user's own wish and never be shown, and Chromium has no words for a full device. */
 function readableFailure(error: unknown, { failed, interrupted }: StoreFailureTexts): unknown {

@@ -1,6 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createTestStorage } from '../cloud/testing/createTestStorage';
-import { createTestHostShell, type TestHostShell, type TestHostShellOptions } from '../host/createTestHostShell';
+import {
+  createTestHostShell,
+  type TestHostShell,
+  type TestHostShellOptions,
+} from '../host/testing/createTestHostShell';
 
 const request = vi.fn<typeof fetch>();
 const leave = vi.fn();

@@ -13,6 +13,7 @@ import {
   updateLocalProject,
 } from './localProjects';
 import { openProjectDatabase } from './projectDatabase';
+import { keepUnsavedProject } from './unsavedProjects';
 
 const star = createProject('Звезда');
 const sun = { ...star, title: 'Солнце' };
@@ -60,6 +61,12 @@ test.each<[string, Partial<LocalProjectRecord>, () => Promise<void>, Partial<Loc
   ['changed here and there', dirty(7), () => receive(8), { ...dirty(7), conflict: true, project: star }],
   ['changed only here', dirty(7), () => receive(7), { ...dirty(7), conflict: false, project: star }],
   ['uploaded, but never heard of it', dirty(7), () => receive(8, star), { ...clean(8), conflict: false }],
+  [
+    'uploaded without an answer and then edited',
+    dirty(7),
+    () => save(sun).then(() => receive(8, star)),
+    { ...dirty(8), conflict: false, project: sun },
+  ],
   ['never uploaded and yet on the server', { dirty: true }, () => receive(1), { dirty: true, conflict: true }],
   ['uploaded', { ...dirty(3), conflict: true }, () => confirm(4), { ...clean(4), conflict: false }],
   ['edited during its upload', dirty(3), () => confirm(4, sun), dirty(4)],
@@ -83,6 +90,19 @@ test('changes made at once by several windows all count', async () => {
   const raise = (stored?: LocalProjectRecord) => stored && { ...stored, baseVersion: (stored.baseVersion ?? 0) + 1 };
   await Promise.all([...Array.from({ length: 9 }, () => updateLocalProject(scope, star.id, raise)), save(sun)]);
   expect(await readLocalProject(star.id, scope)).toMatchObject({ ...dirty(9), project: sun });
+});
+
+test.each([
+  ['takes the place of an earlier state', [star], moon, [moon]],
+  ['gives way to a later state', [moon], star, [moon]],
+  ['doesn’t bring back what was deleted', [], moon, []],
+])('what a page had no time to save %s', async (_, stored, left, kept) => {
+  for (const project of stored) await save(project);
+  await keepUnsavedProject(left, scope);
+  expect(await listLocalProjectDocuments(scope)).toEqual(stored);
+  vi.resetModules();
+  const nextPage = await import('./localProjects');
+  expect(await nextPage.listLocalProjectDocuments(scope)).toEqual(kept);
 });
 
 test('a project is deleted only as the user saw it', async () => {

@@ -1,4 +1,5 @@
-import { isValidBezier, type KeyBezier, solveBezierX } from '#animation/document';
+import { isValidBezier, solveBezierX } from './easing';
+import type { KeyBezier } from './Keyframe';
 
 /**
  * Two curves that move as the given one does, before and after it has come to `progress` in time.

@@ -1,14 +1,7 @@
-import { englishSources } from '../englishSources';
-import type { AreaTexts } from '../TranslationEntry';
+import { type AreaTexts, englishSources } from '#app';
 
-/** What can be done to keyframes, effects and layers, and why it can't be done just now. */
-export const editingTexts: AreaTexts = {
-  'Добавить ключ: {property}': ['Add keyframe: {property}', 'Додати ключ: {property}'],
-  'Удалить ключ: {property}': ['Delete keyframe: {property}', 'Видалити ключ: {property}'],
-  'Применить стиль «{name}»': ['Apply look “{name}”', 'Застосувати стиль «{name}»'],
-  '· скрыт': ['· hidden', '· прихований'],
-  '· заблокирован': ['· locked', '· заблокований'],
-
+/** Why an edit can't be made just now. */
+export const editFaultTexts: AreaTexts = {
   'Недостаточно места для всех эффектов. Удалите лишние эффекты на слое или в проекте.': [
     'There’s no room for all the effects. Delete some on the layer or in the project.',
     'Недостатньо місця для всіх ефектів. Видаліть зайві ефекти на шарі або в проєкті.',

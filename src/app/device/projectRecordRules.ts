@@ -9,8 +9,14 @@ export function localSaveRecord(
   stored: LocalProjectRecord | undefined,
 ): LocalProjectRecord {
   if (stored && sameProject(stored.project, project)) return stored;
-  return { ...stored, key: projectKey(scope, project.id), scope, project, dirty: true };
+  if (!stored) return { key: projectKey(scope, project.id), scope, project, dirty: true };
+  if (stored.dirty === false) return { ...stored, project, dirty: true, earlierStates: [] };
+  const earlierStates = [...(stored.earlierStates ?? []), stored.project.updatedAt].slice(-mostEarlierStates);
+  return { ...stored, project, earlierStates };
 }
+
+/** Hours of work without an answer from the server. */
+const mostEarlierStates = 1000;
 
 /** The record after the server's copy arrived, which never replaces changes made here nor a newer version. */
 export function mergeRemoteRecord(
@@ -20,8 +26,12 @@ export function mergeRemoteRecord(
 ): LocalProjectRecord {
   if (stored?.baseVersion !== undefined && version < stored.baseVersion) return stored;
   // When both are the same, the server has an upload from here whose answer got lost.
-  const hasOwnChanges = stored && stored.dirty !== false && !sameProject(stored.project, project);
-  if (hasOwnChanges) return { ...stored, dirty: true, conflict: stored.baseVersion !== version };
+  if (stored && stored.dirty !== false && !sameProject(stored.project, project)) {
+    // It may also have an earlier one; then only the edits since are missing there.
+    if (stored.earlierStates?.includes(project.updatedAt))
+      return { ...stored, dirty: true, baseVersion: version, conflict: false };
+    return { ...stored, dirty: true, conflict: stored.baseVersion !== version };
+  }
   return { key: projectKey(scope, project.id), scope, project, dirty: false, baseVersion: version, conflict: false };
 }
 

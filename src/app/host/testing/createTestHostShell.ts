@@ -6,7 +6,7 @@ import type {
   HostPreferences,
   HostWindow,
   NativeResult,
-} from './HostShell';
+} from '../HostShell';
 
 /**
  * How the shell answers an operation: a promise answers late, anything else before the method has returned, and `silence` never.

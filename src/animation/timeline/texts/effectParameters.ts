@@ -1,4 +1,4 @@
-import type { AreaTexts } from '../TranslationEntry';
+import type { AreaTexts } from '#app';
 
 /** What the parameters of effects are called; some share their name with an effect. */
 export const effectParameterTexts: AreaTexts = {

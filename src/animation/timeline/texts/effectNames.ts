@@ -1,7 +1,7 @@
-import type { AreaTexts } from '../TranslationEntry';
+import type { AreaTexts } from '#app';
 
 /** The effects that a layer can carry: their categories, names and descriptions. English names follow After Effects. */
-export const effectTexts: AreaTexts = {
+export const effectNameTexts: AreaTexts = {
   Размытие: ['Blur', 'Розмиття'],
   'Свет и тень': ['Light and shadow', 'Світло й тінь'],
   Контур: ['Outline', 'Контур'],
