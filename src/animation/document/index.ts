@@ -122,4 +122,5 @@ export { generateId } from './project/generateId';
 export { layerWithNewIds } from './project/layerWithNewIds';
 export { countLayerPoints, layerContourList, listAllLayers } from './project/projectLayers';
 export { insertLibraryShape } from './shapes/insertLibraryShape';
+export * from './shapes/outlinePoints';
 export { type LibraryShape, shapeCategories, shapeGenerators } from './shapes/shapeLibrary';

@@ -1,16 +1,16 @@
 import { expect, test } from 'vitest';
+import { effectFilters } from '../filters/effectFilters';
 import { afterEffectsEffectName } from './afterEffectsEffectName';
 import { createEffect } from './createEffect';
 import { EffectCatalog } from './EffectCatalog';
 import { getEffectDefinition } from './getEffectDefinition';
-import { isExtendedEffectType } from './isExtendedEffectType';
 import { validateLayerEffects } from './validateLayerEffects';
 
-test('the catalogue holds 78 effects, and each passes the check as it is made', () => {
+test('every effect has a type of its own and a filter, and passes the check as it is made', () => {
   const types = new Set(EffectCatalog.map(({ type }) => type));
-  expect(types.size).toBe(78);
+  expect(types.size).toBe(EffectCatalog.length);
+  expect([...types].filter((type) => !effectFilters[type])).toEqual([]);
   for (const type of types) expect(validateLayerEffects([createEffect(type)], 1)).toHaveLength(1);
-  expect(EffectCatalog.filter(({ type }) => isExtendedEffectType(type))).toHaveLength(32);
 });
 
 test.each([

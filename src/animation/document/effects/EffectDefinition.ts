@@ -7,7 +7,7 @@ export interface EffectDefinition {
   description: string;
   /** In the order in which editors show them. */
   parameters: readonly EffectParameterDefinition[];
-  /** The name of the same effect in After Effects. Only extended effects carry it here. */
+  /** The name of the same effect in After Effects; its label when absent. */
   aeName?: string;
 }
 

@@ -2,7 +2,7 @@ import { clamp } from '../checks/clamp';
 import { fileLayerRanges } from '../file/fileLayerRanges';
 import type { Keyframe } from '../keyframes/Keyframe';
 import type { Layer } from '../project/AnimationProject';
-import { type MotionKey, type MotionMeasure, motionCurves } from './motionCurves';
+import type { MotionKey, MotionMeasure } from './motionCurves';
 import { findMotionPreset, type MotionPreset } from './motionPresets';
 
 export interface MotionOptions {
@@ -36,7 +36,7 @@ export function applyMotionPreset(
   const tracks = { ...layer.tracks };
   for (const property of preset.properties) {
     const base = property === 'opacity' ? clamp(layer.opacity, 0, 100) : layer[property];
-    const keys = motionCurves[preset.id][property]?.({ ...measure, base }) ?? [];
+    const keys = preset.curves[property]?.({ ...measure, base }) ?? [];
     if (!keys.every((key) => Number.isFinite(key.value)))
       throw new Error('Motion preset exceeds finite numeric limits.');
     const idStart = `${layer.id.slice(0, 40)}_p_${preset.id}_${property}`;

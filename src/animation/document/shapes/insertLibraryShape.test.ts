@@ -4,14 +4,12 @@ import type { Layer } from '../project/AnimationProject';
 import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';
 import { insertLibraryShape } from './insertLibraryShape';
-import { shapeCategories, shapeGenerators } from './shapeLibrary';
+import { shapeGenerators } from './shapeLibrary';
 
 const project = createProject();
 
-test('60 shapes lie in six categories', () => {
-  const counts = shapeCategories.map(({ id }) => shapeGenerators.filter(({ category }) => category === id).length);
-  expect(counts).toEqual([11, 9, 9, 12, 9, 10]);
-  expect(new Set(shapeGenerators.map(({ id }) => id)).size).toBe(60);
+test('every shape has an id of its own', () => {
+  expect(new Set(shapeGenerators.map(({ id }) => id)).size).toBe(shapeGenerators.length);
 });
 
 test('every outline is drawn around its place, 160 pixels long', () => {

@@ -1,5 +1,5 @@
 import { afterAll, expect, test } from 'vitest';
-import { createComposition, createLayer, createProject } from '#animation/document';
+import { createComposition, createLayer, createProject, shapeGenerators } from '#animation/document';
 import { updatePreferences } from '#app';
 import '../texts';
 import { findShapes } from '../shapes/findShapes';
@@ -9,7 +9,7 @@ afterAll(() => updatePreferences({ language: 'ru' }));
 
 test('shapes are found by name, keywords and id, in the current language', () => {
   const found = (query: string) => findShapes('all', query).map(({ id }) => id);
-  expect(found('')).toHaveLength(60);
+  expect(found('')).toHaveLength(shapeGenerators.length);
   expect(found('')[0]).toBe('ellipse');
   expect(found(' КРУГ ')).toContain('ellipse');
   expect(found('arrow')).toContain('arrow-right');

@@ -1,11 +1,10 @@
 import type { ReactNode } from 'react';
 import { translate } from '#app';
-import { ProjectSidePanel } from '../panels/ProjectSidePanel';
-import { PropertiesPanel } from '../panels/PropertiesPanel';
+import type { EditorPanel } from '../EditorState';
 import { useEditor } from '../useEditor';
 import styles from './EditorWorkbench.module.css';
-import { EditorEffects } from './effects/EditorEffects';
 import { PanelHeading } from './PanelHeading';
+import { type SidePanel, sidePanels } from './sidePanels';
 import { TimelineSplitter } from './TimelineSplitter';
 import { EditorTimeline } from './timeline/EditorTimeline';
 
@@ -32,24 +31,23 @@ export function EditorWorkbench({ isWide, transport }: EditorWorkbenchProps) {
       {isWide && <TimelineSplitter />}
       {!isDrawing && <div className={styles.transport}>{transport}</div>}
       {!isWide && !expanded && <PanelHeading />}
-      {(isWide || activePanel === 'layers') && (
-        <div className={styles.project}>
-          <ProjectSidePanel />
-        </div>
-      )}
-      {activePanel === 'effects' && (
-        <div className={styles.properties}>
-          <EditorEffects hasHeading={!isWide} />
-        </div>
-      )}
-      {(isWide ? activePanel !== 'effects' : activePanel === 'properties') && (
-        <div className={styles.properties}>
-          <PropertiesPanel />
-        </div>
-      )}
+      {shownPanels(activePanel, isWide).map((name) => {
+        const { Panel } = sidePanels[name];
+        return (
+          <div key={name} className={name === 'layers' ? styles.project : styles.properties}>
+            <Panel hasHeading={!isWide} />
+          </div>
+        );
+      })}
       <div className={styles.timeline} hidden={!isWide && activePanel !== 'timeline'}>
         <EditorTimeline />
       </div>
     </section>
   );
+}
+
+/** A large window always has the layers on one side of the canvas, and on the other the chosen panel or the properties. */
+function shownPanels(active: EditorPanel, isWide: boolean): SidePanel[] {
+  if (isWide) return ['layers', active === 'timeline' || active === 'layers' ? 'properties' : active];
+  return active === 'timeline' ? [] : [active];
 }

@@ -6,6 +6,7 @@ import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { useEditor } from '../useEditor';
 import { selectLayerForEffects } from './effects/selectLayerForEffects';
 import styles from './PanelHeading.module.css';
+import { sidePanels } from './sidePanels';
 
 /** Says which panel has taken the timeline's place, and leads back to it. */
 export function PanelHeading() {
@@ -21,7 +22,7 @@ export function PanelHeading() {
       <IconButton label="Вернуться к таймлайну" onClick={editor.screen.closePanel}>
         <CaretLeftIcon />
       </IconButton>
-      <h2>{translate(titles[panel])}</h2>
+      <h2>{translate(sidePanels[panel].title)}</h2>
       {panel === 'effects' ? (
         <LayerSelect layer={layer} view={view} onSelectLayer={(layerId) => selectLayerForEffects(editor, layerId)} />
       ) : (
@@ -30,5 +31,3 @@ export function PanelHeading() {
     </header>
   );
 }
-
-const titles = { effects: 'Эффекты', layers: 'Слои', properties: 'Свойства' };

@@ -4,6 +4,7 @@ import {
   createEffect,
   createLayer,
   createProject,
+  EffectCatalog,
   type Layer,
   type LayerEffect,
   setEffectKeyframe,
@@ -107,9 +108,9 @@ test('a look moves over the layer’s time and opens what moves', () => {
 });
 
 test.each([
-  ['', 'all', 78, 0],
+  ['', 'all', EffectCatalog.length, 0],
   ['neon', 'all', 1, 1],
-  ['', 'looks', 0, 16],
+  ['', 'looks', 0, lookPresets.length],
   [' GAUSSIAN ', 'all', 2, 0],
 ])('searching for "%s" in "%s"', (query, category, effects, looks) => {
   expect(findEffects({ query, category })).toHaveLength(effects);

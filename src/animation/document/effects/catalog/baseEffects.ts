@@ -8,6 +8,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Размытие по Гауссу',
     category: 'Размытие',
     description: 'Мягко размывает изображение во всех направлениях.',
+    aeName: 'Gaussian Blur',
     parameters: [number('radius', 'Радиус', 8, 0, 64, 'px', 0.5)],
   },
   {
@@ -15,6 +16,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Размытие по осям',
     category: 'Размытие',
     description: 'Независимое горизонтальное и вертикальное размытие.',
+    aeName: 'Gaussian Blur (H/V)',
     parameters: [
       number('horizontal', 'По горизонтали', 16, 0, 64, 'px', 0.5),
       number('vertical', 'По вертикали', 0, 0, 64, 'px', 0.5),
@@ -25,6 +27,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Свечение',
     category: 'Свет и тень',
     description: 'Цветной мягкий ореол вокруг контура.',
+    aeName: 'Alpha Glow',
     parameters: [
       number('radius', 'Радиус', 14, 0, 64, 'px', 0.5),
       number('strength', 'Интенсивность', 100, 0, 300, '%'),
@@ -36,6 +39,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Световой блик',
     category: 'Свет и тень',
     description: 'Мягкая световая полоса проходит слева направо внутри изображения. Анимируйте положение блика.',
+    aeName: 'CC Light Sweep',
     parameters: [
       number('progress', 'Положение', 50, -100, 200, '%'),
       number('width', 'Ширина', 24, 1, 100, '%'),
@@ -48,6 +52,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Падающая тень',
     category: 'Свет и тень',
     description: 'Тень с независимым смещением, мягкостью и цветом.',
+    aeName: 'Drop Shadow',
     parameters: [
       number('x', 'Смещение X', 12, -128, 128, 'px'),
       number('y', 'Смещение Y', 12, -128, 128, 'px'),
@@ -61,6 +66,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Внутренняя тень',
     category: 'Свет и тень',
     description: 'Затемняет внутренний край фигуры, создавая глубину.',
+    aeName: 'Inner Shadow',
     parameters: [
       number('x', 'Смещение X', 6, -64, 64, 'px'),
       number('y', 'Смещение Y', 6, -64, 64, 'px'),
@@ -74,6 +80,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Внешняя обводка',
     category: 'Контур',
     description: 'Добавляет цветную обводку снаружи готового изображения слоя.',
+    aeName: 'Stroke / Outline',
     parameters: [number('width', 'Толщина', 6, 0, 48, 'px', 0.5), color('color', 'Цвет', '#ffffff')],
   },
   {
@@ -81,6 +88,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Яркость',
     category: 'Цвет',
     description: 'Прибавляет или убавляет яркость цветовых каналов.',
+    aeName: 'Brightness',
     parameters: [number('amount', 'Яркость', 20, -100, 100, '%')],
   },
   {
@@ -88,6 +96,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Контраст',
     category: 'Цвет',
     description: 'Раздвигает или сближает светлые и тёмные тона.',
+    aeName: 'Contrast',
     parameters: [number('amount', 'Контраст', 140, 0, 300, '%')],
   },
   {
@@ -95,6 +104,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Насыщенность',
     category: 'Цвет',
     description: 'Усиливает или приглушает насыщенность цветов.',
+    aeName: 'Saturation',
     parameters: [number('amount', 'Насыщенность', 160, 0, 300, '%')],
   },
   {
@@ -102,6 +112,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Цветовой тон',
     category: 'Цвет',
     description: 'Поворачивает оттенки по цветовому кругу.',
+    aeName: 'Hue',
     parameters: [number('angle', 'Сдвиг тона', 90, -360, 360, '°')],
   },
   {
@@ -109,6 +120,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Чёрно-белое',
     category: 'Цвет',
     description: 'Плавно переводит изображение в оттенки серого.',
+    aeName: 'Grayscale',
     parameters: [number('amount', 'Интенсивность', 100, 0, 100, '%')],
   },
   {
@@ -116,6 +128,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Сепия',
     category: 'Цвет',
     description: 'Добавляет тёплые коричневые тона старой фотографии.',
+    aeName: 'Sepia',
     parameters: [number('amount', 'Интенсивность', 100, 0, 100, '%')],
   },
   {
@@ -123,6 +136,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Инверсия',
     category: 'Цвет',
     description: 'Меняет цвета на противоположные, сохраняя прозрачность.',
+    aeName: 'Invert',
     parameters: [number('amount', 'Интенсивность', 100, 0, 100, '%')],
   },
   {
@@ -130,6 +144,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Цветная заливка',
     category: 'Цвет',
     description: 'Смешивает исходное изображение с выбранным цветом.',
+    aeName: 'Fill',
     parameters: [color('color', 'Цвет', '#ff5e8a'), number('amount', 'Смешивание', 100, 0, 100, '%')],
   },
   {
@@ -137,6 +152,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Дуотон',
     category: 'Цвет',
     description: 'Окрашивает тени и светлые участки в два выбранных цвета.',
+    aeName: 'Tint',
     parameters: [color('dark', 'Тени', '#192252'), color('light', 'Свет', '#ffc96e')],
   },
   {
@@ -144,6 +160,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Постеризация',
     category: 'Стилизация',
     description: 'Сокращает число уровней каждого цветового канала.',
+    aeName: 'Posterize',
     parameters: [number('levels', 'Уровни', 4, 2, 16)],
   },
   {
@@ -151,6 +168,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Порог',
     category: 'Стилизация',
     description: 'Превращает изображение в чёрно-белый трафарет.',
+    aeName: 'Threshold',
     parameters: [number('level', 'Порог', 50, 0, 100, '%')],
   },
   {
@@ -158,6 +176,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Резкость',
     category: 'Стилизация',
     description: 'Усиливает локальные границы цветовых переходов.',
+    aeName: 'Sharpen',
     parameters: [number('amount', 'Интенсивность', 70, 0, 200, '%')],
   },
   {
@@ -165,6 +184,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Тиснение',
     category: 'Стилизация',
     description: 'Создаёт рельеф по световым переходам изображения.',
+    aeName: 'Emboss',
     parameters: [number('amount', 'Глубина', 100, 0, 300, '%')],
   },
   {
@@ -172,6 +192,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Турбулентное искажение',
     category: 'Искажения',
     description: 'Искажает контур процедурным шумом; фазу можно анимировать ключами.',
+    aeName: 'Turbulent Displace',
     parameters: [
       number('amount', 'Сила', 22, 0, 100, 'px', 0.5),
       number('size', 'Размер волн', 45, 5, 200, 'px'),
@@ -183,6 +204,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Зерно',
     category: 'Стилизация',
     description: 'Добавляет детерминированную текстуру внутри видимой области слоя.',
+    aeName: 'Noise / Add Grain',
     parameters: [
       number('amount', 'Интенсивность', 25, 0, 100, '%'),
       number('size', 'Размер зерна', 2, 1, 20, 'px', 0.25),
@@ -194,6 +216,7 @@ export const baseEffects: readonly EffectDefinition[] = [
     label: 'Разделение RGB',
     category: 'Искажения',
     description: 'Раздвигает красный, зелёный и синий каналы.',
+    aeName: 'VR Chromatic Aberration',
     parameters: [number('amount', 'Смещение', 7, 0, 64, 'px', 0.5), number('angle', 'Направление', 0, -180, 180, '°')],
   },
 ];

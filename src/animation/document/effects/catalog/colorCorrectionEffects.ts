@@ -8,6 +8,7 @@ export const colorCorrectionEffects: readonly EffectDefinition[] = [
     label: 'Уровни',
     category: 'Цвет',
     description: 'Входные и выходные точки чёрного и белого, гамма полутонов. RGB-диапазон 0–255 с отсечением.',
+    aeName: 'Levels',
     parameters: [
       number('inputBlack', 'Входной чёрный', 0, 0, 255),
       number('inputWhite', 'Входной белый', 255, 0, 255),
@@ -21,6 +22,7 @@ export const colorCorrectionEffects: readonly EffectDefinition[] = [
     label: 'Экспозиция',
     category: 'Цвет',
     description: 'Экспозиция в ступенях, смещение и гамма. Вычисления в линейном свете с сохранением прозрачности.',
+    aeName: 'Exposure',
     parameters: [
       number('exposure', 'Экспозиция', 0.5, -10, 10, 'EV', 0.05),
       number('offset', 'Смещение', 0, -1, 1, '', 0.01),
@@ -33,6 +35,7 @@ export const colorCorrectionEffects: readonly EffectDefinition[] = [
     category: 'Цвет',
     description:
       'Смешивает исходные RGB-каналы матрицей коэффициентов и добавляет постоянную поправку к каждому выходному каналу.',
+    aeName: 'Channel Mixer',
     parameters: [
       number('redRed', 'Красный ← красный', 100, -200, 200, '%'),
       number('redGreen', 'Красный ← зелёный', 10, -200, 200, '%'),
@@ -53,6 +56,7 @@ export const colorCorrectionEffects: readonly EffectDefinition[] = [
     label: 'Цветовой баланс',
     category: 'Цвет',
     description: 'Независимая коррекция RGB в тенях, полутонах и светах с плавными переходами между диапазонами.',
+    aeName: 'Color Balance',
     parameters: [
       number('shadowsRed', 'Тени: красный', 0, -100, 100, '%'),
       number('shadowsGreen', 'Тени: зелёный', 0, -100, 100, '%'),

@@ -8,6 +8,7 @@ export const furtherEffects: readonly EffectDefinition[] = [
     label: 'Тритон',
     category: 'Цвет',
     description: 'Окрашивает тени, полутона и свет в три выбранных цвета.',
+    aeName: 'Tritone',
     parameters: [
       number('amount', 'Интенсивность', 100, 0, 100, '%'),
       color('dark', 'Тени', '#171233'),
@@ -20,6 +21,7 @@ export const furtherEffects: readonly EffectDefinition[] = [
     label: 'Соляризация',
     category: 'Стилизация',
     description: 'Обращает яркие значения каждого канала после заданного порога.',
+    aeName: 'Solarize',
     parameters: [number('amount', 'Интенсивность', 85, 0, 100, '%'), number('threshold', 'Порог', 50, 1, 99, '%')],
   },
   {
@@ -27,6 +29,7 @@ export const furtherEffects: readonly EffectDefinition[] = [
     label: 'Баланс белого',
     category: 'Цвет',
     description: 'Меняет температуру света и смещает оттенки между зелёным и пурпурным.',
+    aeName: 'Lumetri White Balance',
     parameters: [
       number('temperature', 'Температура', 30, -100, 100, '%'),
       number('tint', 'Зелёный ↔ пурпурный', 0, -100, 100, '%'),
@@ -37,6 +40,7 @@ export const furtherEffects: readonly EffectDefinition[] = [
     label: 'Кривые RGB',
     category: 'Цвет',
     description: 'Настраивает плавную общую кривую RGB в трёх точках. Чёрный и белый остаются на месте.',
+    aeName: 'Curves',
     parameters: [
       number('shadows', 'Точка 25%', 15, 0, 100, '%'),
       number('midtones', 'Точка 50%', 50, 0, 100, '%'),
@@ -48,6 +52,7 @@ export const furtherEffects: readonly EffectDefinition[] = [
     label: 'Цветовой цикл',
     category: 'Стилизация',
     description: 'Заменяет яркость оттенками спектра. Анимируйте фазу, чтобы сдвинуть цвета.',
+    aeName: 'Color Cycle',
     parameters: [
       number('amount', 'Интенсивность', 85, 0, 100, '%'),
       number('phase', 'Фаза', 0, -360, 360, '°'),
@@ -59,6 +64,7 @@ export const furtherEffects: readonly EffectDefinition[] = [
     label: 'Градиентная заливка',
     category: 'Цвет',
     description: 'Красит слой от первой точки ко второй. Координаты отсчитываются от левого верхнего угла.',
+    aeName: 'Gradient Ramp',
     parameters: [
       number('amount', 'Интенсивность', 100, 0, 100, '%'),
       number('shape', '1 · Линия, 2 · Круг', 1, 1, 2),
@@ -75,6 +81,7 @@ export const furtherEffects: readonly EffectDefinition[] = [
     label: 'Контурная резкость',
     category: 'Стилизация',
     description: 'Усиливает детали по разности между изображением и его размытой копией.',
+    aeName: 'Unsharp Mask',
     parameters: [number('amount', 'Интенсивность', 110, 0, 300, '%'), number('radius', 'Радиус', 3, 0, 32, 'px', 0.5)],
   },
   {
@@ -82,6 +89,7 @@ export const furtherEffects: readonly EffectDefinition[] = [
     label: 'Выделение краёв',
     category: 'Контур',
     description: 'Превращает границы цветов в линии на выбранном фоне.',
+    aeName: 'Find Edges',
     parameters: [
       number('amount', 'Интенсивность', 100, 0, 100, '%'),
       number('radius', 'Радиус', 1, 0.5, 6, 'px', 0.5),
@@ -95,6 +103,7 @@ export const furtherEffects: readonly EffectDefinition[] = [
     label: 'Скос края',
     category: 'Свет и тень',
     description: 'Освещает и затеняет противоположные стороны внутреннего края.',
+    aeName: 'Bevel Alpha',
     parameters: [
       number('amount', 'Интенсивность', 85, 0, 100, '%'),
       number('depth', 'Глубина', 5, 0, 64, 'px', 0.5),
@@ -109,6 +118,7 @@ export const furtherEffects: readonly EffectDefinition[] = [
     label: 'Мягкий фокус',
     category: 'Размытие',
     description: 'Осветляет изображение рассеянным светом его размытой копии.',
+    aeName: 'Soft Focus',
     parameters: [number('amount', 'Интенсивность', 45, 0, 100, '%'), number('radius', 'Радиус', 9, 0, 32, 'px', 0.5)],
   },
   {
@@ -116,6 +126,7 @@ export const furtherEffects: readonly EffectDefinition[] = [
     label: 'Цветовой ключ',
     category: 'Прозрачность',
     description: 'Делает выбранный цвет и близкие к нему оттенки прозрачными.',
+    aeName: 'Color Key',
     parameters: [
       number('amount', 'Интенсивность', 100, 0, 100, '%'),
       color('color', 'Цвет', '#5888bb'),
@@ -128,6 +139,7 @@ export const furtherEffects: readonly EffectDefinition[] = [
     label: 'Ключ яркости',
     category: 'Прозрачность',
     description: 'Убирает тёмные или светлые участки с плавным переходом на пороге.',
+    aeName: 'Luma Key',
     parameters: [
       number('amount', 'Интенсивность', 100, 0, 100, '%'),
       number('threshold', 'Порог яркости', 60, 0, 100, '%'),
@@ -140,6 +152,7 @@ export const furtherEffects: readonly EffectDefinition[] = [
     label: 'Сжатие маски',
     category: 'Прозрачность',
     description: 'Сдвигает прозрачный край внутрь, сохраняя цвет изображения.',
+    aeName: 'Matte Choker',
     parameters: [number('radius', 'Радиус', 2, 0, 16, 'px', 0.5)],
   },
   {
@@ -147,6 +160,7 @@ export const furtherEffects: readonly EffectDefinition[] = [
     label: 'Линейное вытеснение',
     category: 'Переходы',
     description: 'Скрывает слой за движущейся прямой. При 0° край движется вправо.',
+    aeName: 'Linear Wipe',
     parameters: [
       number('progress', 'Завершение', 40, 0, 100, '%'),
       number('angle', 'Направление', 20, -360, 360, '°'),
@@ -158,6 +172,7 @@ export const furtherEffects: readonly EffectDefinition[] = [
     label: 'Створки',
     category: 'Переходы',
     description: 'Две створки скрывают слой от краёв к центру.',
+    aeName: 'Barn Doors',
     parameters: [
       number('progress', 'Завершение', 40, 0, 100, '%'),
       number('angle', 'Направление', 0, -360, 360, '°'),
@@ -169,6 +184,7 @@ export const furtherEffects: readonly EffectDefinition[] = [
     label: 'Растворение',
     category: 'Переходы',
     description: 'Постепенно скрывает слой пятнами шума. Рисунок повторяется при перемотке.',
+    aeName: 'Block Dissolve',
     parameters: [
       number('progress', 'Завершение', 40, 0, 100, '%'),
       number('size', 'Размер зерна', 4, 1, 64, 'px', 0.5),
@@ -181,6 +197,7 @@ export const furtherEffects: readonly EffectDefinition[] = [
     label: 'Видеопомехи',
     category: 'Искажения',
     description: 'Сдвигает горизонтальные полосы по карте шума. Фаза меняет смещение полос.',
+    aeName: 'Glitch',
     parameters: [
       number('amount', 'Смещение', 28, 0, 128, 'px', 0.5),
       number('size', 'Высота полос', 5, 1, 64, 'px', 0.5),

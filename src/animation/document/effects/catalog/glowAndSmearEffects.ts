@@ -9,6 +9,7 @@ export const glowAndSmearEffects: readonly EffectDefinition[] = [
     category: 'Свет и тень',
     description:
       'Создаёт мягкое свечение от светлых участков. Порог выбирает источники света, смешивание меняет цвет ореола.',
+    aeName: 'Glow',
     parameters: [
       number('threshold', 'Порог яркости', 45, 0, 100, '%'),
       number('radius', 'Радиус', 12, 0, 64, 'px', 0.5),
@@ -22,6 +23,7 @@ export const glowAndSmearEffects: readonly EffectDefinition[] = [
     label: 'Направленное размытие',
     category: 'Размытие',
     description: 'Размывает вдоль выбранного угла с симметричным усреднением и сохранением прозрачности.',
+    aeName: 'Directional Blur',
     parameters: [number('length', 'Длина', 24, 0, 128, 'px', 0.5), number('angle', 'Направление', 0, -180, 180, '°')],
   },
 ];
