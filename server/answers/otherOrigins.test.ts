@@ -1,3 +1,4 @@
+import { resolve } from 'node:path';
 import { expect, test } from 'vitest';
 import { openTestServer } from '../testing/openTestServer';
 
@@ -25,4 +26,11 @@ test('behind HTTPS the session also serves pages of another site', async () => {
   const headers = { 'X-Forwarded-Proto': 'https' };
   const answer = await server.inject({ method: 'POST', url: '/test/sign-in', payload: { name: 'Анна' }, headers });
   expect(answer.headers['set-cookie']).toMatch(/; HttpOnly; Secure; SameSite=None$/);
+});
+
+test('while the session serves pages of another site, only the origins in the setting may frame the studio', async () => {
+  const { server } = await openTestServer({ origins: [studio], pageFolder: resolve('public') });
+  const policyOf = async (url: string) => (await server.inject({ url })).headers['content-security-policy'];
+  expect(await policyOf('/icon.svg')).toBe(`frame-ancestors 'self' ${studio}`);
+  expect(await policyOf('/auth/email')).toContain("frame-ancestors 'none'");
 });

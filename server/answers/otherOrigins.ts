@@ -4,8 +4,10 @@ import type { FastifyInstance } from 'fastify';
 export function admitOrigins(server: FastifyInstance, origins: readonly string[]): void {
   if (!origins.length) return;
 
+  // The session now goes along into frames as well: a foreign page that framed the studio could steal clicks.
+  const framePolicy = ['frame-ancestors', "'self'", ...origins].join(' ');
   server.addHook('onRequest', async ({ headers }, reply) => {
-    reply.header('Vary', 'Origin');
+    reply.headers({ Vary: 'Origin', 'Content-Security-Policy': framePolicy });
     if (!headers.origin || !origins.includes(headers.origin)) return;
     reply.headers({
       'Access-Control-Allow-Origin': headers.origin,

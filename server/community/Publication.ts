@@ -13,6 +13,8 @@ export interface Publication<Kind extends PublicationKind = PublicationKind> {
   saved: boolean;
   /** How many users saved it. */
   saves: number;
+  /** Of its content. */
+  byteLength: number;
   details: DetailsOf[Kind];
 }
 

@@ -100,6 +100,7 @@ export const termsVersion = '2026-10-12';
 /** Nobody sees what others still have in review, nor anything of authors whom they blocked. */
 const selectForViewer = `
   SELECT publications.id, number, kind, title, description, details, authorId, displayName, username, avatarUrl,
+    octet_length(content) AS byteLength,
     EXISTS (SELECT 1 FROM saves WHERE publicationId = publications.id AND userId = @viewerId) AS saved,
     (SELECT count(*) FROM saves WHERE publicationId = publications.id) AS saves
   FROM publications JOIN users ON users.id = authorId

@@ -1,5 +1,12 @@
 import { expect, test } from 'vitest';
-import { type AnimationProject, createLayer, createProject, listAllLayers } from '#animation/document';
+import {
+  type AnimationProject,
+  createComposition,
+  createCompositionInstanceLayer,
+  createLayer,
+  createProject,
+  listAllLayers,
+} from '#animation/document';
 import { openTestServer, type TestBrowser } from '../testing/openTestServer';
 
 const empty = createProject('Черновик');
@@ -65,6 +72,42 @@ test('a work can’t bring anything that the studio doesn’t know', async () =>
   ];
   for (const project of hostile) expect((await publish(anna, 'Ловушка', project)).status).toBe(400);
   expect((await anna.ask('GET /api/community?search=')).body).toEqual({ works: [] });
+});
+
+test('a small project that unfolds into a huge drawing is not shown to others', async () => {
+  const { signIn } = await openTestServer();
+  const anna = await signIn('Анна');
+  const inner = createComposition(star, 'Внутри');
+  const points = Array.from({ length: 10_000 }, (_, k) => ({ x: k / 700, y: k / 900 }));
+  inner.layers = [createLayer('path', inner, { points })];
+  const outer = createComposition(star, 'Снаружи');
+  outer.layers = Array.from({ length: 30 }, () => createCompositionInstanceLayer(outer, inner));
+  const copies = (length: number) => ({
+    ...star,
+    compositions: [inner, outer],
+    layers: Array.from({ length }, () => createCompositionInstanceLayer(star, outer)),
+  });
+  expect((await publish(anna, 'Узор', copies(1))).status).toBe(200);
+  const { status, body } = await publish(anna, 'Узор', copies(10));
+  expect([status, body.error]).toEqual([400, expect.stringContaining('Уберите часть копий')]);
+});
+
+test('huge works leave room for the others, and their author sees them all', async () => {
+  const { signIn, openBrowser } = await openTestServer();
+  const [anna, boris] = [await signIn('Анна'), await signIn('Борис')];
+  await publish(boris, 'Звезда');
+  const text = { tag: 'desc', attrs: {}, children: ['a'.repeat(1_900_000)] };
+  const svg = { width: 9, height: 9, root: { tag: 'svg', attrs: {}, children: [text] } };
+  const layers = [1, 2, 3, 4, 5, 6].map(() => createLayer('rectangle', empty, { svg }));
+  for (const id of ['a', 'b', 'c']) {
+    await anna.ask(`PUT /api/projects/${id}`, { project: { ...empty, id, layers } });
+    await anna.ask('POST /api/community/terms', { version: '2026-10-12' });
+    expect((await anna.ask('POST /api/community', { projectId: id, title: id, description: '' })).status).toBe(200);
+  }
+  const titles = async ({ ask }: TestBrowser) =>
+    (await ask('GET /api/community')).body.works.map(({ title }: { title: string }) => title).join();
+  expect(await titles(openBrowser())).toBe('c,b,Звезда');
+  expect(await titles(anna)).toBe('c,b,a,Звезда');
 });
 
 test('publishing a project again replaces its work, and needs the rules accepted', async () => {

@@ -4,6 +4,7 @@ import { jsonList, jsonWith } from '../answers/jsonList';
 import { Refusal } from '../answers/Refusal';
 import { forEveryone, forUsers, type Route } from '../answers/Route';
 import type { ProjectShelf } from '../projects/projectShelf';
+import { drawnSize } from './drawnSize';
 import type { Publication } from './Publication';
 import type { Publications } from './publications';
 import type { Statistics } from './statistics';
@@ -26,7 +27,7 @@ export function workRoutes(publications: Publications, projects: ProjectShelf, s
   return [
     forEveryone('GET /api/community', { query: searchQuery }, ({ viewerId, query: { search } }) => {
       const list = (view: 'all' | 'mine') => publications.list(viewerId, 'work', { view, search, limit: mostWorks });
-      const works = new Map([...list('all'), ...list('mine')].map((work) => [work.id, work]));
+      const works = new Map([...fittingWorks(list('all')), ...list('mine')].map((work) => [work.id, work]));
       return jsonList('works', withProjects([...works.values()].sort((a, b) => b.number - a.number)));
     }),
     forEveryone('GET /api/feed', { query: feedQuery }, ({ viewerId, query: { cursor, limit, ...filter } }) => {
@@ -73,6 +74,19 @@ export function workRoutes(publications: Publications, projects: ProjectShelf, s
 /** What a community page loads at once: each work comes with its whole project. */
 const mostWorks = 60;
 
+/** Bytes that the projects in it may take up; the viewer's own works come in any case. */
+const mostBytes = 32_000_000;
+
+/** Leaves out works for which there is no room left: a few huge ones would otherwise crash the page of everybody. The feed has them all. */
+function fittingWorks(works: Publication<'work'>[]): Publication<'work'>[] {
+  let room = mostBytes;
+  return works.filter(({ byteLength }) => {
+    const fits = byteLength <= room;
+    if (fits) room -= byteLength;
+    return fits;
+  });
+}
+
 function workOf({ id, title, description, author, saved, saves, details }: Publication<'work'>) {
   return { id, title, description, author, ...details, saved, saves };
 }
@@ -86,8 +100,13 @@ function publishableProject(value: unknown): AnimationProject {
     throw new Refusal(400, 'В проекте есть данные, которые студия не может показать другим.');
   }
   if (!project.layers.length) throw new Refusal(400, 'Сначала добавьте в проект фигуру или изображение.');
+  if (drawnSize(project) > mostDrawn)
+    throw new Refusal(400, 'Проект слишком тяжёлый для показа другим. Уберите часть копий вложенных композиций.');
   return project;
 }
+
+/** A small project can unfold into gigabytes, which freeze the page of everybody who sees it. A clip of the largest size may still show eight times. */
+const mostDrawn = 64_000_000;
 
 const searchText = z.string().max(200).default('');
 

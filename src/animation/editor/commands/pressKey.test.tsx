@@ -84,12 +84,13 @@ test('keys belong to the text, the button or the dialog that has them', () => {
   expect(press('Space', '', button)).toBe(true);
   document.body.innerHTML = '<div role="dialog" aria-modal="true"></div>';
   expect(press('Delete')).toBe(true);
+  press('KeyK', 'Ctrl');
   expect(calls).toEqual([]);
 });
 
 test('a tap of the space bar plays; held for moving the view it does not', () => {
   expect(press('Space')).toBe(false);
-  press('Space', '', document.body, 'keyup');
+  expect(press('Space', '', document.body, 'keyup')).toBe(false);
   expect(calls).toEqual(['togglePlayback']);
   press('Space');
   editor.view.beginViewGesture(new PointerEvent('pointerdown', { isPrimary: true, button: 0 }));

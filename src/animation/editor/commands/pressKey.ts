@@ -15,7 +15,8 @@ export function pressKey(editor: Editor, event: KeyboardEvent, isOnClicked = fal
   const isTyping = isTextEntryTarget(event.target) || isTextEntryTarget(document.activeElement);
   const palette = isCommandPaletteKey(event) ? 'commands' : isShortcutHelpKey(event) ? 'shortcuts' : null;
   const zoomStep = isModalOpen() ? undefined : zoomKeyStep(event);
-  if (palette && !isTyping) screen.openSheet(palette);
+  // The palette would take the place of an open dialog, and what is being done there would be lost.
+  if (palette && !isTyping && !isModalOpen()) screen.openSheet(palette);
   else if (zoomStep) view.stepZoom(zoomStep);
   else {
     if (isTyping) pressInField(editor, event);
@@ -51,9 +52,10 @@ function stepBack(editor: Editor, event: KeyboardEvent): void {
 
 /** The space bar was let go: when it was only tapped, playback starts or stops. */
 export function releaseKey({ view, playback, document: { isGestureOpen } }: Editor, event: KeyboardEvent): void {
-  if (keyName(event) !== 'space') return;
-  if (view.releaseSpace() && !isTextEntryTarget(event.target) && !isGestureOpen() && !isModalOpen())
-    playback.togglePlayback();
+  if (keyName(event) !== 'space' || !view.releaseSpace()) return;
+  // Some browsers press the focused button only now.
+  event.preventDefault();
+  if (!isTextEntryTarget(event.target) && !isGestureOpen() && !isModalOpen()) playback.togglePlayback();
 }
 
 function isPressable(target: EventTarget | null): boolean {

@@ -68,6 +68,10 @@ export const serverAnswerTexts: AreaTexts = {
     'The project holds data that the studio can’t show to others.',
     'У проєкті є дані, які студія не може показати іншим.',
   ],
+  'Проект слишком тяжёлый для показа другим. Уберите часть копий вложенных композиций.': [
+    'The project is too heavy to show to others. Remove some copies of nested compositions.',
+    'Проєкт надто важкий для показу іншим. Приберіть частину копій вкладених композицій.',
+  ],
   'Сначала добавьте в проект фигуру или изображение.': [
     'Add a shape or an image to the project first.',
     'Спочатку додайте до проєкту фігуру або зображення.',
