@@ -1,4 +1,4 @@
-import { translate } from '#app';
+import { translate } from '#platform';
 import type { Comparison } from './Comparison';
 
 const texts = ['Create animation', 'Settings', 'Community', 'Удалить', 'Создать копию'];

@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import type { FastifyInstance } from 'fastify';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
-import { createTestHostShell, createTestStorage, fetchWithCookies, serverReplies } from '#app/testing';
+import { createTestHostShell, createTestStorage, fetchWithCookies, serverReplies } from '#platform/testing';
 import { createServer } from './createServer';
 
 let server: FastifyInstance;
@@ -31,7 +31,7 @@ afterEach(async () => {
 /** The studio as a window loads it, with the cookies and the storage that the last one left. */
 async function loadStudio() {
   vi.resetModules();
-  return import('#app');
+  return { ...(await import('#platform')), ...(await import('#app')) };
 }
 
 // Each test loads the whole studio, which takes its time on a busy machine.

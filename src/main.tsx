@@ -1,7 +1,9 @@
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
-import { browserServices, createStudio, hasNativeChrome, hostBridge, initPreferences, type RoomLoaders } from '#app';
-import { App, TooltipLayer } from '#app/ui';
+import { browserServices, createStudio, type RoomLoaders } from '#app';
+import { App } from '#app/ui';
+import { hasNativeChrome, hostBridge, initPreferences } from '#platform';
+import { TooltipLayer } from '#platform/ui';
 
 /** The rooms that the pages open when somebody needs them. */
 const rooms: RoomLoaders = {

@@ -4,7 +4,7 @@ import svgpath from 'svgpath';
 import { projectFolder } from './packages.js';
 
 // Makes the icon font from its drawings: `node tools/iconFont.js` after a glyph was changed or added.
-const folder = `${projectFolder}src/app/navigation/`;
+const folder = `${projectFolder}src/platform/navigation/`;
 
 /** @type {Record<string, string>} */
 const codes = JSON.parse(readFileSync(`${folder}glyphCodes.json`, 'utf8'));

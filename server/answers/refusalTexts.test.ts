@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
-import { translate, updatePreferences } from '#app';
+import { translate, updatePreferences } from '#platform';
 import '#extensions';
 
 test('the studio can say in every language why the server refused something', () => {

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { FastifyReply, FastifyRequest } from 'fastify';
-import baseStyles from '/src/app/look/base.css?raw';
-import tokens from '/src/app/look/tokens.css?raw';
+import baseStyles from '/src/platform/look/base.css?raw';
+import tokens from '/src/platform/look/tokens.css?raw';
 import { Markup, markup } from './markup';
 import pageStyles from './page.css?raw';
 import { pageLanguage, pageLanguages } from './pageLanguage';

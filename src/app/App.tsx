@@ -1,14 +1,13 @@
 import { useEffect } from 'react';
+import { translate } from '#platform';
+import { NoticeLine, usePreferences } from '#platform/ui';
 import { AppDialogs } from './pages/AppDialogs';
 import { DropToOpen } from './pages/DropToOpen';
 import { OpenProject } from './pages/editor/OpenProject';
 import { FileChoosers } from './pages/FileChoosers';
 import { PageShell } from './pages/PageShell';
-import { NoticeLine } from './pieces/NoticeLine';
-import { usePreferences } from './preferences/usePreferences';
 import type { Studio } from './studio/Studio';
 import { StudioProvider, useStudio } from './studio/useStudio';
-import { translate } from './texts/translate';
 
 /** The studio as people see it: the open project or else the pages, and above either the dialogs and the notice line. */
 export function App({ studio }: { studio: Studio }) {

@@ -1,4 +1,4 @@
-import { type AreaTexts, addTexts } from '#app';
+import { type AreaTexts, addTexts } from '#platform';
 
 /** What this room tells its users. */
 export const extensionTexts: AreaTexts = {

@@ -8,4 +8,4 @@ export { CommunityRulesConsent } from './rules/CommunityRulesConsent';
 export { DeleteAccountDialog } from './rules/DeleteAccountDialog';
 export { ReportDialog } from './rules/ReportDialog';
 export { TemplatePicker } from './templates/TemplatePicker';
-export { TemplatePublishForm } from './templates/TemplatePublishForm';
+export { type TemplateDraft, TemplatePublishForm } from './templates/TemplatePublishForm';

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { failureMessage } from '#app';
+import { failureMessage } from '#platform';
 
 interface Answered<Answer> {
   /** The last one, also while a new one is on its way. */

@@ -2,7 +2,8 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { AnimationProject } from '#animation/document';
 import { createEditor, type Editor } from '#animation/editor';
 import * as app from '#app';
-import { createTestStorage, createTestStudio } from '#app/testing';
+import { createTestStudio } from '#app/testing';
+import { createTestStorage } from '#platform/testing';
 import { countRequests } from './countRequests';
 import type { History } from './History';
 

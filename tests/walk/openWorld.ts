@@ -1,7 +1,7 @@
 import { vi } from 'vitest';
 import { createChance } from '#animation/editor/testing';
 import { browserServices } from '#app';
-import { fetchWithCookies } from '#app/testing';
+import { fetchWithCookies } from '#platform/testing';
 import { createHistory } from './History';
 import { openBrowser, openWindow } from './openWindow';
 import { startServer } from './startServer';

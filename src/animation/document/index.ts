@@ -120,6 +120,7 @@ export { createProject } from './project/createProject';
 export { cutName } from './project/cutName';
 export { generateId } from './project/generateId';
 export { layerWithNewIds } from './project/layerWithNewIds';
+export { type ProjectFormat, projectFormats } from './project/projectFormats';
 export { countLayerPoints, layerContourList, listAllLayers } from './project/projectLayers';
 export { insertLibraryShape } from './shapes/insertLibraryShape';
 export * from './shapes/outlinePoints';

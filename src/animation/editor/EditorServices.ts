@@ -1,21 +1,8 @@
-import type { AnimationEditorProps } from '#app';
+import type { EditorCallbacks } from './AnimationEditorProps';
 import type { EditorSession } from './collaboration/EditorSession';
 
 /** What lies outside the editor: the host's ways to save and leave, and the window's clock and events. Tests give their own. */
-export interface EditorServices
-  extends Pick<
-    AnimationEditorProps,
-    | 'snapshotRef'
-    | 'onSave'
-    | 'onFlushLocal'
-    | 'onClose'
-    | 'onMakeCollaborative'
-    | 'onLocalCopy'
-    | 'onPublish'
-    | 'onImport'
-    | 'onImportFigma'
-    | 'notify'
-  > {
+export interface EditorServices extends EditorCallbacks {
   /** The session of a shared project. */
   session?: EditorSession;
   clock: EditorClock;

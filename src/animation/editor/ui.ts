@@ -1,5 +1,7 @@
 import './texts';
 
+export type { AnimationEditorProps, EditorCallbacks, SnapshotRef } from './AnimationEditorProps';
 export { Stage } from './canvas/stage/Stage';
+export type { EditorSession } from './collaboration/EditorSession';
 export { AnimationEditor } from './screen/AnimationEditor';
 export { EditorProvider } from './useEditor';

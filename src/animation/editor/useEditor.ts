@@ -1,4 +1,4 @@
-import { createStoreContext } from '#app/ui';
+import { createStoreContext } from '#platform/ui';
 import type { Editor } from './Editor';
 import type { EditorState } from './EditorState';
 

@@ -1,6 +1,5 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
-import type { AnimationEditorProps } from '#app';
-import type { EditorSession } from './collaboration/EditorSession';
+import type { AnimationEditorProps } from './AnimationEditorProps';
 import { createEditor } from './createEditor';
 import type { Editor } from './Editor';
 import { windowServices } from './windowServices';
@@ -12,8 +11,7 @@ export function useNewEditor({ initial, collaboration, ...host }: AnimationEdito
       {
         ...host,
         ...windowServices,
-        // The host makes it with the collaboration room's own class, of which it knows less than the editor.
-        ...(collaboration && { session: collaboration as EditorSession & typeof collaboration }),
+        ...(collaboration && { session: collaboration }),
       },
       initial,
     ),

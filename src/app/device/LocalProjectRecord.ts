@@ -16,13 +16,6 @@ export interface LocalProjectRecord {
   conflict?: boolean;
 }
 
-/** A project as the server lists it. */
-export interface ServerProject {
-  id: string;
-  project: AnimationProject;
-  version: number;
-}
-
 /** Where the projects of people without an account are kept. */
 export const guestScope = 'guest';
 

@@ -1,5 +1,6 @@
 import type { AnimationProject } from '#animation/document';
-import { guestScope, type LocalProjectRecord, projectKey, type ServerProject } from './LocalProjectRecord';
+import type { ServerProject } from '#platform';
+import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import { inProjectStore, type StoreFailureTexts } from './projectDatabase';
 import { localSaveRecord, mergeRemoteRecord, sameProject, uploadedRecord } from './projectRecordRules';
 

@@ -1,7 +1,8 @@
+import type { ServerProject } from '#platform';
 import 'fake-indexeddb/auto';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
-import type { LocalProjectRecord, ServerProject } from './LocalProjectRecord';
+import type { LocalProjectRecord } from './LocalProjectRecord';
 import {
   acknowledgeLocalProject,
   deleteLocalProject,

@@ -1,6 +1,7 @@
 import { z } from 'zod';
+import type { ServerProject } from '#platform';
 import { goneFromServerRecord } from './goneFromServerRecord';
-import type { LocalProjectRecord, ServerProject } from './LocalProjectRecord';
+import type { LocalProjectRecord } from './LocalProjectRecord';
 import { listLocalProjects, updateLocalProject } from './localProjects';
 import { mergeRemoteRecord } from './projectRecordRules';
 

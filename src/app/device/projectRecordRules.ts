@@ -1,6 +1,6 @@
 import type { AnimationProject } from '#animation/document';
-import { type LocalProjectRecord, projectKey, type ServerProject } from './LocalProjectRecord';
-import { sameJson } from './sameJson';
+import { type ServerProject, sameJson } from '#platform';
+import { type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 
 /** The record after the user saved the project. A save that changes nothing leaves it as it is. */
 export function localSaveRecord(

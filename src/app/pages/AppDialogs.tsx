@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import { ErrorBoundary } from '../pieces/ErrorBoundary';
+import { ErrorBoundary } from '#platform/ui';
 import type { Overlays } from '../studio/StudioState';
 import { useStudio } from '../studio/useStudio';
 import { AddonDetail } from './community/AddonDetail';

@@ -1,8 +1,7 @@
 import { useEffect, useState } from 'react';
-import { isModalOpen } from '../pieces/modalSurfaces';
-import { Spinner } from '../pieces/Spinner';
+import { isModalOpen, translate } from '#platform';
+import { Spinner } from '#platform/ui';
 import { useStudio } from '../studio/useStudio';
-import { translate } from '../texts/translate';
 import styles from './DropToOpen.module.css';
 
 /** Opens a file that is dropped anywhere on the pages, and covers them while it is read. The browser would show it in the studio's place. */

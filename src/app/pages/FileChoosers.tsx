@@ -1,7 +1,7 @@
 import type { ChangeEvent } from 'react';
+import { translate } from '#platform';
 import type { FileChooser } from '../studio/Studio';
 import { useStudio } from '../studio/useStudio';
-import { translate } from '../texts/translate';
 
 /** The hidden inputs behind everything that opens a file. */
 export function FileChoosers() {

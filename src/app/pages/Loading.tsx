@@ -1,4 +1,4 @@
-import { Spinner } from '../pieces/Spinner';
+import { Spinner } from '#platform/ui';
 import styles from './Loading.module.css';
 
 /** Keeps a place while its content is on the way. The spinner turns up only when that takes a while. */

@@ -1,4 +1,4 @@
-import { NavigationBar } from '../navigation/NavigationBar';
+import { NavigationBar } from '#platform/ui';
 import type { PageName } from '../studio/StudioState';
 import { useStudio } from '../studio/useStudio';
 import styles from './PageShell.module.css';

@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import { classNames } from '../pieces/classNames';
+import { classNames } from '#platform/ui';
 import styles from './PageBody.module.css';
 
 /** A page below its header: it scrolls, and leaves room for the bar at its end. */

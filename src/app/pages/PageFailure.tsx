@@ -1,7 +1,6 @@
 import { WifiSlashIcon } from '@phosphor-icons/react/dist/csr/WifiSlash';
-import { Button } from '../pieces/Button';
-import { EmptyState } from '../pieces/EmptyState';
-import { translate } from '../texts/translate';
+import { translate } from '#platform';
+import { Button, EmptyState } from '#platform/ui';
 import { PageBody } from './PageBody';
 
 /** Stands in place of a page that could not be loaded or shown. */

@@ -1,11 +1,9 @@
 import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
 import { ListIcon } from '@phosphor-icons/react/dist/csr/List';
-import { GlyphIcon } from '../navigation/GlyphIcon';
-import { classNames } from '../pieces/classNames';
-import { IconButton } from '../pieces/IconButton';
+import { translate } from '#platform';
+import { classNames, GlyphIcon, IconButton } from '#platform/ui';
 import type { PageName } from '../studio/StudioState';
 import { useStudio } from '../studio/useStudio';
-import { translate } from '../texts/translate';
 import { BackToCommunity } from './community/BackToCommunity';
 import styles from './PageShell.module.css';
 import { pageTable } from './pageTable';

@@ -1,4 +1,4 @@
-import { ErrorBoundary } from '../pieces/ErrorBoundary';
+import { ErrorBoundary } from '#platform/ui';
 import { useStudio } from '../studio/useStudio';
 import { HomePage } from './home/HomePage';
 import { Loaded } from './Loaded';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ErrorBoundary } from '../pieces/ErrorBoundary';
+import { ErrorBoundary } from '#platform/ui';
 import type { OtherRooms, RoomName } from '../studio/otherRooms';
 import { useStudio } from '../studio/useStudio';
 import { Loaded } from './Loaded';

@@ -1,8 +1,6 @@
 import { createContext, useCallback, useContext, useState } from 'react';
-import type { NativeFrame } from '../host/chrome/nativeFrameOf';
-import { useNativeChrome } from '../host/chrome/useNativeChrome';
-import { hostBridge } from '../host/HostShell';
-import { hasCapability, hasNativeAccount } from '../host/hostCapabilities';
+import { hasCapability, hasNativeAccount, hostBridge, type NativeFrame } from '#platform';
+import { useNativeChrome } from '#platform/ui';
 import { homeChromeState, type PageFrames } from '../studio/pages/homeChromeState';
 import { useStudio } from '../studio/useStudio';
 

@@ -1,4 +1,4 @@
-import { withTimeLimit } from '../cloud/withTimeLimit';
+import { withTimeLimit } from '#platform';
 import type { BrowserSignInServices } from './BrowserSignInServices';
 
 /** One step of the sign-in on the server, which gets 15 seconds. */

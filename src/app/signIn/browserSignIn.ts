@@ -1,10 +1,14 @@
-import { fetchApi } from '../cloud/fetchApi';
-import { beforeServerChange, serverConnection, serverOrigin } from '../cloud/serverOrigin';
-import { loadSession } from '../cloud/serverSession';
-import { callNativeBridge } from '../host/callNativeBridge';
-import { hostBrowserAuth } from '../host/HostShell';
-import { hasCapability } from '../host/hostCapabilities';
-import { openExternalUrl } from '../host/openExternalUrl';
+import {
+  beforeServerChange,
+  callNativeBridge,
+  fetchApi,
+  hasCapability,
+  hostBrowserAuth,
+  loadSession,
+  openExternalUrl,
+  serverConnection,
+  serverOrigin,
+} from '#platform';
 import { abortableWait } from './abortableWait';
 import { createBrowserSignIn } from './createBrowserSignIn';
 

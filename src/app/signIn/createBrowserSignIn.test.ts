@@ -1,6 +1,6 @@
 import { getEventListeners } from 'node:events';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { createTestStorage } from '../cloud/testing/createTestStorage';
+import { createTestStorage } from '#platform/testing';
 import { abortableWait } from './abortableWait';
 import type { BrowserSignInServices } from './BrowserSignInServices';
 import { base64Url } from './base64Url';

@@ -1,4 +1,4 @@
-import { statusOf } from '../host/errorWithStatus';
+import { statusOf } from '#platform';
 import { askForSignIn, checkIsWanted } from './askForSignIn';
 import type { BrowserSignInServices } from './BrowserSignInServices';
 import { isBase64Url32 } from './base64Url';

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { createTestStorage } from '../cloud/testing/createTestStorage';
 import {
   createTestHostShell,
+  createTestStorage,
   type TestHostShell,
   type TestHostShellOptions,
-} from '../host/testing/createTestHostShell';
+} from '#platform/testing';
 
 const request = vi.fn<typeof fetch>();
 const leave = vi.fn();
@@ -31,7 +31,7 @@ afterEach(() => {
 /** The page as it loads in a host shell, or in a plain browser. */
 async function load(host?: TestHostShellOptions) {
   if (host) shell = createTestHostShell(host);
-  return { ...(await import('./signIn')), ...(await import('../cloud/serverOrigin')) };
+  return { ...(await import('./signIn')), ...(await import('#platform')) };
 }
 
 test('a browser leaves for the server’s sign-in page', async () => {

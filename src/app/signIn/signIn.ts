@@ -1,12 +1,17 @@
-import { askServer } from '../cloud/askServer';
-import { serverOrigin } from '../cloud/serverOrigin';
-import { loadSession } from '../cloud/serverSession';
-import { callNativeBridge, type NativeCallOptions } from '../host/callNativeBridge';
-import { configureBridgeBackend } from '../host/configureBridgeBackend';
-import { hostBridge, hostPreferences, isNativeShell } from '../host/HostShell';
-import { nativeSignInMethod } from '../host/hostCapabilities';
-import { getPreferences } from '../preferences/preferencesStore';
-import type { AccountUser } from '../studio/AccountContext';
+import {
+  type AccountUser,
+  askServer,
+  callNativeBridge,
+  configureBridgeBackend,
+  getPreferences,
+  hostBridge,
+  hostPreferences,
+  isNativeShell,
+  loadSession,
+  type NativeCallOptions,
+  nativeSignInMethod,
+  serverOrigin,
+} from '#platform';
 import { browserSignIn } from './browserSignIn';
 
 /** Signs in with Google or Apple. Where the page has to leave for that, it never completes. */

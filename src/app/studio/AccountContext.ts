@@ -1,3 +1,5 @@
+import type { AccountUser } from '#platform';
+
 /** Which server and which account the studio works for. Every change installs a new record. */
 export interface AccountContext {
   /** The server's origin, or the page's own when no server is set. */
@@ -7,15 +9,6 @@ export interface AccountContext {
   scope: string;
   /** Grows by 1 on every change of account, so that results of an earlier one can be told and dropped. */
   epoch: number;
-}
-
-export interface AccountUser {
-  id: string;
-  username: string | null;
-  avatarUrl: string | null;
-  displayName?: string;
-  bio?: string;
-  telegramChannel?: string;
 }
 
 /** The key of screens that belong to one account: a new one means that they are made anew. */

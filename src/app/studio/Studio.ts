@@ -1,15 +1,14 @@
 import type { StoreApi } from 'zustand/vanilla';
-import type { AnimationProject } from '#animation/document';
-import type { ChromeAction } from '../host/chrome/chromeActions';
-import type { ChromeImport } from '../host/chrome/parseChromeEvent';
-import type { AccountContext, AccountUser } from './AccountContext';
-import type { CommunityWork } from './CommunityWork';
+import type { AnimationProject, ProjectFormat } from '#animation/document';
+import type { EditorCallbacks, SnapshotRef } from '#animation/editor/ui';
+import type { TemplateDraft } from '#extensions/ui';
+import type { AccountUser, ChromeAction, ChromeImport, CommunityWork, ServerConfig } from '#platform';
+import type { AccountContext } from './AccountContext';
 import type { Rooms } from './otherRooms';
 import type { CollaborationRoom } from './rooms/CollaborationRoom';
 import type { DesignLibraryCallbacks, KitCallbacks, ListedDesign } from './rooms/DesignRoom';
-import type { EditorCallbacks, SnapshotRef } from './rooms/EditorRoom';
-import type { AddonPack, PackageKind, TemplateDraft, TemplateFormat } from './rooms/ExtensionsRoom';
-import type { ServerConfig, StudioServices } from './StudioServices';
+import type { AddonPack, PackageKind } from './rooms/ExtensionsRoom';
+import type { StudioServices } from './StudioServices';
 import type {
   CommunitySection,
   CommunityTab,
@@ -150,7 +149,7 @@ export interface ProjectOperations {
   /** Asks for the template publish form, or first for the sign-in. */
   publishTemplate(project: AnimationProject): void;
   /** Opens a new project in a template's format. Shows failures. */
-  startTemplate(format: TemplateFormat): Promise<void>;
+  startTemplate(format: ProjectFormat): Promise<void>;
 }
 
 export interface OpenOptions {

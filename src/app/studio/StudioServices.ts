@@ -1,9 +1,14 @@
 import type { AnimationProject } from '#animation/document';
-import type { ApiRequest } from '../cloud/fetchApi';
-import type { LocalProjectRecord, ServerProject } from '../device/LocalProjectRecord';
-import type { Preferences } from '../preferences/Preferences';
-import type { AccountUser } from './AccountContext';
-import type { CommunityWork } from './CommunityWork';
+import type {
+  AccountUser,
+  ApiRequest,
+  Clock,
+  CommunityWork,
+  Preferences,
+  ServerConfig,
+  ServerProject,
+} from '#platform';
+import type { LocalProjectRecord } from '../device/LocalProjectRecord';
 import type { RoomLoaders } from './otherRooms';
 import type { SignInProvider } from './StudioState';
 
@@ -19,13 +24,6 @@ export interface StudioServices {
   rooms: RoomLoaders;
   /** The one origin whose plugin links are honoured; without it there are none. */
   pluginLinkOrigin: string;
-}
-
-export interface Clock {
-  /** Milliseconds. */
-  now(): number;
-  /** Runs something once after some milliseconds; the result cancels that. */
-  after(delayMs: number, run: () => void): () => void;
 }
 
 /** The page around the studio. */
@@ -57,14 +55,6 @@ export interface Host {
   presentMainMenu(): Promise<unknown> | undefined;
   /** Tells the shell that plugin links can come now. */
   announcePluginLinks(): void;
-}
-
-export interface ServerConfig {
-  emailLogin?: boolean;
-  telegramConfigured?: boolean;
-  telegramNative?: boolean;
-  googleLogin?: boolean;
-  appleLogin?: boolean;
 }
 
 export interface Server {

@@ -1,10 +1,9 @@
 import type { AnimationProject } from '#animation/document';
+import type { CommunityWork, ServerConfig } from '#platform';
 import type { AccountContext } from './AccountContext';
-import type { CommunityWork } from './CommunityWork';
 import type { CollaborationSession } from './rooms/CollaborationRoom';
 import type { FigmaReview, RemoteDesign } from './rooms/DesignRoom';
 import type { AddonCatalog, AddonPack, PackageKind } from './rooms/ExtensionsRoom';
-import type { ServerConfig } from './StudioServices';
 
 /** All that the screens show. Read it with `useStudio((state) => …)`; only the studio's operations change it. */
 export interface StudioState {

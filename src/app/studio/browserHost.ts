@@ -1,7 +1,13 @@
-import { callNativeBridge } from '../host/callNativeBridge';
-import { hostBridge, hostMessages, isNativeShell } from '../host/HostShell';
-import { hasCapability, nativeSignInMethod, preferencesHost } from '../host/hostCapabilities';
-import { saveBlob } from '../host/saveBlob';
+import {
+  callNativeBridge,
+  hasCapability,
+  hostBridge,
+  hostMessages,
+  isNativeShell,
+  nativeSignInMethod,
+  preferencesHost,
+  saveBlob,
+} from '#platform';
 import type { Host } from './StudioServices';
 
 /** The host shell around the page, which may come late or be replaced, or the browser alone. */

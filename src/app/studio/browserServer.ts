@@ -1,9 +1,14 @@
-import { deleteCloudProject, listCloudProjects, uploadCloudProject } from '../cloud/cloudProjects';
-import { countView } from '../cloud/communityCounters';
-import * as communityRequests from '../cloud/communityRequests';
-import { fetchApi } from '../cloud/fetchApi';
-import { serverOrigin, setServerAddress } from '../cloud/serverOrigin';
-import { loadServerConfig } from '../cloud/serverSession';
+import * as communityRequests from '#platform';
+import {
+  countView,
+  deleteCloudProject,
+  fetchApi,
+  listCloudProjects,
+  loadServerConfig,
+  serverOrigin,
+  setServerAddress,
+  uploadCloudProject,
+} from '#platform';
 import {
   deleteAccount,
   loadSessionUser,

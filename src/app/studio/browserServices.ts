@@ -1,8 +1,7 @@
-import { deployment } from '../deployment';
+import { deployment, isModalOpen } from '#platform';
 import * as localProjects from '../device/localProjects';
 import { mergeRemoteProjects } from '../device/mergeRemoteProjects';
 import { keepUnsavedProject } from '../device/unsavedProjects';
-import { isModalOpen } from '../pieces/modalSurfaces';
 import { browserHost } from './browserHost';
 import { browserServer } from './browserServer';
 import type { RoomLoaders } from './otherRooms';

@@ -1,5 +1,5 @@
+import { preferencesKey } from '#platform';
 import { accountScope } from '../device/LocalProjectRecord';
-import { preferencesKey } from '../preferences/preferencesStore';
 import { accountOrigin } from './account/accountOrigin';
 import { readCachedProfile } from './account/cachedProfile';
 import { welcomeKey } from './account/welcomeKey';

@@ -1,21 +1,22 @@
 import type { Collaboration, CollaborationScreens } from './rooms/CollaborationRoom';
 import type { DesignFormats, DesignLibrary, DesignScreens } from './rooms/DesignRoom';
-import type { EditorScreens } from './rooms/EditorRoom';
-import type { ExtensionScreens, Extensions, PackageScreens } from './rooms/ExtensionsRoom';
-import type { FormatScreens, Formats } from './rooms/FormatsRoom';
+import type { Extensions, PackageScreens } from './rooms/ExtensionsRoom';
 
 /**
- * Everything that the pages take from other rooms, by the door it comes through.
- * Those rooms import this one, so they are never imported here: start-up hands over the loaders of those that exist.
+ * Everything that the pages take from other rooms, by the door it comes through; `rooms/` describes those that don't exist yet.
+ * The first page does without them, so only their types are imported here: start-up hands over the loaders.
  */
 export interface OtherRooms {
-  editor: EditorScreens;
-  formats: Formats;
-  formatScreens: FormatScreens;
+  editor: Pick<typeof import('#animation/editor/ui'), 'AnimationEditor'>;
+  formats: Pick<
+    typeof import('#animation/formats'),
+    'importLottie' | 'importSvg' | 'openPicture' | 'openVideo' | 'optimizeExternalTgs'
+  >;
+  formatScreens: Pick<typeof import('#animation/formats/ui'), 'AepImportSheet'>;
   collaboration: Collaboration;
   collaborationScreens: CollaborationScreens;
   extensions: Extensions;
-  extensionScreens: ExtensionScreens;
+  extensionScreens: typeof import('#extensions/ui');
   packageScreens: PackageScreens;
   designLibrary: DesignLibrary;
   designScreens: DesignScreens;

@@ -1,4 +1,4 @@
-import type { Clock } from './StudioServices';
+import type { Clock } from '#platform';
 
 /** Runs something after every interval until the result is called. */
 export function repeat(clock: Clock, intervalMs: number, run: () => unknown): () => void {

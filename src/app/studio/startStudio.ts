@@ -1,4 +1,4 @@
-import { getPreferences, subscribePreferences } from '../preferences/preferencesStore';
+import { getPreferences, subscribePreferences } from '#platform';
 import { followAccount } from './account/followAccount';
 import { followAddons } from './addons/followAddons';
 import { watchWorks } from './community/watchWorks';

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { createStoreContext } from '../createStoreContext';
+import { createStoreContext } from '#platform/ui';
 import { identityOf } from './AccountContext';
 import type { Studio } from './Studio';
 import type { StudioState } from './StudioState';

@@ -1,5 +1,5 @@
-import type { AccountUser } from '#app';
-import { Avatar } from '#app/ui';
+import type { AccountUser } from '#platform';
+import { Avatar } from '#platform/ui';
 import styles from './AuthorLine.module.css';
 import { CreatorProfileSheet } from './CreatorProfileSheet';
 

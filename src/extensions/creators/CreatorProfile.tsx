@@ -1,5 +1,5 @@
-import { type AccountUser, authorDisplayName, getCreator, translate } from '#app';
-import { Avatar, Button, ErrorLine, Spinner } from '#app/ui';
+import { type AccountUser, authorDisplayName, getCreator, translate } from '#platform';
+import { Avatar, Button, ErrorLine, Spinner } from '#platform/ui';
 import { useAnswer } from '../useAnswer';
 import styles from './CreatorProfile.module.css';
 import { CreatorTelegramLink } from './CreatorTelegramLink';

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { setServerAddress } from '#app';
-import { createTestHostShell, serverReplies, type TestHostShell } from '#app/testing';
+import { setServerAddress } from '#platform';
+import { createTestHostShell, serverReplies, type TestHostShell } from '#platform/testing';
 import { stubServer } from '../testing/stubServer';
 import { CreatorProfileEditor } from './CreatorProfileEditor';
 

@@ -9,8 +9,8 @@ import {
   getProfile,
   isAbort,
   translate,
-} from '#app';
-import { ListRow, Spinner } from '#app/ui';
+} from '#platform';
+import { ListRow, Spinner } from '#platform/ui';
 import { useIsWanted } from '../useIsWanted';
 import { hasHostSheet, mostHostItems, presentProfile, presentStatistics } from './creatorSheets';
 import { ProfileSheet } from './ProfileSheet';

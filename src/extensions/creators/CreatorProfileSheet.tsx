@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { createPortal } from 'react-dom';
-import { type AccountUser, authorDisplayName, translate } from '#app';
-import { ModalDialog } from '#app/ui';
+import { type AccountUser, authorDisplayName, translate } from '#platform';
+import { ModalDialog } from '#platform/ui';
 import { CreatorProfile } from './CreatorProfile';
 import styles from './CreatorProfileSheet.module.css';
 

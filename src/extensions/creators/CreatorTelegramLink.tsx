@@ -1,5 +1,5 @@
-import { openExternalUrl, translate } from '#app';
-import { Button } from '#app/ui';
+import { openExternalUrl, translate } from '#platform';
+import { Button } from '#platform/ui';
 import { normaliseTelegramHandle, telegramAddress } from './normaliseTelegramHandle';
 
 interface CreatorTelegramLinkProps {

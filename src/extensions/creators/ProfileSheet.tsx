@@ -1,6 +1,6 @@
 import { type FormEvent, useState } from 'react';
-import { type AccountUser, type CreatorProfile, failureMessage, getProfile, translate } from '#app';
-import { Button, ErrorLine, ModalDialog, TextArea, TextField } from '#app/ui';
+import { type AccountUser, type CreatorProfile, failureMessage, getProfile, translate } from '#platform';
+import { Button, ErrorLine, ModalDialog, TextArea, TextField } from '#platform/ui';
 import { useAnswer } from '../useAnswer';
 import styles from './ProfileSheet.module.css';
 import { saveProfile } from './saveProfile';

@@ -1,5 +1,5 @@
-import { type CreatorAnalytics, getCreatorAnalytics, getPreferences, localeTags, translate } from '#app';
-import { Button, ErrorLine, ModalDialog, Spinner } from '#app/ui';
+import { type CreatorAnalytics, getCreatorAnalytics, getPreferences, localeTags, translate } from '#platform';
+import { Button, ErrorLine, ModalDialog, Spinner } from '#platform/ui';
 import { useAnswer } from '../useAnswer';
 import { publicationKindLabel, publicationStatusLabel } from './publicationLabels';
 import styles from './StatisticsSheet.module.css';

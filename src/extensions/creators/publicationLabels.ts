@@ -1,4 +1,4 @@
-import { translate } from '#app';
+import { translate } from '#platform';
 
 /** What kind of publication it is, in the user's language. */
 export function publicationKindLabel(kind: string): string {

@@ -2,8 +2,8 @@ import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimpl
 import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
 import { PlayIcon } from '@phosphor-icons/react/dist/csr/Play';
 import { useStore } from 'zustand';
-import { type FeedWork, translate } from '#app';
-import { Button, IconButton, Spinner } from '#app/ui';
+import { type FeedWork, translate } from '#platform';
+import { Button, IconButton, Spinner } from '#platform/ui';
 import { AuthorLine } from '../creators/AuthorLine';
 import { PlayablePreview } from '../templates/PlayablePreview';
 import type { Feed } from './createFeed';

@@ -1,7 +1,7 @@
 import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
 import { useStore } from 'zustand';
-import { type AccountUser, type FeedWork, translate } from '#app';
-import { Button, ModalDialog } from '#app/ui';
+import { type AccountUser, type FeedWork, translate } from '#platform';
+import { Button, ModalDialog } from '#platform/ui';
 import { AuthorLine } from '../creators/AuthorLine';
 import { ReportDialog } from '../rules/ReportDialog';
 import type { Feed } from './createFeed';

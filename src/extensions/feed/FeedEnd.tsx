@@ -4,8 +4,8 @@ import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGl
 import { SparkleIcon } from '@phosphor-icons/react/dist/csr/Sparkle';
 import { useEffect, useRef } from 'react';
 import { useStore } from 'zustand';
-import { translate } from '#app';
-import { Button, EmptyState, Spinner } from '#app/ui';
+import { translate } from '#platform';
+import { Button, EmptyState, Spinner } from '#platform/ui';
 import type { Feed } from './createFeed';
 import styles from './FeedEnd.module.css';
 import { scrollingParent } from './useSeenCards';

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { FeedWork } from '#app';
+import type { FeedWork } from '#platform';
 import { type StubServer, stubServer } from '../testing/stubServer';
 import { createFeed, type FeedSurroundings } from './createFeed';
 

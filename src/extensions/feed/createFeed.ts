@@ -1,5 +1,5 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
-import { countView, type FeedWork, failureMessage, isAbort, loadFeed, toggleSavedWork } from '#app';
+import { countView, type FeedWork, failureMessage, isAbort, loadFeed, toggleSavedWork } from '#platform';
 import { createPreviews } from './createPreviews';
 
 /** What the feed remembers between two visits of its page. */

@@ -1,6 +1,6 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { AnimationProject } from '#animation/document';
-import { failureMessage, getCommunityWork } from '#app';
+import { failureMessage, getCommunityWork } from '#platform';
 
 export interface PreviewState {
   /** The card in the middle of attention, the only one that plays. */

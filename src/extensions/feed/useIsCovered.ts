@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { isModalOpen } from '#app';
+import { isModalOpen } from '#platform';
 
 /** Whether the user can't see the page: another window shows, or a dialog lies above. */
 export function useIsCovered(): boolean {

@@ -1,7 +1,7 @@
 import { ProhibitIcon } from '@phosphor-icons/react/dist/csr/Prohibit';
 import { useState } from 'react';
-import { failureMessage, listBlockedAuthors, translate, unblockAuthor } from '#app';
-import { Button } from '#app/ui';
+import { failureMessage, listBlockedAuthors, translate, unblockAuthor } from '#platform';
+import { Button } from '#platform/ui';
 import styles from './BlockedAuthors.module.css';
 
 /** Lists whom the user has blocked, and lets them back in. */

@@ -1,7 +1,7 @@
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { type FormEvent, useId, useState } from 'react';
-import { failureMessage, translate } from '#app';
-import { Button, DialogActions, ModalDialog, TextField } from '#app/ui';
+import { failureMessage, translate } from '#platform';
+import { Button, DialogActions, ModalDialog, TextField } from '#platform/ui';
 import { BlockedAuthors } from './BlockedAuthors';
 import styles from './DeleteAccountDialog.module.css';
 

@@ -1,7 +1,7 @@
 import { FlagIcon } from '@phosphor-icons/react/dist/csr/Flag';
 import { useState } from 'react';
-import { blockAuthor, failureMessage, reportContent, translate } from '#app';
-import { Button, DialogActions, ModalDialog, SelectField } from '#app/ui';
+import { blockAuthor, failureMessage, reportContent, translate } from '#platform';
+import { Button, DialogActions, ModalDialog, SelectField } from '#platform/ui';
 
 interface ReportDialogProps {
   kind: ContentKind;

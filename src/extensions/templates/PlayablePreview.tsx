@@ -2,7 +2,7 @@ import { PauseIcon } from '@phosphor-icons/react/dist/csr/Pause';
 import { PlayIcon } from '@phosphor-icons/react/dist/csr/Play';
 import type { ReactNode } from 'react';
 import type { AnimationProject } from '#animation/document';
-import { IconButton, ProjectTile } from '#app/ui';
+import { IconButton, ProjectTile } from '#platform/ui';
 import styles from './PlayablePreview.module.css';
 
 interface PlayablePreviewProps {

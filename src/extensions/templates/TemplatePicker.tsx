@@ -4,8 +4,9 @@ import { SquareIcon } from '@phosphor-icons/react/dist/csr/Square';
 import { StickerIcon } from '@phosphor-icons/react/dist/csr/Sticker';
 import { useState } from 'react';
 import type { AnimationProject } from '#animation/document';
-import { getPreferences, localeTags, projectFormats, type TemplateFormat, translate } from '#app';
-import { ModalDialog, ProjectTile, TextField } from '#app/ui';
+import { type ProjectFormat, projectFormats } from '#animation/document';
+import { getPreferences, localeTags, translate } from '#platform';
+import { ModalDialog, ProjectTile, TextField } from '#platform/ui';
 import styles from './TemplatePicker.module.css';
 
 interface TemplatePickerProps {
@@ -13,7 +14,7 @@ interface TemplatePickerProps {
   projects: AnimationProject[];
   onClose(): void;
   onChoose(project: AnimationProject): void;
-  onNew(format: TemplateFormat): void;
+  onNew(format: ProjectFormat): void;
 }
 
 /** Lets the user begin a new template, or choose a project that becomes one. */
@@ -71,7 +72,7 @@ export function TemplatePicker({ projects, onClose, onChoose, onNew }: TemplateP
   );
 }
 
-const formats: readonly { id: TemplateFormat; name: string; Icon: typeof StickerIcon }[] = [
+const formats: readonly { id: ProjectFormat; name: string; Icon: typeof StickerIcon }[] = [
   { id: 'sticker', name: 'Стикер', Icon: StickerIcon },
   { id: 'post', name: 'Пост', Icon: SquareIcon },
   { id: 'story', name: 'История', Icon: DeviceMobileIcon },

@@ -2,11 +2,24 @@ import { PaperPlaneTiltIcon } from '@phosphor-icons/react/dist/csr/PaperPlaneTil
 import { PencilSimpleIcon } from '@phosphor-icons/react/dist/csr/PencilSimple';
 import { type FormEvent, useEffect, useRef, useState } from 'react';
 import type { AnimationProject } from '#animation/document';
-import { failureMessage, type TemplateDraft, translate } from '#app';
-import { Button, ErrorLine, HoldToConfirmButton, isReducedMotion, ModalDialog, TextArea, TextField } from '#app/ui';
+import { failureMessage, translate } from '#platform';
+import {
+  Button,
+  ErrorLine,
+  HoldToConfirmButton,
+  isReducedMotion,
+  ModalDialog,
+  TextArea,
+  TextField,
+} from '#platform/ui';
 import { CommunityRulesConsent } from '../rules/CommunityRulesConsent';
 import { PlayablePreview } from './PlayablePreview';
 import styles from './TemplatePublishForm.module.css';
+
+export interface TemplateDraft {
+  title: string;
+  description: string;
+}
 
 interface TemplatePublishFormProps {
   project: AnimationProject;

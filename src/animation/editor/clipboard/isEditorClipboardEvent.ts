@@ -1,4 +1,4 @@
-import { isModalOpen } from '#app';
+import { isModalOpen } from '#platform';
 import type { Editor } from '../Editor';
 import { isTextEntryTarget } from '../isTextEntryTarget';
 import { editorRoot } from './editorElements';

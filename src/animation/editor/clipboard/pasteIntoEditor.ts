@@ -1,5 +1,5 @@
 import { projectLimits } from '#animation/document';
-import { fileKindByName } from '#app';
+import { fileKindByName } from '#platform';
 import { isSessionClosed } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
 import { commitReadable, importIntoView } from '../imports/importIntoView';

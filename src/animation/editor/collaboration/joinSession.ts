@@ -1,5 +1,5 @@
 import { type AnimationProject, compositionAsProject } from '#animation/document';
-import { sameJson } from '#app';
+import { sameJson } from '#platform';
 import { forgetCanvasGesture } from '../canvas/cancelCanvasGesture';
 import type { Editor } from '../Editor';
 import { listenToWindow } from '../listenToWindow';

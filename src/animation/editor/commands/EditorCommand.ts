@@ -1,4 +1,4 @@
-import type { KeyPress } from '#app';
+import type { KeyPress } from '#platform';
 import type { Editor } from '../Editor';
 import type { EditorState } from '../EditorState';
 

@@ -1,4 +1,4 @@
-import { type KeyPress, keyName } from '#app';
+import { type KeyPress, keyName } from '#platform';
 import type { EditorCommand } from './EditorCommand';
 import { commandGroups } from './editorCommandList';
 

@@ -1,4 +1,4 @@
-import { type PaletteCommand, translate } from '#app';
+import { type PaletteCommand, translate } from '#platform';
 import type { Editor } from '../Editor';
 import type { EditorCommand } from './EditorCommand';
 import { editingCommands } from './editingCommands';

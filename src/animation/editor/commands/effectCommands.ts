@@ -1,5 +1,5 @@
 import { afterEffectsEffectName, EffectCatalog } from '#animation/document';
-import { type PaletteCommand, translate } from '#app';
+import { type PaletteCommand, translate } from '#platform';
 import type { Editor } from '../Editor';
 import { canEditLayer } from './conditions';
 

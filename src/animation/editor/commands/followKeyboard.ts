@@ -1,4 +1,4 @@
-import { isModalOpen, keyName } from '#app';
+import { isModalOpen, keyName } from '#platform';
 import type { Editor } from '../Editor';
 import { listenToWindow } from '../listenToWindow';
 import { pressKey, releaseKey } from './pressKey';

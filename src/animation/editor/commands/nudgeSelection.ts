@@ -1,5 +1,5 @@
 import { layerPoseAt, type Vector } from '#animation/document';
-import { type KeyPress, keyName } from '#app';
+import { type KeyPress, keyName } from '#platform';
 import type { Editor } from '../Editor';
 import { chosenLayers } from '../layers/chosenLayers';
 import { isDraggable } from '../layers/isShown';

@@ -1,4 +1,4 @@
-import { hasCommandModifier, isRedoKey, isUndoKey, keyName } from '#app';
+import { hasCommandModifier, isRedoKey, isUndoKey, keyName } from '#platform';
 import type { Editor } from '../Editor';
 
 /** While something is in the user's hand, keys only cancel, undo and redo. Tells whether that is so. */

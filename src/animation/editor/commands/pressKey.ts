@@ -1,4 +1,4 @@
-import { hasCommandModifier, isCommandPaletteKey, isModalOpen, isShortcutHelpKey, keyName } from '#app';
+import { hasCommandModifier, isCommandPaletteKey, isModalOpen, isShortcutHelpKey, keyName } from '#platform';
 import type { Editor } from '../Editor';
 import { isTextEntryTarget } from '../isTextEntryTarget';
 import { commandForKey } from './commandForKey';

@@ -1,4 +1,4 @@
-import { type KeyPress, keyName } from '#app';
+import { type KeyPress, keyName } from '#platform';
 
 /** The step of the canvas's zoom that is asked for, in place of the browser's own, with Shift held or not. */
 export function zoomKeyStep(press: KeyPress): 'in' | 'out' | 'reset' | undefined {

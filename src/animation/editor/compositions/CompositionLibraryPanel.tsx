@@ -1,7 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { projectLimits } from '#animation/document';
-import { translate, translateCount } from '#app';
-import { Button, ListRow, ModalDialog, TextField } from '#app/ui';
+import { translate, translateCount } from '#platform';
+import { Button, ListRow, ModalDialog, TextField } from '#platform/ui';
 import { useEditor } from '../useEditor';
 import { CompositionEntry } from './CompositionEntry';
 import styles from './CompositionLibraryPanel.module.css';

@@ -1,5 +1,5 @@
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
-import { IconButton } from '#app/ui';
+import { IconButton } from '#platform/ui';
 import { useEditor } from '../useEditor';
 
 export function CompositionSettingsButton() {

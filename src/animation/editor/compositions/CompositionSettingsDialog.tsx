@@ -1,7 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { ColorField } from '#animation/timeline/ui';
-import { translate } from '#app';
-import { Button, CheckBox, DialogActions, ModalDialog, SelectField, TextField } from '#app/ui';
+import { translate } from '#platform';
+import { Button, CheckBox, DialogActions, ModalDialog, SelectField, TextField } from '#platform/ui';
 import { useEditor } from '../useEditor';
 import { applyCompositionSettings, type CompositionSettings } from './applyCompositionSettings';
 import styles from './CompositionSettingsDialog.module.css';

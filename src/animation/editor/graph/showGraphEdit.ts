@@ -1,6 +1,6 @@
 import { type Layer, snapToFrame } from '#animation/document';
 import type { EditPhase } from '#animation/timeline';
-import { sameJson } from '#app';
+import { sameJson } from '#platform';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
 import { cancelGraphEdit } from './cancelGraphEdit';

@@ -1,5 +1,5 @@
 import { type AnimationProject, type Layer, storeCompositionView } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 import type { Editor } from '../Editor';
 import { importIntoView } from './importIntoView';
 

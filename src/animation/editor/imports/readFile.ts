@@ -1,5 +1,5 @@
 import { type AnimationProject, parseProjectFile, projectLimits, storeCompositionView } from '#animation/document';
-import { type FileKind, fileTitle, recognizeFile } from '#app';
+import { type FileKind, fileTitle, recognizeFile } from '#platform';
 import { isLottieJson } from '../clipboard/foreignTexts';
 import { mergeClipboardProject } from '../clipboard/mergeClipboardProject';
 import { parseEditorClipboard } from '../clipboard/parseEditorClipboard';

@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 import type { Editor } from '../Editor';
 
 /** The view with the artwork's shapes on top, at their own size unless they shall fill the canvas. */

@@ -1,5 +1,5 @@
 import { clamp, generateId, type KeyRef, sameKeyTime, snapToFrame, sortedByTime } from '#animation/document';
-import { propertyRanges } from '#app';
+import { propertyRanges } from '#platform';
 import type { Editor } from '../Editor';
 import type { CopiedKey } from '../EditorState';
 import { findEditableLayer } from '../layers/findLayer';

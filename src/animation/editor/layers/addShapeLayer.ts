@@ -1,5 +1,5 @@
 import { cutName, insertLibraryShape, shapeGenerators } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 import type { Editor } from '../Editor';
 import { swatchColors } from './swatchColors';
 

@@ -1,5 +1,5 @@
 import { groupLayersIntoComposition } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 import type { Editor } from '../Editor';
 import { chosenLayers } from './chosenLayers';
 

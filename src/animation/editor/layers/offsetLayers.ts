@@ -1,5 +1,5 @@
 import { clamp, type Layer, type Track, type Vector } from '#animation/document';
-import { propertyRanges } from '#app';
+import { propertyRanges } from '#platform';
 
 /** The layers moved as a whole: keys of a position move along. */
 export function offsetLayers(layers: readonly Layer[], [dx, dy]: Vector): Layer[] {

@@ -1,7 +1,7 @@
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
-import { translate } from '#app';
-import { Button, EmptyState, IconButton } from '#app/ui';
+import { translate } from '#platform';
+import { Button, EmptyState, IconButton } from '#platform/ui';
 import { useEditor } from '../useEditor';
 import styles from './LayersPanel.module.css';
 import { LayerActions } from './layers/LayerActions';

@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react';
-import { classNames } from '#app/ui';
+import { classNames } from '#platform/ui';
 import styles from './PanelRow.module.css';
 
 interface PanelRowProps extends RowButtonProps {

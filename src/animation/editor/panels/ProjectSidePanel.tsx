@@ -1,6 +1,6 @@
 import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
-import { translate } from '#app';
-import { IconButton, Tabs } from '#app/ui';
+import { translate } from '#platform';
+import { IconButton, Tabs } from '#platform/ui';
 import { CompositionSettingsButton } from '../compositions/CompositionSettingsButton';
 import { useEditor } from '../useEditor';
 import { LayersPanel } from './LayersPanel';

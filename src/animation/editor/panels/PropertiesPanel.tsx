@@ -1,8 +1,8 @@
 import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
 import { ShapesIcon } from '@phosphor-icons/react/dist/csr/Shapes';
 import { Fragment } from 'react';
-import { translate } from '#app';
-import { Button, EmptyState, Tabs } from '#app/ui';
+import { translate } from '#platform';
+import { Button, EmptyState, Tabs } from '#platform/ui';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { useArrangement } from '../screen/useArrangement';
 import { useEditor } from '../useEditor';

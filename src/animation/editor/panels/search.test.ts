@@ -1,6 +1,6 @@
 import { afterAll, expect, test } from 'vitest';
 import { createComposition, createLayer, createProject, shapeGenerators } from '#animation/document';
-import { updatePreferences } from '#app';
+import { updatePreferences } from '#platform';
 import '../texts';
 import { findShapes } from '../shapes/findShapes';
 import { mediaMatches, projectMedia } from './project/projectMedia';

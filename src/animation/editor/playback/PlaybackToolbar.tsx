@@ -2,8 +2,8 @@ import { ArrowsInIcon } from '@phosphor-icons/react/dist/csr/ArrowsIn';
 import { ArrowsOutIcon } from '@phosphor-icons/react/dist/csr/ArrowsOut';
 import { ArrowUUpLeftIcon } from '@phosphor-icons/react/dist/csr/ArrowUUpLeft';
 import { ArrowUUpRightIcon } from '@phosphor-icons/react/dist/csr/ArrowUUpRight';
-import { translate } from '#app';
-import { GlyphIcon, IconButton } from '#app/ui';
+import { translate } from '#platform';
+import { GlyphIcon, IconButton } from '#platform/ui';
 import { useEditor } from '../useEditor';
 import styles from './PlaybackToolbar.module.css';
 

@@ -1,4 +1,4 @@
-import type { AnimationEditorProps } from '#app';
+import type { AnimationEditorProps } from '../AnimationEditorProps';
 import { EditorProvider } from '../useEditor';
 import { useNewEditor } from '../useNewEditor';
 import { EditorScreen } from './EditorScreen';

@@ -1,6 +1,6 @@
 import { ArrowElbowLeftUpIcon } from '@phosphor-icons/react/dist/csr/ArrowElbowLeftUp';
-import { translate } from '#app';
-import { Button, IconButton } from '#app/ui';
+import { translate } from '#platform';
+import { Button, IconButton } from '#platform/ui';
 import { useEditor } from '../useEditor';
 import styles from './CompositionBreadcrumb.module.css';
 

@@ -1,6 +1,6 @@
 import type { CSSProperties, DragEvent } from 'react';
-import { isModalOpen, isNativeShell } from '#app';
-import { NativePlaybackAnchor } from '#app/ui';
+import { isModalOpen, isNativeShell } from '#platform';
+import { NativePlaybackAnchor } from '#platform/ui';
 import { Stage } from '../canvas/stage/Stage';
 import { PlaybackToolbar } from '../playback/PlaybackToolbar';
 import { EditorSheets } from '../sheets/EditorSheets';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { translate } from '#app';
+import { translate } from '#platform';
 import type { EditorPanel } from '../EditorState';
 import { useEditor } from '../useEditor';
 import styles from './EditorWorkbench.module.css';

@@ -1,7 +1,7 @@
 import { CaretLeftIcon } from '@phosphor-icons/react/dist/csr/CaretLeft';
 import { LayerSelect } from '#animation/timeline/ui';
-import { translate } from '#app';
-import { IconButton } from '#app/ui';
+import { translate } from '#platform';
+import { IconButton } from '#platform/ui';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { useEditor } from '../useEditor';
 import { selectLayerForEffects } from './effects/selectLayerForEffects';

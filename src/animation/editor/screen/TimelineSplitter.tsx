@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type PointerEvent, useEffect, useRef } from 'react';
 import { clamp } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { useEditor } from '../useEditor';
 import { defaultWorkspaceSettings, greatestTimelineHeight, leastTimelineHeight } from '../workspace/WorkspaceSettings';
 import { updateWorkspaceSettings } from '../workspace/workspaceSettingsStore';

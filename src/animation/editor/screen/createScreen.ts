@@ -1,4 +1,4 @@
-import { failureMessage, translate } from '#app';
+import { failureMessage, translate } from '#platform';
 import type { Editor } from '../Editor';
 import type { CanvasTool, EditorPanel, EditorSheet } from '../EditorState';
 import type { ScreenOperations } from './ScreenOperations';

@@ -1,5 +1,5 @@
-import { translate } from '#app';
-import { ModalDialog } from '#app/ui';
+import { translate } from '#platform';
+import { ModalDialog } from '#platform/ui';
 import { useEditor } from '../useEditor';
 import { ShapesPanel } from './ShapesPanel';
 

@@ -1,5 +1,5 @@
 import { type LibraryShape, shapeGenerators } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 
 export type ShapeCategory = 'all' | LibraryShape['category'];
 

@@ -1,5 +1,5 @@
 import type { ChangeEvent } from 'react';
-import { translate } from '#app';
+import { translate } from '#platform';
 import type { Editor } from '../Editor';
 import { useEditor } from '../useEditor';
 

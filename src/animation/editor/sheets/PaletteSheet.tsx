@@ -1,4 +1,4 @@
-import { CommandPalette } from '#app/ui';
+import { CommandPalette } from '#platform/ui';
 import { editorCommandList } from '../commands/editorCommandList';
 import { useEditor } from '../useEditor';
 

@@ -1,5 +1,5 @@
 import { type AnimationProject, createProject } from '#animation/document';
-import { createTestClock } from '#app/testing';
+import { createTestClock } from '#platform/testing';
 import { createEditor } from '../createEditor';
 import type { EditorServices } from '../EditorServices';
 

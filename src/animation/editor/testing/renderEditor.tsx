@@ -1,6 +1,6 @@
 import { render } from 'vitest-browser-react';
 import type { AnimationProject } from '#animation/document';
-import type { AnimationEditorProps } from '#app';
+import type { AnimationEditorProps } from '../AnimationEditorProps';
 import { AnimationEditor } from '../ui';
 import { keyedProject } from './keyedProject';
 

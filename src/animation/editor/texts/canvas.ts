@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** The canvas, how it is looked at, and what is drawn on it by hand. */
 export const canvasTexts: AreaTexts = {

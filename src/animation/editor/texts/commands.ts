@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** What the command palette offers. */
 export const commandTexts: AreaTexts = {

@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** The dialogs for compositions and their settings. */
 export const compositionTexts: AreaTexts = {

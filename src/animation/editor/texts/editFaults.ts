@@ -1,4 +1,4 @@
-import { type AreaTexts, englishSources } from '#app';
+import { type AreaTexts, englishSources } from '#platform';
 
 /** Why an edit can't be made just now. */
 export const editFaultTexts: AreaTexts = {

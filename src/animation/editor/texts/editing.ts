@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** What came of edits to layers and keys, and of saving. */
 export const editingTexts: AreaTexts = {

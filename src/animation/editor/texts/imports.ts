@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** Copying, pasting and files that come into the open project. */
 export const importTexts: AreaTexts = {

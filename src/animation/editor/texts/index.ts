@@ -1,4 +1,4 @@
-import { addTexts } from '#app';
+import { addTexts } from '#platform';
 import { canvasTexts } from './canvas';
 import { commandTexts } from './commands';
 import { compositionTexts } from './compositions';

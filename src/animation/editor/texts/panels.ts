@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** The panels beside the canvas: layers, properties, the project and its compositions, shapes. */
 export const panelTexts: AreaTexts = {

@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** The editor's frame: header, playback, dock and the sheets above them. */
 export const screenTexts: AreaTexts = {

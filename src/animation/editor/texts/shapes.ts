@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** The shape library: its categories and the names of its shapes. */
 export const shapeTexts: AreaTexts = {

@@ -1,6 +1,6 @@
 import { animatableProperties, type Layer, layerPoseAt } from '#animation/document';
 import type { EditPhase, PropertyValues } from '#animation/timeline';
-import { sameJson } from '#app';
+import { sameJson } from '#platform';
 import type { Editor } from '../Editor';
 import { findEditableLayer, findLayer } from '../layers/findLayer';
 import { currentFrameTime } from '../playback/currentFrameTime';

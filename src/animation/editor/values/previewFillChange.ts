@@ -1,5 +1,5 @@
 import type { FillEditEvent } from '#animation/timeline';
-import { sameJson } from '#app';
+import { sameJson } from '#platform';
 import { isSessionClosed } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';

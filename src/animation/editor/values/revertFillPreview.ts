@@ -1,4 +1,4 @@
-import { sameJson } from '#app';
+import { sameJson } from '#platform';
 import { isSessionClosed, takeSessionProject } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
 import { fireEditorEvent } from '../fireEditorEvent';

@@ -1,6 +1,6 @@
 import { animatableProperties, clamp, type Layer, setPropertyValue } from '#animation/document';
 import { keyNear, type PropertyValues } from '#animation/timeline';
-import { propertyRanges } from '#app';
+import { propertyRanges } from '#platform';
 
 /**
  * The layer with these values at a frame, each within what a project can hold. Properties that have keys get one there, and with

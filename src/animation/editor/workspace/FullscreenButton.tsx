@@ -1,8 +1,8 @@
 import { CornersInIcon } from '@phosphor-icons/react/dist/csr/CornersIn';
 import { CornersOutIcon } from '@phosphor-icons/react/dist/csr/CornersOut';
 import { useState, useSyncExternalStore } from 'react';
-import { hasCapability, hostWindow, translate } from '#app';
-import { Button, ErrorLine } from '#app/ui';
+import { hasCapability, hostWindow, translate } from '#platform';
+import { Button, ErrorLine } from '#platform/ui';
 
 /** Gives the studio the whole screen, by way of the window that holds it or of the browser. */
 export function FullscreenButton() {

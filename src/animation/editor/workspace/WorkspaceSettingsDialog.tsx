@@ -1,6 +1,6 @@
 import { JellySlider } from '#animation/timeline/ui';
-import { translate } from '#app';
-import { Button, ModalDialog, SelectField } from '#app/ui';
+import { translate } from '#platform';
+import { Button, ModalDialog, SelectField } from '#platform/ui';
 import { useEditor } from '../useEditor';
 import { FullscreenButton } from './FullscreenButton';
 import { useWorkspaceSettings } from './useWorkspaceSettings';

@@ -2,8 +2,8 @@ import { FilmStripIcon } from '@phosphor-icons/react/dist/csr/FilmStrip';
 import { ImagesIcon } from '@phosphor-icons/react/dist/csr/Images';
 import { type ChangeEvent, type ReactNode, useEffect, useRef, useState } from 'react';
 import type { AnimationProject } from '#animation/document';
-import { failureMessage, translate } from '#app';
-import { Button, DialogActions, ErrorLine, ListRow, ModalDialog, ProgressBar, TextField } from '#app/ui';
+import { failureMessage, translate } from '#platform';
+import { Button, DialogActions, ErrorLine, ListRow, ModalDialog, ProgressBar, TextField } from '#platform/ui';
 import { importClip } from './importClip';
 import styles from './MediaImportSheet.module.css';
 

@@ -6,7 +6,7 @@ import {
   projectLimits,
   utf8Length,
 } from '#animation/document';
-import { recognizeFile } from '#app';
+import { recognizeFile } from '#platform';
 import { buildFrameSequenceComposition, mostFrames, mostSeconds } from './buildFrameSequenceComposition';
 import { readNumberedPictures } from './readNumberedPictures';
 import { readVideoFrames } from './video/readVideoFrames';

@@ -1,5 +1,5 @@
 import { type AnimationProject, createProject } from '#animation/document';
-import { fileTitle } from '#app';
+import { fileTitle } from '#platform';
 import { importImageLayer } from '../pictures/importImageLayer';
 import { importClip } from './importClip';
 

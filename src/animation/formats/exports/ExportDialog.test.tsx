@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { createTestHostShell, silence, type TestHostShell } from '#app/testing';
+import { createTestHostShell, silence, type TestHostShell } from '#platform/testing';
 import { starInTheEvening } from '../testing/starInTheEvening';
 import { ExportDialog } from './ExportDialog';
 

@@ -1,5 +1,5 @@
-import { translate } from '#app';
-import { ListRow } from '#app/ui';
+import { translate } from '#platform';
+import { ListRow } from '#platform/ui';
 import { type ExportFormat, exportFormats } from './exportFormats';
 
 interface FormatListProps {

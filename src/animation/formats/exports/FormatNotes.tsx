@@ -1,7 +1,7 @@
 import { CheckCircleIcon } from '@phosphor-icons/react/dist/csr/CheckCircle';
 import { WarningCircleIcon } from '@phosphor-icons/react/dist/csr/WarningCircle';
-import { translate } from '#app';
-import { ErrorLine, ProgressBar, Spinner } from '#app/ui';
+import { translate } from '#platform';
+import { ErrorLine, ProgressBar, Spinner } from '#platform/ui';
 import type { FormatCheck } from './checks/FormatCheck';
 import styles from './FormatNotes.module.css';
 

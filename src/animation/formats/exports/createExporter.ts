@@ -1,5 +1,5 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
-import { failureMessage, fileBaseName } from '#app';
+import { failureMessage, fileBaseName } from '#platform';
 import { exportCancelledError, throwIfExportAborted } from '../exportCancelledError';
 import type { checkFormat } from './checks/checkFormat';
 import type { FormatCheck } from './checks/FormatCheck';

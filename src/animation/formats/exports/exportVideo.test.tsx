@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 import type { AnimationProject } from '#animation/document';
-import { bytesToBase64 } from '#app';
+import { bytesToBase64 } from '#platform';
 import { renderFrameToCanvas } from '../frames/renderFrameToCanvas';
 import { starInTheEvening } from '../testing/starInTheEvening';
 import { exportVideo } from './exportVideo';

@@ -1,5 +1,5 @@
 import type { Composition, CompositionFrame, Layer } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { lottieImportLimits } from './file/lottieImportLimits';
 import type { LottieRecord } from './file/lottieValues';
 

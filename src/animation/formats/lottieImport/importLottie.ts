@@ -6,7 +6,7 @@ import {
   isRecord,
   parseProjectFile,
 } from '#animation/document';
-import { failureMessage, translate } from '#app';
+import { failureMessage, translate } from '#platform';
 import { decodeLottieInput } from './file/decodeLottieInput';
 import { type LottieRecord, lottieArray, lottieName, lottieNumber } from './file/lottieValues';
 import type { LottieImportResult } from './LottieImportResult';

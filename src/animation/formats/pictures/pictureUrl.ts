@@ -1,4 +1,4 @@
-import { bytesToBase64 } from '#app';
+import { bytesToBase64 } from '#platform';
 
 /** An encoded picture as the text that a project holds. */
 export async function pictureUrl(picture: Blob): Promise<string> {

@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** What the sheet for After Effects projects says. */
 export const afterEffectsTexts: AreaTexts = {

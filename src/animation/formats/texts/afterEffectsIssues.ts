@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** What the sheet calls each thing that the import of an After Effects project may find, by its code. */
 export const afterEffectsIssueTexts: AreaTexts = {

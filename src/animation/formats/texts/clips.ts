@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** Pictures, frames and video clips that come into a project, and the time of clips. */
 export const clipTexts: AreaTexts = {

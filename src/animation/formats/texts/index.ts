@@ -1,4 +1,4 @@
-import { addTexts } from '#app';
+import { addTexts } from '#platform';
 import { afterEffectsTexts } from './afterEffects';
 import { afterEffectsIssueTexts } from './afterEffectsIssues';
 import { clipTexts } from './clips';

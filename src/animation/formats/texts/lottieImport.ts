@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** What a Lottie file or a sticker can't bring along, and what the user should know of the rest. */
 export const lottieImportTexts: AreaTexts = {

@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** What a sticker's report says. */
 export const stickerTexts: AreaTexts = {

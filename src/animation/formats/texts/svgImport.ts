@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** What an SVG file became, or why it was refused. */
 export const svgImportTexts: AreaTexts = {

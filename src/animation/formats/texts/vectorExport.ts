@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** Why a layer can't go out as Lottie or as a sticker, and what to do about it. */
 export const vectorExportTexts: AreaTexts = {

@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import { callNativeBridgeWithId, finishNativeVideo, hostBridge } from '#app';
+import { callNativeBridgeWithId, finishNativeVideo, hostBridge } from '#platform';
 import { unlessCancelled } from '../exportCancelledError';
 import { createFramePainter, type FramePainter } from '../frames/createFramePainter';
 import { frameTimes } from '../frames/frameCount';

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { translate } from '#app';
-import { classNames, TextField } from '#app/ui';
+import { translate } from '#platform';
+import { classNames, TextField } from '#platform/ui';
 import { normalizeHexColor } from '../gradients/normalizeHexColor';
 import styles from './ColorField.module.css';
 

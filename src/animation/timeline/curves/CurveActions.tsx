@@ -5,7 +5,7 @@ import { ClipboardIcon } from '@phosphor-icons/react/dist/csr/Clipboard';
 import { CopyIcon } from '@phosphor-icons/react/dist/csr/Copy';
 import { type ReactNode, useEffect, useState } from 'react';
 import { clamp } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 import styles from './CurveActions.module.css';
 import { copyCurve, useCopiedCurve } from './curveClipboard';
 import { curveControlPoints, type EasingCurve, isOvershootCurve } from './EasingCurve';

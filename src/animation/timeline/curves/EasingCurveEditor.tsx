@@ -1,7 +1,7 @@
 import { type KeyboardEvent, type ReactNode, useId, useRef, useState } from 'react';
 import type { Keyframe } from '#animation/document';
-import { translate } from '#app';
-import { classNames } from '#app/ui';
+import { translate } from '#platform';
+import { classNames } from '#platform/ui';
 import { useElementSize } from '../useElementSize';
 import { CurveActions } from './CurveActions';
 import { CurveDrawing } from './CurveDrawing';

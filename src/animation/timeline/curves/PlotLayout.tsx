@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode, RefObject } from 'react';
-import { classNames } from '#app/ui';
+import { classNames } from '#platform/ui';
 import styles from './PlotLayout.module.css';
 
 interface PlotLayoutProps extends ComponentProps<'div'> {

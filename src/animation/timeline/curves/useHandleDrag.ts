@@ -1,5 +1,5 @@
 import { type PointerEvent, useEffect, useRef, useState } from 'react';
-import { sameJson } from '#app';
+import { sameJson } from '#platform';
 import { followPointer } from '../followPointer';
 import { curveControlPoints, type EasingCurve } from './EasingCurve';
 import { type CurveHandle, curveValueRange, moveHandle } from './moveHandle';

@@ -1,6 +1,6 @@
 import { type KeyframeGroup, keyframeGroupProperties, type Layer } from '#animation/document';
-import { translate } from '#app';
-import { handleRovingKeys } from '#app/ui';
+import { translate } from '#platform';
+import { handleRovingKeys } from '#platform/ui';
 import styles from './DockTabs.module.css';
 import { keyframeDockGroups } from './keyframeDockGroups';
 

@@ -1,6 +1,6 @@
 import { BezierCurveIcon } from '@phosphor-icons/react/dist/csr/BezierCurve';
 import { easingPresets } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { CurveGlyph } from '../curves/CurveGlyph';
 import { type EasingCurve, easingCurveOf } from '../curves/EasingCurve';
 import { PlotTool } from '../curves/PlotLayout';

@@ -12,8 +12,8 @@ import {
   type Layer,
   layerPoseAt,
 } from '#animation/document';
-import { translate } from '#app';
-import { Button, IconButton } from '#app/ui';
+import { translate } from '#platform';
+import { Button, IconButton } from '#platform/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
 import type { EasingCurve } from '../curves/EasingCurve';
 import { DockTabs } from './DockTabs';

@@ -1,8 +1,8 @@
 import { ArrowCounterClockwiseIcon } from '@phosphor-icons/react/dist/csr/ArrowCounterClockwise';
 import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
 import { getEffectDefinition, type LayerEffect } from '#animation/document';
-import { translate } from '#app';
-import { IconButton } from '#app/ui';
+import { translate } from '#platform';
+import { IconButton } from '#platform/ui';
 import type { EffectsPanelModel } from './createEffectsPanel';
 import { EffectKeyList } from './EffectKeyList';
 import styles from './EffectSettings.module.css';

@@ -1,7 +1,7 @@
 import { PauseIcon } from '@phosphor-icons/react/dist/csr/Pause';
 import { PlayIcon } from '@phosphor-icons/react/dist/csr/Play';
-import { translate } from '#app';
-import { IconButton } from '#app/ui';
+import { translate } from '#platform';
+import { IconButton } from '#platform/ui';
 import { JellySlider } from '../numbers/JellySlider';
 import { useTimeSource } from '../panel/useTimeSource';
 import type { EffectsPanelModel } from './createEffectsPanel';

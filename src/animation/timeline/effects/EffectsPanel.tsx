@@ -1,8 +1,8 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { EffectCatalog, motionPresets } from '#animation/document';
-import { translate } from '#app';
-import { Tabs } from '#app/ui';
+import { translate } from '#platform';
+import { Tabs } from '#platform/ui';
 import { EffectCatalogue } from './catalogue/EffectCatalogue';
 import { MotionCatalogue } from './catalogue/MotionCatalogue';
 import { createEffectsPanel } from './createEffectsPanel';

@@ -1,5 +1,5 @@
-import { translate } from '#app';
-import { SelectField } from '#app/ui';
+import { translate } from '#platform';
+import { SelectField } from '#platform/ui';
 import styles from './EffectsPanel.module.css';
 import type { EffectsPanelProps } from './EffectsPanelProps';
 

@@ -1,7 +1,7 @@
 import { useStore } from 'zustand';
 import { clamp } from '#animation/document';
-import { translate } from '#app';
-import { TextField } from '#app/ui';
+import { translate } from '#platform';
+import { TextField } from '#platform/ui';
 import fieldStyles from '../numbers/NumberField.module.css';
 import { numberText } from '../numbers/numberText';
 import type { FillEdits } from './createFillEdits';

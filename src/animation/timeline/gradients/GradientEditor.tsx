@@ -1,7 +1,7 @@
 import { useEffect, useId, useLayoutEffect, useState } from 'react';
 import type { LayerGradient } from '#animation/document';
-import { translate } from '#app';
-import { SelectField } from '#app/ui';
+import { translate } from '#platform';
+import { SelectField } from '#platform/ui';
 import { ColorField } from '../colors/ColorField';
 import { colorAlpha, colorWithAlpha } from './colorAlpha';
 import { convertGradientType } from './convertGradientType';

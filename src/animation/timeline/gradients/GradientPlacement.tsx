@@ -1,6 +1,6 @@
 import type { Layer } from '#animation/document';
-import { translate } from '#app';
-import { Button } from '#app/ui';
+import { translate } from '#platform';
+import { Button } from '#platform/ui';
 import { describeGradient } from './describeGradient';
 import { FillNumberField } from './FillNumberField';
 import styles from './GradientEditor.module.css';

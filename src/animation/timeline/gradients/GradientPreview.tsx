@@ -1,6 +1,6 @@
 import { gradientToSvg, type Layer, type LayerGradient } from '#animation/document';
-import { translate } from '#app';
-import { classNames } from '#app/ui';
+import { translate } from '#platform';
+import { classNames } from '#platform/ui';
 import styles from './GradientEditor.module.css';
 import { solidSize } from './gradientMatrixOnLayer';
 

@@ -1,6 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 import type { Layer } from '#animation/document';
-import { sameJson } from '#app';
+import { sameJson } from '#platform';
 import type { FillEditEvent, LayerFill } from './FillEditEvent';
 
 export type FillEdits = ReturnType<typeof createFillEdits>;

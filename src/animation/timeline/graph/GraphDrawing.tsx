@@ -1,5 +1,5 @@
 import { useId, useMemo } from 'react';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { trackCurvePath } from '../curves/trackCurvePath';
 import styles from './GraphDrawing.module.css';
 import type { GraphInput } from './GraphState';

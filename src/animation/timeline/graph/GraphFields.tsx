@@ -1,6 +1,6 @@
 import type { Keyframe } from '#animation/document';
-import { translate } from '#app';
-import { TextField } from '#app/ui';
+import { translate } from '#platform';
+import { TextField } from '#platform/ui';
 import { NumberField } from '../numbers/NumberField';
 import styles from './GraphFields.module.css';
 import type { GraphViewProps } from './GraphValues';

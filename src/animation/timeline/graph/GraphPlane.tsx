@@ -1,5 +1,5 @@
 import { type PointerEvent, type ReactNode, useEffect, useId, useMemo, useRef } from 'react';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { PlotLayout } from '../curves/PlotLayout';
 import { useElementSize } from '../useElementSize';
 import type { PlotPlace } from './createPlotGestures';

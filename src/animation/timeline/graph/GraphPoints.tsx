@@ -1,7 +1,7 @@
 import { type KeyboardEvent, memo } from 'react';
 import { clamp, type Track } from '#animation/document';
-import { translate } from '#app';
-import { classNames } from '#app/ui';
+import { translate } from '#platform';
+import { classNames } from '#platform/ui';
 import { numberText } from '../numbers/numberText';
 import type { GraphEditor } from './createGraphEditor';
 import styles from './GraphPoints.module.css';

@@ -1,6 +1,6 @@
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
-import { translate } from '#app';
-import { Button, IconButton } from '#app/ui';
+import { translate } from '#platform';
+import { Button, IconButton } from '#platform/ui';
 import { useTimeline } from '../panel/useTimeline';
 import styles from './KeyActions.module.css';
 

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type PointerEvent, useRef } from 'react';
 import { type Keyframe, keyEasingClass } from '#animation/document';
-import { classNames } from '#app/ui';
+import { classNames } from '#platform/ui';
 import { followPointer } from '../followPointer';
 import { useTimeline } from '../panel/useTimeline';
 import type { KeyPress } from './createKeyDrag';

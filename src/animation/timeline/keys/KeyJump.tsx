@@ -1,7 +1,7 @@
 import { CaretLeftIcon } from '@phosphor-icons/react/dist/csr/CaretLeft';
 import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
 import type { Keyframe, Track } from '#animation/document';
-import { IconButton } from '#app/ui';
+import { IconButton } from '#platform/ui';
 import { useAtTime, useTimeline } from '../panel/useTimeline';
 import { keysBeside } from './keyNear';
 

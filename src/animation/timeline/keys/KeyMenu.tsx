@@ -1,6 +1,6 @@
 import type { EasingName } from '#animation/document';
-import { translate } from '#app';
-import { MenuItem } from '#app/ui';
+import { translate } from '#platform';
+import { MenuItem } from '#platform/ui';
 import { MenuAt } from '../panel/MenuAt';
 import { useTimeline } from '../panel/useTimeline';
 import styles from './KeyMenu.module.css';

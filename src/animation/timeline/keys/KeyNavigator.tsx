@@ -1,5 +1,5 @@
 import type { AnimatableProperty, Keyframe, Layer } from '#animation/document';
-import { propertyLabel, translate } from '#app';
+import { propertyLabel, translate } from '#platform';
 import { useTimeline } from '../panel/useTimeline';
 import { KeyJump } from './KeyJump';
 import { KeyToggle } from './KeyToggle';

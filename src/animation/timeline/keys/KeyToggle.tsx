@@ -1,6 +1,6 @@
 import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
 import type { Track } from '#animation/document';
-import { classNames, IconButton } from '#app/ui';
+import { classNames, IconButton } from '#platform/ui';
 import { useAtTime, useTimeline } from '../panel/useTimeline';
 import styles from './KeyToggle.module.css';
 import { keyNear } from './keyNear';

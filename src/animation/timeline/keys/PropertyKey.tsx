@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import type { AnimatableProperty } from '#animation/document';
-import { propertyLabel, translate } from '#app';
+import { propertyLabel, translate } from '#platform';
 import { useTimeline } from '../panel/useTimeline';
 import { KeyDiamond, type KeyDiamondProps } from './KeyDiamond';
 

@@ -2,7 +2,7 @@ import { PauseIcon } from '@phosphor-icons/react/dist/csr/Pause';
 import { PlayIcon } from '@phosphor-icons/react/dist/csr/Play';
 import { useEffect, useState } from 'react';
 import type { EffectLook } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { EffectCard } from '../effects/catalogue/EffectCard';
 import { effectLabel } from '../effects/catalogue/findInCatalogue';
 import panelStyles from '../effects/EffectsPanel.module.css';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { AnimationProject } from '#animation/document';
-import { translate } from '#app';
-import { Button } from '#app/ui';
+import { translate } from '#platform';
+import { Button } from '#platform/ui';
 import { NumberField } from '../numbers/NumberField';
 import type { TimeSource } from '../panel/TimeSource';
 import { useTimeSource } from '../panel/useTimeSource';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ProjectPreview } from '#animation/document/ui';
-import { translate } from '#app';
-import { useReducedMotion } from '#app/ui';
+import { translate } from '#platform';
+import { useReducedMotion } from '#platform/ui';
 import { sampleProject, sampleShape, stillAt } from '../effects/catalogue/sampleProject';
 import { applyLookRecipe } from './applyLookRecipe';
 import type { LookRecipe } from './LookRecipe';

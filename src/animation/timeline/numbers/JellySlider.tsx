@@ -1,6 +1,6 @@
 import { type ComponentProps, type SyntheticEvent, useId, useLayoutEffect, useRef, useState } from 'react';
 import { clamp } from '#animation/document';
-import { classNames, GooFilter, useReducedMotion } from '#app/ui';
+import { classNames, GooFilter, useReducedMotion } from '#platform/ui';
 import { createJelly, type Jelly } from './createJelly';
 import styles from './JellySlider.module.css';
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { clamp } from '#animation/document';
-import { translate } from '#app';
-import { classNames, TextField } from '#app/ui';
+import { translate } from '#platform';
+import { classNames, TextField } from '#platform/ui';
 import styles from './NumberField.module.css';
 import { useTypedNumber } from './useTypedNumber';
 

@@ -1,4 +1,4 @@
-import { isReducedMotion, SpringAnimator } from '#app/ui';
+import { isReducedMotion, SpringAnimator } from '#platform/ui';
 import { jellyStyles, pulledPosition, thumbPosition } from './jellyShape';
 
 export type Jelly = ReturnType<typeof createJelly>;

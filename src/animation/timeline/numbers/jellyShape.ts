@@ -1,5 +1,5 @@
 import { clamp } from '#animation/document';
-import { rubberBand } from '#app';
+import { rubberBand } from '#platform';
 
 /** Where the thumb stands, in pixels from the slider's left edge, when its value has come `share` of the way. */
 export function thumbPosition(share: number, width: number): number {

@@ -2,7 +2,7 @@ import { ArrowsHorizontalIcon } from '@phosphor-icons/react/dist/csr/ArrowsHoriz
 import { ArrowsOutCardinalIcon } from '@phosphor-icons/react/dist/csr/ArrowsOutCardinal';
 import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
 import type { AnimatableProperty, Layer } from '#animation/document';
-import { propertyLabel, translate } from '#app';
+import { propertyLabel, translate } from '#platform';
 import type { EditPhase } from '../EditPhase';
 import type { Size } from '../useElementSize';
 import type { PropertyValues } from './padValues';

@@ -1,5 +1,5 @@
 import { type AnimatableProperty, clamp } from '#animation/document';
-import { propertyRanges } from '#app';
+import { propertyRanges } from '#platform';
 import type { Size } from '../useElementSize';
 
 export type PropertyValues = Partial<Record<AnimatableProperty, number>>;

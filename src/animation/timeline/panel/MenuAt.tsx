@@ -1,6 +1,6 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
-import { Menu } from '#app/ui';
+import { Menu } from '#platform/ui';
 import styles from './MenuAt.module.css';
 
 interface MenuAtProps {

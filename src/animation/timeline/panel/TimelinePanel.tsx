@@ -1,5 +1,5 @@
 import { useLayoutEffect, useState } from 'react';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { KeyMenu } from '../keys/KeyMenu';
 import { TrackArea } from '../rows/TrackArea';
 import { TimeToolbar } from '../ruler/TimeToolbar';

@@ -1,5 +1,5 @@
 import { useCallback, useSyncExternalStore } from 'react';
-import { createStoreContext } from '#app/ui';
+import { createStoreContext } from '#platform/ui';
 import type { Timeline } from './createTimeline';
 import type { TimelineCore } from './TimelineCore';
 import type { TimelineState } from './TimelineState';

@@ -1,6 +1,6 @@
 import { frameIndexAt } from '#animation/document';
-import { translate } from '#app';
-import { Button } from '#app/ui';
+import { translate } from '#platform';
+import { Button } from '#platform/ui';
 import { NumberField } from '../numbers/NumberField';
 import { useTimeline } from '../panel/useTimeline';
 import styles from './KeyEditor.module.css';

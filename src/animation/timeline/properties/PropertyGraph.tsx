@@ -1,4 +1,4 @@
-import { propertyLabel, propertyRanges } from '#app';
+import { propertyLabel, propertyRanges } from '#platform';
 import { KeyframeGraphEditor } from '../graph/KeyframeGraphEditor';
 import { useCurrentTime } from '../panel/useCurrentTime';
 import { useTimeline } from '../panel/useTimeline';

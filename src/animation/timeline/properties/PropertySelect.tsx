@@ -1,6 +1,6 @@
 import type { AnimatableProperty, Layer } from '#animation/document';
-import { propertyLabel, propertyLabels, translate } from '#app';
-import { SelectField } from '#app/ui';
+import { propertyLabel, propertyLabels, translate } from '#platform';
+import { SelectField } from '#platform/ui';
 import { useTimeline } from '../panel/useTimeline';
 
 interface PropertySelectProps {

@@ -1,5 +1,5 @@
 import { type AnimatableProperty, type Layer, propertyValueAt } from '#animation/document';
-import { propertyLabel, propertyRanges, translate } from '#app';
+import { propertyLabel, propertyRanges, translate } from '#platform';
 import { NumberField } from '../numbers/NumberField';
 import { useAtTime, useTimeline } from '../panel/useTimeline';
 import { propertyScale, propertyUnit } from './propertyUnits';

@@ -1,7 +1,7 @@
 import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
 import type { AnimatableProperty, Layer } from '#animation/document';
-import { translate } from '#app';
-import { Button } from '#app/ui';
+import { translate } from '#platform';
+import { Button } from '#platform/ui';
 import { NumberField } from '../numbers/NumberField';
 import { useTimeline } from '../panel/useTimeline';
 import styles from './PropertyWorkspace.module.css';

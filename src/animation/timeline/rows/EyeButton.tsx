@@ -3,8 +3,8 @@ import { CircleIcon } from '@phosphor-icons/react/dist/csr/Circle';
 import { EyeIcon } from '@phosphor-icons/react/dist/csr/Eye';
 import { EyeSlashIcon } from '@phosphor-icons/react/dist/csr/EyeSlash';
 import type { Layer } from '#animation/document';
-import { translate } from '#app';
-import { IconButton } from '#app/ui';
+import { translate } from '#platform';
+import { IconButton } from '#platform/ui';
 import { useTimeline } from '../panel/useTimeline';
 
 interface EyeButtonProps {

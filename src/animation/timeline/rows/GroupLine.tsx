@@ -1,6 +1,6 @@
 import { CaretDownIcon } from '@phosphor-icons/react/dist/csr/CaretDown';
 import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { useTimeline } from '../panel/useTimeline';
 import styles from './Lines.module.css';
 import type { TimelineLine } from './timelineLines';

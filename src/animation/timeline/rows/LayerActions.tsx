@@ -10,8 +10,8 @@ import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHor
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { useState } from 'react';
 import type { Layer } from '#animation/document';
-import { translate } from '#app';
-import { Button, IconButton, MenuItem } from '#app/ui';
+import { translate } from '#platform';
+import { Button, IconButton, MenuItem } from '#platform/ui';
 import { MenuAt } from '../panel/MenuAt';
 import { useTimeline } from '../panel/useTimeline';
 

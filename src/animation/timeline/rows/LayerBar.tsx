@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 import type { Layer } from '#animation/document';
-import { classNames } from '#app/ui';
+import { classNames } from '#platform/ui';
 import { useTimeline } from '../panel/useTimeline';
 import styles from './LayerBar.module.css';
 import { layerColor } from './layerColor';

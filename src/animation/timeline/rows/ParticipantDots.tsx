@@ -1,4 +1,4 @@
-import { propertyLabel, translate } from '#app';
+import { propertyLabel, translate } from '#platform';
 import type { TimelineParticipant } from '../panel/TimelinePanelProps';
 import styles from './ParticipantDots.module.css';
 

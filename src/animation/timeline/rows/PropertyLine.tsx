@@ -1,8 +1,8 @@
 import { TimerIcon } from '@phosphor-icons/react/dist/csr/Timer';
 import { memo } from 'react';
 import type { AnimatableProperty, KeyRef, Layer } from '#animation/document';
-import { propertyLabel, translate } from '#app';
-import { classNames, IconButton, usePreferences } from '#app/ui';
+import { propertyLabel, translate } from '#platform';
+import { classNames, IconButton, usePreferences } from '#platform/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
 import { KeyNavigator } from '../keys/KeyNavigator';
 import { KeyToggle } from '../keys/KeyToggle';

@@ -1,6 +1,6 @@
 import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
 import type { Layer } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { EffectKeyTrack } from '../effects/workspace/EffectKeyTrack';
 import { KeyTrack } from '../keys/KeyTrack';
 import type { TimeAxis } from '../panel/TimeAxis';

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type MouseEvent, type PointerEvent, useLayoutEffect, useMemo, useRef } from 'react';
-import { translate } from '#app';
-import { Button, classNames } from '#app/ui';
+import { translate } from '#platform';
+import { Button, classNames } from '#platform/ui';
 import { useTimeAxis } from '../panel/useTimeAxis';
 import { useTimeline } from '../panel/useTimeline';
 import { Playhead, SnapGuide } from '../ruler/Playhead';

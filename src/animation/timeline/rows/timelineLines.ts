@@ -1,5 +1,5 @@
 import { type AnimatableProperty, animatableProperties, type Layer } from '#animation/document';
-import { timelinePropertyGroups } from '#app';
+import { timelinePropertyGroups } from '#platform';
 import type { TimelineState } from '../panel/TimelineState';
 
 /** One line of the overview. `top` and `height` are pixels from the first line's upper edge. */

@@ -1,6 +1,6 @@
 import { CrosshairSimpleIcon } from '@phosphor-icons/react/dist/csr/CrosshairSimple';
-import { translate } from '#app';
-import { IconButton } from '#app/ui';
+import { translate } from '#platform';
+import { IconButton } from '#platform/ui';
 import type { TimeAxis } from '../panel/TimeAxis';
 import { useTimeline } from '../panel/useTimeline';
 import { Strip } from '../rows/Strip';

@@ -1,6 +1,6 @@
 import { ChatCircleIcon } from '@phosphor-icons/react/dist/csr/ChatCircle';
 import type { ReactNode } from 'react';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { useAtTime, useHeldAt, useTimeline } from '../panel/useTimeline';
 import styles from './RulerMarks.module.css';
 

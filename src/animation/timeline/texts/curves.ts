@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** Curves between keys, the graph of a track, the dock under the tracks and the pad for values. */
 export const curveTexts: AreaTexts = {

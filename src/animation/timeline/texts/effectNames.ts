@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** The effects that a layer can carry: their categories, names and descriptions. English names follow After Effects. */
 export const effectNameTexts: AreaTexts = {

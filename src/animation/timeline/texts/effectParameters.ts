@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** What the parameters of effects are called; some share their name with an effect. */
 export const effectParameterTexts: AreaTexts = {

@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** The effects panel, and the editors of effects in the timeline. */
 export const effectTexts: AreaTexts = {

@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** The editor of a layer's fill. */
 export const fillTexts: AreaTexts = {

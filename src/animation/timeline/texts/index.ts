@@ -1,4 +1,4 @@
-import { addTexts } from '#app';
+import { addTexts } from '#platform';
 import { curveTexts } from './curves';
 import { effectNameTexts } from './effectNames';
 import { effectParameterTexts } from './effectParameters';

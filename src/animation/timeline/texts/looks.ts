@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** Looks and quick transitions. */
 export const lookTexts: AreaTexts = {

@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** Ready-made movements and curves, and why one can't be applied. */
 export const motionTexts: AreaTexts = {

@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** The editors of one property under the tracks. */
 export const propertyTexts: AreaTexts = {

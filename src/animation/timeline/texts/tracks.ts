@@ -1,4 +1,4 @@
-import type { AreaTexts } from '#app';
+import type { AreaTexts } from '#platform';
 
 /** The timeline with its ruler, its rows and its keys. */
 export const trackTexts: AreaTexts = {

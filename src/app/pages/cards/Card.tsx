@@ -2,11 +2,9 @@ import { ImageBrokenIcon } from '@phosphor-icons/react/dist/csr/ImageBroken';
 import { PlayIcon } from '@phosphor-icons/react/dist/csr/Play';
 import { type MouseEvent, type ReactNode, useRef, useState } from 'react';
 import type { AnimationProject } from '#animation/document';
-import { ErrorBoundary } from '../../pieces/ErrorBoundary';
-import { ProjectTile } from '../../pieces/ProjectTile';
-import { translate } from '../../texts/translate';
+import { translate } from '#platform';
+import { ErrorBoundary, ProjectTile, useIsNear } from '#platform/ui';
 import styles from './Card.module.css';
-import { useIsNear } from './useIsNear';
 
 interface CardProps {
   project: AnimationProject;

@@ -5,10 +5,9 @@ import { ShareNetworkIcon } from '@phosphor-icons/react/dist/csr/ShareNetwork';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { UsersThreeIcon } from '@phosphor-icons/react/dist/csr/UsersThree';
 import type { AnimationProject } from '#animation/document';
-import { IconButton } from '../../pieces/IconButton';
-import { Menu, MenuItem } from '../../pieces/Menu';
+import { translate } from '#platform';
+import { IconButton, Menu, MenuItem } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 import styles from './ProjectActions.module.css';
 
 /** The options button of a project with its menu. One such menu is open at a time. */

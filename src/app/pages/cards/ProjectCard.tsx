@@ -1,6 +1,6 @@
 import type { AnimationProject } from '#animation/document';
+import { translate } from '#platform';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 import { Card } from './Card';
 import { ProjectActions } from './ProjectActions';
 import styles from './ProjectCard.module.css';

@@ -3,11 +3,10 @@ import { FileArrowDownIcon } from '@phosphor-icons/react/dist/csr/FileArrowDown'
 import { PackageIcon } from '@phosphor-icons/react/dist/csr/Package';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { findMotionPreset } from '#animation/document';
-import { Button } from '../../pieces/Button';
-import { ModalDialog } from '../../pieces/ModalDialog';
+import { translate } from '#platform';
+import { Button, ModalDialog } from '#platform/ui';
 import type { AddonPack } from '../../studio/rooms/ExtensionsRoom';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 import styles from './AddonDetail.module.css';
 
 /** What an add-on pack holds, and what can be done with it. */

@@ -1,12 +1,10 @@
 import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimple';
 import { ShareNetworkIcon } from '@phosphor-icons/react/dist/csr/ShareNetwork';
-import { Button } from '../../pieces/Button';
-import { classNames } from '../../pieces/classNames';
-import { IconButton } from '../../pieces/IconButton';
+import { translate } from '#platform';
+import { Button, classNames, IconButton } from '#platform/ui';
 import { addonDescription } from '../../studio/addons/listedAddons';
 import type { AddonPack } from '../../studio/rooms/ExtensionsRoom';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 import styles from './AddonPackCard.module.css';
 
 interface AddonPackCardProps {

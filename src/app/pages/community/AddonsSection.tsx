@@ -1,10 +1,9 @@
 import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
 import { PackageIcon } from '@phosphor-icons/react/dist/csr/Package';
-import { Button } from '../../pieces/Button';
-import { EmptyState } from '../../pieces/EmptyState';
+import { translate } from '#platform';
+import { Button, EmptyState } from '#platform/ui';
 import { listedAddons } from '../../studio/addons/listedAddons';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 import { RoomPart } from '../RoomPart';
 import { AddonPackCard } from './AddonPackCard';
 import styles from './AddonsSection.module.css';

@@ -1,7 +1,7 @@
 import { ArrowLeftIcon } from '@phosphor-icons/react/dist/csr/ArrowLeft';
-import { Button } from '../../pieces/Button';
+import { translate } from '#platform';
+import { Button } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 
 /** Leads from a page of the community to the community itself. */
 export function BackToCommunity({ className }: { className?: string | undefined }) {

@@ -1,12 +1,8 @@
 import { SquaresFourIcon } from '@phosphor-icons/react/dist/csr/SquaresFour';
-import { hostBridge } from '../../host/HostShell';
-import { hasDesignNavigation, hasNativeChrome } from '../../host/hostCapabilities';
-import { GlyphIcon } from '../../navigation/GlyphIcon';
-import { Button } from '../../pieces/Button';
+import { hasDesignNavigation, hasNativeChrome, hostBridge, translate } from '#platform';
+import { Button, GlyphIcon, PageHead } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 import { PageBody } from '../PageBody';
-import { PageHead } from '../PageHead';
 import { PageShortcuts } from '../PageShortcuts';
 import { CommunityTools } from './CommunityTools';
 import { communitySections } from './communitySections';

@@ -1,15 +1,9 @@
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
 import { UserCircleIcon } from '@phosphor-icons/react/dist/csr/UserCircle';
-import { NativeCommunityAnchor, NativeSearchAnchor } from '../../host/chrome/NativeFrameAnchor';
-import { hostBridge } from '../../host/HostShell';
-import { hasCapability } from '../../host/hostCapabilities';
-import { Button } from '../../pieces/Button';
-import { SelectField } from '../../pieces/SelectField';
-import { Tabs } from '../../pieces/Tabs';
-import { TextField } from '../../pieces/TextField';
+import { hasCapability, hostBridge, translate } from '#platform';
+import { Button, NativeCommunityAnchor, NativeSearchAnchor, SelectField, Tabs, TextField } from '#platform/ui';
 import type { CommunitySection, CommunityTab } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 import { useFrameReport } from '../useHomeChrome';
 import styles from './CommunityTools.module.css';
 

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
+import { translate } from '#platform';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 import { RoomPart } from '../RoomPart';
 
 /** The UI kits, which open as designs. */

@@ -2,13 +2,9 @@ import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimpl
 import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
 import { EyeSlashIcon } from '@phosphor-icons/react/dist/csr/EyeSlash';
 import { useState } from 'react';
-import { Button } from '../../pieces/Button';
-import { ModalDialog } from '../../pieces/ModalDialog';
-import { ProjectTile } from '../../pieces/ProjectTile';
-import type { CommunityWork } from '../../studio/CommunityWork';
+import { type CommunityWork, translate, translateCount } from '#platform';
+import { Button, ModalDialog, ProjectTile } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
-import { translateCount } from '../../texts/translateCount';
 import { RoomPart } from '../RoomPart';
 import { Author } from '../works/Author';
 import styles from './WorkDetail.module.css';

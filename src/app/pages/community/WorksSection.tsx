@@ -1,10 +1,8 @@
 import { CloudSlashIcon } from '@phosphor-icons/react/dist/csr/CloudSlash';
 import { PlanetIcon } from '@phosphor-icons/react/dist/csr/Planet';
-import { Button } from '../../pieces/Button';
-import { EmptyState } from '../../pieces/EmptyState';
-import { Spinner } from '../../pieces/Spinner';
+import { translate } from '#platform';
+import { Button, EmptyState, Spinner } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 import { CardGrid } from '../cards/CardGrid';
 import { CommunityWorkCard } from '../works/CommunityWorkCard';
 import { OwnWorks } from '../works/OwnWorks';

@@ -1,10 +1,9 @@
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { useState } from 'react';
 import type { AnimationProject } from '#animation/document';
-import { Button } from '../../pieces/Button';
-import { DialogActions, ModalDialog } from '../../pieces/ModalDialog';
+import { translate } from '#platform';
+import { Button, DialogActions, ModalDialog } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 
 /** Asks before a project is deleted, and says from where. */
 export function DeleteProjectDialog({ about: project }: { about: AnimationProject }) {

@@ -1,11 +1,9 @@
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { ProjectPreview } from '#animation/document/ui';
-import { Button } from '../../pieces/Button';
-import { ErrorBoundary } from '../../pieces/ErrorBoundary';
-import { ModalDialog } from '../../pieces/ModalDialog';
+import { translate } from '#platform';
+import { Button, ErrorBoundary, ModalDialog } from '#platform/ui';
 import type { Overlays } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 import styles from './FigmaReviewDialog.module.css';
 
 /** Shows what came from Figma, and what of it looks different here, before it becomes a project. */

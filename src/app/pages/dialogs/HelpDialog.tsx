@@ -1,6 +1,6 @@
-import { ModalDialog } from '../../pieces/ModalDialog';
+import { translate } from '#platform';
+import { ModalDialog } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 import styles from './HelpDialog.module.css';
 
 /** The four steps from an empty canvas to a finished file. */

@@ -1,10 +1,8 @@
 import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
 import { PuzzlePieceIcon } from '@phosphor-icons/react/dist/csr/PuzzlePiece';
-import { GlyphIcon } from '../../navigation/GlyphIcon';
-import { ListRow } from '../../pieces/ListRow';
-import { DialogRows, ModalDialog } from '../../pieces/ModalDialog';
+import { translate } from '#platform';
+import { DialogRows, GlyphIcon, ListRow, ModalDialog } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 
 /** The ways to begin. */
 export function HomeMenu() {

@@ -3,15 +3,10 @@ import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { SquareIcon } from '@phosphor-icons/react/dist/csr/Square';
 import { StickerIcon } from '@phosphor-icons/react/dist/csr/Sticker';
 import { type FormEvent, useEffect, useRef, useState } from 'react';
-import type { AnimationProject } from '#animation/document';
-import { Button } from '../../pieces/Button';
-import { ListRow } from '../../pieces/ListRow';
-import { ModalDialog } from '../../pieces/ModalDialog';
-import { SelectField } from '../../pieces/SelectField';
-import { CheckBox } from '../../pieces/Switch';
-import { TextField } from '../../pieces/TextField';
-import { newProject, type ProjectChoices, projectFormats } from '../../studio/projects/newProject';
-import { translate } from '../../texts/translate';
+import { type AnimationProject, projectFormats } from '#animation/document';
+import { translate } from '#platform';
+import { Button, CheckBox, ListRow, ModalDialog, SelectField, TextField } from '#platform/ui';
+import { newProject, type ProjectChoices } from '../../studio/projects/newProject';
 import styles from './NewProjectDialog.module.css';
 
 interface NewProjectDialogProps {

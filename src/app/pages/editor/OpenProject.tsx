@@ -1,10 +1,8 @@
 import { WarningIcon } from '@phosphor-icons/react/dist/csr/Warning';
-import { Button } from '../../pieces/Button';
-import { EmptyState } from '../../pieces/EmptyState';
-import { ErrorBoundary } from '../../pieces/ErrorBoundary';
+import { translate } from '#platform';
+import { Button, EmptyState, ErrorBoundary } from '#platform/ui';
 import type { OpenWork } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 import { Loaded } from '../Loaded';
 import styles from './OpenProject.module.css';
 

@@ -1,5 +1,4 @@
-import { hostBridge } from '../../host/HostShell';
-import { hasNativeChrome } from '../../host/hostCapabilities';
+import { hasNativeChrome, hostBridge } from '#platform';
 import { identityOf } from '../../studio/AccountContext';
 import { useIsCurrent, useStudio } from '../../studio/useStudio';
 import { BackToCommunity } from '../community/BackToCommunity';

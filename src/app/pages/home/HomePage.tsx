@@ -1,12 +1,10 @@
 import { UsersThreeIcon } from '@phosphor-icons/react/dist/csr/UsersThree';
 import { useCallback, useEffect, useRef } from 'react';
-import { Button } from '../../pieces/Button';
-import { Tabs } from '../../pieces/Tabs';
+import { translate } from '#platform';
+import { Button, PageHead, Tabs } from '#platform/ui';
 import type { HomeTab } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 import { PageBody } from '../PageBody';
-import { PageHead } from '../PageHead';
 import { OwnWorks } from '../works/OwnWorks';
 import { followHomeGestures } from './followHomeGestures';
 import styles from './HomePage.module.css';

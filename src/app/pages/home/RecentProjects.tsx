@@ -1,8 +1,7 @@
 import { FilmSlateIcon } from '@phosphor-icons/react/dist/csr/FilmSlate';
-import { Button } from '../../pieces/Button';
-import { EmptyState } from '../../pieces/EmptyState';
+import { translate } from '#platform';
+import { Button, EmptyState } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 import { CardGrid } from '../cards/CardGrid';
 import { ProjectCard } from '../cards/ProjectCard';
 import { Loading } from '../Loading';

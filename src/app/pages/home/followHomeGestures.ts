@@ -1,4 +1,4 @@
-import { isModalOpen } from '../../pieces/modalSurfaces';
+import { isModalOpen } from '#platform';
 
 interface HomeGestures {
   /** Milliseconds. */

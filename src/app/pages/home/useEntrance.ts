@@ -1,5 +1,5 @@
 import { type RefObject, useLayoutEffect } from 'react';
-import { isReducedMotion } from '../../springs/reducedMotion';
+import { isReducedMotion } from '#platform/ui';
 
 /** Lets the content rise into its place when it turns up, and again for each new `occasion`. */
 export function useEntrance(content: RefObject<HTMLElement | null>, occasion: unknown): void {

@@ -1,14 +1,7 @@
 import { UserIcon } from '@phosphor-icons/react/dist/csr/User';
-import { NativeAccountAnchor } from '../../host/chrome/NativeFrameAnchor';
-import { hostBridge } from '../../host/HostShell';
-import { hasNativeAccount } from '../../host/hostCapabilities';
-import { GlyphIcon } from '../../navigation/GlyphIcon';
-import { Avatar } from '../../pieces/Avatar';
-import { Button } from '../../pieces/Button';
-import { ListRow } from '../../pieces/ListRow';
-import type { AccountUser } from '../../studio/AccountContext';
+import { type AccountUser, hasNativeAccount, hostBridge, translate } from '#platform';
+import { Avatar, Button, GlyphIcon, ListRow, NativeAccountAnchor } from '#platform/ui';
 import { useIsCurrent, useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 import { RoomPart } from '../RoomPart';
 import { useFrameReport } from '../useHomeChrome';
 import styles from './AccountCard.module.css';

@@ -1,8 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { hasAnalyticsConsent, setAnalyticsConsent, withdrawAnalytics } from '../../cloud/analyticsConsent';
-import { Button } from '../../pieces/Button';
-import { CheckBox } from '../../pieces/Switch';
-import { translate } from '../../texts/translate';
+import { hasAnalyticsConsent, setAnalyticsConsent, translate, withdrawAnalytics } from '#platform';
+import { Button, CheckBox } from '#platform/ui';
 import styles from './SettingsDetail.module.css';
 
 interface AnalyticsConsentSettingsProps {

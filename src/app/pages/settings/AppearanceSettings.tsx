@@ -1,8 +1,5 @@
-import { ListRow } from '../../pieces/ListRow';
-import { type Theme, uiLanguages } from '../../preferences/Preferences';
-import { updatePreferences } from '../../preferences/preferencesStore';
-import { usePreferences } from '../../preferences/usePreferences';
-import { translate } from '../../texts/translate';
+import { type Theme, translate, uiLanguages, updatePreferences } from '#platform';
+import { ListRow, usePreferences } from '#platform/ui';
 import styles from './AppearanceSettings.module.css';
 
 /** Chooses the language, or the colours of the whole studio. */

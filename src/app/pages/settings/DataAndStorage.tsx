@@ -4,15 +4,9 @@ import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimpl
 import { InfoIcon } from '@phosphor-icons/react/dist/csr/Info';
 import { StickerIcon } from '@phosphor-icons/react/dist/csr/Sticker';
 import type { FormEvent } from 'react';
-import { Button } from '../../pieces/Button';
-import { classNames } from '../../pieces/classNames';
-import { ListRow } from '../../pieces/ListRow';
-import { DialogRows } from '../../pieces/ModalDialog';
-import { Spinner } from '../../pieces/Spinner';
-import { TextField } from '../../pieces/TextField';
+import { translate, translateCount } from '#platform';
+import { Button, classNames, DialogRows, ListRow, Spinner, TextField } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
-import { translateCount } from '../../texts/translateCount';
 import styles from './DataAndStorage.module.css';
 
 /** Files that come in and go out, and the server behind the account. */

@@ -1,8 +1,6 @@
-import { deployment } from '../../deployment';
-import { openExternalUrl } from '../../host/openExternalUrl';
-import { Button } from '../../pieces/Button';
+import { deployment, openExternalUrl, translate } from '#platform';
+import { Button } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 import { RoomPart } from '../RoomPart';
 import { AnalyticsConsentSettings } from './AnalyticsConsentSettings';
 import styles from './SettingsDetail.module.css';

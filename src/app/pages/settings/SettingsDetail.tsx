@@ -1,9 +1,8 @@
 import type { ComponentType } from 'react';
-import { Button } from '../../pieces/Button';
-import { ModalDialog } from '../../pieces/ModalDialog';
+import { translate } from '#platform';
+import { Button, ModalDialog } from '#platform/ui';
 import type { SettingsSection } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 import { AppearanceSettings } from './AppearanceSettings';
 import { DataAndStorage } from './DataAndStorage';
 import { PrivacyAndSecurity } from './PrivacyAndSecurity';

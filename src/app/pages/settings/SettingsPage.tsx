@@ -1,13 +1,7 @@
-import { deployment } from '../../deployment';
-import { openExternalUrl } from '../../host/openExternalUrl';
-import { GlyphIcon, type GlyphName } from '../../navigation/GlyphIcon';
-import { classNames } from '../../pieces/classNames';
-import { ListRow } from '../../pieces/ListRow';
-import { uiLanguages } from '../../preferences/Preferences';
-import { usePreferences } from '../../preferences/usePreferences';
+import { deployment, openExternalUrl, translate, uiLanguages } from '#platform';
+import { classNames, GlyphIcon, type GlyphName, ListRow, usePreferences } from '#platform/ui';
 import type { SettingsSection } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 import { PageBody } from '../PageBody';
 import { AccountCard } from './AccountCard';
 import styles from './SettingsPage.module.css';

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import type { AccountUser } from '../../studio/AccountContext';
+import type { AccountUser } from '#platform';
 import { createTestStudio } from '../../studio/testing/createTestStudio';
 import { StudioProvider } from '../../studio/useStudio';
 import { AppDialogs } from '../AppDialogs';

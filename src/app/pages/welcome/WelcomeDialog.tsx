@@ -1,9 +1,6 @@
-import { Button } from '../../pieces/Button';
-import { ModalDialog } from '../../pieces/ModalDialog';
-import { updatePreferences } from '../../preferences/preferencesStore';
-import { usePreferences } from '../../preferences/usePreferences';
+import { translate, updatePreferences } from '#platform';
+import { Button, ModalDialog, usePreferences } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 import styles from './WelcomeDialog.module.css';
 import { WelcomeScreen } from './WelcomeScreen';
 

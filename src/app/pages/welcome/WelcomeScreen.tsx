@@ -3,15 +3,9 @@ import { EnvelopeSimpleIcon } from '@phosphor-icons/react/dist/csr/EnvelopeSimpl
 import { PaperPlaneTiltIcon } from '@phosphor-icons/react/dist/csr/PaperPlaneTilt';
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
 import { type ReactNode, useId, useState } from 'react';
-import { BrandMark } from '../../pieces/BrandMark';
-import { Button } from '../../pieces/Button';
-import { ErrorLine } from '../../pieces/ErrorLine';
-import { IconButton } from '../../pieces/IconButton';
-import { SelectField } from '../../pieces/SelectField';
-import { type Language, uiLanguages } from '../../preferences/Preferences';
-import { failureMessage } from '../../studio/failures';
+import { failureMessage, type Language, translate, uiLanguages } from '#platform';
+import { BrandMark, Button, ErrorLine, IconButton, SelectField } from '#platform/ui';
 import type { SignInProvider } from '../../studio/StudioState';
-import { translate } from '../../texts/translate';
 import { AppleIcon, GoogleIcon } from './ProviderIcons';
 import { WelcomeArt } from './WelcomeArt';
 import styles from './WelcomeScreen.module.css';

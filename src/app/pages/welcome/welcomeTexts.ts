@@ -1,4 +1,4 @@
-import type { Language } from '../../preferences/Preferences';
+import type { Language } from '#platform';
 
 /** The welcome screen's own texts. They follow the language that it is given, which the user may choose right there. */
 export const welcomeTexts: Record<Language, WelcomeTexts> = {

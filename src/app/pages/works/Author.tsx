@@ -1,6 +1,5 @@
-import { Avatar } from '../../pieces/Avatar';
-import type { AccountUser } from '../../studio/AccountContext';
-import { authorDisplayName } from '../../studio/account/authorDisplayName';
+import { type AccountUser, authorDisplayName } from '#platform';
+import { Avatar } from '#platform/ui';
 import { RoomPart } from '../RoomPart';
 import styles from './Author.module.css';
 

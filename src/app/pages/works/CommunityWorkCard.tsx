@@ -1,6 +1,6 @@
 import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimple';
-import { IconButton } from '../../pieces/IconButton';
-import type { CommunityWork } from '../../studio/CommunityWork';
+import type { CommunityWork } from '#platform';
+import { IconButton } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
 import { Card } from '../cards/Card';
 import { Author } from './Author';

@@ -2,14 +2,10 @@ import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimpl
 import { CloudSlashIcon } from '@phosphor-icons/react/dist/csr/CloudSlash';
 import { ShareNetworkIcon } from '@phosphor-icons/react/dist/csr/ShareNetwork';
 import type { ReactNode } from 'react';
-import { NativeAccountAnchor } from '../../host/chrome/NativeFrameAnchor';
-import { hostBridge } from '../../host/HostShell';
-import { hasNativeAccount } from '../../host/hostCapabilities';
-import { Button } from '../../pieces/Button';
-import { EmptyState } from '../../pieces/EmptyState';
+import { hasNativeAccount, hostBridge, translate } from '#platform';
+import { Button, EmptyState, NativeAccountAnchor } from '#platform/ui';
 import { listedWorks } from '../../studio/community/listedWorks';
 import { useStudio } from '../../studio/useStudio';
-import { translate } from '../../texts/translate';
 import { CardGrid } from '../cards/CardGrid';
 import { Loading } from '../Loading';
 import { useFrameReport } from '../useHomeChrome';

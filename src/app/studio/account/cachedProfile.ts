@@ -1,4 +1,4 @@
-import type { AccountUser } from '../AccountContext';
+import type { AccountUser } from '#platform';
 import type { StudioServices } from '../StudioServices';
 
 type Storage = StudioServices['storage'];

@@ -1,4 +1,4 @@
-import { failureMessage, isAbort } from '../failures';
+import { failureMessage, isAbort } from '#platform';
 import type { AccountOperations, Studio } from '../Studio';
 import type { SignInProvider } from '../StudioState';
 import { changeAccount, leaveAccount } from './changeAccount';

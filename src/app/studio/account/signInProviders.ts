@@ -1,4 +1,5 @@
-import type { Host, ServerConfig } from '../StudioServices';
+import type { ServerConfig } from '#platform';
+import type { Host } from '../StudioServices';
 import type { SignInProvider } from '../StudioState';
 
 /** The ways to sign in that both the server and the host shell offer. */

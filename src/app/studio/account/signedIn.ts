@@ -1,4 +1,5 @@
-import { attempt, failureMessage } from '../failures';
+import { failureMessage } from '#platform';
+import { attempt } from '../failures';
 import type { Studio } from '../Studio';
 
 /** Shows the user that the sign-in came through. */

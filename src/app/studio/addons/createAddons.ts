@@ -1,4 +1,4 @@
-import { translate } from '../../texts/translate';
+import { translate } from '#platform';
 import { attempt } from '../failures';
 import { checkFileSize } from '../imports/checkFileSize';
 import type { AddonPack } from '../rooms/ExtensionsRoom';

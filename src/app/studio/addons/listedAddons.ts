@@ -1,6 +1,4 @@
-import { localeTags } from '../../preferences/Preferences';
-import { getPreferences } from '../../preferences/preferencesStore';
-import { translate } from '../../texts/translate';
+import { getPreferences, localeTags, translate } from '#platform';
 import type { AddonPack } from '../rooms/ExtensionsRoom';
 import type { StudioState } from '../StudioState';
 

@@ -1,7 +1,7 @@
+import type { CommunityWork } from '#platform';
 import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
-import type { CommunityWork } from '../CommunityWork';
 import { anna, boris, createTestStudio } from '../testing/createTestStudio';
 
 const project = createProject('Волна');

@@ -1,6 +1,6 @@
 import type { AnimationProject } from '#animation/document';
+import type { TemplateDraft } from '#extensions/ui';
 import { identityOf } from '../AccountContext';
-import type { TemplateDraft } from '../rooms/ExtensionsRoom';
 import type { CommunityOperations, Studio } from '../Studio';
 
 type DraftOperations = Pick<

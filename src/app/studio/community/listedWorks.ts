@@ -1,4 +1,4 @@
-import type { CommunityWork } from '../CommunityWork';
+import type { CommunityWork } from '#platform';
 import type { CommunityTab, StudioState } from '../StudioState';
 
 /** The works of a list: everybody's, those that the user saved, or the user's own. */

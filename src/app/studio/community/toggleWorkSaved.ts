@@ -1,4 +1,4 @@
-import type { CommunityWork } from '../CommunityWork';
+import type { CommunityWork } from '#platform';
 import { without } from '../library/listProject';
 import type { Studio } from '../Studio';
 

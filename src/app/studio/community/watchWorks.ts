@@ -1,4 +1,4 @@
-import { failureMessage } from '../failures';
+import { failureMessage } from '#platform';
 import type { Studio } from '../Studio';
 import type { StudioState } from '../StudioState';
 import { watchState } from '../watchState';

@@ -1,5 +1,5 @@
 import { generateId } from '#animation/document';
-import { translate } from '../../texts/translate';
+import { translate } from '#platform';
 import type { AccountContext } from '../AccountContext';
 import type { DesignDocument, KitCallbacks } from '../rooms/DesignRoom';
 import type { Studio } from '../Studio';

@@ -1,8 +1,5 @@
 import { type AnimationProject, createProject, parseProjectFile } from '#animation/document';
-import type { FileKind } from '../../files/fileKinds';
-import { fileTitle } from '../../files/fileTitle';
-import { recognizeFile } from '../../files/recognizeFile';
-import { translate } from '../../texts/translate';
+import { type FileKind, fileTitle, recognizeFile, translate } from '#platform';
 import type { Studio } from '../Studio';
 import { checkFileSize } from './checkFileSize';
 import { addUiKit, isUiKit, readJson, reviewFigmaTransfer } from './figmaImports';
@@ -83,7 +80,7 @@ async function readSvg({ rooms }: Studio, file: File): Promise<ImportedProject> 
   const { layers, compositions, warnings } = await importSvg(await file.text(), project);
   if (!layers.length) throw new Error('SVG не содержит поддерживаемых векторных фигур.');
   return {
-    project: { ...project, layers, ...(compositions && { compositions }) },
+    project: { ...project, layers, compositions },
     warnings: warnings.map((warning) => translate(warning)).join(' '),
   };
 }

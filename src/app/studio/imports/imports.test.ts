@@ -1,22 +1,23 @@
 import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
 import { createLayer, createProject } from '#animation/document';
-import type { Formats } from '../rooms/FormatsRoom';
+import type { OtherRooms } from '../otherRooms';
 import { anna, createTestStudio } from '../testing/createTestStudio';
 
 const star = createProject('Звезда');
 const layers = [createLayer('star', star)];
 
 /** Importers that say what they were given. */
-const formats: Formats = {
-  importLottie: (source, { title }) =>
+const formats: OtherRooms['formats'] = {
+  importLottie: (source, { title } = {}) =>
     source === '{"layers":[],"fr":30,"v":"broken"}'
-      ? { warnings: [], errors: ['Первая', 'Вторая'] }
+      ? { project: null, warnings: [], errors: ['Первая', 'Вторая'] }
       : { project: createProject(`Lottie ${title}`), warnings: ['Одна', 'Две'], errors: [] },
-  importSvg: (text) => ({ layers: text.trim() ? layers : [], warnings: [] }),
+  importSvg: (text) => ({ layers: text.trim() ? layers : [], compositions: [], warnings: [] }),
   openPicture: async ({ name }) => createProject(`Фото ${name}`),
   openVideo: async ({ name }) => createProject(`Видео ${name}`),
-  optimizeExternalTgs: async () => ({ bytes: new Uint8Array(2048), report: { warnings: ['Меньше кадров'] } }),
+  // The pages read no more of the report.
+  optimizeExternalTgs: async () => ({ bytes: new Uint8Array(2048), report: { warnings: ['Меньше кадров'] } as never }),
 };
 
 const saveUiKit = vi.fn(async () => {});

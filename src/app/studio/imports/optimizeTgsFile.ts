@@ -1,4 +1,4 @@
-import { translate } from '../../texts/translate';
+import { translate } from '#platform';
 import type { Studio } from '../Studio';
 import { checkFileSize } from './checkFileSize';
 

@@ -1,5 +1,4 @@
-import { createCloudSyncController } from '../../cloud/createCloudSyncController';
-import type { AccountUser } from '../AccountContext';
+import { type AccountUser, createCloudSyncController } from '#platform';
 import { repeat } from '../repeat';
 import type { LibraryOperations, Studio } from '../Studio';
 import type { StudioState } from '../StudioState';

@@ -1,5 +1,4 @@
-import { translate } from '../../texts/translate';
-import { failureMessage } from '../failures';
+import { failureMessage, translate } from '#platform';
 import { detailOf, listen, type WindowEvent } from '../listen';
 import type { Studio } from '../Studio';
 

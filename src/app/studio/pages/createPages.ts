@@ -1,4 +1,4 @@
-import { failureMessage } from '../failures';
+import { failureMessage } from '#platform';
 import type { PageOperations, Studio } from '../Studio';
 import type { PageName } from '../StudioState';
 import { importFromChrome } from './importFromChrome';

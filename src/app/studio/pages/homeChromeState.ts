@@ -1,5 +1,4 @@
-import { defaultChromeState, type ScreenChromeState } from '../../host/chrome/NativeChromeState';
-import { translate } from '../../texts/translate';
+import { defaultChromeState, type ScreenChromeState, translate } from '#platform';
 import type { PageName, StudioState } from '../StudioState';
 
 type Frame = ScreenChromeState['communityFrame'];

@@ -1,4 +1,4 @@
-import type { ChromeImport } from '../../host/chrome/parseChromeEvent';
+import type { ChromeImport } from '#platform';
 import type { Studio } from '../Studio';
 
 /** Takes a file that was picked in the host shell's own dialog, or shows why there is none. */

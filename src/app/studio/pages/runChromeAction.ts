@@ -1,4 +1,4 @@
-import type { ChromeAction } from '../../host/chrome/chromeActions';
+import type { ChromeAction } from '#platform';
 import type { Studio } from '../Studio';
 
 /** Carries out a command from the host shell's toolbars; one that is not for the pages does nothing. */

@@ -1,4 +1,4 @@
-import { translate } from '../../texts/translate';
+import { translate } from '#platform';
 import { attempt } from '../failures';
 import type { ProjectOperations, Studio } from '../Studio';
 import { newProject, parseProjectChoices } from './newProject';

@@ -1,7 +1,6 @@
 import { z } from 'zod';
-import { type AnimationProject, createProject } from '#animation/document';
-import { translate } from '../../texts/translate';
-import type { TemplateFormat } from '../rooms/ExtensionsRoom';
+import { type AnimationProject, createProject, type ProjectFormat, projectFormats } from '#animation/document';
+import { translate } from '#platform';
 
 /** A new empty project as it was chosen. */
 export function newProject({ title, transparent, ...size }: ProjectChoices): AnimationProject {
@@ -10,16 +9,9 @@ export function newProject({ title, transparent, ...size }: ProjectChoices): Ani
 }
 
 /** A new project in one of the formats in which templates are published. */
-export function newTemplate(format: TemplateFormat): AnimationProject {
+export function newTemplate(format: ProjectFormat): AnimationProject {
   return newProject({ title: translate('Мой шаблон'), ...projectFormats[format] });
 }
-
-/** The formats that most projects have. */
-export const projectFormats: Record<TemplateFormat, Omit<ProjectChoices, 'title'>> = {
-  sticker: { width: 512, height: 512, duration: 3, fps: 60, transparent: true },
-  post: { width: 1080, height: 1080, duration: 5, fps: 30, transparent: false },
-  story: { width: 1080, height: 1920, duration: 5, fps: 30, transparent: false },
-};
 
 /** Reads the answer of the host shell's sheet. */
 export function parseProjectChoices(answer: unknown): ProjectChoices {

@@ -116,7 +116,7 @@ const roomOf = (project: typeof star): CollaborationRoom => ({ id: project.id, p
 function createCollaboration() {
   const log: string[] = [];
   const downloadSharedMedia = vi.fn(async (room: CollaborationRoom) => room);
-  class Session implements CollaborationSession {
+  class Session implements Pick<CollaborationSession, 'flush' | 'close'> {
     #room: CollaborationRoom;
     constructor(room: CollaborationRoom) {
       this.#room = room;
@@ -128,7 +128,8 @@ function createCollaboration() {
   }
   const clear = async () => {};
   const room = {
-    CollaborationSession: Session,
+    // The pages use no more of a session.
+    CollaborationSession: Session as never,
     downloadSharedMedia: downloadSharedMedia as never,
     clearCollaborationCache: clear,
     clearSharedMediaScope: clear,

@@ -1,6 +1,6 @@
 import type { AnimationProject } from '#animation/document';
+import { fileBaseName } from '#platform';
 import type { Studio } from '../Studio';
-import { fileBaseName } from './fileBaseName';
 
 /** Saves a project as a file that any studio can open. */
 export async function saveProjectFile({ services }: Studio, project: AnimationProject): Promise<void> {

@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import type { AnimationProject } from '#animation/document';
-import type { AccountUser } from '../AccountContext';
+import type { EditorSession } from '#animation/editor/ui';
+import type { AccountUser } from '#platform';
 import type { Server } from '../StudioServices';
 
 /** A shared project as the server sends it. */
@@ -10,8 +11,7 @@ export interface CollaborationRoom {
 }
 
 /** One open shared project. Once it closes it takes no more edits, even if closing fails. */
-export interface CollaborationSession {
-  getSnapshot(): { room: { id: string } };
+export interface CollaborationSession extends EditorSession {
   flush(): Promise<void>;
   close(): Promise<void>;
 }

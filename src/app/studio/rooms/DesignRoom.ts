@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import type { AnimationProject } from '#animation/document';
-import type { AccountUser } from '../AccountContext';
+import type { AccountUser } from '#platform';
 
 export interface DesignDocument {
   id: string;

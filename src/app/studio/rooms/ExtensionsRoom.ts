@@ -1,6 +1,5 @@
 import type { ComponentType } from 'react';
-import type { AnimationProject } from '#animation/document';
-import type { AccountUser } from '../AccountContext';
+import type { AccountUser } from '#platform';
 
 /** Shapes and presets that somebody packed; it runs no code. */
 export interface AddonPack {
@@ -33,59 +32,6 @@ export interface Extensions {
 }
 
 export type PackageKind = 'extension' | 'addon';
-
-export interface TemplateDraft {
-  title: string;
-  description: string;
-}
-
-export type TemplateFormat = 'sticker' | 'post' | 'story';
-
-/** What the pages show of the creators and their templates. */
-export interface ExtensionScreens {
-  FeedScreen: ComponentType<{
-    identity: string;
-    /** What the feed remembers between visits. */
-    cache: { current: unknown };
-    user: AccountUser | null;
-    isCurrent(): boolean;
-    onCreate(): void;
-    onUse(workId: string): Promise<void>;
-    requireLogin(): void;
-    notify(text: string): void;
-  }>;
-  TemplatePicker: ComponentType<{
-    projects: AnimationProject[];
-    onClose(): void;
-    onChoose(project: AnimationProject): void;
-    onNew(format: TemplateFormat): void;
-  }>;
-  TemplatePublishForm: ComponentType<{
-    project: AnimationProject;
-    initial?: TemplateDraft;
-    onDraft(draft: TemplateDraft): void;
-    onClose(): void;
-    onEdit(): void;
-    onPublish(title: string, description: string): Promise<void>;
-  }>;
-  CreatorProfileSheet: ComponentType<{ user: AccountUser }>;
-  CreatorTelegramLink: ComponentType<{ handle: string; channel?: boolean }>;
-  CreatorProfileEditor: ComponentType<{
-    user: AccountUser;
-    isCurrent(): boolean;
-    notify(text: string): void;
-    onUserChanged(user: AccountUser): void;
-  }>;
-  ReportDialog: ComponentType<{
-    kind: 'work';
-    id: string;
-    authorId: string;
-    signedIn: boolean;
-    notify(text: string): void;
-    onChange(): void;
-  }>;
-  DeleteAccountDialog: ComponentType<{ notify(text: string): void; onDelete(): Promise<void> }>;
-}
 
 /** The catalogue of plugins and add-ons. */
 export interface PackageScreens {

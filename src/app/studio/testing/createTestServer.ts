@@ -1,7 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import type { ServerProject } from '../../device/LocalProjectRecord';
-import type { AccountUser } from '../AccountContext';
-import type { CommunityWork } from '../CommunityWork';
+import type { AccountUser, CommunityWork, ServerProject } from '#platform';
 import type { Server } from '../StudioServices';
 
 /** A server in memory, with the rules for versions and sessions that the studio relies on. */

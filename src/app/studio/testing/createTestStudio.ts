@@ -1,10 +1,10 @@
+import type { AccountUser } from '#platform';
+import { createTestClock } from '#platform/testing';
 import * as localProjects from '../../device/localProjects';
 import { mergeRemoteProjects } from '../../device/mergeRemoteProjects';
 import { keepUnsavedProject } from '../../device/unsavedProjects';
-import type { AccountUser } from '../AccountContext';
 import { createStudio } from '../createStudio';
 import type { StudioServices } from '../StudioServices';
-import { createTestClock } from './createTestClock';
 import { createTestServer } from './createTestServer';
 import { holdable } from './holdable';
 

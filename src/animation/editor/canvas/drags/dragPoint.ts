@@ -1,5 +1,5 @@
 import { clamp, layerContourList, type PathPoint, pointSpan, type Vector } from '#animation/document';
-import { propertyRanges } from '#app';
+import { propertyRanges } from '#platform';
 import { replacePathPoints } from '../paths/replacePathPoints';
 import { parentPointToLayer } from '../transform/parentPointToLayer';
 import type { DragLayers, LayerDrag } from './LayerDrag';

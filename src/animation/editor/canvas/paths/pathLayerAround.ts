@@ -1,5 +1,5 @@
 import { type AnimationProject, clamp, createLayer, type Layer, type PathPoint, pointSpan } from '#animation/document';
-import { propertyRanges } from '#app';
+import { propertyRanges } from '#platform';
 
 /** A new path layer through points of the composition, placed in their middle and never smaller than `least`. */
 export function pathLayerAround(

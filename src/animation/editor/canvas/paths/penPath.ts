@@ -1,5 +1,5 @@
 import type { Vector } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 import type { Editor } from '../../Editor';
 import { appendLayer } from '../appendLayer';
 import { beginCanvasGesture } from '../beginCanvasGesture';

@@ -1,5 +1,5 @@
 import { clamp, type Layer, type LayerGradient } from '#animation/document';
-import { propertyRanges } from '#app';
+import { propertyRanges } from '#platform';
 
 type Resize = Record<'width' | 'height', (size: number) => number>;
 

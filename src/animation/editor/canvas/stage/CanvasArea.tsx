@@ -1,6 +1,6 @@
 import { useId, useLayoutEffect, useRef, useState } from 'react';
-import { translate } from '#app';
-import { classNames } from '#app/ui';
+import { translate } from '#platform';
+import { classNames } from '#platform/ui';
 import type { EditorState } from '../../EditorState';
 import { useEditor } from '../../useEditor';
 import { screenScale } from '../view/screenScale';

@@ -1,8 +1,8 @@
 import { ArrowUUpLeftIcon } from '@phosphor-icons/react/dist/csr/ArrowUUpLeft';
 import { CheckIcon } from '@phosphor-icons/react/dist/csr/Check';
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
-import { translate } from '#app';
-import { Button, IconButton } from '#app/ui';
+import { translate } from '#platform';
+import { Button, IconButton } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import styles from './DrawingBar.module.css';
 

@@ -1,5 +1,5 @@
 import { type DragEvent, type ReactNode, useState } from 'react';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { useEditor } from '../../useEditor';
 import styles from './DropTarget.module.css';
 import { ImportStatus } from './ImportStatus';

@@ -1,5 +1,5 @@
 import { ShapesIcon } from '@phosphor-icons/react/dist/csr/Shapes';
-import { translate } from '#app';
+import { translate } from '#platform';
 import type { EditorState } from '../../EditorState';
 import { useEditor } from '../../useEditor';
 import styles from './EmptyCanvas.module.css';

@@ -1,5 +1,5 @@
-import { translate } from '#app';
-import { Button, ProgressBar } from '#app/ui';
+import { translate } from '#platform';
+import { Button, ProgressBar } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import styles from './ImportStatus.module.css';
 

@@ -1,8 +1,8 @@
 import { CaretDownIcon } from '@phosphor-icons/react/dist/csr/CaretDown';
 import { EyeIcon } from '@phosphor-icons/react/dist/csr/Eye';
 import { useState } from 'react';
-import { translate } from '#app';
-import { Button, Menu, MenuItem } from '#app/ui';
+import { translate } from '#platform';
+import { Button, Menu, MenuItem } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import styles from './ViewTools.module.css';
 

@@ -1,7 +1,7 @@
 import { CornersOutIcon } from '@phosphor-icons/react/dist/csr/CornersOut';
 import { HandIcon } from '@phosphor-icons/react/dist/csr/Hand';
-import { translate } from '#app';
-import { Button, IconButton, SelectField } from '#app/ui';
+import { translate } from '#platform';
+import { Button, IconButton, SelectField } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import { ViewMenu } from './ViewMenu';
 import styles from './ViewTools.module.css';

@@ -1,5 +1,5 @@
 import { type AnimationProject, createSceneView, evaluateScene, type Layer, type Scene } from '#animation/document';
-import { failureMessage } from '#app';
+import { failureMessage } from '#platform';
 import type { ScreenPoint } from '../view/ViewOperations';
 import styles from './CanvasArea.module.css';
 

@@ -1,5 +1,5 @@
 import type { AnimationProject, Layer, PathPoint } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { pathLayerAround } from '../paths/pathLayerAround';
 import { simplifyPolyline } from './simplifyPolyline';
 

@@ -1,5 +1,5 @@
 import { boxAround, clamp, layerBounds, layerPoseAt, type Vector } from '#animation/document';
-import { propertyRanges } from '#app';
+import { propertyRanges } from '#platform';
 import type { Editor } from '../../Editor';
 import { chosenLayers } from '../../layers/chosenLayers';
 import { applyWheelToView } from './applyWheelToView';

@@ -2,7 +2,7 @@ import { ArrowDownIcon } from '@phosphor-icons/react/dist/csr/ArrowDown';
 import { ArrowUpIcon } from '@phosphor-icons/react/dist/csr/ArrowUp';
 import { CopyIcon } from '@phosphor-icons/react/dist/csr/Copy';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
-import { IconButton } from '#app/ui';
+import { IconButton } from '#platform/ui';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
 import styles from './LayerBars.module.css';

@@ -1,5 +1,5 @@
 import type { KeyboardEvent } from 'react';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { useEditor } from '../../useEditor';
 import styles from './LayerList.module.css';
 import { LayerRow } from './LayerRow';

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { cutName, type Layer } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { useEditor } from '../../useEditor';
 import styles from './LayerNameField.module.css';
 

@@ -1,7 +1,7 @@
 import { FilmSlateIcon } from '@phosphor-icons/react/dist/csr/FilmSlate';
 import type { CompositionFrame } from '#animation/document';
 import { numberText } from '#animation/timeline';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { useEditor } from '../../useEditor';
 import { PanelRow } from '../PanelRow';
 

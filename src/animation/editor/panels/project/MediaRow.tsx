@@ -1,4 +1,4 @@
-import { translate } from '#app';
+import { translate } from '#platform';
 import { useEditor } from '../../useEditor';
 import { LayerIcon } from '../layers/LayerIcon';
 import { PanelRow } from '../PanelRow';

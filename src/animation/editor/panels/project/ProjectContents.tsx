@@ -3,8 +3,8 @@ import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGl
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { useDeferredValue, useMemo, useState } from 'react';
 import { projectLimits } from '#animation/document';
-import { translate } from '#app';
-import { Button, EmptyState, IconButton, TextField } from '#app/ui';
+import { translate } from '#platform';
+import { Button, EmptyState, IconButton, TextField } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import { PanelTitle } from '../PanelTitle';
 import { CompositionRow } from './CompositionRow';

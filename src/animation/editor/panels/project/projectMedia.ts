@@ -1,5 +1,5 @@
 import type { AnimationProject, Layer } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 
 /** A picture or a piece of artwork that a layer holds. */
 export interface ProjectMediaItem {

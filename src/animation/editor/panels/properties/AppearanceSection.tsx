@@ -1,5 +1,5 @@
-import { translate } from '#app';
-import { Button } from '#app/ui';
+import { translate } from '#platform';
+import { Button } from '#platform/ui';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
 import { ClipSwitch } from './ClipSwitch';

@@ -1,5 +1,5 @@
-import { translate } from '#app';
-import { CheckBox } from '#app/ui';
+import { translate } from '#platform';
+import { CheckBox } from '#platform/ui';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
 

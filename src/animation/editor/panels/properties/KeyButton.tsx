@@ -1,8 +1,8 @@
 import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
 import type { AnimatableProperty } from '#animation/document';
 import { keyNear } from '#animation/timeline';
-import { propertyLabel, translate } from '#app';
-import { classNames } from '#app/ui';
+import { propertyLabel, translate } from '#platform';
+import { classNames } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import styles from './KeyButton.module.css';
 import { usePose } from './usePose';

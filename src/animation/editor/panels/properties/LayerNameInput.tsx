@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { translate } from '#app';
-import { TextField } from '#app/ui';
+import { translate } from '#platform';
+import { TextField } from '#platform/ui';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
 import styles from './LayerNameInput.module.css';

@@ -1,6 +1,6 @@
 import type { PathPoint } from '#animation/document';
-import { translate, translateCount } from '#app';
-import { Button, CheckBox } from '#app/ui';
+import { translate, translateCount } from '#platform';
+import { Button, CheckBox } from '#platform/ui';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
 import styles from './Section.module.css';

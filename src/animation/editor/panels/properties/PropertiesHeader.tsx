@@ -1,6 +1,6 @@
 import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
-import { translate } from '#app';
-import { classNames } from '#app/ui';
+import { translate } from '#platform';
+import { classNames } from '#platform/ui';
 import { CompositionSettingsButton } from '../../compositions/CompositionSettingsButton';
 import { useEditor } from '../../useEditor';
 import { PanelTitle } from '../PanelTitle';

@@ -1,6 +1,6 @@
 import type { AnimatableProperty } from '#animation/document';
 import { NumberField } from '#animation/timeline/ui';
-import { propertyLabels, translate } from '#app';
+import { propertyLabels, translate } from '#platform';
 import { useEditor } from '../../useEditor';
 import { KeyButton } from './KeyButton';
 import styles from './PropertyField.module.css';

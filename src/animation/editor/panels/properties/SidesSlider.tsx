@@ -1,5 +1,5 @@
 import { JellySlider } from '#animation/timeline/ui';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
 import styles from './SidesSlider.module.css';

@@ -1,7 +1,7 @@
 import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
 import { NumberField } from '#animation/timeline/ui';
-import { translate } from '#app';
-import { Button } from '#app/ui';
+import { translate } from '#platform';
+import { Button } from '#platform/ui';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
 import styles from './Section.module.css';

@@ -6,8 +6,8 @@ import { AlignRightSimpleIcon } from '@phosphor-icons/react/dist/csr/AlignRightS
 import { AlignTopSimpleIcon } from '@phosphor-icons/react/dist/csr/AlignTopSimple';
 import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
 import { LinkSimpleIcon } from '@phosphor-icons/react/dist/csr/LinkSimple';
-import { translate } from '#app';
-import { Button, IconButton } from '#app/ui';
+import { translate } from '#platform';
+import { Button, IconButton } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import { PropertyField } from './PropertyField';
 import styles from './Section.module.css';

@@ -1,4 +1,4 @@
-import type { ChromeAction } from '#app';
+import type { ChromeAction } from '#platform';
 import { leaveField } from '../../document/interruptions/leaveField';
 import type { Editor } from '../../Editor';
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { defaultChromeState, type NativeFrame } from '#app';
-import { useNativeChrome } from '#app/ui';
+import { defaultChromeState, type NativeFrame } from '#platform';
+import { useNativeChrome } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import { activeToolOf } from '../dock/activeToolOf';
 import { runChromeAction } from './runChromeAction';

@@ -1,8 +1,8 @@
 import { CornersOutIcon } from '@phosphor-icons/react/dist/csr/CornersOut';
 import { LayoutIcon } from '@phosphor-icons/react/dist/csr/Layout';
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
-import { translate } from '#app';
-import { Button, Switch } from '#app/ui';
+import { translate } from '#platform';
+import { Button, Switch } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import styles from './DockQuickSettings.module.css';
 

@@ -1,4 +1,4 @@
-import { type NavItem, NavigationBar } from '#app/ui';
+import { type NavItem, NavigationBar } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import { activeToolOf } from './activeToolOf';
 import { DockQuickSettings } from './DockQuickSettings';

@@ -1,5 +1,5 @@
-import { hasWorkspaceSettings, hostBridge, translate } from '#app';
-import { Button } from '#app/ui';
+import { hasWorkspaceSettings, hostBridge, translate } from '#platform';
+import { Button } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import { SaveStatus } from './SaveStatus';
 

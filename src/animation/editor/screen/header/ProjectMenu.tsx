@@ -7,8 +7,8 @@ import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHor
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { useState } from 'react';
 import { flushSync } from 'react-dom';
-import { formatShortcut, translate } from '#app';
-import { IconButton, Menu, MenuItem } from '#app/ui';
+import { formatShortcut, translate } from '#platform';
+import { IconButton, Menu, MenuItem } from '#platform/ui';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
 import styles from './ProjectMenu.module.css';

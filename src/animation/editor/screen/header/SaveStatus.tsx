@@ -1,4 +1,4 @@
-import { translate } from '#app';
+import { translate } from '#platform';
 import { useEditor } from '../../useEditor';
 import styles from './SaveStatus.module.css';
 

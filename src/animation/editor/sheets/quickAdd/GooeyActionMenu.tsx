@@ -1,7 +1,7 @@
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { useEffect, useId, useRef, useState } from 'react';
-import { translate } from '#app';
-import { GooFilter, handleRovingKeys, useReducedMotion } from '#app/ui';
+import { translate } from '#platform';
+import { GooFilter, handleRovingKeys, useReducedMotion } from '#platform/ui';
 import type { GooeyAction } from './GooeyAction';
 import styles from './GooeyActionMenu.module.css';
 import { useBubbleDrag } from './useBubbleDrag';

@@ -1,5 +1,5 @@
 import { type MouseEvent, type PointerEvent, useRef } from 'react';
-import type { SpringAnimator } from '#app/ui';
+import type { SpringAnimator } from '#platform/ui';
 import { bubbleHomes } from './bubbleHomes';
 
 /** Lets people pull at the bubbles, which hold on to their places and spring back. Gives the handlers for each bubble. */

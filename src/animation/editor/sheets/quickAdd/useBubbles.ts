@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useRef } from 'react';
-import { type SpringAnimator, useSpring } from '#app/ui';
+import { type SpringAnimator, useSpring } from '#platform/ui';
 import { bubbleHomes } from './bubbleHomes';
 
 interface MenuParts {

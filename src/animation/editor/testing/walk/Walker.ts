@@ -5,7 +5,7 @@ import {
   type Layer,
   snapToFrame,
 } from '#animation/document';
-import { propertyRanges } from '#app';
+import { propertyRanges } from '#platform';
 import type { Editor } from '../../Editor';
 import type { Chance } from './Chance';
 

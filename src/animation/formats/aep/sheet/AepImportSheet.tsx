@@ -2,8 +2,8 @@ import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimpl
 import { useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import type { AnimationProject } from '#animation/document';
-import { saveBlob, translate } from '#app';
-import { Button, DialogActions, ErrorLine, ModalDialog, SelectField, Spinner } from '#app/ui';
+import { saveBlob, translate } from '#platform';
+import { Button, DialogActions, ErrorLine, ModalDialog, SelectField, Spinner } from '#platform/ui';
 import { createAepImportClient } from '../worker/createAepImportClient';
 import styles from './AepImportSheet.module.css';
 import { AepIssueList } from './AepIssueList';

@@ -1,6 +1,6 @@
 import { InfoIcon } from '@phosphor-icons/react/dist/csr/Info';
 import { WarningCircleIcon } from '@phosphor-icons/react/dist/csr/WarningCircle';
-import { translate } from '#app';
+import { translate } from '#platform';
 import type { AepImportIssue } from '../issues/AepImportIssue';
 import styles from './AepIssueList.module.css';
 import { isError } from './createAepImport';

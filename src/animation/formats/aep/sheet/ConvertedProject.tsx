@@ -1,6 +1,6 @@
 import type { AnimationProject } from '#animation/document';
 import { ProjectPreview } from '#animation/document/ui';
-import { translate, translateCount } from '#app';
+import { translate, translateCount } from '#platform';
 import styles from './ConvertedProject.module.css';
 
 /** The first frame of the project that the import will make. */

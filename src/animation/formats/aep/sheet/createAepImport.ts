@@ -1,6 +1,6 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { AnimationProject } from '#animation/document';
-import { failureMessage } from '#app';
+import { failureMessage } from '#platform';
 import type { AepInspection } from '../conversion/inspectAep';
 import type { AepImportIssue } from '../issues/AepImportIssue';
 import type { AepIssueList } from '../issues/createAepDiagnostics';

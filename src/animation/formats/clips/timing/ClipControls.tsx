@@ -3,8 +3,8 @@ import { ArrowLineRightIcon } from '@phosphor-icons/react/dist/csr/ArrowLineRigh
 import { useState } from 'react';
 import { type AnimationProject, type Layer, splitTimeInLayer, trimLayerStartAt } from '#animation/document';
 import { numberText } from '#animation/timeline';
-import { sameJson, translate } from '#app';
-import { Button, DialogActions, ModalDialog } from '#app/ui';
+import { sameJson, translate } from '#platform';
+import { Button, DialogActions, ModalDialog } from '#platform/ui';
 import styles from './ClipControls.module.css';
 import { SourceTimeControls } from './SourceTimeControls';
 

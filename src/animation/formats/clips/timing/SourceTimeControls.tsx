@@ -10,8 +10,8 @@ import {
   type SourceTime,
 } from '#animation/document';
 import { numberText } from '#animation/timeline';
-import { translate } from '#app';
-import { Button, TextField } from '#app/ui';
+import { translate } from '#platform';
+import { Button, TextField } from '#platform/ui';
 import styles from './ClipControls.module.css';
 import { reverseClip } from './reverseClip';
 import { setClipSpeed } from './setClipSpeed';

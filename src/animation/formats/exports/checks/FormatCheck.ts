@@ -1,4 +1,4 @@
-import type { TextValues } from '#app';
+import type { TextValues } from '#platform';
 import type { PreparedVectorPaths } from '../../lottie/PreparedVectorPaths';
 
 /** What is known about a format before the work starts. All texts are source texts. */

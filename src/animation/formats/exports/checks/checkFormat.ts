@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import { failureMessage } from '#app';
+import { failureMessage } from '#platform';
 import { needsVectorExportPaths } from '../../paths/vectorExportTargets';
 import { type ExportFormat, exportFormats } from '../exportFormats';
 import type { CheckWork, FormatCheck } from './FormatCheck';

@@ -1,5 +1,5 @@
 import { cutName } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 
 export type LottieRecord = Record<string, unknown>;
 

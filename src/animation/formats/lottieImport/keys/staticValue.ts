@@ -1,5 +1,5 @@
 import { isRecord } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { lottieArray, lottieNumber } from '../file/lottieValues';
 import { isKeyed } from './readLottieProperty';
 

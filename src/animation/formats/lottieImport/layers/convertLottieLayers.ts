@@ -1,5 +1,5 @@
 import { isRecord, type Layer } from '#animation/document';
-import { failureMessage, translate } from '#app';
+import { failureMessage, translate } from '#platform';
 import { type LottieRecord, lottieArray, lottieName, lottieNumber } from '../file/lottieValues';
 import { fadeLayer } from '../keys/fadeLayer';
 import type { LottieScope } from '../LottieReading';

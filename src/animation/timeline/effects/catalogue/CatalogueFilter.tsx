@@ -1,7 +1,7 @@
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
 import { useStore } from 'zustand';
-import { translate } from '#app';
-import { Button, TextField } from '#app/ui';
+import { translate } from '#platform';
+import { Button, TextField } from '#platform/ui';
 import type { EffectsPanelModel } from '../createEffectsPanel';
 import styles from './CatalogueFilter.module.css';
 

@@ -7,7 +7,7 @@ import {
   maxEffectsPerLayer,
   presetFitsBudget,
 } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { LookCards } from '../../looks/LookCards';
 import { lookPresets } from '../../looks/lookPresets';
 import type { EffectsPanelModel } from '../createEffectsPanel';

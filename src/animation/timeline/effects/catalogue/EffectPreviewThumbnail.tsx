@@ -1,6 +1,6 @@
 import { memo, useRef } from 'react';
 import type { LayerEffect } from '#animation/document';
-import { useIsNear } from '#app/ui';
+import { useIsNear } from '#platform/ui';
 import styles from './EffectPreviewThumbnail.module.css';
 import { sampleScene } from './sampleScene';
 

@@ -1,5 +1,5 @@
 import { useStore } from 'zustand';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { LookRecipeControls } from '../../looks/LookRecipeControls';
 import { JellySlider } from '../../numbers/JellySlider';
 import { NumberField } from '../../numbers/NumberField';

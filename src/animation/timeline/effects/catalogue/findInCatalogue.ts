@@ -7,7 +7,7 @@ import {
   type MotionPreset,
   motionPresets,
 } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { lookPresets } from '../../looks/lookPresets';
 
 /** What somebody looks for: a part of a name or description, and "all" or one category. */

@@ -5,7 +5,7 @@ import {
   type LayerEffect,
   setEffectKeyframe,
 } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { EasingGlyph } from '../../keys/EasingGlyph';
 import styles from './EffectEasingSelect.module.css';
 

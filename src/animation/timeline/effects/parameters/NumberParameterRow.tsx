@@ -9,8 +9,8 @@ import {
   snapEffectTime,
   toggleEffectKeyframe,
 } from '#animation/document';
-import { translate } from '#app';
-import { classNames } from '#app/ui';
+import { translate } from '#platform';
+import { classNames } from '#platform/ui';
 import { NumberField } from '../../numbers/NumberField';
 import { useTimeSource } from '../../panel/useTimeSource';
 import { changeEffect, type EditedEffects } from '../EditedEffects';

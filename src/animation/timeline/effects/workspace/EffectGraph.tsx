@@ -1,4 +1,4 @@
-import { translate } from '#app';
+import { translate } from '#platform';
 import { KeyframeGraphEditor } from '../../graph/KeyframeGraphEditor';
 import { useCurrentTime } from '../../panel/useCurrentTime';
 import { useTimeline } from '../../panel/useTimeline';

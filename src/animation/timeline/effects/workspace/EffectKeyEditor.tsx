@@ -1,7 +1,7 @@
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { getEffectDefinition } from '#animation/document';
-import { translate } from '#app';
-import { IconButton, SelectField } from '#app/ui';
+import { translate } from '#platform';
+import { IconButton, SelectField } from '#platform/ui';
 import { keyNear } from '../../keys/keyNear';
 import { useAtTime, useTimeline } from '../../panel/useTimeline';
 import styles from '../../properties/KeyEditor.module.css';

@@ -1,5 +1,5 @@
 import { toggleEffectKeyframe } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { KeyJump } from '../../keys/KeyJump';
 import { KeyToggle } from '../../keys/KeyToggle';
 import { useTimeline } from '../../panel/useTimeline';

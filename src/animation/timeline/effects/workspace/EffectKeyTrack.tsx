@@ -1,5 +1,5 @@
 import { isKeyOnFrame, type Keyframe } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { KeyDiamond } from '../../keys/KeyDiamond';
 import { useAtTime, useTimeline } from '../../panel/useTimeline';
 import { effectLabel } from '../catalogue/findInCatalogue';

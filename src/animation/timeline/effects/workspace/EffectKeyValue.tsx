@@ -1,5 +1,5 @@
 import { effectParamsAt, type LayerEffect, setEffectParameter } from '#animation/document';
-import { translate } from '#app';
+import { translate } from '#platform';
 import { NumberField } from '../../numbers/NumberField';
 import { useTimeSource } from '../../panel/useTimeSource';
 import styles from '../../properties/KeyEditor.module.css';

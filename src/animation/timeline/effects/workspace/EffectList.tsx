@@ -8,8 +8,8 @@ import {
   type LayerEffect,
   maxEffectsPerLayer,
 } from '#animation/document';
-import { translate } from '#app';
-import { Button, classNames } from '#app/ui';
+import { translate } from '#platform';
+import { Button, classNames } from '#platform/ui';
 import { useAtTime, useTimeline } from '../../panel/useTimeline';
 import { effectLabel } from '../catalogue/findInCatalogue';
 import { EffectRow } from '../EffectRow';

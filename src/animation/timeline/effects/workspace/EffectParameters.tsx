@@ -1,7 +1,7 @@
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { getEffectDefinition } from '#animation/document';
-import { translate } from '#app';
-import { classNames, IconButton } from '#app/ui';
+import { translate } from '#platform';
+import { classNames, IconButton } from '#platform/ui';
 import { CurveGlyph } from '../../curves/CurveGlyph';
 import { useTimeline } from '../../panel/useTimeline';
 import { EffectColorField } from '../parameters/EffectColorField';

@@ -1,5 +1,5 @@
-import { translate } from '../../texts/translate';
-import type { AccountUser } from '../AccountContext';
+import { translate } from '../texts/translate';
+import type { AccountUser } from './AccountUser';
 
 /** The name under which a creator is shown. */
 export function authorDisplayName({ displayName, username }: Pick<AccountUser, 'displayName' | 'username'>): string {

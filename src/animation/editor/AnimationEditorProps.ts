@@ -1,21 +1,17 @@
-import type { ComponentType } from 'react';
 import type { AnimationProject } from '#animation/document';
-import type { AccountUser } from '../AccountContext';
-import type { CollaborationSession } from './CollaborationRoom';
-
-/** What the pages use of the animation editor. */
-export interface EditorScreens {
-  AnimationEditor: ComponentType<AnimationEditorProps>;
-}
+import type { AccountUser } from '#platform';
+import type { EditorSession } from './collaboration/EditorSession';
 
 export interface AnimationEditorProps extends EditorCallbacks {
   initial: AnimationProject;
-  collaboration?: CollaborationSession;
+  /** The session of a shared project. */
+  collaboration?: EditorSession;
   user: AccountUser | null;
   /** The state of saving, in the user's language. */
   saving: string;
 }
 
+/** What the host does for the editor that it shows. */
 export interface EditorCallbacks {
   /** The editor keeps its latest project here, at every change. */
   snapshotRef: SnapshotRef;

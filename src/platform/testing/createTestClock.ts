@@ -1,4 +1,4 @@
-import type { Clock } from '../StudioServices';
+import type { Clock } from '../Clock';
 
 export interface TestClock extends Clock {
   /** Lets time pass; what is due runs in its order. */

@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import type { AccountUser } from './AccountContext';
+import type { AccountUser } from './AccountUser';
 
 /** A published animation. */
 export interface CommunityWork {

@@ -1,5 +1,5 @@
 import type { CreatorProfile } from '../host/HostShell';
-import type { AccountUser } from '../studio/AccountContext';
+import type { AccountUser } from './AccountUser';
 import { askServer } from './askServer';
 
 /** How the signed-in user presents themselves. */

@@ -1,7 +1,7 @@
-import type { ServerProject } from '../device/LocalProjectRecord';
-import type { CommunityWork, FeedWork } from '../studio/CommunityWork';
 import { hasAnalyticsConsent } from './analyticsConsent';
 import { askServer } from './askServer';
+import type { CommunityWork, FeedWork } from './CommunityWork';
+import type { ServerProject } from './ServerProject';
 
 /** Published works that fit a search; an empty one fits all. */
 export function searchCommunity(text = ''): Promise<{ works: CommunityWork[] }> {

@@ -1,6 +1,6 @@
-import type { AccountUser } from '../studio/AccountContext';
-import type { ServerConfig } from '../studio/StudioServices';
+import type { AccountUser } from './AccountUser';
 import { fetchApi } from './fetchApi';
+import type { ServerConfig } from './ServerConfig';
 import { serverConnection } from './serverOrigin';
 
 export interface ServerSession {

@@ -1,0 +1,97 @@
+export type { Clock } from './Clock';
+export type { AccountUser } from './cloud/AccountUser';
+export {
+  hasAnalyticsConsent,
+  setAnalyticsConsent,
+  storedDeviceToken,
+  withdrawAnalytics,
+} from './cloud/analyticsConsent';
+export { askServer } from './cloud/askServer';
+export { authorDisplayName } from './cloud/authorDisplayName';
+export type { CommunityWork, FeedWork } from './cloud/CommunityWork';
+export { deleteCloudProject, listCloudProjects, projectQuery, uploadCloudProject } from './cloud/cloudProjects';
+export { counterBody, counterPath, countInstall, countView } from './cloud/communityCounters';
+export * from './cloud/communityRequests';
+export { createCloudSyncController } from './cloud/createCloudSyncController';
+export * from './cloud/creatorRequests';
+export { type ApiRequest, fetchApi } from './cloud/fetchApi';
+export * from './cloud/packageRequests';
+export type { ServerConfig } from './cloud/ServerConfig';
+export type { ServerProject } from './cloud/ServerProject';
+export { beforeServerChange, serverConnection, serverOrigin, setServerAddress } from './cloud/serverOrigin';
+export { loadServerConfig, loadSession } from './cloud/serverSession';
+export { withTimeLimit } from './cloud/withTimeLimit';
+export { deployment } from './deployment';
+export { failureMessage, isAbort } from './failureMessage';
+export { fileBaseName } from './files/fileBaseName';
+export { type FileKind, fileKindByName } from './files/fileKinds';
+export { fileTitle } from './files/fileTitle';
+export { recognizeFile } from './files/recognizeFile';
+export { bytesToBase64 } from './host/bytesToBase64';
+export {
+  callNativeBridge,
+  callNativeBridgeWithId,
+  type NativeCallOptions,
+  nativeResultError,
+} from './host/callNativeBridge';
+export type { ChromeAction } from './host/chrome/chromeActions';
+export { defaultChromeState, type ScreenChromeState } from './host/chrome/NativeChromeState';
+export type { NativeFrame } from './host/chrome/nativeFrameOf';
+export type { ChromeImport } from './host/chrome/parseChromeEvent';
+export { configureBridgeBackend } from './host/configureBridgeBackend';
+export { statusOf } from './host/errorWithStatus';
+export { finishNativeVideo } from './host/finishNativeVideo';
+export {
+  type CreatorProfile,
+  type HostBridge,
+  hostBridge,
+  hostBrowserAuth,
+  hostMessages,
+  hostPreferences,
+  hostWindow,
+  isNativeShell,
+  type NativeResult,
+} from './host/HostShell';
+export {
+  hasCapability,
+  hasDesignNavigation,
+  hasFeedNavigation,
+  hasNativeAccount,
+  hasNativeChrome,
+  hasWorkspaceSettings,
+  nativeSignInMethod,
+  preferencesHost,
+} from './host/hostCapabilities';
+export { openExternalUrl } from './host/openExternalUrl';
+export { saveBlob } from './host/saveBlob';
+export { rubberBand } from './navigation/rubberBand';
+export { isApplePlatform } from './palette/isApplePlatform';
+export type { PaletteCommand, PaletteMode } from './palette/PaletteCommand';
+export { formatShortcut, labelWithShortcut, shortcutKeyLabels } from './palette/shortcutLabels';
+export {
+  hasCommandModifier,
+  isCommandPaletteKey,
+  isRedoKey,
+  isShortcutHelpKey,
+  isUndoKey,
+  type KeyPress,
+  keyName,
+} from './palette/shortcuts';
+export { isModalOpen } from './pieces/modalSurfaces';
+export { type Language, localeTags, type Preferences, type Theme, uiLanguages } from './preferences/Preferences';
+export {
+  getPreferences,
+  initPreferences,
+  preferencesKey,
+  subscribePreferences,
+  updatePreferences,
+} from './preferences/preferencesStore';
+export { propertyLabel, propertyLabels } from './properties/propertyLabels';
+export { propertyRanges } from './properties/propertyRanges';
+export { timelinePropertyGroups } from './properties/timelinePropertyGroups';
+export { sameJson } from './sameJson';
+export { englishSources } from './texts/englishSources';
+export type { AreaTexts } from './texts/TranslationEntry';
+export { fillPlaceholders, type TextValues, translate } from './texts/translate';
+export { translateCount } from './texts/translateCount';
+export { addTexts } from './texts/translationTable';

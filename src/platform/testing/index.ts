@@ -1,0 +1,11 @@
+export { createTestStorage } from '../cloud/testing/createTestStorage';
+export { fetchWithCookies } from '../cloud/testing/fetchWithCookies';
+export {
+  createTestHostShell,
+  silence,
+  type TestHostReply,
+  type TestHostShell,
+  type TestHostShellOptions,
+} from '../host/testing/createTestHostShell';
+export { serverReplies } from '../host/testing/serverReplies';
+export { createTestClock, type TestClock } from './createTestClock';

@@ -1,0 +1,44 @@
+import './look/tokens.css';
+import './look/base.css';
+
+export { createStoreContext } from './createStoreContext';
+export {
+  NativeAccountAnchor,
+  NativeCommunityAnchor,
+  NativePlaybackAnchor,
+  NativeSearchAnchor,
+} from './host/chrome/NativeFrameAnchor';
+export { useNativeChrome } from './host/chrome/useNativeChrome';
+export { GlyphIcon, type GlyphName } from './navigation/GlyphIcon';
+export { handleRovingKeys } from './navigation/handleRovingKeys';
+export type { NavItem } from './navigation/NavItem';
+export { NavigationBar } from './navigation/NavigationBar';
+export { CommandPalette } from './palette/CommandPalette';
+export { Avatar } from './pieces/Avatar';
+export { BrandMark } from './pieces/BrandMark';
+export { Button } from './pieces/Button';
+export { classNames } from './pieces/classNames';
+export { EmptyState } from './pieces/EmptyState';
+export { ErrorBoundary } from './pieces/ErrorBoundary';
+export { ErrorLine } from './pieces/ErrorLine';
+export { HoldToConfirmButton } from './pieces/HoldToConfirmButton';
+export { IconButton } from './pieces/IconButton';
+export { ListRow } from './pieces/ListRow';
+export { Menu, MenuItem } from './pieces/Menu';
+export { DialogActions, DialogRows, ModalDialog } from './pieces/ModalDialog';
+export { NoticeLine } from './pieces/NoticeLine';
+export { PageHead } from './pieces/PageHead';
+export { ProgressBar } from './pieces/ProgressBar';
+export { ProjectTile } from './pieces/ProjectTile';
+export { SelectField } from './pieces/SelectField';
+export { Spinner } from './pieces/Spinner';
+export { CheckBox, Switch } from './pieces/Switch';
+export { Tabs } from './pieces/Tabs';
+export { TextArea, TextField } from './pieces/TextField';
+export { useIsNear } from './pieces/useIsNear';
+export { usePreferences } from './preferences/usePreferences';
+export { GooFilter } from './springs/GooFilter';
+export { isReducedMotion, useReducedMotion } from './springs/reducedMotion';
+export { SpringAnimator } from './springs/SpringAnimator';
+export { useSpring } from './springs/useSpring';
+export { TooltipLayer } from './tooltips/TooltipLayer';
