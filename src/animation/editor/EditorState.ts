@@ -9,6 +9,7 @@ import type {
 } from '#animation/document';
 import type { TimelineViewState } from '#animation/timeline';
 import type { SnapGuides } from './canvas/snapping/SnapTarget';
+import type { CanvasToolName } from './canvas/tools/canvasTools';
 
 /** Everything that the editor's screen can show. Only operations change it. */
 export interface EditorState {
@@ -45,7 +46,9 @@ export interface EditorState {
   recipeTargets: readonly string[] | null;
   keyClipboard: CopiedKey | null;
 
-  tool: CanvasTool;
+  tool: CanvasToolName;
+  /** The tool that the hand, which only moves the view, gives way to again. */
+  toolBehindHand: CanvasToolName;
   autoKey: boolean;
   keyframeMode: KeyframeMode;
   /** A factor; 1 shows the whole composition. */
@@ -91,8 +94,6 @@ export interface CopiedKey {
   property: AnimatableProperty;
   key: Keyframe;
 }
-
-export type CanvasTool = 'select' | 'hand' | 'pen' | 'freehand' | 'nodes';
 
 export type EditorPanel = 'timeline' | 'effects' | 'properties' | 'layers';
 

@@ -27,6 +27,7 @@ export function initialState(project: AnimationProject): EditorState {
     keyClipboard: null,
 
     tool: 'select',
+    toolBehindHand: 'select',
     autoKey: false,
     keyframeMode: defaultKeyframeMode(),
     zoom: 1,

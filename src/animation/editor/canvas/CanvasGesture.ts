@@ -1,7 +1,8 @@
-import type { AnimationProject, Layer, Vector } from '#animation/document';
+import type { AnimationProject, Layer, PathPoint, Vector } from '#animation/document';
 import type { SnapContext } from './snapping/snapDelta';
 
-export type CanvasMode = 'move' | 'scale' | 'side' | 'rotate' | 'node' | 'in' | 'out' | 'pen' | 'freehand';
+/** What is dragged. A tool that draws something new does so by itself. */
+export type CanvasMode = 'move' | 'scale' | 'side' | 'rotate' | 'node' | 'in' | 'out' | 'draw';
 
 /** One drag on the canvas, with everything as it was when it began. */
 export interface CanvasGesture {
@@ -11,6 +12,7 @@ export interface CanvasGesture {
   /** In composition units. */
   start: Vector;
   view: AnimationProject;
+  penPoints: readonly PathPoint[];
   layer: Layer | null;
   /** Every layer that the drag changes. */
   movingLayers: readonly Layer[];

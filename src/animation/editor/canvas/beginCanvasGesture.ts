@@ -37,6 +37,7 @@ export function beginCanvasGesture(
     pointerId: event.pointerId,
     start: editor.view.pointAt(event),
     view: state.view,
+    penPoints: state.penPoints,
     layer,
     movingLayers,
     index,

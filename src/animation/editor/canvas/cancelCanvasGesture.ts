@@ -2,17 +2,14 @@ import { isSessionClosed, takeSessionProject } from '../collaboration/sessionSta
 import type { Editor } from '../Editor';
 import type { CanvasGesture } from './CanvasGesture';
 
-/** Ends the open drag and puts back what it changed. A pen path that is being drawn goes too, unless it shall stay. */
-export function cancelCanvasGesture(editor: Editor, keepsPath = false): void {
+/** Ends the open drag and puts back what it changed. */
+export function cancelCanvasGesture(editor: Editor): void {
   const { store, openEdits } = editor;
   const gesture = openEdits.canvas;
+  if (!gesture) return;
   forgetCanvasGesture(editor);
-  const { penPoints } = store.getState();
-  // A pen path that stays is as it was before this pointer added its point.
-  const kept =
-    !keepsPath || gesture?.mode === 'freehand' ? [] : penPoints.slice(0, gesture?.mode === 'pen' ? -1 : undefined);
-  if (kept.length < penPoints.length) store.setState({ penPoints: kept });
-  if (!gesture?.layer) return;
+  if (gesture.mode === 'draw') store.setState({ penPoints: gesture.penPoints });
+  if (!gesture.layer) return;
   if (isSessionClosed(editor)) takeSessionProject(editor);
   else restoreLayers(editor, gesture);
 }

@@ -22,7 +22,7 @@ function openEditor(layers: Layer[], chosen = layers.map(({ id }) => id)) {
 test('layers that are chosen together move as one undo step, and a locked one stays', () => {
   const { editor, layer, pointer } = openEditor([make('a'), make('b', { x: 300 }), make('c', { locked: true })]);
   const before = editor.state.project;
-  editor.canvas.pressLayer(pointer.down(100, 100), layer('a'));
+  pointer.press(100, 100, layer('a'));
   for (const step of [10, 20, 40]) pointer.move(100 + step, 105);
   expect(editor.state.canUndo).toBe(false);
   pointer.end(150, 105);
@@ -39,7 +39,7 @@ test.each([
   const opened = openEditor([make('a'), make('b', { x: 300 })]);
   const { editor, layer, pointer } = opened;
   const { layers } = editor.state.view;
-  editor.canvas.pressLayer(pointer.down(100, 100), layer('a'));
+  pointer.press(100, 100, layer('a'));
   pointer.move(200, 200);
   expect(layer('b').x).toBe(400);
   interrupt(opened);
@@ -52,10 +52,10 @@ test.each([
 test('a click changes nothing, and neither does a drag that comes back', () => {
   const { editor, layer, pointer } = openEditor([make('a')]);
   const { project } = editor.state;
-  editor.canvas.pressLayer(pointer.down(100, 100), layer('a'));
+  pointer.press(100, 100, layer('a'));
   pointer.end(100.5, 100);
   expect(editor.state.project).toBe(project);
-  editor.canvas.pressLayer(pointer.down(100, 100), layer('a'));
+  pointer.press(100, 100, layer('a'));
   pointer.move(150, 100);
   pointer.end(100, 100);
   expect(editor.state).toMatchObject({ canUndo: false, project: { layers: project.layers } });
@@ -65,7 +65,7 @@ test('an animated position gets a key where the playhead stands, and the time ma
   const track = [{ id: 'k', time: 0, value: 100, easing: 'linear' as const }];
   const { editor, layer, pointer } = openEditor([make('a', { tracks: { x: track } })]);
   editor.store.setState({ time: 1 });
-  editor.canvas.pressLayer(pointer.down(100, 100), layer('a'));
+  pointer.press(100, 100, layer('a'));
   pointer.move(130, 120);
   editor.store.setState({ time: 2 });
   pointer.end(150, 120);
@@ -76,7 +76,7 @@ test('an animated position gets a key where the playhead stands, and the time ma
 test('a drag snaps to the middle; Alt lets go, and whole pixels leave the guide alone', () => {
   const { editor, layer, pointer } = openEditor([make('a')]);
   editor.store.setState({ snapToGuides: true, snapToPixels: true });
-  editor.canvas.pressLayer(pointer.down(100, 100), layer('a'));
+  pointer.press(100, 100, layer('a'));
   pointer.move(253.4, 180.4);
   expect(layer('a')).toMatchObject({ x: 256, y: 180 });
   expect(editor.state.snapGuides).toMatchObject([{ kind: 'center', value: 256 }, null]);
@@ -114,14 +114,14 @@ test('the pen draws curves, closes at its first point, and a second finger leave
     [200, 100],
     [200, 200],
   ]) {
-    editor.canvas.startPenOrFreehand(pointer.down(x, y));
+    pointer.press(x, y);
     pointer.move(x + 10, y);
     pointer.end(x + 10, y);
   }
-  editor.canvas.startPenOrFreehand(pointer.down(400, 400));
-  editor.canvas.cancelCanvasGesture(true);
+  pointer.press(400, 400);
+  editor.canvas.cancelCanvasGesture();
   expect(editor.state.penPoints).toHaveLength(3);
-  editor.canvas.startPenOrFreehand(pointer.down(110, 105));
+  pointer.press(110, 105);
   expect(editor.state).toMatchObject({ tool: 'nodes', penPoints: [], canUndo: true });
   const path = layer(editor.state.selectedLayerId ?? '');
   expect(path).toMatchObject({ kind: 'path', closed: true, x: 150, y: 150, points: [{ outX: 10, inX: -10 }, {}, {}] });
@@ -132,7 +132,7 @@ test('each freehand stroke is a layer of its own, until there are too many', () 
   const { editor, pointer, notices } = openEditor(Array.from({ length: 199 }, (_, k) => make(`${k}`)));
   editor.screen.chooseTool('freehand');
   const draw = () => {
-    editor.canvas.startPenOrFreehand(pointer.down(10, 10));
+    pointer.press(10, 10);
     for (const x of [50, 100, 150]) pointer.move(x, 10 + x / 2);
     pointer.end(200, 100);
   };

@@ -5,28 +5,28 @@ import { cancelCanvasGesture } from './cancelCanvasGesture';
 import { endCanvasGesture } from './endCanvasGesture';
 import { deleteSelectedPoint } from './paths/deleteSelectedPoint';
 import { editLayerPoints } from './paths/editLayerPoints';
-import { finishPenPath, pressPen } from './paths/penPath';
+import { takeBackPoint } from './paths/takeBackPoint';
 import { pressHandle } from './pressHandle';
-import { pressLayer } from './pressLayer';
+import { canvasTools, workingTool } from './tools/canvasTools';
+import { finishPenPath } from './tools/penTool';
 import { updateCanvasGesture } from './updateCanvasGesture';
 
 export function createCanvas(editor: Editor): CanvasOperations {
+  // A path that is being drawn goes with its tool.
+  editor.store.subscribe((state, before) => {
+    if (state.penPoints.length && workingTool(state) !== workingTool(before)) editor.store.setState({ penPoints: [] });
+  });
   return {
+    press(event, layerUnder) {
+      const tool = canvasTools[editor.state.tool];
+      if (!tool.drawing || canBegin(editor, event)) tool.press(editor, event, layerUnder);
+    },
+    pressHandle: (event) => pressHandle(editor, event),
     beginCanvasGesture: (event, mode, layer, index) => beginCanvasGesture(editor, event, mode, layer, index),
     updateCanvasGesture: (event) => updateCanvasGesture(editor, event),
     endCanvasGesture: (event) => endCanvasGesture(editor, event),
-    cancelCanvasGesture: (keepsPath) => cancelCanvasGesture(editor, keepsPath),
-    pressHandle: (event) => pressHandle(editor, event),
-    pressLayer: (event, layer) => pressLayer(editor, event, layer),
-    startPenOrFreehand(event) {
-      const { tool } = editor.state;
-      if (!canBegin(editor, event)) return;
-      if (tool === 'pen') pressPen(editor, event);
-      if (tool !== 'freehand') return;
-      const [x, y] = editor.view.pointAt(event);
-      editor.store.setState({ penPoints: [{ x, y }] });
-      beginCanvasGesture(editor, event, 'freehand');
-    },
+    cancelCanvasGesture: () => cancelCanvasGesture(editor),
+    takeBackPoint: () => takeBackPoint(editor),
     finishPenPath: (closed) => finishPenPath(editor, closed),
     editLayerPoints: () => editLayerPoints(editor),
     deleteSelectedPoint: () => deleteSelectedPoint(editor),

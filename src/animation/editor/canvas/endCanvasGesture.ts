@@ -1,6 +1,6 @@
 import type { Editor } from '../Editor';
 import { cancelCanvasGesture, forgetCanvasGesture } from './cancelCanvasGesture';
-import { finishStroke } from './strokes/freehandStroke';
+import { canvasTools } from './tools/canvasTools';
 import { updateCanvasGesture } from './updateCanvasGesture';
 
 /** A lifted pointer makes the drag one undo step; a lost one cancels it. */
@@ -8,7 +8,7 @@ export function endCanvasGesture(editor: Editor, event: PointerEvent): void {
   const { openEdits } = editor;
   if (openEdits.canvas?.pointerId !== event.pointerId) return;
   if (event.type === 'pointerup') finishCanvasGesture(editor, event);
-  else cancelCanvasGesture(editor, true);
+  else cancelCanvasGesture(editor);
 }
 
 function finishCanvasGesture(editor: Editor, event: PointerEvent): void {
@@ -16,7 +16,7 @@ function finishCanvasGesture(editor: Editor, event: PointerEvent): void {
   if (openEdits.canvas?.moved) updateCanvasGesture(editor, event);
   const gesture = openEdits.canvas;
   forgetCanvasGesture(editor);
-  if (gesture?.mode === 'freehand') finishStroke(editor, editor.view.pointAt(event));
+  if (gesture?.mode === 'draw') canvasTools[editor.state.tool].end?.(editor, editor.view.pointAt(event), gesture.start);
   if (!gesture?.changed) return;
   document.pushUndoSnapshot(gesture.view);
   document.commitView({ ...editor.state.view, updatedAt: new Date().toISOString() });

@@ -1,20 +1,22 @@
+import type { Vector } from '#animation/document';
 import type { Editor } from '../Editor';
+import type { EditorState } from '../EditorState';
 import { chosenLayers } from '../layers/chosenLayers';
 import { isDraggable } from '../layers/isShown';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { beginCanvasGesture } from './beginCanvasGesture';
 import { type PointHandle, pointHandleAt } from './paths/pointEditor';
+import { canvasTools } from './tools/canvasTools';
 import { nearestTransformHandle, type TransformHandle } from './transform/nearestTransformHandle';
 import { selectionFrameOf } from './transform/selectionFrame';
 import { toScreen } from './view/toScreen';
 
 /** The handle of the selection, or of the edited path, that lies under a pointer. A finger needs more room than a mouse. */
 export function handleAt({ state, view }: Editor, event: PointerEvent): TransformHandle | PointHandle | null {
-  const pointer = toScreen(state)(view.pointAt(event));
-  const isTouch = event.pointerType === 'touch';
-  if (state.tool === 'nodes') return pointHandleAt(state, pointer, isTouch ? 22 : 14);
-  const frame = selectionFrameOf(state);
-  return frame && nearestTransformHandle(frame, pointer, isTouch ? 22 : 11);
+  const { handles } = canvasTools[state.tool];
+  return handles
+    ? handlesAt[handles](state, toScreen(state)(view.pointAt(event)), event.pointerType === 'touch')
+    : null;
 }
 
 /** Begins to drag the handle under the pointer, if there is one. */
@@ -29,3 +31,11 @@ export function pressHandle(editor: Editor, event: PointerEvent): boolean {
   beginCanvasGesture(editor, event, handle.mode, layer, handle.index);
   return true;
 }
+
+const handlesAt = {
+  frame(state: EditorState, pointer: Vector, isTouch: boolean) {
+    const frame = selectionFrameOf(state);
+    return frame && nearestTransformHandle(frame, pointer, isTouch ? 22 : 11);
+  },
+  points: (state: EditorState, pointer: Vector, isTouch: boolean) => pointHandleAt(state, pointer, isTouch ? 22 : 14),
+};

@@ -6,18 +6,16 @@ import type { CanvasGesture } from './CanvasGesture';
 import { forgetCanvasGesture } from './cancelCanvasGesture';
 import type { LayerDrag } from './drags/LayerDrag';
 import { layerDrags } from './drags/layerDrags';
-import { pullPenTangents } from './paths/penPath';
 import { noGuides, type SnapGuides } from './snapping/SnapTarget';
 import { snapDelta } from './snapping/snapDelta';
-import { extendStroke } from './strokes/freehandStroke';
+import { canvasTools } from './tools/canvasTools';
 
 export function updateCanvasGesture(editor: Editor, event: PointerEvent): void {
   const gesture = editor.openEdits.canvas;
   if (gesture?.pointerId !== event.pointerId) return;
   const { mode, layer } = gesture;
   const point = editor.view.pointAt(event);
-  if (mode === 'freehand') extendStroke(editor, point);
-  else if (mode === 'pen') pullPenTangents(editor, gesture, point);
+  if (mode === 'draw') canvasTools[editor.state.tool].move?.(editor, point, gesture.start);
   else if (!layer) return;
   else if (!isStillOpen(editor, layer)) dropGesture(editor);
   else if (gesture.moved || hasLeftSpot(gesture, point)) {

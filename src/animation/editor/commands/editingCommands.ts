@@ -1,3 +1,5 @@
+import { canvasTools } from '../canvas/tools/canvasTools';
+import { canTakeBack } from '../document/undo/canTakeBack';
 import { canEditKeys, canEditKeysOrLayer, canEditLayer, canEditLayers, hasLayers, isEditable } from './conditions';
 import type { EditorCommand } from './EditorCommand';
 import { selectAllLayers } from './selectAllLayers';
@@ -8,7 +10,7 @@ export const editingCommands: readonly EditorCommand[] = [
     label: 'Отменить действие',
     shortcut: 'Mod+Z',
     keywords: 'undo отмена',
-    isUsable: (state) => isEditable(state) && state.canUndo,
+    isUsable: (state) => isEditable(state) && canTakeBack(state),
     run: ({ document }) => document.undoEdit(),
   },
   {
@@ -70,7 +72,8 @@ export const editingCommands: readonly EditorCommand[] = [
     keywords: 'delete remove удалить backspace',
     isUsable: (state) => canEditKeys(state) || canEditLayers(state),
     run({ state, keys, layers, canvas }) {
-      if (state.tool === 'nodes' && state.selectedPointIndex !== null) canvas.deleteSelectedPoint();
+      if (canvasTools[state.tool].handles === 'points' && state.selectedPointIndex !== null)
+        canvas.deleteSelectedPoint();
       else if (state.selectedKeys.length) keys.deleteKeys(state.selectedKeys);
       else layers.deleteSelectedLayers();
     },

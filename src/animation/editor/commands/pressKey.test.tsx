@@ -114,5 +114,5 @@ test('Escape steps back one thing at a time', () => {
   press('Escape');
   expect(editor.state).toMatchObject({ selectedLayerIds: null, tool: 'pen' });
   press('Escape');
-  expect(editor.state.tool).toBe('select');
+  expect(calls).toEqual(['chooseTool "select"']);
 });

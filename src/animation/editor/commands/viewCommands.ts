@@ -44,10 +44,7 @@ export const viewCommands: readonly EditorCommand[] = [
     label: 'Отменить рисование / закрыть панель',
     shortcut: 'Escape',
     keywords: 'escape cancel close отмена закрыть',
-    run({ canvas, store }) {
-      canvas.cancelCanvasGesture();
-      store.setState({ tool: 'select', activePanel: 'timeline' });
-    },
+    run: ({ screen }) => screen.chooseTool('select'),
   },
   {
     id: 'export',

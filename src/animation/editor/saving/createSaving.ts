@@ -1,3 +1,4 @@
+import { drawingBarOf } from '../canvas/tools/canvasTools';
 import type { Editor } from '../Editor';
 import type { SavingOperations } from './SavingOperations';
 import { isSavedOnDevice } from './saveOutcome';
@@ -36,12 +37,9 @@ export function createSaving(editor: Editor): SavingOperations {
       }
     },
     goBack() {
-      const { penPoints, tool } = editor.state;
       if (editor.screen.closePanel()) return;
-      if (penPoints.length || tool === 'pen' || tool === 'freehand') {
-        editor.canvas.cancelCanvasGesture();
-        store.setState({ tool: 'select' });
-      } else closeEditor();
+      if (drawingBarOf(editor.state)) editor.screen.chooseTool('select');
+      else closeEditor();
     },
   };
 }

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { translate } from '#platform';
+import { drawingBarOf } from '../canvas/tools/canvasTools';
 import type { EditorPanel } from '../EditorState';
 import { useEditor } from '../useEditor';
 import styles from './EditorWorkbench.module.css';
@@ -16,10 +17,10 @@ interface EditorWorkbenchProps {
 
 /** Everything to work with around the canvas. The timeline stays while another panel has its room, so that it keeps its place. */
 export function EditorWorkbench({ isWide, transport }: EditorWorkbenchProps) {
-  const { activePanel, expanded, isDrawing } = useEditor(({ activePanel, expanded, tool }) => ({
-    activePanel,
-    expanded,
-    isDrawing: tool === 'pen' || tool === 'freehand',
+  const { activePanel, expanded, isDrawing } = useEditor((state) => ({
+    activePanel: state.activePanel,
+    expanded: state.expanded,
+    isDrawing: drawingBarOf(state) !== undefined,
   }));
   return (
     <section

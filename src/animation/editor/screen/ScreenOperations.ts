@@ -1,10 +1,10 @@
 import type { KeyframeMode } from '#animation/document';
-import type { CanvasTool, EditorPanel, EditorSheet } from '../EditorState';
+import type { CanvasToolName } from '../canvas/tools/canvasTools';
+import type { EditorPanel, EditorSheet } from '../EditorState';
 
 /** Tools, panels and sheets. */
 export interface ScreenOperations {
-  /** Leaves the selection and whatever is being drawn. */
-  chooseTool(tool: CanvasTool): void;
+  chooseTool(tool: CanvasToolName): void;
   /** A tool by the name that the host shell's toolbar gives it. */
   chooseChromeTool(name: string): void;
   showPanel(panel: EditorPanel): void;

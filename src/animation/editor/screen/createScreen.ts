@@ -1,6 +1,7 @@
 import { failureMessage, translate } from '#platform';
+import { chooseTool } from '../canvas/tools/chooseTool';
 import type { Editor } from '../Editor';
-import type { CanvasTool, EditorPanel, EditorSheet } from '../EditorState';
+import type { EditorPanel, EditorSheet } from '../EditorState';
 import type { ScreenOperations } from './ScreenOperations';
 
 export function createScreen(editor: Editor): ScreenOperations {
@@ -13,29 +14,19 @@ export function createScreen(editor: Editor): ScreenOperations {
   const openSheet = (sheet: EditorSheet) =>
     store.setState({ openSheet: sheet, ...(sheetsAtRest.includes(sheet) && { playing: false }) });
 
-  function chooseTool(tool: CanvasTool): void {
-    editor.canvas.cancelCanvasGesture();
-    store.setState((state) => ({
-      tool,
-      openSheet: state.openSheet === 'shapes' ? null : state.openSheet,
-      playing: false,
-      selectedLayerId: null,
-      selectedLayerIds: null,
-      selectedKeys: [],
-      activePanel: 'timeline',
-    }));
-  }
-
   const chromeTools: Record<string, () => void> = {
     shapes: () => openSheet('shapes'),
-    movement: () => store.setState({ tool: 'select', activePanel: 'timeline', expanded: false }),
+    movement() {
+      chooseTool(editor, 'select');
+      store.setState({ expanded: false });
+    },
     install: () => openSheet('insert'),
-    pen: () => chooseTool('pen'),
+    pen: () => chooseTool(editor, 'pen'),
     effects: () => showPanel('effects'),
   };
 
   return {
-    chooseTool,
+    chooseTool: (tool) => chooseTool(editor, tool),
     chooseChromeTool(name) {
       if (editor.state.isReadOnly && name !== 'movement' && name !== 'effects') return notify('Только просмотр');
       editor.document.revertPanelEdits();

@@ -1,12 +1,11 @@
 import { FileSvgIcon } from '@phosphor-icons/react/dist/csr/FileSvg';
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
-import { PenNibIcon } from '@phosphor-icons/react/dist/csr/PenNib';
-import { ScribbleIcon } from '@phosphor-icons/react/dist/csr/Scribble';
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
 import { useState } from 'react';
 import { shapeCategories, shapeGenerators } from '#animation/document';
 import { translate } from '#platform';
 import { IconButton, ListRow, SelectField, TextField, usePreferences } from '#platform/ui';
+import { canvasTools, drawingTools } from '../canvas/tools/canvasTools';
 import { useEditor } from '../useEditor';
 import { findShapes, type ShapeCategory } from './findShapes';
 import { ShapeIcon } from './ShapeIcon';
@@ -44,16 +43,14 @@ export function ShapesPanel() {
         />
       </div>
       <div className={styles.tools}>
-        <ListRow
-          icon={<ScribbleIcon />}
-          note={translate('Свободный рисунок')}
-          onClick={() => screen.chooseTool('freehand')}
-        >
-          {translate('От руки')}
-        </ListRow>
-        <ListRow icon={<PenNibIcon />} note={translate('Точки и кривые')} onClick={() => screen.chooseTool('pen')}>
-          {translate('Пером')}
-        </ListRow>
+        {drawingTools.map((tool) => {
+          const { name, icon: Icon, drawing } = canvasTools[tool];
+          return (
+            <ListRow key={tool} icon={<Icon />} note={translate(drawing?.note)} onClick={() => screen.chooseTool(tool)}>
+              {translate(name)}
+            </ListRow>
+          );
+        })}
         <ListRow
           icon={<FileSvgIcon />}
           onClick={() => {

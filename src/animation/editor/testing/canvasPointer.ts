@@ -1,3 +1,4 @@
+import type { Layer } from '#animation/document';
 import type { Editor } from '../Editor';
 
 /** A pointer over a canvas that shows each pixel of a 512 × 512 composition as one of the screen, for tests without a page. */
@@ -18,6 +19,9 @@ export function canvasPointer({ canvas, view }: Editor, fixed: Partial<PointerEv
   return {
     /** An event to begin with. */
     down: (x: number, y: number, held: Partial<PointerEvent> = {}) => eventAt('pointerdown', [x, y], held),
+    /** Presses the canvas with the chosen tool, where a layer may lie. */
+    press: (x: number, y: number, layer?: Layer, held: Partial<PointerEvent> = {}) =>
+      canvas.press(eventAt('pointerdown', [x, y], held), () => layer),
     move(x: number, y: number, held: Partial<PointerEvent> = {}) {
       const event = eventAt('pointermove', [x, y], held);
       view.moveViewGesture(event);

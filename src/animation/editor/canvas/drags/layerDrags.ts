@@ -6,7 +6,7 @@ import { rotateLayer } from './rotateLayer';
 import { scaleLayers, stretchLayer } from './scaleLayers';
 
 /** What each drag of layers does to them. */
-export const layerDrags: Record<Exclude<CanvasMode, 'pen' | 'freehand'>, DragLayers> = {
+export const layerDrags: Record<Exclude<CanvasMode, 'draw'>, DragLayers> = {
   move: moveLayers,
   scale: scaleLayers,
   side: stretchLayer,

@@ -5,11 +5,11 @@ import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { onceForState } from '../../onceForState';
 import { toScreen } from '../view/toScreen';
 
-/** The selected path's first contour while its points are edited, in pixels of the canvas area; null when there is none. */
+/** The selected path's first contour as its points can be edited, in pixels of the canvas area; null when there is none. */
 export const editedContourOf = onceForState<BezierContour>((state) => {
-  const { time, tool, playing } = state;
+  const { time, playing } = state;
   const layer = selectedLayerOf(state);
-  if (tool !== 'nodes' || playing || layer?.kind !== 'path' || !isShown(layer, time)) return null;
+  if (playing || layer?.kind !== 'path' || !isShown(layer, time)) return null;
   if (layer.svg || layer.image || layer.compositionId) return null;
   const pose = layerPoseAt(layer, time);
   const place = toScreen(state);

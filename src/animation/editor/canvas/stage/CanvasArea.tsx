@@ -1,8 +1,9 @@
-import { useId, useLayoutEffect, useRef, useState } from 'react';
+import { type CSSProperties, useId, useLayoutEffect, useRef, useState } from 'react';
 import { translate } from '#platform';
 import { classNames } from '#platform/ui';
 import type { EditorState } from '../../EditorState';
 import { useEditor } from '../../useEditor';
+import { canvasTools } from '../tools/canvasTools';
 import { screenScale } from '../view/screenScale';
 import { toScreen } from '../view/toScreen';
 import styles from './CanvasArea.module.css';
@@ -23,6 +24,9 @@ import { placeFields, useDrawn } from './useDrawn';
 export function CanvasArea() {
   const editor = useEditor();
   const { tool, background } = useEditor(({ tool, view }) => ({ tool, background: view.background }));
+  const { cursor, pressedCursor, handles } = canvasTools[tool];
+  const cursors = { '--cursor': cursor, '--pressed-cursor': pressedCursor ?? cursor } as CSSProperties;
+  const Handles = handles && handleOverlays[handles];
   const namespace = useId();
   const area = useRef<HTMLDivElement>(null);
   const picture = useRef<HTMLDivElement>(null);
@@ -50,7 +54,7 @@ export function CanvasArea() {
   return (
     <DropTarget>
       {/* biome-ignore lint/a11y/noNoninteractiveTabindex: shortcuts and the clipboard work on what has the focus */}
-      <div ref={area} className={classNames(styles.area, styles[tool])} data-edits="canvas" tabIndex={0}>
+      <div ref={area} className={styles.area} style={cursors} data-edits="canvas" tabIndex={0}>
         <div
           ref={frame}
           role="img"
@@ -64,8 +68,7 @@ export function CanvasArea() {
           <SelectionBoxes />
           <Marquee />
           <SnapLines />
-          <SelectionHandles />
-          <PointEditor />
+          {Handles && <Handles />}
           <PenPath />
         </svg>
         {fault ? (
@@ -79,6 +82,8 @@ export function CanvasArea() {
     </DropTarget>
   );
 }
+
+const handleOverlays = { frame: SelectionHandles, points: PointEditor };
 
 function placeFrame(frame: HTMLDivElement, state: EditorState): void {
   const { width, height } = state.view;

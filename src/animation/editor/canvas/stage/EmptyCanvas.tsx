@@ -2,6 +2,7 @@ import { ShapesIcon } from '@phosphor-icons/react/dist/csr/Shapes';
 import { translate } from '#platform';
 import type { EditorState } from '../../EditorState';
 import { useEditor } from '../../useEditor';
+import { drawingBarOf } from '../tools/canvasTools';
 import styles from './EmptyCanvas.module.css';
 
 /** Covers a composition without layers and leads to its first shape. */
@@ -18,6 +19,6 @@ export function EmptyCanvas() {
   );
 }
 
-function isCanvasEmpty({ view, penPoints, tool }: EditorState): boolean {
-  return !view.layers.length && !penPoints.length && tool !== 'pen' && tool !== 'freehand';
+function isCanvasEmpty(state: EditorState): boolean {
+  return !state.view.layers.length && !drawingBarOf(state);
 }

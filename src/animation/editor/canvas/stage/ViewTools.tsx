@@ -1,15 +1,15 @@
 import { CornersOutIcon } from '@phosphor-icons/react/dist/csr/CornersOut';
-import { HandIcon } from '@phosphor-icons/react/dist/csr/Hand';
 import { translate } from '#platform';
-import { Button, IconButton, SelectField } from '#platform/ui';
+import { Button, SelectField } from '#platform/ui';
 import { useEditor } from '../../useEditor';
+import { ToolButton } from '../tools/ToolButton';
 import { ViewMenu } from './ViewMenu';
 import styles from './ViewTools.module.css';
 
 /** The bar over the canvas: how it is looked at. */
 export function ViewTools() {
-  const { view, store } = useEditor();
-  const { zoom, isHand } = useEditor(({ zoom, tool }) => ({ zoom, isHand: tool === 'hand' }));
+  const { view } = useEditor();
+  const zoom = useEditor((state) => state.zoom);
   const zooms = fixedZooms.includes(zoom) ? fixedZooms : [zoom, ...fixedZooms];
   return (
     <div role="toolbar" aria-label={translate('Вид и привязки')} className={styles.tools}>
@@ -31,14 +31,7 @@ export function ViewTools() {
         value={zoom}
         onChange={view.setZoom}
       />
-      <IconButton
-        label="Перемещать вид"
-        active={isHand}
-        aria-pressed={isHand}
-        onClick={() => store.setState({ tool: isHand ? 'select' : 'hand' })}
-      >
-        <HandIcon weight={isHand ? 'fill' : 'regular'} />
-      </IconButton>
+      <ToolButton tool="hand" />
       <ViewMenu />
     </div>
   );

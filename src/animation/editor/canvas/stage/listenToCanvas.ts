@@ -1,6 +1,7 @@
 import type { Layer } from '#animation/document';
 import type { Editor } from '../../Editor';
 import { handleAt } from '../pressHandle';
+import { canvasTools } from '../tools/canvasTools';
 import { selectionFrameOf } from '../transform/selectionFrame';
 import type { CanvasPicture } from './createCanvasPicture';
 import { handleCursor } from './handleCursor';
@@ -17,7 +18,8 @@ export function listenToCanvas(area: HTMLElement, editor: Editor, picture: Canva
     // First, so that a number which is still being typed elsewhere becomes an edit of its own.
     if (!isOnControl) area.focus({ preventScroll: true, focusVisible: false });
     editor.view.placeStage(area.getBoundingClientRect());
-    if (!editor.view.beginViewGesture(event) && !isOnControl) pressCanvas(editor, picture, event);
+    if (!editor.view.beginViewGesture(event) && !isOnControl)
+      editor.canvas.press(event, () => picture.layerAt(event, event.pointerType === 'touch'));
     if (!event.defaultPrevented) return;
     // Whoever began to drag something gets the pointer wherever it goes, also out of the window.
     area.setPointerCapture(event.pointerId);
@@ -47,19 +49,9 @@ export function listenToCanvas(area: HTMLElement, editor: Editor, picture: Canva
   });
   on('dblclick', (event) => {
     const layer = isControl(event) ? undefined : picture.layerAt(event, false);
-    if (layer?.compositionId && editor.state.tool === 'select') editor.document.openComposition(layer.compositionId);
+    if (layer) canvasTools[editor.state.tool].pressTwice?.(editor, layer);
   });
   return () => listening.abort();
-}
-
-function pressCanvas(editor: Editor, picture: CanvasPicture, event: PointerEvent): void {
-  const { tool } = editor.state;
-  if (tool === 'pen' || tool === 'freehand') editor.canvas.startPenOrFreehand(event);
-  else if (!editor.canvas.pressHandle(event)) {
-    const layer = picture.layerAt(event, event.pointerType === 'touch');
-    if (layer) editor.canvas.pressLayer(event, layer);
-    else editor.view.beginMarquee(event);
-  }
 }
 
 /** A layer that grows would look coarse when it is kept apart. */

@@ -28,7 +28,6 @@ export const placeFields = ['view', 'stageSize', 'zoom', 'pan'] as const satisfi
 export const handleFields = [
   ...placeFields,
   'time',
-  'tool',
   'playing',
   'selectedLayerId',
   'selectedLayerIds',

@@ -18,11 +18,11 @@ export interface SelectionFrame {
   turning: { handle: Vector; foot: Vector; anchor: Vector } | null;
 }
 
-/** The frame that the canvas shows now, or null. */
+/** The frame around the selection as it is now, or null. */
 export const selectionFrameOf = onceForState<SelectionFrame>((state) => {
-  const { time, tool, playing } = state;
+  const { time, playing } = state;
   const layer = selectedLayerOf(state);
-  if (!layer || tool !== 'select' || playing || !isShown(layer, time)) return null;
+  if (!layer || playing || !isShown(layer, time)) return null;
   const place = toScreen(state);
   const together = chosenLayers(state).filter((other) => isDraggable(other, time));
   if (together.length > 1) {

@@ -18,8 +18,9 @@ export interface ViewOperations {
   holdSpace(): void;
   /** Whether the space bar was only tapped, without moving the view. */
   releaseSpace(): boolean;
-  /** Begins to move the view when this pointer is meant for that: the hand, the middle button, the space bar, or a second finger. */
+  /** Begins to move the view when this pointer is meant for that whatever the tool: the middle button, the space bar, or a second finger. */
   beginViewGesture(event: PointerEvent): boolean;
+  beginPan(event: PointerEvent): boolean;
   /** Begins a selection frame on the empty canvas. */
   beginMarquee(event: PointerEvent): boolean;
   moveViewGesture(event: PointerEvent): void;

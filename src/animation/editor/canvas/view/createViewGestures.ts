@@ -10,6 +10,7 @@ type GestureOperations = Pick<
   | 'holdSpace'
   | 'releaseSpace'
   | 'beginViewGesture'
+  | 'beginPan'
   | 'beginMarquee'
   | 'moveViewGesture'
   | 'endViewGesture'
@@ -34,6 +35,14 @@ export function createViewGestures(editor: Editor, offsetOf: (pointer: ScreenPoi
     editor.playback.stopPlayback();
     gesture = begun;
     return true;
+  }
+
+  const isBusyWith = ({ isPrimary }: PointerEvent) => gesture || editor.openEdits.canvas || !isPrimary;
+
+  function beginPan(event: PointerEvent): boolean {
+    return (
+      event.button < 2 && !isBusyWith(event) && open(event, { ...pointerOf(event), kind: 'pan', pan: editor.state.pan })
+    );
   }
 
   function cancel() {
@@ -68,18 +77,16 @@ export function createViewGestures(editor: Editor, offsetOf: (pointer: ScreenPoi
         event.preventDefault();
         // The first finger may have begun to drag something.
         cancel();
-        editor.canvas.cancelCanvasGesture(true);
+        editor.canvas.cancelCanvasGesture();
         return true;
       }
-      const isBusy = gesture || editor.openEdits.canvas || !event.isPrimary;
-      const isPan = event.button === 1 || (event.button === 0 && (space || editor.state.tool === 'hand'));
-      if (isBusy || !isPan) return false;
-      if (space) space.moved = true;
-      return open(event, { ...pointerOf(event), kind: 'pan', pan: editor.state.pan });
+      const isPan = (event.button === 1 || space !== null) && beginPan(event);
+      if (isPan && space) space.moved = true;
+      return isPan;
     },
+    beginPan,
     beginMarquee(event) {
-      const isBusy = gesture || editor.openEdits.canvas || !event.isPrimary;
-      if (isBusy || event.button !== 0 || editor.state.tool !== 'select') return false;
+      if (isBusyWith(event) || event.button !== 0) return false;
       const isAdding = event.shiftKey || event.ctrlKey || event.metaKey;
       const chosen = isAdding ? chosenLayers(editor.state).map(({ id }) => id) : [];
       const point = editor.view.pointAt(event);

@@ -54,7 +54,7 @@ test('a second finger takes back what the first one dragged, and both move and z
   const { editor, pointer } = openCanvas({ pointerType: 'touch' });
   const second = { pointerId: 2, isPrimary: false };
   expect(editor.view.beginViewGesture(pointer.down(100, 100))).toBe(false);
-  editor.canvas.pressLayer(pointer.down(100, 100), layers[0]);
+  pointer.press(100, 100, layers[0]);
   pointer.move(140, 100);
   expect(editor.view.beginViewGesture(pointer.down(240, 100, second))).toBe(true);
   expect(editor.state.view.layers[0].x).toBe(100);

@@ -25,7 +25,7 @@ export function revertPanelEdits({ graph, values }: Editor): void {
 
 function forgetOpenEdits(editor: Editor): void {
   Object.assign(editor.openEdits, noOpenEdits);
-  editor.store.setState({ penPoints: [], snapGuides: null });
+  editor.store.setState({ snapGuides: null });
   fireEditorEvent(editor, 'brindlarc-graph-cancel');
   fireEditorEvent(editor, 'brindlarc-fill-cancel');
 }

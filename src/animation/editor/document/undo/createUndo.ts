@@ -38,7 +38,9 @@ export function createUndo(editor: Editor) {
   };
 
   return {
-    undoEdit: () => step('undo'),
+    undoEdit() {
+      if (!editor.canvas.takeBackPoint()) step('undo');
+    },
     redoEdit: () => step('redo'),
     /** Keeps the project as it was before an edit. */
     record(project: AnimationProject): void {

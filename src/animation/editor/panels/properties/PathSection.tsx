@@ -7,7 +7,7 @@ import styles from './Section.module.css';
 
 /** The contour of a drawn path, and what can be done to its selected point. */
 export function PathSection() {
-  const { document, canvas, store } = useEditor();
+  const { document, canvas } = useEditor();
   const { layerId, closed, count, pointIndex } = useEditor((state) => {
     const layer = selectedLayerOf(state);
     return {
@@ -32,9 +32,7 @@ export function PathSection() {
       >
         {translate('Замкнутый контур')}
       </CheckBox>
-      <Button onClick={() => store.setState({ tool: 'nodes', activePanel: 'timeline' })}>
-        {translate('Редактировать точки')}
-      </Button>
+      <Button onClick={canvas.editLayerPoints}>{translate('Редактировать точки')}</Button>
       {pointIndex !== null && (
         <div className={styles.buttons}>
           <Button kind="quiet" onClick={() => bendPoint({ inX: -25, inY: 0, outX: 25, outY: 0 })}>

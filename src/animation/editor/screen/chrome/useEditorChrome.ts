@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { defaultChromeState, type NativeFrame } from '#platform';
 import { useNativeChrome } from '#platform/ui';
+import { drawingBarOf } from '../../canvas/tools/canvasTools';
+import { canTakeBack } from '../../document/undo/canTakeBack';
 import { useEditor } from '../../useEditor';
 import { activeToolOf } from '../dock/activeToolOf';
 import { runChromeAction } from './runChromeAction';
@@ -12,13 +14,13 @@ export function useEditorChrome(): { isNative: boolean; setPlaybackFrame(frame: 
   const shown = useEditor((state) => ({
     title: state.view.title,
     closing: state.closing,
-    canUndo: state.canUndo,
+    canUndo: canTakeBack(state),
     canRedo: state.canRedo,
     playing: state.playing,
     loop: state.loop,
     expanded: state.expanded,
-    playbackVisible: state.tool !== 'pen' && state.tool !== 'freehand',
-    activeTool: activeToolOf(state),
+    playbackVisible: !drawingBarOf(state),
+    activeTool: activeToolOf(state) || 'movement',
   }));
   const isNative = useNativeChrome(
     true,

@@ -11,7 +11,7 @@ export const canvasActs: Record<string, Act> = {
       const { editor, chance } = walker;
       const { time } = editor.state;
       const layer = anyLayer(walker, (other) => other.visible && isLayerActiveAt(other, time));
-      if (layer) editor.canvas.pressLayer(pointer.down(x, y, { shiftKey: chance.is(0.2) }), layer);
+      pointer.press(x, y, layer, { shiftKey: chance.is(0.2) });
     }),
   'pull a handle': (walker) =>
     onCanvas(walker, (pointer, x, y) => {
@@ -53,13 +53,12 @@ export const canvasActs: Record<string, Act> = {
   'draw with the pen'(walker) {
     const { editor, chance } = walker;
     editor.screen.chooseTool('pen');
-    for (let count = chance.whole(1, 5); count > 0; count--)
-      onCanvas(walker, (pointer, x, y) => editor.canvas.startPenOrFreehand(pointer.down(x, y)));
+    for (let count = chance.whole(1, 5); count > 0; count--) onCanvas(walker, (pointer, x, y) => pointer.press(x, y));
     if (!editor.document.isGestureOpen()) editor.canvas.finishPenPath(chance.is(0.5));
   },
   'draw freehand'(walker) {
     walker.editor.screen.chooseTool('freehand');
-    onCanvas(walker, (pointer, x, y) => walker.editor.canvas.startPenOrFreehand(pointer.down(x, y)));
+    onCanvas(walker, (pointer, x, y) => pointer.press(x, y));
   },
   'choose with a frame': (walker) =>
     onCanvas(walker, (pointer, x, y) => walker.editor.view.beginMarquee(pointer.down(x, y))),

@@ -21,10 +21,11 @@ export function PenPath() {
   );
 }
 
-const fields = [...placeFields, 'penPoints', 'tool'] as const satisfies (keyof EditorState)[];
+const fields = [...placeFields, 'penPoints'] as const satisfies (keyof EditorState)[];
 
 function draw(group: SVGGElement, state: EditorState): void {
-  const isStroke = state.tool === 'freehand';
+  // Points that can be bent have tangents from the start.
+  const isStroke = state.penPoints[0]?.outX === undefined;
   group.toggleAttribute('data-freehand', isStroke);
   // As wide as the layer will be.
   group.style.setProperty('--width', `${4 * screenScale(state)}px`);

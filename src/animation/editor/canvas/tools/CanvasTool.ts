@@ -1,0 +1,47 @@
+import type { Icon } from '@phosphor-icons/react';
+import type { Layer, Vector } from '#animation/document';
+import type { Editor } from '../../Editor';
+import type { EditorState } from '../../EditorState';
+
+/** All that the editor knows of one tool. Texts are source texts. */
+export interface CanvasTool {
+  name: string;
+  icon: Icon;
+  /** Of the mouse where it is over no handle, and while it is held down. */
+  cursor?: string;
+  pressedCursor?: string;
+  /** What of the selection it can take hold of: the frame around layers, or the points of a path. */
+  handles?: 'frame' | 'points';
+  /** The dock and the host shell's toolbar show it under this name. */
+  dockItem?: 'movement' | 'pen';
+  /** For a tool that draws something new. It is offered beside the shapes, and its bar replaces the playback controls. */
+  drawing?: DrawingBar & { note: string };
+
+  /** For a tool that takes more than taking it up. */
+  choose?(editor: Editor): void;
+  /** The pointer goes down on the canvas. `layerUnder` looks there for a layer that isn't locked. */
+  press(editor: Editor, event: PointerEvent, layerUnder: () => Layer | undefined): void;
+  pressTwice?(editor: Editor, layer: Layer): void;
+  /** The pointer has gone from `start` to `point`, in composition units, since `press` began a gesture that draws. */
+  move?(editor: Editor, point: Vector, start: Vector): void;
+  /** It is lifted. When it gets lost instead, `penPoints` go back to what they were before it came. */
+  end?(editor: Editor, point: Vector, start: Vector): void;
+}
+
+/** Under the canvas while something is drawn. */
+export interface DrawingBar {
+  /** A finished text. */
+  hint(state: EditorState): string;
+  buttons: readonly DrawingButton[];
+}
+
+export interface DrawingButton {
+  label: string;
+  icon?: Icon;
+  /** The label is only its tooltip. */
+  isRound?: boolean;
+  isMain?: boolean;
+  /** It always is when this is absent. */
+  isUsable?(state: EditorState): boolean;
+  run(editor: Editor): void;
+}

@@ -1,0 +1,41 @@
+import { CheckIcon } from '@phosphor-icons/react/dist/csr/Check';
+import { ScribbleIcon } from '@phosphor-icons/react/dist/csr/Scribble';
+import { projectLimits } from '#animation/document';
+import { translate } from '#platform';
+import { appendLayer } from '../appendLayer';
+import { strokeToPathLayer } from '../strokes/strokeToPathLayer';
+import type { CanvasTool } from './CanvasTool';
+
+/** Draws by hand: each stroke becomes a layer of its own, and the tool stays for the next one. */
+export const freehandTool: CanvasTool = {
+  name: 'От руки',
+  icon: ScribbleIcon,
+  cursor: 'crosshair',
+  drawing: {
+    note: 'Свободный рисунок',
+    hint: () => translate('Рисуйте пальцем · каждый штрих — вектор'),
+    buttons: [{ label: 'Готово', icon: CheckIcon, isMain: true, run: ({ screen }) => screen.chooseTool('select') }],
+  },
+  press(editor, event) {
+    const [x, y] = editor.view.pointAt(event);
+    editor.canvas.beginCanvasGesture(event, 'draw');
+    editor.store.setState({ penPoints: [{ x, y }] });
+  },
+  move({ store, state: { penPoints } }, [x, y]) {
+    const last = penPoints.at(-1);
+    const isNear = last && Math.hypot(x - last.x, y - last.y) < leastStep;
+    if (!isNear && penPoints.length < mostSamples) store.setState({ penPoints: [...penPoints, { x, y }] });
+  },
+  end(editor, [x, y]) {
+    const { view, penPoints } = editor.state;
+    const layer = strokeToPathLayer([...penPoints, { x, y }], view);
+    editor.store.setState({ penPoints: [] });
+    if (!layer) return;
+    if (view.layers.length >= projectLimits.layers) editor.screen.notify('В проекте может быть до 200 слоёв');
+    else appendLayer(editor, layer);
+  },
+};
+
+/** Composition units. */
+const leastStep = 0.8;
+const mostSamples = 6000;

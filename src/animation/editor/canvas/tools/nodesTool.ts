@@ -1,0 +1,18 @@
+import { BezierCurveIcon } from '@phosphor-icons/react/dist/csr/BezierCurve';
+import type { CanvasTool } from './CanvasTool';
+
+/** Moves the points of the selected path. */
+export const nodesTool: CanvasTool = {
+  name: 'Редактировать точки',
+  icon: BezierCurveIcon,
+  handles: 'points',
+  choose: ({ canvas }) => canvas.editLayerPoints(),
+  press(editor, event, layerUnder) {
+    if (editor.canvas.pressHandle(event)) return;
+    const layer = layerUnder();
+    if (layer && layer.id === editor.state.selectedLayerId) return;
+    // Whoever presses anything else is done with the points.
+    editor.screen.chooseTool('select');
+    editor.canvas.press(event, () => layer);
+  },
+};
