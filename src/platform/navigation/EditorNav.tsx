@@ -76,7 +76,7 @@ export function EditorNav({ items, activeId, onSelect, ariaLabel, className, sty
         <div>{isUnfolded && expandedContent}</div>
       </section>
       <div className={styles.tools}>
-        <div ref={highlight.row} className={styles.row}>
+        <div ref={highlight.row} className={styles.row} data-unlit={highlight.shownIndex < 0 || undefined}>
           {items.map((item, index) => (
             <button
               key={item.id}

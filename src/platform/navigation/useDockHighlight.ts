@@ -12,7 +12,7 @@ import { useMeasuring } from './useMeasuring';
 
 /**
  * The drop that lies on the active tool and lights up what it covers. It stretches towards where it goes, follows a finger along
- * the dock, and slides on a little when it is let go.
+ * the dock, and slides on a little when it is let go. It waits unseen while no tool of the dock is active.
  */
 export function useDockHighlight(dock: RefObject<HTMLElement | null>, items: readonly NavItem[], activeId: string) {
   const row = useRef<HTMLDivElement>(null);
@@ -57,12 +57,12 @@ export function useDockHighlight(dock: RefObject<HTMLElement | null>, items: rea
 
   useMeasuring(dock, items, 'button[data-item-id]', () => {
     if (dock.current) layout.current = measureDock(dock.current);
-    animator.jump(edgesAround(layout.current.centres[activeIndex]));
+    animator.jump(edgesAround(layout.current.centres[Math.max(0, activeIndex)]));
   });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the drop sets out when another tool is active, and returns after a drag
   useLayoutEffect(() => {
-    if (isDragging) return;
+    if (isDragging || activeIndex < 0) return;
     const centre = layout.current.centres[activeIndex];
     const present = (animator.get('left') + animator.get('right')) / 2;
     moveTo(centre, Math.sign(centre - present), settling);

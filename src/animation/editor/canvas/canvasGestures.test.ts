@@ -106,6 +106,34 @@ test('the handles of a turned layer scale, stretch and turn it', () => {
   expect(editor.canvas.pressHandle(pointer.down(5, 5))).toBe(false);
 });
 
+test.each([
+  ['a mouse 6 pixels beside its middle', 'mouse', 6, 6],
+  ['a finger that misses it', 'touch', 18, -14],
+])('a small layer on a large one is moved by %s, and grows by its corners', (_, pointerType, x, y) => {
+  const face = make('face', { x: 256, y: 256, width: 400, height: 400 });
+  const { layer, pointer } = openEditor([face, make('eye', { x: 200, y: 200, width: 16, height: 24 })], ['eye']);
+  const under = Math.abs(x) < 8 ? layer('eye') : layer('face');
+  pointer.press(200 + x, 200 + y, under, { pointerType });
+  pointer.move(250 + x, 200 + y);
+  pointer.end(250 + x, 200 + y);
+  expect(layer('eye')).toMatchObject({ x: 250, y: 200, scaleX: 1 });
+  pointer.press(250 + 24, 200 + 24, layer('face'), { pointerType });
+  pointer.move(250 + 34, 200 + 39);
+  pointer.end(250 + 34, 200 + 39);
+  expect(layer('eye').scaleX).toBeGreaterThan(1.3);
+  expect(layer('face')).toMatchObject({ x: 256, scaleX: 1 });
+});
+
+test('what lies on a small selected layer can still be chosen', () => {
+  const { editor, layer, pointer } = openEditor(
+    [make('eye', { width: 30, height: 30 }), make('pupil', { width: 9, height: 9 })],
+    ['eye'],
+  );
+  pointer.press(100, 100, layer('pupil'));
+  pointer.end(100, 100);
+  expect(editor.state.selectedLayerId).toBe('pupil');
+});
+
 test('the pen draws curves, closes at its first point, and a second finger leaves the path alone', () => {
   const { editor, pointer, layer } = openEditor([]);
   editor.screen.chooseTool('pen');

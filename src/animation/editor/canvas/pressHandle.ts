@@ -7,16 +7,14 @@ import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { beginCanvasGesture } from './beginCanvasGesture';
 import { type PointHandle, pointHandleAt } from './paths/pointEditor';
 import { canvasTools } from './tools/canvasTools';
-import { nearestTransformHandle, type TransformHandle } from './transform/nearestTransformHandle';
+import { nearestTransformHandle, reachOf, type TransformHandle } from './transform/nearestTransformHandle';
 import { selectionFrameOf } from './transform/selectionFrame';
 import { toScreen } from './view/toScreen';
 
-/** The handle of the selection, or of the edited path, that lies under a pointer. A finger needs more room than a mouse. */
+/** The handle of the selection, or of the edited path, that lies under a pointer. */
 export function handleAt({ state, view }: Editor, event: PointerEvent): TransformHandle | PointHandle | null {
   const { handles } = canvasTools[state.tool];
-  return handles
-    ? handlesAt[handles](state, toScreen(state)(view.pointAt(event)), event.pointerType === 'touch')
-    : null;
+  return handles ? handlesAt[handles](state, toScreen(state)(view.pointAt(event)), reachOf(event)) : null;
 }
 
 /** Begins to drag the handle under the pointer, if there is one. */
@@ -33,9 +31,9 @@ export function pressHandle(editor: Editor, event: PointerEvent): boolean {
 }
 
 const handlesAt = {
-  frame(state: EditorState, pointer: Vector, isTouch: boolean) {
+  frame(state: EditorState, pointer: Vector, reach: number) {
     const frame = selectionFrameOf(state);
-    return frame && nearestTransformHandle(frame, pointer, isTouch ? 22 : 11);
+    return frame && nearestTransformHandle(frame, pointer, reach);
   },
-  points: (state: EditorState, pointer: Vector, isTouch: boolean) => pointHandleAt(state, pointer, isTouch ? 22 : 14),
+  points: (state: EditorState, pointer: Vector, reach: number) => pointHandleAt(state, pointer, Math.max(14, reach)),
 };

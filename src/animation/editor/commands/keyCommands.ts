@@ -131,7 +131,7 @@ function revealing(shortcut: string, properties?: readonly AnimatableProperty[])
     run(editor, press) {
       const detail = { properties, animatedOnly: !properties, additive: press?.shiftKey === true };
       fireEditorEvent(editor, 'brindlarc:timeline-reveal', detail);
-      editor.store.setState({ activePanel: 'timeline' });
+      editor.screen.showPanel('timeline');
     },
   } satisfies Partial<EditorCommand>;
 }

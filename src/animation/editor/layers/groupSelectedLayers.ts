@@ -18,7 +18,7 @@ export function groupSelectedLayers(editor: Editor): void {
     const group = groupLayersIntoComposition(project, chosen, compositionId, groupName(number));
     if (!document.commitDocument(group.project)) return;
     document.pushUndoSnapshot(view);
-    store.setState({ selectedLayerId: null, selectedLayerIds: null, selectedKeys: [], revealLayer: null });
+    store.setState({ selectedLayerId: group.layerId, selectedLayerIds: null, selectedKeys: [], revealLayer: null });
     if (group.interleaved)
       screen.notify('Группа размещена на месте верхнего выбранного слоя. Слои между выбранными остались под группой.');
   } catch (failure) {

@@ -25,6 +25,7 @@ test('layers with others between them become a group on the place of the upper o
   expect(layers).toMatchObject([{ id: 'b' }, { compositionId: compositions?.[1].id }]);
   expect(compositions?.[1]).toMatchObject({ name: 'Группа 1', layers: [{ id: 'a' }, { id: 'c' }] });
   expect(notices).toHaveLength(1);
+  expect(editor.state.selectedLayerId).toBe(layers[1].id);
   editor.document.undoEdit();
   expect(editor.state.project).toMatchObject({ layers: keyedProject().layers.map(({ id }) => ({ id })) });
   expect(editor.state.canUndo).toBe(false);

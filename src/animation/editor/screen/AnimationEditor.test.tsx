@@ -91,6 +91,21 @@ test('one panel at a time has the room below the canvas, also in a large window 
   await expect.element(timeline).toBeVisible();
 });
 
+test('the dock and the keys of properties bring the timeline back below an enlarged canvas', async () => {
+  await page.viewport(1440, 900);
+  const { screen: editor } = await renderEditor();
+  const timeline = editor.getByRole('region', { name: 'Таймлайн', exact: true });
+  for (const ask of [
+    () => userEvent.keyboard('p'),
+    () => editor.getByRole('button', { name: 'Таймлайн', exact: true }).click(),
+  ]) {
+    await editor.getByRole('button', { name: 'Развернуть холст' }).click();
+    await expect.element(timeline).not.toBeInTheDocument();
+    await ask();
+    await expect.element(timeline).toBeVisible();
+  }
+});
+
 test('every sheet closes by Escape', async () => {
   await page.viewport(1440, 900);
   const { screen: editor } = await renderEditor();

@@ -8,8 +8,8 @@ export function createScreen(editor: Editor): ScreenOperations {
   const { store, services } = editor;
   const notify = (text: string) => services.notify(translate(text));
 
-  /** Layers that were chosen for a transition are forgotten with the panel that offers it. */
-  const showPanel = (activePanel: EditorPanel) => store.setState({ activePanel, recipeTargets: null });
+  /** An enlarged canvas gives its room back. Layers that were chosen for a transition are forgotten with the panel that offers it. */
+  const showPanel = (activePanel: EditorPanel) => store.setState({ activePanel, expanded: false, recipeTargets: null });
 
   const openSheet = (sheet: EditorSheet) =>
     store.setState({ openSheet: sheet, ...(sheetsAtRest.includes(sheet) && { playing: false }) });
@@ -18,7 +18,7 @@ export function createScreen(editor: Editor): ScreenOperations {
     shapes: () => openSheet('shapes'),
     movement() {
       chooseTool(editor, 'select');
-      store.setState({ expanded: false });
+      showPanel('timeline');
     },
     install: () => openSheet('insert'),
     pen: () => chooseTool(editor, 'pen'),

@@ -102,7 +102,7 @@ export function KeyframeDock({
           </Button>
           <p className={styles.status}>
             <strong>{keyframeDockGroups.find(({ id }) => id === group)?.valueText(layerPoseAt(layer, time))}</strong>
-            {translate(autoKey ? 'Авто-ключи активны' : curve ? 'Авто-ключи выключены' : 'Сначала поставьте ключ ◇')}
+            {translate(autoKey || curve ? 'Авто-ключи активны' : 'Сначала поставьте ключ ◇')}
           </p>
         </div>
       </div>

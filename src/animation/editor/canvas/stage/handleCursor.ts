@@ -6,7 +6,7 @@ import type { SelectionFrame } from '../transform/selectionFrame';
 export function handleCursor({ mode, index }: TransformHandle | PointHandle, frame: SelectionFrame | null): string {
   if (mode === 'rotate') return 'grab';
   if (!frame || (mode !== 'scale' && mode !== 'side')) return 'move';
-  const { corners, sides } = frame;
+  const { cornerHandles: corners, sides } = frame;
   const [from, to] = mode === 'scale' ? [corners[3 - index], corners[index]] : [sides[(index + 2) % 4], sides[index]];
   if (!from || !to) return 'move';
   const eighth = Math.round(Math.atan2(to[1] - from[1], to[0] - from[0]) / (Math.PI / 4));

@@ -1,6 +1,7 @@
 import { CursorIcon } from '@phosphor-icons/react/dist/csr/Cursor';
 import type { Layer } from '#animation/document';
 import type { Editor } from '../../Editor';
+import { layerMeant } from '../layerMeant';
 import type { CanvasTool } from './CanvasTool';
 
 /** Chooses layers and moves, scales and turns them. */
@@ -11,26 +12,24 @@ export const selectTool: CanvasTool = {
   dockItem: 'movement',
   press(editor, event, layerUnder) {
     if (editor.canvas.pressHandle(event)) return;
-    const layer = layerUnder();
-    if (layer) pressLayer(editor, event, layer);
-    else editor.view.beginMarquee(event);
+    const isAdding = event.shiftKey || event.ctrlKey || event.metaKey;
+    const layer = isAdding ? layerUnder() : layerMeant(editor, event, layerUnder());
+    if (!layer) editor.view.beginMarquee(event);
+    else if (event.button !== 0 || !event.isPrimary) return;
+    else if (isAdding) editor.layers.selectLayer(layer.id, true);
+    else dragLayer(editor, event, layer);
   },
   pressTwice({ document }, { compositionId }) {
     if (compositionId) document.openComposition(compositionId);
   },
 };
 
-/** Selects the layer and begins to move it, or with a modifier adds it to the others. */
-function pressLayer(editor: Editor, event: PointerEvent, layer: Layer): void {
-  if (event.button !== 0 || !event.isPrimary) return;
-  if (event.shiftKey || event.ctrlKey || event.metaKey) {
-    editor.layers.selectLayer(layer.id, true);
-    return;
-  }
-  editor.store.setState(({ selectedLayerIds }) => ({
+/** Selects the layer, unless it is already chosen with others, and begins to move it. */
+function dragLayer({ store, canvas }: Editor, event: PointerEvent, layer: Layer): void {
+  store.setState(({ selectedLayerIds }) => ({
     selectedLayerId: layer.id,
     selectedLayerIds: selectedLayerIds?.includes(layer.id) ? selectedLayerIds : null,
     selectedKeys: [],
   }));
-  editor.canvas.beginCanvasGesture(event, 'move', layer);
+  canvas.beginCanvasGesture(event, 'move', layer);
 }

@@ -1,5 +1,6 @@
 import type { Vector } from '#animation/document';
 import type { SelectionFrame } from './selectionFrame';
+import { isShort, middleOf } from './spreadCorners';
 
 export interface TransformHandle {
   mode: 'scale' | 'side' | 'rotate';
@@ -9,27 +10,35 @@ export interface TransformHandle {
 
 /**
  * The handle nearest to a pointer, at most `reach` pixels away; where handles meet, a corner comes first.
- * The middle of the frame has none, so that a small layer can still be moved.
+ * The middle of the frame has none, so that what lies there can be moved.
  */
 export function nearestTransformHandle(frame: SelectionFrame, pointer: Vector, reach: number): TransformHandle | null {
-  const { corners, sides, turning } = frame;
+  const { cornerHandles, sides, turning } = frame;
   if (frame.isLocked) return null;
   const distanceTo = (point: Vector | null) =>
     point ? Math.hypot(point[0] - pointer[0], point[1] - pointer[1]) : Infinity;
   if (turning && distanceTo(turning.handle) <= reach) return { mode: 'rotate', index: 0 };
-  if (isInMiddle(corners, pointer)) return null;
-  const distances = [...corners, ...sides].map(distanceTo);
+  if (isInMiddle(frame, pointer, reach)) return null;
+  const distances = [...cornerHandles, ...sides].map(distanceTo);
   const nearest = Math.min(...distances);
   if (nearest > reach) return null;
   const index = distances.indexOf(nearest);
   return index < 4 ? { mode: 'scale', index } : { mode: 'side', index: index - 4 };
 }
 
-/** Whether the pointer is in the middle half of the frame on both of its axes. */
-function isInMiddle([origin, right, below]: readonly Vector[], pointer: Vector): boolean {
-  return [right, below].every((end) => {
-    const [x, y] = [end[0] - origin[0], end[1] - origin[1]];
-    const part = ((pointer[0] - origin[0]) * x + (pointer[1] - origin[1]) * y) / (x * x + y * y);
-    return part > 0.25 && part < 0.75;
+/** How near a pointer has to come, in pixels. A finger can't see where it is. */
+export function reachOf({ pointerType }: PointerEvent): number {
+  return pointerType === 'touch' ? 22 : 11;
+}
+
+/** Whether the pointer is in the middle half of the frame, along both of its sides. Of a short side all counts, and always `reach` pixels. */
+export function isInMiddle({ corners, cornerHandles }: SelectionFrame, pointer: Vector, reach: number): boolean {
+  const [start, right, below, end] = corners;
+  const [x, y] = middleOf(start, end);
+  return [right, below].every((corner, k) => {
+    const length = Math.hypot(corner[0] - start[0], corner[1] - start[1]);
+    const way = [cornerHandles[k + 1][0] - cornerHandles[0][0], cornerHandles[k + 1][1] - cornerHandles[0][1]];
+    const away = Math.abs((pointer[0] - x) * way[0] + (pointer[1] - y) * way[1]) / Math.hypot(...way) || 0;
+    return away < Math.max(reach, isShort(start, corner) ? length / 2 : length / 4);
   });
 }

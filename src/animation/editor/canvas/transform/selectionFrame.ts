@@ -4,12 +4,15 @@ import { isDraggable, isShown } from '../../layers/isShown';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { onceForState } from '../../onceForState';
 import { toScreen } from '../view/toScreen';
-import { boxCorner, boxSide, ownBounds } from './boxHandles';
+import { boxCorner, ownBounds } from './boxHandles';
+import { isShort, middleOf, shortestSide, spreadCorners } from './spreadCorners';
 
 /** The frame around what is selected, with the handles that it offers; in pixels of the canvas area. */
 export interface SelectionFrame {
   /** In the order of `boxCorner`; a layer's own turn with it. */
   corners: readonly Vector[];
+  /** Where the corners are taken hold of. Those of a small frame stand off, so that there is room to press what is in it. */
+  cornerHandles: readonly Vector[];
   /** A locked layer has a frame without handles. */
   isLocked: boolean;
   /** In the order of `boxSide`; null where a side is too short or belongs to several layers. */
@@ -28,23 +31,28 @@ export const selectionFrameOf = onceForState<SelectionFrame>((state) => {
   if (together.length > 1) {
     const box = boxAround(together.map((other) => layerBounds(layerPoseAt(other, time))));
     const corners = handleNumbers.map((corner) => place(boxCorner(box, corner)));
-    return { corners, isLocked: false, sides: [], turning: null };
+    return { corners, cornerHandles: spreadCorners(corners), isLocked: false, sides: [], turning: null };
   }
   const pose = layerPoseAt(layer, time);
   const box = ownBounds(pose);
   const shown = (point: Vector) => place(layerPointToParent(pose, point));
   const corners = handleNumbers.map((corner) => shown(boxCorner(box, corner)));
-  if (layer.locked) return { corners, isLocked: true, sides: [], turning: null };
-  const { minX, maxX, minY } = layerBounds(pose);
+  if (layer.locked) return { corners, cornerHandles: [], isLocked: true, sides: [], turning: null };
+  const cornerHandles = spreadCorners(corners);
+  const { minX, maxX, minY, maxY } = layerBounds(pose);
   const foot = place([(minX + maxX) / 2, minY]);
+  const top = Math.min(foot[1], place([0, (minY + maxY) / 2])[1] - shortestSide / 2);
   return {
     corners,
     isLocked: false,
-    sides: handleNumbers.map((side) => (sideLength(corners, side) < shortestSide ? null : shown(boxSide(box, side)))),
+    cornerHandles,
+    sides: sideEnds.map(([from, to]) =>
+      isShort(corners[from], corners[to]) ? null : middleOf(cornerHandles[from], cornerHandles[to]),
+    ),
     // Also a layer that reaches beyond the area's upper edge can be turned.
     turning: {
       foot,
-      handle: [foot[0], Math.max(stemLength / 2, foot[1] - stemLength)],
+      handle: [foot[0], Math.max(stemLength / 2, top - stemLength)],
       anchor: place([pose.x, pose.y]),
     },
   };
@@ -52,11 +60,13 @@ export const selectionFrameOf = onceForState<SelectionFrame>((state) => {
 
 const handleNumbers = [0, 1, 2, 3];
 
-/** Pixels. On shorter sides the handles would hide the corners. */
-const shortestSide = 48;
-const stemLength = 26;
+/** The corners between which each side lies, in the order of `boxSide`. */
+const sideEnds = [
+  [0, 2],
+  [0, 1],
+  [1, 3],
+  [2, 3],
+] as const;
 
-function sideLength(corners: readonly Vector[], side: number): number {
-  const [from, to] = side % 2 ? [corners[0], corners[1]] : [corners[0], corners[2]];
-  return Math.hypot(to[0] - from[0], to[1] - from[1]);
-}
+/** Pixels. */
+const stemLength = 26;

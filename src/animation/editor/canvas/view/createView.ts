@@ -4,7 +4,7 @@ import type { Editor } from '../../Editor';
 import { chosenLayers } from '../../layers/chosenLayers';
 import { applyWheelToView } from './applyWheelToView';
 import { createViewGestures } from './createViewGestures';
-import { fitBoundsInView } from './fitBoundsInView';
+import { fitBoundsInView, wholeScale } from './fitBoundsInView';
 import { screenScale } from './screenScale';
 import type { ScreenPoint, ViewOperations } from './ViewOperations';
 import { stepViewZoom } from './zoomTo';
@@ -21,6 +21,12 @@ export function createView(editor: Editor): ViewOperations {
     const { width, height } = editor.state.stageSize;
     return [clientX - corner[0] - width / 2, clientY - corner[1] - height / 2];
   }
+
+  // What is looked at stays in the middle when the area or the composition gets another size.
+  store.subscribe((state, before) => {
+    const growth = wholeScale(state.view, state.stageSize) / wholeScale(before.view, before.stageSize);
+    if (growth !== 1) store.setState({ pan: [state.pan[0] * growth, state.pan[1] * growth] });
+  });
 
   const gestures = createViewGestures(editor, offsetOf);
   const isBusy = () => editor.document.isGestureOpen() || gestures.isViewGestureOpen();

@@ -76,3 +76,11 @@ test('the view fits what is selected', () => {
   expect(editor.view.pointAt({ clientX: 256, clientY: 256 })).toEqual([200, 100]);
   expect(editor.state.zoom).toBeCloseTo((512 * 0.85) / 40);
 });
+
+test('what was zoomed in on stays in view when a panel takes room from the canvas', () => {
+  const { editor } = openCanvas();
+  editor.store.setState({ selectedLayerId: 'b' });
+  editor.view.fitView('selection');
+  editor.view.placeStage({ left: 0, top: 0, width: 300, height: 200 });
+  expect(editor.view.pointAt({ clientX: 150, clientY: 100 })).toEqual([200, expect.closeTo(100)]);
+});

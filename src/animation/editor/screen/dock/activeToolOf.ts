@@ -6,8 +6,10 @@ export function activeToolOf({
   openSheet,
   activePanel,
   tool,
+  expanded,
 }: EditorState): 'shapes' | 'effects' | 'pen' | 'movement' | '' {
   if (openSheet === 'shapes') return 'shapes';
-  if (activePanel === 'effects') return 'effects';
-  return canvasTools[tool].dockItem ?? '';
+  const panel = activePanel === 'effects' ? 'effects' : canvasTools[tool].dockItem;
+  // The enlarged canvas hides the panels, and their tools bring them back.
+  return !panel || (expanded && panel !== 'pen') ? '' : panel;
 }

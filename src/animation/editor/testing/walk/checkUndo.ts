@@ -11,6 +11,8 @@ export function checkUndo(editor: Editor, act: () => string): string {
   const isEdit = !['undo', 'redo', 'press a shortcut'].includes(name) && !isSame(before, after.project);
   if (!isEdit || !wasAtRest || editor.document.isGestureOpen()) return name;
 
+  // The points of a path that is being drawn are taken back first.
+  for (let points = editor.state.penPoints.length; points > 0; points--) editor.document.undoEdit();
   editor.document.undoEdit();
   if (!isSame(editor.state.project, before)) throw new Error('An undo doesn’t bring back what was.');
   editor.document.redoEdit();

@@ -22,11 +22,11 @@ export function SelectionHandles() {
 
 function draw(group: SVGGElement, state: EditorState): void {
   const frame = selectionFrameOf(state);
-  const { corners = [], sides = [], isLocked = true, turning = null } = frame ?? {};
+  const { corners = [], cornerHandles = [], sides = [], turning = null } = frame ?? {};
   const [topLeft, topRight, bottomLeft, bottomRight] = corners;
   const marks = [
     sides.filter((side) => side !== null),
-    isLocked ? [] : corners,
+    cornerHandles,
     turning ? [turning.handle] : [],
     turning ? [turning.anchor] : [],
   ].flatMap(markData);
