@@ -1,6 +1,7 @@
 import { isLayerActiveAt, type Layer } from '#animation/document';
 import type { CanvasMode } from '../../canvas/CanvasGesture';
 import { selectionFrameOf } from '../../canvas/transform/selectionFrame';
+import { isShort, middleOf } from '../../canvas/transform/spreadCorners';
 import { canvasPointer } from '../canvasPointer';
 import { type Act, anyLayer, drag, selectedLayer, type Walker } from './Walker';
 
@@ -24,6 +25,22 @@ export const canvasActs: Record<string, Act> = {
           layer,
           chance.whole(0, 3),
         );
+    }),
+  'shrink a layer': ({ editor, chance }) =>
+    editor.values.setSelectedLayerValues({ width: chance.number(1, 30), height: chance.number(1, 30) }),
+  'move a small layer': (walker) =>
+    onCanvas(walker, (pointer) => {
+      const { editor, chance } = walker;
+      const frame = selectionFrameOf(editor.state);
+      const [start, right, below, end] = frame?.corners ?? [];
+      const isFree = !editor.document.isGestureOpen() && !editor.view.isViewGestureOpen();
+      if (!isFree || !frame || frame.isLocked || !isShort(start, right) || !isShort(start, below)) return;
+      const [x, y] = middleOf(start, end);
+      // Higher up, the handle that turns it lies on it.
+      if (y < 100) return;
+      editor.screen.chooseTool('select');
+      pointer.press(x + chance.number(-7, 7), y + chance.number(-7, 7));
+      if (editor.openEdits.canvas?.mode !== 'move') throw new Error('A press on a small layer doesn’t move it.');
     }),
   'show the points': ({ editor }) => editor.canvas.editLayerPoints(),
   'pull a point': (walker) =>
@@ -54,7 +71,7 @@ export const canvasActs: Record<string, Act> = {
     const { editor, chance } = walker;
     editor.screen.chooseTool('pen');
     for (let count = chance.whole(1, 5); count > 0; count--) onCanvas(walker, (pointer, x, y) => pointer.press(x, y));
-    if (!editor.document.isGestureOpen()) editor.canvas.finishPenPath(chance.is(0.5));
+    if (!editor.document.isGestureOpen() && chance.is(0.6)) editor.canvas.finishPenPath(chance.is(0.5));
   },
   'draw freehand'(walker) {
     walker.editor.screen.chooseTool('freehand');

@@ -1,4 +1,5 @@
 import { compositionAsProject, parseProjectFile } from '#animation/document';
+import { drawingBarOf } from '../../canvas/tools/canvasTools';
 import type { Editor } from '../../Editor';
 
 /** Fails unless the project can be read from its file as it is, and everything that the editor shows belongs to it. */
@@ -23,6 +24,7 @@ export function checkEditor({ state, services }: Editor): void {
     ),
     'the selected point exists':
       selectedPointIndex === null || selectedPointIndex < (layers.get(selectedLayerId ?? '')?.points.length ?? 0),
+    'an unfinished path has its tool': !state.penPoints.length || drawingBarOf(state) !== undefined,
     'the host has the project': services.snapshotRef.current === project,
   };
   const wrong = Object.entries(statements).filter(([, isTrue]) => !isTrue);
