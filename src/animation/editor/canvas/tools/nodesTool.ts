@@ -11,8 +11,8 @@ export const nodesTool: CanvasTool = {
     if (editor.canvas.pressHandle(event)) return;
     const layer = layerUnder();
     if (layer && layer.id === editor.state.selectedLayerId) return;
-    // Whoever presses anything else is done with the points.
-    editor.screen.chooseTool('select');
+    // Whoever presses anything else is done with the points. Panels stay, so that the canvas keeps its size under the drag.
+    editor.store.setState({ tool: 'select' });
     editor.canvas.press(event, () => layer);
   },
 };

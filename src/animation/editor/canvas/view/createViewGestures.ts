@@ -1,4 +1,5 @@
 import type { Vector } from '#animation/document';
+import { keptSelection } from '../../document/keptSelection';
 import type { Editor } from '../../Editor';
 import { chosenLayers } from '../../layers/chosenLayers';
 import { createPinch } from './createPinch';
@@ -29,6 +30,8 @@ export function createViewGestures(editor: Editor, offsetOf: (pointer: ScreenPoi
   const pinch = createPinch(editor, offsetOf);
   let gesture: ViewGesture | null = null;
   let space: { moved: boolean } | null = null;
+  /** As it was before the first pointer went down. */
+  let untouched = editor.state;
 
   function open(event: PointerEvent, begun: ViewGesture): true {
     event.preventDefault();
@@ -75,11 +78,13 @@ export function createViewGestures(editor: Editor, offsetOf: (pointer: ScreenPoi
     beginViewGesture(event) {
       if (pinch.press(event)) {
         event.preventDefault();
-        // The first finger may have begun to drag something.
+        // The first finger may have chosen something else and begun to drag it.
         cancel();
         editor.canvas.cancelCanvasGesture();
+        store.setState(({ view }) => ({ tool: untouched.tool, ...keptSelection(view, untouched) }));
         return true;
       }
+      untouched = editor.state;
       const isPan = (event.button === 1 || space !== null) && beginPan(event);
       if (isPan && space) space.moved = true;
       return isPan;

@@ -69,6 +69,17 @@ test('a second finger takes back what the first one dragged, and both move and z
   expect(editor.view.isViewGestureOpen()).toBe(false);
 });
 
+test('two fingers beside an edited path leave its points and the selection alone', () => {
+  const { editor, pointer } = openCanvas({ pointerType: 'touch' });
+  editor.store.setState({ selectedLayerId: 'b' });
+  editor.canvas.editLayerPoints();
+  editor.view.beginViewGesture(pointer.down(100, 100));
+  pointer.press(100, 100, layers[0]);
+  expect(editor.state).toMatchObject({ tool: 'select', selectedLayerId: 'a' });
+  editor.view.beginViewGesture(pointer.down(240, 100, { pointerId: 2, isPrimary: false }));
+  expect(editor.state).toMatchObject({ tool: 'nodes', selectedLayerId: 'b' });
+});
+
 test('the view fits what is selected', () => {
   const { editor } = openCanvas();
   editor.store.setState({ selectedLayerId: 'b' });
