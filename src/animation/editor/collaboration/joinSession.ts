@@ -17,10 +17,7 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
   let wasClosed = false;
 
   session.onProject = (project) => {
-    if (isDraggedLayerGone(editor, project)) {
-      forgetCanvasGesture(editor);
-      store.setState({ penPoints: [] });
-    }
+    if (isDraggedLayerGone(editor, project)) forgetCanvasGesture(editor);
     isBehind = document.isGestureOpen();
     if (!isBehind) document.commitDocument(project, true);
   };
