@@ -12,7 +12,7 @@ export function drawnSize({ layers, compositions = [] }: AnimationProject): numb
     return size;
   }
 
-  function sumOf(list: Layer[]): number {
+  function sumOf(list: readonly Layer[]): number {
     return list.reduce((sum, layer) => sum + sizeOf(layer), 0);
   }
 

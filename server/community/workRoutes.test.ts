@@ -77,11 +77,12 @@ test('a work can’t bring anything that the studio doesn’t know', async () =>
 test('a small project that unfolds into a huge drawing is not shown to others', async () => {
   const { signIn } = await openTestServer();
   const anna = await signIn('Анна');
-  const inner = createComposition(star, 'Внутри');
   const points = Array.from({ length: 10_000 }, (_, k) => ({ x: k / 700, y: k / 900 }));
-  inner.layers = [createLayer('path', inner, { points })];
-  const outer = createComposition(star, 'Снаружи');
-  outer.layers = Array.from({ length: 30 }, () => createCompositionInstanceLayer(outer, inner));
+  const inner = { ...createComposition(star, 'Внутри'), layers: [createLayer('path', star, { points })] };
+  const outer = {
+    ...createComposition(star, 'Снаружи'),
+    layers: Array.from({ length: 30 }, () => createCompositionInstanceLayer(star, inner)),
+  };
   const copies = (length: number) => ({
     ...star,
     compositions: [inner, outer],

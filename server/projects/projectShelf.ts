@@ -14,7 +14,7 @@ export interface ProjectShelf {
 }
 
 /** What the studio must find in each project, or it refuses the whole list. The rest is the user's own affair until it is published. */
-export type StoredProject = Pick<AnimationProject, 'id' | 'title' | 'updatedAt'> & { layers: unknown[] };
+export type StoredProject = Pick<AnimationProject, 'id' | 'title' | 'updatedAt'> & { layers: readonly unknown[] };
 
 export function createProjectShelf(database: Database): ProjectShelf {
   const items = versionedItems(database, 'projects');

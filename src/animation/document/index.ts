@@ -118,6 +118,7 @@ export * from './project/AnimationProject';
 export { createLayer } from './project/createLayer';
 export { createProject } from './project/createProject';
 export { cutName } from './project/cutName';
+export type { Draft } from './project/Draft';
 export { generateId } from './project/generateId';
 export { layerWithNewIds } from './project/layerWithNewIds';
 export { type ProjectFormat, projectFormats } from './project/projectFormats';

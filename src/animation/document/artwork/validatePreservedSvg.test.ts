@@ -183,6 +183,6 @@ test.each<[string, unknown, string]>([
 test('artwork that passed can no longer be changed', () => {
   const svg = artwork(element('g'));
   validatePreservedSvg(svg);
-  expect(() => svg.root.children.push(element('script'))).toThrow(TypeError);
+  expect(() => Object.assign(svg.root.children, [element('script')])).toThrow(TypeError);
   expect(() => Object.assign(svg.root.attrs, { onload: 'a' })).toThrow(TypeError);
 });

@@ -18,7 +18,7 @@ const composition = (id: string, layers: Layer[] = []): Composition => {
   const { width, height, fps, duration, background } = empty;
   return { id, name: id, width, height, fps, duration, background, layers };
 };
-const project = (layers: Layer[], compositions?: Composition[]): AnimationProject =>
+const project = (layers: readonly Layer[], compositions?: readonly Composition[]): AnimationProject =>
   compositions ? { ...empty, layers, compositions } : { ...empty, layers };
 
 /** Compositions "1" to "length", each with `count` instances of the next. */

@@ -49,7 +49,7 @@ function checkLayerOnce(layer: Layer): void {
 const checkedLayers = new WeakSet<Layer>();
 
 /** How many layers one drawing of the list visits, `open` being the compositions that it lies in. Ends as soon as there are too many. */
-function countDrawnLayers(layers: Layer[], library: Library, open: string[]): number {
+function countDrawnLayers(layers: readonly Layer[], library: Library, open: string[]): number {
   if (open.length > projectLimits.nesting) throw new Error('Вложенность композиций ограничена 8 уровнями.');
   let count = layers.length;
   for (const { compositionId } of layers) {

@@ -6,23 +6,22 @@ import { layerWithNewIds } from '../project/layerWithNewIds';
 /** A copy that is a project of its own: it shares no identifier, its instances show the copied compositions, and it was made just now. */
 export function duplicateProject(project: AnimationProject, title = copyTitle(project.title)): AnimationProject {
   const newIds = new Map(project.compositions?.map(({ id }) => [id, generateId()]));
-  const copyLayers = (layers: Layer[]) => layers.map((layer) => copyLayer(layer, newIds));
+  const copyLayers = (layers: readonly Layer[]) => layers.map((layer) => copyLayer(layer, newIds));
   const now = new Date().toISOString();
-  const copy: AnimationProject = {
+  const compositions = project.compositions?.map((composition) => ({
+    ...composition,
+    id: newIds.get(composition.id) ?? generateId(),
+    layers: copyLayers(composition.layers),
+  }));
+  return {
     ...project,
     id: generateId(),
     title,
     layers: copyLayers(project.layers),
+    ...(compositions && { compositions }),
     createdAt: now,
     updatedAt: now,
   };
-  if (project.compositions)
-    copy.compositions = project.compositions.map((composition) => ({
-      ...composition,
-      id: newIds.get(composition.id) ?? generateId(),
-      layers: copyLayers(composition.layers),
-    }));
-  return copy;
 }
 
 function copyTitle(title: string): string {

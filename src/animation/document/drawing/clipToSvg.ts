@@ -17,7 +17,7 @@ function shapeToSvg({ contours, fillRule }: ClipShape, scale: Vector): string {
   return `<path d="${path}" clip-rule="${fillRule}"></path>`;
 }
 
-function contourPath(points: PathPoint[], scale: Vector): string {
+function contourPath(points: readonly PathPoint[], scale: Vector): string {
   return rememberedPath(points, ['clip', ...scale], () =>
     contourToPathData(scaledContour({ points, closed: true }, scale)),
   );

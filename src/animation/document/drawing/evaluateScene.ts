@@ -5,6 +5,7 @@ import { sortTrackForEvaluation } from '../keyframes/keyframeValueAt';
 import { layerPoseAt } from '../keyframes/layerPoseAt';
 import { mapTracks } from '../keyframes/mapTracks';
 import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
+import type { Draft } from '../project/Draft';
 
 /** A project prepared for drawing. */
 export interface Scene {
@@ -38,7 +39,7 @@ export function evaluateScene(project: AnimationProject): Scene {
   for (const { layers } of [project, ...compositions.values()])
     for (const layer of layers) if (!prepared.has(layer)) prepared.set(layer, prepareLayerTracks(layer));
 
-  function nodesAt(layers: Layer[], time: number): SceneNode[] {
+  function nodesAt(layers: readonly Layer[], time: number): SceneNode[] {
     const nodes: SceneNode[] = [];
     for (const original of layers) {
       const layer = prepared.get(original) ?? original;
@@ -68,7 +69,7 @@ export function evaluateScene(project: AnimationProject): Scene {
 
 /** The layer with all its tracks, its effects' too, sorted once for every frame to come. */
 export function prepareLayerTracks(layer: Layer): Layer {
-  const prepared: Layer = { ...layer, tracks: mapTracks(layer.tracks, sortedOnce) };
+  const prepared: Draft<Layer> = { ...layer, tracks: mapTracks(layer.tracks, sortedOnce) };
   if (layer.effects)
     prepared.effects = layer.effects.map((effect) => ({
       ...effect,

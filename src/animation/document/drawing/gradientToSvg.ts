@@ -20,7 +20,7 @@ const coordinateNames = {
   radial: ['cx', 'cy', 'r', 'fx', 'fy', 'fr'],
 };
 
-function numbers(values: number[]): string {
+function numbers(values: readonly number[]): string {
   return values.map(numberText).join(' ');
 }
 

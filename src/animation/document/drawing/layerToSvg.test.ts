@@ -48,7 +48,7 @@ const gradient: LayerGradient = {
 };
 
 /** An instance of a composition with these layers, and the project that holds both. */
-function instanceOf(layers: Layer[], fields: Partial<Layer> = {}, composition: Partial<Composition> = {}) {
+function instanceOf(layers: readonly Layer[], fields: Partial<Layer> = {}, composition: Partial<Composition> = {}) {
   const inner = { ...createComposition(project, 'Внутри'), layers, ...composition };
   const instance = { ...createCompositionInstanceLayer(project, inner), ...fields };
   return { instance, project: { ...project, compositions: [inner], layers: [instance] } };

@@ -6,7 +6,7 @@ export function effectExportSupportNote(project: AnimationProject): string[] {
   const unvisited = new Map(project.compositions?.map((composition) => [composition.id, composition]));
   const notes: string[] = [];
 
-  function visit(layers: Layer[], parentPath: string): void {
+  function visit(layers: readonly Layer[], parentPath: string): void {
     for (const layer of layers) {
       if (!layer.visible) continue;
       const path = parentPath + layer.name;

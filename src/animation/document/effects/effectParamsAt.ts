@@ -6,15 +6,15 @@ import { getEffectDefinition } from './getEffectDefinition';
 
 /** The effect with its parameters' values at `time`, every number within its range; the effect itself when it stores just those. */
 export function effectParamsAt(effect: LayerEffect, time: number): LayerEffect {
-  let { params } = effect;
+  let params: Record<string, number | string> | undefined;
   for (const parameter of getEffectDefinition(effect.type).parameters) {
     if (parameter.kind !== 'number') continue;
     const value = numberAt(effect, parameter, time);
-    if (value === params[parameter.key]) continue;
-    if (params === effect.params) params = { ...params };
+    if (value === effect.params[parameter.key]) continue;
+    params ??= { ...effect.params };
     params[parameter.key] = value;
   }
-  return params === effect.params ? effect : { ...effect, params };
+  return params ? { ...effect, params } : effect;
 }
 
 function numberAt(effect: LayerEffect, parameter: NumberParameterDefinition, time: number): number {

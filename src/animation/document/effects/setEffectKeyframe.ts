@@ -21,14 +21,14 @@ export function setEffectKeyframe(
 
   const track = effect.tracks[parameterKey] ?? [];
   const found = track.find((key) => Math.abs(key.time - time) < sameKeyTime);
+  const curve = bezier === undefined ? found?.bezier : bezier;
   const key: Keyframe = {
     id: found?.id ?? generateId(),
     time,
     value,
     easing: easing ?? found?.easing ?? 'linear',
+    ...(curve && { bezier: curve }),
   };
-  const curve = bezier === undefined ? found?.bezier : bezier;
-  if (curve) key.bezier = [...curve];
   if (found && isSameKey(found, key)) return effect;
   const keys = found ? track.map((other) => (other === found ? key : other)) : [...track, key];
   return { ...effect, tracks: { ...effect.tracks, [parameterKey]: sortedByTime(keys) } };

@@ -1,6 +1,6 @@
 import { hasOnlyFields, isIdentifier, isNumberWithin, isRecord } from '../checks/valueChecks';
 import { isValidBezier } from '../keyframes/easing';
-import { easingNames, type Keyframe, type Track } from '../keyframes/Keyframe';
+import { easingNames, type KeyBezier, type Keyframe, type Track } from '../keyframes/Keyframe';
 import { sortedByTime } from '../keyframes/keyframeValueAt';
 import type { LayerEffect } from '../project/AnimationProject';
 import { generateId } from '../project/generateId';
@@ -23,7 +23,7 @@ export function validateLayerEffects(effects: unknown, duration: number, fresh =
     ids.add(effect.id);
     const { type, parameters } = getEffectDefinition(typeof effect.type === 'string' ? effect.type : '');
     const params = checkedParams(effect, type, parameters);
-    const tracks: LayerEffect['tracks'] = {};
+    const tracks: Record<string, Track> = {};
     for (const [key, track] of Object.entries(effect.tracks)) {
       const parameter = parameters.find((each) => each.key === key);
       if (parameter?.kind !== 'number' || !Array.isArray(track) || track.length > maxEffectKeysPerTrack)
@@ -103,9 +103,8 @@ function checkedTrack(track: unknown[], parameter: NumberParameterDefinition, du
     ids.add(key.id);
     times.add(key.time);
     const { time, value, easing, bezier } = key;
-    const checked: Keyframe = { id: fresh ? generateId() : key.id, time, value, easing };
-    if (bezier) checked.bezier = [...bezier];
-    return checked;
+    const copy: KeyBezier | undefined = bezier && [...bezier];
+    return { id: fresh ? generateId() : key.id, time, value, easing, ...(copy && { bezier: copy }) };
   });
   return sortedByTime(keys);
 }

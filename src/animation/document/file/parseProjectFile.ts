@@ -47,9 +47,7 @@ function readProject(value: unknown): AnimationProject {
     background: normalizeProjectColor(frame.background),
     layers: frame.layers.map((layer) => readFileLayer(layer, frame.duration, totals)),
   });
-  const project = readFrame(value);
-  if (compositions) project.compositions = compositions.map(readFrame);
-  return project;
+  return { ...readFrame(value), ...(compositions && { compositions: compositions.map(readFrame) }) };
 }
 
 /** Like the next one it says more than it tests: the other fields are tested after it. */

@@ -14,33 +14,34 @@ export function projectWithEverything(): AnimationProject {
     { id: 'k2', time: 1, value: 20, easing: 'linear', bezier: [0.2, -1, 0.8, 2] },
     { id: 'k3', time: 2.5, value: 0, easing: 'ease-in-out' },
   ];
-  const inner = createComposition(root, 'Внутри');
-  inner.layers = [
-    createLayer('path', inner, {
-      points: corners(30),
-      subpaths: [{ points: corners(10), closed: true }],
-      fillRule: 'evenodd',
-      clips: [
-        {
-          width: 144,
-          height: 144,
-          shapes: [{ contours: [{ points: corners(60), closed: true }], fillRule: 'nonzero' }],
-        },
-      ],
-      fillGradient: gradient('linear', [-50, 0, 50, 0]),
-      strokeGradient: gradient('radial', [0, 0, 70, 5, 5, 0]),
-      strokeWidth: 6,
-      strokeLinecap: 'butt',
-      strokeLinejoin: 'miter',
-      strokeMiterlimit: 8,
-      tracks: { rotation: track, opacity: track },
-    }),
-  ];
-  const outer = createComposition(root, 'Снаружи');
-  outer.layers = [
-    createCompositionInstanceLayer(outer, inner),
-    createLayer('polygon', outer, { sides: 5, locked: true }),
-  ];
+  const inner = {
+    ...createComposition(root, 'Внутри'),
+    layers: [
+      createLayer('path', root, {
+        points: corners(30),
+        subpaths: [{ points: corners(10), closed: true }],
+        fillRule: 'evenodd',
+        clips: [
+          {
+            width: 144,
+            height: 144,
+            shapes: [{ contours: [{ points: corners(60), closed: true }], fillRule: 'nonzero' }],
+          },
+        ],
+        fillGradient: gradient('linear', [-50, 0, 50, 0]),
+        strokeGradient: gradient('radial', [0, 0, 70, 5, 5, 0]),
+        strokeWidth: 6,
+        strokeLinecap: 'butt',
+        strokeLinejoin: 'miter',
+        strokeMiterlimit: 8,
+        tracks: { rotation: track, opacity: track },
+      }),
+    ],
+  };
+  const outer = {
+    ...createComposition(root, 'Снаружи'),
+    layers: [createCompositionInstanceLayer(root, inner), createLayer('polygon', root, { sides: 5, locked: true })],
+  };
   return {
     ...root,
     background: 'transparent',

@@ -6,6 +6,7 @@ import { isValidBezier } from '../keyframes/easing';
 import { easingNames, type Keyframe, type Track } from '../keyframes/Keyframe';
 import { sortedByTime } from '../keyframes/keyframeValueAt';
 import { type AnimatableProperty, animatableProperties, type Layer, layerKinds } from '../project/AnimationProject';
+import type { Draft } from '../project/Draft';
 import { fileLayerRanges } from './fileLayerRanges';
 import { normalizeProjectColor } from './normalizeProjectColor';
 
@@ -18,7 +19,7 @@ export interface FileTotals {
 /** Checks one layer of a project file and returns it in the form in which projects store it. Its times end with `duration`. */
 export function readFileLayer(value: unknown, duration: number, totals: FileTotals): Layer {
   if (!isLayerRecord(value)) throw new Error('Некорректные данные слоя.');
-  const layer: Layer = {
+  const layer: Draft<Layer> = {
     ...value,
     fill: normalizeProjectColor(value.fill),
     stroke: normalizeProjectColor(value.stroke),
@@ -55,7 +56,7 @@ function readEffects(effects: unknown, duration: number, totals: FileTotals): La
   return checked;
 }
 
-function countKeys(track: unknown[], totals: FileTotals): void {
+function countKeys(track: readonly unknown[], totals: FileTotals): void {
   totals.keys += track.length;
   if (totals.keys > projectLimits.keys) throw new Error('Слишком много ключевых кадров.');
 }

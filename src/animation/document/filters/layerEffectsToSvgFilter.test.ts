@@ -47,7 +47,7 @@ test.each<[type: string, params: Params]>([
   expect(layerEffectsToSvgFilter([effect(...values)], 0, '', bounds)).toEqual({ defs: '', before: '', after: '' });
 });
 
-test.each<[text: string, effects: LayerEffect[], margin: number]>([
+test.each<[text: string, effects: readonly LayerEffect[], margin: number]>([
   ['reaches add up', [effect('blur'), effect('shadow', { radius: 4, y: -3 })], 64],
   ['the largest working room counts', [effect('inner-shadow'), effect('unsharp-mask')], 34],
   ['a smear to the side', [effect('directional-smear')], 4 + 15],
@@ -108,7 +108,7 @@ function effect(type: string, params: Params = {}): LayerEffect {
 }
 
 /** The x, y, width and height of the first filter. */
-function regionOf(effects: LayerEffect[], box: typeof bounds, extraMargin = 0): number[] {
+function regionOf(effects: readonly LayerEffect[], box: typeof bounds, extraMargin = 0): number[] {
   const { defs } = layerEffectsToSvgFilter(effects, 0, '', box, extraMargin);
   return (
     defs

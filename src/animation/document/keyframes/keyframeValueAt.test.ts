@@ -31,7 +31,7 @@ test('without keys the fallback counts, and one key counts always', () => {
 });
 
 test('an unsorted track evaluates as if sorted and keeps its order', () => {
-  const track = twoKeys('linear').reverse();
+  const track = twoKeys('linear').toReversed();
   expect(keyframeValueAt(track, 0.25, 0)).toBe(25);
   expect(track.map((key) => key.id)).toEqual(['b', 'a']);
 });

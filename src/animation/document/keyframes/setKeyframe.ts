@@ -21,8 +21,8 @@ export function setKeyframe(
     time,
     value,
     easing: easing ?? found?.easing ?? 'ease-in-out',
+    ...(found?.bezier && { bezier: found.bezier }),
   };
-  if (found?.bezier) key.bezier = [...found.bezier];
   const keys = found ? track.map((other) => (other === found ? key : other)) : [...track, key];
   return { ...layer, tracks: { ...layer.tracks, [property]: sortedByTime(keys) } };
 }

@@ -4,7 +4,7 @@ import type { PathPoint } from '../project/AnimationProject';
  * The path text for these points: what was made lately for an equal `shape`, or what `makePath` makes now.
  * The shape lists all else that the text follows from.
  */
-export function rememberedPath(points: PathPoint[], shape: unknown[], makePath: () => string): string {
+export function rememberedPath(points: readonly PathPoint[], shape: unknown[], makePath: () => string): string {
   const isSame = (path: ShapedPath) => path.shape.every((value, k) => value === shape[k]);
   const recentPath = recent.get(points)?.find(isSame);
   if (recentPath) return recentPath.text;
@@ -24,11 +24,11 @@ const mostLetters = 10_000_000;
 /** Copies of a layer share their points, and may differ in size. */
 const mostPathsOfSamePoints = 8;
 
-let recent = new WeakMap<PathPoint[], ShapedPath[]>();
+let recent = new WeakMap<readonly PathPoint[], ShapedPath[]>();
 let earlier = recent;
 let letters = 0;
 
-function remember(points: PathPoint[], path: ShapedPath): void {
+function remember(points: readonly PathPoint[], path: ShapedPath): void {
   letters += path.text.length;
   if (letters > mostLetters) {
     earlier = recent;

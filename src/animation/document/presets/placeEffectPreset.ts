@@ -3,7 +3,11 @@ import type { LayerEffect } from '../project/AnimationProject';
 import type { KeyframeBudget } from './keyframeBudget';
 
 /** Copies of the effects with ids of their own, ready for a layer of a composition of this duration; refused where there is no room for them. */
-export function placeEffectPreset(effects: LayerEffect[], duration: number, budget: KeyframeBudget): LayerEffect[] {
+export function placeEffectPreset(
+  effects: readonly LayerEffect[],
+  duration: number,
+  budget: KeyframeBudget,
+): LayerEffect[] {
   if (effects.length > budget.effects)
     throw new Error('Недостаточно места для всех эффектов. Удалите лишние эффекты на слое или в проекте.');
   let { keys } = budget;

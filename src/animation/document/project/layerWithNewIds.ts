@@ -5,14 +5,17 @@ import { generateId } from './generateId';
 
 /** A copy of the layer that shares no identifier with it: the layer, its keys, its effects and their keys get new ones. */
 export function layerWithNewIds(layer: Layer): Layer {
-  const copy: Layer = { ...layer, id: generateId(), tracks: mapTracks(layer.tracks, trackWithNewIds) };
-  if (layer.effects)
-    copy.effects = layer.effects.map((effect) => ({
-      ...effect,
-      id: generateId(),
-      tracks: mapTracks(effect.tracks, trackWithNewIds),
-    }));
-  return copy;
+  const effects = layer.effects?.map((effect) => ({
+    ...effect,
+    id: generateId(),
+    tracks: mapTracks(effect.tracks, trackWithNewIds),
+  }));
+  return {
+    ...layer,
+    id: generateId(),
+    tracks: mapTracks(layer.tracks, trackWithNewIds),
+    ...(effects && { effects }),
+  };
 }
 
 function trackWithNewIds(track: Track): Track {

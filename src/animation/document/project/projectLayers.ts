@@ -9,7 +9,7 @@ export function listAllLayers(project: AnimationProject): Layer[] {
  * The root, then each composition of the library. A composition opened as a project shares its `layers` array with its entry in the library,
  * and is listed only there.
  */
-export function listCompositionFrames(project: AnimationProject): CompositionFrame[] {
+export function listCompositionFrames(project: AnimationProject): readonly CompositionFrame[] {
   const compositions = project.compositions ?? [];
   const isView = compositions.some((composition) => composition.layers === project.layers);
   return isView ? compositions : [project, ...compositions];

@@ -1,4 +1,5 @@
 import type { PathPoint } from '../project/AnimationProject';
+import type { Draft } from '../project/Draft';
 
 // Outlines lie in a box of about 100 × 100 around (0, 0). Angles are radians, clockwise from the right.
 
@@ -10,7 +11,7 @@ export function straightPoints(corners: string): PathPoint[] {
 /** A start and then, for every curve, its two control points and its end, all written in the same way. Back at its start the outline closes smoothly. */
 export function bezierOutlinePoints(outline: string): PathPoint[] {
   const [[startX, startY], ...curves] = pairs(outline);
-  const points: PathPoint[] = [{ x: startX, y: startY }];
+  const points: Draft<PathPoint>[] = [{ x: startX, y: startY }];
   for (let k = 0; k < curves.length; k += 3) {
     const [[outX, outY], [inX, inY], [x, y]] = curves.slice(k, k + 3);
     const from = points[points.length - 1];
@@ -47,7 +48,7 @@ export function ellipseArcPoints(from: number, to: number, radiusX = 50, radiusY
   return withPlainEnds(points);
 }
 
-export function rotatedPoints(points: PathPoint[], degrees: number): PathPoint[] {
+export function rotatedPoints(points: readonly PathPoint[], degrees: number): PathPoint[] {
   const angle = (degrees * Math.PI) / 180;
   const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
   return points.map(({ x, y, inX = 0, inY = 0, outX = 0, outY = 0 }) => ({
@@ -109,7 +110,7 @@ function polarCurvePoint(radius: number, angle: number, growth: number, step: nu
 }
 
 /** An open line needs no handle before its start and none after its end. */
-function withPlainEnds(points: PathPoint[]): PathPoint[] {
+function withPlainEnds(points: readonly PathPoint[]): PathPoint[] {
   const last = points.length - 1;
   return points.map((point, k) => ({
     ...point,

@@ -7,7 +7,7 @@ const empty = createProject();
 const make = (id: string, fields: Partial<Layer> = {}) =>
   createLayer('rectangle', empty, { id, width: 100, height: 60, x: 100, y: 100, cornerRadius: 0, ...fields });
 
-function openEditor(layers: Layer[], chosen = layers.map(({ id }) => id)) {
+function openEditor(layers: readonly Layer[], chosen = layers.map(({ id }) => id)) {
   const test = createTestEditor({ ...empty, layers });
   const { editor } = test;
   editor.store.setState({

@@ -9,10 +9,10 @@ import { serializeEditorClipboard } from './serializeEditorClipboard';
 /** A layer that shows a composition which shows another one, beside a composition that nobody shows. */
 function nestedProject(): AnimationProject {
   const project = createProject();
-  const [inner, unused] = ['Inner', 'Unused'].map((name) => createComposition(project, name));
-  const outer = createComposition(project, 'Outer');
-  inner.layers = [createLayer('star', inner)];
-  outer.layers = [createLayer('rectangle', outer, { compositionId: inner.id })];
+  const unused = createComposition(project, 'Unused');
+  const inner = { ...createComposition(project, 'Inner'), layers: [createLayer('star', project)] };
+  const shown = createLayer('rectangle', project, { compositionId: inner.id });
+  const outer = { ...createComposition(project, 'Outer'), layers: [shown] };
   const layers = [createLayer('ellipse', project), createLayer('rectangle', project, { compositionId: outer.id })];
   return { ...project, layers, compositions: [inner, unused, outer] };
 }

@@ -2,7 +2,10 @@ import { type AnimationProject, type Composition, type Layer, validateProjectGra
 import type { EditorClipboardPayload } from './EditorClipboardPayload';
 
 /** These layers of the view, with every composition that they show or that one of those shows; nothing without layers. */
-export function collectClipboardLayers(view: AnimationProject, layers: Layer[]): EditorClipboardPayload | undefined {
+export function collectClipboardLayers(
+  view: AnimationProject,
+  layers: readonly Layer[],
+): EditorClipboardPayload | undefined {
   if (!layers.length) return;
   const library = view.compositions ?? [];
   const shown = new Set<Composition>();

@@ -50,7 +50,7 @@ test('an effect’s parameter has a graph too', () => {
   editor.store.setState({ selectedLayerId: 'a' });
   editor.layers.addEffectToSelectedLayer('blur');
   const { id } = layer().effects?.[0] ?? { id: '' };
-  const change = (keys: Keyframe[], phase: 'start' | 'update' | 'commit') =>
+  const change = (keys: readonly Keyframe[], phase: 'start' | 'update' | 'commit') =>
     editor.graph.applyEffectGraphTrackChange('a', id, 'radius', keys, phase);
   expect(change([], 'start')).toEqual([]);
   change([key('a', 1, 8), key('b', 2, 4)], 'update');

@@ -1,9 +1,9 @@
-import { type Keyframe, sortedByTime, type Track } from '#animation/document';
+import { sortedByTime, type Track } from '#animation/document';
 import type { Editor } from '../Editor';
 import type { GraphTarget } from './GraphEdit';
 
 /** Opens an edit and gives the keys to work from; nothing while other keys are being moved. */
-export function openGraphEdit(editor: Editor, target: GraphTarget, track: Track = []): Keyframe[] | undefined {
+export function openGraphEdit(editor: Editor, target: GraphTarget, track: Track = []): Track | undefined {
   const { openEdits, document, store } = editor;
   if (openEdits.graph || openEdits.keys) return undefined;
   document.revertPanelEdits();

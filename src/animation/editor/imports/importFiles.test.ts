@@ -5,7 +5,7 @@ import { createTestEditor } from '../testing/createTestEditor';
 const project = createProject();
 const shape = (changes: Partial<Layer> = {}) => createLayer('rectangle', { ...project, layers: [] }, changes);
 
-const file = (layers: Layer[], name = 'a.json') => new File([JSON.stringify({ ...project, layers })], name);
+const file = (layers: readonly Layer[], name = 'a.json') => new File([JSON.stringify({ ...project, layers })], name);
 const small = () => shape({ width: 20, height: 20 });
 
 test('dropped projects lie one beside another around the point, as one undo step', async () => {

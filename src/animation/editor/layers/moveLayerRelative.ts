@@ -4,7 +4,12 @@ import type { Layer } from '#animation/document';
  * The layers with one put directly above another (`before`, as the layers panel lists the top one first) or directly below it.
  * The list itself when nothing moves: a locked layer stays where it is.
  */
-export function moveLayerRelative(layers: Layer[], draggedId: string, targetId: string, before: boolean): Layer[] {
+export function moveLayerRelative(
+  layers: readonly Layer[],
+  draggedId: string,
+  targetId: string,
+  before: boolean,
+): readonly Layer[] {
   const dragged = layers.find(({ id }) => id === draggedId);
   if (!dragged || dragged.locked || draggedId === targetId) return layers;
   const others = layers.filter((layer) => layer !== dragged);

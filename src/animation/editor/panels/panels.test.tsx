@@ -14,7 +14,7 @@ const layer = (id: string, changes: Partial<Layer> = {}) =>
 let stop = () => {};
 afterEach(() => stop());
 
-async function open(Panel: typeof LayersPanel, ...layers: Layer[]) {
+async function open(Panel: typeof LayersPanel, ...layers: readonly Layer[]) {
   const opened = createTestEditor({ ...empty, layers });
   stop = opened.stop;
   opened.editor.store.setState({ selectedLayerId: layers[0].id });

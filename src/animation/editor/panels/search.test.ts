@@ -22,8 +22,8 @@ test('shapes are found by name, keywords and id, in the current language', () =>
 test('media are found by their format and by the composition that holds them', () => {
   const project = createProject();
   const image = { source: 'data:image/png;base64,AAAA', width: 1, height: 1 };
-  const face = createComposition(project, 'Лицо');
-  face.layers = [createLayer('rectangle', face, { name: 'Глаз', image })];
+  const eye = createLayer('rectangle', project, { name: 'Глаз', image });
+  const face = { ...createComposition(project, 'Лицо'), layers: [eye] };
   const media = projectMedia({ ...project, layers: [createLayer('star', project)], compositions: [face] });
   const found = (query: string) => media.filter((item) => mediaMatches(item, query)).map(({ layer }) => layer.name);
   expect(['png', 'лицо', 'ГЛАЗ ', 'jpeg'].map(found)).toEqual([['Глаз'], ['Глаз'], ['Глаз'], []]);

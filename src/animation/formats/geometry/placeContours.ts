@@ -1,4 +1,4 @@
-import type { PathPoint, Subpath } from '#animation/document';
+import type { Draft, PathPoint, Subpath } from '#animation/document';
 import { type Affine, applyAffine, turnAffine } from './affine';
 
 /** The contours as they stand under a transform, without a last point that only repeats the first. */
@@ -13,13 +13,13 @@ export function placeContours(contours: readonly Subpath[], transform: Affine): 
 
 export function placePoint({ x, y, inX, inY, outX, outY }: PathPoint, transform: Affine): PathPoint {
   const [placedX, placedY] = applyAffine(transform, [x, y]);
-  const placed: PathPoint = { x: placedX, y: placedY };
+  const placed: Draft<PathPoint> = { x: placedX, y: placedY };
   if (inX !== undefined && inY !== undefined) [placed.inX, placed.inY] = turnAffine(transform, [inX, inY]);
   if (outX !== undefined && outY !== undefined) [placed.outX, placed.outY] = turnAffine(transform, [outX, outY]);
   return placed;
 }
 
-function withoutRepeatedStart(points: PathPoint[]): PathPoint[] {
+function withoutRepeatedStart(points: readonly PathPoint[]): readonly PathPoint[] {
   const [first, ...rest] = points;
   const last = rest.pop();
   if (!last || Math.hypot(last.x - first.x, last.y - first.y) > 1e-6) return points;

@@ -4,7 +4,7 @@ import { ball, emptyScene, keys, radialGradient, shape, stage } from '../testing
 import type { LottieDocument } from './LottieDocument';
 import { writeLottie } from './writeLottie';
 
-function write(...layers: Layer[]): LottieDocument {
+function write(...layers: readonly Layer[]): LottieDocument {
   return writeLottie({ ...emptyScene, compositions: [ball, stage], layers });
 }
 

@@ -72,7 +72,7 @@ function pointCounter() {
 /** The compositions that visible layers show, each once, in the order in which they are met. */
 function shownCompositions({ layers, compositions = [] }: AnimationProject): Composition[] {
   const shown = new Set<Composition>();
-  const visit = (each: Layer[]) => {
+  const visit = (each: readonly Layer[]) => {
     for (const layer of each) {
       const composition = layer.visible && compositions.find(({ id }) => id === layer.compositionId);
       if (!composition || shown.has(composition)) continue;

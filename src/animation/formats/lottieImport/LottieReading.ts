@@ -21,7 +21,7 @@ export interface LottieReading {
 /** Where layers are being read: the composition that gets them, and the file's frame that is its first. */
 export interface LottieScope {
   reading: LottieReading;
-  target: Pick<CompositionFrame, 'width' | 'height' | 'duration'> & { layers: Layer[] };
+  target: Pick<CompositionFrame, 'width' | 'height' | 'duration' | 'layers'>;
   offset: number;
 }
 

@@ -7,7 +7,7 @@ import { estimateStickerSize } from './estimateStickerSize';
 import { exportTgs } from './exportTgs';
 
 const sticker: AnimationProject = { ...emptyScene, duration: 3, compositions: [ball] };
-const withLayers = (...layers: Layer[]): AnimationProject => ({ ...sticker, layers });
+const withLayers = (...layers: readonly Layer[]): AnimationProject => ({ ...sticker, layers });
 const square = (fields: Partial<Layer>) => shape('rectangle', 256, 256, { name: 'Лист', outPoint: 3, ...fields });
 
 test('a sticker begins with the mark by which Telegram knows it, and holds the animation without its names', () => {

@@ -1,4 +1,4 @@
-import { clamp, type KeyBezier } from '#animation/document';
+import { clamp, type Draft, type KeyBezier } from '#animation/document';
 
 /** The first handle shapes the curve's start, the second its end. */
 export type CurveHandle = 0 | 1;
@@ -16,7 +16,7 @@ export function moveHandle(
   dy: number,
   mayOvershoot: boolean,
 ): KeyBezier {
-  const moved: KeyBezier = [...points];
+  const moved: Draft<KeyBezier> = [...points];
   const [x, y] = handle ? ([2, 3] as const) : ([0, 1] as const);
   if (dx) moved[x] = shortened(clamp(points[x] + dx, 0, 1));
   if (dy) moved[y] = shortened(clamp(points[y] + dy, ...curveValueRange(mayOvershoot)));

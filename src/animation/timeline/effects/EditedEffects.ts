@@ -3,19 +3,19 @@ import type { TimeSource } from '../panel/TimeSource';
 
 /** A layer's effects for those who edit them, with what they need of the composition. */
 export interface EditedEffects {
-  effects: LayerEffect[];
+  effects: readonly LayerEffect[];
   time: TimeSource;
   fps: number;
   duration: number;
   isLocked: boolean;
   /** Without `recordUndo` the effects are only tried out. */
-  onUpdate(effects: LayerEffect[], recordUndo?: boolean): void;
+  onUpdate(effects: readonly LayerEffect[], recordUndo?: boolean): void;
 }
 
 interface EffectsOwner {
   time: TimeSource;
   readOnly: boolean;
-  onUpdateEffects?(layerId: string, effects: LayerEffect[], recordUndo?: boolean): void;
+  onUpdateEffects?(layerId: string, effects: readonly LayerEffect[], recordUndo?: boolean): void;
 }
 
 /** The effects of a layer in this composition. Their owner keeps them and acts on every change. */
@@ -36,7 +36,7 @@ export function editedEffectsOf(
 }
 
 /** The list with one effect changed; the list itself when nothing is new. */
-export function withEffect(effects: LayerEffect[], changed: LayerEffect): LayerEffect[] {
+export function withEffect(effects: readonly LayerEffect[], changed: LayerEffect): readonly LayerEffect[] {
   if (effects.includes(changed)) return effects;
   return effects.map((effect) => (effect.id === changed.id ? changed : effect));
 }

@@ -24,7 +24,7 @@ export interface EffectsPanelProps {
   onPlay(): void;
   onSelectLayer(layerId: string): void;
   /** Without `recordUndo` the effects are only tried out. */
-  onUpdateEffects(layerId: string, effects: LayerEffect[], recordUndo?: boolean): void;
+  onUpdateEffects(layerId: string, effects: readonly LayerEffect[], recordUndo?: boolean): void;
   onMotion(presetId: string, options: Required<MotionOptions>): void;
   onRecipe(recipeId: string, timing: RecipeTiming): void;
   /** An effect or a look was put on the layer; `effectId` is the one to be edited now. */

@@ -21,10 +21,10 @@ const empty = { ...createProject(), duration: 3 };
 
 beforeEach(() => effectClipboard.setState([], true));
 
-function openPanel(effects: LayerEffect[], changes: Partial<Layer> = {}, view: AnimationProject = empty) {
+function openPanel(effects: readonly LayerEffect[], changes: Partial<Layer> = {}, view: AnimationProject = empty) {
   const layer = createLayer('star', view, { effects, outPoint: view.duration, ...changes });
   const project = { ...view, layers: [layer] };
-  const onUpdateEffects = vi.fn<(layerId: string, effects: LayerEffect[]) => void>();
+  const onUpdateEffects = vi.fn<(layerId: string, effects: readonly LayerEffect[]) => void>();
   const onFailure = vi.fn<(failure: unknown) => void>();
   const on = { onUpdateEffects, onFailure, onApplied: vi.fn(), onTime: vi.fn(), onPlay() {}, onSelectLayer() {} };
   const time = { now: () => 0, subscribe: () => () => {} };

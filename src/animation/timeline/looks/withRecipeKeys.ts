@@ -2,6 +2,7 @@ import {
   type AnimatableProperty,
   clamp,
   createEffect,
+  type Draft,
   effectParamsAt,
   fileLayerRanges,
   generateId,
@@ -38,7 +39,7 @@ export function withRecipeKeys(layer: Layer, recipe: LookRecipe, transition: Tra
     const held = withinLimits(change, fileLayerRanges[property]);
     tracks[property] = trackWithChange(layer.tracks[property], held, start[property], transition);
   }
-  const changed: Layer = { ...layer, tracks };
+  const changed: Draft<Layer> = { ...layer, tracks };
   if (changes.effect) changed.effects = withEffectChange(layer.effects ?? [], changes.effect, transition);
   if (recipe.roundedOnly && isRoundedByClip(layer)) changed.clipToRoundedBounds = true;
   return changed;
@@ -54,7 +55,7 @@ function activeEffect(effects: readonly LayerEffect[], type: string): LayerEffec
 }
 
 function withEffectChange(
-  effects: LayerEffect[],
+  effects: readonly LayerEffect[],
   { type, unseen, values }: EffectChange,
   transition: Transition,
 ): LayerEffect[] {

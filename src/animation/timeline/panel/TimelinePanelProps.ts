@@ -88,7 +88,7 @@ export interface TimelinePanelProps {
   /** The answer to "start" are the values to work from. */
   onAdjustValues?(layerId: string, values: PropertyValues, phase: EditPhase): PropertyValues | undefined;
   /** `recordUndo` is false for previews. */
-  onUpdateEffects?(layerId: string, effects: LayerEffect[], recordUndo?: boolean): void;
+  onUpdateEffects?(layerId: string, effects: readonly LayerEffect[], recordUndo?: boolean): void;
   onEffectGraphTrackChange?(
     layerId: string,
     effectId: string,

@@ -2,7 +2,7 @@ import { type Layer, layerContourList, type PathPoint, pointSpan } from '#animat
 import { resizeBox } from './resizeBox';
 
 /** The path with other points in its first contour. Its size changes with them, so that the points which stay are drawn where they were. */
-export function replacePathPoints(layer: Layer, points: PathPoint[]): Layer {
+export function replacePathPoints(layer: Layer, points: readonly PathPoint[]): Layer {
   const before = pointSpan(layerContourList(layer));
   const after = pointSpan(layerContourList({ ...layer, points }));
   const resize = (axis: 0 | 1) => (size: number) =>

@@ -1,4 +1,11 @@
-import { type Composition, createLayer, cutName, generateId, type Layer } from '#animation/document';
+import {
+  type Composition,
+  type CompositionFrame,
+  createLayer,
+  cutName,
+  generateId,
+  type Layer,
+} from '#animation/document';
 import { contourFields } from '../../geometry/contourFields';
 import { moveContour } from '../../geometry/moveContour';
 import { boxContent, type LayerContent } from './boxContent';
@@ -16,11 +23,13 @@ export function convertShapeContent(scope: LayerScope, target: Composition): Lay
 
   const { left, top, width, height } = boxAroundDrawings(drawings);
   const { fps, duration } = target;
+  const frame: CompositionFrame = { width, height, fps, duration, background: 'transparent', layers: [] };
   const group: Composition = {
-    ...{ id: generateId(), name: cutName(layer.name, 100), width, height, fps, duration },
-    ...{ background: 'transparent', layers: [] },
+    id: generateId(),
+    name: cutName(layer.name, 100),
+    ...frame,
+    layers: drawings.map((drawing) => pathLayer(movedDrawing(drawing, -left, -top), layer.name, frame)),
   };
-  group.layers = drawings.map((drawing) => pathLayer(movedDrawing(drawing, -left, -top), layer.name, group));
   nested.push(group);
   totals.layers += group.layers.length;
   const content = boxContent(target, group, { fill: 'none', compositionId: group.id });
@@ -28,7 +37,7 @@ export function convertShapeContent(scope: LayerScope, target: Composition): Lay
 }
 
 /** The points keep their places, measured from the layer's (`x`, `y`). */
-function pathLayer({ outlines, paint }: AepDrawing, layerName: string, target: Composition): Layer {
+function pathLayer({ outlines, paint }: AepDrawing, layerName: string, target: CompositionFrame): Layer {
   const name = cutName(outlines[0].name || layerName, 150);
   const contours = outlines.map(({ points, closed }) => ({ points, closed }));
   return createLayer('path', target, { name, x: 0, y: 0, ...contourFields(contours), ...paint });

@@ -1,4 +1,4 @@
-import type { Keyframe } from '#animation/document';
+import type { Track } from '#animation/document';
 
 /** One effect as After Effects or a Lottie file stores it. */
 export interface AepEffectSource {
@@ -15,7 +15,7 @@ export interface AepEffectParameter {
   value: readonly number[];
   animated: boolean;
   /** The keys of one component of the value. */
-  keys(component: number): Keyframe[];
+  keys(component: number): Track;
 }
 
 /** What about an effect came over only nearly. */

@@ -1,9 +1,9 @@
-import { generateId, type LayerEffect } from '#animation/document';
+import { type createEffect, generateId } from '#animation/document';
 import type { AepEffectParameter } from './AepEffectSource';
 
 /** Gives a parameter of the studio's effect the value and the keys of one from After Effects, each passed through `convert`. */
 export function setFromParameter(
-  effect: LayerEffect,
+  effect: ReturnType<typeof createEffect>,
   key: string,
   { value, animated, keys }: AepEffectParameter,
   convert: (value: number) => number = (same) => same,

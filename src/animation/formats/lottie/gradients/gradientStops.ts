@@ -3,7 +3,7 @@ import { requireHexColor } from '../shapes/requireHexColor';
 import { still } from '../shapes/shapeItems';
 
 /** A gradient's stops as Lottie lists them: all colours, then all opacities, each with its offset. */
-export function gradientStops(stops: GradientStop[]) {
+export function gradientStops(stops: readonly GradientStop[]) {
   const placed = stops.flatMap((stop, k) => [
     placedStop(stop),
     ...(k + 1 < stops.length ? stepsBetween(stop, stops[k + 1]) : []),

@@ -7,7 +7,7 @@ export function repeatGradientStops(
   { name }: Layer,
   { spread, stops }: LayerGradient,
   [first, end]: [first: number, end: number],
-): GradientStop[] {
+): readonly GradientStop[] {
   if (spread === 'pad') return stops;
   const period = withBothEnds(stops);
   if (period.length * (end - first) > mostStops)
@@ -21,7 +21,7 @@ export function repeatGradientStops(
   }).flat();
 }
 
-function withBothEnds(stops: GradientStop[]): GradientStop[] {
+function withBothEnds(stops: readonly GradientStop[]): GradientStop[] {
   const first = stops[0];
   const last = stops[stops.length - 1];
   return [

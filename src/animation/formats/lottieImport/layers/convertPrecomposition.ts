@@ -1,4 +1,4 @@
-import { type Composition, generateId, isRecord, type Layer, projectLimits } from '#animation/document';
+import { type Composition, type Draft, generateId, isRecord, type Layer, projectLimits } from '#animation/document';
 import { isSameNumber, type LottieRecord, lottieNumber } from '../file/lottieValues';
 import type { LottieScope } from '../LottieReading';
 import type { LayerSetting } from './convertLayerContent';
@@ -36,7 +36,7 @@ function readComposition({ reading, target }: LottieScope, layer: LottieRecord, 
 
   const duration = Math.max(0.1, ...asset.layers.map((each) => endOf(each, reading.fps, target.duration)));
   if (duration > 60) throw new Error('Длительность precomp превышает 60 секунд.');
-  const composition: Composition = {
+  const composition: Draft<Composition> = {
     id: generateId(),
     name,
     width: lottieNumber(asset.w ?? layer.w, target.width),

@@ -72,7 +72,7 @@ function projectWarnings({ background, layers }: AnimationProject): string[] {
 }
 
 /** Whether anything may be drawn. The project was checked, so compositions don't contain themselves. */
-function hasVisibleContent(project: AnimationProject, layers: Layer[]): boolean {
+function hasVisibleContent(project: AnimationProject, layers: readonly Layer[]): boolean {
   return layers.some(({ visible, compositionId }) => {
     if (!visible || compositionId === undefined) return visible;
     const composition = project.compositions?.find(({ id }) => id === compositionId);

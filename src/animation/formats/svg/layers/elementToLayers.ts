@@ -98,7 +98,7 @@ function keptGroup(
   element: PreservedSvgElement,
   transform: Affine,
   { opacity, clip }: SvgStyle,
-  layers: Layer[],
+  layers: readonly Layer[],
 ): Layer {
   const { project, compositions } = reading;
   if ((project.compositions?.length ?? 0) + compositions.length >= projectLimits.compositions)

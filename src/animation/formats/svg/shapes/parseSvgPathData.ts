@@ -1,21 +1,21 @@
 import SvgPath from 'svgpath';
-import type { PathPoint, Subpath } from '#animation/document';
+import type { Draft, PathPoint, Subpath } from '#animation/document';
 
 /** The contours that path data draws, arcs and quadratic curves as cubic ones. */
 export function parseSvgPathData(data: string): Subpath[] {
   const path = new SvgPath(data);
   if (path.err) throw new Error(`Invalid SVG path: ${path.err}`);
-  const contours: Subpath[] = [];
+  const contours: Contour[] = [];
   let count = 0;
-  let open: Subpath | undefined;
+  let open: Contour | undefined;
 
-  function begin(x: number, y: number): Subpath {
+  function begin(x: number, y: number): Contour {
     open = { points: [], closed: false };
     contours.push(open);
     add(open, { x, y });
     return open;
   }
-  function add(contour: Subpath, point: PathPoint): void {
+  function add(contour: Contour, point: PathPoint): void {
     contour.points.push(point);
     if (++count > 20_000 || contours.length > 2000)
       throw new Error('SVG has too many path points or contours. Simplify it first.');
@@ -36,12 +36,17 @@ export function parseSvgPathData(data: string): Subpath[] {
   return contours;
 }
 
+interface Contour extends Subpath {
+  points: Draft<PathPoint>[];
+  closed: boolean;
+}
+
 function addSegment(
-  contour: Subpath,
+  contour: Contour,
   command: string,
   values: number[],
   [x, y]: [number, number],
-  add: (contour: Subpath, point: PathPoint) => void,
+  add: (contour: Contour, point: PathPoint) => void,
 ): void {
   const last = contour.points[contour.points.length - 1];
   const [a, b, c, d, e, f] = values;

@@ -1,7 +1,7 @@
 import { type LayerEffect, layerEffectsToSvgFilter } from '#animation/document';
 
 /** The sample on which effects are shown, with these effects, as the address of a picture. */
-export function sampleScene(effects: LayerEffect[], time: number): string {
+export function sampleScene(effects: readonly LayerEffect[], time: number): string {
   const { defs, before, after } = layerEffectsToSvgFilter(effects, time, 'sample', planetBox);
   const scene = `<svg xmlns="http://www.w3.org/2000/svg" width="240" height="148" viewBox="0 0 240 148"><defs>${paints}${defs}</defs><rect width="240" height="148" fill="#2b2738"/>${before}${planet}${after}</svg>`;
   return `data:image/svg+xml,${encodeURIComponent(scene)}`;

@@ -20,7 +20,7 @@ function openKeys(locked = false) {
     onTime: (next) => {
       time = next;
     },
-    onUpdateEffects(_, effects: LayerEffect[], recordUndo = true) {
+    onUpdateEffects(_, effects: readonly LayerEffect[], recordUndo = true) {
       timeline.core.input = { ...timeline.core.input, project: { ...empty, layers: [{ ...layer, effects }] } };
       if (recordUndo) undoSteps.push(times());
     },

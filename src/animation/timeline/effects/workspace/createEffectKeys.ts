@@ -31,7 +31,7 @@ interface EffectKeyDrag {
   startX: number;
   lastTime: number;
   isMoved: boolean;
-  latest: LayerEffect[];
+  latest: readonly LayerEffect[];
 }
 
 /** The effects of the selected layer in the timeline: which parameter shows, and what hands do to its keys. */
