@@ -1,3 +1,4 @@
+import type { AnimationProject } from '#animation/document';
 import { createEditor, type Editor } from '#animation/editor';
 import type { Comparison } from './Comparison';
 import { fullSizeProject } from './fullSizeProject';
@@ -10,9 +11,13 @@ function commitIn(compositionId: string | null): Comparison {
   const editor = openEditor();
   editor.document.openComposition(compositionId);
   const { id } = editor.state.view.layers[30];
+  const lower = (view: AnimationProject) => ({
+    ...view,
+    layers: view.layers.map((layer) => (layer.id === id ? { ...layer, y: layer.y + 1 } : layer)),
+  });
   return {
     what: `move a layer of ${compositionId ? 'a nested' : 'the main'} composition, with its undo step`,
-    run: () => editor.document.updateLayerById(id, (layer) => ({ ...layer, y: layer.y + 1 })),
+    run: () => editor.document.edit({ label: 'Изменение слоя', change: lower }),
     reference: { what: 'structuredClone of the project', run: () => structuredClone(project) },
     goal: 0.5,
   };

@@ -25,5 +25,5 @@ function restoreLayers({ state: { view }, document }: Editor, { movingLayers }: 
     const before = movingLayers.find(({ id }) => id === layer.id) ?? layer;
     return before.locked === layer.locked ? before : { ...before, locked: layer.locked };
   });
-  if (layers.some((layer, k) => layer !== view.layers[k])) document.commitView({ ...view, layers });
+  if (layers.some((layer, k) => layer !== view.layers[k])) document.showView({ ...view, layers });
 }

@@ -18,6 +18,5 @@ function finishCanvasGesture(editor: Editor, event: PointerEvent): void {
   forgetCanvasGesture(editor);
   if (gesture?.mode === 'draw') canvasTools[editor.state.tool].end?.(editor, editor.view.pointAt(event), gesture.start);
   if (!gesture?.changed) return;
-  document.pushUndoSnapshot(gesture.view);
-  document.commitView({ ...editor.state.view, updatedAt: new Date().toISOString() });
+  document.edit({ label: 'Изменение слоя', change: (view) => view, undoTo: gesture.view });
 }

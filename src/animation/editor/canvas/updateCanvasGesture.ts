@@ -86,5 +86,5 @@ function snappedDelta(
 
 function showLayers({ document }: Editor, { view }: CanvasGesture, changed: readonly Layer[]): void {
   const layers = view.layers.map((layer) => changed.find(({ id }) => id === layer.id) ?? layer);
-  document.commitView(changed.length ? { ...view, layers, updatedAt: new Date().toISOString() } : view);
+  document.showView(changed.length ? { ...view, layers } : view);
 }

@@ -59,7 +59,7 @@ test('a selected key is copied in place of its layer, and pasted at the playhead
 test('several keys are cut and pasted together, as far apart as they were', async () => {
   const { editor, send, stop } = await openEditor();
   const layer = setKeyframe(setKeyframe(star, 'x', 0.5, 9, 'linear'), 'rotation', 0.25, 90, 'hold');
-  editor.document.commitEdit({ ...editor.state.view, layers: [layer] });
+  editor.document.edit({ label: 'Изменение композиции', change: () => ({ ...editor.state.view, layers: [layer] }) });
   const selectedKeys = (['x', 'rotation'] as const).flatMap((property) =>
     (layer.tracks[property] ?? []).map(({ id }) => ({ layerId: 'star', property, id })),
   );

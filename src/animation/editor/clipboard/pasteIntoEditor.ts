@@ -68,7 +68,7 @@ function pastePayload(editor: Editor, payload: EditorClipboardPayload): void {
     return;
   }
   if (!payload.project.layers.length) return;
-  if (!commitReadable(editor, mergeClipboardProject(view, payload.project).view)) return;
+  if (!commitReadable(editor, mergeClipboardProject(view, payload.project).view, 'Вставка')) return;
   editor.playback.stopPlayback();
   selectAdded(editor, view.layers.length);
 }

@@ -13,8 +13,11 @@ export interface EditorSession {
   getSnapshot(): SessionSnapshot;
   /** Calls the listener after every change of the snapshot; the result ends that. */
   subscribe(listener: () => void): () => void;
-  /** Takes the difference of two projects into the open action and returns the shared project with it. Throws when it is refused. */
-  edit(before: AnimationProject, after: AnimationProject): AnimationProject;
+  /**
+   * Takes the difference of two projects into the open action and returns the shared project with it. Throws when it is refused.
+   * The first label that comes names the action.
+   */
+  edit(before: AnimationProject, after: AnimationProject, label: string): AnimationProject;
   /** Edits between these two become one undo step. */
   beginAction(): void;
   endAction(): void;

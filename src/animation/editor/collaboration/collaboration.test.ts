@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import type { AnimationProject, Layer } from '#animation/document';
+import { changeLayer } from '../document/Edit';
 import { canvasPointer } from '../testing/canvasPointer';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
@@ -67,7 +68,9 @@ describe.each([
     expect(editor.document.isGestureOpen()).toBe(false);
     expect(layer('b')?.rotation).toBe(0);
     expect(editor.state.isReadOnly).toBe(isReadOnly);
-    expect(editor.document.updateLayerById('b', (each) => ({ ...each, x: 1 }))).toBe(false);
+    expect(
+      editor.document.edit({ label: 'Изменение слоя', change: changeLayer('b', (each) => ({ ...each, x: 1 })) }),
+    ).toBe(false);
     editor.document.undoEdit();
     expect(layer('b')?.x).toBe(256);
     expect(notices).toHaveLength(2);

@@ -19,7 +19,7 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
   session.onProject = (project) => {
     if (isDraggedLayerGone(editor, project)) forgetCanvasGesture(editor);
     isBehind = document.isGestureOpen();
-    if (!isBehind) document.commitDocument(project, true);
+    if (!isBehind) document.takeShared(project);
   };
   session.onFollow = (presence) => followParticipantView(editor, presence);
 
@@ -38,7 +38,7 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
   function endAction(): void {
     if (document.isGestureOpen()) return;
     endSessionAction(editor);
-    if (isBehind) document.commitDocument(session.getSnapshot().project, true);
+    if (isBehind) document.takeShared(session.getSnapshot().project);
     isBehind = false;
   }
 

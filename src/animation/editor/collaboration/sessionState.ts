@@ -11,7 +11,7 @@ export function isSessionClosed({ services: { session } }: Editor): boolean {
 export function takeSessionProject(editor: Editor): void {
   const { session } = editor.services;
   if (!session) return;
-  editor.document.commitDocument(session.getSnapshot().project, true);
+  editor.document.takeShared(session.getSnapshot().project);
   endSessionAction(editor);
 }
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { changeLayer } from '../document/Edit';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
 import { keyTransformAtPlayhead } from './keyTransformAtPlayhead';
@@ -7,7 +8,7 @@ import { selectAllLayers } from './selectAllLayers';
 
 test('all layers that can be dragged move by one step, in their keys where they have some', () => {
   const { editor } = createTestEditor(keyedProject());
-  editor.document.updateLayerById('c', (layer) => ({ ...layer, locked: true }));
+  editor.document.edit({ label: 'Изменение слоя', change: changeLayer('c', (layer) => ({ ...layer, locked: true })) });
   editor.playback.seekTime(0.5);
   selectAllLayers(editor);
   expect(editor.state).toMatchObject({ selectedLayerIds: ['a', 'b'], selectedLayerId: 'b' });

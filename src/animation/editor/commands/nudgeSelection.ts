@@ -6,9 +6,9 @@ import { isDraggable } from '../layers/isShown';
 
 /** Moves the chosen layers by one unit in the arrow's direction, or by ten with Shift. */
 export function nudgeSelection(editor: Editor, press: KeyPress): void {
-  const { view, time, isReadOnly } = editor.state;
+  const { view, time } = editor.state;
   const moved = new Set(chosenLayers(editor.state).filter((layer) => isDraggable(layer, time)));
-  if (isReadOnly || !moved.size) return;
+  if (!moved.size) return;
   const step = press.shiftKey ? 10 : 1;
   const [right, down] = directions[keyName(press)];
   const layers = view.layers.map((layer) => {
@@ -16,7 +16,7 @@ export function nudgeSelection(editor: Editor, press: KeyPress): void {
     const { x, y } = layerPoseAt(layer, time);
     return editor.values.keyLayerValues(layer, right ? { x: x + right * step } : { y: y + down * step });
   });
-  editor.document.commitEdit({ ...view, layers });
+  editor.document.edit({ label: 'Изменение слоёв', change: (now) => ({ ...now, layers }) });
 }
 
 const directions: Record<string, Vector> = {

@@ -26,7 +26,7 @@ export function CompositionSettingsDialog() {
     event.preventDefault();
     const now = store.getState();
     const settings = readDraft(draft, now.view.title);
-    if (document.commitEdit(applyCompositionSettings(now.view, settings)))
+    if (document.edit({ label: 'Изменение композиции', change: (view) => applyCompositionSettings(view, settings) }))
       store.setState({ time: Math.min(now.time, settings.duration) });
     screen.closeSheet();
   }

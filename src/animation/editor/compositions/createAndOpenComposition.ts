@@ -3,12 +3,13 @@ import type { Editor } from '../Editor';
 
 /** Adds an empty composition like the edited one to the project and edits it. */
 export function createAndOpenComposition({ state, document, screen }: Editor, name: string): void {
-  const { project, view } = state;
   try {
-    const composition = createComposition(view, name);
-    const compositions = [...(project.compositions ?? []), composition];
-    if (!document.commitDocument({ ...project, compositions, updatedAt: new Date().toISOString() })) return;
-    document.pushUndoSnapshot(view);
+    const composition = createComposition(state.view, name);
+    const isDone = document.edit({
+      label: 'Изменение композиции',
+      change: (view) => ({ ...view, compositions: [...(view.compositions ?? []), composition] }),
+    });
+    if (!isDone) return;
     document.openComposition(composition.id);
     screen.closeSheet();
   } catch (failure) {

@@ -1,17 +1,14 @@
-import type { AnimationProject, Layer } from '#animation/document';
+import type { AnimationProject } from '#animation/document';
+import type { Edit } from './Edit';
 
 /** Changes of the project. A refusal shows its message, changes nothing and answers false, so that callers skip what would follow. */
 export interface DocumentOperations {
-  /** Takes a changed view of the edited composition, checks the project with it and makes it one undo step unless told otherwise. */
-  commitEdit(view: AnimationProject, recordUndo?: boolean): boolean;
-  /** `commitEdit` with one layer of the current view replaced. */
-  updateLayerById(id: string, change: (layer: Layer) => Layer, recordUndo?: boolean): boolean;
-  /** Makes a whole project the edited one, by way of the shared session unless it comes from there. Records no undo step. */
-  commitDocument(next: AnimationProject, fromSession?: boolean): boolean;
-  /** `commitDocument` with a changed view, without stamp or check. */
-  commitView(view: AnimationProject): boolean;
-  /** Records the project with this view as one undo step. */
-  pushUndoSnapshot(view: AnimationProject): void;
+  /** The one way in which users change a project. The project is checked with the change, and whoever may only look changes nothing. */
+  edit(edit: Edit): boolean;
+  /** Shows a view that a drag has changed, without stamp or check. The drag ends with an `edit`. */
+  showView(view: AnimationProject): boolean;
+  /** Shows the project as the others in a shared one have it. */
+  takeShared(project: AnimationProject): void;
   undoEdit(): void;
   redoEdit(): void;
   /** Edits another composition, with its top layer selected unless the selection shall stay empty. */

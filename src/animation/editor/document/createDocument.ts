@@ -8,6 +8,7 @@ import {
 import type { Editor } from '../Editor';
 import type { EditorState } from '../EditorState';
 import type { DocumentOperations } from './DocumentOperations';
+import type { Edit } from './Edit';
 import { closeForeignEdits } from './interruptions/closeForeignEdits';
 import { endEditorGestures, revertPanelEdits } from './interruptions/endEditorGestures';
 import { keptItems, keptSelection } from './keptSelection';
@@ -16,18 +17,25 @@ import { createUndo } from './undo/createUndo';
 
 export function createDocument(editor: Editor): DocumentOperations {
   const { store, services, openEdits } = editor;
-  const undo = createUndo(editor);
-
   const isGestureOpen = () => Object.values(openEdits).some((edit) => edit !== null);
   const withView = (view: AnimationProject) =>
     storeCompositionView(editor.state.project, view, editor.state.compositionId);
 
-  function commitDocument(next: AnimationProject, fromSession = false): boolean {
+  /** Tells whoever may only look so, when they try to change something. */
+  function mayEdit(): boolean {
+    const { isReadOnly } = editor.state;
+    if (isReadOnly) editor.screen.notify('Этот проект открыт только для просмотра.');
+    return !isReadOnly;
+  }
+
+  /** Makes a whole project the edited one. What a user did goes by way of the shared session, if there is one. */
+  function show(next: AnimationProject, by: 'user' | 'session', label = '', selection?: Edit['selection']): boolean {
+    if (by === 'user' && !mayEdit()) return false;
     const { session } = services;
     let accepted = next;
     try {
-      if (session && !fromSession) {
-        const shared = session.edit(editor.state.project, next);
+      if (session && by === 'user') {
+        const shared = session.edit(editor.state.project, next, label);
         // What others did meanwhile would make a drag jump; it is shown when the drag ends.
         if (!isGestureOpen()) accepted = shared;
       }
@@ -37,38 +45,31 @@ export function createDocument(editor: Editor): DocumentOperations {
       return false;
     }
     services.snapshotRef.current = accepted;
-    store.setState((state) => showProject(accepted, state));
+    store.setState((state) => showProject(accepted, { ...state, ...selection }));
     return true;
   }
 
-  function commitEdit(view: AnimationProject, recordUndo = true): boolean {
-    const before = editor.state.project;
-    const next = withView({ ...view, updatedAt: new Date().toISOString() });
-    try {
-      validateProjectGraph(next);
-    } catch (failure) {
-      editor.screen.notifyFailure(failure);
-      return false;
-    }
-    if (!commitDocument(next)) return false;
-    if (recordUndo) undo.record(before);
-    return true;
-  }
+  const undo = createUndo(editor, (step) => show(step, 'user'));
 
   return {
-    commitEdit,
-    updateLayerById(id, change, recordUndo) {
-      const { view } = editor.state;
-      return commitEdit(
-        { ...view, layers: view.layers.map((layer) => (layer.id === id ? change(layer) : layer)) },
-        recordUndo,
-      );
+    edit({ label, change, selection, isStep = true, undoTo }) {
+      const { project, view } = editor.state;
+      let next: AnimationProject;
+      try {
+        next = withView({ ...change(view), updatedAt: new Date().toISOString() });
+        validateProjectGraph(next);
+      } catch (failure) {
+        editor.screen.notifyFailure(failure);
+        return false;
+      }
+      if (!show(next, 'user', label, selection)) return false;
+      if (isStep) undo.record(undoTo ? withView(undoTo) : project);
+      return true;
     },
-    commitDocument,
-    commitView: (view) => commitDocument(withView(view)),
-    pushUndoSnapshot: (view) => undo.record(withView(view)),
-    undoEdit: undo.undoEdit,
-    redoEdit: undo.redoEdit,
+    showView: (view) => show(withView(view), 'user'),
+    takeShared: (project) => void show(project, 'session'),
+    undoEdit: () => void (mayEdit() && undo.undoEdit()),
+    redoEdit: () => void (mayEdit() && undo.redoEdit()),
     openComposition: (id, keepSelectionEmpty) => openComposition(editor, id, keepSelectionEmpty),
     endEditorGestures: (restore) => endEditorGestures(editor, restore),
     revertPanelEdits: () => revertPanelEdits(editor),

@@ -4,9 +4,11 @@ import { createAndOpenComposition } from '../compositions/createAndOpenCompositi
 import type { Editor } from '../Editor';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
+import { changeLayer } from './Edit';
 import { boundedUndoPush } from './undo/boundedUndoPush';
 
-const moveTo = ({ document }: Editor, x: number) => document.updateLayerById('b', (layer) => ({ ...layer, x }));
+const moveTo = ({ document }: Editor, x: number) =>
+  document.edit({ label: 'Изменение слоя', change: changeLayer('b', (layer) => ({ ...layer, x })) });
 const placeOf = ({ state }: Editor) => state.view.layers[1].x;
 
 describe('undo', () => {
@@ -24,7 +26,12 @@ describe('undo', () => {
     moveTo(editor, 1);
     editor.document.undoEdit();
     const { project } = editor.state;
-    expect(editor.document.updateLayerById('b', (layer) => ({ ...layer, compositionId: 'gone' }))).toBe(false);
+    expect(
+      editor.document.edit({
+        label: 'Изменение слоя',
+        change: changeLayer('b', (layer) => ({ ...layer, compositionId: 'gone' })),
+      }),
+    ).toBe(false);
     expect(editor.state).toMatchObject({ project, canRedo: true, canUndo: false });
     expect(notices).toEqual(['Слой ссылается на отсутствующую композицию.']);
     moveTo(editor, 2);
@@ -73,7 +80,7 @@ describe('the selection', () => {
     const old = { layerId: 'a', property: 'x', id: 'last' } as const;
     editor.layers.addShapeLayer('star');
     editor.store.setState({ selectedKeys: [old, added] });
-    editor.document.commitView({ ...keyedProject(), id: editor.state.project.id });
+    editor.document.showView({ ...keyedProject(), id: editor.state.project.id });
     expect(editor.state).toMatchObject({ selectedLayerId: null, selectedKeys: [old] });
   });
 
@@ -103,7 +110,10 @@ describe('compositions', () => {
   test('one that an undo takes away gives way to the main one', () => {
     const { compositions, ...project } = keyedProject();
     const { editor } = createTestEditor(project);
-    editor.document.commitEdit({ ...editor.state.view, compositions: compositions ?? [] });
+    editor.document.edit({
+      label: 'Изменение композиции',
+      change: () => ({ ...editor.state.view, compositions: compositions ?? [] }),
+    });
     editor.document.openComposition('inner');
     editor.document.undoEdit();
     expect(editor.state).toMatchObject({ compositionId: null, compositionPath: [null] });
@@ -122,7 +132,7 @@ describe('compositions', () => {
     const { editor } = createTestEditor(keyedProject());
     const before = editor.state.project;
     editor.document.openComposition('inner');
-    editor.document.updateLayerById('inner-b', (layer) => ({ ...layer, x: 5 }));
+    editor.document.edit({ label: 'Изменение слоя', change: changeLayer('inner-b', (layer) => ({ ...layer, x: 5 })) });
     const { project } = editor.state;
     expect(project.layers).toBe(before.layers);
     expect(project.compositions?.[0].layers[0]).toBe(before.compositions?.[0].layers[0]);
@@ -138,7 +148,10 @@ test('two edits in one event build on each other, whoever listens in between', (
     seen++;
   });
   moveTo(editor, 5);
-  editor.document.updateLayerById('b', (layer) => ({ ...layer, y: layer.x + 1 }));
+  editor.document.edit({
+    label: 'Изменение слоя',
+    change: changeLayer('b', (layer) => ({ ...layer, y: layer.x + 1 })),
+  });
   expect(editor.state.view.layers[1]).toMatchObject({ x: 5, y: 6 });
   expect(seen).toBeGreaterThan(1);
 });

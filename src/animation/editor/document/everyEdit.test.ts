@@ -40,3 +40,16 @@ test(
   },
   30_000 + steps * 50,
 );
+
+test('whoever may only look changes nothing, whatever they try', async () => {
+  const { editor, clock } = createTestEditor(keyedProject());
+  const { project } = editor.state;
+  editor.store.setState({ isReadOnly: true });
+  const walker: Walker = { editor, chance: createChance(seed), clipboard: '', letGo: null };
+  for (let step = 0; step < 300; step++) {
+    const act = takeStep(walker);
+    clock.pass(20);
+    await letOthersWork();
+    expect(editor.state.project, `WALK_SEED=${seed}, step ${step}: ${act}`).toBe(project);
+  }
+});

@@ -7,7 +7,7 @@ export function cancelGraphEdit(editor: Editor): void {
   if (!edit) return;
   editor.openEdits.graph = null;
   if (edit.compositionId === editor.state.compositionId) {
-    editor.document.commitView(edit.view);
+    editor.document.showView(edit.view);
     editor.store.setState({ time: edit.time });
   }
   fireEditorEvent(editor, 'brindlarc-graph-cancel');

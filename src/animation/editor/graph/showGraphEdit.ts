@@ -1,6 +1,7 @@
 import { type Layer, snapToFrame } from '#animation/document';
 import type { EditPhase } from '#animation/timeline';
 import { sameJson } from '#platform';
+import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
 import { cancelGraphEdit } from './cancelGraphEdit';
@@ -22,15 +23,13 @@ export function showGraphEdit(
   const layer = view.layers.find(({ id }) => id === edit.layerId);
   const isEditable = edit.compositionId === editor.state.compositionId && findEditableLayer(editor, edit.layerId);
   const changed = phase !== 'cancel' && isEditable && layer ? attempt(editor, () => change(layer)) : undefined;
-  const layers = view.layers.map((other) => (changed && other === layer ? changed : other));
-  if (!changed || !document.commitEdit({ ...view, layers }, false)) {
+  const isStep = phase === 'commit' && !sameJson(changed, layer);
+  const show = () => changeLayer(edit.layerId, (before) => changed ?? before)(view);
+  if (!changed || !document.edit({ label: 'Изменение ключевых кадров', change: show, isStep, undoTo: view })) {
     cancelGraphEdit(editor);
     return;
   }
-  if (phase === 'commit') {
-    openEdits.graph = null;
-    if (!sameJson(changed, layer)) document.pushUndoSnapshot(view);
-  }
+  if (phase === 'commit') openEdits.graph = null;
   if (keyTime !== undefined) store.setState({ time: snapToFrame(keyTime, view.fps, view.duration) });
 }
 

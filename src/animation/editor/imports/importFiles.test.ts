@@ -40,7 +40,7 @@ test.each<[string, () => File[], string]>([
 test('a project that changes while files are read is left alone', async () => {
   const { editor, notices } = createTestEditor(project);
   const importing = editor.imports.importFiles([file([small()])]);
-  editor.document.commitEdit({ ...editor.state.view, title: 'Другое' });
+  editor.document.edit({ label: 'Изменение композиции', change: () => ({ ...editor.state.view, title: 'Другое' }) });
   await importing;
   expect(notices).toEqual(['Проект изменился во время импорта. Повторите добавление.']);
   expect(editor.state.view.layers).toEqual([]);

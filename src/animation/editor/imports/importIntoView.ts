@@ -35,7 +35,7 @@ export async function importIntoView(
     const isOpen = services.snapshotRef.current === editor.state.project;
     if (!isOpen || editor.state.project !== project || editor.state.compositionId !== compositionId)
       throw new Error('Проект изменился во время импорта. Повторите добавление.');
-    return commitReadable(editor, next);
+    return commitReadable(editor, next, 'Импорт');
   } catch (failure) {
     if (!signal.aborted) screen.notifyFailure(failure);
     return false;
@@ -46,7 +46,7 @@ export async function importIntoView(
 }
 
 /** Commits what came from outside, if the project with it can be saved and opened again; throws when it can't. */
-export function commitReadable({ state, document }: Editor, view: AnimationProject): boolean {
+export function commitReadable({ state, document }: Editor, view: AnimationProject, label: string): boolean {
   parseProjectFile(JSON.stringify(storeCompositionView(state.project, view, state.compositionId)));
-  return document.commitEdit(view);
+  return document.edit({ label, change: () => view });
 }

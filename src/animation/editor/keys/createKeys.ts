@@ -4,14 +4,15 @@ import {
   deleteSelectedKeyframes,
   type EasingName,
   type KeyRef,
+  type Layer,
   resolveKeyRefs,
-  sameKeyRef,
   setSelectedEasing,
   toggleHoldEasing,
   toggleKeyEasing,
   toggleKeyframesAt,
 } from '#animation/document';
 import { keyNear } from '#animation/timeline';
+import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer, findLayer } from '../layers/findLayer';
 import { currentFrameTime } from '../playback/currentFrameTime';
@@ -25,17 +26,27 @@ import { toggleAnimation } from './toggleAnimation';
 
 export function createKeys(editor: Editor): KeyOperations {
   const { store } = editor;
-  const selectKeys = (selectedKeys: readonly KeyRef[]) => store.setState({ selectedKeys });
   const stopPlayback = () => store.setState({ playing: false });
 
   /** Changes the keys that can be changed, if there are any, as one undo step. */
-  function changeKeys(refs: readonly KeyRef[], change: (view: AnimationProject) => AnimationProject): boolean {
-    const { view, isReadOnly } = editor.state;
-    return !isReadOnly && resolveKeyRefs(view, refs).length > 0 && editor.document.commitEdit(change(view));
+  function changeKeys(
+    refs: readonly KeyRef[],
+    change: (view: AnimationProject) => AnimationProject,
+    selectedKeys = editor.state.selectedKeys,
+  ): boolean {
+    if (!resolveKeyRefs(editor.state.view, refs).length) return false;
+    return editor.document.edit({ label: keysLabel, change, selection: { selectedKeys } });
   }
 
-  const removeKeys = (refs: readonly KeyRef[], time = editor.state.time) =>
+  const removeKeys = (refs: readonly KeyRef[], time: number) =>
     changeKeys(refs, (view) => deleteSelectedKeyframes(view, refs, time));
+
+  const changeLayerKeys = (layer: Layer, selectedKeys: readonly KeyRef[]) =>
+    editor.document.edit({
+      label: keysLabel,
+      change: changeLayer(layer.id, () => layer),
+      selection: { selectedKeys },
+    });
 
   return {
     toggleKeyAtPlayhead(layerId, property) {
@@ -46,18 +57,15 @@ export function createKeys(editor: Editor): KeyOperations {
       const time = currentFrameTime(editor.state);
       const found = keyNear(layer.tracks[property], time, fps);
       if (found) {
-        const ref = { layerId, property, id: found.id };
-        if (removeKeys([ref], time)) selectKeys(editor.state.selectedKeys.filter((other) => !sameKeyRef(other, ref)));
+        removeKeys([{ layerId, property, id: found.id }], time);
         return;
       }
       const keyed = addKeyOnCurve(layer, property, time);
       const key = keyNear(keyed.tracks[property], time, fps);
-      if (key && editor.document.updateLayerById(layerId, () => keyed)) selectKeys([{ layerId, property, id: key.id }]);
+      if (key) changeLayerKeys(keyed, [{ layerId, property, id: key.id }]);
     },
     toggleAnimation: (layerId, property) => toggleAnimation(editor, layerId, property),
-    deleteKeys(refs) {
-      if (removeKeys(refs)) selectKeys([]);
-    },
+    deleteKeys: (refs) => void changeKeys(refs, (view) => deleteSelectedKeyframes(view, refs, editor.state.time), []),
     async copyKey(ref) {
       const { property } = ref;
       const key = findLayer(editor, ref.layerId)?.tracks[property]?.find(({ id }) => id === ref.id);
@@ -73,7 +81,7 @@ export function createKeys(editor: Editor): KeyOperations {
       stopPlayback();
       const { time, view } = editor.state;
       const toggled = toggleKeyframesAt(layer, group, time, view.fps, view.duration);
-      if (editor.document.updateLayerById(layerId, () => toggled.layer)) selectKeys(toggled.refs);
+      changeLayerKeys(toggled.layer, toggled.refs);
     },
 
     applyEasyEase(easing = 'ease-in-out') {
@@ -85,18 +93,20 @@ export function createKeys(editor: Editor): KeyOperations {
       changeKeys(refs, (view) => setSelectedEasing(view, refs, easing, bezier));
     },
     toggleKeyEasyEase(ref) {
-      if (changeKeys([ref], (view) => toggleKeyEasing(view, ref))) selectKeys([ref]);
+      changeKeys([ref], (view) => toggleKeyEasing(view, ref), [ref]);
     },
     toggleHoldKeys(refs) {
-      if (!changeKeys(refs, (view) => toggleHoldEasing(view, refs))) return;
-      if (refs.length === 1) selectKeys(refs);
-      editor.screen.notify('Hold переключён');
+      const selectedKeys = refs.length === 1 ? refs : editor.state.selectedKeys;
+      if (changeKeys(refs, (view) => toggleHoldEasing(view, refs), selectedKeys))
+        editor.screen.notify('Hold переключён');
     },
 
     moveKeys: (refs, delta, final, duplicate) => moveKeys(editor, refs, delta, final, duplicate),
     endKeyDrag: (restore) => endKeyDrag(editor, restore),
   };
 }
+
+export const keysLabel = 'Изменение ключевых кадров';
 
 const easeNotices: Partial<Record<EasingName, string>> = {
   'ease-in': 'Easy Ease In',

@@ -4,15 +4,20 @@ import { pasteKeys } from './pasteKeys';
 
 /** Copies one key to the first free frame from the playhead on, several to the next frames on which all of them have room. */
 export function duplicateKeys(editor: Editor, refs: readonly KeyRef[]): void {
-  const { view, isReadOnly } = editor.state;
-  if (isReadOnly || !refs.length) return;
+  const { view } = editor.state;
+  if (!refs.length) return;
   if (refs.length === 1) {
     duplicateKey(editor, refs[0]);
     return;
   }
   const { project, created } = duplicateSelectedKeyframes(view, refs, 1 / view.fps, true);
   if (!created.length) editor.screen.notify('Нет свободного места для ключей');
-  else if (editor.document.commitEdit(project)) editor.store.setState({ selectedKeys: created });
+  else
+    editor.document.edit({
+      label: 'Изменение ключевых кадров',
+      change: () => project,
+      selection: { selectedKeys: created },
+    });
 }
 
 function duplicateKey(editor: Editor, ref: KeyRef): void {

@@ -6,5 +6,5 @@ export function endKeyDrag(editor: Editor, restore = true): void {
   const drag = editor.openEdits.keys;
   editor.openEdits.keys = null;
   if (drag && restore && drag.compositionId === editor.state.compositionId && !isSessionClosed(editor))
-    editor.document.commitEdit(drag.view, false);
+    editor.document.edit({ label: 'Изменение ключевых кадров', change: () => drag.view, isStep: false });
 }

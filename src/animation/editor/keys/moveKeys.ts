@@ -11,8 +11,8 @@ export function moveKeys(
   duplicate = false,
 ): void {
   const { openEdits, document, state } = editor;
-  const { view, compositionId, isReadOnly } = state;
-  if (isReadOnly || !refs.length) return;
+  const { view, compositionId } = state;
+  if (!refs.length) return;
   const drag = openEdits.keys ?? { view, compositionId };
   if (drag.compositionId !== compositionId) {
     endKeyDrag(editor, false);
@@ -20,12 +20,17 @@ export function moveKeys(
   }
   openEdits.keys = drag;
   const { project, created } = shiftSelectedKeyframes(drag.view, refs, delta, duplicate ? 'duplicate' : 'move');
-  const isShown = document.commitEdit(project, false);
+  const isStep = final && project !== drag.view;
+  const isShown = document.edit({
+    label: 'Изменение ключевых кадров',
+    change: () => project,
+    isStep,
+    undoTo: drag.view,
+    ...(isStep && created.length && { selection: { selectedKeys: created } }),
+  });
   if (!final) return;
   // A refused last step must not leave an earlier one behind, which no undo would take back.
   endKeyDrag(editor, !isShown);
   if (!isShown) return;
-  if (project !== drag.view) document.pushUndoSnapshot(drag.view);
-  else if (frameIndexAt(delta, view.fps)) editor.screen.notify('Нет свободного места для ключей');
-  if (created.length) editor.store.setState({ selectedKeys: created });
+  if (!isStep && frameIndexAt(delta, view.fps)) editor.screen.notify('Нет свободного места для ключей');
 }

@@ -1,5 +1,6 @@
 import { clamp, generateId, type KeyRef, sameKeyTime, snapToFrame, sortedByTime } from '#animation/document';
 import { propertyRanges } from '#platform';
+import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import type { CopiedKey } from '../EditorState';
 import { findEditableLayer } from '../layers/findLayer';
@@ -24,6 +25,10 @@ export function pasteKeys(editor: Editor, layerId: string, copied: readonly Copi
     tracks[property] = sortedByTime([...others, pasted]);
     selectedKeys.push({ layerId, property, id: pasted.id });
   }
-  if (editor.document.updateLayerById(layerId, (current) => ({ ...current, tracks })))
-    editor.store.setState({ playing: false, time: start, selectedLayerId: layerId, selectedKeys });
+  const isDone = editor.document.edit({
+    label: 'Изменение ключевых кадров',
+    change: changeLayer(layerId, (current) => ({ ...current, tracks })),
+    selection: { selectedLayerId: layerId, selectedKeys },
+  });
+  if (isDone) editor.store.setState({ playing: false, time: start });
 }

@@ -1,4 +1,5 @@
 import { type AnimatableProperty, propertyValueAt, setKeyframe, withTrack } from '#animation/document';
+import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
 import { currentFrameTime } from '../playback/currentFrameTime';
@@ -13,5 +14,9 @@ export function toggleAnimation(editor: Editor, layerId: string, property: Anima
   const changed = layer.tracks[property]?.length
     ? withTrack(layer, property, [], value)
     : setKeyframe(layer, property, currentFrameTime(editor.state), value, 'linear');
-  if (editor.document.updateLayerById(layerId, () => changed)) editor.store.setState({ selectedKeys: [] });
+  editor.document.edit({
+    label: 'Изменение ключевых кадров',
+    change: changeLayer(layerId, () => changed),
+    selection: { selectedKeys: [] },
+  });
 }

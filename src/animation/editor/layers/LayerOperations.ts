@@ -17,6 +17,8 @@ export interface LayerOperations {
   moveSelectedLayerToEdge(edge: 'front' | 'back'): void;
   /** Puts a layer directly above (`before`, as lists show the top one first) or below another. */
   moveLayerRelative(draggedId: string, targetId: string, before: boolean): void;
+  /** Switches one layer, also a locked one. */
+  toggleLayer(id: string, side: 'visible' | 'locked'): void;
   toggleSelectionVisibility(): void;
   toggleSelectionLock(): void;
   alignSelectionToComposition(axis: 'x' | 'y', edge: 'min' | 'center' | 'max'): void;

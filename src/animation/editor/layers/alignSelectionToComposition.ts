@@ -4,9 +4,9 @@ import { chosenLayers } from './chosenLayers';
 
 /** Moves each chosen layer by itself to an edge or the middle of the composition, as one undo step. */
 export function alignSelectionToComposition(editor: Editor, axis: 'x' | 'y', edge: 'min' | 'center' | 'max'): void {
-  const { view, time, isReadOnly } = editor.state;
+  const { view, time } = editor.state;
   const aligned = chosenLayers(editor.state).filter(({ locked }) => !locked);
-  if (isReadOnly || !aligned.length) return;
+  if (!aligned.length) return;
   editor.store.setState({ playing: false });
   const layers = view.layers.map((layer) => {
     if (!aligned.includes(layer)) return layer;
@@ -16,5 +16,5 @@ export function alignSelectionToComposition(editor: Editor, axis: 'x' | 'y', edg
     const distance = { min: -min, center: (length - min - max) / 2, max: length - max }[edge];
     return editor.values.keyLayerValues(layer, { [axis]: Math.round((pose[axis] + distance) * 100) / 100 });
   });
-  editor.document.commitEdit({ ...view, layers });
+  editor.document.edit({ label: 'Изменение слоёв', change: (now) => ({ ...now, layers }) });
 }

@@ -9,20 +9,11 @@ export function applyLookRecipeToSelection(
 ): void {
   const { document, playback, screen, store } = editor;
   document.revertPanelEdits();
-  const { view, recipeTargets, selectedLayerId, isReadOnly } = editor.state;
-  const ids = new Set(recipeTargets ?? [selectedLayerId]);
-  const targets = view.layers.filter(({ id }) => ids.has(id));
-  if (isReadOnly) return;
-  try {
-    const changed = recipe(
-      view,
-      targets.map(({ id }) => id),
-    );
-    if (!document.commitEdit(changed)) return;
-  } catch (failure) {
-    screen.notifyFailure(failure);
-    return;
-  }
+  const { view, recipeTargets, selectedLayerId } = editor.state;
+  const chosen = new Set(recipeTargets ?? [selectedLayerId]);
+  const targets = view.layers.filter(({ id }) => chosen.has(id));
+  const ids = targets.map(({ id }) => id);
+  if (!document.edit({ label: 'Изменение ключевых кадров', change: (now) => recipe(now, ids) })) return;
   const shown = targets.find(({ locked }) => !locked);
   store.setState({
     recipeTargets: null,

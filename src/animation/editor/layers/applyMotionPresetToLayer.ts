@@ -1,11 +1,11 @@
 import { applyMotionPreset, findMotionPreset, type MotionOptions } from '#animation/document';
+import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from './findLayer';
 
 /** Gives the selected layer a ready-made motion and plays it. */
 export function applyMotionPresetToLayer(editor: Editor, presetId: string, options: MotionOptions): void {
   const { document, store, screen, playback } = editor;
-  if (editor.state.isReadOnly) return;
   document.revertPanelEdits();
   const layer = findEditableLayer(editor, editor.state.selectedLayerId);
   if (!layer) {
@@ -15,11 +15,16 @@ export function applyMotionPresetToLayer(editor: Editor, presetId: string, optio
   try {
     const moving = applyMotionPreset(layer, presetId, editor.state.view.duration, options);
     if (moving === layer) screen.notify('Слой находится вне композиции. Сначала измените его начало или конец.');
-    if (moving === layer || !document.updateLayerById(layer.id, () => moving)) return;
+    if (moving === layer) return;
     const property = findMotionPreset(presetId)?.properties[0];
     const key = property && moving.tracks[property]?.[0];
+    const isDone = document.edit({
+      label: 'Изменение ключевых кадров',
+      change: changeLayer(layer.id, () => moving),
+      selection: { selectedKeys: key ? [{ layerId: layer.id, property, id: key.id }] : [] },
+    });
+    if (!isDone) return;
     store.setState({
-      selectedKeys: key ? [{ layerId: layer.id, property, id: key.id }] : [],
       revealLayer: null,
       recipeTargets: null,
       activePanel: 'timeline',

@@ -7,6 +7,8 @@ import {
   maxEffectsPerLayer,
   splitLayerAtTime,
 } from '#animation/document';
+import { appendLayer } from '../canvas/appendLayer';
+import { changeLayer, onlyLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { addShapeLayer } from './addShapeLayer';
 import { alignSelectionToComposition } from './alignSelectionToComposition';
@@ -24,20 +26,24 @@ import { updateLayerEffects } from './updateLayerEffects';
 
 export function createLayers(editor: Editor): LayerOperations {
   const { store } = editor;
-  const selectOnly = (selectedLayerId: string | null) =>
-    store.setState({ selectedLayerId, selectedLayerIds: null, selectedKeys: [] });
 
   /** The selected layer, if it can be changed now. */
   const selectedLayer = () => findEditableLayer(editor, editor.state.selectedLayerId);
 
   /** Changes the chosen layers as one undo step. */
-  function changeChosen(change: (layer: Layer, chosen: readonly Layer[]) => Layer): void {
-    const { state } = editor;
-    const chosen = chosenLayers(state);
-    if (state.isReadOnly || !chosen.length) return;
-    const layers = state.view.layers.map((layer) => (chosen.includes(layer) ? change(layer, chosen) : layer));
-    editor.document.commitEdit({ ...state.view, layers });
+  function changeChosen(label: string, change: (layer: Layer, chosen: readonly Layer[]) => Layer): void {
+    const chosen = chosenLayers(editor.state);
+    if (!chosen.length) return;
+    const changed = (layer: Layer) => (chosen.includes(layer) ? change(layer, chosen) : layer);
+    editor.document.edit({ label, change: (view) => ({ ...view, layers: view.layers.map(changed) }) });
   }
+
+  /** Puts the layers into another order. */
+  const reorder = (layers: readonly Layer[]) =>
+    editor.document.edit({ label: 'Изменение порядка слоёв', change: (view) => ({ ...view, layers }) });
+
+  const changeTime = (layer: Layer) =>
+    editor.document.edit({ label: 'Время слоя', change: changeLayer(layer.id, () => layer) });
 
   /** Moves the selected layer to another place of the stack. */
   function restack(placeFor: (index: number, top: number) => number): void {
@@ -47,7 +53,7 @@ export function createLayers(editor: Editor): LayerOperations {
     const index = view.layers.indexOf(layer);
     const place = placeFor(index, view.layers.length - 1);
     if (place === index || !view.layers[place]) return;
-    editor.document.commitEdit({ ...view, layers: view.layers.toSpliced(index, 1).toSpliced(place, 0, layer) });
+    reorder(view.layers.toSpliced(index, 1).toSpliced(place, 0, layer));
   }
 
   return {
@@ -56,7 +62,7 @@ export function createLayers(editor: Editor): LayerOperations {
       if (!findLayer(editor, id)) return;
       store.setState({ selectedPointIndex: null, playing: false });
       if (!toggle) {
-        selectOnly(id);
+        store.setState(onlyLayer(id));
         return;
       }
       const { selectedLayerIds, selectedLayerId } = editor.state;
@@ -65,19 +71,20 @@ export function createLayers(editor: Editor): LayerOperations {
       store.setState({ selectedLayerIds: ids, selectedLayerId: ids.at(-1) ?? null, selectedKeys: [] });
     },
     deleteSelectedLayers() {
-      const { state } = editor;
-      const deleted = chosenLayers(state).filter(({ locked }) => !locked);
-      if (state.isReadOnly || !deleted.length) return;
-      const layers = state.view.layers.filter((layer) => !deleted.includes(layer));
-      if (editor.document.commitEdit({ ...state.view, layers })) selectOnly(null);
+      const deleted = chosenLayers(editor.state).filter(({ locked }) => !locked);
+      if (!deleted.length) return;
+      editor.document.edit({
+        label: 'Удаление слоя',
+        change: (view) => ({ ...view, layers: view.layers.filter((layer) => !deleted.includes(layer)) }),
+        selection: onlyLayer(null),
+      });
     },
     duplicateSelectedLayer() {
-      const { view, selectedLayerId, isReadOnly } = editor.state;
-      const layer = findLayer(editor, selectedLayerId);
-      if (!layer || isReadOnly) return;
+      const layer = findLayer(editor, editor.state.selectedLayerId);
+      if (!layer) return;
       const [moved] = offsetLayers([layer], [16, 16]);
       const copy = { ...layerWithNewIds(moved), name: `${cutName(layer.name, 135)} copy` };
-      if (editor.document.commitEdit({ ...view, layers: [...view.layers, copy] })) selectOnly(copy.id);
+      appendLayer(editor, copy);
     },
     groupSelectedLayers: () => groupSelectedLayers(editor),
     splitSelectedLayer() {
@@ -86,9 +93,8 @@ export function createLayers(editor: Editor): LayerOperations {
       store.setState({ playing: false });
       try {
         const { project, right } = splitLayerAtTime(view, selectedLayerId, time);
-        if (!editor.document.commitEdit(project)) return;
-        selectOnly(right.id);
-        editor.screen.notify('Слой разрезан');
+        const edit = { label: 'Разрезание слоя', change: () => project, selection: onlyLayer(right.id) };
+        if (editor.document.edit(edit)) editor.screen.notify('Слой разрезан');
       } catch (failure) {
         editor.screen.notifyFailure(failure);
       }
@@ -96,24 +102,32 @@ export function createLayers(editor: Editor): LayerOperations {
     trimSelectedLayer(edge) {
       const layer = selectedLayer();
       const trimmed = layer && trimLayer(layer, edge, editor.state);
-      if (trimmed) editor.document.updateLayerById(layer.id, () => trimmed);
+      if (trimmed) changeTime(trimmed);
     },
     slideSelectedLayer(edge) {
       const layer = selectedLayer();
       const moved = layer && slideLayer(layer, edge, editor.state);
-      if (moved) editor.document.updateLayerById(layer.id, () => moved);
+      if (moved) changeTime(moved);
     },
     moveSelectedLayerStep: (step) => restack((index) => index + step),
     moveSelectedLayerToEdge: (edge) => restack((_, top) => (edge === 'front' ? top : 0)),
     moveLayerRelative(draggedId, targetId, before) {
       const { view } = editor.state;
       const layers = moveLayerRelative(view.layers, draggedId, targetId, before);
-      if (layers !== view.layers) editor.document.commitEdit({ ...view, layers });
+      if (layers !== view.layers) reorder(layers);
     },
+    toggleLayer: (id, side) =>
+      void editor.document.edit({
+        label: side === 'visible' ? 'Видимость слоя' : 'Блокировка слоя',
+        change: changeLayer(id, (layer) => ({ ...layer, [side]: !layer[side] })),
+      }),
     toggleSelectionVisibility: () =>
-      changeChosen((layer, chosen) => ({ ...layer, visible: !chosen.some(({ visible }) => visible) })),
+      changeChosen('Видимость слоя', (layer, chosen) => ({
+        ...layer,
+        visible: !chosen.some(({ visible }) => visible),
+      })),
     toggleSelectionLock: () =>
-      changeChosen((layer, chosen) => ({ ...layer, locked: chosen.some(({ locked }) => !locked) })),
+      changeChosen('Блокировка слоя', (layer, chosen) => ({ ...layer, locked: chosen.some(({ locked }) => !locked) })),
     alignSelectionToComposition: (axis, edge) => alignSelectionToComposition(editor, axis, edge),
     addEffectToSelectedLayer(type) {
       const layer = selectedLayer();
@@ -122,10 +136,10 @@ export function createLayers(editor: Editor): LayerOperations {
       if (effects.length >= maxEffectsPerLayer) editor.screen.notify('На одном слое может быть до 12 эффектов.');
       else if (keyframeBudget(editor.state.project, layer).effects <= 0)
         editor.screen.notify('В проекте может быть не более 200 эффектов.');
-      else if (
-        editor.document.updateLayerById(layer.id, () => ({ ...layer, effects: [...effects, createEffect(type)] }))
-      )
-        editor.screen.showPanel('effects');
+      else {
+        const change = changeLayer(layer.id, () => ({ ...layer, effects: [...effects, createEffect(type)] }));
+        if (editor.document.edit({ label: 'Изменение эффектов', change })) editor.screen.showPanel('effects');
+      }
     },
     updateLayerEffects: (layerId, effects, recordUndo) => updateLayerEffects(editor, layerId, effects, recordUndo),
     addShapeLayer: (shapeId) => addShapeLayer(editor, shapeId),

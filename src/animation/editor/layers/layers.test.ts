@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { changeLayer } from '../document/Edit';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
 
@@ -85,7 +86,10 @@ test.each([
 
 test('aligned layers keep to the edge with their stroke, moving ones by a key', () => {
   const { editor } = open(['a', 'b'], 0.5);
-  editor.document.updateLayerById('b', (layer) => ({ ...layer, strokeWidth: 10 }));
+  editor.document.edit({
+    label: 'Изменение слоя',
+    change: changeLayer('b', (layer) => ({ ...layer, strokeWidth: 10 })),
+  });
   editor.layers.alignSelectionToComposition('x', 'min');
   const [a, b] = editor.state.view.layers;
   expect(b.x).toBe(77);

@@ -1,4 +1,5 @@
 import { type LayerEffect, validateLayerEffects } from '#animation/document';
+import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from './findLayer';
 
@@ -7,13 +8,17 @@ export function updateLayerEffects(
   editor: Editor,
   layerId: string,
   effects: readonly LayerEffect[],
-  recordUndo = true,
+  isStep = true,
 ): void {
   if (!findEditableLayer(editor, layerId)) return;
   try {
     const checked = validateLayerEffects(effects, editor.state.view.duration);
     editor.store.setState({ playing: false });
-    editor.document.updateLayerById(layerId, (layer) => ({ ...layer, effects: checked }), recordUndo);
+    editor.document.edit({
+      label: 'Изменение эффектов',
+      change: changeLayer(layerId, (layer) => ({ ...layer, effects: checked })),
+      isStep,
+    });
   } catch (failure) {
     editor.screen.notifyFailure(failure);
   }

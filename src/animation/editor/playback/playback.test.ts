@@ -41,7 +41,7 @@ test('it goes on from wherever the time is set meanwhile', () => {
   editor.playback.playFrom(0.2);
   clock.pass(1000);
   expect(editor.state.time).toBeCloseTo(1.2, 1);
-  editor.document.commitEdit({ ...editor.state.view, duration: 1 });
+  editor.document.edit({ label: 'Изменение композиции', change: () => ({ ...editor.state.view, duration: 1 }) });
   clock.pass(500);
   expect(editor.state.time).toBeCloseTo(0.5, 1);
 });

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { changeLayer } from '../document/Edit';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
 
@@ -9,7 +10,7 @@ test('a project is saved when it has rested for 600 ms, first after it was opene
   clock.pass(600);
   expect(saved).toEqual([editor.state.project]);
   for (let x = 0; x < 10; x++) {
-    editor.document.updateLayerById('b', (layer) => ({ ...layer, x }));
+    editor.document.edit({ label: 'Изменение слоя', change: changeLayer('b', (layer) => ({ ...layer, x })) });
     clock.pass(100);
   }
   expect(saved).toHaveLength(1);
@@ -37,7 +38,7 @@ test.each([
   const { editor, clock } = createTestEditor(keyedProject(), { onSave });
   clock.pass(600);
   await vi.waitFor(() => expect(editor.state.saveStatus).toBe(saveStatus));
-  editor.document.updateLayerById('b', (layer) => ({ ...layer, x: 1 }));
+  editor.document.edit({ label: 'Изменение слоя', change: changeLayer('b', (layer) => ({ ...layer, x: 1 })) });
   clock.pass(600);
   await vi.waitFor(() => expect(editor.state.saveStatus).toBe(''));
 });

@@ -22,7 +22,7 @@ export function ClipImportSheet() {
     const { state } = editor;
     if (state.isReadOnly || state.project !== project || state.compositionId !== compositionId)
       throw new Error('Проект изменился во время импорта. Повторите добавление.');
-    if (!commitReadable(editor, next)) return;
+    if (!commitReadable(editor, next, 'Импорт')) return;
     const clip = next.layers[next.layers.length - 1];
     playback.seekTime(clip.inPoint);
     store.setState({

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { isLayerActiveAt, type Layer } from '#animation/document';
+import { changeLayer } from '../document/Edit';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { useEditor } from '../useEditor';
 import { useFormatScreens } from './useFormatScreens';
@@ -18,7 +19,8 @@ export function LayerTimingSheet() {
 
   function apply(layer: Layer): void {
     screen.closeSheet();
-    if (document.updateLayerById(layer.id, () => layer) && !isLayerActiveAt(layer, time))
+    const change = changeLayer(layer.id, () => layer);
+    if (document.edit({ label: 'Время слоя', change }) && !isLayerActiveAt(layer, time))
       playback.seekTime(layer.inPoint);
   }
   return <formats.ClipControls layer={target} project={view} time={time} onApply={apply} onClose={screen.closeSheet} />;

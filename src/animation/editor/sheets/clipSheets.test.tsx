@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { changeLayer } from '../document/Edit';
 import type { EditorSheet } from '../EditorState';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
@@ -44,7 +45,8 @@ test('numbered pictures become a clip at the playhead', async () => {
 
 test('a clip that was read for an older project is told to be added again', async () => {
   const editor = await open('clipImport');
-  const changeProject = () => editor.document.commitEdit({ ...editor.state.view, title: 'Другое' });
+  const changeProject = () =>
+    editor.document.edit({ label: 'Изменение композиции', change: () => ({ ...editor.state.view, title: 'Другое' }) });
   document.addEventListener('change', changeProject, { once: true });
   await chooseFrames();
   await expect.element(page.getByRole('alert')).toHaveTextContent('Проект изменился во время импорта');
@@ -62,6 +64,9 @@ test('a layer is trimmed at the playhead when that is applied, and the playhead 
 
 test('the timing of a layer that changes meanwhile is closed', async () => {
   const editor = await open('layerTiming');
-  editor.document.updateLayerById('a', (layer) => ({ ...layer, name: 'Другой' }));
+  editor.document.edit({
+    label: 'Изменение слоя',
+    change: changeLayer('a', (layer) => ({ ...layer, name: 'Другой' })),
+  });
   await expect.poll(() => editor.state.openSheet).toBeNull();
 });

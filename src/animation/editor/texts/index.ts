@@ -4,6 +4,7 @@ import { commandTexts } from './commands';
 import { compositionTexts } from './compositions';
 import { editFaultTexts } from './editFaults';
 import { editingTexts } from './editing';
+import { editLabelTexts } from './editLabels';
 import { importTexts } from './imports';
 import { panelTexts } from './panels';
 import { screenTexts } from './screen';
@@ -13,6 +14,7 @@ for (const area of [
   canvasTexts,
   editingTexts,
   editFaultTexts,
+  editLabelTexts,
   panelTexts,
   compositionTexts,
   importTexts,

@@ -1,6 +1,7 @@
 import { animatableProperties, type Layer, layerPoseAt } from '#animation/document';
 import type { EditPhase, PropertyValues } from '#animation/timeline';
 import { sameJson } from '#platform';
+import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer, findLayer } from '../layers/findLayer';
 import { currentFrameTime } from '../playback/currentFrameTime';
@@ -30,11 +31,12 @@ export function adjustLayerValues(
   }
   const result = adjustedLayer(pad, values, state.view.fps);
   if (phase === 'update') {
-    document.updateLayerById(layerId, () => result, false);
+    document.edit({ label: 'Изменение слоя', change: changeLayer(layerId, () => result), isStep: false });
     return;
   }
   revertValuePad(editor);
-  if (!sameJson(result, pad.layer)) document.updateLayerById(layerId, () => result);
+  if (!sameJson(result, pad.layer))
+    document.edit({ label: 'Изменение слоя', change: changeLayer(layerId, () => result) });
 }
 
 function openPad(editor: Editor, layerId: string): PropertyValues | undefined {

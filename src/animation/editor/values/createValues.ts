@@ -1,6 +1,8 @@
 import { type AnimatableProperty, type Layer, layerPoseAt, snapToFrame } from '#animation/document';
 import { keyNear, type PropertyValues } from '#animation/timeline';
+import { propertyLabels } from '#platform';
 import { resizeKeepingAspect } from '../canvas/transform/resizeKeepingAspect';
+import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
 import { adjustLayerValues } from './adjustLayerValues';
@@ -23,10 +25,13 @@ export function createValues(editor: Editor): ValueOperations {
   function setValues(layer: Layer, values: PropertyValues, property: AnimatableProperty): void {
     store.setState({ playing: false });
     const changed = keyLayerValues(layer, values);
-    if (!editor.document.updateLayerById(layer.id, () => changed)) return;
     const { time, view } = editor.state;
     const key = keyNear(changed.tracks[property], snapToFrame(time, view.fps, view.duration), view.fps);
-    if (key) store.setState({ selectedKeys: [{ layerId: layer.id, property, id: key.id }] });
+    editor.document.edit({
+      label: propertyLabels[property],
+      change: changeLayer(layer.id, () => changed),
+      ...(key && { selection: { selectedKeys: [{ layerId: layer.id, property, id: key.id }] } }),
+    });
   }
 
   return {

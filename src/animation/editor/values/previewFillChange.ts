@@ -1,6 +1,7 @@
 import type { FillEditEvent } from '#animation/timeline';
 import { sameJson } from '#platform';
 import { isSessionClosed } from '../collaboration/sessionState';
+import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
 import { fillOf, withFill } from './layerFill';
@@ -21,18 +22,20 @@ export function previewFillChange(editor: Editor, layerId: string, step: FillEdi
     revertFillPreview(editor);
     return;
   }
+  const paint = (look: typeof fill.before, isStep = true) =>
+    document.edit({ label: 'Заливка', change: changeLayer(layerId, (current) => withFill(current, look)), isStep });
   if (step.phase === 'update') {
     const preview = fillOf(step.patch);
-    if (document.updateLayerById(layerId, (current) => withFill(current, preview), false)) fill.preview = preview;
+    if (paint(preview, false)) fill.preview = preview;
     return;
   }
   openEdits.fill = null;
   if (sameJson(fill.before, fill.preview)) {
-    document.commitView(state.view);
+    document.showView(state.view);
     return;
   }
-  document.updateLayerById(layerId, (current) => withFill(current, fill.before), false);
-  document.updateLayerById(layerId, (current) => withFill(current, fill.preview));
+  paint(fill.before, false);
+  paint(fill.preview);
 }
 
 function openPreview(editor: Editor, layerId: string, id: string): void {

@@ -1,5 +1,6 @@
 import { sameJson } from '#platform';
 import { isSessionClosed, takeSessionProject } from '../collaboration/sessionState';
+import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { fireEditorEvent } from '../fireEditorEvent';
 import { fillOf, withFill } from './layerFill';
@@ -16,5 +17,9 @@ export function revertFillPreview(editor: Editor): void {
   }
   const layer = editor.state.view.layers.find(({ id }) => id === preview.layerId);
   if (layer && sameJson(fillOf(layer), preview.preview))
-    editor.document.updateLayerById(layer.id, (current) => withFill(current, preview.before), false);
+    editor.document.edit({
+      label: 'Заливка',
+      change: changeLayer(layer.id, (current) => withFill(current, preview.before)),
+      isStep: false,
+    });
 }

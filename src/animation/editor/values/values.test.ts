@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { changeLayer } from '../document/Edit';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
 
@@ -38,7 +39,10 @@ describe('a typed value', () => {
 
   test('keeps the proportions while they are locked', () => {
     const { editor, layer } = select('b');
-    editor.document.updateLayerById('b', (shape) => ({ ...shape, width: 100, height: 50 }));
+    editor.document.edit({
+      label: 'Изменение слоя',
+      change: changeLayer('b', (shape) => ({ ...shape, width: 100, height: 50 })),
+    });
     editor.values.setSelectedLayerValues({ height: 100 });
     expect(layer()).toMatchObject({ width: 200, height: 100 });
     editor.screen.toggleAspectLock();
@@ -70,7 +74,10 @@ test('a fill preview that was painted over meanwhile doesn’t bring the old col
   const { editor, layer } = select('b');
   editor.values.previewFillChange('b', { id: 'edit', phase: 'start' });
   editor.values.previewFillChange('b', { id: 'edit', phase: 'update', patch: { fill: '#111111' } });
-  editor.document.updateLayerById('b', (shape) => ({ ...shape, fill: '#222222' }));
+  editor.document.edit({
+    label: 'Изменение слоя',
+    change: changeLayer('b', (shape) => ({ ...shape, fill: '#222222' })),
+  });
   editor.values.previewFillChange('b', { id: 'edit', phase: 'update', patch: { fill: '#333333' } });
   expect(layer()?.fill).toBe('#222222');
   expect(editor.document.isGestureOpen()).toBe(false);

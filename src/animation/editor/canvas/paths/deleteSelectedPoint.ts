@@ -1,10 +1,11 @@
+import { changeLayer } from '../../document/Edit';
 import type { Editor } from '../../Editor';
 import { findEditableLayer } from '../../layers/findLayer';
 import { replacePathPoints } from './replacePathPoints';
 
 /** The other points stay where they are drawn. */
 export function deleteSelectedPoint(editor: Editor): void {
-  const { state, store, document, screen } = editor;
+  const { state, document, screen } = editor;
   const layer = findEditableLayer(editor, state.selectedLayerId);
   const point = state.selectedPointIndex;
   if (layer?.kind !== 'path' || point === null) return;
@@ -13,6 +14,6 @@ export function deleteSelectedPoint(editor: Editor): void {
     return;
   }
   const points = layer.points.toSpliced(point, 1);
-  if (document.updateLayerById(layer.id, (path) => replacePathPoints(path, points)))
-    store.setState({ selectedPointIndex: null });
+  const change = changeLayer(layer.id, (path) => replacePathPoints(path, points));
+  document.edit({ label: 'Удаление точки', change, selection: { selectedPointIndex: null } });
 }

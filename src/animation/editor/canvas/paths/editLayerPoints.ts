@@ -1,4 +1,5 @@
 import type { Layer } from '#animation/document';
+import { changeLayer } from '../../document/Edit';
 import type { Editor } from '../../Editor';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { convertShapeToPath } from './convertShapeToPath';
@@ -12,7 +13,10 @@ export function editLayerPoints(editor: Editor): void {
   if (!layer || refusal) screen.notify(refusal);
   else if (layer.compositionId) document.openComposition(layer.compositionId);
   else if (layer.image) screen.openSheet('insert');
-  else if (layer.kind === 'path' || document.updateLayerById(layer.id, convertShapeToPath))
+  else if (
+    layer.kind === 'path' ||
+    document.edit({ label: 'Изменение слоя', change: changeLayer(layer.id, convertShapeToPath) })
+  )
     store.setState({ tool: 'nodes', activePanel: 'timeline', selectedPointIndex: null });
 }
 

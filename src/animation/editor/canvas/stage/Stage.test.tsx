@@ -56,7 +56,7 @@ test('a project that can’t be drawn says why, and comes back with undo', async
   const broken = { ...editor.state.project, layers: [make('a', { compositionId: 'gone' })] };
   editor.store.setState({ project: broken, view: broken });
   await expect.element(page.getByRole('alert')).toHaveTextContent('Слой ссылается на отсутствующую композицию.');
-  editor.document.commitDocument({ ...empty, layers: [] });
+  editor.document.takeShared({ ...empty, layers: [] });
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
   await userEvent.click(page.getByRole('button', { name: 'Content Area' }));
   expect(editor.state.openSheet).toBe('shapes');

@@ -3,7 +3,7 @@ import type { Editor } from '../../Editor';
 import { boundedUndoPush } from './boundedUndoPush';
 
 /** The steps back and forward: whole projects that share what they have in common. A shared project has the session's instead. */
-export function createUndo(editor: Editor) {
+export function createUndo(editor: Editor, show: (project: AnimationProject) => boolean) {
   const { store, services } = editor;
   const steps: Record<Direction, readonly AnimationProject[]> = { undo: [], redo: [] };
   const showAvailability = () => store.setState({ canUndo: steps.undo.length > 0, canRedo: steps.redo.length > 0 });
@@ -11,7 +11,7 @@ export function createUndo(editor: Editor) {
   function go(direction: Direction): boolean {
     const { project } = editor.state;
     const step = steps[direction].at(-1);
-    if (!step || !editor.document.commitDocument({ ...step, updatedAt: new Date().toISOString() })) return false;
+    if (!step || !show({ ...step, updatedAt: new Date().toISOString() })) return false;
     const back = direction === 'undo' ? 'redo' : 'undo';
     steps[direction] = steps[direction].slice(0, -1);
     steps[back] = boundedUndoPush(steps[back], project);
@@ -23,7 +23,7 @@ export function createUndo(editor: Editor) {
     const { session } = services;
     try {
       session?.[direction]();
-      if (session) editor.document.commitDocument(session.getSnapshot().project, true);
+      if (session) editor.document.takeShared(session.getSnapshot().project);
     } catch (failure) {
       editor.screen.notifyFailure(failure);
     }

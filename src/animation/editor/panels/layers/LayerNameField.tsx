@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { cutName, type Layer } from '#animation/document';
 import { translate } from '#platform';
+import { changeLayer } from '../../document/Edit';
 import { useEditor } from '../../useEditor';
 import styles from './LayerNameField.module.css';
 
@@ -16,7 +17,7 @@ export function LayerNameField({ layer, onDone }: LayerNameFieldProps) {
   function keep(text: string): void {
     const name = cutName(text.trim(), 100);
     if (!isGivenUp.current && name && name !== layer.name)
-      document.updateLayerById(layer.id, (now) => ({ ...now, name }));
+      document.edit({ label: 'Название слоя', change: changeLayer(layer.id, (now) => ({ ...now, name })) });
     onDone();
   }
   return (

@@ -25,7 +25,7 @@ interface LayerRowProps {
 
 export const LayerRow = memo(function LayerRow({ layer, isSelected, isTabStop, drop }: LayerRowProps) {
   usePreferences(); // for the language
-  const { layers, document } = useEditor();
+  const { layers } = useEditor();
   const [isRenaming, setRenaming] = useState(false);
   const { id, name, visible, locked } = layer;
   const tabIndex = isTabStop ? 0 : -1;
@@ -65,7 +65,7 @@ export const LayerRow = memo(function LayerRow({ layer, isSelected, isTabStop, d
         label={translate(visible ? 'Скрыть {name}' : 'Показать {name}', { name })}
         tabIndex={tabIndex}
         className={styles.switch}
-        onClick={() => document.updateLayerById(id, (now) => ({ ...now, visible: !now.visible }))}
+        onClick={() => layers.toggleLayer(id, 'visible')}
       >
         {visible ? <EyeIcon /> : <EyeSlashIcon />}
       </IconButton>
@@ -74,7 +74,7 @@ export const LayerRow = memo(function LayerRow({ layer, isSelected, isTabStop, d
         tabIndex={tabIndex}
         aria-pressed={locked}
         className={styles.switch}
-        onClick={() => document.updateLayerById(id, (now) => ({ ...now, locked: !now.locked }))}
+        onClick={() => layers.toggleLayer(id, 'locked')}
       >
         {locked ? <LockSimpleIcon weight="fill" /> : <LockSimpleOpenIcon />}
       </IconButton>

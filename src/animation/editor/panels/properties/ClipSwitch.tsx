@@ -1,5 +1,6 @@
 import { translate } from '#platform';
 import { CheckBox } from '#platform/ui';
+import { changeLayer } from '../../document/Edit';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
 
@@ -13,7 +14,9 @@ export function ClipSwitch({ label }: { label: string }) {
   return (
     <CheckBox
       checked={isClipped}
-      onChange={(clipToRoundedBounds) => document.updateLayerById(id, (now) => ({ ...now, clipToRoundedBounds }))}
+      onChange={(clipToRoundedBounds) =>
+        document.edit({ label, change: changeLayer(id, (now) => ({ ...now, clipToRoundedBounds })) })
+      }
     >
       {translate(label)}
     </CheckBox>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { translate } from '#platform';
 import { TextField } from '#platform/ui';
+import { changeLayer } from '../../document/Edit';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
 import styles from './LayerNameInput.module.css';
@@ -16,7 +17,7 @@ export function LayerNameInput() {
   function rename(name: string): void {
     const isBlank = !name.trim();
     setBlank(isBlank ? name : undefined);
-    if (!isBlank) document.updateLayerById(layer.id, (now) => ({ ...now, name }));
+    if (!isBlank) document.edit({ label: 'Название слоя', change: changeLayer(layer.id, (now) => ({ ...now, name })) });
   }
   return (
     <TextField

@@ -1,6 +1,7 @@
-import type { PathPoint } from '#animation/document';
+import type { Layer, PathPoint } from '#animation/document';
 import { translate, translateCount } from '#platform';
 import { Button, CheckBox } from '#platform/ui';
+import { changeLayer } from '../../document/Edit';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
 import styles from './Section.module.css';
@@ -18,18 +19,19 @@ export function PathSection() {
     };
   });
   if (!layerId) return null;
+  const edit = (change: (layer: Layer) => Partial<Layer>) =>
+    document.edit({
+      label: 'Изменение слоя',
+      change: changeLayer(layerId, (layer) => ({ ...layer, ...change(layer) })),
+    });
   const bendPoint = (tangents: Partial<PathPoint>) =>
-    document.updateLayerById(layerId, (layer) => ({
-      ...layer,
-      points: layer.points.map((point, place) => (place === pointIndex ? { ...point, ...tangents } : point)),
+    edit(({ points }) => ({
+      points: points.map((point, place) => (place === pointIndex ? { ...point, ...tangents } : point)),
     }));
   return (
     <section className={styles.section}>
       <h3 className={styles.heading}>{translate('Контур · {count}', { count: translateCount(count, 'points') })}</h3>
-      <CheckBox
-        checked={closed}
-        onChange={(isClosed) => document.updateLayerById(layerId, (layer) => ({ ...layer, closed: isClosed }))}
-      >
+      <CheckBox checked={closed} onChange={(isClosed) => edit(() => ({ closed: isClosed }))}>
         {translate('Замкнутый контур')}
       </CheckBox>
       <Button onClick={canvas.editLayerPoints}>{translate('Редактировать точки')}</Button>

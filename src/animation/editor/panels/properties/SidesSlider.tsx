@@ -8,7 +8,7 @@ import { useLiveEdit } from './useLiveEdit';
 /** The corners of a polygon, or the points of a star. */
 export function SidesSlider() {
   const sides = useEditor((state) => selectedLayerOf(state)?.sides ?? 3);
-  const { change, end } = useLiveEdit();
+  const { change, end } = useLiveEdit('Вершины');
   return (
     <label className={styles.row}>
       <span>

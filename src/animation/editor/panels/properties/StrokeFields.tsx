@@ -7,7 +7,7 @@ import { useLiveEdit } from './useLiveEdit';
 
 export function StrokeFields() {
   const stroke = useEditor((state) => selectedLayerOf(state)?.stroke ?? '');
-  const { change, end } = useLiveEdit();
+  const { change, end } = useLiveEdit('Обводка');
   return (
     <>
       <ColorField

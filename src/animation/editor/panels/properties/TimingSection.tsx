@@ -1,7 +1,9 @@
 import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
+import type { Layer } from '#animation/document';
 import { NumberField } from '#animation/timeline/ui';
 import { translate } from '#platform';
 import { Button } from '#platform/ui';
+import { changeLayer } from '../../document/Edit';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
 import styles from './Section.module.css';
@@ -16,6 +18,8 @@ export function TimingSection() {
     return { id, inPoint, outPoint, isInstance: compositionId !== undefined, duration, fps };
   });
   const step = 1 / fps;
+  const edit = (times: Partial<Pick<Layer, 'inPoint' | 'outPoint'>>) =>
+    document.edit({ label: 'Время слоя', change: changeLayer(id, (now) => ({ ...now, ...times })) });
   return (
     <section className={styles.section} data-section="timing">
       <h3 className={styles.heading}>{translate('Время слоя')}</h3>
@@ -27,7 +31,7 @@ export function TimingSection() {
           min={0}
           max={outPoint}
           step={step}
-          onCommit={(time) => time < outPoint && document.updateLayerById(id, (now) => ({ ...now, inPoint: time }))}
+          onCommit={(time) => time < outPoint && edit({ inPoint: time })}
         />
         <NumberField
           label="Конец, с"
@@ -36,7 +40,7 @@ export function TimingSection() {
           min={inPoint}
           max={duration}
           step={step}
-          onCommit={(time) => time > inPoint && document.updateLayerById(id, (now) => ({ ...now, outPoint: time }))}
+          onCommit={(time) => time > inPoint && edit({ outPoint: time })}
         />
       </div>
       <Button icon={<ClockIcon />} onClick={() => editor.screen.openSheet('layerTiming')}>

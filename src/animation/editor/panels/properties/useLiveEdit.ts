@@ -1,18 +1,20 @@
 import { useEffect, useRef } from 'react';
 import type { AnimationProject, Layer } from '#animation/document';
+import { changeLayer } from '../../document/Edit';
 import { useEditor } from '../../useEditor';
 
 /** Changes the selected layer live while a control is in the hand. All of it is one undo step, also when the control goes away meanwhile. */
-export function useLiveEdit() {
+export function useLiveEdit(label: string) {
   const { store, document } = useEditor();
   const before = useRef<AnimationProject>(undefined);
   const edit = {
     change(change: (layer: Layer) => Layer): void {
       const { view, selectedLayerId } = store.getState();
-      if (selectedLayerId && document.updateLayerById(selectedLayerId, change, false)) before.current ??= view;
+      if (selectedLayerId && document.edit({ label, change: changeLayer(selectedLayerId, change), isStep: false }))
+        before.current ??= view;
     },
     end(): void {
-      if (before.current) document.pushUndoSnapshot(before.current);
+      if (before.current) document.edit({ label, change: (view) => view, undoTo: before.current });
       before.current = undefined;
     },
   };

@@ -1,5 +1,6 @@
-import { type Layer, uniqueKeyRefs } from '#animation/document';
+import { uniqueKeyRefs } from '#animation/document';
 import type { LayerAction, TimelinePanelProps } from '#animation/timeline/ui';
+import { changeLayer } from '../../document/Edit';
 import type { Editor } from '../../Editor';
 import type { EditorState } from '../../EditorState';
 import { chosenLayers } from '../../layers/chosenLayers';
@@ -17,11 +18,9 @@ export function timelineCallbacks(editor: Editor): Callbacks {
     store.setState({ selectedLayerIds: null, selectedKeys: [], selectedPointIndex: null, ...selection });
   }
 
-  /** For switches, which also work on a locked layer. */
-  function changeLayer(id: string, change: (layer: Layer) => Partial<Layer>): void {
-    if (editor.state.isReadOnly) return;
+  function toggleLayer(id: string, side: 'visible' | 'locked'): void {
     document.endEditorGestures();
-    document.updateLayerById(id, (layer) => ({ ...layer, ...change(layer) }));
+    layers.toggleLayer(id, side);
   }
 
   const layerActions: Record<LayerAction, () => void> = {
@@ -63,14 +62,17 @@ export function timelineCallbacks(editor: Editor): Callbacks {
     onValue: values.setPropertyValueAtPlayhead,
     onAdjustValues: values.adjustLayerValues,
     onShapeValue(layerId, field, value) {
-      if (findEditableLayer(editor, layerId)) changeLayer(layerId, () => ({ [field]: value }));
+      if (!findEditableLayer(editor, layerId)) return;
+      document.endEditorGestures();
+      const change = changeLayer(layerId, (layer) => ({ ...layer, [field]: value }));
+      document.edit({ label: 'Изменение слоя', change });
     },
     onGraphTrackChange: graph.applyGraphTrackChange,
     onEffectGraphTrackChange: graph.applyEffectGraphTrackChange,
     onUpdateEffects: layers.updateLayerEffects,
 
-    onToggle: (layerId) => changeLayer(layerId, ({ visible }) => ({ visible: !visible })),
-    onToggleLock: (layerId) => changeLayer(layerId, ({ locked }) => ({ locked: !locked })),
+    onToggle: (layerId) => toggleLayer(layerId, 'visible'),
+    onToggleLock: (layerId) => toggleLayer(layerId, 'locked'),
     onLayerAction(action) {
       document.endEditorGestures();
       playback.stopPlayback();

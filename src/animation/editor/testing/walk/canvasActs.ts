@@ -2,6 +2,7 @@ import { isLayerActiveAt, type Layer } from '#animation/document';
 import type { CanvasMode } from '../../canvas/CanvasGesture';
 import { selectionFrameOf } from '../../canvas/transform/selectionFrame';
 import { isShort, middleOf } from '../../canvas/transform/spreadCorners';
+import { changeLayer } from '../../document/Edit';
 import { canvasPointer } from '../canvasPointer';
 import { type Act, anyLayer, drag, selectedLayer, type Walker } from './Walker';
 
@@ -61,11 +62,17 @@ export const canvasActs: Record<string, Act> = {
     const layer = pathLayer(walker);
     if (!layer) return;
     const bent = { inX: -25, inY: 0, outX: 25, outY: 0 };
-    editor.document.updateLayerById(layer.id, (now) =>
-      chance.is(0.5)
-        ? { ...now, closed: !now.closed }
-        : { ...now, points: now.points.map((point, k) => (k === selectedPointIndex ? { ...point, ...bent } : point)) },
-    );
+    editor.document.edit({
+      label: 'Изменение слоя',
+      change: changeLayer(layer.id, (now) =>
+        chance.is(0.5)
+          ? { ...now, closed: !now.closed }
+          : {
+              ...now,
+              points: now.points.map((point, k) => (k === selectedPointIndex ? { ...point, ...bent } : point)),
+            },
+      ),
+    });
   },
   'draw with the pen'(walker) {
     const { editor, chance } = walker;

@@ -2,6 +2,7 @@ import type { SourceTime } from '#animation/document';
 import { applyCompositionSettings } from '../../compositions/applyCompositionSettings';
 import { createAndOpenComposition } from '../../compositions/createAndOpenComposition';
 import { insertComposition } from '../../compositions/insertComposition';
+import { changeLayer } from '../../document/Edit';
 import type { Editor } from '../../Editor';
 import { type Act, anyColor, anyLayer } from './Walker';
 
@@ -25,7 +26,11 @@ export const compositionActs: Record<string, Act> = {
       rate: chance.pick([-4, -1, -0.25, 0, 0.5, 1, 2, 4]),
       repeat: chance.pick(['once', 'loop', 'ping-pong']),
     };
-    if (layer) editor.document.updateLayerById(layer.id, (now) => ({ ...now, sourceTime }));
+    if (layer)
+      editor.document.edit({
+        label: 'Изменение слоя',
+        change: changeLayer(layer.id, (now) => ({ ...now, sourceTime })),
+      });
   },
   'group layers'({ editor, chance }) {
     const ids = editor.state.view.layers.filter(() => chance.is(0.3)).map(({ id }) => id);
@@ -43,7 +48,7 @@ export const compositionActs: Record<string, Act> = {
       fps: chance.pick([view.fps, 24, 30, 60]),
       background: chance.is(0.3) ? 'transparent' : anyColor(walker),
     };
-    if (editor.document.commitEdit(applyCompositionSettings(view, settings)))
+    if (editor.document.edit({ label: 'Изменение композиции', change: () => applyCompositionSettings(view, settings) }))
       editor.store.setState({ time: Math.min(editor.state.time, settings.duration) });
   },
 };

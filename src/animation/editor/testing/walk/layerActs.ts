@@ -1,5 +1,6 @@
 import { motionPresets, shapeGenerators } from '#animation/document';
 import { applyLookRecipe, lookRecipes } from '#animation/timeline';
+import { changeLayer } from '../../document/Edit';
 import { timelineCallbacks } from '../../screen/timeline/timelineCallbacks';
 import { type Act, anyColor, anyLayer, anyTime, selectedLayer } from './Walker';
 
@@ -28,7 +29,10 @@ export const layerActs: Record<string, Act> = {
   },
   rename(walker) {
     const name = walker.chance.pick(['Звезда', 'x'.repeat(100), '🦊', '<b>"&']);
-    walker.editor.document.updateLayerById(anyLayer(walker)?.id ?? '', (layer) => ({ ...layer, name }));
+    walker.editor.document.edit({
+      label: 'Изменение слоя',
+      change: changeLayer(anyLayer(walker)?.id ?? '', (layer) => ({ ...layer, name })),
+    });
   },
   'move a row'(walker) {
     const [dragged, target] = [anyLayer(walker), anyLayer(walker)];
@@ -40,8 +44,16 @@ export const layerActs: Record<string, Act> = {
     const time = anyTime(walker);
     if (!layer) return;
     if (walker.chance.is(0.5)) {
-      if (time < layer.outPoint) editor.document.updateLayerById(layer.id, (now) => ({ ...now, inPoint: time }));
-    } else if (time > layer.inPoint) editor.document.updateLayerById(layer.id, (now) => ({ ...now, outPoint: time }));
+      if (time < layer.outPoint)
+        editor.document.edit({
+          label: 'Изменение слоя',
+          change: changeLayer(layer.id, (now) => ({ ...now, inPoint: time })),
+        });
+    } else if (time > layer.inPoint)
+      editor.document.edit({
+        label: 'Изменение слоя',
+        change: changeLayer(layer.id, (now) => ({ ...now, outPoint: time })),
+      });
   },
   align: ({ editor, chance }) =>
     editor.layers.alignSelectionToComposition(chance.pick(['x', 'y']), chance.pick(['min', 'center', 'max'])),
@@ -54,13 +66,17 @@ export const layerActs: Record<string, Act> = {
     const [sides, stroke] = [chance.whole(3, 12), anyColor(walker)];
     const change = chance.is(0.5) ? { sides } : { stroke, strokeWidth: layer.strokeWidth || 2 };
     // As a slider does: each step shows, and the end makes them one undo step.
-    if (editor.document.updateLayerById(layer.id, (now) => ({ ...now, ...change }), false))
-      editor.document.pushUndoSnapshot(before);
+    const edit = { label: 'Изменение слоя', change: changeLayer(layer.id, (now) => ({ ...now, ...change })) };
+    if (editor.document.edit({ ...edit, isStep: false })) editor.document.edit({ ...edit, undoTo: before });
   },
   'clip to the box'(walker) {
     const layer = anyLayer(walker, ({ image, svg, compositionId }) => Boolean(image ?? svg ?? compositionId));
     const { document } = walker.editor;
-    if (layer) document.updateLayerById(layer.id, (now) => ({ ...now, clipToRoundedBounds: !now.clipToRoundedBounds }));
+    if (layer)
+      document.edit({
+        label: 'Изменение слоя',
+        change: changeLayer(layer.id, (now) => ({ ...now, clipToRoundedBounds: !now.clipToRoundedBounds })),
+      });
   },
   'apply a motion': ({ editor, chance }) =>
     editor.layers.applyMotionPresetToLayer(chance.pick(motionPresets).id, {

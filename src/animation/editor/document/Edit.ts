@@ -1,0 +1,36 @@
+import type { AnimationProject, Layer } from '#animation/document';
+import type { EditorState } from '../EditorState';
+
+/** One change of the edited composition. */
+export interface Edit {
+  /** What the history of a shared project calls it. A source text. */
+  label: string;
+  /** Makes the changed view from the one of this moment. What it throws is shown, and nothing changes. */
+  change(view: AnimationProject): AnimationProject;
+  /** What is selected as soon as the change shows. */
+  selection?: Partial<Selection>;
+  /** False while the hand still holds it: the change shows, and is no undo step yet. */
+  isStep?: boolean;
+  /** The view that undo brings back, for the last step of what the hand held. */
+  undoTo?: AnimationProject;
+}
+
+export type Selection = Pick<
+  EditorState,
+  'selectedLayerId' | 'selectedLayerIds' | 'selectedKeys' | 'selectedPointIndex'
+>;
+
+/** One layer and nothing else. */
+export function onlyLayer(selectedLayerId: string | null): Partial<Selection> {
+  return { selectedLayerId, selectedLayerIds: null, selectedKeys: [] };
+}
+
+/** The change of one layer. */
+export function changeLayer(id: string | null, change: (layer: Layer) => Layer): Edit['change'] {
+  return (view) => ({ ...view, layers: view.layers.map((layer) => (layer.id === id ? change(layer) : layer)) });
+}
+
+/** A layer more, on top of the others. */
+export function addLayer(layer: Layer): Edit['change'] {
+  return (view) => ({ ...view, layers: [...view.layers, layer] });
+}
