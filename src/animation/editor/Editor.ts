@@ -2,6 +2,7 @@ import type { StoreApi } from 'zustand/vanilla';
 import type { CanvasOperations } from './canvas/CanvasOperations';
 import type { ViewOperations } from './canvas/view/ViewOperations';
 import type { ClipboardOperations } from './clipboard/ClipboardOperations';
+import type { Commands } from './commands/createCommands';
 import type { DocumentOperations } from './document/DocumentOperations';
 import type { EditorServices } from './EditorServices';
 import type { EditorState } from './EditorState';
@@ -41,4 +42,5 @@ export interface Editor {
   readonly clipboard: ClipboardOperations;
   readonly imports: ImportOperations;
   readonly screen: ScreenOperations;
+  readonly commands: Commands;
 }

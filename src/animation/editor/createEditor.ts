@@ -3,6 +3,7 @@ import type { AnimationProject } from '#animation/document';
 import { createCanvas } from './canvas/createCanvas';
 import { createView } from './canvas/view/createView';
 import { createClipboard } from './clipboard/createClipboard';
+import { createCommands } from './commands/createCommands';
 import { createDocument } from './document/createDocument';
 import type { Editor } from './Editor';
 import type { EditorServices } from './EditorServices';
@@ -48,5 +49,6 @@ export function createEditor(services: EditorServices, project: AnimationProject
     canvas: createCanvas(editor),
     clipboard: createClipboard(editor),
     imports: createImports(editor),
+    commands: createCommands(editor),
   });
 }

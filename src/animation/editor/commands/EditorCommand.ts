@@ -11,6 +11,10 @@ export interface EditorCommand {
   shortcut?: string;
   /** Other keys that do the same. */
   alsoOn?: readonly string[];
+  /** Signs that do the same wherever the keyboard has them, such as "Mod++". */
+  alsoOnSign?: readonly string[];
+  /** Its keys also work while something is in the user's hand, or even while a text is typed. */
+  worksDuring?: 'edits' | 'typing';
   /** More words to find it by, in any language. */
   keywords: string;
   /** Whether it can do anything now. It always can when this is absent. */

@@ -34,3 +34,17 @@ test('one key for each part of the pose', () => {
   expect(Object.keys(tracks).sort()).toEqual(['opacity', 'rotation', 'scaleX', 'scaleY', 'x', 'y']);
   expect(tracks.x?.[1]).toMatchObject({ time: 0.5, value: 50 });
 });
+
+test('commands join and leave an editor, and take no keys that others have', () => {
+  const { commands } = createTestEditor().editor;
+  const press = { code: 'KeyQ', key: 'й', metaKey: false, ctrlKey: false, altKey: false, shiftKey: false };
+  const row = (shortcut: string) => ({ id: 'own', label: 'Own', keywords: '', shortcut, run() {} });
+  const remove = commands.add('Вид', [row('Q')]);
+  expect(commands.forKey(press)?.id).toBe('own');
+  expect(commands.list().some(({ id }) => id === 'own')).toBe(true);
+  for (const taken of ['Q', 'K', 'Mod+Z', 'Mod+Shift+=']) expect(() => commands.add('Вид', [row(taken)])).toThrow();
+  expect(() => commands.add('Вид', [row('W'), row('W')])).toThrow();
+  remove();
+  expect(commands.forKey(press)).toBeUndefined();
+  expect(commands.list().some(({ id }) => id === 'own')).toBe(false);
+});

@@ -1,4 +1,4 @@
-import { hasCommandModifier, isRedoKey, isUndoKey, keyName } from '#platform';
+import { hasCommandModifier, keyName } from '#platform';
 import type { Editor } from '../Editor';
 
 /** While something is in the user's hand, keys only cancel, undo and redo. Tells whether that is so. */
@@ -34,10 +34,10 @@ export function pressInField(editor: Editor, event: KeyboardEvent): void {
   if (undoOrRedo(editor, event)) event.preventDefault();
 }
 
-function undoOrRedo({ document }: Editor, event: KeyboardEvent): boolean {
-  if (isUndoKey(event)) document.undoEdit();
-  else if (isRedoKey(event)) document.redoEdit();
-  else return false;
+function undoOrRedo(editor: Editor, event: KeyboardEvent): boolean {
+  const command = editor.commands.forKey(event);
+  if (command?.id !== 'undo' && command?.id !== 'redo') return false;
+  command.run(editor);
   return true;
 }
 

@@ -1,29 +1,24 @@
-import { hasCommandModifier, isCommandPaletteKey, isModalOpen, isShortcutHelpKey, keyName } from '#platform';
+import { hasCommandModifier, isModalOpen, keyName } from '#platform';
 import type { Editor } from '../Editor';
 import { isTextEntryTarget } from '../isTextEntryTarget';
-import { commandForKey } from './commandForKey';
 import { pressDuringEdit, pressInField } from './pressDuringEdit';
-import { zoomKeyStep } from './zoomKeyStep';
 
 /**
  * Does what a key means in the editor, unless it belongs to a text, a button, a dialog or to whatever is being dragged.
  * A button that was only clicked leaves the space bar to playback.
  */
 export function pressKey(editor: Editor, event: KeyboardEvent, isOnClicked = false): void {
-  const { state, screen, view } = editor;
+  const { state, commands } = editor;
   if (state.closing || event.defaultPrevented || event.isComposing) return;
   const isTyping = isTextEntryTarget(event.target) || isTextEntryTarget(document.activeElement);
-  const palette = isCommandPaletteKey(event) ? 'commands' : isShortcutHelpKey(event) ? 'shortcuts' : null;
-  const zoomStep = isModalOpen() ? undefined : zoomKeyStep(event);
+  const command = commands.forKey(event);
+  const worksNow = command?.worksDuring === 'typing' || (command?.worksDuring === 'edits' && !isTyping);
   // The palette would take the place of an open dialog, and what is being done there would be lost.
-  if (palette && !isTyping && !isModalOpen()) screen.openSheet(palette);
-  else if (zoomStep) view.stepZoom(zoomStep);
-  else {
-    if (isTyping) pressInField(editor, event);
-    else if (!pressDuringEdit(editor, event) && !isModalOpen()) pressShortcut(editor, event, isOnClicked);
-    return;
-  }
-  event.preventDefault();
+  if (command && worksNow && !isModalOpen()) {
+    command.run(editor, event);
+    event.preventDefault();
+  } else if (isTyping) pressInField(editor, event);
+  else if (!pressDuringEdit(editor, event) && !isModalOpen()) pressShortcut(editor, event, isOnClicked);
 }
 
 function pressShortcut(editor: Editor, event: KeyboardEvent, isOnClicked: boolean): void {
@@ -35,7 +30,7 @@ function pressShortcut(editor: Editor, event: KeyboardEvent, isOnClicked: boolea
   if ((key === 'enter' || (key === 'space' && !isOnClicked)) && isPressable(event.target)) return;
   // The page's own copy, cut and paste events carry what lies on the clipboard.
   if (hasCommandModifier(event) && ['c', 'x', 'v'].includes(key)) return;
-  const command = commandForKey(event);
+  const command = editor.commands.forKey(event);
   if (!command) return;
   // Also when there is nothing to do, since the browser has its own use for many of these keys.
   event.preventDefault();
@@ -47,7 +42,7 @@ function pressShortcut(editor: Editor, event: KeyboardEvent, isOnClicked: boolea
 function stepBack(editor: Editor, event: KeyboardEvent): void {
   if (editor.screen.closePanel()) return;
   if (editor.state.selectedLayerIds) editor.store.setState({ selectedLayerIds: null });
-  else commandForKey(event)?.run(editor);
+  else editor.commands.forKey(event)?.run(editor);
 }
 
 /** The space bar was let go: when it was only tapped, playback starts or stops. */

@@ -1,5 +1,4 @@
 import { CommandPalette } from '#platform/ui';
-import { editorCommandList } from '../commands/editorCommandList';
 import { useEditor } from '../useEditor';
 
 /** Everything that the editor can do, to search and to run, or the reference of its shortcuts. */
@@ -10,7 +9,7 @@ export function PaletteSheet() {
     <CommandPalette
       open
       mode={isForShortcuts ? 'shortcuts' : 'commands'}
-      commands={editorCommandList(editor)}
+      commands={editor.commands.list()}
       onClose={editor.screen.closeSheet}
     />
   );

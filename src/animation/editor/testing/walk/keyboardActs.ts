@@ -1,4 +1,4 @@
-import { commandGroups } from '../../commands/editorCommandList';
+import { commandGroups } from '../../commands/commandGroups';
 import type { Act } from './Walker';
 
 const commands = Object.values(commandGroups)
