@@ -7,12 +7,17 @@ const { CHROMIUM } = process.env;
 
 /** Enough for a machine that is busy with other work. */
 const testTimeout = 30_000;
+const expectations = { poll: { timeout: 10_000 } };
 
-/** Logic (`*.test.ts`) is tested in Node, what needs a page (`*.test.tsx`) in Chromium, whole roads in tests/ against the running studio. */
+/** Logic and the studio behind the pages (`*.test.ts`) are tested in Node, what needs a page (`*.test.tsx`) in Chromium, whole roads in tests/ against the running studio. */
 export default defineConfig({
   test: {
+    // What loading takes is nine tenths of these tests' time.
+    experimental: { fsModuleCache: true },
     projects: [
-      { test: { name: 'logic', include: ['{src,server}/**/*.test.ts'], testTimeout } },
+      // The tests of one worker share its modules here, so whoever changes the language or another setting puts it back.
+      { test: { name: 'logic', include: ['src/{animation,design}/**/*.test.ts'], isolate: false, testTimeout } },
+      { test: { name: 'studio', include: ['{src/{app,extensions,platform},server}/**/*.test.ts'], testTimeout } },
       {
         plugins: [react()],
         // Found only while tests run, it would make Vite begin them anew.
@@ -20,6 +25,7 @@ export default defineConfig({
         test: {
           name: 'page',
           testTimeout,
+          expect: expectations,
           include: ['src/**/*.test.tsx'],
           setupFiles: ['tests/pageStyles.ts'],
           browser: {

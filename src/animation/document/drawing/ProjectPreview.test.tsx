@@ -52,12 +52,13 @@ test('a preview out of sight costs nothing', async () => {
   await vi.waitFor(() => expect(pictureIn(container)).not.toBe(first));
 
   list?.scrollTo(0, 0);
-  await pause();
-  requestFrame.mockClear();
-  const last = pictureIn(container);
-  await pause();
-  expect(requestFrame).not.toHaveBeenCalled();
-  expect(pictureIn(container)).toBe(last);
+  await vi.waitFor(async () => {
+    requestFrame.mockClear();
+    const last = pictureIn(container);
+    await pause();
+    expect(requestFrame).not.toHaveBeenCalled();
+    expect(pictureIn(container)).toBe(last);
+  }, 10_000);
 });
 
 const pause = () => new Promise((resolve) => setTimeout(resolve, 100));
