@@ -2,8 +2,10 @@ import react from '@vitejs/plugin-react';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { playFile } from './src/animation/formats/testing/playFile.ts';
+import { textsPlugin } from './tools/page/textsPlugin.js';
 
 const { CHROMIUM } = process.env;
+const plugins = [textsPlugin()];
 
 /** Enough for a machine that is busy with other work. */
 const testTimeout = 30_000;
@@ -16,10 +18,16 @@ export default defineConfig({
     experimental: { fsModuleCache: true },
     projects: [
       // The tests of one worker share its modules here, so whoever changes the language or another setting puts it back.
-      { test: { name: 'logic', include: ['src/{animation,design}/**/*.test.ts'], isolate: false, testTimeout } },
-      { test: { name: 'studio', include: ['{src/{app,extensions,platform},server}/**/*.test.ts'], testTimeout } },
       {
-        plugins: [react()],
+        plugins,
+        test: { name: 'logic', include: ['src/{animation,design}/**/*.test.ts'], isolate: false, testTimeout },
+      },
+      {
+        plugins,
+        test: { name: 'studio', include: ['{src/{app,extensions,platform},server}/**/*.test.ts'], testTimeout },
+      },
+      {
+        plugins: [react(), ...plugins],
         // Found only while tests run, it would make Vite begin them anew.
         optimizeDeps: { include: ['react-dom/client', 'canvaskit-wasm', 'fflate', 'svgpath'] },
         test: {
@@ -39,6 +47,7 @@ export default defineConfig({
         },
       },
       {
+        plugins,
         test: {
           name: 'journeys',
           include: ['tests/**/*.test.ts'],

@@ -2,22 +2,22 @@ import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { browserServices, createStudio, type RoomLoaders } from '#app';
 import { App } from '#app/ui';
-import { hasNativeChrome, hostBridge, initPreferences } from '#platform';
+import { hasNativeChrome, hostBridge, initPreferences, withTexts } from '#platform';
 import { TooltipLayer } from '#platform/ui';
 
 /** The rooms that the pages open when somebody needs them. */
 const rooms: RoomLoaders = {
-  editor: () => import('#animation/editor/ui'),
-  formats: () => import('#animation/formats'),
-  extensionScreens: () => import('#extensions/ui'),
-  formatScreens: () => import('#animation/formats/ui'),
+  editor: () => withTexts(import('#animation/editor/ui')),
+  formats: () => withTexts(import('#animation/formats')),
+  extensionScreens: () => withTexts(import('#extensions/ui')),
+  formatScreens: () => withTexts(import('#animation/formats/ui')),
 };
 
 const root = document.getElementById('root');
 if (!root) throw new Error('The page has no root element.');
 const marks = document.documentElement.dataset;
 marks.uiStyle = 'system';
-initPreferences();
+await initPreferences();
 const bridge = hostBridge();
 if (hasNativeChrome(bridge)) marks.nativeChrome = bridge?.platform;
 

@@ -3,7 +3,10 @@ import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from '
 import { gzipSync } from 'node:zlib';
 import { projectFolder, run } from './packages.js';
 
-const sources = ['index.html', 'package.json', 'package-lock.json', 'vite.config.ts', 'public', 'server', 'src'];
+const sources = [
+  ...['index.html', 'package.json', 'package-lock.json', 'vite.config.ts'],
+  ...['public', 'server', 'src', 'tools/page'],
+];
 
 const builtMark = `${projectFolder}dist/.built-from`;
 

@@ -1,3 +1,5 @@
+import './texts/rows';
+
 export type { Clock } from './Clock';
 export type { AccountUser } from './cloud/AccountUser';
 export {
@@ -90,8 +92,7 @@ export { propertyLabel, propertyLabels } from './properties/propertyLabels';
 export { propertyRanges } from './properties/propertyRanges';
 export { timelinePropertyGroups } from './properties/timelinePropertyGroups';
 export { sameJson } from './sameJson';
-export { englishSources } from './texts/englishSources';
-export type { AreaTexts } from './texts/TranslationEntry';
+export type { AreaTexts } from './texts/AreaTexts';
 export { fillPlaceholders, type TextValues, translate } from './texts/translate';
 export { translateCount } from './texts/translateCount';
-export { addTexts } from './texts/translationTable';
+export { addTexts, withTexts } from './texts/translationTable';

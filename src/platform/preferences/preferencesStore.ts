@@ -1,3 +1,4 @@
+import { loadTexts, showTexts } from '../texts/translationTable';
 import { defaultPreferences, normalizePreferences, type Preferences } from './Preferences';
 
 export const preferencesKey = 'frestovane.preferences.v1';
@@ -7,15 +8,15 @@ export function getPreferences(): Preferences {
   return current;
 }
 
-/** Changes, stores and applies some of the preferences. */
+/** Changes, stores and applies some of the preferences. Another language shows as soon as its texts are loaded. */
 export function updatePreferences(changes: Partial<Preferences>): void {
-  current = normalizePreferences({ ...current, ...changes });
+  chosen = normalizePreferences({ ...chosen, ...changes });
   try {
-    localStorage.setItem(preferencesKey, JSON.stringify(current));
+    localStorage.setItem(preferencesKey, JSON.stringify(chosen));
   } catch {
     // A device that stores nothing keeps the choice for as long as the page lives.
   }
-  publish();
+  show();
 }
 
 /** Calls `listener` after every change; the result ends that. */
@@ -24,15 +25,20 @@ export function subscribePreferences(listener: () => void): () => void {
   return () => listeners.delete(listener);
 }
 
-/** Applies the preferences and begins to follow the device's colour scheme and changes made in other windows. */
-export function initPreferences(): void {
+/**
+ * Applies the preferences and begins to follow the device's colour scheme and changes made in other windows.
+ * Completes when the texts of the user's language are there.
+ */
+export async function initPreferences(): Promise<void> {
   applyPreferences();
   prefersDark()?.addEventListener('change', applyPreferences);
   addEventListener('storage', ({ key }) => {
     if (key !== preferencesKey) return;
-    current = readPreferences();
-    publish();
+    chosen = readPreferences();
+    show();
   });
+  await loadTexts(current.language);
+  showTexts(current.language);
 }
 
 /** Writes the preferences onto the document, whose styles follow them. */
@@ -58,11 +64,30 @@ export function readPreferences(): Preferences {
   }
 }
 
-let current = readPreferences();
+/** What the user wants, and what shows of it by now. */
+let chosen = readPreferences();
+let current = chosen;
+showTexts(current.language);
 
 const listeners = new Set<() => void>();
 
-function publish(): void {
+function show(): void {
+  const { language } = chosen;
+  const loading = loadTexts(language);
+  if (!loading) {
+    publish(chosen);
+    return;
+  }
+  publish({ ...chosen, language: current.language });
+  loading.then(
+    () => language === chosen.language && publish(chosen),
+    (failure) => console.warn('The texts of another language could not be loaded:', failure),
+  );
+}
+
+function publish(preferences: Preferences): void {
+  if (preferences.language !== current.language) showTexts(preferences.language);
+  current = preferences;
   applyPreferences();
   for (const listener of listeners) listener();
 }

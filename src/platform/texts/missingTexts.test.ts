@@ -2,22 +2,22 @@ import { readFileSync } from 'node:fs';
 import { relative } from 'node:path';
 import { expect, test } from 'vitest';
 import { uiLanguages } from '../preferences/Preferences';
-import type { AreaTexts } from './TranslationEntry';
+import type { AreaTexts } from './AreaTexts';
 import { shownTexts } from './testing/shownTexts';
-import { sourceFolder, studioFiles } from './testing/studioFiles';
-import { translationTable } from './translationTable';
+import { sourceFolder, studioFiles, textFiles } from './testing/studioFiles';
 
-/** Where rows stand: in a folder `texts/`, or in a room's own `texts.ts`. */
-const isTable = /\/texts(\/|\.ts$)/;
+/** The After Effects report has its own words for people, by the kind of issue; and this folder only looks texts up. */
+const isUnread = /afterEffectsReport|platform\/texts\//;
 
-const files = studioFiles();
-const tables: Record<string, unknown>[] = [];
-for (const path of files) if (isTable.test(path)) tables.push(await import(path));
+const tables: AreaTexts[] = [];
+for (const path of textFiles()) tables.push((await import(path)).default);
+const rows = tables.flatMap((table) => Object.entries(table));
 
-test('every text that users read has its row in three languages', () => {
-  const known = new Set([...translationTable.keys(), ...uiLanguages.map(({ name }) => name)].map(withoutNames));
-  const missing = files
-    .filter((path) => !isTable.test(path))
+test('every text that users read has its row', () => {
+  expect(rows.length).toBeGreaterThan(400);
+  const known = new Set([...rows.map(([source]) => source), ...uiLanguages.map(({ name }) => name)].map(withoutNames));
+  const missing = studioFiles()
+    .filter((path) => !isUnread.test(path))
     .flatMap((path) =>
       shownTexts(readFileSync(path, 'utf8'), path.endsWith('x') ? 'tsx' : 'ts')
         .filter(({ text }) => !known.has(withoutNames(text)))
@@ -27,19 +27,10 @@ test('every text that users read has its row in three languages', () => {
 });
 
 test('no text is translated in two ways', () => {
-  const areas = tables.flatMap((exported) => Object.values(exported)).filter(isAreaTexts);
-  const rows = areas.flatMap((area) => Object.entries(area));
-  expect(rows.length).toBeGreaterThan(400);
-  const lost = rows.filter(([source, row]) => {
-    const { en, uk } = translationTable.get(source) ?? {};
-    return Array.isArray(row) ? en !== row[0] || uk !== row[1] : en !== row.en || uk !== row.uk;
-  });
-  expect(lost).toEqual([]);
+  const first = new Map<string, unknown>();
+  for (const [source, row] of rows) if (!first.has(source)) first.set(source, row);
+  for (const [source, row] of rows) expect(row, source).toEqual(first.get(source));
 });
-
-function isAreaTexts(exported: unknown): exported is AreaTexts {
-  return typeof exported === 'object' && !(exported instanceof Map);
-}
 
 function withoutNames(text: string): string {
   return text.replace(/\{\w+\}/g, '{}').replace(/\s+/g, ' ');

@@ -2,6 +2,7 @@ import { afterEach, expect, test } from 'vitest';
 import '#animation/timeline/texts';
 import type { Language } from '../preferences/Preferences';
 import { updatePreferences } from '../preferences/preferencesStore';
+import '../index';
 import { fillPlaceholders, translate } from './translate';
 import { placeholder } from './translationPatterns';
 import { translationTable } from './translationTable';
@@ -9,9 +10,9 @@ import { translationTable } from './translationTable';
 afterEach(() => updatePreferences({ language: 'ru' }));
 
 test.each<[Language, string | undefined, string]>([
-  ['en', 'Сохранено на устройстве', 'Saved on this device'],
-  ['uk', 'Main Menu', 'Головна'],
-  ['en', 'Действия: ', 'Actions: '],
+  ['en', 'Сервер недоступен', 'The server is unavailable'],
+  ['uk', 'Transform', 'Трансформація'],
+  ['en', 'Сервер недоступен ', 'The server is unavailable '],
   ['en', ' · скрыт', ' · hidden'],
   ['en', 'Мой проект', 'Мой проект'],
   ['en', 'constructor', 'constructor'],
@@ -41,7 +42,7 @@ test('a warning put together elsewhere is translated whole, effect by effect', (
 
 test('every text with placeholders is recognised when it arrives filled, and taken for no other', () => {
   updatePreferences({ language: 'en' });
-  for (const [source, { en }] of translationTable) {
+  for (const [source, en] of translationTable) {
     const names = Array.from(source.matchAll(placeholder), ([, name]) => name);
     const values = Object.fromEntries(names.map((name, k) => [name, `Neon ${k}`]));
     if (names.length) expect(translate(fillPlaceholders(source, values))).toBe(fillPlaceholders(en, values));

@@ -1,5 +1,3 @@
-import { getPreferences } from '../preferences/preferencesStore';
-import type { TranslationEntry } from './TranslationEntry';
 import { placeholder, type TranslationPattern, translationPatterns } from './translationPatterns';
 import { translationTable } from './translationTable';
 
@@ -11,17 +9,13 @@ export type TextValues = Record<string, string | number>;
  */
 export function translate(text: string | undefined, values?: TextValues): string {
   if (text === undefined) return '';
-  const { language } = getPreferences();
-  const entry = translationTable.get(text) ?? translationTable.get(normalizeSourceText(text));
-  if (!values) {
-    if (entry) return withOuterSpaces(entry[language], text);
-    const produced = producedTexts.get(text);
-    if (produced) return produce(produced.entry, produced.entry[language], produced.values);
-    const filled = translateFilledText(normalizeSourceText(text));
-    return filled === undefined ? text : withOuterSpaces(filled, text);
-  }
-  if (!entry) return fillPlaceholders(text, values);
-  return produce(entry, withOuterSpaces(entry[language], text), values);
+  const found = translationTable.get(text) ?? translationTable.get(normalizeSourceText(text));
+  if (values) return produce(text, found === undefined ? text : withOuterSpaces(found, text), values);
+  if (found !== undefined) return withOuterSpaces(found, text);
+  const produced = producedTexts.get(text);
+  if (produced) return translate(produced.source, produced.values);
+  const filled = translateFilledText(normalizeSourceText(text));
+  return filled === undefined ? text : withOuterSpaces(filled, text);
 }
 
 /** The text with its placeholders filled; one without a value stays as it is. */
@@ -29,19 +23,19 @@ export function fillPlaceholders(text: string, values: TextValues): string {
   return text.replace(placeholder, (whole, name) => (Object.hasOwn(values, name) ? String(values[name]) : whole));
 }
 
-/** What was made from an entry and values, so that it can be made again in another language. The oldest are forgotten first. */
-const producedTexts = new Map<string, { entry: TranslationEntry; values: TextValues }>();
+/** What was made from a source text and values, so that it can be made again in another language. The oldest are forgotten first. */
+const producedTexts = new Map<string, { source: string; values: TextValues }>();
 
 const mostProducedTexts = 2000;
 
 /** Longer texts are no interface texts, and searching them would take time. */
 const longestFilledText = 4096;
 
-function produce(entry: TranslationEntry, template: string, values: TextValues): string {
+function produce(source: string, template: string, values: TextValues): string {
   const text = fillPlaceholders(template, values);
   if (text === template) return text;
   producedTexts.delete(text);
-  producedTexts.set(text, { entry, values });
+  producedTexts.set(text, { source, values });
   if (producedTexts.size > mostProducedTexts) producedTexts.delete(producedTexts.keys().next().value ?? '');
   return text;
 }
@@ -50,7 +44,7 @@ function translateFilledText(source: string): string | undefined {
   if (source.length > longestFilledText) return undefined;
   for (const pattern of translationPatterns()) {
     const found = pattern.pattern.exec(source);
-    if (found) return fillPlaceholders(pattern.entry[getPreferences().language], capturedValues(pattern, found));
+    if (found) return fillPlaceholders(pattern.text, capturedValues(pattern, found));
   }
   return undefined;
 }

@@ -1,5 +1,4 @@
-import type { TranslationEntry } from './TranslationEntry';
-import { translationTable } from './translationTable';
+import { tableContent, translationTable } from './translationTable';
 
 /** Recognises a text that was filled with values before it came to be translated. */
 export interface TranslationPattern {
@@ -7,15 +6,16 @@ export interface TranslationPattern {
   /** Names of the placeholders that the groups of `pattern` stand for. */
   tokens: string[];
   template: string;
-  entry: TranslationEntry;
+  /** In the shown language. */
+  text: string;
 }
 
 /** One pattern for each source text with placeholders. The more of a text is fixed, the earlier its pattern is tried. */
 export function translationPatterns(): TranslationPattern[] {
-  if (patternsOfSize !== translationTable.size) {
-    patterns = [...translationTable].flatMap(([template, entry]) => patternOf(template, entry) ?? []);
+  if (patternsOf !== tableContent()) {
+    patterns = [...translationTable].flatMap(([template, text]) => patternOf(template, text) ?? []);
     patterns.sort((a, b) => fixedLength(b.template) - fixedLength(a.template));
-    patternsOfSize = translationTable.size;
+    patternsOf = tableContent();
   }
   return patterns;
 }
@@ -23,13 +23,13 @@ export function translationPatterns(): TranslationPattern[] {
 export const placeholder = /\{(\w+)\}/g;
 
 let patterns: TranslationPattern[] = [];
-let patternsOfSize = 0;
+let patternsOf = -1;
 
-function patternOf(template: string, entry: TranslationEntry): TranslationPattern | undefined {
+function patternOf(template: string, text: string): TranslationPattern | undefined {
   const tokens = [...template.matchAll(placeholder)].map(([, name]) => name);
   if (!tokens.length || !fixedLength(template)) return undefined;
   const literals = template.split(/\{\w+\}/).map((text) => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&'));
-  return { pattern: new RegExp(`^${literals.join('([^]+?)')}$`), tokens, template, entry };
+  return { pattern: new RegExp(`^${literals.join('([^]+?)')}$`), tokens, template, text };
 }
 
 function fixedLength(template: string): number {

@@ -1,40 +1,51 @@
-import { communityTexts } from './areas/community';
-import { connectionTexts } from './areas/connection';
-import { drawingFaultTexts } from './areas/drawingFaults';
-import { givenNameTexts } from './areas/givenNames';
-import { localProjectTexts } from './areas/localProjects';
-import { pageTexts } from './areas/pages';
-import { paletteTexts } from './areas/palette';
-import { projectFaultTexts } from './areas/projectFaults';
-import { propertyTexts } from './areas/properties';
-import { serverAnswerTexts } from './areas/serverAnswers';
-import { settingsTexts } from './areas/settings';
-import { shellTexts } from './areas/shell';
-import { studioTexts } from './areas/studio';
-import type { AreaTexts, TranslationEntry } from './TranslationEntry';
+import type { Language } from '../preferences/Preferences';
 
-/** Every interface text that the studio knows by now, by its source text. */
-export const translationTable = new Map<string, TranslationEntry>();
+/** The texts of the shown language by their sources. What is the source itself in that language has no entry. */
+export const translationTable = new Map<string, string>();
 
-/** Adds an area's texts. A room that is loaded later brings its own. */
-export function addTexts(area: AreaTexts): void {
-  for (const [source, row] of Object.entries(area))
-    translationTable.set(source, Array.isArray(row) ? { ru: source, en: row[0], uk: row[1] } : row);
+/** What a folder `texts/` holds: in the built page a way to load each language, elsewhere all of them. */
+export type RoomTexts = Record<Language, Texts | (() => Promise<{ default: Texts }>)>;
+
+type Texts = Readonly<Record<string, string>>;
+
+/** Adds a room's texts. Those that must be loaded first show after the next `loadTexts`. */
+export function addTexts(room: RoomTexts): void {
+  rooms.push(room);
+  showTexts(shownLanguage);
 }
 
-for (const area of [
-  shellTexts,
-  communityTexts,
-  connectionTexts,
-  drawingFaultTexts,
-  givenNameTexts,
-  localProjectTexts,
-  pageTexts,
-  paletteTexts,
-  projectFaultTexts,
-  propertyTexts,
-  serverAnswerTexts,
-  settingsTexts,
-  studioTexts,
-])
-  addTexts(area);
+/** A room that is being imported, complete when it can speak the user's language. */
+export async function withTexts<Room>(room: Promise<Room>): Promise<Room> {
+  const loaded = await room;
+  await loadTexts(shownLanguage);
+  showTexts(shownLanguage);
+  return loaded;
+}
+
+/** Loads what is missing of a language. Gives nothing when all of it is there. */
+export function loadTexts(language: Language): Promise<void> | undefined {
+  const missing = rooms.filter((room) => typeof room[language] === 'function');
+  return missing.length ? Promise.all(missing.map((room) => loadRoom(room, language))).then(() => {}) : undefined;
+}
+
+async function loadRoom(room: RoomTexts, language: Language): Promise<void> {
+  const texts = room[language];
+  if (typeof texts === 'function') room[language] = (await texts()).default;
+}
+
+/** Makes this the language of all texts, as far as they are loaded. */
+export function showTexts(language: Language): void {
+  shownLanguage = language;
+  translationTable.clear();
+  for (const { [language]: texts } of rooms)
+    if (typeof texts === 'object')
+      for (const [source, text] of Object.entries(texts)) translationTable.set(source, text);
+  contentNumber++;
+}
+
+/** Another number for each content of the table. */
+export const tableContent = () => contentNumber;
+
+const rooms: RoomTexts[] = [];
+let shownLanguage: Language = 'ru';
+let contentNumber = 0;

@@ -1,5 +1,5 @@
 import { type AnimationProject, type Layer, storeCompositionView } from '#animation/document';
-import { translate } from '#platform';
+import { translate, withTexts } from '#platform';
 import type { Editor } from '../Editor';
 import { importIntoView } from './importIntoView';
 
@@ -41,7 +41,7 @@ export async function replaceLayerImage(editor: Editor, layerId: string, file: F
 
 /** A layer with the file's picture that fits into the project beside the view. */
 export async function readImage({ state }: Editor, file: File, view: AnimationProject): Promise<Layer> {
-  const { importImageLayer } = await import('#animation/formats');
+  const { importImageLayer } = await withTexts(import('#animation/formats'));
   const budgetProject = storeCompositionView(state.project, view, state.compositionId);
   return importImageLayer(file, view, { time: state.time, budgetProject });
 }

@@ -1,5 +1,5 @@
 import { type AnimationProject, parseProjectFile, projectLimits, storeCompositionView } from '#animation/document';
-import { type FileKind, fileTitle, recognizeFile } from '#platform';
+import { type FileKind, fileTitle, recognizeFile, withTexts } from '#platform';
 import { isLottieJson } from '../clipboard/foreignTexts';
 import { mergeClipboardProject } from '../clipboard/mergeClipboardProject';
 import { parseEditorClipboard } from '../clipboard/parseEditorClipboard';
@@ -47,7 +47,7 @@ const readers: Record<FileKind, Reader> = {
   },
   picture: async (editor, file, view) => ({ ...view, layers: [...view.layers, await readImage(editor, file, view)] }),
   async video({ state }, file, view, work) {
-    const { importClip } = await import('#animation/formats');
+    const { importClip } = await withTexts(import('#animation/formats'));
     const project = storeCompositionView(state.project, view, state.compositionId);
     return importClip([file], { view, project, time: state.time, fps: 24, ...work });
   },

@@ -1,4 +1,5 @@
 import type { AnimationProject } from '#animation/document';
+import { withTexts } from '#platform';
 import type { Editor } from '../Editor';
 
 /** A Lottie animation, or a Telegram sticker as bytes, as a project. */
@@ -7,7 +8,7 @@ export async function readLottie(
   input: string | Uint8Array,
   title?: string,
 ): Promise<AnimationProject> {
-  const { importLottie } = await import('#animation/formats');
+  const { importLottie } = await withTexts(import('#animation/formats'));
   const { project, warnings, errors } = importLottie(input, { ...(title && { title }) });
   if (!project) throw new Error(errors.join(' '));
   if (warnings.length) screen.notify(warnings.join(' '));

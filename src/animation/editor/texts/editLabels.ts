@@ -1,21 +1,24 @@
 import type { AreaTexts } from '#platform';
 
 /** What the history of a shared project calls edits. */
-export const editLabelTexts: AreaTexts = {
-  'Этот проект открыт только для просмотра.': ['You can only view this project.', 'Цей проєкт можна лише переглядати.'],
-  'Добавление слоя': ['Layer added', 'Додавання шару'],
-  'Удаление слоя': ['Layer deleted', 'Видалення шару'],
-  'Изменение слоя': ['Layer changed', 'Зміна шару'],
-  'Изменение слоёв': ['Layers changed', 'Зміна шарів'],
-  'Изменение порядка слоёв': ['Layers reordered', 'Зміна порядку шарів'],
-  'Изменение ключевых кадров': ['Keyframes changed', 'Зміна ключових кадрів'],
-  'Изменение эффектов': ['Effects changed', 'Зміна ефектів'],
-  'Изменение композиции': ['Composition changed', 'Зміна композиції'],
-  'Группировка слоёв': ['Layers grouped', 'Групування шарів'],
-  'Разрезание слоя': ['Layer split', 'Розрізання шару'],
-  'Видимость слоя': ['Layer visibility', 'Видимість шару'],
-  'Блокировка слоя': ['Layer lock', 'Блокування шару'],
-  'Удаление точки': ['Point deleted', 'Видалення точки'],
-  Заливка: ['Fill', 'Заливка'],
-  Вставка: ['Pasted', 'Вставлення'],
-};
+export default {
+  'Этот проект открыт только для просмотра.': {
+    en: 'You can only view this project.',
+    uk: 'Цей проєкт можна лише переглядати.',
+  },
+  'Добавление слоя': { en: 'Layer added', uk: 'Додавання шару' },
+  'Удаление слоя': { en: 'Layer deleted', uk: 'Видалення шару' },
+  'Изменение слоя': { en: 'Layer changed', uk: 'Зміна шару' },
+  'Изменение слоёв': { en: 'Layers changed', uk: 'Зміна шарів' },
+  'Изменение порядка слоёв': { en: 'Layers reordered', uk: 'Зміна порядку шарів' },
+  'Изменение ключевых кадров': { en: 'Keyframes changed', uk: 'Зміна ключових кадрів' },
+  'Изменение эффектов': { en: 'Effects changed', uk: 'Зміна ефектів' },
+  'Изменение композиции': { en: 'Composition changed', uk: 'Зміна композиції' },
+  'Группировка слоёв': { en: 'Layers grouped', uk: 'Групування шарів' },
+  'Разрезание слоя': { en: 'Layer split', uk: 'Розрізання шару' },
+  'Видимость слоя': { en: 'Layer visibility', uk: 'Видимість шару' },
+  'Блокировка слоя': { en: 'Layer lock', uk: 'Блокування шару' },
+  'Удаление точки': { en: 'Point deleted', uk: 'Видалення точки' },
+  Заливка: { en: 'Fill', uk: 'Заливка' },
+  Вставка: { en: 'Pasted', uk: 'Вставлення' },
+} satisfies AreaTexts;

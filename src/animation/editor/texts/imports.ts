@@ -1,37 +1,37 @@
 import type { AreaTexts } from '#platform';
 
 /** Copying, pasting and files that come into the open project. */
-export const importTexts: AreaTexts = {
-  'Используйте Ctrl/Cmd+C, X или V для работы с буфером обмена.': [
-    'Use Ctrl/Cmd+C, X or V for the clipboard.',
-    'Використовуйте Ctrl/Cmd+C, X або V для роботи з буфером обміну.',
-  ],
-  'Добавляйте не больше 30 файлов за один раз.': [
-    'Add no more than 30 files at a time.',
-    'Додавайте не більше 30 файлів за один раз.',
-  ],
-  'Выберите не более 25 изображений за один раз.': [
-    'Choose no more than 25 images at a time.',
-    'Виберіть не більше 25 зображень за один раз.',
-  ],
-  'Изображений добавлено: {v0}': ['Images added: {v0}', 'Додано зображень: {v0}'],
-  'Изображение заменено. Ключи сохранены.': [
-    'The image is replaced. Its keyframes are kept.',
-    'Зображення замінено. Ключі збережено.',
-  ],
-  'Проект изменился во время импорта. Повторите добавление.': [
-    'The project changed during the import. Add the files again.',
-    'Проєкт змінився під час імпорту. Повторіть додавання.',
-  ],
+export default {
+  'Используйте Ctrl/Cmd+C, X или V для работы с буфером обмена.': {
+    en: 'Use Ctrl/Cmd+C, X or V for the clipboard.',
+    uk: 'Використовуйте Ctrl/Cmd+C, X або V для роботи з буфером обміну.',
+  },
+  'Добавляйте не больше 30 файлов за один раз.': {
+    en: 'Add no more than 30 files at a time.',
+    uk: 'Додавайте не більше 30 файлів за один раз.',
+  },
+  'Выберите не более 25 изображений за один раз.': {
+    en: 'Choose no more than 25 images at a time.',
+    uk: 'Виберіть не більше 25 зображень за один раз.',
+  },
+  'Изображений добавлено: {v0}': { en: 'Images added: {v0}', uk: 'Додано зображень: {v0}' },
+  'Изображение заменено. Ключи сохранены.': {
+    en: 'The image is replaced. Its keyframes are kept.',
+    uk: 'Зображення замінено. Ключі збережено.',
+  },
+  'Проект изменился во время импорта. Повторите добавление.': {
+    en: 'The project changed during the import. Add the files again.',
+    uk: 'Проєкт змінився під час імпорту. Повторіть додавання.',
+  },
   'Для сброса в холст используйте SVG или изображение.': {
     ru: 'Такой файл здесь не открывается. Подойдут SVG, фото, видео, Lottie, стикеры и проекты.',
     en: 'This kind of file can’t be opened here. Use SVGs, photos, videos, Lottie files, stickers or projects.',
     uk: 'Такий файл тут не відкривається. Підійдуть SVG, фото, відео, Lottie, стикери та проєкти.',
   },
-  'Проект After Effects открывается отдельно: «Добавить», затем «SVG или проект».': [
-    'After Effects projects open on their own: “Add”, then “SVG or project”.',
-    'Проєкт After Effects відкривається окремо: «Додати», потім «SVG або проєкт».',
-  ],
-  'Файл не содержит объектов.': ['There’s nothing in the file.', 'Файл не містить об’єктів.'],
-  'SVG превышает 8 МБ.': ['The SVG is larger than 8 MB.', 'SVG перевищує 8 МБ.'],
-};
+  'Проект After Effects открывается отдельно: «Добавить», затем «SVG или проект».': {
+    en: 'After Effects projects open on their own: “Add”, then “SVG or project”.',
+    uk: 'Проєкт After Effects відкривається окремо: «Додати», потім «SVG або проєкт».',
+  },
+  'Файл не содержит объектов.': { en: 'There’s nothing in the file.', uk: 'Файл не містить об’єктів.' },
+  'SVG превышает 8 МБ.': { en: 'The SVG is larger than 8 MB.', uk: 'SVG перевищує 8 МБ.' },
+} satisfies AreaTexts;

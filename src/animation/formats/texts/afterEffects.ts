@@ -1,66 +1,69 @@
 import type { AreaTexts } from '#platform';
 
 /** What the sheet for After Effects projects says. */
-export const afterEffectsTexts: AreaTexts = {
-  'Импорт After Effects': ['After Effects import', 'Імпорт After Effects'],
-  КБ: ['KB', 'КБ'],
-  'Файл обрабатывается на устройстве. Исходный .aep не изменяется.': [
-    'The file is read on this device. Your .aep stays as it is.',
-    'Файл обробляється на пристрої. Вихідний .aep не змінюється.',
-  ],
+export default {
+  'Импорт After Effects': { en: 'After Effects import', uk: 'Імпорт After Effects' },
+  КБ: { en: 'KB', uk: 'КБ' },
+  'Файл обрабатывается на устройстве. Исходный .aep не изменяется.': {
+    en: 'The file is read on this device. Your .aep stays as it is.',
+    uk: 'Файл обробляється на пристрої. Вихідний .aep не змінюється.',
+  },
   'Это перенос совместимых 2D-слоёв и ключей, а не полный движок After Effects. Неподдерживаемые элементы указаны в отчёте.':
-    [
-      'Matching 2D layers and their keys come over. The report lists what can’t.',
-      'Переносяться сумісні 2D-шари з ключами. Непідтримувані елементи вказано у звіті.',
-    ],
-  Композиция: ['Composition', 'Композиція'],
-  'Чтение проекта After Effects…': ['Reading the After Effects project…', 'Читаємо проєкт After Effects…'],
+    {
+      en: 'Matching 2D layers and their keys come over. The report lists what can’t.',
+      uk: 'Переносяться сумісні 2D-шари з ключами. Непідтримувані елементи вказано у звіті.',
+    },
+  Композиция: { en: 'Composition', uk: 'Композиція' },
+  'Чтение проекта After Effects…': { en: 'Reading the After Effects project…', uk: 'Читаємо проєкт After Effects…' },
   'Не удалось подготовить импорт. Скачайте отчёт с техническими подробностями.': {
     ru: 'Файл не читается: он повреждён, слишком сложный или создан не в After Effects. Подробности в отчёте.',
     en: 'The file can’t be read: it’s damaged, too complex or not made in After Effects. The report says more.',
     uk: 'Файл не читається: він пошкоджений, надто складний або створений не в After Effects. Подробиці у звіті.',
   },
-  Слои: ['Layers', 'Шари'],
-  'Эту композицию пока нельзя перенести без потерь. Проект не будет создан.': [
-    'This composition can’t come over without losses yet. No project will be created.',
-    'Цю композицію поки не можна перенести без втрат. Проєкт не буде створено.',
-  ],
-  'В файле не найдены композиции для переноса.': [
-    'The file has no compositions to bring over.',
-    'У файлі немає композицій для перенесення.',
-  ],
-  'Отчёт совместимости': ['Compatibility report', 'Звіт сумісності'],
-  'Требует поддержки': ['Not supported yet', 'Ще не підтримується'],
-  'Особенность переноса': ['Good to know', 'Особливість перенесення'],
-  'Особенность исходного проекта': ['Something in the source project', 'Особливість вихідного проєкту'],
-  'Технические подробности': ['Technical details', 'Технічні подробиці'],
-  'Полный список сохранится в скачанном отчёте.': [
-    'The downloaded report has the full list.',
-    'Повний список буде в завантаженому звіті.',
-  ],
-  'Скачать отчёт': ['Download report', 'Завантажити звіт'],
-  'Создать проект из AEP': ['Create project from AEP', 'Створити проєкт з AEP'],
+  Слои: { en: 'Layers', uk: 'Шари' },
+  'Эту композицию пока нельзя перенести без потерь. Проект не будет создан.': {
+    en: 'This composition can’t come over without losses yet. No project will be created.',
+    uk: 'Цю композицію поки не можна перенести без втрат. Проєкт не буде створено.',
+  },
+  'В файле не найдены композиции для переноса.': {
+    en: 'The file has no compositions to bring over.',
+    uk: 'У файлі немає композицій для перенесення.',
+  },
+  'Отчёт совместимости': { en: 'Compatibility report', uk: 'Звіт сумісності' },
+  'Требует поддержки': { en: 'Not supported yet', uk: 'Ще не підтримується' },
+  'Особенность переноса': { en: 'Good to know', uk: 'Особливість перенесення' },
+  'Особенность исходного проекта': { en: 'Something in the source project', uk: 'Особливість вихідного проєкту' },
+  'Технические подробности': { en: 'Technical details', uk: 'Технічні подробиці' },
+  'Полный список сохранится в скачанном отчёте.': {
+    en: 'The downloaded report has the full list.',
+    uk: 'Повний список буде в завантаженому звіті.',
+  },
+  'Скачать отчёт': { en: 'Download report', uk: 'Завантажити звіт' },
+  'Создать проект из AEP': { en: 'Create project from AEP', uk: 'Створити проєкт з AEP' },
 
-  'Нет соответствия в каталоге Vux.': ['The studio has no matching effect.', 'У студії немає відповідного ефекту.'],
-  'Не удалось прочитать параметр {name}': [
-    'Couldn’t read the parameter {name}',
-    'Не вдалося прочитати параметр {name}',
-  ],
-  'Неподдерживаемая настройка или анимация {name}': [
-    'Unsupported setting or animation of {name}',
-    'Непідтримуване налаштування або анімація {name}',
-  ],
-  'Неподдерживаемая анимация параметра {name}': [
-    'Unsupported animation of the parameter {name}',
-    'Непідтримувана анімація параметра {name}',
-  ],
-  'Нужен статичный непрозрачный цвет {name}': [
-    'The color {name} must be opaque and not animated',
-    'Колір {name} має бути непрозорим і без анімації',
-  ],
-  'Неподдерживаемый параметр {name}': ['Unsupported parameter {name}', 'Непідтримуваний параметр {name}'],
-  'Не удалось определить размеры слоя для точек градиента.': [
-    'The gradient’s points need a layer with a size.',
-    'Точкам градієнта потрібен шар із розмірами.',
-  ],
-};
+  'Нет соответствия в каталоге Vux.': {
+    en: 'The studio has no matching effect.',
+    uk: 'У студії немає відповідного ефекту.',
+  },
+  'Не удалось прочитать параметр {name}': {
+    en: 'Couldn’t read the parameter {name}',
+    uk: 'Не вдалося прочитати параметр {name}',
+  },
+  'Неподдерживаемая настройка или анимация {name}': {
+    en: 'Unsupported setting or animation of {name}',
+    uk: 'Непідтримуване налаштування або анімація {name}',
+  },
+  'Неподдерживаемая анимация параметра {name}': {
+    en: 'Unsupported animation of the parameter {name}',
+    uk: 'Непідтримувана анімація параметра {name}',
+  },
+  'Нужен статичный непрозрачный цвет {name}': {
+    en: 'The color {name} must be opaque and not animated',
+    uk: 'Колір {name} має бути непрозорим і без анімації',
+  },
+  'Неподдерживаемый параметр {name}': { en: 'Unsupported parameter {name}', uk: 'Непідтримуваний параметр {name}' },
+  'Не удалось определить размеры слоя для точек градиента.': {
+    en: 'The gradient’s points need a layer with a size.',
+    uk: 'Точкам градієнта потрібен шар із розмірами.',
+  },
+} satisfies AreaTexts;

@@ -1,7 +1,7 @@
 import type { AreaTexts } from '#platform';
 
 /** What the sheet calls each thing that the import of an After Effects project may find, by its code. */
-export const afterEffectsIssueTexts: AreaTexts = {
+export default {
   'ae.issue.diagnostics-truncated': {
     ru: 'Отчёт сокращён, пропущено записей',
     en: 'The report was cut; entries left out',
@@ -279,4 +279,4 @@ export const afterEffectsIssueTexts: AreaTexts = {
     en: 'A color outside the usual range',
     uk: 'Колір поза звичайними межами',
   },
-};
+} satisfies AreaTexts;

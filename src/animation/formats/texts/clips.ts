@@ -1,87 +1,87 @@
 import type { AreaTexts } from '#platform';
 
 /** Pictures, frames and video clips that come into a project, and the time of clips. */
-export const clipTexts: AreaTexts = {
-  'Выберите готовый рендер из After Effects, CapCut или Alight Motion. Эффекты внутри кадров нельзя редактировать.': [
-    'Choose a finished render from After Effects, CapCut or Alight Motion. Effects inside the frames can’t be edited.',
-    'Виберіть готовий рендер з After Effects, CapCut або Alight Motion. Ефекти всередині кадрів не редагуються.',
-  ],
-  'Кадров в секунду': ['Frames per second', 'Кадрів за секунду'],
-  'До 120 кадров и 8 МБ на проект. Клип начинается у курсора. Кадры за концом проекта останутся внутри группы.': [
-    'Up to 120 frames and 8 MB per project. The clip starts at the playhead. Frames past the project’s end stay inside the group.',
-    'До 120 кадрів і 8 МБ на проєкт. Кліп починається від курсора. Кадри за кінцем проєкту залишаться всередині групи.',
-  ],
-  'Короткое видео': ['Short video', 'Коротке відео'],
-  'MP4, MOV, WebM · до 640 px · без звука и прозрачности': [
-    'MP4, MOV, WebM · up to 640 px · no sound or transparency',
-    'MP4, MOV, WebM · до 640 px · без звуку та прозорості',
-  ],
-  'Последовательность кадров': ['Image sequence', 'Послідовність кадрів'],
-  'PNG, JPEG, WebP · до 2048 px · по номерам файлов': [
-    'PNG, JPEG, WebP · up to 2048 px · in the order of their numbers',
-    'PNG, JPEG, WebP · до 2048 px · за номерами файлів',
-  ],
-  'Читаем кадры…': ['Reading frames…', 'Читаємо кадри…'],
-  'Проверьте количество кадров и частоту.': [
-    'Check the number of frames and the frame rate.',
-    'Перевірте кількість кадрів і частоту.',
-  ],
+export default {
+  'Выберите готовый рендер из After Effects, CapCut или Alight Motion. Эффекты внутри кадров нельзя редактировать.': {
+    en: 'Choose a finished render from After Effects, CapCut or Alight Motion. Effects inside the frames can’t be edited.',
+    uk: 'Виберіть готовий рендер з After Effects, CapCut або Alight Motion. Ефекти всередині кадрів не редагуються.',
+  },
+  'Кадров в секунду': { en: 'Frames per second', uk: 'Кадрів за секунду' },
+  'До 120 кадров и 8 МБ на проект. Клип начинается у курсора. Кадры за концом проекта останутся внутри группы.': {
+    en: 'Up to 120 frames and 8 MB per project. The clip starts at the playhead. Frames past the project’s end stay inside the group.',
+    uk: 'До 120 кадрів і 8 МБ на проєкт. Кліп починається від курсора. Кадри за кінцем проєкту залишаться всередині групи.',
+  },
+  'Короткое видео': { en: 'Short video', uk: 'Коротке відео' },
+  'MP4, MOV, WebM · до 640 px · без звука и прозрачности': {
+    en: 'MP4, MOV, WebM · up to 640 px · no sound or transparency',
+    uk: 'MP4, MOV, WebM · до 640 px · без звуку та прозорості',
+  },
+  'Последовательность кадров': { en: 'Image sequence', uk: 'Послідовність кадрів' },
+  'PNG, JPEG, WebP · до 2048 px · по номерам файлов': {
+    en: 'PNG, JPEG, WebP · up to 2048 px · in the order of their numbers',
+    uk: 'PNG, JPEG, WebP · до 2048 px · за номерами файлів',
+  },
+  'Читаем кадры…': { en: 'Reading frames…', uk: 'Читаємо кадри…' },
+  'Проверьте количество кадров и частоту.': {
+    en: 'Check the number of frames and the frame rate.',
+    uk: 'Перевірте кількість кадрів і частоту.',
+  },
   'Слишком много кадров. Сократите клип или уменьшите частоту видео.': {
     ru: 'В клипе слишком много кадров: поместится до 120. Обрежьте его или уменьшите частоту в «Импорте клипа».',
     en: 'The clip has too many frames: up to 120 fit in. Trim it, or lower its frame rate in “Import clip”.',
     uk: 'У кліпі забагато кадрів: поміститься до 120. Обріжте його або зменште частоту в «Імпорті кліпу».',
   },
-  'Клип не помещается в проект 8 МБ. Уменьшите частоту, размер или число кадров.': [
-    'The clip doesn’t fit into the project’s 8 MB. Lower the frame rate, the size or the number of frames.',
-    'Кліп не вміщується в проєкт 8 МБ. Зменште частоту, розмір або кількість кадрів.',
-  ],
-  'Все кадры должны быть одного размера, от 16 пикселей по стороне.': [
-    'All frames need the same size, at least 16 pixels a side.',
-    'Усі кадри мають бути одного розміру, від 16 пікселів по стороні.',
-  ],
-  'Выберите видео до 100 МБ.': ['Choose a video of up to 100 MB.', 'Виберіть відео до 100 МБ.'],
-  'Нужен короткий видеоклип до 4096 × 2160.': [
-    'Choose a short video clip of up to 4096 × 2160.',
-    'Потрібен короткий відеокліп до 4096 × 2160.',
-  ],
-  'Не удалось прочитать видео. Выберите другой кодек или последовательность PNG.': [
-    'Couldn’t read the video. Choose another codec or a PNG sequence.',
-    'Не вдалося прочитати відео. Виберіть інший кодек або послідовність PNG.',
-  ],
+  'Клип не помещается в проект 8 МБ. Уменьшите частоту, размер или число кадров.': {
+    en: 'The clip doesn’t fit into the project’s 8 MB. Lower the frame rate, the size or the number of frames.',
+    uk: 'Кліп не вміщується в проєкт 8 МБ. Зменште частоту, розмір або кількість кадрів.',
+  },
+  'Все кадры должны быть одного размера, от 16 пикселей по стороне.': {
+    en: 'All frames need the same size, at least 16 pixels a side.',
+    uk: 'Усі кадри мають бути одного розміру, від 16 пікселів по стороні.',
+  },
+  'Выберите видео до 100 МБ.': { en: 'Choose a video of up to 100 MB.', uk: 'Виберіть відео до 100 МБ.' },
+  'Нужен короткий видеоклип до 4096 × 2160.': {
+    en: 'Choose a short video clip of up to 4096 × 2160.',
+    uk: 'Потрібен короткий відеокліп до 4096 × 2160.',
+  },
+  'Не удалось прочитать видео. Выберите другой кодек или последовательность PNG.': {
+    en: 'Couldn’t read the video. Choose another codec or a PNG sequence.',
+    uk: 'Не вдалося прочитати відео. Виберіть інший кодек або послідовність PNG.',
+  },
 
-  'Обрезать слева': ['Trim start', 'Обрізати зліва'],
-  'Обрезать справа': ['Trim end', 'Обрізати справа'],
-  'Скорость источника': ['Source speed', 'Швидкість джерела'],
-  Повторение: ['Repetition', 'Повторення'],
-  'Один раз': ['Once', 'Один раз'],
-  'По кругу': ['Loop', 'По колу'],
-  'Туда-обратно': ['Back and forth', 'Туди й назад'],
-  Реверс: ['Reverse', 'Реверс'],
-  'Стоп-кадр': ['Freeze frame', 'Стоп-кадр'],
-  'Смещение, с': ['Offset, s', 'Зсув, с'],
-  'Кадр источника': ['Source frame', 'Кадр джерела'],
-  'До конца проекта': ['To project end', 'До кінця проєкту'],
-  'Сбросить скорость': ['Reset speed', 'Скинути швидкість'],
-  'Скорость и реверс доступны для групп и клипов. Объедините слои в группу на таймлайне.': [
-    'Groups and clips can change speed and play in reverse. Group the layers on the timeline first.',
-    'Швидкість і реверс доступні для груп і кліпів. Об’єднайте шари в групу на таймлайні.',
-  ],
+  'Обрезать слева': { en: 'Trim start', uk: 'Обрізати зліва' },
+  'Обрезать справа': { en: 'Trim end', uk: 'Обрізати справа' },
+  'Скорость источника': { en: 'Source speed', uk: 'Швидкість джерела' },
+  Повторение: { en: 'Repetition', uk: 'Повторення' },
+  'Один раз': { en: 'Once', uk: 'Один раз' },
+  'По кругу': { en: 'Loop', uk: 'По колу' },
+  'Туда-обратно': { en: 'Back and forth', uk: 'Туди й назад' },
+  Реверс: { en: 'Reverse', uk: 'Реверс' },
+  'Стоп-кадр': { en: 'Freeze frame', uk: 'Стоп-кадр' },
+  'Смещение, с': { en: 'Offset, s', uk: 'Зсув, с' },
+  'Кадр источника': { en: 'Source frame', uk: 'Кадр джерела' },
+  'До конца проекта': { en: 'To project end', uk: 'До кінця проєкту' },
+  'Сбросить скорость': { en: 'Reset speed', uk: 'Скинути швидкість' },
+  'Скорость и реверс доступны для групп и клипов. Объедините слои в группу на таймлайне.': {
+    en: 'Groups and clips can change speed and play in reverse. Group the layers on the timeline first.',
+    uk: 'Швидкість і реверс доступні для груп і кліпів. Об’єднайте шари в групу на таймлайні.',
+  },
 
-  'Выберите PNG, JPEG или WebP размером до 20 МБ.': [
-    'Choose a PNG, JPEG or WebP of up to 20 MB.',
-    'Виберіть PNG, JPEG або WebP розміром до 20 МБ.',
-  ],
-  'Исходное изображение слишком большое. Уменьшите его до 24 Мп и 8192 px по стороне.': [
-    'The original image is too large. Reduce it to 24 MP and 8192 px a side.',
-    'Початкове зображення завелике. Зменште його до 24 Мп і 8192 px по стороні.',
-  ],
-  'Изображение повреждено или не поддерживается.': [
-    'The image is damaged or not supported.',
-    'Зображення пошкоджене або не підтримується.',
-  ],
-  'Обработка изображений недоступна.': ['Images can’t be processed here.', 'Обробка зображень недоступна.'],
-  'Не удалось уменьшить изображение до 2 МБ.': [
-    'Couldn’t reduce the image to 2 MB.',
-    'Не вдалося зменшити зображення до 2 МБ.',
-  ],
-};
+  'Выберите PNG, JPEG или WebP размером до 20 МБ.': {
+    en: 'Choose a PNG, JPEG or WebP of up to 20 MB.',
+    uk: 'Виберіть PNG, JPEG або WebP розміром до 20 МБ.',
+  },
+  'Исходное изображение слишком большое. Уменьшите его до 24 Мп и 8192 px по стороне.': {
+    en: 'The original image is too large. Reduce it to 24 MP and 8192 px a side.',
+    uk: 'Початкове зображення завелике. Зменште його до 24 Мп і 8192 px по стороні.',
+  },
+  'Изображение повреждено или не поддерживается.': {
+    en: 'The image is damaged or not supported.',
+    uk: 'Зображення пошкоджене або не підтримується.',
+  },
+  'Обработка изображений недоступна.': { en: 'Images can’t be processed here.', uk: 'Обробка зображень недоступна.' },
+  'Не удалось уменьшить изображение до 2 МБ.': {
+    en: 'Couldn’t reduce the image to 2 MB.',
+    uk: 'Не вдалося зменшити зображення до 2 МБ.',
+  },
+} satisfies AreaTexts;

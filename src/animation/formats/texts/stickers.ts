@@ -1,7 +1,7 @@
 import type { AreaTexts } from '#platform';
 
 /** What a sticker's report says. */
-export const stickerTexts: AreaTexts = {
+export default {
   'Telegram stickers require a 512 × 512 canvas.': {
     ru: 'Стикер Telegram должен быть 512 × 512. Измените размер композиции.',
     en: 'A Telegram sticker has to be 512 × 512. Change the composition’s size.',
@@ -163,4 +163,4 @@ export const stickerTexts: AreaTexts = {
       en: 'The sticker got smaller without visible changes. Check in Telegram that it stays on the canvas and loops smoothly.',
       uk: 'Стикер стиснуто без видимих змін. Перевірте в Telegram, що він не виходить за край і плавно повторюється.',
     },
-};
+} satisfies AreaTexts;

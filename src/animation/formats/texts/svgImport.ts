@@ -1,7 +1,7 @@
 import type { AreaTexts } from '#platform';
 
 /** What an SVG file became, or why it was refused. */
-export const svgImportTexts: AreaTexts = {
+export default {
   'SVG is too large (2 MB maximum).': {
     ru: 'SVG слишком большой: можно до 2 МБ.',
     en: 'The SVG is too large: up to 2 MB are possible.',
@@ -93,11 +93,7 @@ export const svgImportTexts: AreaTexts = {
       uk: 'Текст показано шрифтами цього пристрою.',
     },
   'SVG clipping stays editable. Lottie/TGS export prepares clipped shape outlines; nested composition clips are checked separately.':
-    {
-      ru: 'Обрезка SVG сохранена.',
-      en: 'The SVG’s clipping was kept.',
-      uk: 'Обрізання SVG збережено.',
-    },
+    { ru: 'Обрезка SVG сохранена.', en: 'The SVG’s clipping was kept.', uk: 'Обрізання SVG збережено.' },
   'SVG artwork was fitted to 85% of the canvas. Shapes remain editable; grouped opacity is available inside imported compositions.':
     {
       ru: 'Рисунок вписан в холст, все его фигуры можно править.',
@@ -109,4 +105,4 @@ export const svgImportTexts: AreaTexts = {
     en: 'Groups became compositions: open them to edit the shapes inside.',
     uk: 'Групи стали композиціями: відкрийте їх, щоб правити фігури всередині.',
   },
-};
+} satisfies AreaTexts;

@@ -1,7 +1,7 @@
 import type { AreaTexts } from '#platform';
 
 /** Why a layer can't go out as Lottie or as a sticker, and what to do about it. */
-export const vectorExportTexts: AreaTexts = {
+export default {
   '«{v0}»: preserved SVG artwork remains vector in SVG and is rendered in PNG/video. Lottie/TGS requires separate compatible vector paths.':
     {
       ru: '«{v0}»: это SVG целиком, оно видно в SVG, PNG и видео. Для Lottie и стикера импортируйте его как отдельные контуры.',
@@ -9,14 +9,14 @@ export const vectorExportTexts: AreaTexts = {
       uk: '«{v0}»: це SVG цілком, його видно в SVG, PNG і відео. Для Lottie та стикера імпортуйте його як окремі контури.',
     },
   '«{v0}»: изображения поддерживаются в SVG, PNG и видео. Для векторного Lottie/TGS замените изображение векторными элементами.':
-    [
-      '“{v0}” is an image, which SVG, PNG and video keep. For Lottie and stickers, replace it with shapes.',
-      '«{v0}»: зображення підтримуються в SVG, PNG і відео. Для Lottie та стикера замініть його фігурами.',
-    ],
-  '«{v0}» — изменение скорости и повтор доступны в SVG, PNG и видео. Для Lottie/TGS сбросьте время источника.': [
-    '“{v0}” changes its speed or repeats, which SVG, PNG and video keep. For Lottie and stickers, reset its source time.',
-    '«{v0}» — зміна швидкості та повтор доступні в SVG, PNG і відео. Для Lottie та стикера скиньте час джерела.',
-  ],
+    {
+      en: '“{v0}” is an image, which SVG, PNG and video keep. For Lottie and stickers, replace it with shapes.',
+      uk: '«{v0}»: зображення підтримуються в SVG, PNG і відео. Для Lottie та стикера замініть його фігурами.',
+    },
+  '«{v0}» — изменение скорости и повтор доступны в SVG, PNG и видео. Для Lottie/TGS сбросьте время источника.': {
+    en: '“{v0}” changes its speed or repeats, which SVG, PNG and video keep. For Lottie and stickers, reset its source time.',
+    uk: '«{v0}» — зміна швидкості та повтор доступні в SVG, PNG і відео. Для Lottie та стикера скиньте час джерела.',
+  },
   '«{v0}»: скруглённый viewport композиции поддерживается в SVG, PNG и видео. Для Lottie/TGS отключите скруглённую обрезку.':
     {
       ru: '«{v0}»: композиция обрезана скруглённой рамкой, она видна в SVG, PNG и видео. Для Lottie и стикера отключите обрезку.',
@@ -104,28 +104,28 @@ export const vectorExportTexts: AreaTexts = {
     uk: '«{v0}»: у шарі та його обрізанні разом понад 20 000 точок. Спростіть їх.',
   },
   '«{v0}»: подготовка превышает 200000 векторных точек во всех кадрах. Сократите длительность, FPS или сложность контуров.':
-    [
-      '“{v0}” takes more than 200,000 points over all frames. Shorten the animation, lower its FPS or simplify the paths.',
-      '«{v0}»: у всіх кадрах разом понад 200 000 точок. Скоротіть тривалість, FPS або спростіть контури.',
-    ],
-  '«{v0}»: анимация контуров превышает 200000 векторных точек. Сократите длительность, FPS или количество контуров.': [
-    '“{v0}” takes more than 200,000 points as an animated path. Shorten the animation, lower its FPS or use fewer paths.',
-    '«{v0}»: анімація контурів містить понад 200 000 точок. Скоротіть тривалість, FPS або кількість контурів.',
-  ],
-  '«{v0}»: требуется больше 10801 векторных кадров. Сократите длительность или FPS.': [
-    '“{v0}” changes on more than 10,801 frames. Shorten the animation or lower its FPS.',
-    '«{v0}»: потрібно понад 10 801 кадр. Скоротіть тривалість або FPS.',
-  ],
+    {
+      en: '“{v0}” takes more than 200,000 points over all frames. Shorten the animation, lower its FPS or simplify the paths.',
+      uk: '«{v0}»: у всіх кадрах разом понад 200 000 точок. Скоротіть тривалість, FPS або спростіть контури.',
+    },
+  '«{v0}»: анимация контуров превышает 200000 векторных точек. Сократите длительность, FPS или количество контуров.': {
+    en: '“{v0}” takes more than 200,000 points as an animated path. Shorten the animation, lower its FPS or use fewer paths.',
+    uk: '«{v0}»: анімація контурів містить понад 200 000 точок. Скоротіть тривалість, FPS або кількість контурів.',
+  },
+  '«{v0}»: требуется больше 10801 векторных кадров. Сократите длительность или FPS.': {
+    en: '“{v0}” changes on more than 10,801 frames. Shorten the animation or lower its FPS.',
+    uk: '«{v0}»: потрібно понад 10 801 кадр. Скоротіть тривалість або FPS.',
+  },
   'Для подготовки векторов допустимо до 180 секунд и 60 FPS.': {
     ru: 'Для подготовки векторов допустимо до 180 секунд и 60 fps.',
     en: 'Vector files can last up to 180 seconds at up to 60 fps.',
     uk: 'Векторні файли можуть тривати до 180 секунд із частотою до 60 fps.',
   },
   'Для подготовки проекта допустимо до 40000 векторных кадров суммарно. Сократите длительность, FPS или число анимированных контуров.':
-    [
-      'All animated paths together change on more than 40,000 frames. Shorten the animation, lower its FPS or animate fewer paths.',
-      'Усі анімовані контури разом змінюються понад 40 000 разів. Скоротіть тривалість, FPS або кількість анімованих контурів.',
-    ],
+    {
+      en: 'All animated paths together change on more than 40,000 frames. Shorten the animation, lower its FPS or animate fewer paths.',
+      uk: 'Усі анімовані контури разом змінюються понад 40 000 разів. Скоротіть тривалість, FPS або кількість анімованих контурів.',
+    },
 
   'Animation exceeds safe export limits (180 seconds, 60 FPS, 200 layers).': {
     ru: 'Анимация слишком большая: экспортируется до 180 секунд, 60 FPS и 200 слоёв.',
@@ -142,4 +142,4 @@ export const vectorExportTexts: AreaTexts = {
     en: 'The animation has invalid numbers. Check the sizes and keyframes of its layers.',
     uk: 'В анімації є неприпустимі числа. Перевірте розміри та ключі шарів.',
   },
-};
+} satisfies AreaTexts;

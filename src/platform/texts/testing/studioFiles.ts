@@ -4,19 +4,35 @@ import { fileURLToPath } from 'node:url';
 
 export const sourceFolder = fileURLToPath(new URL('../../../', import.meta.url));
 
-/** Every source file that start-up or a room's door leads to. Tests and what only they use aren't among them. */
+const allFiles = readdirSync(sourceFolder, { recursive: true, encoding: 'utf8' }).map((path) =>
+  join(sourceFolder, path),
+);
+
+/** The files with rows: all but the index of each folder that asks for them. */
+export function textFiles(): string[] {
+  const folders = allFiles
+    .filter((path) => path.endsWith('/index.ts') && read(path).includes("'virtual:texts'"))
+    .map(dirname);
+  return allFiles.filter((path) => folders.includes(dirname(path)) && isSource(path) && !path.endsWith('/index.ts'));
+}
+
+/**
+ * Every source file that start-up or a door leads to, in the rooms that translate with the platform.
+ * Tests and what only they use aren't among them.
+ */
 export function studioFiles(): string[] {
-  const files = new Set(
-    readdirSync(sourceFolder, { recursive: true, encoding: 'utf8' })
-      .filter((path) => /(^|\/)(index|ui|main)\.tsx?$/.test(path) && !path.includes('testing/'))
-      .map((path) => join(sourceFolder, path)),
-  );
+  const doors = allFiles.filter((path) => /\/(index|ui|main)\.tsx?$/.test(path) && !path.includes('testing/'));
+  const files = new Set(doors.filter((path) => !path.startsWith(join(sourceFolder, 'design/'))));
   for (const file of files) // grows on the way
-    for (const [, path] of readFileSync(file, 'utf8').matchAll(/'(\.{1,2}\/[^'\n]+)'/g)) {
+    for (const [, path] of read(file).matchAll(/'(\.{1,2}\/[^'\n]+)'/g)) {
       const found = ['', '.ts', '.tsx'].map((ending) => join(dirname(file), path) + ending).find(isSource);
       if (found) files.add(found);
     }
   return [...files];
+}
+
+function read(path: string): string {
+  return readFileSync(path, 'utf8');
 }
 
 function isSource(path: string): boolean {

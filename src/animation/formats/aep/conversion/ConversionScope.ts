@@ -1,5 +1,5 @@
 import type { Composition } from '#animation/document';
-import { aepIssueMessages } from '../../texts/afterEffectsReport';
+import { aepIssueMessages } from '../issues/afterEffectsReport';
 import type { AepDiagnostics } from '../issues/createAepDiagnostics';
 import type { AepCompositionData, AepLayerData, AepProjectData } from '../project/AepProjectData';
 

@@ -1,6 +1,6 @@
 import { type AnimationProject, createProject, parseProjectFile } from '#animation/document';
 import { reasonOf } from '../../reasonOf';
-import { aepDetails, aepIssueMessages } from '../../texts/afterEffectsReport';
+import { aepDetails, aepIssueMessages } from '../issues/afterEffectsReport';
 import { type AepIssueList, createAepDiagnostics } from '../issues/createAepDiagnostics';
 import { escalateAepIssue } from '../issues/escalateAepIssue';
 import type { AepProjectData } from '../project/AepProjectData';

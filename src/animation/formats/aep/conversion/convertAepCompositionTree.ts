@@ -1,5 +1,5 @@
 import { type Composition, cutName, generateId, type Layer, projectLimits } from '#animation/document';
-import { aepDetails } from '../../texts/afterEffectsReport';
+import { aepDetails } from '../issues/afterEffectsReport';
 import { escalateAepIssue } from '../issues/escalateAepIssue';
 import type { AepCompositionData, AepLayerData } from '../project/AepProjectData';
 import { applyAepLayerTransform } from './applyAepLayerTransform';

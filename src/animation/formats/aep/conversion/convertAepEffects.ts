@@ -1,8 +1,8 @@
 import { type LayerEffect, maxEffectsPerLayer } from '#animation/document';
 import { reasonOf } from '../../reasonOf';
-import { aepDetails } from '../../texts/afterEffectsReport';
 import type { AepEffectParameter } from '../effects/AepEffectSource';
 import { convertAfterEffectsEffect, supportedAfterEffectsEffects } from '../effects/convertAfterEffectsEffect';
+import { aepDetails } from '../issues/afterEffectsReport';
 import type { AepProperty } from '../project/AepProjectData';
 import { effectPoints } from '../project/inSourcePixels';
 import { type LayerScope, noteIssue } from './ConversionScope';

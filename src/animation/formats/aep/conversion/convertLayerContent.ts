@@ -1,5 +1,5 @@
 import { type Composition, projectLimits } from '#animation/document';
-import { aepDetails } from '../../texts/afterEffectsReport';
+import { aepDetails } from '../issues/afterEffectsReport';
 import type { AepCompositionData, AepLayerType } from '../project/AepProjectData';
 import { boxContent, type LayerContent } from './boxContent';
 import { type ConversionScope, type LayerScope, noteIssue } from './ConversionScope';

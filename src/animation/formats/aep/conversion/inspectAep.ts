@@ -1,4 +1,4 @@
-import { aepIssueMessages } from '../../texts/afterEffectsReport';
+import { aepIssueMessages } from '../issues/afterEffectsReport';
 import { type AepIssueList, createAepDiagnostics, truncationCode } from '../issues/createAepDiagnostics';
 import { createAepReportBudget } from '../issues/createAepReportBudget';
 import type { AepProjectData } from '../project/AepProjectData';

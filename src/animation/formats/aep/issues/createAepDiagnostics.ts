@@ -1,6 +1,6 @@
-import { aepDetails } from '../../texts/afterEffectsReport';
 import type { AepProjectData } from '../project/AepProjectData';
 import type { AepImportIssue } from './AepImportIssue';
+import { aepDetails } from './afterEffectsReport';
 import { createAepReportBudget } from './createAepReportBudget';
 import { nameAepIssue } from './nameAepIssue';
 

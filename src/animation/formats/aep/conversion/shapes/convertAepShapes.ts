@@ -1,7 +1,7 @@
 import { projectLimits } from '#animation/document';
 import { type Affine, identity, joinAffines } from '../../../geometry/affine';
 import { placePoint } from '../../../geometry/placeContours';
-import { aepDetails } from '../../../texts/afterEffectsReport';
+import { aepDetails } from '../../issues/afterEffectsReport';
 import type { AepShapeItem } from '../../project/AepProjectData';
 import { aepPropertyNumber } from '../aepProperties';
 import { type LayerScope, noteIssue } from '../ConversionScope';

@@ -1,4 +1,4 @@
-import { aepDetails } from '../../../texts/afterEffectsReport';
+import { aepDetails } from '../../issues/afterEffectsReport';
 import type { AepPath, AepShapeItem, AepVertex } from '../../project/AepProjectData';
 import { aepPropertyNumber, aepPropertyValue, flattenAepProperties } from '../aepProperties';
 import { type LayerScope, noteIssue } from '../ConversionScope';

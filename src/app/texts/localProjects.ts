@@ -1,0 +1,27 @@
+import type { AreaTexts } from '#platform';
+
+/** Why projects could not be kept, read or deleted on this device, or not be brought in step with the server. */
+export default {
+  'Не удалось сохранить проект на устройстве.': {
+    en: 'Couldn’t save the project on this device.',
+    uk: 'Не вдалося зберегти проєкт на пристрої.',
+  },
+  'Сохранение на устройстве прервано.': {
+    en: 'Saving on this device was interrupted.',
+    uk: 'Збереження на пристрої перервано.',
+  },
+  'На устройстве закончилось место. Освободите его и сохраните проект ещё раз.': {
+    en: 'This device is out of space. Free some up and save the project again.',
+    uk: 'На пристрої закінчилося місце. Звільніть його та збережіть проєкт ще раз.',
+  },
+  'Не удалось прочитать проекты на устройстве.': {
+    en: 'Couldn’t read the projects on this device.',
+    uk: 'Не вдалося прочитати проєкти на пристрої.',
+  },
+  'Не удалось удалить проект.': { en: 'Couldn’t delete the project.', uk: 'Не вдалося видалити проєкт.' },
+  'Проект изменился. Откройте его ещё раз.': {
+    en: 'The project has changed. Open it again.',
+    uk: 'Проєкт змінився. Відкрийте його ще раз.',
+  },
+  'Некорректный список проектов.': { en: 'The list of projects is invalid.', uk: 'Некоректний список проєктів.' },
+} satisfies AreaTexts;

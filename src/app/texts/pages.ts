@@ -1,0 +1,149 @@
+import type { AreaTexts } from '#platform';
+
+/** The frame of the app: its pages, the home page and the dialogs above them. */
+export default {
+  'Основная навигация': { en: 'Main navigation', uk: 'Основна навігація' },
+  'Основное меню': { en: 'Main menu', uk: 'Основне меню' },
+  'Действия проекта': { en: 'Project actions', uk: 'Дії з проєктом' },
+  'Открываем файл…': { en: 'Opening the file…', uk: 'Відкриваємо файл…' },
+  'Отпустите файл, чтобы открыть его': { en: 'Drop the file to open it', uk: 'Відпустіть файл, щоб відкрити його' },
+  'Импорт SVG или проекта': { en: 'Import SVG or project', uk: 'Імпорт SVG або проєкту' },
+  'Новый проект': { en: 'New project', uk: 'Новий проєкт' },
+  Главная: { en: 'Home', uk: 'Головна' },
+  Комьюнити: { en: 'Community', uk: 'Ком’юніті' },
+  Community: { ru: 'Комьюнити', uk: 'Ком’юніті' },
+  Settings: { ru: 'Настройки', uk: 'Налаштування' },
+  'Скрыть сообщение': { en: 'Dismiss message', uk: 'Сховати повідомлення' },
+  Закрыть: { en: 'Close', uk: 'Закрити' },
+  Повторить: { en: 'Try again', uk: 'Повторити' },
+  'Не удалось открыть страницу': { en: 'Couldn’t open this page', uk: 'Не вдалося відкрити сторінку' },
+  'Проверьте подключение и повторите попытку.': {
+    en: 'Check your connection and try again.',
+    uk: 'Перевірте підключення й повторіть спробу.',
+  },
+
+  'Recent works': { ru: 'Недавние работы', uk: 'Недавні роботи' },
+  Saved: { ru: 'Сохранённые', uk: 'Збережені' },
+  'Your public works': { ru: 'Ваши публикации', uk: 'Ваші публікації' },
+  Проекты: { en: 'Projects', uk: 'Проєкти' },
+  'Совместные проекты': { en: 'Shared projects', uk: 'Спільні проєкти' },
+  'No projects yet': { ru: 'Пока нет проектов', uk: 'Поки немає проєктів' },
+  'Начните с чистого листа или откройте готовый файл.': {
+    en: 'Start from scratch or open a file you already have.',
+    uk: 'Почніть з чистого аркуша або відкрийте готовий файл.',
+  },
+  'Create animation': { ru: 'Создать анимацию', uk: 'Створити анімацію' },
+  'Import SVG or project': { ru: 'Импорт SVG или проекта', uk: 'Імпорт SVG або проєкту' },
+  'Community is offline': { ru: 'Комьюнити недоступно', uk: 'Ком’юніті недоступне' },
+  'Ваши проекты остаются на устройстве.': {
+    en: 'Your projects are still on this device.',
+    uk: 'Ваші проєкти залишаються на пристрої.',
+  },
+  'Connection settings': { ru: 'Настройки подключения', uk: 'Налаштування підключення' },
+  'No works yet': { ru: 'Пока нет работ', uk: 'Поки немає робіт' },
+  'Работы, которые вы сохраните, появятся здесь.': {
+    en: 'Works you save will appear here.',
+    uk: 'Роботи, які ви збережете, з’являться тут.',
+  },
+  'Работы, которые вы опубликуете, появятся здесь.': {
+    en: 'Works you publish will appear here.',
+    uk: 'Роботи, які ви опублікуєте, з’являться тут.',
+  },
+  'Save works to your account': { ru: 'Сохраняйте работы в аккаунте', uk: 'Зберігайте роботи в акаунті' },
+  'Share your animations': { ru: 'Делитесь своими анимациями', uk: 'Діліться своїми анімаціями' },
+  'Войти в аккаунт': { en: 'Sign in', uk: 'Увійти в акаунт' },
+  'Сохранить работу': { en: 'Save work', uk: 'Зберегти роботу' },
+  'Убрать из сохранённых': { en: 'Remove from saved', uk: 'Прибрати зі збережених' },
+  'Автор Vux': { en: 'Vux creator', uk: 'Автор Vux' },
+
+  'Открыть проект': { en: 'Open project', uk: 'Відкрити проєкт' },
+  'Создать копию': { en: 'Make a copy', uk: 'Створити копію' },
+  'Опубликовать шаблон': { en: 'Publish template', uk: 'Опублікувати шаблон' },
+  'Сделать совместным': { en: 'Share with others', uk: 'Зробити спільним' },
+  'Файл проекта': { en: 'Project file', uk: 'Файл проєкту' },
+  Удалить: { en: 'Delete', uk: 'Видалити' },
+  'Не удалось показать проект': { en: 'Couldn’t show this project', uk: 'Не вдалося показати проєкт' },
+  'Он остаётся среди ваших проектов. Оттуда можно сохранить его файл.': {
+    en: 'It’s still among your projects. You can save its file from there.',
+    uk: 'Він залишається серед ваших проєктів. Звідти можна зберегти його файл.',
+  },
+  'К проектам': { en: 'Back to projects', uk: 'До проєктів' },
+
+  'Удалить проект?': { en: 'Delete project?', uk: 'Видалити проєкт?' },
+  '«': { en: '“', uk: '«' },
+  '» будет удалён из ваших проектов': {
+    en: '” will be deleted from your projects',
+    uk: '» буде видалено з ваших проєктів',
+  },
+  'только на этом устройстве': { en: 'on this device only', uk: 'лише на цьому пристрої' },
+  'и аккаунта': { en: 'and your account', uk: 'та акаунта' },
+  '. Скачанную копию файла можно импортировать снова.': {
+    en: '. You can import a downloaded copy again.',
+    uk: '. Завантажену копію файлу можна імпортувати знову.',
+  },
+  Отмена: { en: 'Cancel', uk: 'Скасувати' },
+
+  'Новая анимация': { en: 'New animation', uk: 'Нова анімація' },
+  Название: { en: 'Title', uk: 'Назва' },
+  'Telegram sticker': { en: 'Telegram sticker', uk: 'Telegram sticker' },
+  'Social post': { ru: 'Пост', uk: 'Допис' },
+  Story: { ru: 'Сторис', uk: 'Сторіс' },
+  Ширина: { en: 'Width', uk: 'Ширина' },
+  Высота: { en: 'Height', uk: 'Висота' },
+  'Длительность, с': { en: 'Duration, s', uk: 'Тривалість, с' },
+  сек: { en: 's', uk: 'с' },
+  'Частота кадров': { en: 'Frame rate', uk: 'Частота кадрів' },
+  'Прозрачный фон': { en: 'Transparent background', uk: 'Прозоре тло' },
+  'Создать проект': { en: 'Create project', uk: 'Створити проєкт' },
+
+  'New project': { ru: 'Новый проект', uk: 'Новий проєкт' },
+  Templates: { ru: 'Шаблоны', uk: 'Шаблони' },
+  'Import plugin': { ru: 'Импорт плагина', uk: 'Імпорт плагіна' },
+  'Импорт дополнения': { en: 'Import add-on', uk: 'Імпорт доповнення' },
+  'Импорт проекта Figma': { en: 'Import Figma project', uk: 'Імпорт проєкту Figma' },
+
+  'Импорт из Figma': { en: 'Import from Figma', uk: 'Імпорт із Figma' },
+  '· Векторных слоёв:': { en: '· Vector layers:', uk: '· Векторних шарів:' },
+  'Будет создан новый проект. Слои можно двигать, редактировать и анимировать ключами.': {
+    en: 'This makes a new project. You can move and edit its layers and animate them with keyframes.',
+    uk: 'Буде створено новий проєкт. Шари можна рухати, редагувати й анімувати ключами.',
+  },
+  'Особенности импорта Figma': { en: 'Notes on the Figma import', uk: 'Особливості імпорту Figma' },
+  'Проверьте перед импортом': { en: 'Check before importing', uk: 'Перевірте перед імпортом' },
+  'Создать проект из Figma': { en: 'Create project from Figma', uk: 'Створити проєкт із Figma' },
+  'Сохранение…': { en: 'Saving…', uk: 'Збереження…' },
+
+  'От первой точки до анимации': { en: 'From the first point to animation', uk: 'Від першої точки до анімації' },
+  'Добавьте форму': { en: 'Add a shape', uk: 'Додайте форму' },
+  'Shapes → фигура или «Нарисовать самому». В режиме пера касайтесь холста для точек; потяните новую точку, чтобы создать кривую.':
+    {
+      ru: 'Фигуры → готовая фигура или «От руки». В режиме пера касайтесь холста для точек; потяните новую точку, чтобы создать кривую.',
+      en: 'Shapes → a ready shape or “Freehand”. With the pen, tap the canvas to place points; drag a new point to make a curve.',
+      uk: 'Фігури → готова фігура або «Від руки». У режимі пера торкайтеся полотна, щоб ставити точки; потягніть нову точку, щоб створити криву.',
+    },
+  'Поставьте первый ключ': { en: 'Set the first keyframe', uk: 'Поставте перший ключ' },
+  'Выберите слой и время. Нажмите ромб у свойства — появится ключевой кадр. Включите Auto key, чтобы новые изменения добавляли ключи.':
+    {
+      ru: 'Выберите слой и время. Нажмите ромб у свойства — появится ключевой кадр. Включите автоматические ключевые кадры, чтобы новые изменения добавляли ключи.',
+      en: 'Choose a layer and a time. Press the diamond beside a property to add a keyframe. Turn on automatic keyframes to have new changes add them.',
+      uk: 'Виберіть шар і час. Натисніть ромб біля властивості — з’явиться ключовий кадр. Увімкніть автоматичні ключові кадри, щоб нові зміни додавали ключі.',
+    },
+  'Создайте движение': { en: 'Create movement', uk: 'Створіть рух' },
+  'Переместите указатель времени и измените позицию, масштаб, поворот или прозрачность. Выберите плавность перехода.': {
+    en: 'Move the playhead and change the position, scale, rotation or opacity. Choose an easing.',
+    uk: 'Перемістіть покажчик часу та змініть позицію, масштаб, поворот або непрозорість. Виберіть плавність переходу.',
+  },
+  'Сохраните результат': { en: 'Save the result', uk: 'Збережіть результат' },
+  'Export → MP4, WebM, GIF, Lottie, SVG, PNG или TGS. Для Telegram: 512 × 512, 60 FPS, не более 3 секунд, замкнутый цикл и до 64 КБ.':
+    {
+      ru: 'Экспорт → MP4, WebM, GIF, Lottie, SVG, PNG или TGS. Для Telegram: 512 × 512, 60 fps, не более 3 секунд, замкнутый цикл и до 64 КБ.',
+      en: 'Export → MP4, WebM, GIF, Lottie, SVG, PNG or TGS. For Telegram: 512 × 512, 60 fps, 3 seconds at most, a closed loop and up to 64 KB.',
+      uk: 'Експорт → MP4, WebM, GIF, Lottie, SVG, PNG або TGS. Для Telegram: 512 × 512, 60 fps, не більше 3 секунд, замкнений цикл і до 64 КБ.',
+    },
+  'На компьютере': { en: 'On a computer', uk: 'На комп’ютері' },
+  'Space — воспроизведение · ⌘Z — отмена · ⌘D — копия слоя · Delete — удаление · стрелки — сдвиг · K — ключи трансформации':
+    {
+      en: 'Space — play · ⌘Z — undo · ⌘D — duplicate layer · Delete — delete · arrows — nudge · K — transform keyframes',
+      uk: 'Space — відтворення · ⌘Z — скасування · ⌘D — копія шару · Delete — видалення · стрілки — зсув · K — ключі трансформації',
+    },
+} satisfies AreaTexts;

@@ -1,0 +1,165 @@
+import type { AreaTexts } from '#platform';
+
+/** What the studio tells about accounts, saving, imports, add-ons and the community while it works. */
+export default {
+  Дизайн: { en: 'Design', uk: 'Дизайн' },
+  Feed: { ru: 'Лента', uk: 'Стрічка' },
+
+  'Вход выполнен': { en: 'You’re signed in', uk: 'Вхід виконано' },
+  'Не удалось войти в аккаунт': { en: 'Couldn’t sign in', uk: 'Не вдалося увійти в акаунт' },
+  'Не удалось получить профиль после входа. Проверьте подключение и повторите попытку.': {
+    en: 'Couldn’t load your profile after signing in. Check your connection and try again.',
+    uk: 'Не вдалося отримати профіль після входу. Перевірте підключення й повторіть спробу.',
+  },
+  'Вы вышли из аккаунта': { en: 'You’re signed out', uk: 'Ви вийшли з акаунта' },
+  'Сервер подключён': { en: 'Server connected', uk: 'Сервер підключено' },
+  'Аккаунт удалён': { en: 'Account deleted', uk: 'Акаунт видалено' },
+  'Аккаунт изменился. Повторите удаление.': {
+    en: 'The account has changed. Try deleting again.',
+    uk: 'Акаунт змінився. Повторіть видалення.',
+  },
+  'Аккаунт изменился. Повторите действие.': {
+    en: 'The account has changed. Try again.',
+    uk: 'Акаунт змінився. Повторіть дію.',
+  },
+  'Аккаунт изменился. Откройте проект ещё раз.': {
+    en: 'The account has changed. Open the project again.',
+    uk: 'Акаунт змінився. Відкрийте проєкт ще раз.',
+  },
+
+  'Не удалось открыть хранилище устройства.': {
+    en: 'Couldn’t open this device’s storage.',
+    uk: 'Не вдалося відкрити сховище пристрою.',
+  },
+  'На устройстве · ожидает синхронизации': {
+    en: 'On this device · waiting to sync',
+    uk: 'На пристрої · очікує синхронізації',
+  },
+  'На устройстве · облако недоступно': {
+    en: 'On this device · cloud unavailable',
+    uk: 'На пристрої · хмара недоступна',
+  },
+  'Сохранено в аккаунте': { en: 'Saved to your account', uk: 'Збережено в акаунті' },
+  'Не удалось сохранить проект.': { en: 'Couldn’t save the project.', uk: 'Не вдалося зберегти проєкт.' },
+  'Облако недоступно. Открыты копии проектов на устройстве.': {
+    en: 'The cloud is unavailable. You’re seeing the copies on this device.',
+    uk: 'Хмара недоступна. Відкрито копії проєктів на пристрої.',
+  },
+  'Есть разные версии · создайте копию': { en: 'Versions differ · make a copy', uk: 'Є різні версії · створіть копію' },
+  'Есть разные версии проекта на устройстве и в облаке. Локальные правки сохранены. Для отдельной версии создайте копию.':
+    {
+      en: 'A project has different versions on this device and in the cloud. Your edits here are safe. Make a copy to keep them as a separate version.',
+      uk: 'На пристрої та в хмарі є різні версії проєкту. Локальні зміни збережено. Для окремої версії створіть копію.',
+    },
+  'В облаке есть другая версия проекта. Локальные изменения сохранены; создайте копию проекта для отдельной синхронизации.':
+    {
+      en: 'The cloud has another version of this project. Your edits are saved on this device; make a copy to sync them separately.',
+      uk: 'У хмарі є інша версія проєкту. Локальні зміни збережено; створіть копію проєкту, щоб синхронізувати її окремо.',
+    },
+
+  'Проект удалён': { en: 'Project deleted', uk: 'Проєкт видалено' },
+  'Проект удалён в другом окне. Здесь открыта его копия.': {
+    en: 'The project was deleted in another window. This is a copy of it.',
+    uk: 'Проєкт видалено в іншому вікні. Тут відкрито його копію.',
+  },
+  'Моя анимация': { en: 'My animation', uk: 'Моя анімація' },
+  'Мой шаблон': { en: 'My template', uk: 'Мій шаблон' },
+  'Некорректные настройки проекта.': {
+    en: 'The project settings are invalid.',
+    uk: 'Некоректні налаштування проєкту.',
+  },
+  'Нет проектов для резервного копирования': {
+    en: 'No projects to back up',
+    uk: 'Немає проєктів для резервного копіювання',
+  },
+  'Экспорт проектов завершён': { en: 'All projects exported', uk: 'Експорт проєктів завершено' },
+  'Эта часть студии недоступна.': {
+    en: 'This part of the studio is unavailable.',
+    uk: 'Ця частина студії недоступна.',
+  },
+
+  'Файл пустой. Скачайте его ещё раз или выберите другой.': {
+    en: 'The file is empty. Download it again or choose another one.',
+    uk: 'Файл порожній. Завантажте його ще раз або виберіть інший.',
+  },
+  'Фото HEIC и AVIF здесь не открываются. Сохраните его как JPEG.': {
+    en: 'HEIC and AVIF photos can’t be opened here. Save the photo as a JPEG.',
+    uk: 'Фото HEIC і AVIF тут не відкриваються. Збережіть його як JPEG.',
+  },
+  'GIF здесь не открывается. Сохраните его как видео MP4 или как кадры PNG.': {
+    en: 'GIFs can’t be opened here. Save it as an MP4 video or as PNG frames.',
+    uk: 'GIF тут не відкривається. Збережіть його як відео MP4 або як кадри PNG.',
+  },
+  'Файл больше 8 МБ.': { en: 'The file is larger than 8 MB.', uk: 'Файл більший за 8 МБ.' },
+  'Файл больше 4 МБ. Разделите дизайн на части.': {
+    en: 'The file is larger than 4 MB. Split the design into parts.',
+    uk: 'Файл більший за 4 МБ. Розділіть дизайн на частини.',
+  },
+  'Файл больше 2 МБ.': { en: 'The file is larger than 2 MB.', uk: 'Файл більший за 2 МБ.' },
+  'Дополнение больше 1 МБ.': { en: 'The add-on is larger than 1 MB.', uk: 'Доповнення більше за 1 МБ.' },
+  'SVG не содержит поддерживаемых векторных фигур.': {
+    en: 'The SVG has no supported vector shapes.',
+    uk: 'SVG не містить підтримуваних векторних фігур.',
+  },
+  'Оптимизировано: {v0} КБ. {v1}': { en: 'Optimized: {v0} KB. {v1}', uk: 'Оптимізовано: {v0} КБ. {v1}' },
+  'Композиция After Effects открыта как новый проект.': {
+    en: 'The After Effects composition is open as a new project.',
+    uk: 'Композицію After Effects відкрито як новий проєкт.',
+  },
+  'Фрейм Figma открыт как новый проект. Векторные слои можно редактировать и анимировать.': {
+    en: 'The Figma frame is open as a new project. You can edit and animate its vector layers.',
+    uk: 'Фрейм Figma відкрито як новий проєкт. Векторні шари можна редагувати й анімувати.',
+  },
+  'UI Kit добавлен на устройство. Откройте набор и выберите компоненты.': {
+    en: 'The UI kit is on this device. Open it and choose components.',
+    uk: 'UI Kit додано на пристрій. Відкрийте набір і виберіть компоненти.',
+  },
+  'Открытие набора отменено.': { en: 'Opening the kit was canceled.', uk: 'Відкриття набору скасовано.' },
+
+  '«{v0}» установлен. Фигуры и пресеты доступны в редакторе.': {
+    en: '“{v0}” is installed. Its shapes and presets are in the editor.',
+    uk: '«{v0}» встановлено. Фігури та пресети доступні в редакторі.',
+  },
+  'Дополнение установлено. Откройте Shapes или Effects в редакторе.': {
+    ru: 'Дополнение установлено. Откройте «Фигуры» или «Эффекты» в редакторе.',
+    en: 'Add-on installed. Open Shapes or Effects in the editor.',
+    uk: 'Доповнення встановлено. Відкрийте «Фігури» або «Ефекти» у редакторі.',
+  },
+  'Дополнение отключено. Уже добавленные слои сохранены.': {
+    en: 'Add-on turned off. Layers you’ve already added are kept.',
+    uk: 'Доповнення вимкнено. Уже додані шари збережено.',
+  },
+  'Файл дополнения сохранён. Им можно поделиться и импортировать на другом устройстве.': {
+    en: 'Add-on file saved. You can share it and import it on another device.',
+    uk: 'Файл доповнення збережено. Ним можна поділитися й імпортувати на іншому пристрої.',
+  },
+  'Импортированный пакет удалён. Слои в проектах сохранены.': {
+    en: 'Imported add-on deleted. Layers in your projects are kept.',
+    uk: 'Імпортований пакет видалено. Шари в проєктах збережено.',
+  },
+  'Не удалось сохранить дополнение на устройстве.': {
+    en: 'Couldn’t save the add-on on this device.',
+    uk: 'Не вдалося зберегти доповнення на пристрої.',
+  },
+  'Подключите сервер Frestovane в настройках, чтобы открыть эту ссылку.': {
+    en: 'Connect the Frestovane server in Settings to open this link.',
+    uk: 'Підключіть сервер Frestovane в налаштуваннях, щоб відкрити це посилання.',
+  },
+
+  'Работа добавлена в сохранённые': { en: 'Work saved', uk: 'Роботу додано до збережених' },
+  'Работа удалена из сохранённых': { en: 'Work removed from saved', uk: 'Роботу видалено зі збережених' },
+  'Редактируемая копия добавлена в ваши проекты': {
+    en: 'An editable copy is in your projects',
+    uk: 'Редаговану копію додано до ваших проєктів',
+  },
+  'Не удалось подключиться к серверу. Черновик сохранён на устройстве.': {
+    en: 'Couldn’t reach the server. Your draft is saved on this device.',
+    uk: 'Не вдалося підключитися до сервера. Чернетку збережено на пристрої.',
+  },
+  'Шаблон отправлен на проверку. После одобрения он появится в ленте.': {
+    en: 'Template sent for review. It’ll appear in the feed once approved.',
+    uk: 'Шаблон надіслано на перевірку. Після схвалення він з’явиться у стрічці.',
+  },
+  'Публикация отправлена на проверку': { en: 'Publication sent for review', uk: 'Публікацію надіслано на перевірку' },
+  'Публикация снята': { en: 'Publication withdrawn', uk: 'Публікацію знято' },
+} satisfies AreaTexts;

@@ -1,0 +1,158 @@
+import type { AreaTexts } from '../AreaTexts';
+
+/** Why a project, or a file that should hold one, is refused. */
+export default {
+  'Выберите проект Frestovane (.vux.json) или SVG.': {
+    ru: 'Такой файл здесь не открывается. Выберите проект (.vux.json), SVG, Lottie, стикер, фото или видео.',
+    en: 'This file can’t be opened here. Choose a project (.vux.json), an SVG, a Lottie file, a sticker, a photo or a video.',
+    uk: 'Такий файл тут не відкривається. Виберіть проєкт (.vux.json), SVG, Lottie, стикер, фото або відео.',
+  },
+  'Некорректная ссылка композиции.': {
+    en: 'A layer refers to a composition that isn’t there.',
+    uk: 'Шар посилається на композицію, якої немає.',
+  },
+  'Некорректная вложенность композиции.': {
+    en: 'The compositions are nested in a wrong way.',
+    uk: 'Композиції вкладені неправильно.',
+  },
+  'Поставьте курсор внутри незаблокированного слоя.': {
+    en: 'Place the playhead inside an unlocked layer.',
+    uk: 'Поставте курсор усередині незаблокованого шару.',
+  },
+  'Не удалось прочитать JSON проекта.': {
+    ru: 'Файл повреждён, или в нём не проект.',
+    en: 'The file is damaged, or there’s no project in it.',
+    uk: 'Файл пошкоджено, або в ньому немає проєкту.',
+  },
+  'Проект слишком большой (лимит 8 МБ).': {
+    en: 'The project is too large (8 MB at most).',
+    uk: 'Проєкт завеликий (ліміт 8 МБ).',
+  },
+  'Некорректный размер или длительность проекта.': {
+    en: 'The project’s size or duration is invalid.',
+    uk: 'Некоректний розмір або тривалість проєкту.',
+  },
+  'Некорректный цвет в проекте.': { en: 'The project has an invalid color.', uk: 'У проєкті є некоректний колір.' },
+
+  'Некорректная библиотека композиций.': {
+    en: 'The composition library is invalid.',
+    uk: 'Некоректна бібліотека композицій.',
+  },
+  'Некорректные параметры композиции.': {
+    en: 'A composition has invalid settings.',
+    uk: 'Некоректні параметри композиції.',
+  },
+  'Некорректный или повторяющийся идентификатор композиции.': {
+    en: 'A composition’s identifier is invalid or used twice.',
+    uk: 'Некоректний або повторюваний ідентифікатор композиції.',
+  },
+  'Допустимо до 32 композиций.': { en: 'Up to 32 compositions are allowed.', uk: 'Дозволено до 32 композицій.' },
+  'В проекте может быть до 32 композиций.': {
+    en: 'A project can have up to 32 compositions.',
+    uk: 'У проєкті може бути до 32 композицій.',
+  },
+  'Вложенность композиций ограничена 8 уровнями.': {
+    en: 'Compositions can be nested up to 8 levels deep.',
+    uk: 'Вкладеність композицій обмежена 8 рівнями.',
+  },
+  'Композиция не может содержать себя: обнаружен цикл.': {
+    en: 'A composition can’t contain itself: there’s a loop.',
+    uk: 'Композиція не може містити себе: виявлено цикл.',
+  },
+  'Слишком много вложенных экземпляров композиции (лимит 1000).': {
+    en: 'There are too many nested composition instances (1,000 at most).',
+    uk: 'Забагато вкладених екземплярів композиції (ліміт 1000).',
+  },
+  'Композиция не найдена.': { en: 'Composition not found.', uk: 'Композицію не знайдено.' },
+  'Слой ссылается на отсутствующую композицию.': {
+    en: 'A layer refers to a missing composition.',
+    uk: 'Шар посилається на відсутню композицію.',
+  },
+
+  'Во всём проекте может быть до 200 слоёв, включая композиции.': {
+    en: 'A whole project can have up to 200 layers, including those in compositions.',
+    uk: 'У всьому проєкті може бути до 200 шарів, разом із композиціями.',
+  },
+  'Превышен лимит проекта: 20 000 ключей, 200 эффектов или 40 000 точек.': {
+    en: 'The project is over its limit of 20,000 keyframes, 200 effects or 40,000 points.',
+    uk: 'Перевищено ліміт проєкту: 20 000 ключів, 200 ефектів або 40 000 точок.',
+  },
+  'Некорректные данные слоя.': { en: 'A layer’s data are invalid.', uk: 'Некоректні дані шару.' },
+  'Параметры слоя выходят за допустимые пределы.': {
+    en: 'A layer’s settings are out of range.',
+    uk: 'Параметри шару виходять за припустимі межі.',
+  },
+  'Некорректный контур.': { en: 'A path is invalid.', uk: 'Некоректний контур.' },
+  'Некорректное время источника.': { en: 'A source time is invalid.', uk: 'Некоректний час джерела.' },
+  'Некорректное время кадра.': { en: 'The frame’s time is invalid.', uk: 'Некоректний час кадру.' },
+
+  'Слишком много ключевых кадров.': { en: 'There are too many keyframes.', uk: 'Забагато ключових кадрів.' },
+  'Неизвестная дорожка анимации.': { en: 'An animation track is unknown.', uk: 'Невідома доріжка анімації.' },
+  'Некорректный ключевой кадр.': { en: 'A keyframe is invalid.', uk: 'Некоректний ключовий кадр.' },
+  'На одной дорожке не может быть двух ключей в один момент времени.': {
+    en: 'A track can’t have two keyframes at the same time.',
+    uk: 'На одній доріжці не може бути двох ключів в один момент часу.',
+  },
+  'Некорректная кривая Безье.': { en: 'A Bézier curve is invalid.', uk: 'Некоректна крива Безьє.' },
+
+  'В проекте может быть не более 200 эффектов.': {
+    en: 'A project can have up to 200 effects.',
+    uk: 'У проєкті може бути не більше 200 ефектів.',
+  },
+  'На слое может быть не более {v0} эффектов.': {
+    en: 'A layer can have up to {v0} effects.',
+    uk: 'На шарі може бути не більше {v0} ефектів.',
+  },
+  'Неизвестный эффект.': { en: 'An effect is unknown.', uk: 'Невідомий ефект.' },
+  'Некорректные данные эффекта.': { en: 'An effect’s data are invalid.', uk: 'Некоректні дані ефекту.' },
+  'Неизвестный параметр эффекта.': { en: 'An effect setting is unknown.', uk: 'Невідомий параметр ефекту.' },
+  'Неизвестный или пропущенный параметр эффекта.': {
+    en: 'An effect setting is unknown or missing.',
+    uk: 'Невідомий або пропущений параметр ефекту.',
+  },
+  'Параметр эффекта выходит за допустимые пределы.': {
+    en: 'An effect setting is out of range.',
+    uk: 'Параметр ефекту виходить за припустимі межі.',
+  },
+  'Этот параметр эффекта не поддерживает ключевые кадры.': {
+    en: 'This effect setting can’t have keyframes.',
+    uk: 'Цей параметр ефекту не підтримує ключові кадри.',
+  },
+  'Некорректное значение эффекта.': { en: 'An effect’s value is invalid.', uk: 'Некоректне значення ефекту.' },
+  'Некорректный цвет эффекта.': { en: 'An effect’s color is invalid.', uk: 'Некоректний колір ефекту.' },
+  'Некорректный ключ эффекта.': { en: 'An effect’s keyframe is invalid.', uk: 'Некоректний ключ ефекту.' },
+  'Некорректная дорожка эффекта.': { en: 'An effect’s track is invalid.', uk: 'Некоректна доріжка ефекту.' },
+  'Слишком много ключей эффектов.': { en: 'The effects have too many keyframes.', uk: 'Забагато ключів ефектів.' },
+  'Некорректное время эффекта.': { en: 'An effect’s time is invalid.', uk: 'Некоректний час ефекту.' },
+  'Некорректная длительность эффекта.': { en: 'An effect’s duration is invalid.', uk: 'Некоректна тривалість ефекту.' },
+
+  'Выберите корректное изображение PNG, JPEG или WebP.': {
+    en: 'Choose a valid PNG, JPEG or WebP image.',
+    uk: 'Виберіть коректне зображення PNG, JPEG або WebP.',
+  },
+  'Анимированный WebP не поддерживается. Выберите статичное изображение.': {
+    en: 'Animated WebP isn’t supported. Choose a still image.',
+    uk: 'Анімований WebP не підтримується. Виберіть статичне зображення.',
+  },
+  'Изображение превышает 2 МБ.': { en: 'The image is larger than 2 MB.', uk: 'Зображення більше за 2 МБ.' },
+  'Изображение превышает 2 МБ. Импортируйте уменьшенный файл.': {
+    en: 'The image is larger than 2 MB. Import a smaller file.',
+    uk: 'Зображення більше за 2 МБ. Імпортуйте зменшений файл.',
+  },
+  'Изображения превышают лимит проекта 8 МБ.': {
+    en: 'The images are over the project’s limit of 8 MB.',
+    uk: 'Зображення перевищують ліміт проєкту 8 МБ.',
+  },
+  'Проект с изображениями превышает 8 МБ. Уменьшите размер или количество изображений.': {
+    en: 'The project with its images is larger than 8 MB. Use smaller or fewer images.',
+    uk: 'Проєкт із зображеннями більший за 8 МБ. Зменште розмір або кількість зображень.',
+  },
+  'Изображение должно быть отдельным прямоугольным слоем.': {
+    en: 'An image has to be a rectangular layer of its own.',
+    uk: 'Зображення має бути окремим прямокутним шаром.',
+  },
+  'Скруглённый viewport доступен только композиции или изображению.': {
+    en: 'Only a composition or an image can have a rounded viewport.',
+    uk: 'Заокруглений viewport доступний лише композиції або зображенню.',
+  },
+} satisfies AreaTexts;

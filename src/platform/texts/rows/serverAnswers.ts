@@ -1,0 +1,111 @@
+import type { AreaTexts } from '../AreaTexts';
+
+/** Why the studio's server refused a request. */
+export default {
+  'На сервере произошла ошибка. Повторите действие позже.': {
+    en: 'Something went wrong on the server. Try again later.',
+    uk: 'На сервері сталася помилка. Повторіть дію пізніше.',
+  },
+  'Сервер не смог прочитать запрос. Обновите страницу и повторите действие.': {
+    en: 'The server couldn’t read the request. Reload the page and try again.',
+    uk: 'Сервер не зміг прочитати запит. Оновіть сторінку й повторіть дію.',
+  },
+  'Сервер принимает до 12 МБ за раз. Уменьшите файл и повторите.': {
+    en: 'The server takes up to 12 MB at a time. Make the file smaller and try again.',
+    uk: 'Сервер приймає до 12 МБ за раз. Зменште файл і повторіть.',
+  },
+  'На сервере закончилось место. Ваши изменения остались на устройстве.': {
+    en: 'The server is out of space. Your changes are still on this device.',
+    uk: 'На сервері закінчилося місце. Ваші зміни залишилися на пристрої.',
+  },
+  'Вход обновился. Обновите страницу и повторите действие.': {
+    en: 'You’ve signed in again since. Reload the page and try again.',
+    uk: 'Вхід оновився. Оновіть сторінку й повторіть дію.',
+  },
+  'Вы вошли в другой аккаунт. Обновите страницу и повторите действие.': {
+    en: 'You’re signed in to another account. Reload the page and try again.',
+    uk: 'Ви увійшли в інший акаунт. Оновіть сторінку й повторіть дію.',
+  },
+  'Войдите в аккаунт, чтобы продолжить.': { en: 'Sign in to continue.', uk: 'Увійдіть в акаунт, щоб продовжити.' },
+  'Этот способ входа на сервере не настроен. Войдите по почте.': {
+    en: 'This way to sign in isn’t set up on the server. Sign in with email.',
+    uk: 'Цей спосіб входу на сервері не налаштовано. Увійдіть поштою.',
+  },
+
+  'В облаке уже другая версия. Обновите список и повторите действие.': {
+    en: 'The cloud already has another version. Refresh the list and try again.',
+    uk: 'У хмарі вже інша версія. Оновіть список і повторіть дію.',
+  },
+  'Дизайн не найден. Обновите список.': {
+    en: 'The design wasn’t found. Refresh the list.',
+    uk: 'Дизайн не знайдено. Оновіть список.',
+  },
+  'В облаке может быть до 100 дизайнов. Удалите ненужные и повторите.': {
+    en: 'The cloud holds up to 100 designs. Delete some and try again.',
+    uk: 'У хмарі може бути до 100 дизайнів. Видаліть непотрібні й повторіть.',
+  },
+  'Выберите файл дизайна .fig.': { en: 'Choose a .fig design file.', uk: 'Виберіть файл дизайну .fig.' },
+  'Для облака нужен файл до 6 МиБ.': {
+    en: 'The cloud takes files of up to 6 MiB.',
+    uk: 'Для хмари потрібен файл до 6 МіБ.',
+  },
+  'Название дизайна должно содержать от 1 до 140 символов.': {
+    en: 'A design’s name needs 1 to 140 characters.',
+    uk: 'Назва дизайну має містити від 1 до 140 символів.',
+  },
+
+  'Публикация не найдена.': { en: 'The publication wasn’t found.', uk: 'Публікацію не знайдено.' },
+  'Снять публикацию может только её автор.': {
+    en: 'Only its creator can take this publication down.',
+    uk: 'Зняти публікацію може лише її автор.',
+  },
+  'Примите правила комьюнити и повторите.': {
+    en: 'Accept the community rules and try again.',
+    uk: 'Прийміть правила ком’юніті й повторіть.',
+  },
+  'Проекта ещё нет в облаке. Сохраните его и повторите.': {
+    en: 'The project isn’t in the cloud yet. Save it and try again.',
+    uk: 'Проєкту ще немає в хмарі. Збережіть його й повторіть.',
+  },
+  'В проекте есть данные, которые студия не может показать другим.': {
+    en: 'The project holds data that the studio can’t show to others.',
+    uk: 'У проєкті є дані, які студія не може показати іншим.',
+  },
+  'Проект слишком тяжёлый для показа другим. Уберите часть копий вложенных композиций.': {
+    en: 'The project is too heavy to show to others. Remove some copies of nested compositions.',
+    uk: 'Проєкт надто важкий для показу іншим. Приберіть частину копій вкладених композицій.',
+  },
+  'Сначала добавьте в проект фигуру или изображение.': {
+    en: 'Add a shape or an image to the project first.',
+    uk: 'Спочатку додайте до проєкту фігуру або зображення.',
+  },
+  'Назовите шаблон.': { en: 'Name the template.', uk: 'Назвіть шаблон.' },
+  'Название может быть не длиннее 100 символов.': {
+    en: 'The name can have up to 100 characters.',
+    uk: 'Назва може мати не більше 100 символів.',
+  },
+  'Описание может быть не длиннее 1000 символов.': {
+    en: 'The description can have up to 1,000 characters.',
+    uk: 'Опис може мати не більше 1000 символів.',
+  },
+  'Ваша возрастная группа не допускает запуск этого плагина.': {
+    en: 'Your age group does not permit running this plugin.',
+    uk: 'Ваша вікова група не дозволяє запуск цього плагіна.',
+  },
+  'Не удалось прочитать пакет. Проверьте его название, описание и версию.': {
+    en: 'Couldn’t read the package. Check its name, description, and version.',
+    uk: 'Не вдалося прочитати пакет. Перевірте його назву, опис і версію.',
+  },
+  'Пакет больше 1 МБ.': { en: 'The package is larger than 1 MB.', uk: 'Пакет більший за 1 МБ.' },
+
+  'Автор не найден.': { en: 'The creator wasn’t found.', uk: 'Автора не знайдено.' },
+  'Себя заблокировать нельзя.': { en: 'You can’t block yourself.', uk: 'Себе заблокувати не можна.' },
+  'Имя может быть не длиннее 64 символов.': {
+    en: 'The name can have up to 64 characters.',
+    uk: 'Ім’я може мати не більше 64 символів.',
+  },
+  'Описание может быть не длиннее 240 символов.': {
+    en: 'The description can have up to 240 characters.',
+    uk: 'Опис може мати не більше 240 символів.',
+  },
+} satisfies AreaTexts;
