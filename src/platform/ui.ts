@@ -37,6 +37,7 @@ export { Tabs } from './pieces/Tabs';
 export { TextArea, TextField } from './pieces/TextField';
 export { useIsNear } from './pieces/useIsNear';
 export { usePreferences } from './preferences/usePreferences';
+export { remembered } from './remembered';
 export { GooFilter } from './springs/GooFilter';
 export { isReducedMotion, useReducedMotion } from './springs/reducedMotion';
 export { SpringAnimator } from './springs/SpringAnimator';

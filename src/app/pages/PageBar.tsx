@@ -1,3 +1,4 @@
+import { translate } from '#platform';
 import { NavigationBar } from '#platform/ui';
 import type { PageName } from '../studio/StudioState';
 import { useStudio } from '../studio/useStudio';
@@ -9,14 +10,14 @@ export function PageBar({ page }: { page: PageName }) {
   const { pages, rooms } = useStudio();
   return (
     <NavigationBar
-      items={items.filter(({ id }) => hasPage(rooms, id))}
+      items={items.filter(({ id }) => hasPage(rooms, id)).map((item) => ({ ...item, label: translate(item.label) }))}
       activeId={page === 'feed' ? 'community' : page}
       onSelect={(id) => {
         if (id === 'home' && page === 'home') pages.openOverlay('homeMenu');
         // The bar gives back an id of its items.
         else pages.goTo(id as PageName);
       }}
-      ariaLabel="Основная навигация"
+      ariaLabel={translate('Основная навигация')}
       className={styles.bar}
     />
   );

@@ -17,7 +17,7 @@ export function PageHeader({ page }: { page: PageName }) {
     <section className={styles.header} aria-label={translate('Действия проекта')}>
       {isHome && (
         <IconButton
-          label="Основное меню"
+          label={translate('Основное меню')}
           className={classNames(styles.button, styles.menu)}
           onClick={projects.openMainMenu}
         >
@@ -28,14 +28,14 @@ export function PageHeader({ page }: { page: PageName }) {
       {isHome && (
         <>
           <IconButton
-            label="Импорт SVG или проекта"
+            label={translate('Импорт SVG или проекта')}
             className={styles.button}
             onClick={() => imports.chooseFile('project')}
           >
             <DownloadSimpleIcon />
           </IconButton>
           <IconButton
-            label="Новый проект"
+            label={translate('Новый проект')}
             className={classNames(styles.button, styles.create)}
             onClick={projects.startNewProject}
           >

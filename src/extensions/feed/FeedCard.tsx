@@ -48,7 +48,7 @@ export function FeedCard({ feed, item, isCovered }: FeedCardProps) {
             {translate('Использовать шаблон')}
           </Button>
           <IconButton
-            label={saved ? 'Убрать шаблон из сохранённых' : 'Сохранить шаблон'}
+            label={translate(saved ? 'Убрать шаблон из сохранённых' : 'Сохранить шаблон')}
             active={saved}
             aria-pressed={saved}
             disabled={busy !== null}

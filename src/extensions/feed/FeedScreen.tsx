@@ -57,7 +57,7 @@ export function FeedScreen({ user, onCreate, ...surroundings }: FeedScreenProps)
           onChange={({ target }) => feed.search(target.value)}
         />
         {searchText && (
-          <IconButton label="Очистить поиск" onClick={() => feed.search('')}>
+          <IconButton label={translate('Очистить поиск')} onClick={() => feed.search('')}>
             <XIcon />
           </IconButton>
         )}
@@ -69,7 +69,7 @@ export function FeedScreen({ user, onCreate, ...surroundings }: FeedScreenProps)
             </Button>
           ))}
         </div>
-        <IconButton label="Обновить ленту" disabled={isLoading} onClick={feed.refresh}>
+        <IconButton label={translate('Обновить ленту')} disabled={isLoading} onClick={feed.refresh}>
           <ArrowClockwiseIcon />
         </IconButton>
       </div>

@@ -2,6 +2,7 @@ import { PauseIcon } from '@phosphor-icons/react/dist/csr/Pause';
 import { PlayIcon } from '@phosphor-icons/react/dist/csr/Play';
 import type { ReactNode } from 'react';
 import type { AnimationProject } from '#animation/document';
+import { translate } from '#platform';
 import { IconButton, ProjectTile } from '#platform/ui';
 import styles from './PlayablePreview.module.css';
 
@@ -24,7 +25,7 @@ export function PlayablePreview({ project, plays, isHeld, onToggle, children }: 
       </ProjectTile>
       {project && (
         <IconButton
-          label={plays ? 'Приостановить превью' : 'Воспроизвести превью'}
+          label={translate(plays ? 'Приостановить превью' : 'Воспроизвести превью')}
           className={styles.button}
           onClick={onToggle}
         >

@@ -1,6 +1,5 @@
 import { type KeyboardEvent, useId, useRef, useState } from 'react';
 import { classNames } from '../pieces/classNames';
-import { translate } from '../texts/translate';
 import styles from './EditorNav.module.css';
 import { handleRovingKeys } from './handleRovingKeys';
 import { itemButtons } from './itemButtons';
@@ -56,7 +55,7 @@ export function EditorNav({ items, activeId, onSelect, ariaLabel, className, sty
     <div
       ref={dock}
       role="toolbar"
-      aria-label={translate(ariaLabel)}
+      aria-label={ariaLabel}
       data-expanded={isUnfolded || undefined}
       data-dragging={highlight.isDragging || undefined}
       className={classNames(styles.dock, className)}
@@ -68,7 +67,7 @@ export function EditorNav({ items, activeId, onSelect, ariaLabel, className, sty
       <section
         ref={surface.panel}
         id={panelId}
-        aria-label={translate(ariaLabel)}
+        aria-label={ariaLabel}
         aria-hidden={!isUnfolded}
         inert={!isUnfolded}
         className={styles.panel}
@@ -92,7 +91,7 @@ export function EditorNav({ items, activeId, onSelect, ariaLabel, className, sty
               onKeyDown={(event) => dock.current && handleRovingKeys(event, index, itemButtons(dock.current), items)}
             >
               <NavItemIcon item={item} size={24} />
-              <span>{translate(item.label)}</span>
+              <span>{item.label}</span>
             </button>
           ))}
           <span ref={highlight.drop} className={styles.highlight} />
@@ -100,7 +99,7 @@ export function EditorNav({ items, activeId, onSelect, ariaLabel, className, sty
             {items.map((item) => (
               <span key={item.id} className={styles.item} aria-disabled={item.disabled}>
                 <NavItemIcon item={item} size={24} filled />
-                <span>{translate(item.label)}</span>
+                <span>{item.label}</span>
               </span>
             ))}
           </div>

@@ -1,6 +1,5 @@
 import { useRef, useState } from 'react';
 import { classNames } from '../pieces/classNames';
-import { translate } from '../texts/translate';
 import styles from './FloatingNav.module.css';
 import { handleRovingKeys } from './handleRovingKeys';
 import { itemButtons } from './itemButtons';
@@ -41,19 +40,13 @@ export function FloatingNav({ items, activeId, onSelect, ariaLabel, className, s
   });
 
   return (
-    <nav
-      ref={bar}
-      aria-label={translate(ariaLabel)}
-      className={classNames(styles.bar, className)}
-      style={style}
-      {...handlers}
-    >
+    <nav ref={bar} aria-label={ariaLabel} className={classNames(styles.bar, className)} style={style} {...handlers}>
       <span ref={indicator} className={styles.indicator} />
       {items.map((item, index) => (
         <button
           key={item.id}
           type="button"
-          aria-label={translate(item.label)}
+          aria-label={item.label}
           {...(item.id === activeId && { 'aria-current': 'page' })}
           data-item-id={item.id}
           data-preview={index === shownIndex || undefined}
@@ -65,7 +58,7 @@ export function FloatingNav({ items, activeId, onSelect, ariaLabel, className, s
         >
           <NavItemIcon item={item} size={24} filled={index === shownIndex} />
           <span className={styles.label}>
-            <span>{translate(item.label)}</span>
+            <span>{item.label}</span>
           </span>
         </button>
       ))}

@@ -5,7 +5,6 @@ import type { GlyphName } from './GlyphIcon';
 export interface NavItem {
   /** Unique within its bar. */
   id: string;
-  /** A source text. */
   label: string;
   icon: GlyphName | 'feed';
   disabled?: boolean;
@@ -16,7 +15,7 @@ export interface BarProps {
   items: readonly NavItem[];
   activeId: string;
   onSelect(id: string): void;
-  /** The source text of the bar's name. */
+  /** The bar's name. */
   ariaLabel: string;
   className?: string;
   style?: CSSProperties;

@@ -97,7 +97,7 @@ export function PaletteSheet({ startMode, commands, onClose }: PaletteSheetProps
               setSelected(0);
             }}
           />
-          <IconButton label="Закрыть" onClick={onClose}>
+          <IconButton label={translate('Закрыть')} onClick={onClose}>
             <XIcon />
           </IconButton>
         </div>

@@ -1,5 +1,6 @@
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
 import { type ReactNode, useRef } from 'react';
+import { translate } from '../texts/translate';
 import { classNames } from './classNames';
 import { IconButton } from './IconButton';
 import styles from './ModalDialog.module.css';
@@ -30,7 +31,7 @@ export function ModalDialog({ title, children, onClose, wide = false, className 
       >
         <header className={styles.header}>
           <h2>{title}</h2>
-          <IconButton label="Закрыть" onClick={onClose}>
+          <IconButton label={translate('Закрыть')} onClick={onClose}>
             <XIcon />
           </IconButton>
         </header>

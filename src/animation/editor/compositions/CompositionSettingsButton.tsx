@@ -1,4 +1,5 @@
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
+import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
 import { useEditor } from '../useEditor';
 
@@ -7,7 +8,7 @@ export function CompositionSettingsButton() {
   const isReadOnly = useEditor((state) => state.isReadOnly);
   return (
     <IconButton
-      label="Свойства композиции"
+      label={translate('Свойства композиции')}
       disabled={isReadOnly}
       onClick={() => screen.openSheet('compositionSettings')}
     >

@@ -79,7 +79,7 @@ export function CompositionSettingsDialog() {
         </CheckBox>
         {!isTransparent && (
           <ColorField
-            label="Цвет фона"
+            label={translate('Цвет фона')}
             isNamed
             value={draft.background}
             onPreview={(background) => change({ background })}

@@ -20,7 +20,7 @@ export function LayersPanel() {
         <PanelTitle isPart count={count}>
           {translate('Слои')}
         </PanelTitle>
-        <IconButton label="Добавить слой" disabled={isReadOnly} onClick={addShape}>
+        <IconButton label={translate('Добавить слой')} disabled={isReadOnly} onClick={addShape}>
           <PlusIcon />
         </IconButton>
       </header>

@@ -21,7 +21,7 @@ export function ProjectSidePanel() {
       <header className={styles.header}>
         <PanelTitle>{translate('Проект')}</PanelTitle>
         <span title={title}>{title}</span>
-        <IconButton label="Импорт" disabled={isReadOnly} onClick={() => screen.openSheet('insert')}>
+        <IconButton label={translate('Импорт')} disabled={isReadOnly} onClick={() => screen.openSheet('insert')}>
           <DownloadSimpleIcon />
         </IconButton>
         <CompositionSettingsButton />

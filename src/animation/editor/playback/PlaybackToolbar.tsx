@@ -21,7 +21,7 @@ export function PlaybackToolbar() {
     <div role="toolbar" aria-label={translate('Воспроизведение анимации')} className={styles.bar}>
       <div className={styles.before}>
         <IconButton
-          label={expanded ? 'Обычный размер холста' : 'Развернуть холст'}
+          label={translate(expanded ? 'Обычный размер холста' : 'Развернуть холст')}
           active={expanded}
           aria-pressed={expanded}
           onClick={playback.toggleExpanded}
@@ -29,18 +29,22 @@ export function PlaybackToolbar() {
           {expanded ? <ArrowsInIcon /> : <ArrowsOutIcon />}
         </IconButton>
       </div>
-      <IconButton label={playing ? 'Пауза' : 'Воспроизвести'} className={styles.play} onClick={playback.togglePlayback}>
+      <IconButton
+        label={translate(playing ? 'Пауза' : 'Воспроизвести')}
+        className={styles.play}
+        onClick={playback.togglePlayback}
+      >
         <GlyphIcon name={playing ? 'pause' : 'play'} size={22} filled />
       </IconButton>
       <div className={styles.after}>
-        <IconButton label="Повторять" active={loop} aria-pressed={loop} onClick={playback.toggleLoop}>
+        <IconButton label={translate('Повторять')} active={loop} aria-pressed={loop} onClick={playback.toggleLoop}>
           <GlyphIcon name="repeat" size={18} />
         </IconButton>
         <span className={styles.history}>
-          <IconButton label="Отменить действие" disabled={!canUndo} onClick={document.undoEdit}>
+          <IconButton label={translate('Отменить действие')} disabled={!canUndo} onClick={document.undoEdit}>
             <ArrowUUpLeftIcon />
           </IconButton>
-          <IconButton label="Повторить действие" disabled={!canRedo} onClick={document.redoEdit}>
+          <IconButton label={translate('Повторить действие')} disabled={!canRedo} onClick={document.redoEdit}>
             <ArrowUUpRightIcon />
           </IconButton>
         </span>

@@ -33,7 +33,7 @@ export function CompositionBreadcrumb() {
         ))}
       </nav>
       <IconButton
-        label="Назад к родительской композиции"
+        label={translate('Назад к родительской композиции')}
         onClick={() => document.openComposition(entered.at(-2)?.id ?? null, true)}
       >
         <ArrowElbowLeftUpIcon />

@@ -19,7 +19,7 @@ export function PanelHeading() {
   if (panel === 'timeline') return null;
   return (
     <header className={styles.heading}>
-      <IconButton label="Вернуться к таймлайну" onClick={editor.screen.closePanel}>
+      <IconButton label={translate('Вернуться к таймлайну')} onClick={editor.screen.closePanel}>
         <CaretLeftIcon />
       </IconButton>
       <h2>{translate(sidePanels[panel].title)}</h2>

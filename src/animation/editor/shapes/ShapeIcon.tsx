@@ -1,8 +1,8 @@
-import { memo } from 'react';
 import { createProject, insertLibraryShape, layerBounds, layerPathData } from '#animation/document';
+import { remembered } from '#platform/ui';
 
 /** A shape of the library as it will look on the canvas. */
-export const ShapeIcon = memo(function ShapeIcon({ id }: { id: string }) {
+export const ShapeIcon = remembered(function ShapeIcon({ id }: { id: string }) {
   const shape = { ...insertLibraryShape(id, frame), x: 0, y: 0 };
   const { minX, minY, maxX, maxY } = layerBounds(shape);
   const side = 1.2 * Math.max(maxX - minX, maxY - minY);

@@ -31,7 +31,7 @@ export function ShapesPanel() {
           onChange={({ target }) => setQuery(target.value)}
         />
         {query && (
-          <IconButton label="Очистить поиск фигур" onClick={() => setQuery('')}>
+          <IconButton label={translate('Очистить поиск фигур')} onClick={() => setQuery('')}>
             <XIcon />
           </IconButton>
         )}

@@ -1,11 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
-import { translate } from '#platform';
 import { classNames, TextField } from '#platform/ui';
 import { normalizeHexColor } from '../gradients/normalizeHexColor';
 import styles from './ColorField.module.css';
 
 interface ColorFieldProps {
-  /** The source text of its name. */
   label: string;
   /** Whether the name shows in the field. */
   isNamed?: boolean;
@@ -40,14 +38,13 @@ export function ColorField({
     input.addEventListener('change', onDone);
     return () => input.removeEventListener('change', onDone);
   });
-  const name = translate(label);
   return (
     <TextField
       icon={
         <input
           ref={picker}
           type="color"
-          aria-label={name}
+          aria-label={label}
           className={styles.swatch}
           value={value}
           disabled={disabled}
@@ -56,8 +53,8 @@ export function ColorField({
           onChange={({ target }) => onPreview(target.value)}
         />
       }
-      {...(isNamed && { label: name })}
-      aria-label={`${name} HEX`}
+      {...(isNamed && { label })}
+      aria-label={`${label} HEX`}
       className={classNames(styles.field, className)}
       spellCheck={false}
       maxLength={9}

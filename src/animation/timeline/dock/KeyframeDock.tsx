@@ -72,14 +72,14 @@ export function KeyframeDock({
         )}
         <div className={styles.keys}>
           <IconButton
-            label="Перейти к предыдущему ключу"
+            label={translate('Перейти к предыдущему ключу')}
             disabled={!hasPrevious}
             onClick={() => onJump('prev', properties)}
           >
             <CaretLeftIcon />
           </IconButton>
           <IconButton
-            label={isKeyed ? 'Удалить ключ' : 'Добавить ключ'}
+            label={translate(isKeyed ? 'Удалить ключ' : 'Добавить ключ')}
             className={styles.key}
             aria-pressed={isKeyed}
             disabled={isDisabled}
@@ -88,7 +88,11 @@ export function KeyframeDock({
             <DiamondIcon weight={isKeyed ? 'fill' : 'regular'} />
             <span className={styles.badge}>{isKeyed ? <MinusIcon weight="bold" /> : <PlusIcon weight="bold" />}</span>
           </IconButton>
-          <IconButton label="Перейти к следующему ключу" disabled={!hasNext} onClick={() => onJump('next', properties)}>
+          <IconButton
+            label={translate('Перейти к следующему ключу')}
+            disabled={!hasNext}
+            onClick={() => onJump('next', properties)}
+          >
             <CaretRightIcon />
           </IconButton>
           <Button

@@ -26,14 +26,14 @@ export function EffectKeyList({ panel, effect }: { panel: EffectsPanelModel; eff
       <header className={styles.header}>
         <h3>{translate('Ключи эффекта')}</h3>
         <IconButton
-          label="Предыдущий ключ эффекта"
+          label={translate('Предыдущий ключ эффекта')}
           disabled={previous === undefined}
           onClick={() => previous !== undefined && onTime(previous)}
         >
           <CaretLeftIcon />
         </IconButton>
         <IconButton
-          label="Следующий ключ эффекта"
+          label={translate('Следующий ключ эффекта')}
           disabled={next === undefined}
           onClick={() => next !== undefined && onTime(next)}
         >

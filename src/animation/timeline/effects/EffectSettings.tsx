@@ -23,13 +23,17 @@ export function EffectSettings({ panel, effect }: { panel: EffectsPanelModel; ef
         <h3>{translate(label)}</h3>
         {!effect.enabled && <small>{translate('Выключен')}</small>}
         <IconButton
-          label="Дублировать эффект"
+          label={translate('Дублировать эффект')}
           disabled={edited.isLocked}
           onClick={() => panel.placeEffects([effect], place + 1)}
         >
           <CopySimpleIcon />
         </IconButton>
-        <IconButton label="Сбросить эффект" disabled={edited.isLocked} onClick={() => panel.resetEffect(effect)}>
+        <IconButton
+          label={translate('Сбросить эффект')}
+          disabled={edited.isLocked}
+          onClick={() => panel.resetEffect(effect)}
+        >
           <ArrowCounterClockwiseIcon />
         </IconButton>
       </header>

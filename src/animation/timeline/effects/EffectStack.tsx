@@ -51,10 +51,14 @@ export function EffectStack({ panel }: { panel: EffectsPanelModel }) {
         <Button icon={<PlusIcon />} onClick={() => panel.showTab('visual')}>
           {translate('Добавить ещё')}
         </Button>
-        <IconButton label="Копировать эффекты" onClick={panel.copyEffects}>
+        <IconButton label={translate('Копировать эффекты')} onClick={panel.copyEffects}>
           <CopyIcon />
         </IconButton>
-        <IconButton label="Вставить эффекты" disabled={isLocked || !copied.length} onClick={panel.pasteEffects}>
+        <IconButton
+          label={translate('Вставить эффекты')}
+          disabled={isLocked || !copied.length}
+          onClick={panel.pasteEffects}
+        >
           <ClipboardIcon />
         </IconButton>
       </div>

@@ -13,7 +13,7 @@ export function EffectTime({ panel }: { panel: EffectsPanelModel }) {
   const now = useTimeSource(time, (current) => current);
   return (
     <div className={styles.time}>
-      <IconButton label={playing ? 'Пауза эффектов' : 'Воспроизвести эффекты'} onClick={onPlay}>
+      <IconButton label={translate(playing ? 'Пауза эффектов' : 'Воспроизвести эффекты')} onClick={onPlay}>
         {playing ? <PauseIcon weight="fill" /> : <PlayIcon weight="fill" />}
       </IconButton>
       <JellySlider

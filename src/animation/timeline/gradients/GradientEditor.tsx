@@ -71,7 +71,7 @@ export function GradientEditor({ layer, onChange }: FillInput) {
         type === 'solid' && (
           <div className={styles.color}>
             <ColorField
-              label="Цвет заливки"
+              label={translate('Цвет заливки')}
               value={color}
               onStart={() => edits.begin('solid-color')}
               onPreview={(picked) => edits.apply({ fill: colorWithAlpha(picked, colorAlpha(fill)) }, 'solid-color')}

@@ -56,14 +56,14 @@ export function GradientStops({ gradient, edits, onChange }: GradientPartProps) 
           }}
         />
         <IconButton
-          label="Добавить точку градиента"
+          label={translate('Добавить точку градиента')}
           disabled={stops.length >= maxGradientStops}
           onClick={() => change(addGradientStop(gradient))}
         >
           <PlusIcon />
         </IconButton>
         <IconButton
-          label="Удалить точку градиента"
+          label={translate('Удалить точку градиента')}
           disabled={stops.length <= 2}
           onClick={() => change(removeGradientStop(gradient, index))}
         >
@@ -72,7 +72,7 @@ export function GradientStops({ gradient, edits, onChange }: GradientPartProps) 
       </div>
       <div className={styles.color}>
         <ColorField
-          label="Цвет точки градиента"
+          label={translate('Цвет точки градиента')}
           value={normalizeHexColor(stop.color)}
           onStart={() => edits.begin('stop-color')}
           onPreview={(color) => update({ color }, 'stop-color')}

@@ -32,7 +32,7 @@ function SelectedKeyFields({ selected, graph, input, state, unit, scale }: Selec
     <>
       <NumberField
         caption={translate('Время')}
-        label="Время точки графика"
+        label={translate('Время точки графика')}
         unit={translate('с')}
         value={selected.time}
         min={0}
@@ -43,7 +43,7 @@ function SelectedKeyFields({ selected, graph, input, state, unit, scale }: Selec
       />
       <NumberField
         caption={translate('Значение')}
-        label="Значение точки графика"
+        label={translate('Значение точки графика')}
         unit={unit}
         value={selected.value * scale}
         {...(min !== undefined && { min: min * scale })}

@@ -1,7 +1,7 @@
-import { type KeyboardEvent, memo } from 'react';
+import type { KeyboardEvent } from 'react';
 import { clamp, type Track } from '#animation/document';
 import { translate } from '#platform';
-import { classNames } from '#platform/ui';
+import { classNames, remembered } from '#platform/ui';
 import { numberText } from '../numbers/numberText';
 import type { GraphEditor } from './createGraphEditor';
 import styles from './GraphPoints.module.css';
@@ -21,7 +21,7 @@ interface GraphPointsProps {
 }
 
 /** A point for each key. The plane below takes its pointers, it takes its keys. They aren't drawn again while only the time moves. */
-export const GraphPoints = memo(function GraphPoints({
+export const GraphPoints = remembered(function GraphPoints({
   graph,
   keys,
   plot,

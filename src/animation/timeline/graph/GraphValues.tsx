@@ -84,10 +84,18 @@ export function GraphValues(view: GraphViewProps) {
             />
           </PlotTools>
           <div className={styles.zoom}>
-            <IconButton label="Уменьшить график" disabled={isBusy} onClick={() => graph.gestures.zoom(1 / 1.5)}>
+            <IconButton
+              label={translate('Уменьшить график')}
+              disabled={isBusy}
+              onClick={() => graph.gestures.zoom(1 / 1.5)}
+            >
               <MinusIcon />
             </IconButton>
-            <IconButton label="Увеличить график" disabled={isBusy} onClick={() => graph.gestures.zoom(1.5)}>
+            <IconButton
+              label={translate('Увеличить график')}
+              disabled={isBusy}
+              onClick={() => graph.gestures.zoom(1.5)}
+            >
               <PlusIcon />
             </IconButton>
           </div>

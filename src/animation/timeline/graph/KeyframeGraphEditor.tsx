@@ -58,7 +58,7 @@ export function KeyframeGraphEditor({
     >
       <header className={styles.head}>
         <IconButton
-          label="Предыдущий сегмент графика"
+          label={translate('Предыдущий сегмент графика')}
           disabled={isBusy || scene.segment < 1}
           onClick={() => graph.stepSegment(-1)}
         >
@@ -71,7 +71,7 @@ export function KeyframeGraphEditor({
           </small>
         </h3>
         <IconButton
-          label="Следующий сегмент графика"
+          label={translate('Следующий сегмент графика')}
           disabled={isBusy || scene.segment < 0 || scene.segment > scene.keys.length - 3}
           onClick={() => graph.stepSegment(1)}
         >
@@ -79,7 +79,7 @@ export function KeyframeGraphEditor({
         </IconButton>
         {onClose && (
           <IconButton
-            label="Закрыть график"
+            label={translate('Закрыть график')}
             className={styles.close}
             onClick={() => {
               graph.cancelGestures();

@@ -34,7 +34,7 @@ export function KeyActions() {
       >
         Hold
       </Button>
-      <IconButton label="Удалить" disabled={!onDeleteKeys} onClick={() => onDeleteKeys?.(selectedKeys)}>
+      <IconButton label={translate('Удалить')} disabled={!onDeleteKeys} onClick={() => onDeleteKeys?.(selectedKeys)}>
         <TrashIcon />
       </IconButton>
     </fieldset>

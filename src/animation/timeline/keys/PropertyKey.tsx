@@ -1,6 +1,6 @@
-import { memo } from 'react';
 import type { AnimatableProperty } from '#animation/document';
 import { propertyLabel, translate } from '#platform';
+import { remembered } from '#platform/ui';
 import { useTimeline } from '../panel/useTimeline';
 import { KeyDiamond, type KeyDiamondProps } from './KeyDiamond';
 
@@ -13,7 +13,7 @@ interface PropertyKeyProps extends Omit<KeyDiamondProps, 'label' | 'description'
 }
 
 /** One key of a property, to be chosen, dragged, eased and deleted. */
-export const PropertyKey = memo(function PropertyKey({
+export const PropertyKey = remembered(function PropertyKey({
   layerId,
   layerName,
   isLocked,

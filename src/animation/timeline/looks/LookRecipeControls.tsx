@@ -41,7 +41,7 @@ export function LookRecipeControls({ view, time, targets, onApply }: LookRecipeC
       <p>{translate(recipe.description)}</p>
       <div className={styles.numbers}>
         <NumberField
-          label="Длительность перехода"
+          label={translate('Длительность перехода')}
           caption={translate('Длительность, с')}
           min={1 / view.fps}
           max={view.duration}
@@ -51,7 +51,7 @@ export function LookRecipeControls({ view, time, targets, onApply }: LookRecipeC
         />
         {count > 1 && (
           <NumberField
-            label="Задержка между слоями"
+            label={translate('Задержка между слоями')}
             caption={translate('Задержка, с')}
             min={0}
             max={view.duration}
@@ -61,7 +61,7 @@ export function LookRecipeControls({ view, time, targets, onApply }: LookRecipeC
           />
         )}
         <NumberField
-          label="Сила перехода"
+          label={translate('Сила перехода')}
           caption={translate('Сила')}
           min={0.1}
           max={2}

@@ -1,12 +1,11 @@
 import type { ReactNode } from 'react';
 import { clamp } from '#animation/document';
-import { translate } from '#platform';
 import { classNames, TextField } from '#platform/ui';
 import styles from './NumberField.module.css';
 import { useTypedNumber } from './useTypedNumber';
 
 interface NumberFieldProps {
-  /** The source text of its name. A field without one has an `id`, to which its label points. */
+  /** Its name. A field without one has an `id`, to which its label points. */
   label?: string;
   id?: string;
   value: number;
@@ -51,7 +50,7 @@ export function NumberField({
       step={step}
       className={classNames(styles.field, className)}
       {...(caption && { label: caption })}
-      {...(label && { 'aria-label': translate(label) })}
+      {...(label && { 'aria-label': label })}
       {...typing}
       onFocus={() => {
         onFocus();

@@ -26,7 +26,7 @@ export function ContextBar() {
         <h2 className={styles.title}>
           {translate('Слои')} <small>{project.layers.length}</small>
         </h2>
-        <IconButton label="Добавить слой" disabled={readOnly} onClick={onAdd}>
+        <IconButton label={translate('Добавить слой')} disabled={readOnly} onClick={onAdd}>
           <PlusIcon />
         </IconButton>
       </div>
@@ -35,7 +35,7 @@ export function ContextBar() {
   const title = titleOf(state, layer);
   return (
     <div className={styles.bar}>
-      <IconButton label={isLayerMode ? 'Все слои' : 'Назад к инструментам слоя'} onClick={modes.stepOut}>
+      <IconButton label={translate(isLayerMode ? 'Все слои' : 'Назад к инструментам слоя')} onClick={modes.stepOut}>
         <CaretLeftIcon />
       </IconButton>
       <h2 className={styles.title} title={title}>
@@ -44,7 +44,7 @@ export function ContextBar() {
       {isLayerMode ? (
         <LayerActions layer={layer} />
       ) : (
-        <IconButton label="Инструменты слоя" onClick={modes.showLayerTools}>
+        <IconButton label={translate('Инструменты слоя')} onClick={modes.showLayerTools}>
           <StackIcon />
         </IconButton>
       )}
@@ -56,18 +56,22 @@ function ChosenLayersBar({ chosen }: { chosen: readonly string[] }) {
   const { onLayerSelection, onAnimateLayers, onGroupLayers } = useTimeline().core.input;
   return (
     <div className={styles.bar}>
-      <IconButton label="Отменить выбор слоёв" onClick={() => onLayerSelection?.(null)}>
+      <IconButton label={translate('Отменить выбор слоёв')} onClick={() => onLayerSelection?.(null)}>
         <XIcon />
       </IconButton>
       <h2 className={styles.title}>{translate('Выбрано слоёв: {v0}', { v0: chosen.length })}</h2>
       <IconButton
-        label="Анимировать выбранные слои"
+        label={translate('Анимировать выбранные слои')}
         disabled={!chosen.length || !onAnimateLayers}
         onClick={onAnimateLayers}
       >
         <SparkleIcon />
       </IconButton>
-      <IconButton label="Сгруппировать слои" disabled={!chosen.length || !onGroupLayers} onClick={onGroupLayers}>
+      <IconButton
+        label={translate('Сгруппировать слои')}
+        disabled={!chosen.length || !onGroupLayers}
+        onClick={onGroupLayers}
+      >
         <FolderSimplePlusIcon />
       </IconButton>
     </div>

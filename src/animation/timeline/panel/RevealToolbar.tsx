@@ -21,11 +21,16 @@ export function RevealToolbar() {
   return (
     <fieldset className={styles.bar} aria-label={translate('Свойства таймлайна')}>
       {!layerSelection && <ClipTools layer={layer} />}
-      <IconButton label="Все свойства" active={!filter} aria-pressed={!filter} onClick={modes.showAllProperties}>
+      <IconButton
+        label={translate('Все свойства')}
+        active={!filter}
+        aria-pressed={!filter}
+        onClick={modes.showAllProperties}
+      >
         <ListBulletsIcon />
       </IconButton>
       <IconButton
-        label="Анимированные свойства"
+        label={translate('Анимированные свойства')}
         active={filter === 'animated'}
         aria-pressed={filter === 'animated'}
         onClick={() => {

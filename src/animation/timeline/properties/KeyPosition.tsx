@@ -25,7 +25,7 @@ export function KeyPosition({ time, hasKeys, isLocked, onMove }: KeyPositionProp
       {time !== undefined ? (
         <>
           <NumberField
-            label="Время выбранного ключа"
+            label={translate('Время выбранного ключа')}
             caption={translate('Время')}
             unit={translate('с')}
             value={Number(time.toFixed(3))}

@@ -40,13 +40,13 @@ export function PropertyWorkspace({ layer, property, isLocked }: EditedProperty)
           }
         />
         <IconButton
-          label="Редактировать кривую"
+          label={translate('Редактировать кривую')}
           disabled={!onGraphTrackChange}
           onClick={() => store.setState({ isCurveOpen: true })}
         >
           <CurveGlyph path="M5 17C16 17 14 3 25 3" />
         </IconButton>
-        <IconButton label="Управление ключом" onClick={() => store.setState({ isKeyEditorOpen: true })}>
+        <IconButton label={translate('Управление ключом')} onClick={() => store.setState({ isKeyEditorOpen: true })}>
           <SlidersHorizontalIcon />
         </IconButton>
       </div>
@@ -76,7 +76,7 @@ export function PropertyWorkspace({ layer, property, isLocked }: EditedProperty)
         {mainProperties.map(({ label, id, Icon }) => (
           <IconButton
             key={id}
-            label={label}
+            label={translate(label)}
             active={shown.includes(id)}
             aria-pressed={shown.includes(id)}
             onClick={() => modes.openProperty(layer.id, id)}

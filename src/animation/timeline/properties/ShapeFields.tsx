@@ -24,7 +24,7 @@ export function ShapeFields({ layer, property, pose, isLocked }: ShapeFieldsProp
     <div className={styles.fields}>
       {layer.kind !== 'ellipse' && (
         <NumberField
-          label="Скругление фигуры"
+          label={translate('Скругление фигуры')}
           icon={
             <Button
               kind="quiet"
@@ -44,7 +44,7 @@ export function ShapeFields({ layer, property, pose, isLocked }: ShapeFieldsProp
       )}
       {hasSides && (
         <NumberField
-          label="Стороны фигуры"
+          label={translate('Стороны фигуры')}
           caption={translate('Стороны / лучи')}
           value={layer.sides}
           min={3}

@@ -23,10 +23,10 @@ export function LayerActions({ layer }: { layer: Layer }) {
   const lockText = translate(layer.locked ? 'Разблокировать слой' : 'Заблокировать слой');
   return (
     <>
-      <IconButton label="Дублировать слой" disabled={isFixed} onClick={() => onLayerAction?.('duplicate')}>
+      <IconButton label={translate('Дублировать слой')} disabled={isFixed} onClick={() => onLayerAction?.('duplicate')}>
         <CopyIcon />
       </IconButton>
-      <IconButton label="Удалить слой" disabled={isFixed} onClick={() => onLayerAction?.('delete')}>
+      <IconButton label={translate('Удалить слой')} disabled={isFixed} onClick={() => onLayerAction?.('delete')}>
         <TrashIcon />
       </IconButton>
       <Button

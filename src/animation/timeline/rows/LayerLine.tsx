@@ -2,10 +2,9 @@ import { CaretDownIcon } from '@phosphor-icons/react/dist/csr/CaretDown';
 import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
 import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
 import { LockSimpleOpenIcon } from '@phosphor-icons/react/dist/csr/LockSimpleOpen';
-import { memo } from 'react';
 import type { Layer } from '#animation/document';
 import { translate } from '#platform';
-import { classNames, IconButton, usePreferences } from '#platform/ui';
+import { classNames, IconButton, remembered } from '#platform/ui';
 import type { TimelineParticipant } from '../panel/TimelinePanelProps';
 import { useTimeline } from '../panel/useTimeline';
 import { EyeButton } from './EyeButton';
@@ -35,7 +34,7 @@ interface LayerLineProps {
 }
 
 /** One layer among all, with its time. */
-export const LayerLine = memo(function LayerLine({
+export const LayerLine = remembered(function LayerLine({
   layer,
   top,
   height,
@@ -49,7 +48,6 @@ export const LayerLine = memo(function LayerLine({
   isNarrow,
   participants,
 }: LayerLineProps) {
-  usePreferences(); // for the language
   const { core, modes, store } = useTimeline();
   const focus = () => {
     modes.focusLayer(layer.id);

@@ -1,8 +1,7 @@
 import { TimerIcon } from '@phosphor-icons/react/dist/csr/Timer';
-import { memo } from 'react';
 import type { AnimatableProperty, KeyRef, Layer } from '#animation/document';
 import { propertyLabel, translate } from '#platform';
-import { classNames, IconButton, usePreferences } from '#platform/ui';
+import { classNames, IconButton, remembered } from '#platform/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
 import { KeyNavigator } from '../keys/KeyNavigator';
 import { KeyToggle } from '../keys/KeyToggle';
@@ -38,8 +37,7 @@ interface PropertyLineProps {
 }
 
 /** One property of a layer: its value at the playhead, and its keys. */
-export const PropertyLine = memo(function PropertyLine(line: PropertyLineProps) {
-  usePreferences(); // for the language
+export const PropertyLine = remembered(function PropertyLine(line: PropertyLineProps) {
   const Labels = line.isNarrow ? NarrowLabels : WideLabels;
   return (
     <div className={styles.line} style={{ top: line.top, height: line.height }} data-property-line>

@@ -30,7 +30,7 @@ export function Ruler({ axis }: { axis: TimeAxis }) {
           </span>
         )}
         {isMovedAway && (
-          <IconButton label="К указателю времени" onClick={() => store.setState({ centerTime: null })}>
+          <IconButton label={translate('К указателю времени')} onClick={() => store.setState({ centerTime: null })}>
             <CrosshairSimpleIcon />
           </IconButton>
         )}

@@ -18,17 +18,17 @@ export function TimeToolbar() {
   const step = (frames: number) => () => core.seek(core.input.time.now() + frames / fps);
   return (
     <div className={styles.bar}>
-      <IconButton label="В начало композиции" onClick={() => core.input.onTime(0)}>
+      <IconButton label={translate('В начало композиции')} onClick={() => core.input.onTime(0)}>
         <SkipBackIcon weight="fill" />
       </IconButton>
-      <IconButton label="Предыдущий кадр" disabled={isAtStart} onClick={step(-1)}>
+      <IconButton label={translate('Предыдущий кадр')} disabled={isAtStart} onClick={step(-1)}>
         <CaretLeftIcon />
       </IconButton>
       <Timecode />
-      <IconButton label="Следующий кадр" disabled={isAtEnd} onClick={step(1)}>
+      <IconButton label={translate('Следующий кадр')} disabled={isAtEnd} onClick={step(1)}>
         <CaretRightIcon />
       </IconButton>
-      <IconButton label="В конец композиции" onClick={() => core.input.onTime(duration)}>
+      <IconButton label={translate('В конец композиции')} onClick={() => core.input.onTime(duration)}>
         <SkipForwardIcon weight="fill" />
       </IconButton>
     </div>

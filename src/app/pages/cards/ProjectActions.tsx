@@ -18,7 +18,7 @@ export function ProjectActions({ project }: { project: AnimationProject }) {
   return (
     <>
       <IconButton
-        label="Действия"
+        label={translate('Действия')}
         className={styles.options}
         aria-label={translate('Действия: ') + project.title}
         aria-haspopup="menu"

@@ -48,12 +48,15 @@ export function AddonPackCard({ pack, position }: AddonPackCardProps) {
           {translate(isInstalled ? 'Installed' : 'Install')}
         </Button>
         {!addons.builtIn.includes(id) && rooms.has('packageScreens') && (
-          <IconButton label="Опубликовать дополнение" onClick={() => community.publishPackage('addon', pack)}>
+          <IconButton
+            label={translate('Опубликовать дополнение')}
+            onClick={() => community.publishPackage('addon', pack)}
+          >
             <ShareNetworkIcon />
           </IconButton>
         )}
         <IconButton
-          label={saveLabel}
+          label={translate(saveLabel)}
           aria-label={`${translate(saveLabel)} ${name}`}
           active={isSaved}
           aria-pressed={isSaved}

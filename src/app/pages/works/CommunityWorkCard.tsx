@@ -1,5 +1,6 @@
 import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimple';
 import type { CommunityWork } from '#platform';
+import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
 import { Card } from '../cards/Card';
@@ -18,7 +19,7 @@ export function CommunityWorkCard({ work }: { work: CommunityWork }) {
       onOpen={() => community.openWork(work)}
     >
       <IconButton
-        label={saved ? 'Убрать из сохранённых' : 'Сохранить работу'}
+        label={translate(saved ? 'Убрать из сохранённых' : 'Сохранить работу')}
         aria-pressed={saved}
         active={saved}
         onClick={() => community.toggleWorkSaved(work)}

@@ -1,3 +1,4 @@
+import '../../texts';
 import type { AccountUser } from '#platform';
 import { createTestClock } from '#platform/testing';
 import * as localProjects from '../../device/localProjects';

@@ -18,7 +18,7 @@ export function DrawingBar() {
   return (
     <div className={styles.bar}>
       <span>{hint}</span>
-      <IconButton label="Отменить действие" disabled={!hasUndo} onClick={document.undoEdit}>
+      <IconButton label={translate('Отменить действие')} disabled={!hasUndo} onClick={document.undoEdit}>
         <ArrowUUpLeftIcon />
       </IconButton>
       {bar.buttons.map((button) => (
@@ -34,7 +34,7 @@ function BarButton({ label, icon: Icon, isRound, isMain, isUsable = always, run 
   const shared = { disabled, onClick: () => run(editor) };
   if (isRound)
     return (
-      <IconButton label={label} {...shared}>
+      <IconButton label={translate(label)} {...shared}>
         {Icon && <Icon />}
       </IconButton>
     );

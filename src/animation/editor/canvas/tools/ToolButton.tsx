@@ -1,3 +1,4 @@
+import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import { type CanvasToolName, canvasTools } from './canvasTools';
@@ -8,7 +9,7 @@ export function ToolButton({ tool, disabled }: { tool: CanvasToolName; disabled?
   const { name, icon: Icon } = canvasTools[tool];
   return (
     <IconButton
-      label={name}
+      label={translate(name)}
       active={isChosen}
       aria-pressed={isChosen}
       disabled={disabled}

@@ -2,6 +2,7 @@ import { ArrowDownIcon } from '@phosphor-icons/react/dist/csr/ArrowDown';
 import { ArrowUpIcon } from '@phosphor-icons/react/dist/csr/ArrowUp';
 import { CopyIcon } from '@phosphor-icons/react/dist/csr/Copy';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
+import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
@@ -17,16 +18,24 @@ export function LayerActions() {
   });
   return (
     <div className={styles.bar}>
-      <IconButton label="Переместить слой выше" disabled={!canChange} onClick={() => layers.moveSelectedLayerStep(1)}>
+      <IconButton
+        label={translate('Переместить слой выше')}
+        disabled={!canChange}
+        onClick={() => layers.moveSelectedLayerStep(1)}
+      >
         <ArrowUpIcon />
       </IconButton>
-      <IconButton label="Переместить слой ниже" disabled={!canChange} onClick={() => layers.moveSelectedLayerStep(-1)}>
+      <IconButton
+        label={translate('Переместить слой ниже')}
+        disabled={!canChange}
+        onClick={() => layers.moveSelectedLayerStep(-1)}
+      >
         <ArrowDownIcon />
       </IconButton>
-      <IconButton label="Дублировать слой" disabled={!canCopy} onClick={layers.duplicateSelectedLayer}>
+      <IconButton label={translate('Дублировать слой')} disabled={!canCopy} onClick={layers.duplicateSelectedLayer}>
         <CopyIcon />
       </IconButton>
-      <IconButton label="Удалить слой" disabled={!canChange} onClick={layers.deleteSelectedLayers}>
+      <IconButton label={translate('Удалить слой')} disabled={!canChange} onClick={layers.deleteSelectedLayers}>
         <TrashIcon />
       </IconButton>
     </div>

@@ -2,10 +2,10 @@ import { EyeIcon } from '@phosphor-icons/react/dist/csr/Eye';
 import { EyeSlashIcon } from '@phosphor-icons/react/dist/csr/EyeSlash';
 import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
 import { LockSimpleOpenIcon } from '@phosphor-icons/react/dist/csr/LockSimpleOpen';
-import { memo, useState } from 'react';
+import { useState } from 'react';
 import type { Layer } from '#animation/document';
 import { translate, translateCount } from '#platform';
-import { classNames, IconButton, usePreferences } from '#platform/ui';
+import { classNames, IconButton, remembered } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import { RowButton } from '../PanelRow';
 import rowStyles from '../PanelRow.module.css';
@@ -23,8 +23,7 @@ interface LayerRowProps {
   drop: DropPlace['edge'] | undefined;
 }
 
-export const LayerRow = memo(function LayerRow({ layer, isSelected, isTabStop, drop }: LayerRowProps) {
-  usePreferences(); // for the language
+export const LayerRow = remembered(function LayerRow({ layer, isSelected, isTabStop, drop }: LayerRowProps) {
   const { layers } = useEditor();
   const [isRenaming, setRenaming] = useState(false);
   const { id, name, visible, locked } = layer;

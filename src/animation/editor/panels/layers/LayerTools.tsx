@@ -19,7 +19,7 @@ export function LayerTools() {
       <ToolButton tool="select" />
       <ToolButton tool="nodes" disabled={isArtwork} />
       <span className={styles.zoom}>
-        <IconButton label="Уменьшить" onClick={() => view.setZoom(Math.max(0.25, zoom - 0.25))}>
+        <IconButton label={translate('Уменьшить')} onClick={() => view.setZoom(Math.max(0.25, zoom - 0.25))}>
           <MinusIcon />
         </IconButton>
         <Button
@@ -30,7 +30,7 @@ export function LayerTools() {
         >
           {Math.round(zoom * 100)}%
         </Button>
-        <IconButton label="Увеличить" onClick={() => view.setZoom(Math.min(3, zoom + 0.25))}>
+        <IconButton label={translate('Увеличить')} onClick={() => view.setZoom(Math.min(3, zoom + 0.25))}>
           <PlusIcon />
         </IconButton>
       </span>

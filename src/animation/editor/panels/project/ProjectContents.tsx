@@ -41,7 +41,7 @@ export function ProjectContents() {
           {translate('Композиции')}
         </PanelTitle>
         <IconButton
-          label="Новая композиция"
+          label={translate('Новая композиция')}
           disabled={isReadOnly || library.length >= projectLimits.compositions}
           onClick={() => screen.openSheet('compositionLibrary')}
         >

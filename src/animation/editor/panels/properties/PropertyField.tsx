@@ -1,6 +1,6 @@
 import type { AnimatableProperty } from '#animation/document';
 import { NumberField } from '#animation/timeline/ui';
-import { propertyLabels, translate } from '#platform';
+import { propertyLabel, translate } from '#platform';
 import { useEditor } from '../../useEditor';
 import { KeyButton } from './KeyButton';
 import styles from './PropertyField.module.css';
@@ -26,7 +26,7 @@ export function PropertyField({ property, caption, min, max, step = 1, factor = 
   return (
     <div className={styles.field} onPointerDown={playback.stopPlayback}>
       <NumberField
-        label={propertyLabels[property]}
+        label={propertyLabel(property)}
         caption={translate(caption)}
         icon={<KeyButton property={property} />}
         value={value}

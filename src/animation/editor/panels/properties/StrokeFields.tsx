@@ -1,5 +1,6 @@
 import type { Layer } from '#animation/document';
 import { ColorField } from '#animation/timeline/ui';
+import { translate } from '#platform';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
 import { PropertyField } from './PropertyField';
@@ -11,7 +12,7 @@ export function StrokeFields() {
   return (
     <>
       <ColorField
-        label="Цвет обводки"
+        label={translate('Цвет обводки')}
         isNamed
         value={/^#[\da-f]{6}$/i.test(stroke) ? stroke : '#1b2335'}
         onPreview={(color) => change((layer) => withStroke(layer, color))}

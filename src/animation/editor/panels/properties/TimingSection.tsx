@@ -25,7 +25,7 @@ export function TimingSection() {
       <h3 className={styles.heading}>{translate('Время слоя')}</h3>
       <div className={styles.pairs}>
         <NumberField
-          label="Начало, с"
+          label={translate('Начало, с')}
           caption={translate('Начало, с')}
           value={inPoint}
           min={0}
@@ -34,7 +34,7 @@ export function TimingSection() {
           onCommit={(time) => time < outPoint && edit({ inPoint: time })}
         />
         <NumberField
-          label="Конец, с"
+          label={translate('Конец, с')}
           caption={translate('Конец, с')}
           value={outPoint}
           min={inPoint}

@@ -25,7 +25,7 @@ export function TransformSection() {
       <h3 className={styles.heading}>
         {translate('Трансформация')}
         <IconButton
-          label="Сохранять пропорции"
+          label={translate('Сохранять пропорции')}
           active={aspectLocked}
           aria-pressed={aspectLocked}
           onClick={screen.toggleAspectLock}
@@ -58,7 +58,11 @@ export function TransformSection() {
       </details>
       <fieldset className={styles.buttons} aria-label={translate('Быстрое выравнивание')}>
         {alignments.map(({ label, Icon, axis, edge }) => (
-          <IconButton key={label} label={label} onClick={() => layers.alignSelectionToComposition(axis, edge)}>
+          <IconButton
+            key={label}
+            label={translate(label)}
+            onClick={() => layers.alignSelectionToComposition(axis, edge)}
+          >
             <Icon />
           </IconButton>
         ))}

@@ -1,3 +1,4 @@
+import { translate } from '#platform';
 import { type NavItem, NavigationBar } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import { activeToolOf } from './activeToolOf';
@@ -10,8 +11,8 @@ export function EditorDock() {
   return (
     <NavigationBar
       variant="editor"
-      ariaLabel="Инструменты редактора"
-      items={editorDockItems}
+      ariaLabel={translate('Инструменты редактора')}
+      items={items.map((item) => ({ ...item, label: translate(item.label) }))}
       activeId={activeTool}
       onSelect={screen.chooseChromeTool}
       expandedContent={<DockQuickSettings />}
@@ -19,7 +20,7 @@ export function EditorDock() {
   );
 }
 
-const editorDockItems: readonly NavItem[] = [
+const items: readonly NavItem[] = [
   { id: 'shapes', label: 'Shapes', icon: 'shapes' },
   { id: 'movement', label: 'Таймлайн', icon: 'movement' },
   { id: 'install', label: 'Добавить', icon: 'install' },

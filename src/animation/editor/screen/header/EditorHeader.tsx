@@ -25,7 +25,7 @@ export function EditorHeader({ isWide }: { isWide: boolean }) {
   const helpHint = `${translate('Горячие клавиши')} (?)`;
   return (
     <header className={styles.header}>
-      <IconButton label="Назад к проектам" onClick={saving.closeEditor}>
+      <IconButton label={translate('Назад к проектам')} onClick={saving.closeEditor}>
         <GlyphIcon name="logout" size={20} className={styles.back} />
       </IconButton>
       <div className={styles.title}>
@@ -39,7 +39,7 @@ export function EditorHeader({ isWide }: { isWide: boolean }) {
         )}
       </div>
       <IconButton
-        label="Панель проекта"
+        label={translate('Панель проекта')}
         active={isPanelOpen}
         aria-pressed={isPanelOpen}
         onClick={() => toggleProjectPanel(editor, isWide)}
@@ -58,7 +58,7 @@ export function EditorHeader({ isWide }: { isWide: boolean }) {
         <kbd>{formatShortcut('Mod+K')}</kbd>
       </Button>
       <IconButton
-        label="Горячие клавиши"
+        label={translate('Горячие клавиши')}
         className={styles.roomy}
         title={helpHint}
         data-tooltip={helpHint}

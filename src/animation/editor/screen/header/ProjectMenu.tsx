@@ -17,7 +17,12 @@ export function ProjectMenu() {
   const [isOpen, setOpen] = useState(false);
   return (
     <div className={styles.menu}>
-      <IconButton label="Меню проекта" aria-haspopup="menu" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
+      <IconButton
+        label={translate('Меню проекта')}
+        aria-haspopup="menu"
+        aria-expanded={isOpen}
+        onClick={() => setOpen(!isOpen)}
+      >
         <ListIcon />
       </IconButton>
       {isOpen && <OpenMenu onClose={() => setOpen(false)} />}

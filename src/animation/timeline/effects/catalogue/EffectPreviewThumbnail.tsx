@@ -1,6 +1,6 @@
-import { memo, useRef } from 'react';
+import { useRef } from 'react';
 import type { LayerEffect } from '#animation/document';
-import { useIsNear } from '#platform/ui';
+import { remembered, useIsNear } from '#platform/ui';
 import styles from './EffectPreviewThumbnail.module.css';
 import { sampleScene } from './sampleScene';
 
@@ -12,7 +12,7 @@ interface EffectPreviewThumbnailProps {
 }
 
 /** What effects do to a sample picture. It is drawn only near the part of the list that shows. */
-export const EffectPreviewThumbnail = memo(function EffectPreviewThumbnail({
+export const EffectPreviewThumbnail = remembered(function EffectPreviewThumbnail({
   effects,
   time = 0,
 }: EffectPreviewThumbnailProps) {

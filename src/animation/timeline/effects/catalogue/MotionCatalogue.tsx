@@ -43,7 +43,7 @@ export function MotionCatalogue({ panel }: { panel: EffectsPanelModel }) {
       </div>
       {(category === 'all' || category === 'motion') && (
         <NumberField
-          label="Повторы движения"
+          label={translate('Повторы движения')}
           caption={translate('Повторы')}
           min={1}
           max={8}

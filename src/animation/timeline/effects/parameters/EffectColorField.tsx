@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
 import type { LayerEffect } from '#animation/document';
+import { translate } from '#platform';
 import { ColorField } from '../../colors/ColorField';
 import type { EditedEffects } from '../EditedEffects';
 import type { ColorParameter } from './EffectParameter';
@@ -25,7 +26,7 @@ export function EffectColorField({ edited, effect, parameter, ...field }: Effect
     <ColorField
       {...field}
       isNamed
-      label={parameter.label}
+      label={translate(parameter.label)}
       value={String(effect.params[parameter.key]).slice(0, 7)}
       disabled={edited.isLocked}
       onPreview={(color) => {

@@ -30,7 +30,7 @@ export function EffectKeyEditor({ picked, onView }: EffectKeyEditorProps) {
   return (
     <section className={styles.editor} aria-label={translate('Параметры активного эффекта')}>
       <div className={styles.row}>
-        <IconButton label="Вернуться к параметрам эффекта" onClick={() => onView('parameters')}>
+        <IconButton label={translate('Вернуться к параметрам эффекта')} onClick={() => onView('parameters')}>
           <SlidersHorizontalIcon />
         </IconButton>
         <SelectField

@@ -24,13 +24,13 @@ export function EffectParameters({ picked, onView }: EffectParametersProps) {
     <section className={styles.editor} aria-label={translate('Параметры активного эффекта')}>
       <div className={styles.rail}>
         <IconButton
-          label="Кривая эффекта"
+          label={translate('Кривая эффекта')}
           disabled={parameter.kind === 'color' || !core.input.onEffectGraphTrackChange}
           onClick={() => onView('graph')}
         >
           <CurveGlyph path="M5 17C16 17 14 3 25 3" />
         </IconButton>
-        <IconButton label="Управление ключом эффекта" onClick={() => onView('key')}>
+        <IconButton label={translate('Управление ключом эффекта')} onClick={() => onView('key')}>
           <SlidersHorizontalIcon />
         </IconButton>
       </div>
