@@ -1,0 +1,38 @@
+export const designNodeTypes = [
+  'CANVAS',
+  'FRAME',
+  'GROUP',
+  'SECTION',
+  'RECTANGLE',
+  'ROUNDED_RECTANGLE',
+  'ELLIPSE',
+  'LINE',
+  'STAR',
+  'POLYGON',
+  'VECTOR',
+  'BOOLEAN_OPERATION',
+  'TEXT',
+  'COMPONENT',
+  'COMPONENT_SET',
+  'INSTANCE',
+  'CONNECTOR',
+  'SHAPE_WITH_TEXT',
+] as const;
+
+/** "CANVAS" is a page. */
+export type DesignNodeType = (typeof designNodeTypes)[number];
+
+/** The types that can hold children. */
+export const CONTAINER_NODE_TYPES: ReadonlySet<DesignNodeType> = new Set([
+  'CANVAS',
+  'FRAME',
+  'GROUP',
+  'BOOLEAN_OPERATION',
+  'SECTION',
+  'COMPONENT',
+  'COMPONENT_SET',
+  'INSTANCE',
+]);
+
+/** The containers whose box follows their children. */
+export const GROUP_NODE_TYPES: ReadonlySet<DesignNodeType> = new Set(['GROUP', 'BOOLEAN_OPERATION']);
