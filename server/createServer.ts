@@ -1,5 +1,6 @@
 import cookies from '@fastify/cookie';
 import serveFiles from '@fastify/static';
+import sockets from '@fastify/websocket';
 import Fastify, { type FastifyInstance } from 'fastify';
 import { accountRoutes } from './accounts/accountRoutes';
 import { createEmailAccounts } from './accounts/emailAccounts';
@@ -46,6 +47,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   });
   server.addHook('onClose', async () => void database.close());
   await server.register(cookies);
+  await server.register(sockets);
   answerErrors(server);
   admitOrigins(server, origins);
   if (hasTestSwitches) (await import('./testSwitches/serveTestSwitches')).serveTestSwitches(server, database, sessions);

@@ -1,3 +1,4 @@
+import type { WebSocket } from '@fastify/websocket';
 import type { HTTPMethods } from 'fastify';
 import { z } from 'zod';
 import { signedInUser, type Visitor } from '../accounts/sessions';
@@ -14,10 +15,14 @@ export interface Route {
   answer(request: RawRequest): unknown;
 }
 
-/** What a request brings, once its schemas have read it. */
+/** A line for browsers that stay connected. */
+export interface SocketRoute {
+  path: string;
+  connect(socket: WebSocket): void;
+}
+
+/** What a request brings, once its schemas have read it. The parameters of its path stand beside it under their names. */
 export interface Asked<Query, Body> {
-  /** The `:id` of the path. */
-  id: string;
   query: Query;
   body: Body;
   visitor: Visitor;
@@ -34,31 +39,52 @@ interface Schemas<Query, Body> {
 
 type RequestLine = `${'GET' | 'PUT' | 'POST' | 'DELETE'} /api/${string}`;
 
-type RawRequest = Asked<unknown, unknown>;
+/** "/api/projects/:id/members/:userId" has `id` and `userId`. */
+type Parameters<Path extends string> = Record<ParameterName<Path>, string>;
+
+type ParameterName<Path extends string> = Path extends `${string}/:${infer Name}/${infer Rest}`
+  ? Name | ParameterName<`/${Rest}`>
+  : Path extends `${string}/:${infer Name}`
+    ? Name
+    : never;
+
+type RawRequest = Asked<unknown, unknown> & { parameters: Record<string, string> };
 
 /** A request that signed-in users may make. */
-export function forUsers<Query, Body>(
-  request: RequestLine,
+export function forUsers<Line extends RequestLine, Query, Body>(
+  request: Line,
   schemas: Schemas<Query, Body>,
-  answer: (asked: Asked<Query, Body> & { user: User }) => unknown,
+  answer: (asked: Asked<Query, Body> & Parameters<Line> & { user: User }) => unknown,
 ): Route {
-  const answerUser = (asked: Asked<Query, Body>) => answer({ ...asked, user: signedInUser(asked.visitor) });
+  const answerUser = (asked: Asked<Query, Body> & Parameters<Line>) =>
+    answer({ ...asked, user: signedInUser(asked.visitor) });
   return { ...forEveryone(request, schemas, answerUser), needsUser: true };
 }
 
 /** A request that needs no account. */
-export function forEveryone<Query, Body>(
-  request: RequestLine,
+export function forEveryone<Line extends RequestLine, Query, Body>(
+  request: Line,
   { query = z.any(), body = z.any() }: Schemas<Query, Body>,
-  answer: (asked: Asked<Query, Body>) => unknown,
+  answer: (asked: Asked<Query, Body> & Parameters<Line>) => unknown,
 ): Route {
   const [method, path] = request.split(' ') as [HTTPMethods, string]; // a request line has just these two
   return {
     method,
     path,
     needsUser: false,
-    answer: (raw) => answer({ ...raw, query: read(query, raw.query), body: read(body, raw.body) }),
+    answer({ parameters, ...raw }) {
+      const named = parameters as Parameters<Line>; // by the path that the server matched
+      return answer({ ...raw, ...named, query: read(query, raw.query), body: read(body, raw.body) });
+    },
   };
+}
+
+/**
+ * A connection that stays open. It brings no cookies that count: whoever connects proves with the first message who they are,
+ * by a ticket that a request gave them.
+ */
+export function forSockets(path: `/api/${string}`, connect: (socket: WebSocket) => void): SocketRoute {
+  return { path, connect };
 }
 
 /** Only messages that a schema states itself are meant for users. */

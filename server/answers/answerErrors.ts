@@ -1,12 +1,12 @@
 import type { FastifyInstance } from 'fastify';
 import { Refusal } from './Refusal';
 
-/** Turns every failure into a status and {error: text}, the text being what the user reads. What we didn't foresee goes to the console too, without any of the request's data. */
+/** Turns every failure into a status and {error: text}, the text being what the user reads, with a `code` where the studio acts on it. What we didn't foresee goes to the console too, without any of the request's data. */
 export function answerErrors(server: FastifyInstance): void {
   server.setErrorHandler((error, request, reply) => {
-    const { status, message } = error instanceof Refusal ? error : refusalOf(error);
+    const { status, message, code } = error instanceof Refusal ? error : refusalOf(error);
     if (status === 500) console.error(`${request.method} ${request.routeOptions.url} failed:`, error);
-    return reply.status(status).send({ error: message });
+    return reply.status(status).send({ error: message, ...(code && { code }) });
   });
 
   // The studio recognises a server that is too old for it by this very text.

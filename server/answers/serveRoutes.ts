@@ -1,12 +1,17 @@
 import type { FastifyInstance } from 'fastify';
 import { type Sessions, signedInUser } from '../accounts/sessions';
 import { Refusal } from './Refusal';
-import type { Route } from './Route';
+import type { Route, SocketRoute } from './Route';
 
 /** Serves the table. Whoever may not ask is refused before the body is read. */
-export function serveRoutes(server: FastifyInstance, sessions: Sessions, routes: Route[]): void {
-  for (const { method, path, needsUser, answer } of routes)
-    server.route<{ Params: { id?: string }; Querystring: { userId?: string } }>({
+export function serveRoutes(server: FastifyInstance, sessions: Sessions, routes: (Route | SocketRoute)[]): void {
+  for (const route of routes) {
+    if ('connect' in route) {
+      server.get(route.path, { websocket: true }, route.connect);
+      continue;
+    }
+    const { method, path, needsUser, answer } = route;
+    server.route<{ Params: Record<string, string>; Querystring: { userId?: string } }>({
       method,
       url: path,
       async onRequest(request, reply) {
@@ -24,7 +29,7 @@ export function serveRoutes(server: FastifyInstance, sessions: Sessions, routes:
         const { params, query, body, protocol, host } = request;
         const visitor = sessions.visitor(request, reply);
         const answered = await answer({
-          id: params.id ?? '',
+          parameters: params,
           query,
           body,
           visitor,
@@ -35,4 +40,5 @@ export function serveRoutes(server: FastifyInstance, sessions: Sessions, routes:
         return reply.type('application/json; charset=utf-8').send(answered);
       },
     });
+  }
 }

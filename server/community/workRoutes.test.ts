@@ -134,6 +134,7 @@ test('the feed goes on where the last page ended, whatever is published meanwhil
   expect([titles(first), titles(second), second.nextCursor]).toEqual(['d,c', 'b,a', null]);
   expect((await reader.ask('GET /api/feed?cursor=old')).body).toEqual({
     error: 'Указатель ленты устарел. Обновите список.',
+    code: 'stale-cursor',
   });
 });
 

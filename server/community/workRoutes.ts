@@ -117,8 +117,11 @@ const feedQuery = z.object({
   view: z.enum(['all', 'saved']).default('all'),
   cursor: z
     .string()
-    .regex(/^\d{1,15}$/, 'Указатель ленты устарел. Обновите список.')
-    .transform(Number)
+    .transform((cursor) => {
+      if (!/^\d{1,15}$/.test(cursor))
+        throw new Refusal(400, 'Указатель ленты устарел. Обновите список.', 'stale-cursor');
+      return Number(cursor);
+    })
     .default(Number.MAX_SAFE_INTEGER),
   limit: z.coerce.number().int().min(0).max(50).default(6),
 });

@@ -133,10 +133,10 @@ test('after a failure the feed goes on where it was, unless the server has lost 
   const { feed, shown } = openFeed();
   await wait();
   const answerNow = server.answers['GET /api/feed'];
-  const fail = (message: string) => {
+  const fail = (message: string, code?: string) => {
     server.answers['GET /api/feed'] = () => {
       server.answers['GET /api/feed'] = answerNow;
-      throw new Error(message);
+      throw Object.assign(new Error(message), { code });
     };
   };
   fail('Сервер занят');
@@ -147,7 +147,7 @@ test('after a failure the feed goes on where it was, unless the server has lost 
   await wait();
   expect(shown()).toHaveLength(6);
 
-  fail('Указатель ленты устарел. Обновите список.');
+  fail('Список изменился', 'stale-cursor');
   feed.retry();
   await wait();
   published.unshift(work('new'));

@@ -1,5 +1,5 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
-import { countView, type FeedWork, failureMessage, isAbort, loadFeed, toggleSavedWork } from '#platform';
+import { countView, type FeedWork, failureMessage, isAbort, loadFeed, refusalCode, toggleSavedWork } from '#platform';
 import { createPreviews } from './createPreviews';
 
 /** What the feed remembers between two visits of its page. */
@@ -25,6 +25,8 @@ export interface FeedState {
   cursor: string | null;
   isLoading: boolean;
   error: string;
+  /** The list has changed too much to go on where it ended. */
+  isStale: boolean;
   /** The work that is being saved or taken into use. Meanwhile no other can be. */
   busy: { id: string; kind: 'save' | 'use' } | null;
   /** The work whose details are open. */
@@ -62,6 +64,7 @@ export function createFeed(surroundings: FeedSurroundings) {
     cursor: remembered?.cursor ?? null,
     isLoading: false,
     error: '',
+    isStale: false,
     busy: null,
     details: null,
   }));
@@ -79,13 +82,16 @@ export function createFeed(surroundings: FeedSurroundings) {
     const request = new AbortController();
     running = request;
     const { query, view } = store.getState();
-    store.setState({ isLoading: true, error: '' });
+    store.setState({ isLoading: true, error: '', isStale: false });
     const change = await loadFeed({ search: query, view, cursor, limit: 6 }, request.signal).then(
       ({ items, nextCursor }) => ({
         items: cursor ? withNew(store.getState().items, items) : items,
         cursor: nextCursor ?? null,
       }),
-      (failure) => ({ error: isAbort(failure) ? '' : failureMessage(failure) }),
+      (failure) => ({
+        error: isAbort(failure) ? '' : failureMessage(failure),
+        isStale: refusalCode(failure) === 'stale-cursor',
+      }),
     );
     if (running !== request) return;
     running = null;
@@ -165,8 +171,8 @@ export function createFeed(surroundings: FeedSurroundings) {
     },
 
     retry(): void {
-      const { error, cursor, items } = store.getState();
-      if (error === staleCursor || !items.length) reload();
+      const { isStale, cursor, items } = store.getState();
+      if (isStale || !items.length) reload();
       else load(cursor);
     },
 
@@ -199,9 +205,6 @@ export function createFeed(surroundings: FeedSurroundings) {
 }
 
 const typingPauseMs = 250;
-
-/** The server's message when the list has changed too much to go on where it ended. */
-const staleCursor = 'Указатель ленты устарел. Обновите список.';
 
 function rememberedFeed(cached: unknown, identity: string): FeedCache | undefined {
   // Only the feed itself writes there.

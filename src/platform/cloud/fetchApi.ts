@@ -45,9 +45,10 @@ export async function bridgeApiRequest(
 
 /** The failure that a server's answer tells of, in the server's own words where it has any. */
 export function serverError(body: unknown, fallback = serverUnavailable, status?: number): Error {
-  const { error, message } = fieldsOf(body);
+  const { error, message, code } = fieldsOf(body);
   const words = [error, fieldsOf(error).message, message].find((text) => text && typeof text === 'string');
-  return errorWithStatus(words ? String(words) : fallback, status);
+  const failure = errorWithStatus(words ? String(words) : fallback, status);
+  return code && typeof code === 'string' ? Object.assign(failure, { code }) : failure;
 }
 
 const serverUnavailable = 'Сервер недоступен';

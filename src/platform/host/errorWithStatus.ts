@@ -3,6 +3,11 @@ export function errorWithStatus(message: string, status?: number): Error & { sta
   return status === undefined ? new Error(message) : Object.assign(new Error(message), { status });
 }
 
+/** What the server calls its refusal, for whoever does something about it other than to show it. */
+export function refusalCode(failure: unknown): unknown {
+  return Object(failure).code;
+}
+
 /** The HTTP status that a failure carries. */
 export function statusOf(failure: unknown): number | undefined {
   const { status } = (failure ?? {}) as { status?: unknown };

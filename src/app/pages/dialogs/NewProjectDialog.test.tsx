@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import '../../texts';
 import { NewProjectDialog } from './NewProjectDialog';
 
 async function openDialog() {

@@ -1,0 +1,27 @@
+import cookies from '@fastify/cookie';
+import sockets from '@fastify/websocket';
+import Fastify from 'fastify';
+import { expect, test } from 'vitest';
+import type { Sessions } from '../accounts/sessions';
+import { forEveryone, forSockets } from './Route';
+import { serveRoutes } from './serveRoutes';
+
+const guests = { visitor: () => ({ user: null }) } as unknown as Sessions;
+
+test('a path has as many parameters as it names, and some requests stay connected', async () => {
+  const server = Fastify();
+  await server.register(cookies);
+  await server.register(sockets);
+  serveRoutes(server, guests, [
+    forEveryone('GET /api/rooms/:id/members/:userId', {}, ({ id, userId }) => ({ id, userId })),
+    forSockets('/api/rooms/socket', (socket) => socket.on('message', (text) => socket.send(`heard ${text}`))),
+  ]);
+  expect((await server.inject('/api/rooms/a/members/b%2Fc')).json()).toEqual({ id: 'a', userId: 'b/c' });
+
+  const socket = await server.injectWS('/api/rooms/socket');
+  const heard = new Promise((resolve) => socket.once('message', (text) => resolve(String(text))));
+  socket.send('ticket');
+  await expect(heard).resolves.toBe('heard ticket');
+  socket.terminate();
+  await server.close();
+});
