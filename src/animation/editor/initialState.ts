@@ -1,6 +1,6 @@
 import { type AnimationProject, defaultKeyframeMode } from '#animation/document';
 import type { EditorState } from './EditorState';
-import { getWorkspaceSettings } from './workspace/workspaceSettingsStore';
+import { workspaceSettings } from './workspace/WorkspaceSettings';
 
 /** The editor as it opens a project. */
 export function initialState(project: AnimationProject): EditorState {
@@ -42,7 +42,7 @@ export function initialState(project: AnimationProject): EditorState {
 
     timelineView: { zoom: 1, scrollTop: 0, mode: 'layers' },
     followView: null,
-    timelineHeight: getWorkspaceSettings().desktopTimelineHeight,
+    timelineHeight: workspaceSettings.get().desktopTimelineHeight,
 
     activePanel: 'timeline',
     revealSection: null,

@@ -6,7 +6,7 @@ import { runPlayback } from './playback/runPlayback';
 import { answerWindow } from './saving/answerWindow';
 import { autosave } from './saving/autosave';
 import { showOpenedPanels } from './screen/showOpenedPanels';
-import { getWorkspaceSettings, subscribeWorkspaceSettings } from './workspace/workspaceSettingsStore';
+import { workspaceSettings } from './workspace/WorkspaceSettings';
 
 /** Sets everything going that the editor does by itself. The result ends it. */
 export function startEditor(editor: Editor): () => void {
@@ -29,7 +29,7 @@ export function startEditor(editor: Editor): () => void {
 
 /** The height that another editor or window has given its timeline. */
 function followTimelineHeight({ store }: Editor): () => void {
-  return subscribeWorkspaceSettings(() =>
-    store.setState({ timelineHeight: getWorkspaceSettings().desktopTimelineHeight }),
+  return workspaceSettings.subscribe(() =>
+    store.setState({ timelineHeight: workspaceSettings.get().desktopTimelineHeight }),
   );
 }

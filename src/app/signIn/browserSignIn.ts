@@ -2,6 +2,7 @@ import {
   beforeServerChange,
   callNativeBridge,
   fetchApi,
+  fire,
   hasCapability,
   hostBrowserAuth,
   loadSession,
@@ -22,7 +23,7 @@ export const browserSignIn = createBrowserSignIn({
     serverConnection().csrfToken = csrfToken;
   },
   refreshSession: loadSession,
-  complete: () => window.dispatchEvent(new Event('brindlarc-auth-changed')),
+  complete: () => fire(window, 'brindlarc-auth-changed'),
   now: Date.now,
   wait: abortableWait,
 });

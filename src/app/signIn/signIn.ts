@@ -3,6 +3,7 @@ import {
   askServer,
   callNativeBridge,
   configureBridgeBackend,
+  fire,
   getPreferences,
   hostBridge,
   hostPreferences,
@@ -60,7 +61,7 @@ async function resumeInBackground(): Promise<void> {
     await browserSignIn.resume();
   } catch (failure) {
     if (failure instanceof Error && failure.name !== 'AbortError')
-      window.dispatchEvent(new CustomEvent('brindlarc-auth-error', { detail: { message: failure.message } }));
+      fire(window, 'brindlarc-auth-error', { message: failure.message });
   } finally {
     isResuming = false;
   }

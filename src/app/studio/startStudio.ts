@@ -1,8 +1,7 @@
-import { getPreferences, subscribePreferences } from '#platform';
+import { getPreferences, listen, subscribePreferences } from '#platform';
 import { followAccount } from './account/followAccount';
 import { followAddons } from './addons/followAddons';
 import { watchWorks } from './community/watchWorks';
-import { listen } from './listen';
 import { answerHost } from './pages/answerHost';
 import { followLinks } from './pages/followLinks';
 import { followOtherWindows } from './projects/followOtherWindows';
@@ -22,7 +21,7 @@ export function startStudio(studio: Studio): () => void {
     studio.library.keepInSync(),
     followAccount(studio),
     followOtherWindows(studio),
-    listen(studio, { pagehide: studio.projects.keepUnsavedWork }),
+    listen(studio.services.surroundings.events, { pagehide: studio.projects.keepUnsavedWork }),
   ];
   return () => {
     for (const end of endings) end();
@@ -33,7 +32,10 @@ export function startStudio(studio: Studio): () => void {
 function sharePreferences(studio: Studio): () => void {
   const share = () => void studio.services.host.setPreferences(getPreferences()).catch(() => {});
   share();
-  const endings = [subscribePreferences(share), listen(studio, { 'brindlarc-native-ready': share })];
+  const endings = [
+    subscribePreferences(share),
+    listen(studio.services.surroundings.events, { 'brindlarc-native-ready': share }),
+  ];
   return () => {
     for (const end of endings) end();
   };

@@ -1,8 +1,7 @@
 import { type AnimationProject, compositionAsProject } from '#animation/document';
-import { sameJson } from '#platform';
+import { listen, sameJson } from '#platform';
 import { forgetCanvasGesture } from '../canvas/cancelCanvasGesture';
 import type { Editor } from '../Editor';
-import { listenToWindow } from '../listenToWindow';
 import { beginSessionAction } from './beginSessionAction';
 import type { EditorSession } from './EditorSession';
 import { followParticipantView } from './followParticipantView';
@@ -63,8 +62,8 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
   const endings = [
     session.subscribe(showSnapshot),
     store.subscribe(sharePresence),
-    listenToWindow(
-      editor,
+    listen(
+      editor.services.events,
       {
         keydown: () => beginSessionAction(editor),
         keyup: endActionSoon,

@@ -1,6 +1,5 @@
-import { isModalOpen, keyName } from '#platform';
+import { isModalOpen, keyName, listen } from '#platform';
 import type { Editor } from '../Editor';
-import { listenToWindow } from '../listenToWindow';
 import { pressKey, releaseKey } from './pressKey';
 
 /** Lets the keyboard work everywhere in the window. The result ends that. */
@@ -8,14 +7,14 @@ export function followKeyboard(editor: Editor): () => void {
   /** The button or list that the pointer pressed last. It keeps the focus, although nobody moves that by keyboard. */
   let clicked: HTMLElement | null = null;
   const forgetSpace = () => void editor.view.releaseSpace();
-  const stopKeys = listenToWindow(editor, {
-    keydown: (event) => pressKey(editor, event as KeyboardEvent, event.target === clicked),
-    keyup: (event) => releaseKey(editor, event as KeyboardEvent),
+  const stopKeys = listen(editor.services.events, {
+    keydown: (event) => pressKey(editor, event, event.target === clicked),
+    keyup: (event) => releaseKey(editor, event),
     blur: forgetSpace,
     visibilitychange: forgetSpace,
   });
-  const stopClicks = listenToWindow(
-    editor,
+  const stopClicks = listen(
+    editor.services.events,
     {
       pointerdown({ target }) {
         clicked = target instanceof Element ? target.closest<HTMLElement>('button, select') : null;
@@ -23,7 +22,7 @@ export function followKeyboard(editor: Editor): () => void {
       click: () => clicked?.role === 'tab' && leave(clicked),
       change: ({ target }) => target instanceof HTMLSelectElement && target === clicked && leave(clicked),
       keydown(event) {
-        if (keyName(event as KeyboardEvent) === 'tab') clicked = null;
+        if (keyName(event) === 'tab') clicked = null;
       },
     },
     true,

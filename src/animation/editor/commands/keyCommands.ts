@@ -1,5 +1,5 @@
 import type { AnimatableProperty } from '#animation/document';
-import { fireEditorEvent } from '../fireEditorEvent';
+import { fire } from '#platform';
 import { canEditKeys, canEditKeysOrLayer, canEditLayer } from './conditions';
 import type { EditorCommand } from './EditorCommand';
 import { keyTransformAtPlayhead } from './keyTransformAtPlayhead';
@@ -129,8 +129,12 @@ function revealing(shortcut: string, properties?: readonly AnimatableProperty[])
     shortcut,
     alsoOn: [`Shift+${shortcut}`],
     run(editor, press) {
-      const detail = { properties, animatedOnly: !properties, additive: press?.shiftKey === true };
-      fireEditorEvent(editor, 'brindlarc:timeline-reveal', detail);
+      const detail = {
+        ...(properties && { properties }),
+        animatedOnly: !properties,
+        additive: press?.shiftKey === true,
+      };
+      fire(editor.services.events, 'brindlarc:timeline-reveal', detail);
       editor.screen.showPanel('timeline');
     },
   } satisfies Partial<EditorCommand>;

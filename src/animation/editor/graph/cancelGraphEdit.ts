@@ -1,5 +1,5 @@
+import { fire } from '#platform';
 import type { Editor } from '../Editor';
-import { fireEditorEvent } from '../fireEditorEvent';
 
 /** Ends the open edit in a graph with the composition and the time as they were before it. */
 export function cancelGraphEdit(editor: Editor): void {
@@ -10,5 +10,5 @@ export function cancelGraphEdit(editor: Editor): void {
     editor.document.showView(edit.view);
     editor.store.setState({ time: edit.time });
   }
-  fireEditorEvent(editor, 'brindlarc-graph-cancel');
+  fire(editor.services.events, 'brindlarc-graph-cancel');
 }

@@ -1,6 +1,6 @@
+import { listen } from '#platform';
 import { revertOpenEdits } from '../document/interruptions/endEditorGestures';
 import type { Editor } from '../Editor';
-import { listenToWindow } from '../listenToWindow';
 
 /** Leaves no half-made edit behind when the user turns to something else or the host saves. The result ends that. */
 export function answerWindow(editor: Editor): () => void {
@@ -18,14 +18,14 @@ export function answerWindow(editor: Editor): () => void {
   }
 
   const endings = [
-    listenToWindow(editor, {
+    listen(editor.services.events, {
       blur: interrupt,
       visibilitychange: flushHiddenPage,
       'brindlarc-editor-back': saving.goBack,
     }),
     // Before the host's own answer, which saves the project as it then is.
-    listenToWindow(
-      editor,
+    listen(
+      editor.services.events,
       { 'brindlarc-flush-request': interrupt, 'brindlarc-native-control-activate': interrupt },
       true,
     ),

@@ -2,10 +2,9 @@ import { afterEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { createProject } from '#animation/document';
 import { renderEditor } from '../testing/renderEditor';
-import { defaultWorkspaceSettings } from '../workspace/WorkspaceSettings';
-import { getWorkspaceSettings, updateWorkspaceSettings } from '../workspace/workspaceSettingsStore';
+import { defaultWorkspaceSettings, workspaceSettings } from '../workspace/WorkspaceSettings';
 
-afterEach(() => updateWorkspaceSettings(defaultWorkspaceSettings));
+afterEach(() => workspaceSettings.update(defaultWorkspaceSettings));
 
 const boxOf = (locator: { element(): Element }) => locator.element().getBoundingClientRect();
 const middleOf = (locator: { element(): Element }) => {
@@ -53,7 +52,7 @@ test.each([
   ['never too little for the tracks', 300, 620, 168],
 ])('the timeline of a large window has %s', async (_, chosen, height, shown) => {
   await page.viewport(1440, height);
-  updateWorkspaceSettings({ desktopTimelineHeight: chosen });
+  workspaceSettings.update({ desktopTimelineHeight: chosen });
   const { screen: editor } = await renderEditor();
   expect(boxOf(editor.getByRole('region', { name: 'Таймлайн', exact: true })).height).toBe(shown);
 });
@@ -74,7 +73,7 @@ test('the edge of the timeline follows the pointer; Escape lets go of it without
   drag('pointermove', 0);
   await expect.element(edge).toHaveAttribute('aria-valuenow', '560');
   drag('pointerup', 0);
-  expect(getWorkspaceSettings().desktopTimelineHeight).toBe(560);
+  expect(workspaceSettings.get().desktopTimelineHeight).toBe(560);
 });
 
 test('one panel at a time has the room below the canvas, also in a large window if people want that', async () => {
@@ -83,7 +82,7 @@ test('one panel at a time has the room below the canvas, also in a large window 
   const timeline = editor.getByRole('region', { name: 'Таймлайн', exact: true });
   const properties = editor.getByRole('region', { name: 'Свойства слоя' });
   await expect.element(properties).toBeVisible();
-  updateWorkspaceSettings({ layout: 'stacked' });
+  workspaceSettings.update({ layout: 'stacked' });
   await expect.element(properties).not.toBeInTheDocument();
   await editor.getByRole('button', { name: 'Панель проекта' }).click();
   await expect.element(timeline).not.toBeInTheDocument();

@@ -2,8 +2,12 @@ import { type KeyboardEvent, type PointerEvent, useEffect, useRef } from 'react'
 import { clamp } from '#animation/document';
 import { translate } from '#platform';
 import { useEditor } from '../useEditor';
-import { defaultWorkspaceSettings, greatestTimelineHeight, leastTimelineHeight } from '../workspace/WorkspaceSettings';
-import { updateWorkspaceSettings } from '../workspace/workspaceSettingsStore';
+import {
+  defaultWorkspaceSettings,
+  greatestTimelineHeight,
+  leastTimelineHeight,
+  workspaceSettings,
+} from '../workspace/WorkspaceSettings';
 import styles from './TimelineSplitter.module.css';
 
 const { desktopTimelineHeight: usualHeight } = defaultWorkspaceSettings;
@@ -15,7 +19,7 @@ export function TimelineSplitter() {
   const drag = useRef<{ pointerId: number; y: number; height: number } | null>(null);
 
   const show = (timelineHeight: number) => store.setState({ timelineHeight });
-  const keep = (next: number) => updateWorkspaceSettings({ desktopTimelineHeight: next });
+  const keep = (next: number) => workspaceSettings.update({ desktopTimelineHeight: next });
 
   useEffect(() => {
     function cancel() {

@@ -1,15 +1,14 @@
-import { sameJson } from '#platform';
+import { fire, sameJson } from '#platform';
 import { isSessionClosed, takeSessionProject } from '../collaboration/sessionState';
 import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
-import { fireEditorEvent } from '../fireEditorEvent';
 import { fillOf, withFill } from './layerFill';
 
 /** Ends the fill preview. The layer gets its old fill back, unless something else has painted it meanwhile. */
 export function revertFillPreview(editor: Editor): void {
   const preview = editor.openEdits.fill;
   editor.openEdits.fill = null;
-  fireEditorEvent(editor, 'brindlarc-fill-cancel');
+  fire(editor.services.events, 'brindlarc-fill-cancel');
   if (preview?.compositionId !== editor.state.compositionId) return;
   if (isSessionClosed(editor)) {
     takeSessionProject(editor);

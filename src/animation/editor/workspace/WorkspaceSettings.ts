@@ -1,4 +1,5 @@
 import { clamp } from '#animation/document';
+import { createStoredSettings } from '#platform';
 
 /** How the user has arranged the editor on this device. */
 export interface WorkspaceSettings {
@@ -35,3 +36,6 @@ export function normalizeWorkspaceSettings(value: unknown): WorkspaceSettings {
 function numberOr(value: unknown, fallback: number): number {
   return Number.isFinite(value) ? (value as number) : fallback;
 }
+
+/** The settings of this device. */
+export const workspaceSettings = createStoredSettings('frestovane.workspace.v1', normalizeWorkspaceSettings);

@@ -4,9 +4,8 @@ import { Button, ModalDialog, SelectField } from '#platform/ui';
 import { useEditor } from '../useEditor';
 import { FullscreenButton } from './FullscreenButton';
 import { useWorkspaceSettings } from './useWorkspaceSettings';
-import { defaultWorkspaceSettings } from './WorkspaceSettings';
+import { defaultWorkspaceSettings, workspaceSettings } from './WorkspaceSettings';
 import styles from './WorkspaceSettingsDialog.module.css';
-import { updateWorkspaceSettings } from './workspaceSettingsStore';
 
 /** How the editor is arranged on this device. */
 export function WorkspaceSettingsDialog() {
@@ -25,7 +24,7 @@ export function WorkspaceSettingsDialog() {
           step={0.25}
           value={scrollSensitivity}
           formatValue={(value) => `${value}×`}
-          onChange={({ target }) => updateWorkspaceSettings({ scrollSensitivity: Number(target.value) })}
+          onChange={({ target }) => workspaceSettings.update({ scrollSensitivity: Number(target.value) })}
         />
         <small>{translate('Меньше — точнее. Больше — быстрее перемещение по времени.')}</small>
       </label>
@@ -33,7 +32,7 @@ export function WorkspaceSettingsDialog() {
         label={translate('Расположение панелей')}
         options={layouts.map(({ id, name }) => ({ id, name: translate(name) }))}
         value={layout}
-        onChange={(id) => updateWorkspaceSettings({ layout: id })}
+        onChange={(id) => workspaceSettings.update({ layout: id })}
       />
       <FullscreenButton />
       <p className={styles.help}>
@@ -41,7 +40,7 @@ export function WorkspaceSettingsDialog() {
           'Проведите по шкале времени, чтобы сменить кадр. Разведите два пальца для точности. Выберите ключ касанием, затем потяните его.',
         )}
       </p>
-      <Button kind="quiet" onClick={() => updateWorkspaceSettings(defaultWorkspaceSettings)}>
+      <Button kind="quiet" onClick={() => workspaceSettings.update(defaultWorkspaceSettings)}>
         {translate('Сбросить настройки рабочего пространства')}
       </Button>
     </ModalDialog>

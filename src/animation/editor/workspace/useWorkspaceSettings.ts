@@ -1,8 +1,8 @@
 import { useSyncExternalStore } from 'react';
 import type { WorkspaceSettings } from './WorkspaceSettings';
-import { getWorkspaceSettings, subscribeWorkspaceSettings } from './workspaceSettingsStore';
+import { workspaceSettings } from './WorkspaceSettings';
 
 /** The current settings; the component is drawn again when they change. */
 export function useWorkspaceSettings(): WorkspaceSettings {
-  return useSyncExternalStore(subscribeWorkspaceSettings, getWorkspaceSettings);
+  return useSyncExternalStore(workspaceSettings.subscribe, workspaceSettings.get);
 }

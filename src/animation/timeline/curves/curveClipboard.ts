@@ -1,10 +1,11 @@
 import { useSyncExternalStore } from 'react';
+import { fire, listen } from '#platform';
 import { type EasingCurve, easingCurveOf } from './EasingCurve';
 
 /** Keeps a curve until the page is left, for every curve editor on it. */
 export function copyCurve(curve: EasingCurve): void {
   copiedCurve = easingCurveOf(curve);
-  window.dispatchEvent(new Event(copyEvent));
+  fire(window, 'brindlarc-curve-clipboard');
 }
 
 /** The curve that was copied last. */
@@ -14,9 +15,6 @@ export function useCopiedCurve(): EasingCurve | undefined {
 
 let copiedCurve: EasingCurve | undefined;
 
-const copyEvent = 'brindlarc-curve-clipboard';
-
 function followCopies(listener: () => void): () => void {
-  addEventListener(copyEvent, listener);
-  return () => removeEventListener(copyEvent, listener);
+  return listen(window, { 'brindlarc-curve-clipboard': listener });
 }

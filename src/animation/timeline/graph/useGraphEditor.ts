@@ -1,5 +1,6 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { useStore } from 'zustand';
+import { listen } from '#platform';
 import { createGraphEditor, type GraphEditor } from './createGraphEditor';
 import type { GraphInput, GraphState } from './GraphState';
 
@@ -9,12 +10,7 @@ export function useGraphEditor(input: GraphInput): [GraphEditor, GraphState] {
   useLayoutEffect(() => graph.follow(input));
   useEffect(() => {
     const cancel = () => void graph.cancelGestures();
-    addEventListener('brindlarc-graph-cancel', cancel);
-    addEventListener('blur', cancel);
-    return () => {
-      removeEventListener('brindlarc-graph-cancel', cancel);
-      removeEventListener('blur', cancel);
-    };
+    return listen(window, { 'brindlarc-graph-cancel': cancel, blur: cancel });
   }, [graph]);
   // Nobody edits a graph that is gone; this also takes back what is in somebody's hand.
   useLayoutEffect(() => () => graph.disable(), [graph]);

@@ -6,7 +6,7 @@ import { type Layer, splitTimeInLayer } from '#animation/document';
 import { translate } from '#platform';
 import { Button, IconButton } from '#platform/ui';
 import { KeyActions } from '../keys/KeyActions';
-import { isOverviewMode, type RevealRequest } from './createModes';
+import { isOverviewMode } from './createModes';
 import styles from './RevealToolbar.module.css';
 import { useAtTime, useTimeline } from './useTimeline';
 
@@ -33,10 +33,7 @@ export function RevealToolbar() {
         label={translate('Анимированные свойства')}
         active={filter === 'animated'}
         aria-pressed={filter === 'animated'}
-        onClick={() => {
-          const detail: RevealRequest = { animatedOnly: true, additive: false };
-          dispatchEvent(new CustomEvent('brindlarc:timeline-reveal', { detail }));
-        }}
+        onClick={() => modes.reveal({ animatedOnly: true, additive: false })}
       >
         <DiamondIcon />
       </IconButton>

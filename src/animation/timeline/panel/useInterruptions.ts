@@ -1,37 +1,28 @@
 import { useEffect, useLayoutEffect } from 'react';
-import type { RevealRequest } from './createModes';
+import { listen } from '#platform';
 import type { Timeline } from './createTimeline';
 
 /** What comes from elsewhere on the page: requests to show properties, and whatever ends the drag of a key. */
 export function useInterruptions({ core, modes, keyDrag, effectKeys, choice }: Timeline): void {
   useEffect(() => {
-    const listening = new AbortController();
-    const { signal } = listening;
     const cancel = () => {
       keyDrag.cancel();
       effectKeys.cancel();
     };
-    addEventListener('brindlarc-flush-request', cancel, { signal, capture: true });
-    addEventListener('brindlarc-native-control-activate', cancel, { signal, capture: true });
-    document.addEventListener('visibilitychange', () => document.hidden && cancel(), { signal });
-    addEventListener(
-      'brindlarc-editor-gesture-cancel',
-      (event) => {
-        const { projectId = core.input.project.id } =
-          (event as CustomEvent<{ projectId?: string } | null>).detail ?? {};
-        if (projectId === core.input.project.id) cancel();
-      },
-      { signal },
-    );
-    addEventListener(
-      'brindlarc:timeline-reveal',
-      (event) => {
-        cancel();
-        modes.reveal((event as CustomEvent<RevealRequest>).detail);
-      },
-      { signal },
-    );
-    return () => listening.abort();
+    const endings = [
+      listen(window, { 'brindlarc-flush-request': cancel, 'brindlarc-native-control-activate': cancel }, true),
+      listen(document, { visibilitychange: () => document.hidden && cancel() }),
+      listen(window, {
+        'brindlarc-editor-gesture-cancel': ({ detail }) => detail.projectId === core.input.project.id && cancel(),
+        'brindlarc:timeline-reveal'({ detail }) {
+          cancel();
+          modes.reveal(detail);
+        },
+      }),
+    ];
+    return () => {
+      for (const end of endings) end();
+    };
   }, [core, modes, keyDrag, effectKeys]);
 
   useLayoutEffect(

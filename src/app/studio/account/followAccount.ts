@@ -1,4 +1,4 @@
-import { detailOf, listen } from '../listen';
+import { detailOf, listen } from '#platform';
 import type { Studio } from '../Studio';
 import { handleAuthChanged } from './signedIn';
 
@@ -27,7 +27,7 @@ export function followAccount(studio: Studio): () => void {
   account.refreshAccount().catch(tellStorageFailure);
   // What the device holds can show before the server has answered.
   account.loadLocalProjects(studio.state.account).catch(tellStorageFailure);
-  const endListening = listen(studio, {
+  const endListening = listen(studio.services.surroundings.events, {
     'brindlarc-native-ready': checkAccountActivity,
     focus: checkAccountActivity,
     online: checkAccountActivity,

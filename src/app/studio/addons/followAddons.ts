@@ -1,5 +1,5 @@
+import { listen } from '#platform';
 import { attempt } from '../failures';
-import { listen } from '../listen';
 import type { Studio } from '../Studio';
 import { isFigmaBridgeSaved } from './figmaBridge';
 
@@ -14,5 +14,8 @@ export function followAddons(studio: Studio): () => void {
       store.setState({ addons: { ...addonCatalog(), builtIn: builtInAddonPacks.map(({ metadata }) => metadata.id) } });
     });
   readLibrary();
-  return listen(studio, { 'brindlarc-plugins-changed': readLibrary, storage: readLibrary });
+  return listen(studio.services.surroundings.events, {
+    'brindlarc-plugins-changed': readLibrary,
+    storage: readLibrary,
+  });
 }

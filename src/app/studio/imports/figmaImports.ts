@@ -1,3 +1,4 @@
+import { fire } from '#platform';
 import type { Studio } from '../Studio';
 import { checkFileSize } from './checkFileSize';
 
@@ -12,7 +13,7 @@ export async function importFigmaFile(studio: Studio, file: File): Promise<void>
 export async function addUiKit(studio: Studio, text: string): Promise<void> {
   const { saveUiKit } = await studio.rooms.load('designLibrary');
   await saveUiKit(text);
-  if (studio.state.openWork) studio.services.surroundings.events.dispatchEvent(new Event('brindlarc-open-kits'));
+  if (studio.state.openWork) fire(studio.services.surroundings.events, 'brindlarc-open-kits');
   else {
     studio.store.setState({ communitySection: 'kits', communityTab: 'yours' });
     await studio.pages.showPage('community');

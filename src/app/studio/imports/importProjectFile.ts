@@ -1,5 +1,5 @@
 import { type AnimationProject, createProject, parseProjectFile } from '#animation/document';
-import { type FileKind, fileTitle, recognizeFile, translate } from '#platform';
+import { type FileKind, fileTitle, fire, recognizeFile, translate } from '#platform';
 import type { Studio } from '../Studio';
 import { checkFileSize } from './checkFileSize';
 import { addUiKit, isUiKit, readJson, reviewFigmaTransfer } from './figmaImports';
@@ -31,11 +31,9 @@ async function openFile(studio: Studio, file: File): Promise<void> {
 }
 
 async function joinOpenProject({ services }: Studio, kind: FileKind, file: File): Promise<void> {
-  const [event, detail] =
-    kind === 'svg'
-      ? ['brindlarc-import-svg', { text: await file.text() }]
-      : ['brindlarc-import-files', { files: [file] }];
-  services.surroundings.events.dispatchEvent(new CustomEvent(event, { detail }));
+  const { events } = services.surroundings;
+  if (kind === 'svg') fire(events, 'brindlarc-import-svg', { text: await file.text() });
+  else fire(events, 'brindlarc-import-files', { files: [file] });
 }
 
 interface ImportedProject {

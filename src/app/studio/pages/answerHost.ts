@@ -1,10 +1,9 @@
-import { failureMessage, translate } from '#platform';
-import { detailOf, listen, type WindowEvent } from '../listen';
+import { detailOf, failureMessage, fire, listen, translate } from '#platform';
 import type { Studio } from '../Studio';
 
 /** Answers the host shell's back key and its wish to have everything saved. The result ends that. */
 export function answerHost(studio: Studio): () => void {
-  return listen(studio, {
+  return listen(studio.services.surroundings.events, {
     'brindlarc-back'(event) {
       // What the studio doesn't take is the shell's own to handle.
       if (goBack(studio)) event.preventDefault();
@@ -17,13 +16,13 @@ export function answerHost(studio: Studio): () => void {
 function goBack({ services, state, pages }: Studio): boolean {
   const { closeTopDialog, events } = services.surroundings;
   if (closeTopDialog()) return true;
-  if (state.openWork) return events.dispatchEvent(new Event('brindlarc-editor-back'));
+  if (state.openWork) return fire(events, 'brindlarc-editor-back');
   if (state.page === 'home') return false;
   pages.showPage('home');
   return true;
 }
 
-async function answerFlushRequest({ projects, services }: Studio, request: WindowEvent): Promise<void> {
+async function answerFlushRequest({ projects, services }: Studio, request: CustomEvent): Promise<void> {
   // The studio itself sends such events without an id, to the open editor.
   const { id } = detailOf(request);
   if (typeof id !== 'string') return;
@@ -31,5 +30,5 @@ async function answerFlushRequest({ projects, services }: Studio, request: Windo
     () => ({ id, ok: true }),
     (failure) => ({ id, ok: false, error: failureMessage(failure, translate('Не удалось сохранить проект.')) }),
   );
-  services.surroundings.events.dispatchEvent(new CustomEvent('brindlarc-flush-result', { detail }));
+  fire(services.surroundings.events, 'brindlarc-flush-result', detail);
 }

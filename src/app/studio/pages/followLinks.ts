@@ -1,6 +1,6 @@
+import { detailOf, listen } from '#platform';
 import { attempt } from '../failures';
 import { reviewFigmaTransfer } from '../imports/figmaImports';
-import { detailOf, listen } from '../listen';
 import type { Studio } from '../Studio';
 import { createPluginLinks } from './createPluginLinks';
 
@@ -15,7 +15,7 @@ export function followLinks(studio: Studio): () => void {
     if (pluginId) openPluginLink(pluginId, pluginLinkOrigin);
   };
   openFragment();
-  const endListening = listen(studio, {
+  const endListening = listen(studio.services.surroundings.events, {
     hashchange: openFragment,
     'brindlarc-open-plugin'(event) {
       const { id, origin } = detailOf(event);

@@ -1,4 +1,5 @@
 import type { AnimationProject } from '#animation/document';
+import { fire } from '#platform';
 import type { ProjectOperations, Studio } from '../Studio';
 import type { OpenWork } from '../StudioState';
 
@@ -53,7 +54,7 @@ export function createOpenWork(studio: Studio): OpenWorkOperations {
 
   /** Has the open editor and its panels write what is still in the user's hand into `snapshotRef`. */
   function commitPendingEdits(): void {
-    studio.services.surroundings.events.dispatchEvent(new Event('brindlarc-flush-request'));
+    fire(studio.services.surroundings.events, 'brindlarc-flush-request');
   }
 
   function show(openWork: OpenWork | null): void {

@@ -1,6 +1,6 @@
 import { type AnimationProject, duplicateProject } from '#animation/document';
+import { listen } from '#platform';
 import { listProject } from '../library/listProject';
-import { listen } from '../listen';
 import type { Studio } from '../Studio';
 
 /**
@@ -9,7 +9,7 @@ import type { Studio } from '../Studio';
  */
 export function followOtherWindows(studio: Studio): () => void {
   const follow = () => takeStoredProject(studio).catch(studio.pages.notifyFailure);
-  return listen(studio, { focus: follow, visibilitychange: follow });
+  return listen(studio.services.surroundings.events, { focus: follow, visibilitychange: follow });
 }
 
 async function takeStoredProject(studio: Studio): Promise<void> {

@@ -1,4 +1,5 @@
 import { modalSurfaces } from '../../pieces/modalSurfaces';
+import { fire } from '../../windowEvents';
 import { isDisplayed, isOnScreen } from './isOnScreen';
 import type { NativeContentButton } from './NativeChromeState';
 import { nativeFrameOf } from './nativeFrameOf';
@@ -66,7 +67,7 @@ export function createNativeControls(): NativeControls {
       const button = typeof id === 'string' ? buttons.get(id) : undefined;
       const surface = modalSurfaces().at(-1) ?? document.body;
       if (!button || !surface.contains(button) || button.matches(':disabled') || !isDisplayed(button)) return;
-      window.dispatchEvent(new Event('brindlarc-native-control-activate'));
+      fire(window, 'brindlarc-native-control-activate');
       if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
       button.click();
     },

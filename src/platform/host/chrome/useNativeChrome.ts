@@ -1,4 +1,5 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
+import { listen } from '../../windowEvents';
 import { hostBridge } from '../HostShell';
 import { hasNativeChrome } from '../hostCapabilities';
 import { type ChromeScreen, createChromeReporter } from './createChromeReporter';
@@ -23,6 +24,5 @@ export function useNativeChrome(
 }
 
 function subscribeToBridge(onChange: () => void): () => void {
-  window.addEventListener('brindlarc-native-ready', onChange);
-  return () => window.removeEventListener('brindlarc-native-ready', onChange);
+  return listen(window, { 'brindlarc-native-ready': onChange });
 }

@@ -1,12 +1,12 @@
+import { fire } from '#platform';
 import type { Editor } from '../../Editor';
-import { fireEditorEvent } from '../../fireEditorEvent';
 import { noOpenEdits } from '../../OpenEdits';
 
 /** Ends every open edit, by default with what it changed put back, and tells the panels to drop theirs. */
 export function endEditorGestures(editor: Editor, restore = true): void {
   if (restore) revertOpenEdits(editor);
   else forgetOpenEdits(editor);
-  fireEditorEvent(editor, 'brindlarc-editor-gesture-cancel', { projectId: editor.state.project.id });
+  fire(editor.services.events, 'brindlarc-editor-gesture-cancel', { projectId: editor.state.project.id });
 }
 
 /** Puts back what the open edits changed, without a word to the panels that don't hold one. */
@@ -26,6 +26,6 @@ export function revertPanelEdits({ graph, values }: Editor): void {
 function forgetOpenEdits(editor: Editor): void {
   Object.assign(editor.openEdits, noOpenEdits);
   editor.store.setState({ snapGuides: null });
-  fireEditorEvent(editor, 'brindlarc-graph-cancel');
-  fireEditorEvent(editor, 'brindlarc-fill-cancel');
+  fire(editor.services.events, 'brindlarc-graph-cancel');
+  fire(editor.services.events, 'brindlarc-fill-cancel');
 }

@@ -1,0 +1,75 @@
+import type { AnimatableProperty } from '#animation/document';
+
+/**
+ * What the studio's parts and the host shell tell each other through the window, and what comes along.
+ * Nobody has checked yet what the shell sends. Inside a room its parts call one another instead.
+ */
+export interface StudioEvents {
+  /** The shell is there, comes back to the front, or goes back. */
+  'brindlarc-native-ready': unknown;
+  'brindlarc-native-active': unknown;
+  'brindlarc-back': unknown;
+  /** The answer to an operation of the shell. */
+  'brindlarc-native-result': unknown;
+  'brindlarc-chrome-action': unknown;
+  'brindlarc-chrome-import': unknown;
+  'brindlarc-content-action': unknown;
+  'brindlarc-community-search': unknown;
+  /** A control of the shell is about to do something, and whatever is in the user's hand ends before. */
+  'brindlarc-native-control-activate': unknown;
+  'brindlarc-fullscreen-changed': unknown;
+  'brindlarc-auth-changed': unknown;
+  'brindlarc-auth-error': unknown;
+  'brindlarc-open-plugin': unknown;
+
+  /** Everything shall be saved now. Whoever gives an `id` hears of the end by "brindlarc-flush-result". */
+  'brindlarc-flush-request': unknown;
+  'brindlarc-flush-result': { id: string; ok: boolean; error?: string };
+
+  'brindlarc-editor-back': undefined;
+  'brindlarc-import-svg': { text: string };
+  'brindlarc-import-files': { files: File[] };
+  'brindlarc-open-kits': undefined;
+  'brindlarc-plugins-changed': undefined;
+
+  /** The editor takes back what panels hold in the user's hand. */
+  'brindlarc-editor-gesture-cancel': { projectId: string };
+  'brindlarc-graph-cancel': undefined;
+  'brindlarc-fill-cancel': undefined;
+  /** The timeline shall show certain properties of the selected layer. */
+  'brindlarc:timeline-reveal': { properties?: readonly AnimatableProperty[]; animatedOnly: boolean; additive: boolean };
+  'brindlarc-curve-clipboard': undefined;
+}
+
+/** Tells everybody who listens. False when one of them has taken over what would come next. */
+export function fire<Name extends keyof StudioEvents>(
+  events: EventTarget,
+  name: Name,
+  ...[detail]: undefined extends StudioEvents[Name] ? [detail?: StudioEvents[Name]] : [detail: StudioEvents[Name]]
+): boolean {
+  return events.dispatchEvent(new CustomEvent<unknown>(name, { detail }));
+}
+
+type Reactions = {
+  [Name in keyof WindowEvents]?: (event: WindowEvents[Name]) => unknown;
+};
+
+type WindowEvents = { [Name in keyof StudioEvents]: CustomEvent<StudioEvents[Name]> } & WindowEventMap &
+  Pick<DocumentEventMap, 'visibilitychange'> &
+  Record<'copy' | 'cut' | 'paste', ClipboardEvent>;
+
+/** Reacts to the window's events, its own and the studio's, with `isFirst` before everybody else. The result ends that. */
+export function listen(events: EventTarget, reactions: Reactions, isFirst = false): () => void {
+  // Node knows only this form when it removes a listener.
+  const options = { capture: isFirst };
+  const listeners = Object.entries(reactions) as [string, (event: Event) => void][]; // each gets the event of its name
+  for (const [name, react] of listeners) events.addEventListener(name, react, options);
+  return () => {
+    for (const [name, react] of listeners) events.removeEventListener(name, react, options);
+  };
+}
+
+/** The fields of an event's detail; none when it carries something else. */
+export function detailOf({ detail }: Pick<CustomEvent<unknown>, 'detail'>): Record<string, unknown> {
+  return typeof detail === 'object' && detail !== null ? { ...detail } : {};
+}
