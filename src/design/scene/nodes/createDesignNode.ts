@@ -12,7 +12,9 @@ export function createDesignNode(
   type: DesignNodeType,
   overrides: Partial<DesignNode> = {},
 ): DesignNode {
-  return Object.assign(defaultNode(idGenerator(), type), overrides);
+  const node = Object.assign(defaultNode(idGenerator(), type), overrides);
+  // The one list that changes in place: the caller keeps its own.
+  return overrides.childIds ? Object.assign(node, { childIds: [...overrides.childIds] }) : node;
 }
 
 /** Written as one literal, which keeps all nodes of one shape and reading them fast. */

@@ -1,0 +1,27 @@
+import type { DesignNode } from '../nodes/DesignNode';
+import { leaveInstance } from './instanceIndex';
+import { removeFromChildren } from './moveNodes';
+import type { NodeGraph } from './NodeGraph';
+
+export function deleteNode(graph: NodeGraph, id: string): void {
+  const node = graph.nodes.get(id);
+  if (!node || id === graph.rootId) return;
+  const parent = graph.parentOf(node);
+  graph.willChangeNode(node);
+  graph.willChangeNode(parent);
+  removeFromChildren(parent, id);
+  removeSubtree(graph, node);
+}
+
+/** The lists of nodes that go stay as they are, which tells what was where and saves searching them for each child. */
+function removeSubtree(graph: NodeGraph, node: DesignNode): void {
+  for (const childId of [...node.childIds]) {
+    const child = graph.nodes.get(childId);
+    if (!child) continue;
+    graph.willChangeNode(child);
+    removeSubtree(graph, child);
+  }
+  leaveInstance(graph, node);
+  graph.nodes.delete(node.id);
+  graph.emitter.emit('node:deleted', node.id, node.parentId);
+}

@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest';
+import { createRichDocument, solid } from '../testing/createRichDocument';
+import { graphFaults, graphState } from '../testing/graphState';
+import { recordGraphChange } from '../undo/recordGraphChange';
+import { restoreGraphChange } from '../undo/restoreGraphChange';
+
+type Document = ReturnType<typeof createRichDocument>;
+
+/** Everything that can be done to a document. New operations get a row. */
+const operations: Record<string, (document: Document) => unknown> = {
+  'add a page': ({ graph }) => graph.addPage('Page 2'),
+  'edit fields': ({ graph, ids }) => graph.updateNode(ids.list, { fills: [solid(0, 0, 0)], x: 7, name: 'New' }),
+  'write a text': ({ graph, ids }) => graph.updateNode(ids.title, { text: 'Bye', fontSize: 20 }),
+  'change a type': ({ graph, ids }) => graph.updateNode(ids.section, { type: 'FRAME', booleanOperation: 'EXCLUDE' }),
+  'remove a field': ({ graph, ids }) => graph.restoreNodeProperties(ids.union, { x: 3 }, ['booleanOperation']),
+  'create a subtree': ({ graph, ids }) =>
+    graph.createNode('TEXT', graph.createNode('FRAME', ids.list).id, { text: 'a' }),
+  'move a node into a turned group': ({ graph, ids }) => graph.reparentNode(ids.row, ids.group),
+  'move a node out of it': ({ graph, ids }) => graph.reparentNode(ids.star, ids.pageId),
+  'reorder children': ({ graph, ids }) => graph.reorderChild(ids.title, ids.list, 1),
+  'put a node among others': ({ graph, ids }) => graph.insertChildAt(ids.title, ids.pageId, 1),
+  'delete a subtree': ({ graph, ids }) => graph.deleteNode(ids.group),
+  'move a node out and delete the rest': ({ graph, ids }) => {
+    graph.reparentNode(ids.star, ids.list);
+    graph.deleteNode(ids.group);
+    graph.updateNode(ids.star, { rotation: 0 });
+  },
+  'make a node anew under its old id': ({ graph, ids }) => {
+    graph.deleteNode(ids.list);
+    graph.createNode('RECTANGLE', graph.createNodeWithId(ids.list, 'FRAME', ids.pageId).id);
+  },
+};
+
+test.each(Object.entries(operations))('%s: undone and redone, the whole document is as it was', (_, run) => {
+  const document = createRichDocument();
+  const { graph } = document;
+  const records = new Map(graph.nodes);
+  const before = graphState(graph);
+  const finish = recordGraphChange(graph);
+  run(document);
+  const change = finish();
+  const after = graphState(graph);
+  expect(after).not.toEqual(before);
+  expect(graphFaults(graph)).toEqual([]);
+  for (let round = 0; round < 2; round++) {
+    restoreGraphChange(graph, change, 'before');
+    expect(graphState(graph)).toEqual(before);
+    expect([...graph.nodes.values()].filter((node) => records.get(node.id) !== node)).toEqual([]);
+    restoreGraphChange(graph, change, 'after');
+    expect(graphState(graph)).toEqual(after);
+    expect(graphFaults(graph)).toEqual([]);
+  }
+});

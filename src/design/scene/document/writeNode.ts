@@ -1,0 +1,122 @@
+import { normalizeVectorNetwork } from '../geometry/vectorNetworks';
+import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
+import { type NodeRecord, writable } from '../nodes/NodeRecord';
+import { LAYOUT_AFFECTING_KEYS, TEXT_STYLE_KEYS } from './fieldSets';
+import { enterInstance, leaveInstance } from './instanceIndex';
+import type { NodeGraph } from './NodeGraph';
+import { textCacheResets } from './textCacheResets';
+
+type ChangeRecord = { -readonly [Field in keyof NodeChanges]: NodeChanges[Field] };
+
+export function applyNodeChanges(
+  graph: NodeGraph,
+  node: DesignNode,
+  changes: NodeChanges,
+  removedFields: readonly NodeField[],
+): void {
+  graph.willChangeNode(node);
+  const record = writable(node);
+  const applied: ChangeRecord = { ...changes };
+  for (const field of removedFields) applied[field] = undefined;
+  const fields = fieldsOf(applied);
+  if (fields.some(movesNodes)) graph.clearAbsPosCache();
+  const touchesInstance = 'type' in applied || 'componentId' in applied;
+  if (touchesInstance) leaveInstance(graph, node);
+  Object.assign(record, textCacheResets(node, applied));
+  if (!graph.isPreservingSourceMetadata && !graph.isApplyingLayout) markEditedFields(record, fields);
+  if (applied.vectorNetwork) applied.vectorNetwork = normalizeVectorNetwork(applied.vectorNetwork);
+  write(record, applied);
+  if (touchesInstance) enterInstance(graph, node);
+  if ('fills' in applied) pruneStaleBindings(record, applied, 'fills');
+  if ('strokes' in applied) pruneStaleBindings(record, applied, 'strokes');
+  for (const field of removedFields) Reflect.deleteProperty(node, field);
+  graph.emitter.emit('node:updated', node.id, applied);
+}
+
+/** Shows changes while a gesture runs: nothing is observed, marked as edited or unbound. */
+export function applyPreviewChanges(graph: NodeGraph, node: DesignNode, changes: NodeChanges): void {
+  const given = withoutAbsent(changes);
+  const fields = fieldsOf(given);
+  if (fields.every((field) => given[field] === node[field])) return;
+  if (fields.some((field) => movesNodes(field) || layoutInputs.has(field))) graph.clearAbsPosCache();
+  const applied: ChangeRecord = { ...textCacheResets(node, given), ...given };
+  if (applied.vectorNetwork) applied.vectorNetwork = normalizeVectorNetwork(applied.vectorNetwork);
+  for (const observe of graph.previewObservers) observe(node, applied);
+  graph.positionPreviewVersion++;
+  write(writable(node), applied);
+  graph.emitter.emit('node:previewUpdated', node.id, applied);
+}
+
+/** What an edit writes: the given values, and no shared style where they replace one's. */
+export function editedChanges(node: DesignNode, changes: NodeChanges): NodeChanges {
+  return detachReplacedStyles(node, withoutAbsent(changes));
+}
+
+/** The changes with the style ids of all that they replace set to null, unless they name the style themselves. */
+export function detachReplacedStyles(node: DesignNode, changes: NodeChanges): NodeChanges {
+  const detached = stylesByContent.filter(
+    ([styleId, replaces]) => node[styleId] && !(styleId in changes) && fieldsOf(changes).some(replaces),
+  );
+  return detached.length
+    ? { ...changes, ...Object.fromEntries(detached.map(([styleId]) => [styleId, null])) }
+    : changes;
+}
+
+const stylesByContent = [
+  ['fillStyleId', (field: string) => field === 'fills'],
+  ['strokeStyleId', (field: string) => field === 'strokes'],
+  ['effectStyleId', (field: string) => field === 'effects'],
+  ['gridStyleId', (field: string) => field === 'layoutGrids'],
+  ['textStyleId', (field: string) => TEXT_STYLE_KEYS.has(field)],
+] as const;
+
+function withoutAbsent(changes: NodeChanges): NodeChanges {
+  if (!Object.values(changes).includes(undefined)) return changes;
+  return Object.fromEntries(Object.entries(changes).filter(([, value]) => value !== undefined));
+}
+
+function fieldsOf(changes: NodeChanges): NodeField[] {
+  return Object.keys(changes) as NodeField[];
+}
+
+function movesNodes(field: string): boolean {
+  return LAYOUT_AFFECTING_KEYS.has(field) || treeFields.has(field);
+}
+
+/** A line turns about another point than the rest. */
+const treeFields: ReadonlySet<string> = new Set<NodeField>(['parentId', 'childIds', 'type']);
+
+/** From these auto layout works out places anew. */
+const layoutInputs: ReadonlySet<string> = new Set<NodeField>([
+  'visible',
+  'text',
+  'fontSize',
+  'lineHeight',
+  'letterSpacing',
+  'styleRuns',
+  'textAutoResize',
+]);
+
+function write(record: NodeRecord, changes: NodeChanges): void {
+  Object.assign(record, changes);
+  // The one list that changes in place: the caller keeps its own.
+  if (changes.childIds) record.childIds = [...changes.childIds];
+}
+
+function markEditedFields(record: NodeRecord, fields: readonly NodeField[]): void {
+  const { editedFields } = record.source;
+  const added = fields.filter((field) => !editedFields.includes(field));
+  if (added.length) record.source = { ...record.source, editedFields: [...editedFields, ...added] };
+}
+
+/** A list of paints that was replaced keeps the bindings of the paints that it still has. */
+function pruneStaleBindings(record: NodeRecord, applied: ChangeRecord, list: 'fills' | 'strokes'): void {
+  const count = record[list]?.length ?? 0;
+  const kept = Object.entries(record.boundVariables).filter(([path]) => {
+    const [field, index] = path.split('/');
+    return field !== list || (/^\d+$/.test(index ?? '') && Number(index) < count);
+  });
+  if (kept.length === Object.keys(record.boundVariables).length) return;
+  record.boundVariables = Object.fromEntries(kept);
+  applied.boundVariables = record.boundVariables;
+}

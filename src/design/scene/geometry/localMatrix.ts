@@ -1,0 +1,36 @@
+import type { DesignNode } from '../nodes/DesignNode';
+import { type Matrix, Matrix2D } from './Matrix2D';
+import type { Point } from './Point';
+import type { Size } from './Rect';
+
+/** What places a node in its parent. */
+export const TRANSFORM_FIELDS = ['x', 'y', 'rotation', 'flipX', 'flipY'] as const;
+
+type Placement = Pick<DesignNode, 'type' | (typeof TRANSFORM_FIELDS)[number] | keyof Size>;
+
+/** From the node's own box to its parent: turned first, then mirrored about the centre, then moved to `position`. */
+export function getLocalMatrix(node: Placement, position: Point = node): Matrix {
+  const { rotation, flipX, flipY, width, height } = node;
+  const { x, y } = position;
+  if (!rotation && !flipX && !flipY) return Matrix2D.translated(x, y);
+  const matrices = [Matrix2D.translated(x, y)];
+  if (flipX || flipY) matrices.push(Matrix2D.scaled(flipX ? -1 : 1, flipY ? -1 : 1, width / 2, height / 2));
+  if (rotation) {
+    const origin = getRotationOrigin(node);
+    matrices.push(Matrix2D.rotated((rotation * Math.PI) / 180, origin.x, origin.y));
+  }
+  return Matrix2D.multiply(...matrices);
+}
+
+/** A line turns about its start, everything else about its centre. */
+export function getRotationOrigin({ type, width, height }: Pick<DesignNode, 'type' | keyof Size>): Point {
+  return type === 'LINE' ? { x: 0, y: 0 } : { x: width / 2, y: height / 2 };
+}
+
+export function isTurned({ rotation, flipX, flipY }: Pick<DesignNode, 'rotation' | 'flipX' | 'flipY'>): boolean {
+  return rotation !== 0 || flipX || flipY;
+}
+
+export function isTranslationOnly([a, b, , c, d]: Matrix): boolean {
+  return a === 1 && b === 0 && c === 0 && d === 1;
+}

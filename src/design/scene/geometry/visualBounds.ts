@@ -1,0 +1,123 @@
+import type { DesignNode } from '../nodes/DesignNode';
+import type { DesignNodeType } from '../nodes/DesignNodeType';
+import { effectOutsets } from '../paints/effectOutsets';
+import { strokeOutset } from '../strokes/strokeOutset';
+import {
+  boundsOfPoints,
+  boundsToRect,
+  intersectBounds,
+  type PositionOf,
+  rectCorners,
+  rectToBounds,
+  unionBoundsPair,
+} from './boxes';
+import { geometryBounds } from './geometryBounds';
+import { getLocalMatrix, isTurned } from './localMatrix';
+import { type Matrix, Matrix2D } from './Matrix2D';
+import type { Bounds, Rect } from './Rect';
+
+/** Finds the nodes around one, whose turns move it too. Without it, only the node's own turn counts. */
+export type GetNode = (nodeId: string) => DesignNode | undefined;
+
+/** The box around the nodes with their strokes and effects; null for none. */
+export function unionBoundsOfNodes(
+  nodes: Iterable<DesignNode>,
+  positionOf: PositionOf,
+  getNode?: GetNode,
+): Rect | null {
+  let bounds: Bounds | null = null;
+  for (const node of nodes) bounds = unionBoundsPair(bounds, paintedBounds(node, positionOf, getNode));
+  return bounds && boundsToRect(bounds);
+}
+
+/** Everything that the node itself draws. */
+export function nodeVisualBounds(node: DesignNode, positionOf: PositionOf, getNode?: GetNode): Bounds {
+  const bounds = paintedBounds(node, positionOf, getNode);
+  const hasOuterStroke = node.strokes.some(({ visible, align }) => visible && align !== 'INSIDE');
+  const drawn = geometryBounds(hasOuterStroke ? [...node.fillGeometry, ...node.strokeGeometry] : node.fillGeometry);
+  const all = drawn ? (unionBoundsPair(bounds, boundsOnCanvas(node, drawn, positionOf, getNode)) ?? bounds) : bounds;
+  const reach = decorationReach(node);
+  if (!reach || !turnOnCanvas(node, getNode)) return { ...all, maxY: all.maxY + reach };
+  return { minX: all.minX - reach, minY: all.minY - reach, maxX: all.maxX + reach, maxY: all.maxY + reach };
+}
+
+/** Everything that the node and what it holds draw, as far as frames around them let it show; null when nothing does. */
+export function subtreeVisualBounds(
+  nodeId: string,
+  getNode: GetNode,
+  positionOf: PositionOf,
+  clip: Bounds | null = null,
+): Bounds | null {
+  const node = getNode(nodeId);
+  if (!node?.visible) return null;
+  const own = nodeVisualBounds(node, positionOf, getNode);
+  let bounds = clip ? intersectBounds(own, clip) : own;
+  let innerClip = clip;
+  if (node.clipsContent && clippingTypes.has(node.type)) {
+    const { width, height } = node;
+    const box = boundsOnCanvas(node, { x: 0, y: 0, width, height }, positionOf, getNode);
+    innerClip = clip ? intersectBounds(clip, box) : box;
+    if (!innerClip) return bounds;
+  }
+  for (const childId of node.childIds) {
+    bounds = unionBoundsPair(bounds, subtreeVisualBounds(childId, getNode, positionOf, innerClip));
+  }
+  return bounds;
+}
+
+export function boundsOfSubtrees(nodeIds: Iterable<string>, getNode: GetNode, positionOf: PositionOf): Bounds | null {
+  let bounds: Bounds | null = null;
+  for (const nodeId of nodeIds) bounds = unionBoundsPair(bounds, subtreeVisualBounds(nodeId, getNode, positionOf));
+  return bounds;
+}
+
+const clippingTypes: ReadonlySet<DesignNodeType> = new Set(['FRAME', 'COMPONENT', 'INSTANCE']);
+
+function paintedBounds(node: DesignNode, positionOf: PositionOf, getNode: GetNode | undefined): Bounds {
+  const stroke = strokeOutset(node.strokes, node.strokeCap, node.vectorNetwork, node);
+  const { left, right, top, bottom } = effectOutsets(node.effects);
+  const painted = {
+    x: -stroke - left,
+    y: -stroke - top,
+    width: node.width + 2 * stroke + left + right,
+    height: node.height + 2 * stroke + top + bottom,
+  };
+  return boundsOnCanvas(node, painted, positionOf, getNode);
+}
+
+/** The box on the canvas around a box in the node's own coordinates. */
+function boundsOnCanvas(node: DesignNode, rect: Rect, positionOf: PositionOf, getNode: GetNode | undefined): Bounds {
+  const { x, y } = positionOf(node.id);
+  const turn = turnOnCanvas(node, getNode);
+  if (!turn) return rectToBounds({ ...rect, x: x + rect.x, y: y + rect.y });
+  const [a, b, , c, d] = turn;
+  const corners = rectCorners(rect).map((corner) => ({
+    x: x + a * corner.x + b * corner.y,
+    y: y + c * corner.x + d * corner.y,
+  }));
+  return boundsOfPoints(corners) ?? rectToBounds({ ...rect, x, y });
+}
+
+/** How the node and those around it turn and mirror its box; null when they don't. */
+function turnOnCanvas(node: DesignNode, getNode: GetNode | undefined): Matrix | null {
+  let turn: Matrix | null = null;
+  for (
+    let each: DesignNode | undefined = node;
+    each;
+    each = each.parentId === null ? undefined : getNode?.(each.parentId)
+  ) {
+    if (!isTurned(each)) continue;
+    const own = getLocalMatrix(each);
+    turn = turn ? Matrix2D.multiply(own, turn) : own;
+  }
+  return turn;
+}
+
+/** How far an underline reaches below a text. */
+function decorationReach(node: DesignNode): number {
+  if (node.type !== 'TEXT' || !node.textDecoration || node.textDecoration === 'NONE') return 0;
+  const fontSize = node.fontSize ?? 14;
+  const offset = node.textUnderlineOffset ?? 0.18 * fontSize;
+  const thickness = node.textDecorationThickness ?? Math.max(1, fontSize / 16);
+  return offset + thickness + 0.35 * fontSize;
+}

@@ -1,0 +1,85 @@
+import type { Point } from '../geometry/Point';
+import type { VectorNetwork } from '../geometry/VectorNetwork';
+import type { Stroke, StrokeCap } from '../paints/Stroke';
+
+/** The length of an arrow head, in stroke weights. */
+export const ARROW_HEAD_UNIT = 4;
+
+/** How far the strokes of an open head stand off the path. */
+const halfAngle = Math.PI / 6;
+
+export interface ArrowCapPlacement extends Point {
+  /** Radians; where the path leaves through this end. */
+  readonly angle: number;
+  readonly cap: StrokeCap;
+}
+
+export function isArrowCap(cap: StrokeCap | undefined): boolean {
+  return cap === 'ARROW_LINES' || cap === 'ARROW_EQUILATERAL';
+}
+
+/** The ends of a network that carry an arrow. */
+export function openPathEndpoints({ vertices, segments }: VectorNetwork, defaultCap: StrokeCap): ArrowCapPlacement[] {
+  const uses = new Map<number, number>();
+  for (const { start, end } of segments) {
+    for (const vertex of [start, end]) uses.set(vertex, (uses.get(vertex) ?? 0) + 1);
+  }
+  const placements: ArrowCapPlacement[] = [];
+  for (const { start, end, tangentStart, tangentEnd } of segments) {
+    for (const [index, other, tangent] of [
+      [start, end, tangentStart],
+      [end, start, tangentEnd],
+    ] as const) {
+      const vertex = vertices[index];
+      const cap = vertex.strokeCap ?? defaultCap;
+      if (uses.get(index) !== 1 || !isArrowCap(cap)) continue;
+      const isCurved = Math.abs(tangent.x) > 0.001 || Math.abs(tangent.y) > 0.001;
+      const behind = isCurved ? { x: vertex.x + tangent.x, y: vertex.y + tangent.y } : vertices[other];
+      const [dx, dy] = [vertex.x - behind.x, vertex.y - behind.y];
+      if (dx || dy) placements.push({ x: vertex.x, y: vertex.y, angle: Math.atan2(dy, dx), cap });
+    }
+  }
+  return placements;
+}
+
+/** The arrows of a line from (0, 0) to (`width`, `height`). */
+export function lineArrowCaps(width: number, height: number, cap: StrokeCap): ArrowCapPlacement[] {
+  if (!isArrowCap(cap) || (!width && !height)) return [];
+  return [
+    { x: 0, y: 0, angle: Math.atan2(-height, -width), cap },
+    { x: width, y: height, angle: Math.atan2(height, width), cap },
+  ];
+}
+
+/** A filled head: the tip on the end point, then the two corners of its base. */
+export function arrowHeadTriangle(x: number, y: number, angle: number, weight: number): [Point, Point, Point] {
+  const halfBase = (ARROW_HEAD_UNIT * weight) / 2;
+  const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
+  const baseX = x - halfBase * Math.sqrt(3) * cos;
+  const baseY = y - halfBase * Math.sqrt(3) * sin;
+  return [
+    { x, y },
+    { x: baseX + halfBase * sin, y: baseY - halfBase * cos },
+    { x: baseX - halfBase * sin, y: baseY + halfBase * cos },
+  ];
+}
+
+/** An open head: two strokes back from the end point. */
+export function arrowHeadLines(x: number, y: number, angle: number, weight: number): { from: Point; to: Point }[] {
+  const length = ARROW_HEAD_UNIT * weight;
+  return [angle + Math.PI - halfAngle, angle + Math.PI + halfAngle].map((back) => ({
+    from: { x, y },
+    to: { x: x + length * Math.cos(back), y: y + length * Math.sin(back) },
+  }));
+}
+
+/** How far arrow heads may reach beyond the path; 0 without any. */
+export function arrowCapStrokeExtent(
+  strokes: readonly Stroke[],
+  nodeCap: StrokeCap,
+  vectorNetwork: VectorNetwork | null | undefined,
+): number {
+  const hasArrowVertex = vectorNetwork?.vertices.some(({ strokeCap }) => isArrowCap(strokeCap)) ?? false;
+  const withArrows = strokes.filter(({ visible, cap }) => visible && (hasArrowVertex || isArrowCap(cap ?? nodeCap)));
+  return Math.max(0, ...withArrows.map(({ weight }) => 4.5 * weight));
+}

@@ -1,0 +1,47 @@
+import type { Point } from '../geometry/Point';
+import type { VectorNetwork } from '../geometry/VectorNetwork';
+import type { DesignNode } from '../nodes/DesignNode';
+import type { Stroke, StrokeCap, StrokeJoin } from '../paints/Stroke';
+import { arrowCapStrokeExtent } from './arrowCaps';
+
+/** How far the strokes reach outside the node's outline. */
+export function strokeOutset(
+  strokes: readonly Stroke[],
+  strokeCap: StrokeCap,
+  vectorNetwork: VectorNetwork | null | undefined,
+  node: Pick<DesignNode, 'strokeJoin' | 'strokeMiterLimit'>,
+): number {
+  const reaches = strokes.map(({ visible, align, weight, join }) => {
+    const reach = visible ? weight * (reachByAlign[align] ?? 0) : 0;
+    if (!reach || !vectorNetwork) return reach;
+    return reach * miterFactor(vectorNetwork, join ?? node.strokeJoin, node.strokeMiterLimit);
+  });
+  return Math.max(arrowCapStrokeExtent(strokes, strokeCap, vectorNetwork), ...reaches);
+}
+
+const reachByAlign: Readonly<Record<string, number>> = { OUTSIDE: 1, CENTER: 0.5 };
+
+/** How much longer than the stroke is wide its sharpest pointed join is; 1 without any. */
+export function miterFactor({ vertices, segments }: VectorNetwork, defaultJoin?: StrokeJoin, miterLimit = 4): number {
+  const tangents = vertices.map((): Point[] => []);
+  for (const { start, end, tangentStart, tangentEnd } of segments) {
+    tangents[start].push(directionAt(vertices[start], tangentStart, vertices[end]));
+    if (end !== start) tangents[end].push(directionAt(vertices[end], tangentEnd, vertices[start]));
+  }
+  let factor = 1;
+  for (const [k, { strokeJoin }] of vertices.entries()) {
+    if (tangents[k].length !== 2 || (strokeJoin ?? defaultJoin ?? 'MITER') !== 'MITER') continue;
+    const [u, v] = tangents[k];
+    const lengths = Math.hypot(u.x, u.y) * Math.hypot(v.x, v.y);
+    if (!lengths) continue;
+    const angle = Math.acos(Math.min(1, Math.max(-1, (u.x * v.x + u.y * v.y) / lengths)));
+    const ratio = 1 / Math.sin(angle / 2);
+    // A longer point is cut off.
+    if (ratio <= miterLimit) factor = Math.max(factor, ratio);
+  }
+  return factor;
+}
+
+function directionAt(vertex: Point, tangent: Point, other: Point): Point {
+  return tangent.x || tangent.y ? tangent : { x: other.x - vertex.x, y: other.y - vertex.y };
+}

@@ -1,0 +1,100 @@
+import { SceneGraph } from '../document/SceneGraph';
+import type { VectorNetwork } from '../geometry/VectorNetwork';
+import type { Paint } from '../paints/Paint';
+import type { Stroke } from '../paints/Stroke';
+import { packPath } from './packedPaths';
+
+/** A little document with layers of every kind, and the ids of those that tests name. */
+export function createRichDocument() {
+  let count = 0;
+  const graph = new SceneGraph(() => `1:${++count}`);
+  const pageId = graph.getPages()[0].id;
+  const add = (...args: Parameters<SceneGraph['createNode']>) => graph.createNode(...args).id;
+
+  const list = add('FRAME', pageId, {
+    name: 'List',
+    x: 100,
+    y: 50,
+    width: 200,
+    height: 300,
+    fills: [solid(1, 1, 1), solid(0.5, 0, 0)],
+    fillStyleId: 'style',
+    layoutMode: 'VERTICAL',
+    itemSpacing: 8,
+    clipsContent: true,
+    layoutGrids: [{ pattern: 'GRID', sectionSize: 10, color: { r: 1, g: 0, b: 0, a: 0.1 } }],
+  });
+  const title = add('TEXT', list, {
+    name: 'Title',
+    text: 'Hello\nworld',
+    width: 120,
+    height: 40,
+    textStyleId: 'text style',
+    textPicture: new Uint8Array([1, 2]),
+    derivedLayout: { width: 120, height: 40 },
+    styleRuns: [{ start: 0, length: 5, style: { fontWeight: 700, fills: [solid(0, 0, 1)] } }],
+    textParagraphs: [{ listType: 'ORDERED', indentation: 1 }],
+  });
+  const row = add('RECTANGLE', list, { name: 'Row', y: 48, width: 200, height: 30, fills: [solid(0, 1, 0)] });
+
+  const group = add('GROUP', pageId, { name: 'Group', x: 400, y: 100, width: 100, height: 100, rotation: 30 });
+  const star = add('STAR', group, { name: 'Star', width: 60, height: 60, fills: [solid(1, 1, 0)], flipX: true });
+  const vector = add('VECTOR', group, {
+    name: 'Vector',
+    x: 20,
+    y: 20,
+    width: 40,
+    height: 40,
+    vectorNetwork: triangle,
+    fillGeometry: [{ windingRule: 'NONZERO', commandsBlob: packPath([1, 0, 0], [2, 40, 0], [2, 0, 40], [0]) }],
+    strokes: [stroke(2)],
+  });
+  const line = add('LINE', pageId, {
+    name: 'Line',
+    x: 10,
+    y: 500,
+    width: 100,
+    height: 0,
+    strokes: [stroke(1)],
+    rotation: 45,
+  });
+  const section = add('SECTION', pageId, { name: 'Section', x: 600, width: 400, height: 400, fills: [solid(1, 1, 1)] });
+  const union = add('BOOLEAN_OPERATION', section, { name: 'Union', width: 50, height: 50, booleanOperation: 'UNION' });
+  add('ELLIPSE', union, { width: 30, height: 30, arcData: { startingAngle: 0, endingAngle: 3, innerRadius: 0.5 } });
+  add('POLYGON', union, { x: 20, y: 20, width: 30, height: 30, effects: [shadow] });
+
+  return { graph, ids: { pageId, list, title, row, group, star, vector, line, section, union } };
+}
+
+export function solid(r: number, g: number, b: number): Paint {
+  return { type: 'SOLID', color: { r, g, b, a: 1 }, opacity: 1, visible: true };
+}
+
+export function stroke(weight: number, align: Stroke['align'] = 'CENTER'): Stroke {
+  return { ...solid(0, 0, 0), weight, align, dashPattern: [4, 2] };
+}
+
+const shadow = {
+  type: 'DROP_SHADOW',
+  color: { r: 0, g: 0, b: 0, a: 0.5 },
+  offset: { x: 10, y: -3 },
+  radius: 4,
+  spread: 2,
+  visible: true,
+} as const;
+
+const origin = { x: 0, y: 0 };
+
+export const triangle: VectorNetwork = {
+  vertices: [
+    { x: 0, y: 0 },
+    { x: 40, y: 0, cornerRadius: 5 },
+    { x: 0, y: 40 },
+  ],
+  segments: [
+    { start: 0, end: 1, tangentStart: origin, tangentEnd: origin },
+    { start: 1, end: 2, tangentStart: { x: 0, y: 10 }, tangentEnd: { x: 10, y: 0 } },
+    { start: 2, end: 0, tangentStart: origin, tangentEnd: origin },
+  ],
+  regions: [{ windingRule: 'NONZERO', loops: [[0, 1, 2]] }],
+};
