@@ -29,7 +29,16 @@ export default defineConfig({
       {
         plugins: [react(), ...plugins],
         // Found only while tests run, it would make Vite begin them anew.
-        optimizeDeps: { include: ['react-dom/client', 'canvaskit-wasm', 'fflate', 'svgpath'] },
+        optimizeDeps: {
+          include: [
+            'react-dom/client',
+            'canvaskit-wasm',
+            'fflate',
+            'svgpath',
+            'zustand/react/shallow',
+            'zustand/shallow',
+          ],
+        },
         test: {
           name: 'page',
           testTimeout,

@@ -2,7 +2,7 @@ import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { createStore } from 'zustand/vanilla';
 import { type AnimationProject, createLayer, createProject, type Track } from '#animation/document';
-import { TimelinePanel, type TimelinePanelProps } from '#animation/timeline/ui';
+import { type TimelineOwner, TimelinePanel } from '#animation/timeline/ui';
 import type { Comparison } from './Comparison';
 import { painted } from './painted';
 
@@ -15,17 +15,19 @@ const layers = Array.from({ length: 200 }, (_, k) =>
 );
 const clock = createStore(() => ({ time: 0 }));
 const nothing = () => {};
-const props: TimelinePanelProps = {
-  project: { ...project, layers },
+const owner: TimelineOwner = {
+  shown: createStore(() => ({
+    project: { ...project, layers },
+    selected: '199',
+    selectedKeys: [],
+    layerSelection: null,
+    readOnly: false,
+    scrollSensitivity: 1,
+    keyframeMode: 'ae' as const,
+    autoKey: false,
+    canPasteKey: false,
+  })),
   time: { now: () => clock.getState().time, subscribe: clock.subscribe },
-  selected: '199',
-  selectedKeys: [],
-  layerSelection: null,
-  readOnly: false,
-  scrollSensitivity: 1,
-  keyframeMode: 'ae',
-  autoKey: false,
-  canPasteKey: false,
   onTime: (time) => clock.setState({ time }),
   onSelect: nothing,
   onSelectKeys: nothing,
@@ -42,7 +44,7 @@ const props: TimelinePanelProps = {
 const room = document.createElement('div');
 room.style.cssText = 'width: 1400px; height: 500px';
 document.body.prepend(room);
-flushSync(() => createRoot(room).render(<TimelinePanel {...props} />));
+flushSync(() => createRoot(room).render(<TimelinePanel owner={owner} />));
 await painted();
 // Every layer with all its properties, four times as long as the window.
 dispatchEvent(new CustomEvent('brindlarc:timeline-reveal', { detail: { animatedOnly: false, additive: false } }));

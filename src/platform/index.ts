@@ -25,6 +25,7 @@ export { loadServerConfig, loadSession } from './cloud/serverSession';
 export { withTimeLimit } from './cloud/withTimeLimit';
 export { createStoredSettings } from './createStoredSettings';
 export { deployment } from './deployment';
+export { derivedStore, type ReadableStore } from './derivedStore';
 export { failureMessage, isAbort } from './failureMessage';
 export { fileBaseName } from './files/fileBaseName';
 export { type FileKind, fileKindByName } from './files/fileKinds';

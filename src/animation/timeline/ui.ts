@@ -7,8 +7,5 @@ export { LayerSelect } from './effects/LayerSelect';
 export { GradientEditor } from './gradients/GradientEditor';
 export { JellySlider } from './numbers/JellySlider';
 export { NumberField } from './numbers/NumberField';
+export type { LayerAction, TimelineOperations, TimelineOwner } from './panel/TimelineOwner';
 export { TimelinePanel } from './panel/TimelinePanel';
-export type {
-  LayerAction,
-  TimelinePanelProps,
-} from './panel/TimelinePanelProps';

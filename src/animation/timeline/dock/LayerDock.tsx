@@ -1,6 +1,6 @@
 import type { Layer } from '#animation/document';
 import { useCurrentTime } from '../panel/useCurrentTime';
-import { useTimeline } from '../panel/useTimeline';
+import { useOwner, useTimeline } from '../panel/useTimeline';
 import { KeyframeDock } from './KeyframeDock';
 
 interface LayerDockProps {
@@ -10,14 +10,14 @@ interface LayerDockProps {
 
 /** The key dock, where people work with that. */
 export function LayerDock(props: LayerDockProps) {
-  const { keyframeMode, layerSelection } = useTimeline().core.input;
+  const { keyframeMode, layerSelection } = useOwner();
   return keyframeMode === 'alight' && !layerSelection ? <Dock {...props} /> : null;
 }
 
 function Dock({ layer, isLocked }: LayerDockProps) {
-  const { core, modes, store } = useTimeline();
+  const { modes, store } = useTimeline();
   const group = useTimeline((state) => state.dockGroup);
-  const { project, autoKey, ...owner } = core.input;
+  const { project, autoKey, ...owner } = useOwner();
   return (
     <KeyframeDock
       layer={layer}

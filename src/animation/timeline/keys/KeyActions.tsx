@@ -1,12 +1,12 @@
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { translate } from '#platform';
 import { Button, IconButton } from '#platform/ui';
-import { useTimeline } from '../panel/useTimeline';
+import { useOwner } from '../panel/useTimeline';
 import styles from './KeyActions.module.css';
 
 /** The most frequent actions for the selected keys. */
 export function KeyActions() {
-  const { selectedKeys, onEaseKeys, onToggleKeyHold, onDeleteKeys } = useTimeline().core.input;
+  const { selectedKeys, onEaseKeys, onToggleKeyHold, onDeleteKeys } = useOwner();
   return (
     <fieldset className={styles.keys} aria-label={translate('Действия с ключом')}>
       <strong>{selectedKeys.length}</strong>

@@ -2,16 +2,16 @@ import type { EasingName } from '#animation/document';
 import { translate } from '#platform';
 import { MenuItem } from '#platform/ui';
 import { MenuAt } from '../panel/MenuAt';
-import { useTimeline } from '../panel/useTimeline';
+import { useOwner, useTimeline } from '../panel/useTimeline';
 import styles from './KeyMenu.module.css';
 
 /** What can be done with the key under the pointer, or with all selected ones when it is among them. */
 export function KeyMenu() {
-  const { core, keyDrag, modes, store } = useTimeline();
+  const { keyDrag, modes, store } = useTimeline();
   const menu = useTimeline((state) => state.keyMenu);
+  const { onGraphTrackChange, ...owner } = useOwner();
   if (!menu) return null;
   const { ref, ...place } = menu;
-  const { onGraphTrackChange, ...owner } = core.input;
   const targets = keyDrag.batchOf(ref);
 
   return (

@@ -1,7 +1,7 @@
 import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
 import type { Track } from '#animation/document';
 import { classNames, IconButton } from '#platform/ui';
-import { useAtTime, useTimeline } from '../panel/useTimeline';
+import { useAtTime, useOwner } from '../panel/useTimeline';
 import styles from './KeyToggle.module.css';
 import { keyNear } from './keyNear';
 
@@ -15,7 +15,7 @@ interface KeyToggleProps {
 
 /** Adds a key at the playhead, or removes the one that is there. */
 export function KeyToggle({ track, label, disabled, onToggle }: KeyToggleProps) {
-  const { fps } = useTimeline().core.input.project;
+  const { fps } = useOwner().project;
   const isKeyed = useAtTime((time) => !!keyNear(track, time, fps));
   return (
     <IconButton

@@ -10,13 +10,13 @@ import { IconButton } from '#platform/ui';
 import { LayerActions } from '../rows/LayerActions';
 import styles from './ContextBar.module.css';
 import type { TimelineState } from './TimelineState';
-import { useTimeline } from './useTimeline';
+import { useOwner, useTimeline } from './useTimeline';
 
 /** Where in the timeline people are, the way back, and what they can do there. */
 export function ContextBar() {
   const { core, modes } = useTimeline();
   const state = useTimeline((all) => all);
-  const { project, layerSelection, onAdd, readOnly } = core.input;
+  const { project, layerSelection, onAdd, readOnly } = useOwner();
   const layer = core.layer();
   if (layerSelection) return <ChosenLayersBar chosen={layerSelection} />;
   if (!layer || state.mode === 'layers')
@@ -53,7 +53,7 @@ export function ContextBar() {
 }
 
 function ChosenLayersBar({ chosen }: { chosen: readonly string[] }) {
-  const { onLayerSelection, onAnimateLayers, onGroupLayers } = useTimeline().core.input;
+  const { onLayerSelection, onAnimateLayers, onGroupLayers } = useOwner();
   return (
     <div className={styles.bar}>
       <IconButton label={translate('Отменить выбор слоёв')} onClick={() => onLayerSelection?.(null)}>

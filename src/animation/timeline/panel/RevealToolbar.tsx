@@ -8,12 +8,12 @@ import { Button, IconButton } from '#platform/ui';
 import { KeyActions } from '../keys/KeyActions';
 import { isOverviewMode } from './createModes';
 import styles from './RevealToolbar.module.css';
-import { useAtTime, useTimeline } from './useTimeline';
+import { useAtTime, useOwner, useTimeline } from './useTimeline';
 
 /** Tools for the selected layer in time, and which of its properties show. */
 export function RevealToolbar() {
   const { core, modes } = useTimeline();
-  const { selected, layerSelection, selectedKeys, readOnly, keyframeMode, onKeyframeMode } = core.input;
+  const { selected, layerSelection, selectedKeys, readOnly, keyframeMode, onKeyframeMode } = useOwner();
   const isOverview = useTimeline((state) => isOverviewMode(state.mode));
   const filter = useTimeline((state) => state.filters[selected ?? '']);
   const layer = core.layer();
@@ -54,7 +54,7 @@ export function RevealToolbar() {
 }
 
 function ClipTools({ layer }: { layer: Layer }) {
-  const { project, onLayerAction } = useTimeline().core.input;
+  const { project, onLayerAction } = useOwner();
   const canSplit = useAtTime((time) => splitTimeInLayer(layer, project.fps, time) !== undefined);
   return (
     <>

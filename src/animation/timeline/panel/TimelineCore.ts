@@ -1,14 +1,18 @@
 import type { StoreApi } from 'zustand';
 import type { Layer } from '#animation/document';
 import type { TimeAxis } from './TimeAxis';
-import type { TimelinePanelProps } from './TimelinePanelProps';
+import type { ShownInTimeline, TimelineOperations, TimelineOwner } from './TimelineOwner';
 import type { TimelineState } from './TimelineState';
+import type { TimeSource } from './TimeSource';
+
+export type TimelineInput = ShownInTimeline & TimelineOperations & { time: TimeSource };
 
 /** What the parts of a timeline share. */
 export interface TimelineCore {
   readonly store: StoreApi<TimelineState>;
-  /** The owner's latest values, without what a viewer may not do. */
-  input: TimelinePanelProps;
+  readonly owner: TimelineOwner;
+  /** What the owner shows at this moment, and what it may be asked for by this user. */
+  readonly input: TimelineInput;
   /** The scrolling area; null outside a page. */
   area: HTMLElement | null;
   /** The selected layer, if there is one. */

@@ -1,7 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { cdp, page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { useStore } from 'zustand';
 import { createLayer } from '#animation/document';
 import { createTimelineOwner, timelineProject } from '../testing/timelineOwner';
 import { TimelinePanel } from './TimelinePanel';
@@ -9,10 +8,9 @@ import { TimelinePanel } from './TimelinePanel';
 let owner: ReturnType<typeof createTimelineOwner>;
 
 function Owner() {
-  useStore(owner.store, ({ time, ...shown }) => JSON.stringify(shown));
   return (
     <div style={{ width: 976, height: 400 }}>
-      <TimelinePanel {...owner.props()} />
+      <TimelinePanel owner={owner.owner} />
     </div>
   );
 }
@@ -72,11 +70,9 @@ test('the mouse drags one key, several, or copies of them, and Escape puts them 
 });
 
 test('a key of another layer is dragged where it is, although that layer gets selected', async () => {
-  owner.store.setState({ selected: 'b' });
-  await render(<Owner />);
-  owner.store.setState({ selected: 'a' });
+  const screen = await render(<Owner />);
+  await screen.getByRole('button', { name: 'Свойства · b' }).click();
   const area = document.querySelector('[aria-label="Прокрутка временной шкалы"]') as HTMLElement;
-  await expect.poll(() => area.scrollTop).toBeGreaterThan(0);
   area.scrollTop = 80;
   await expect.poll(() => document.querySelectorAll('[data-key-id="x1"]').length).toBeGreaterThan(0);
   await drag('x1', 50);

@@ -6,20 +6,16 @@ import { TimeToolbar } from '../ruler/TimeToolbar';
 import { ContextBar } from './ContextBar';
 import { createTimeline } from './createTimeline';
 import { RevealToolbar } from './RevealToolbar';
+import type { TimelineOwner } from './TimelineOwner';
 import styles from './TimelinePanel.module.css';
-import type { TimelinePanelProps } from './TimelinePanelProps';
 import { useInterruptions } from './useInterruptions';
 import { TimelineProvider } from './useTimeline';
 import { Workspace } from './Workspace';
-import { withoutEditing } from './withoutEditing';
 
 /** The layers of a composition along time, with the editors of their properties, keys and effects. */
-export function TimelinePanel(props: TimelinePanelProps) {
-  const [timeline] = useState(() => createTimeline(withoutEditing(props)));
-  // At once, for the components below.
-  timeline.core.input = withoutEditing(props);
-  useLayoutEffect(timeline.follow);
-  useLayoutEffect(() => timeline.start(props.time), [timeline, props.time]);
+export function TimelinePanel({ owner }: { owner: TimelineOwner }) {
+  const [timeline] = useState(() => createTimeline(owner));
+  useLayoutEffect(() => timeline.start(), [timeline]);
   useInterruptions(timeline);
 
   return (

@@ -5,8 +5,10 @@ import type { EffectParameterSelection } from './EffectParameterSelection';
 /** What only the timeline knows. Everything else belongs to its owner. */
 export interface TimelineState {
   mode: TimelineViewState['mode'];
-  /** Layers whose properties show. */
+  /** Layers whose properties people have opened; those of the selected one show as well. */
   expanded: ReadonlySet<string>;
+  /** The selected layer, when its properties were closed. */
+  folded: string | null;
   /** Closed groups of properties, as "layer:group". */
   collapsed: ReadonlySet<string>;
   /** By layer; all properties where absent. */

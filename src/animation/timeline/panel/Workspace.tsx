@@ -4,7 +4,7 @@ import { KeyEditor } from '../properties/KeyEditor';
 import { PropertyGraph } from '../properties/PropertyGraph';
 import { PropertyWorkspace } from '../properties/PropertyWorkspace';
 import { isOverviewMode } from './createModes';
-import { useTimeline } from './useTimeline';
+import { useOwner, useTimeline } from './useTimeline';
 
 /** What stands under the tracks: the dock of the selected layer, or the editors of one of its properties. */
 export function Workspace() {
@@ -12,15 +12,15 @@ export function Workspace() {
   const mode = useTimeline((state) => state.mode);
   const isCurveOpen = useTimeline((state) => state.isCurveOpen);
   const isKeyEditorOpen = useTimeline((state) => state.isKeyEditorOpen);
-  const property = useTimeline((state) => state.activeProperties[core.input.selected ?? ''] ?? 'x');
+  const { selected, readOnly, onUpdateEffects, onGraphTrackChange } = useOwner();
+  const property = useTimeline((state) => state.activeProperties[selected ?? ''] ?? 'x');
   const layer = core.layer();
   if (!layer) return null;
-  const isLocked = layer.locked || core.input.readOnly;
+  const isLocked = layer.locked || readOnly;
   const edited = { layer, property, isLocked };
   if (isOverviewMode(mode)) return <LayerDock layer={layer} isLocked={isLocked} />;
-  if (mode === 'effects') return core.input.onUpdateEffects ? <EffectsWorkspace layer={layer} /> : null;
-  if (isCurveOpen && core.input.onGraphTrackChange)
-    return <PropertyGraph key={`${layer.id} ${property}`} {...edited} />;
+  if (mode === 'effects') return onUpdateEffects ? <EffectsWorkspace layer={layer} /> : null;
+  if (isCurveOpen && onGraphTrackChange) return <PropertyGraph key={`${layer.id} ${property}`} {...edited} />;
   if (isKeyEditorOpen) return <KeyEditor {...edited} />;
   return isCurveOpen ? null : <PropertyWorkspace {...edited} />;
 }

@@ -78,8 +78,7 @@ export function createModes(core: TimelineCore) {
     focusLayer(layerId: string, property?: AnimatableProperty) {
       keepKeyOf(layerId, property);
       select(layerId);
-      store.setState({ mode: 'layer', ...closed });
-      expand([layerId]);
+      store.setState({ mode: 'layer', ...closed, folded: null });
       if (property) activate(layerId, property);
     },
 
@@ -99,7 +98,7 @@ export function createModes(core: TimelineCore) {
       if (mode === 'effects' && effect) store.setState({ effect: null });
       else if (!isOverview()) store.setState({ mode: 'layer', effect: null });
       else {
-        store.setState({ mode: 'layers' });
+        store.setState({ mode: 'layers', expanded: new Set() });
         core.input.onDeselect?.();
       }
     },
@@ -148,9 +147,7 @@ export function createModes(core: TimelineCore) {
     onLayerSelected(layerId: string | null) {
       const isForProperty = openedLayer === layerId;
       openedLayer = null;
-      store.setState({ effect: null, isKeyEditorOpen: false });
-      // Of layers that are chosen together, all stay as they are.
-      if (layerId && !core.input.layerSelection) expand([layerId]);
+      store.setState({ effect: null, isKeyEditorOpen: false, folded: null });
       if (!isForProperty || !layerId) store.setState({ mode: layerId ? 'layer' : 'layers', isCurveOpen: false });
     },
   };

@@ -2,23 +2,19 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { KeyRef } from '#animation/document';
 import { createTimelineOwner } from '../testing/timelineOwner';
 import { createTimeline, type Timeline } from './createTimeline';
-import type { TimelinePanelProps } from './TimelinePanelProps';
+import type { ShownInTimeline } from './TimelineOwner';
 
 let owner: ReturnType<typeof createTimelineOwner>;
 let timeline: Timeline;
 
-/** The owner shows its values, as after every change of them. */
-function show(changes: Partial<TimelinePanelProps> = {}) {
-  timeline.core.input = { ...owner.props(), ...changes };
-  timeline.follow();
-}
+const show = (changes: Partial<ShownInTimeline>) => owner.store.setState(changes);
 
 beforeEach(() => {
   owner = createTimelineOwner();
-  timeline = createTimeline(owner.props());
+  timeline = createTimeline(owner.owner);
+  timeline.start();
   // 600 px of tracks: 200 px to a second, 10 px to 3 frames.
   timeline.store.setState({ width: 960 });
-  owner.store.subscribe(() => show());
 });
 
 const key = (id: string, layerId = 'a') => ({ layerId, property: id[0], id }) as KeyRef;
@@ -62,8 +58,7 @@ test('the view stands still while a key is dragged, also when its press has move
 test('a locked key and a key that is only looked at are selected, but not dragged', () => {
   expect(press(key('x1', 'locked'))).toBe(false);
   expect(owner.store.getState()).toMatchObject({ selectedKeys: [key('x1', 'locked')], time: 1 });
-  owner = createTimelineOwner();
-  show({ readOnly: true });
+  show({ selectedKeys: [], readOnly: true });
   expect(press(key('x1'))).toBe(false);
 });
 

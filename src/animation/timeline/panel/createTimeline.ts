@@ -9,19 +9,24 @@ import { createMovers } from './createMovers';
 import { followOwner } from './followOwner';
 import { publishView } from './publishView';
 import { timeAxisOf, viewCenterOf } from './TimeAxis';
-import type { TimelineCore } from './TimelineCore';
-import type { TimelinePanelProps } from './TimelinePanelProps';
+import type { TimelineCore, TimelineInput } from './TimelineCore';
+import type { ShownInTimeline, TimelineOwner } from './TimelineOwner';
 import type { TimelineState } from './TimelineState';
-import type { TimeSource } from './TimeSource';
+import { withoutEditing } from './withoutEditing';
 
 export type Timeline = ReturnType<typeof createTimeline>;
 
 /** The headless half of a timeline: its view, its modes, and what hands do on it. */
-export function createTimeline(input: TimelinePanelProps) {
-  const key = input.selectedKeys.at(-1);
+export function createTimeline(owner: TimelineOwner) {
+  const { shown, time, ...operations } = owner;
+  const { selected, selectedKeys } = shown.getState();
+  const key = selectedKeys.at(-1);
+  let input: TimelineInput | undefined;
+  let inputOf: ShownInTimeline | undefined;
   const store = createStore<TimelineState>(() => ({
-    mode: input.selected ? 'layer' : 'layers',
-    expanded: new Set(input.selected ? [input.selected] : []),
+    mode: selected ? 'layer' : 'layers',
+    expanded: new Set(),
+    folded: null,
     collapsed: new Set(),
     filters: {},
     activeProperties: key ? { [key.layerId]: key.property } : {},
@@ -40,7 +45,14 @@ export function createTimeline(input: TimelinePanelProps) {
 
   const core: TimelineCore = {
     store,
-    input,
+    owner,
+    get input() {
+      const now = shown.getState();
+      if (!input || inputOf !== now)
+        input = { ...(now.readOnly ? withoutEditing(operations) : operations), ...now, time };
+      inputOf = now;
+      return input;
+    },
     area: null,
     layer: () => core.input.project.layers.find(({ id }) => id === core.input.selected),
     axis() {
@@ -67,7 +79,6 @@ export function createTimeline(input: TimelinePanelProps) {
   const choice = createLayerChoice(core);
   const scrubbing = createScrubbing(core, choice);
   const movers = createMovers();
-  let followed = input;
 
   return {
     core,
@@ -79,20 +90,17 @@ export function createTimeline(input: TimelinePanelProps) {
     scrubbing,
     movers,
 
-    /** Keeps everything in its place while time goes on, and tells others about the view. The result ends that. */
-    start(time: TimeSource): () => void {
-      const stops = [store.subscribe(movers.placeAll), time.subscribe(movers.placeAll), publishView(core)];
+    /** Keeps everything in its place while time goes on, follows the owner and tells others about the view. The result ends that. */
+    start(): () => void {
+      const stops = [
+        shown.subscribe((_, before) => followOwner(core, modes, keyDrag, before)),
+        store.subscribe(movers.placeAll),
+        time.subscribe(movers.placeAll),
+        publishView(core),
+      ];
       return () => {
         for (const stop of stops) stop();
       };
-    },
-
-    /** Answers to what the owner has changed since the last call. */
-    follow() {
-      const before = followed;
-      followed = core.input;
-      if (before !== followed) followOwner(core, modes, keyDrag, before);
-      movers.placeAll();
     },
   };
 }

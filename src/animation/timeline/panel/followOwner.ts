@@ -6,10 +6,10 @@ import type { TimelineViewState } from '../TimelineViewState';
 import { isOverviewMode, type TimelineModes } from './createModes';
 import { sameView } from './sameView';
 import type { TimelineCore } from './TimelineCore';
-import type { TimelinePanelProps } from './TimelinePanelProps';
+import type { ShownInTimeline } from './TimelineOwner';
 
 /** Brings the timeline to what its owner now shows: another selection, a request to reveal something, somebody else's view. */
-export function followOwner(core: TimelineCore, modes: TimelineModes, keyDrag: KeyDrags, before: TimelinePanelProps) {
+export function followOwner(core: TimelineCore, modes: TimelineModes, keyDrag: KeyDrags, before: ShownInTimeline) {
   const { store, input } = core;
   const layer = core.layer();
   if (input.readOnly || layer?.locked) keyDrag.cancel();
@@ -20,8 +20,7 @@ export function followOwner(core: TimelineCore, modes: TimelineModes, keyDrag: K
   const key = input.selectedKeys.at(-1);
   if (key && !sameKeyRef(key, before.selectedKeys.at(-1))) {
     modes.activate(key.layerId, key.property);
-    if (isOverviewMode(store.getState().mode)) modes.expand([key.layerId]);
-    else store.setState({ mode: 'property', effect: null });
+    if (!isOverviewMode(store.getState().mode)) store.setState({ mode: 'property', effect: null });
   }
 
   const request = input.revealLayer;

@@ -1,12 +1,12 @@
 import { isOverviewMode } from './createModes';
 import { type TimeAxis, timeAxisOf } from './TimeAxis';
-import { useTimeline } from './useTimeline';
+import { useOwner, useTimeline } from './useTimeline';
 
 /** How time lies across the tracks, for components that are drawn anew when that changes. */
 export function useTimeAxis(): TimeAxis {
-  const { core } = useTimeline();
+  const duration = useOwner(({ project }) => project.duration);
   const width = useTimeline((state) => state.width);
   const zoom = useTimeline((state) => state.zoom);
   const isOverview = useTimeline((state) => isOverviewMode(state.mode));
-  return timeAxisOf(width, zoom, core.input.project.duration, isOverview);
+  return timeAxisOf(width, zoom, duration, isOverview);
 }

@@ -1,21 +1,31 @@
 import { useCallback, useSyncExternalStore } from 'react';
+import { useStore } from 'zustand';
+import { useShallow } from 'zustand/react/shallow';
 import { createStoreContext } from '#platform/ui';
 import type { Timeline } from './createTimeline';
-import type { TimelineCore } from './TimelineCore';
+import type { TimelineCore, TimelineInput } from './TimelineCore';
 import type { TimelineState } from './TimelineState';
 
-/**
- * The timeline around the component, or with a selector what the component shows of its state. The owner's values in `core.input` are
- * the latest whenever the panel is drawn: what is remembered with `memo` must get those that it shows as its own.
- */
+/** The timeline around the component, or with a selector what the component shows of its state. */
 export const [TimelineProvider, useTimeline] = createStoreContext<Timeline, TimelineState>();
+
+/** What the timeline's owner shows and can be asked for, or the slice of it that the component needs. */
+export function useOwner(): TimelineInput;
+export function useOwner<Slice>(selector: (input: TimelineInput) => Slice): Slice;
+export function useOwner<Slice>(selector?: (input: TimelineInput) => Slice): TimelineInput | Slice {
+  const { core } = useTimeline();
+  return useStore(
+    core.owner.shown,
+    useShallow(() => (selector ? selector(core.input) : core.input)),
+  );
+}
 
 /** Something plain that depends on the current time, or on where the tracks lie. Only a new answer draws the component again. */
 export function useAtTime<Answer extends string | number | boolean | undefined>(
   read: (time: number, core: TimelineCore) => Answer,
 ): Answer {
   const { core, store } = useTimeline();
-  const { time } = core.input;
+  const { time } = core.owner;
   const subscribe = useCallback(
     (onChange: () => void) => {
       const stops = [time.subscribe(onChange), store.subscribe(onChange)];

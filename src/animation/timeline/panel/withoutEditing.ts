@@ -1,9 +1,8 @@
-import type { TimelinePanelProps } from './TimelinePanelProps';
+import type { TimelineOperations } from './TimelineOwner';
 
-/** What a viewer gets: nothing that changes the project. Graphs and effects still open, to be read. */
-export function withoutEditing(props: TimelinePanelProps): TimelinePanelProps {
-  if (!props.readOnly) return props;
-  const { onUpdateEffects, onGraphTrackChange, onEffectGraphTrackChange, ...rest } = props;
+/** What a viewer may ask for: nothing that changes the project. Graphs and effects still open, to be read. */
+export function withoutEditing(operations: TimelineOperations): TimelineOperations {
+  const { onUpdateEffects, onGraphTrackChange, onEffectGraphTrackChange, ...rest } = operations;
   return {
     ...rest,
     ...Object.fromEntries(optionalEdits.map((name) => [name, undefined])),
@@ -32,6 +31,6 @@ const optionalEdits = [
   'onToggleKeyEasyEase',
   'onToggleKeyHold',
   'onTogglePairedKey',
-] as const satisfies readonly (keyof TimelinePanelProps)[];
+] as const satisfies readonly (keyof TimelineOperations)[];
 
 function nothing(): undefined {}

@@ -7,7 +7,7 @@ import { Button, classNames } from '#platform/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
 import { KeyNavigator } from '../keys/KeyNavigator';
 import { keyNear } from '../keys/keyNear';
-import { useAtTime, useTimeline } from '../panel/useTimeline';
+import { useAtTime, useOwner, useTimeline } from '../panel/useTimeline';
 import type { EditedProperty } from './EditedProperty';
 import styles from './KeyEditor.module.css';
 import { KeyPosition } from './KeyPosition';
@@ -17,7 +17,7 @@ import { PropertyValueField } from './PropertyValueField';
 /** The selected key of a property, or the one at the playhead: its value, its time, and copies of it. */
 export function KeyEditor({ layer, property, isLocked }: EditedProperty) {
   const { core, store, keyDrag } = useTimeline();
-  const { project, selectedKeys, canPasteKey, onGraphTrackChange, ...owner } = core.input;
+  const { project, selectedKeys, canPasteKey, onGraphTrackChange, ...owner } = useOwner();
   const track = layer.tracks[property];
   const selected = selectedKeys.findLast((key) => key.layerId === layer.id && key.property === property)?.id;
   const keyId = useAtTime((time) => selected ?? keyNear(track, time, project.fps)?.id);

@@ -2,7 +2,7 @@ import { frameIndexAt } from '#animation/document';
 import { translate } from '#platform';
 import { Button } from '#platform/ui';
 import { NumberField } from '../numbers/NumberField';
-import { useTimeline } from '../panel/useTimeline';
+import { useOwner } from '../panel/useTimeline';
 import styles from './KeyEditor.module.css';
 
 interface KeyPositionProps {
@@ -16,8 +16,7 @@ interface KeyPositionProps {
 
 /** When a key comes, to be typed or moved by single frames. */
 export function KeyPosition({ time, hasKeys, isLocked, onMove }: KeyPositionProps) {
-  const { core } = useTimeline();
-  const { fps, duration } = core.input.project;
+  const { fps, duration } = useOwner().project;
   const frame = time === undefined ? 0 : frameIndexAt(time, fps);
   const moveBy = (frames: number) => () => time !== undefined && onMove(time + frames / fps);
   return (

@@ -1,15 +1,15 @@
 import { propertyLabel, propertyRanges } from '#platform';
 import { KeyframeGraphEditor } from '../graph/KeyframeGraphEditor';
 import { useCurrentTime } from '../panel/useCurrentTime';
-import { useTimeline } from '../panel/useTimeline';
+import { useOwner, useTimeline } from '../panel/useTimeline';
 import type { EditedProperty } from './EditedProperty';
 import styles from './PropertyGraph.module.css';
 import { propertyScale, propertyUnit } from './propertyUnits';
 
 /** The value graph of a property. */
 export function PropertyGraph({ layer, property, isLocked }: EditedProperty) {
-  const { core, store } = useTimeline();
-  const { project, selectedKeys, onGraphTrackChange, onSelectKeys, onTime } = core.input;
+  const { store } = useTimeline();
+  const { project, selectedKeys, onGraphTrackChange, onSelectKeys, onTime } = useOwner();
   const key = selectedKeys.at(-1);
   const [min, max] = propertyRanges[property];
   const scale = propertyScale(property);

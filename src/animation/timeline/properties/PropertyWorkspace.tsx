@@ -10,7 +10,7 @@ import { CurveGlyph } from '../curves/CurveGlyph';
 import { KeyToggle } from '../keys/KeyToggle';
 import { ValueAdjustPad } from '../pad/ValueAdjustPad';
 import { useCurrentTime } from '../panel/useCurrentTime';
-import { useTimeline } from '../panel/useTimeline';
+import { useOwner, useTimeline } from '../panel/useTimeline';
 import type { EditedProperty } from './EditedProperty';
 import { PropertySelect } from './PropertySelect';
 import { PropertyValueField } from './PropertyValueField';
@@ -21,7 +21,7 @@ import { shownProperties } from './shownProperties';
 /** A property and its partner: their values, their key, and a field on which they are dragged. */
 export function PropertyWorkspace({ layer, property, isLocked }: EditedProperty) {
   const { core, modes, store } = useTimeline();
-  const { project, onAdjustValues, onGraphTrackChange } = core.input;
+  const { project, onAdjustValues, onGraphTrackChange } = useOwner();
   const shown = shownProperties(property);
   const pose = layerPoseAt(layer, useCurrentTime());
 

@@ -13,11 +13,11 @@ import type { Layer } from '#animation/document';
 import { translate } from '#platform';
 import { Button, IconButton, MenuItem } from '#platform/ui';
 import { MenuAt } from '../panel/MenuAt';
-import { useTimeline } from '../panel/useTimeline';
+import { useOwner } from '../panel/useTimeline';
 
 /** What can be done with the selected layer as a whole. */
 export function LayerActions({ layer }: { layer: Layer }) {
-  const { project, onLayerAction, onEditProperties, onEditShape } = useTimeline().core.input;
+  const { project, onLayerAction, onEditProperties, onEditShape } = useOwner();
   const [menu, setMenu] = useState<{ x: number; y: number } | null>(null);
   const isFixed = !onLayerAction || layer.locked;
   const lockText = translate(layer.locked ? 'Разблокировать слой' : 'Заблокировать слой');

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
 import type { Layer } from '#animation/document';
 import { classNames } from '#platform/ui';
-import { useTimeline } from '../panel/useTimeline';
+import { useOwner } from '../panel/useTimeline';
 import styles from './LayerBar.module.css';
 import { layerColor } from './layerColor';
 
@@ -13,7 +13,7 @@ interface LayerBarProps extends ComponentProps<'button'> {
 
 /** When a layer shows, in its own colour. */
 export function LayerBar({ layer, pixelsPerSecond, isSelected, className, ...rest }: LayerBarProps) {
-  const { project } = useTimeline().core.input;
+  const { project } = useOwner();
   return (
     <button
       type="button"

@@ -5,8 +5,8 @@ import { LockSimpleOpenIcon } from '@phosphor-icons/react/dist/csr/LockSimpleOpe
 import type { Layer } from '#animation/document';
 import { translate } from '#platform';
 import { classNames, IconButton, remembered } from '#platform/ui';
-import type { TimelineParticipant } from '../panel/TimelinePanelProps';
-import { useTimeline } from '../panel/useTimeline';
+import type { TimelineParticipant } from '../panel/TimelineOwner';
+import { useOwner, useTimeline } from '../panel/useTimeline';
 import { EyeButton } from './EyeButton';
 import { LayerBar } from './LayerBar';
 import styles from './Lines.module.css';
@@ -49,6 +49,7 @@ export const LayerLine = remembered(function LayerLine({
   participants,
 }: LayerLineProps) {
   const { core, modes, store } = useTimeline();
+  const compositions = useOwner(({ project }) => project.compositions);
   const focus = () => {
     modes.focusLayer(layer.id);
     if (core.input.selectedKeys.length) core.input.onSelectKeys([]);
@@ -57,8 +58,9 @@ export const LayerLine = remembered(function LayerLine({
 
   function toggleExpanded() {
     const expanded = new Set(store.getState().expanded);
-    if (!expanded.delete(layer.id)) expanded.add(layer.id);
-    store.setState({ expanded });
+    if (isExpanded) expanded.delete(layer.id);
+    else expanded.add(layer.id);
+    store.setState({ expanded, ...(layer.id === core.input.selected && { folded: isExpanded ? layer.id : null }) });
   }
 
   return (
@@ -89,7 +91,7 @@ export const LayerLine = remembered(function LayerLine({
           aria-label={translate('Открыть слой {v0}', { v0: layer.name })}
           {...press}
         >
-          <span className={styles.swatch} style={{ background: layerColor(layer, core.input.project.compositions) }} />
+          <span className={styles.swatch} style={{ background: layerColor(layer, compositions) }} />
           <span className={styles.text}>{layer.name}</span>
           {isNarrow && layer.locked && <LockSimpleIcon size={14} weight="fill" />}
         </button>

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import type { KeyRef } from '#animation/document';
 import type { TimeAxis } from '../panel/TimeAxis';
-import { useTimeline } from '../panel/useTimeline';
+import { useOwner, useTimeline } from '../panel/useTimeline';
 import { useTimeInView } from '../ruler/useTimeInView';
 import { GroupLine } from './GroupLine';
 import { LayerLine } from './LayerLine';
@@ -18,7 +18,7 @@ interface OverviewProps {
 
 /** The layers with their properties and keys. */
 export function Overview({ axis, lines, isNarrow, isTouch }: OverviewProps) {
-  const { input } = useTimeline().core;
+  const input = useOwner();
   const activeProperties = useTimeline((state) => state.activeProperties);
   const { from, to } = useTimeInView(axis);
   const { project, selected, layerSelection, selectedKeys, readOnly, collaboration } = input;

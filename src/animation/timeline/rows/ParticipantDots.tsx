@@ -1,5 +1,5 @@
 import { propertyLabel, translate } from '#platform';
-import type { TimelineParticipant } from '../panel/TimelinePanelProps';
+import type { TimelineParticipant } from '../panel/TimelineOwner';
 import styles from './ParticipantDots.module.css';
 
 /** Who else works on a layer. */

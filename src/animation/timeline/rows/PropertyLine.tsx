@@ -7,7 +7,7 @@ import { KeyNavigator } from '../keys/KeyNavigator';
 import { KeyToggle } from '../keys/KeyToggle';
 import { KeyTrack } from '../keys/KeyTrack';
 import { numberText } from '../numbers/numberText';
-import { useTimeline } from '../panel/useTimeline';
+import { useOwner, useTimeline } from '../panel/useTimeline';
 import { PropertyValueField, usePropertyValue } from '../properties/PropertyValueField';
 import { propertyUnit } from '../properties/propertyUnits';
 import styles from './Lines.module.css';
@@ -58,9 +58,9 @@ interface LabelsProps {
 }
 
 function WideLabels({ layer, property, isDisabled }: LabelsProps) {
-  const { core, modes } = useTimeline();
+  const { modes } = useTimeline();
   const name = propertyLabel(property);
-  const { onToggleAnimation, onGraphTrackChange } = core.input;
+  const { onToggleAnimation, onGraphTrackChange } = useOwner();
   const isAnimated = !!layer.tracks[property]?.length;
   const focus = () => modes.focusLayer(layer.id, property);
   return (

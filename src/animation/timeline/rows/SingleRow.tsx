@@ -4,7 +4,7 @@ import { translate } from '#platform';
 import { EffectKeyTrack } from '../effects/workspace/EffectKeyTrack';
 import { KeyTrack } from '../keys/KeyTrack';
 import type { TimeAxis } from '../panel/TimeAxis';
-import { useHeldAt, useTimeline } from '../panel/useTimeline';
+import { useHeldAt, useOwner, useTimeline } from '../panel/useTimeline';
 import { useTimeInView } from '../ruler/useTimeInView';
 import { EyeButton } from './EyeButton';
 import { LayerBar } from './LayerBar';
@@ -15,8 +15,8 @@ import { useLayerPress } from './useLayerPress';
 
 /** The layer whose property or effect is edited, with the keys of that. */
 export function SingleRow({ layer, axis }: { layer: Layer; axis: TimeAxis }) {
-  const { core, modes } = useTimeline();
-  const { project, selectedKeys, layerSelection, readOnly } = core.input;
+  const { modes } = useTimeline();
+  const { project, selectedKeys, layerSelection, readOnly } = useOwner();
   const isPropertyMode = useTimeline((state) => state.mode === 'property');
   const isEffectPicked = useTimeline((state) => state.effect !== null);
   const property = useTimeline((state) => state.activeProperties[layer.id] ?? 'x');

@@ -2,7 +2,7 @@ import { type KeyboardEvent, type MouseEvent, type PointerEvent, useLayoutEffect
 import { translate } from '#platform';
 import { Button, classNames } from '#platform/ui';
 import { useTimeAxis } from '../panel/useTimeAxis';
-import { useTimeline } from '../panel/useTimeline';
+import { useOwner, useTimeline } from '../panel/useTimeline';
 import { Playhead, SnapGuide } from '../ruler/Playhead';
 import { Ruler } from '../ruler/Ruler';
 import { lineHeightsFor } from './lineHeights';
@@ -26,10 +26,15 @@ export function TrackArea() {
   const axis = useTimeAxis();
   const isNarrow = axis.width < 700;
   const isTouch = isNarrow || matchMedia('(pointer: coarse)').matches;
-  const { project, selected, onAdd, readOnly } = core.input;
-  const expanded = useTimeline((state) => state.expanded);
+  const { project, selected, onAdd, readOnly } = useOwner();
+  const opened = useTimeline((state) => state.expanded);
+  const folded = useTimeline((state) => state.folded);
   const collapsed = useTimeline((state) => state.collapsed);
   const filters = useTimeline((state) => state.filters);
+  const expanded = useMemo(
+    () => (selected === null || selected === folded ? opened : new Set([...opened, selected])),
+    [opened, selected, folded],
+  );
   const lines = useMemo(
     () => timelineLines(project.layers, { expanded, collapsed, filters }, lineHeightsFor(isTouch, isNarrow)),
     [project.layers, expanded, collapsed, filters, isTouch, isNarrow],

@@ -1,5 +1,5 @@
-import { type RefObject, useEffect, useLayoutEffect, useState } from 'react';
-import { useTimeline } from '../panel/useTimeline';
+import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useOwner, useTimeline } from '../panel/useTimeline';
 import type { TimelineLine } from './timelineLines';
 
 /** The heights between which lines must stand in the page. The selected layer comes into view when it is selected, moved or opened, and when other properties of it show. */
@@ -8,10 +8,9 @@ export function useLinesInView(
   lines: readonly TimelineLine[],
   isOverview: boolean,
 ) {
-  const { core } = useTimeline();
   const height = useTimeline((state) => state.height);
   const [step, setStep] = useState(0);
-  const { selected, layerSelection, collaboration } = core.input;
+  const { project, selected, layerSelection, collaboration } = useOwner();
   const filter = useTimeline((state) => selected && state.filters[selected]);
 
   useEffect(() => {
@@ -27,20 +26,30 @@ export function useLinesInView(
   const end = lines.at(-1);
   const top = line?.top ?? 0;
   const bottom = next?.top ?? (end ? end.top + end.height : 0);
-  const place = core.input.project.layers.findIndex(({ id }) => id === selected);
+  const place = project.layers.findIndex(({ id }) => id === selected);
   const isExpanded = line?.kind === 'layer' && line.isExpanded;
   /** Nothing may slip away under the finger that chooses layers, or from somebody else's view. */
   const isKept = !!layerSelection || !!collaboration?.followView;
+  /** Where the lines were when the last picture was drawn. */
+  const earlier = useRef(lines);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only these moments, not each in which lines above have moved
   useLayoutEffect(() => {
     const element = area.current;
     const room = height - rulerHeight;
     if (!element || !line || !isOverview || isKept || room <= 0) return;
-    // Whoever works on a key or a value keeps it under the pointer.
-    if (document.activeElement?.closest('[data-property-line]')) return;
+    // Whoever works on a key or a value keeps it under the pointer, also when the layer that was selected before closes.
+    if (document.activeElement?.closest('[data-property-line]')) {
+      const before = earlier.current.find(({ kind, layer }) => kind === 'layer' && layer.id === selected);
+      element.scrollTop += before ? line.top - before.top : 0;
+      return;
+    }
     if (bottom - top > room || top < element.scrollTop) element.scrollTop = top;
     else if (bottom > element.scrollTop + room) element.scrollTop = bottom - room;
   }, [area, selected, place, isExpanded, filter, height, isOverview, isKept]);
+
+  useLayoutEffect(() => {
+    earlier.current = lines;
+  }, [lines]);
 
   return { top: (step - 1) * stepHeight, bottom: (step + 2) * stepHeight + height };
 }

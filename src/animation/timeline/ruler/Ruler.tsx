@@ -2,7 +2,7 @@ import { CrosshairSimpleIcon } from '@phosphor-icons/react/dist/csr/CrosshairSim
 import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
 import type { TimeAxis } from '../panel/TimeAxis';
-import { useTimeline } from '../panel/useTimeline';
+import { useOwner, useTimeline } from '../panel/useTimeline';
 import { Strip } from '../rows/Strip';
 import { PlayheadHead } from './Playhead';
 import styles from './Ruler.module.css';
@@ -12,11 +12,11 @@ import { useTimeInView } from './useTimeInView';
 
 /** The scale above the tracks, with the zoom. */
 export function Ruler({ axis }: { axis: TimeAxis }) {
-  const { core, store } = useTimeline();
+  const { store } = useTimeline();
   const zoom = useTimeline((state) => state.zoom);
   const isMovedAway = useTimeline((state) => state.centerTime !== null);
   const { from, to } = useTimeInView(axis);
-  const { fps, duration } = core.input.project;
+  const { fps, duration } = useOwner().project;
   const steps = tickSteps(axis, fps, zoom);
   const decimals = (steps.figure * 10) % Math.round(fps) ? 2 : 1;
   const xOf = (frame: number) => (frame / fps) * axis.pixelsPerSecond;

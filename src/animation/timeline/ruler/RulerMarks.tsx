@@ -1,12 +1,12 @@
 import { ChatCircleIcon } from '@phosphor-icons/react/dist/csr/ChatCircle';
 import type { ReactNode } from 'react';
 import { translate } from '#platform';
-import { useAtTime, useHeldAt, useTimeline } from '../panel/useTimeline';
+import { useAtTime, useHeldAt, useOwner } from '../panel/useTimeline';
 import styles from './RulerMarks.module.css';
 
 /** Where others are in a shared project, and what they have written. */
 export function RulerMarks() {
-  const { collaboration, project } = useTimeline().core.input;
+  const { collaboration, project } = useOwner();
   if (!collaboration) return null;
   const { participants, comments, compositionId, onComment, onJump } = collaboration;
   return (

@@ -5,14 +5,14 @@ import { SkipForwardIcon } from '@phosphor-icons/react/dist/csr/SkipForward';
 import { frameIndexAt } from '#animation/document';
 import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
-import { useAtTime, useTimeline } from '../panel/useTimeline';
+import { useAtTime, useOwner, useTimeline } from '../panel/useTimeline';
 import styles from './TimeToolbar.module.css';
 import { timecode } from './timecode';
 
 /** The current time, and the way to others by single frames and to both ends. */
 export function TimeToolbar() {
   const { core } = useTimeline();
-  const { fps, duration } = core.input.project;
+  const { fps, duration } = useOwner().project;
   const isAtStart = useAtTime((time) => frameIndexAt(time, fps) === 0);
   const isAtEnd = useAtTime((time) => time >= duration);
   const step = (frames: number) => () => core.seek(core.input.time.now() + frames / fps);
@@ -37,7 +37,7 @@ export function TimeToolbar() {
 
 /** The only part that is drawn in every frame. Dragged, it moves through the whole composition. */
 function Timecode() {
-  const { input } = useTimeline().core;
+  const input = useOwner();
   const { fps, duration } = input.project;
   const frame = useAtTime((time) => frameIndexAt(time, fps));
   const text = timecode(frame, fps);

@@ -8,7 +8,8 @@ import {
   snapToFrame,
   type Track,
 } from '#animation/document';
-import type { TimelinePanelProps } from '../panel/TimelinePanelProps';
+import { derivedStore } from '#platform';
+import type { ShownInTimeline, TimelineOperations, TimelineOwner } from '../panel/TimelineOwner';
 
 /** A composition of 3 s at 60 fps. Each layer has the keys "x0", "x1" and "x2" at 0.5, 1 and 2 s, and "y0" to "y2" at 0.5, 1 and 2.5 s. */
 export function timelineProject(): AnimationProject {
@@ -28,11 +29,16 @@ export function timelineProject(): AnimationProject {
 
 /** Keeps what a timeline shows, and does what it asks for, as the editor would. */
 export function createTimelineOwner(project = timelineProject()) {
-  const store = createStore(() => ({
+  const store = createStore<ShownInTimeline & { time: number }>(() => ({
     project,
-    selected: 'a' as string | null,
-    selectedKeys: [] as readonly KeyRef[],
-    layerSelection: null as readonly string[] | null,
+    selected: 'a',
+    selectedKeys: [],
+    layerSelection: null,
+    readOnly: false,
+    scrollSensitivity: 1,
+    keyframeMode: 'ae',
+    autoKey: false,
+    canPasteKey: false,
     time: 0,
   }));
   let dragged: AnimationProject | null = null;
@@ -44,9 +50,7 @@ export function createTimelineOwner(project = timelineProject()) {
     store.setState({ project: shifted.project });
   }
 
-  const callbacks = {
-    ...{ readOnly: false, scrollSensitivity: 1, keyframeMode: 'ae', autoKey: false, canPasteKey: false },
-    time: { now: () => store.getState().time, subscribe: store.subscribe },
+  const operations: TimelineOperations = {
     onTime: (time) => store.setState({ time: snapToFrame(time, 60, 3) }),
     onSelect: (selected) => store.setState({ selected, layerSelection: null, selectedKeys: [] }),
     onDeselect: () => store.setState({ selected: null }),
@@ -63,11 +67,19 @@ export function createTimelineOwner(project = timelineProject()) {
     onShapeValue() {},
     onToggle() {},
     onAdd() {},
-  } satisfies Partial<TimelinePanelProps>;
+  };
+  const owner: TimelineOwner = {
+    ...operations,
+    shown: derivedStore([store], () => {
+      const { time: _, ...shown } = store.getState();
+      return shown;
+    }),
+    time: { now: () => store.getState().time, subscribe: store.subscribe },
+  };
 
   return {
     store,
-    props: (): TimelinePanelProps => ({ ...callbacks, ...store.getState(), time: callbacks.time }),
+    owner,
     /** When the keys of a layer's property come, in frames. */
     framesOf(layerId: string, property: 'x' | 'y'): number[] {
       const layer = store.getState().project.layers.find(({ id }) => id === layerId);

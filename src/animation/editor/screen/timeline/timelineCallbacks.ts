@@ -1,15 +1,13 @@
 import { uniqueKeyRefs } from '#animation/document';
-import type { LayerAction, TimelinePanelProps } from '#animation/timeline/ui';
+import type { LayerAction, TimelineOperations } from '#animation/timeline/ui';
 import { changeLayer } from '../../document/Edit';
 import type { Editor } from '../../Editor';
 import type { EditorState } from '../../EditorState';
 import { chosenLayers } from '../../layers/chosenLayers';
 import { findEditableLayer } from '../../layers/findLayer';
 
-type Callbacks = Pick<TimelinePanelProps, Extract<keyof TimelinePanelProps, `on${string}`>>;
-
 /** The editor's answer to everything that the timeline asks for. */
-export function timelineCallbacks(editor: Editor): Callbacks {
+export function timelineCallbacks(editor: Editor): TimelineOperations {
   const { store, document, playback, layers, keys, graph, values, screen } = editor;
 
   /** Ends what is in the hand first, since ending a drag of keys selects those keys. */

@@ -1,7 +1,7 @@
 import { translate } from '#platform';
 import { KeyframeGraphEditor } from '../../graph/KeyframeGraphEditor';
 import { useCurrentTime } from '../../panel/useCurrentTime';
-import { useTimeline } from '../../panel/useTimeline';
+import { useOwner, useTimeline } from '../../panel/useTimeline';
 import { effectLabel } from '../catalogue/findInCatalogue';
 import type { NumberParameter } from '../parameters/EffectParameter';
 import type { PickedParameter } from './createEffectKeys';
@@ -16,7 +16,7 @@ interface EffectGraphProps {
 /** The value graph of an effect's parameter. */
 export function EffectGraph({ picked, parameter, onView }: EffectGraphProps) {
   const { core, effectKeys } = useTimeline();
-  const { project, onTime } = core.input;
+  const { project, onTime } = useOwner();
   const { layer, effect, track, keyId } = picked;
   const { key, label, min, max, step, unit } = parameter;
   return (

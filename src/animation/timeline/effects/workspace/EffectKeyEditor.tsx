@@ -3,7 +3,7 @@ import { getEffectDefinition } from '#animation/document';
 import { translate } from '#platform';
 import { IconButton, SelectField } from '#platform/ui';
 import { keyNear } from '../../keys/keyNear';
-import { useAtTime, useTimeline } from '../../panel/useTimeline';
+import { useAtTime, useOwner, useTimeline } from '../../panel/useTimeline';
 import styles from '../../properties/KeyEditor.module.css';
 import { KeyPosition } from '../../properties/KeyPosition';
 import { EffectColorField } from '../parameters/EffectColorField';
@@ -21,7 +21,8 @@ interface EffectKeyEditorProps {
 
 /** The selected key of an effect's parameter, or the one at the playhead: its value, its time, and copies of it. */
 export function EffectKeyEditor({ picked, onView }: EffectKeyEditorProps) {
-  const { core, effectKeys } = useTimeline();
+  const { effectKeys } = useTimeline();
+  const canEditCurve = useOwner(({ onEffectGraphTrackChange }) => !!onEffectGraphTrackChange);
   const { layer, effect, parameter, track } = picked;
   const edited = effectKeys.edited(layer);
   const keyHere = useAtTime((time) => keyNear(track, time, edited.fps)?.id);
@@ -61,11 +62,7 @@ export function EffectKeyEditor({ picked, onView }: EffectKeyEditorProps) {
             isLocked={edited.isLocked}
             onMove={(time) => key && effectKeys.moveTo(key, time)}
           />
-          <EffectKeyActions
-            picked={picked}
-            target={key}
-            {...(core.input.onEffectGraphTrackChange && { onCurve: () => onView('graph') })}
-          />
+          <EffectKeyActions picked={picked} target={key} {...(canEditCurve && { onCurve: () => onView('graph') })} />
         </>
       )}
       <p className={styles.hint}>{translate(effectKeyStatus(picked, key, isVisibleNow))}</p>

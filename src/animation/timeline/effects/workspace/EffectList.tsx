@@ -10,7 +10,7 @@ import {
 } from '#animation/document';
 import { translate } from '#platform';
 import { Button, classNames } from '#platform/ui';
-import { useAtTime, useTimeline } from '../../panel/useTimeline';
+import { useAtTime, useOwner, useTimeline } from '../../panel/useTimeline';
 import { effectLabel } from '../catalogue/findInCatalogue';
 import { EffectRow } from '../EffectRow';
 import { openingParameterOf } from '../openingParameterOf';
@@ -18,8 +18,8 @@ import styles from './EffectList.module.css';
 
 /** The layer's effects with their values; a press on a value opens its editor. */
 export function EffectList({ layer }: { layer: Layer }) {
-  const { core, effectKeys } = useTimeline();
-  const { onAddEffect } = core.input;
+  const { effectKeys } = useTimeline();
+  const { onAddEffect } = useOwner();
   const edited = effectKeys.edited(layer);
   const { effects, isLocked } = edited;
   return (

@@ -3,7 +3,7 @@ import { getEffectDefinition } from '#animation/document';
 import { translate } from '#platform';
 import { classNames, IconButton } from '#platform/ui';
 import { CurveGlyph } from '../../curves/CurveGlyph';
-import { useTimeline } from '../../panel/useTimeline';
+import { useOwner, useTimeline } from '../../panel/useTimeline';
 import { EffectColorField } from '../parameters/EffectColorField';
 import { NumberParameterRow } from '../parameters/NumberParameterRow';
 import type { PickedParameter } from './createEffectKeys';
@@ -17,7 +17,8 @@ interface EffectParametersProps {
 
 /** All values of an effect. The one that somebody touches shows its keys in the tracks. */
 export function EffectParameters({ picked, onView }: EffectParametersProps) {
-  const { core, effectKeys } = useTimeline();
+  const { effectKeys } = useTimeline();
+  const canEditCurve = useOwner(({ onEffectGraphTrackChange }) => !!onEffectGraphTrackChange);
   const { layer, effect, parameter } = picked;
   const edited = effectKeys.edited(layer);
   return (
@@ -25,7 +26,7 @@ export function EffectParameters({ picked, onView }: EffectParametersProps) {
       <div className={styles.rail}>
         <IconButton
           label={translate('Кривая эффекта')}
-          disabled={parameter.kind === 'color' || !core.input.onEffectGraphTrackChange}
+          disabled={parameter.kind === 'color' || !canEditCurve}
           onClick={() => onView('graph')}
         >
           <CurveGlyph path="M5 17C16 17 14 3 25 3" />

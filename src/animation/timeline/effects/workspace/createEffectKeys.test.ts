@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { createEffect, createLayer, createProject, type LayerEffect, setEffectKeyframe } from '#animation/document';
 import { createTimeline } from '../../panel/createTimeline';
-import type { TimelinePanelProps } from '../../panel/TimelinePanelProps';
 import { createTimelineOwner } from '../../testing/timelineOwner';
 
 const empty = { ...createProject(), fps: 10, duration: 3 };
@@ -12,20 +11,19 @@ function openKeys(locked = false) {
   let time = 0;
   const undoSteps: string[] = [];
   const layer = createLayer('star', empty, { effects: [keyed], locked, outPoint: 3 });
-  const input: TimelinePanelProps = {
-    ...createTimelineOwner().props(),
-    project: { ...empty, layers: [layer] },
+  const { store, owner } = createTimelineOwner({ ...empty, layers: [layer] });
+  store.setState({ selected: layer.id });
+  const timeline = createTimeline({
+    ...owner,
     time: { now: () => time, subscribe: () => () => {} },
-    selected: layer.id,
-    onTime: (next) => {
+    onTime(next) {
       time = next;
     },
     onUpdateEffects(_, effects: readonly LayerEffect[], recordUndo = true) {
-      timeline.core.input = { ...timeline.core.input, project: { ...empty, layers: [{ ...layer, effects }] } };
+      store.setState({ project: { ...empty, layers: [{ ...layer, effects }] } });
       if (recordUndo) undoSteps.push(times());
     },
-  };
-  const timeline = createTimeline(input);
+  });
   const { effectKeys } = timeline;
   timeline.store.setState({ mode: 'effects' });
   effectKeys.pick(layer.id, keyed.id, 'radius');

@@ -9,21 +9,24 @@ import type {
   LayerEffect,
   Track,
 } from '#animation/document';
+import type { ReadableStore } from '#platform';
 import type { EditPhase } from '../EditPhase';
 import type { PropertyValues } from '../pad/padValues';
 import type { TimelineViewState } from '../TimelineViewState';
 import type { TrackStep } from '../TrackStep';
 import type { TimeSource } from './TimeSource';
 
-/**
- * The timeline changes nothing itself: whoever shows it gives what there is and acts on the callbacks. A control whose callback is
- * missing is disabled. Callbacks may change from one rendering to the next.
- */
-export interface TimelinePanelProps {
+/** The timeline changes nothing itself: its owner has what there is to show, and does what the timeline asks for. */
+export interface TimelineOwner extends TimelineOperations {
+  readonly shown: ReadableStore<ShownInTimeline>;
+  /** The current time, which moves without a change of what is shown. */
+  readonly time: TimeSource;
+}
+
+/** What there is to show. */
+export interface ShownInTimeline {
   /** The edited composition. A new panel is made for each (by a React `key`). */
   project: AnimationProject;
-  /** The current time, which moves without a new rendering of the panel. */
-  time: TimeSource;
   selected: string | null;
   /** The last one is the primary key. */
   selectedKeys: readonly KeyRef[];
@@ -40,7 +43,10 @@ export interface TimelinePanelProps {
   canPasteKey: boolean;
   /** Only in a shared project. */
   collaboration?: TimelineCollaboration;
+}
 
+/** What the timeline asks for. A control whose operation is missing is disabled. */
+export interface TimelineOperations {
   onTime(time: number): void;
   onSelect(layerId: string): void;
   onDeselect?(): void;
