@@ -1,9 +1,34 @@
 import type { DesignNode } from '../nodes/DesignNode';
+import type { Color } from '../paints/Color';
 import { openContainerAtPoint, selectableAtPoint } from '../pointer/clickTargets';
 import { type DropTargetOptions, dropTargetAtPoint } from '../pointer/dropTarget';
 import { nodeAtPoint } from '../pointer/nodeAtPoint';
 import { isOpenContainer } from '../pointer/openContainers';
 import { fromCanvas, holds } from '../pointer/ownSpace';
+import { bindVariable, unbindVariable } from '../variables/bindVariable';
+import {
+  addCollection,
+  addMode,
+  createCollection,
+  removeCollection,
+  removeMode,
+  renameMode,
+  setDefaultMode,
+} from '../variables/collections';
+import {
+  asColor,
+  asNumber,
+  asString,
+  getActiveModeId,
+  type ModeChoice,
+  modeOfNode,
+  type ResolvedValue,
+  resolveForNode,
+  resolveVariable,
+} from '../variables/resolveVariable';
+import type { Variable, VariableType, VariableValue } from '../variables/Variable';
+import type { VariableCollection } from '../variables/VariableCollection';
+import { addVariable, createVariable, removeVariable, variablesOf } from '../variables/variables';
 import { NodeGraph } from './NodeGraph';
 
 /** A design document: its nodes with all that can be asked of them and done to them. */
@@ -53,5 +78,112 @@ export class SceneGraph extends NodeGraph {
     options: DropTargetOptions = {},
   ): DesignNode | null {
     return dropTargetAtPoint(this, { x, y }, excludedIds, scopeId, options);
+  }
+
+  /** Replaces a variable with the same id. The record stays the document's own. */
+  addVariable(variable: Variable): void {
+    addVariable(this, variable);
+  }
+
+  createVariable(name: string, type: VariableType, collectionId: string, value?: VariableValue): Variable {
+    return createVariable(this, name, type, collectionId, value);
+  }
+
+  removeVariable(id: string): void {
+    removeVariable(this, id);
+  }
+
+  addCollection(collection: VariableCollection): void {
+    addCollection(this, collection);
+  }
+
+  createCollection(name: string): VariableCollection {
+    return createCollection(this, name);
+  }
+
+  removeCollection(id: string): void {
+    removeCollection(this, id);
+  }
+
+  /** Answers with the mode's id. */
+  createMode(collectionId: string, name: string, sourceModeId?: string): string | undefined {
+    if (!this.variableCollections.has(collectionId)) return undefined;
+    const modeId = this.generateEntityId();
+    this.addMode(collectionId, modeId, name, sourceModeId);
+    return modeId;
+  }
+
+  addMode(collectionId: string, modeId: string, name: string, sourceModeId?: string): void {
+    addMode(this, collectionId, modeId, name, sourceModeId);
+  }
+
+  removeMode(collectionId: string, modeId: string): void {
+    removeMode(this, collectionId, modeId);
+  }
+
+  renameMode(collectionId: string, modeId: string, name: string): void {
+    renameMode(this, collectionId, modeId, name);
+  }
+
+  setDefaultMode(collectionId: string, modeId: string): void {
+    setDefaultMode(this, collectionId, modeId);
+  }
+
+  setActiveMode(collectionId: string, modeId: string): void {
+    this.activeMode.set(collectionId, modeId);
+  }
+
+  getActiveModeId(collectionId: string): string {
+    return getActiveModeId(this, collectionId);
+  }
+
+  getNodeVariableModeId(nodeId: string, collectionId: string): string {
+    return modeOfNode(this, nodeId, collectionId);
+  }
+
+  getVariablesForCollection(collectionId: string): Variable[] {
+    const collection = this.variableCollections.get(collectionId);
+    return collection ? variablesOf(this, collection) : [];
+  }
+
+  getVariablesByType(type: VariableType): Variable[] {
+    return [...this.variables.values()].filter((variable) => variable.type === type);
+  }
+
+  resolveVariable(id: string, modeId?: string, visited?: Set<string>): ResolvedValue | undefined {
+    return resolveVariable(this, id, modeId, visited);
+  }
+
+  resolveColorVariable(id: string): Color | undefined {
+    return asColor(resolveVariable(this, id));
+  }
+
+  resolveNumberVariable(id: string): number | undefined {
+    return asNumber(resolveVariable(this, id));
+  }
+
+  resolveVariableForNode(nodeId: string, variableId: string, choice?: ModeChoice): ResolvedValue | undefined {
+    return resolveForNode(this, nodeId, variableId, choice);
+  }
+
+  resolveColorVariableForNode(nodeId: string, variableId: string, choice?: ModeChoice): Color | undefined {
+    return asColor(resolveForNode(this, nodeId, variableId, choice));
+  }
+
+  resolveNumberVariableForNode(nodeId: string, variableId: string, choice?: ModeChoice): number | undefined {
+    return asNumber(resolveForNode(this, nodeId, variableId, choice));
+  }
+
+  resolveStringVariableForNode(nodeId: string, variableId: string, choice?: ModeChoice): string | undefined {
+    return asString(resolveForNode(this, nodeId, variableId, choice));
+  }
+
+  /** Makes a field follow a variable. Its value comes with the next `applyBoundVariables`. */
+  bindVariable(nodeId: string, field: string, variableId: string): void {
+    bindVariable(this, nodeId, field, variableId);
+  }
+
+  unbindVariable(nodeId: string, field: string): void {
+    unbindVariable(this, nodeId, field);
   }
 }

@@ -3,6 +3,7 @@ import { createRichDocument, solid } from '../testing/createRichDocument';
 import { graphFaults, graphState } from '../testing/graphState';
 import { recordGraphChange } from '../undo/recordGraphChange';
 import { restoreGraphChange } from '../undo/restoreGraphChange';
+import { applyBoundVariables } from '../variables/applyBoundVariables';
 
 type Document = ReturnType<typeof createRichDocument>;
 
@@ -24,6 +25,22 @@ const operations: Record<string, (document: Document) => unknown> = {
     graph.reparentNode(ids.star, ids.list);
     graph.deleteNode(ids.group);
     graph.updateNode(ids.star, { rotation: 0 });
+  },
+  'bind a field': ({ graph, ids, variables }) => graph.bindVariable(ids.row, 'opacity', variables.gap),
+  'unbind a field': ({ graph, ids }) => graph.unbindVariable(ids.list, 'fills/1/color'),
+  'write what variables say': ({ graph }) => applyBoundVariables(graph),
+  'remove a variable': ({ graph, variables }) => graph.removeVariable(variables.wideGap),
+  'create a collection': ({ graph }) => graph.createVariable('Size', 'FLOAT', graph.createCollection('Sizes').id),
+  'remove a collection': ({ graph, variables }) => {
+    graph.createCollection('Last');
+    graph.removeCollection(variables.theme);
+  },
+  'change modes': ({ graph, variables: { theme, dark } }) => {
+    graph.setActiveMode(theme, dark);
+    graph.setDefaultMode(theme, dark);
+    graph.renameMode(theme, dark, 'Night');
+    graph.createMode(theme, 'Dusk');
+    graph.removeMode(theme, dark);
   },
   'make a node anew under its old id': ({ graph, ids }) => {
     graph.deleteNode(ids.list);

@@ -23,7 +23,7 @@ export function applyNodeChanges(
   const touchesInstance = 'type' in applied || 'componentId' in applied;
   if (touchesInstance) leaveInstance(graph, node);
   Object.assign(record, textCacheResets(node, applied));
-  if (!graph.isPreservingSourceMetadata && !graph.isApplyingLayout) markEditedFields(record, fields);
+  noteEdit(graph, node, fields);
   if (applied.vectorNetwork) applied.vectorNetwork = normalizeVectorNetwork(applied.vectorNetwork);
   write(record, applied);
   if (touchesInstance) enterInstance(graph, node);
@@ -31,6 +31,14 @@ export function applyNodeChanges(
   if ('strokes' in applied) pruneStaleBindings(record, applied, 'strokes');
   for (const field of removedFields) Reflect.deleteProperty(node, field);
   graph.emitter.emit('node:updated', node.id, applied);
+}
+
+/** Remembers which fields of an imported node the user changed, for the way back into its file. */
+export function noteEdit(graph: NodeGraph, node: DesignNode, fields: readonly NodeField[]): void {
+  if (graph.isPreservingSourceMetadata || graph.isApplyingLayout) return;
+  const { editedFields } = node.source;
+  const added = fields.filter((field) => !editedFields.includes(field));
+  if (added.length) writable(node).source = { ...node.source, editedFields: [...editedFields, ...added] };
 }
 
 /** Shows changes while a gesture runs: nothing is observed, marked as edited or unbound. */
@@ -101,12 +109,6 @@ function write(record: NodeRecord, changes: NodeChanges): void {
   Object.assign(record, changes);
   // The one list that changes in place: the caller keeps its own.
   if (changes.childIds) record.childIds = [...changes.childIds];
-}
-
-function markEditedFields(record: NodeRecord, fields: readonly NodeField[]): void {
-  const { editedFields } = record.source;
-  const added = fields.filter((field) => !editedFields.includes(field));
-  if (added.length) record.source = { ...record.source, editedFields: [...editedFields, ...added] };
 }
 
 /** A list of paints that was replaced keeps the bindings of the paints that it still has. */

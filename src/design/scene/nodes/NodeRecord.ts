@@ -1,9 +1,10 @@
-import type { DesignNode, NodeField } from './DesignNode';
+import type { DesignNode } from './DesignNode';
 
-/** A node as the scene graph alone sees it: with fields that can be written. */
-export type NodeRecord = { -readonly [Field in NodeField]: DesignNode[Field] } & { childIds: string[] };
+/** A record of the document as the operations of this room see it, which alone write its fields. */
+export type Writable<Item> = { -readonly [Field in keyof Item]: Item[Field] };
 
-/** For the operations of the scene graph, which tell everybody who needs to know. */
+export type NodeRecord = Writable<DesignNode> & { childIds: string[] };
+
 export function writable(node: DesignNode): NodeRecord {
   // The same record: the type alone keeps others from writing.
   return node as NodeRecord;

@@ -63,7 +63,20 @@ export function createRichDocument() {
   add('ELLIPSE', union, { width: 30, height: 30, arcData: { startingAngle: 0, endingAngle: 3, innerRadius: 0.5 } });
   add('POLYGON', union, { x: 20, y: 20, width: 30, height: 30, effects: [shadow] });
 
-  return { graph, ids: { pageId, list, title, row, group, star, vector, line, section, union } };
+  const theme = graph.createCollection('Theme').id;
+  const dark = graph.createMode(theme, 'Dark') ?? '';
+  const variable = (...args: Parameters<SceneGraph['createVariable']>) => graph.createVariable(...args).id;
+  const ink = variable('Ink', 'COLOR', theme, { r: 0, g: 0, b: 1, a: 0.5 });
+  const gap = variable('Gap', 'FLOAT', theme, 12);
+  const wideGap = variable('Wide gap', 'FLOAT', theme, { aliasId: gap });
+  const label = variable('Label', 'STRING', theme, 'Hi');
+  graph.bindVariable(list, 'itemSpacing', wideGap);
+  graph.bindVariable(list, 'fills/1/color', ink);
+  graph.bindVariable(title, 'text', label);
+  graph.updateNode(section, { variableModes: { [theme]: dark } });
+
+  const variables = { theme, dark, ink, gap, wideGap, label };
+  return { graph, variables, ids: { pageId, list, title, row, group, star, vector, line, section, union } };
 }
 
 export function solid(r: number, g: number, b: number): Paint {

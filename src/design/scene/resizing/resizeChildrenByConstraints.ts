@@ -1,0 +1,43 @@
+import type { NodeGraph } from '../document/NodeGraph';
+import type { Size } from '../geometry/Rect';
+import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
+import { GROUP_NODE_TYPES } from '../nodes/DesignNodeType';
+import { getLockedAspectRatio } from './aspectRatio';
+import type { GeometrySnapshot } from './geometrySnapshot';
+import { resizeWithConstraints, scaleChildRect } from './resizeWithConstraints';
+import { scaleNodeGeometry } from './scaleNodeGeometry';
+
+/** What each node below a resized container becomes, by its id; the caller writes it. */
+export function resizeChildrenByConstraints(
+  graph: NodeGraph,
+  containerId: string,
+  oldSize: Size,
+  newSize: Size,
+  snapshots: ReadonlyMap<string, GeometrySnapshot>,
+): Map<string, NodeChanges> {
+  const changes = new Map<string, NodeChanges>();
+  const visit = (parent: DesignNode, oldParent: Size, newParent: Size) => {
+    for (const child of graph.getChildren(parent.id)) {
+      const old = snapshots.get(child.id);
+      if (!old) continue;
+      if (parent.layoutMode !== 'NONE' && child.layoutPositioning !== 'ABSOLUTE') {
+        // Auto layout has placed it.
+        visit(child, old, child);
+        continue;
+      }
+      const box = resizedBox(parent, child, old, oldParent, newParent);
+      changes.set(child.id, { ...box, ...scaleNodeGeometry(old, old.width, old.height, box.width, box.height) });
+      visit(child, old, child.layoutMode === 'NONE' ? box : child);
+    }
+  };
+  const container = graph.getNode(containerId);
+  if (container) visit(container, oldSize, newSize);
+  return changes;
+}
+
+function resizedBox(parent: DesignNode, child: DesignNode, old: GeometrySnapshot, oldParent: Size, newParent: Size) {
+  if (GROUP_NODE_TYPES.has(parent.type)) return scaleChildRect(old, oldParent, newParent);
+  const { horizontalConstraint, verticalConstraint } = child;
+  const ratio = getLockedAspectRatio(child);
+  return resizeWithConstraints(old, oldParent, newParent, horizontalConstraint, verticalConstraint, ratio);
+}

@@ -1,0 +1,69 @@
+import type { Rect, Size } from '../geometry/Rect';
+import type { Constraint } from '../nodes/DesignNode';
+import { type AxisExtent, constrainAxis, constrainAxisExact, fitAxisToSize, roundHalfUp } from './constrainAxis';
+
+/** A child's box, in whole pixels, after its parent was resized by hand. `ratio` is width over height where that is locked. */
+export function resizeWithConstraints(
+  child: Rect,
+  oldParent: Size,
+  newParent: Size,
+  horizontal: Constraint,
+  vertical: Constraint,
+  ratio: number | null = null,
+): Rect {
+  const { x, y, width, height } = resize(constrainAxis, child, oldParent, newParent, horizontal, vertical, ratio);
+  return { x: roundHalfUp(x), y: roundHalfUp(y), width: roundHalfUp(width), height: roundHalfUp(height) };
+}
+
+/** The same as auto layout and instances need it: unrounded, by `constrainAxisExact`. */
+export function resizeWithConstraintsExact(
+  child: Rect,
+  oldParent: Size,
+  newParent: Size,
+  horizontal: Constraint,
+  vertical: Constraint,
+  ratio: number | null = null,
+): Rect {
+  return resize(constrainAxisExact, child, oldParent, newParent, horizontal, vertical, ratio);
+}
+
+export function scaleChildRect(child: Rect, oldParent: Size, newParent: Size): Rect {
+  return resizeWithConstraints(child, oldParent, newParent, 'SCALE', 'SCALE');
+}
+
+/** With locked proportions, the side that isn't resized follows the one that is. */
+export function keepAspectRatio(
+  x: AxisExtent,
+  y: AxisExtent,
+  horizontal: Constraint,
+  vertical: Constraint,
+  ratio: number | null,
+): [AxisExtent, AxisExtent] {
+  if (ratio === null || changesSize(horizontal) === changesSize(vertical)) return [x, y];
+  return changesSize(horizontal)
+    ? [x, fitAxisToSize(y, x.size / ratio, vertical)]
+    : [fitAxisToSize(x, y.size * ratio, horizontal), y];
+}
+
+function resize(
+  constrain: typeof constrainAxis,
+  child: Rect,
+  oldParent: Size,
+  newParent: Size,
+  horizontal: Constraint,
+  vertical: Constraint,
+  ratio: number | null,
+): Rect {
+  const [x, y] = keepAspectRatio(
+    constrain(child.x, child.width, oldParent.width, newParent.width, horizontal),
+    constrain(child.y, child.height, oldParent.height, newParent.height, vertical),
+    horizontal,
+    vertical,
+    ratio,
+  );
+  return { x: x.position, y: y.position, width: x.size, height: y.size };
+}
+
+function changesSize(constraint: Constraint): boolean {
+  return constraint === 'STRETCH' || constraint === 'SCALE';
+}

@@ -1,0 +1,153 @@
+import { expect, test } from 'vitest';
+import { SceneGraph } from '../document/SceneGraph';
+import type { Constraint, DesignNode } from '../nodes/DesignNode';
+import { createRichDocument, stroke, triangle } from '../testing/createRichDocument';
+import { readPath } from '../testing/packedPaths';
+import { constrainAxis, constrainAxisExact } from './constrainAxis';
+import { getSnapshotChildren, snapshotGeometry } from './geometrySnapshot';
+import { resizeChildrenByConstraints } from './resizeChildrenByConstraints';
+import { resizeWithConstraints } from './resizeWithConstraints';
+import { scaleBindingScales, scaleNodeFields } from './scaleNodeFields';
+import { scaleNodeGeometry } from './scaleNodeGeometry';
+import { getSizingMode, resizeSizingChange } from './sizingModes';
+
+test.each<[Constraint, [number, number], [number, number], [number, number]]>([
+  ['MIN', [100, 150], [10, 20], [10, 20]],
+  ['MAX', [100, 150], [60, 20], [60, 20]],
+  ['CENTER', [100, 150], [35, 20], [35, 20]],
+  ['CENTER', [101, 200], [59.5, 20], [59, 20]],
+  ['STRETCH', [100, 150], [10, 70], [10, 70]],
+  ['STRETCH', [100, 50], [10, 1], [10, 30]],
+  ['SCALE', [100, 150], [15, 30], [15, 30]],
+  ['SCALE', [30, 100], [100 / 3, 200 / 3], [33.3359375, 200 / 3]],
+  ['SCALE', [0, 100], [10, 20], [10, 20]],
+])('a child with the constraint %s follows its parent from %j', (constraint, [from, to], rough, exact) => {
+  const extents = [constrainAxis, constrainAxisExact].map((constrain) =>
+    Object.values(constrain(10, 20, from, to, constraint)),
+  );
+  expect(extents.flat()).toEqual([...rough, ...exact].map((value) => expect.closeTo(value, 9)));
+});
+
+test('the side that stays follows the other where proportions are locked', () => {
+  const resize = (horizontal: Constraint, vertical: Constraint) =>
+    resizeWithConstraints(
+      { x: 0, y: 10, width: 40, height: 20 },
+      { width: 100, height: 100 },
+      { width: 200, height: 100 },
+      horizontal,
+      vertical,
+      2,
+    );
+  expect(resize('SCALE', 'MIN')).toEqual({ x: 0, y: 10, width: 80, height: 40 });
+  expect(resize('SCALE', 'CENTER')).toEqual({ x: 0, y: 0, width: 80, height: 40 });
+  expect(resize('SCALE', 'MAX')).toEqual({ x: 0, y: -10, width: 80, height: 40 });
+  expect(resize('SCALE', 'SCALE')).toEqual({ x: 0, y: 10, width: 80, height: 20 });
+});
+
+test('what lies in a resized container follows, with all that it draws', () => {
+  const { graph, ids } = createRichDocument();
+  graph.updateNode(ids.star, { horizontalConstraint: 'MAX' });
+  const snapshots = getSnapshotChildren(graph, ids.group) ?? new Map();
+  const resized = () =>
+    resizeChildrenByConstraints(graph, ids.group, { width: 100, height: 100 }, { width: 200, height: 100 }, snapshots);
+  // A group scales everything, whatever its constraints.
+  expect(resized().get(ids.star)).toEqual({ x: 0, y: 0, width: 120, height: 60 });
+  const vector = resized().get(ids.vector);
+  expect(vector).toMatchObject({ x: 40, width: 80, height: 40, strokes: [{ weight: 3 }] });
+  expect(vector?.vectorNetwork?.vertices[1]).toEqual({ x: 80, y: 0, cornerRadius: 5 });
+  expect(readPath(vector?.fillGeometry?.[0].commandsBlob ?? new Uint8Array())[1]).toEqual([2, 80, 0]);
+
+  graph.updateNode(ids.group, { type: 'FRAME' });
+  expect(resized().get(ids.star)).toEqual({ x: 100, y: 0, width: 60, height: 60 });
+  graph.updateNode(ids.group, { layoutMode: 'HORIZONTAL' });
+  expect(resized().size).toBe(0);
+  expect(getSnapshotChildren(graph, ids.row)).toBeNull();
+  expect(scaleNodeGeometry(snapshotGeometry(createText()), 0, 10, 10, 10)).toEqual({});
+});
+
+test('scaling takes every length of a node along, and nothing else', () => {
+  const node = createText();
+  const scaled = scaleNodeFields(node, 2, true);
+  const back = scaleNodeFields(Object.assign({}, node, scaled), 0.5, true);
+  expect(scaled).toMatchObject({
+    x: 20,
+    fontSize: 28,
+    lineHeight: null,
+    maxWidth: 200,
+    dashPattern: [2, 4],
+    styleRuns: [{ start: 0, length: 1, style: { fontSize: 40 } }],
+    gridTemplateColumns: [
+      { sizing: 'FIXED', value: 200 },
+      { sizing: 'FR', value: 1 },
+    ],
+    strokes: [{ weight: 4, dashPattern: [8, 4] }],
+    derivedTextGlyphs: [{ x: 2, y: 4 }],
+  });
+  // Characters without a line height of their own still follow their text.
+  expect(scaled.styleRuns?.[0].style).toEqual({ fontSize: 40 });
+  expect(scaled.vectorNetwork?.vertices[1]).toEqual({ x: 80, y: 0, cornerRadius: 10 });
+  expect({ ...node, ...back }).toEqual(node);
+  expect(scaleNodeFields(node, 2, false)).not.toHaveProperty('x');
+});
+
+test('bound numbers grow with their node, but for opacity and rotation', () => {
+  const { graph, ids } = createRichDocument();
+  const instance = graph.createNode('INSTANCE', ids.pageId, { boundVariables: { width: 'a', opacity: 'b' } });
+  for (const _ of ['twice', 'again']) graph.updateNode(instance.id, scaleBindingScales(instance, 2));
+  expect(instance.variableBindingScales).toEqual({ width: 4 });
+  expect(instance.variableAssignmentScales).toMatchObject({ width: 4, fontSize: 4 });
+  expect(instance.variableAssignmentScales).not.toHaveProperty('opacity');
+});
+
+test.each<[string, Partial<DesignNode>, Partial<DesignNode>, [string, string], object]>([
+  ['a plain frame', {}, { primaryAxisSizing: 'HUG' }, ['FIXED', 'FIXED'], {}],
+  ['a hugging frame', {}, { layoutMode: 'VERTICAL', primaryAxisSizing: 'HUG' }, ['FIXED', 'HUG'], {}],
+  ['a growing child', { layoutMode: 'HORIZONTAL' }, { layoutGrow: 1 }, ['FILL', 'FIXED'], { layoutGrow: 0 }],
+  [
+    'a stretched child',
+    { layoutMode: 'VERTICAL', counterAxisAlign: 'STRETCH' },
+    {},
+    ['FILL', 'FIXED'],
+    { layoutAlignSelf: 'MIN' },
+  ],
+  ['a child of a grid', { layoutMode: 'GRID', counterAxisAlign: 'STRETCH' }, {}, ['FIXED', 'FIXED'], {}],
+  [
+    'an absolute child',
+    { layoutMode: 'HORIZONTAL' },
+    { layoutGrow: 1, layoutPositioning: 'ABSOLUTE' },
+    ['FIXED', 'FIXED'],
+    {},
+  ],
+  [
+    'a text in a list',
+    { layoutMode: 'VERTICAL' },
+    { type: 'TEXT', textAutoResize: 'WIDTH_AND_HEIGHT' },
+    ['HUG', 'HUG'],
+    { textAutoResize: 'HEIGHT' },
+  ],
+  ['a text on its own', {}, { type: 'TEXT', textAutoResize: 'WIDTH_AND_HEIGHT' }, ['FIXED', 'FIXED'], {}],
+])('%s has its sizing modes, and keeps a width given by hand', (_, parentFields, fields, modes, change) => {
+  const graph = new SceneGraph();
+  const parent = graph.createNode('FRAME', graph.getPages()[0].id, parentFields);
+  const node = graph.createNode('FRAME', parent.id, fields);
+  expect([getSizingMode(graph, node, 'HORIZONTAL'), getSizingMode(graph, node, 'VERTICAL')]).toEqual(modes);
+  expect(resizeSizingChange(graph, node, 'HORIZONTAL')).toEqual(change);
+});
+
+function createText(): DesignNode {
+  const graph = new SceneGraph();
+  return graph.createNode('TEXT', graph.getPages()[0].id, {
+    x: 10,
+    maxWidth: 100,
+    lineHeight: null,
+    dashPattern: [1, 2],
+    styleRuns: [{ start: 0, length: 1, style: { fontSize: 20 } }],
+    gridTemplateColumns: [
+      { sizing: 'FIXED', value: 100 },
+      { sizing: 'FR', value: 1 },
+    ],
+    strokes: [stroke(2)],
+    vectorNetwork: triangle,
+    derivedTextGlyphs: [{ commandsBlob: new Uint8Array([0]), x: 1, y: 2 }],
+  });
+}

@@ -1,0 +1,79 @@
+import type { NodeGraph } from '../document/NodeGraph';
+import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
+
+/** By its parent, by its content, or by its own width and height. */
+export type SizingMode = 'FILL' | 'HUG' | 'FIXED';
+
+export type LayoutAxis = 'HORIZONTAL' | 'VERTICAL';
+
+/** What gives the node its size along the axis. */
+export function getSizingMode(graph: NodeGraph, node: DesignNode, axis: LayoutAxis): SizingMode {
+  return sizingModeWithParent(graph.parentOf(node), node, axis);
+}
+
+export function sizingModeWithParent(
+  parent: DesignNode | null | undefined,
+  node: DesignNode,
+  axis: LayoutAxis,
+): SizingMode {
+  const layoutParent = layoutParentOf(parent, node);
+  if (layoutParent && fills(layoutParent, node, axis)) return 'FILL';
+  return hugs(node, axis) && (layoutParent || hasAutoLayout(node)) ? 'HUG' : 'FIXED';
+}
+
+/** Why the node has no sizing modes; null when it has. */
+export function sizingModeBlocker(graph: NodeGraph, node: DesignNode): string | null {
+  return hasAutoLayout(node) || hasAutoLayout(graph.parentOf(node))
+    ? null
+    : 'node must be an auto-layout frame or a child of an auto-layout frame';
+}
+
+/** What makes the node keep the size along the axis that the user gives it. */
+export function resizeSizingChange(graph: NodeGraph, node: DesignNode, axis: LayoutAxis): NodeChanges {
+  if (sizingModeBlocker(graph, node)) return {};
+  const parent = layoutParentOf(graph.parentOf(node), node);
+  return { ...(parent && unfilled(parent, node, axis)), ...unhugged(graph, node, axis) };
+}
+
+function unfilled(parent: DesignNode, node: DesignNode, axis: LayoutAxis): NodeChanges {
+  if (!fills(parent, node, axis)) return {};
+  if (axis === primaryAxis(parent)) return { layoutGrow: 0 };
+  return { layoutAlignSelf: parent.layoutMode !== 'GRID' && parent.counterAxisAlign === 'STRETCH' ? 'MIN' : 'AUTO' };
+}
+
+function unhugged(graph: NodeGraph, node: DesignNode, axis: LayoutAxis): NodeChanges {
+  if (node.type === 'TEXT') {
+    const keepsHeight = axis === 'HORIZONTAL' && getSizingMode(graph, node, 'VERTICAL') === 'HUG';
+    const isFixed = node.textAutoResize === 'NONE' || node.textAutoResize === 'TRUNCATE';
+    if (keepsHeight ? node.textAutoResize === 'HEIGHT' : isFixed) return {};
+    return { textAutoResize: keepsHeight ? 'HEIGHT' : 'NONE' };
+  }
+  const field = axis === primaryAxis(node) ? 'primaryAxisSizing' : 'counterAxisSizing';
+  return hasAutoLayout(node) && node[field] !== 'FIXED' ? { [field]: 'FIXED' } : {};
+}
+
+function layoutParentOf(parent: DesignNode | null | undefined, node: DesignNode): DesignNode | null {
+  return parent && hasAutoLayout(parent) && node.layoutPositioning !== 'ABSOLUTE' ? parent : null;
+}
+
+function fills(parent: DesignNode, { layoutGrow, layoutAlignSelf }: DesignNode, axis: LayoutAxis): boolean {
+  if (axis === primaryAxis(parent)) return layoutGrow > 0;
+  if (layoutAlignSelf !== 'AUTO') return layoutAlignSelf === 'STRETCH';
+  return parent.layoutMode !== 'GRID' && parent.counterAxisAlign === 'STRETCH';
+}
+
+function hugs(node: DesignNode, axis: LayoutAxis): boolean {
+  if (node.type === 'TEXT') {
+    return node.textAutoResize === 'WIDTH_AND_HEIGHT' || (node.textAutoResize === 'HEIGHT' && axis === 'VERTICAL');
+  }
+  const sizing = axis === primaryAxis(node) ? node.primaryAxisSizing : node.counterAxisSizing;
+  return hasAutoLayout(node) && sizing === 'HUG';
+}
+
+function hasAutoLayout(node: DesignNode | null | undefined): boolean {
+  return node !== null && node !== undefined && node.layoutMode !== 'NONE';
+}
+
+function primaryAxis({ layoutMode }: DesignNode): LayoutAxis {
+  return layoutMode === 'VERTICAL' ? 'VERTICAL' : 'HORIZONTAL';
+}

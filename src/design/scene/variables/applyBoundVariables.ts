@@ -1,0 +1,63 @@
+import type { NodeGraph } from '../document/NodeGraph';
+import type { DesignNode } from '../nodes/DesignNode';
+import { boundNumberValues, boundScalarValues, boundTextRunValues } from './boundValues';
+import { isAlias } from './resolveVariable';
+
+/** All nodes when empty. */
+export interface BindingScope {
+  readonly subtrees?: Iterable<string>;
+  /** Those that follow one of these variables, however many aliases lie between. */
+  readonly variables?: Iterable<string>;
+}
+
+/** Writes what variables say into the nodes that follow them, and answers with the ids of those that changed. Colours are looked up while drawing. */
+export function applyBoundVariables(graph: NodeGraph, scope: BindingScope = {}): string[] {
+  const changed: string[] = [];
+  for (const node of bindingTargets(graph, scope)) {
+    const values = {
+      ...boundNumberValues(graph, node),
+      ...boundScalarValues(graph, node),
+      ...boundTextRunValues(graph, node),
+    };
+    if (!Object.keys(values).length) continue;
+    graph.updateNode(node.id, values);
+    changed.push(node.id);
+  }
+  return changed;
+}
+
+/** The nodes that follow one of the variables or one that takes its value. */
+export function usersOfVariables(graph: NodeGraph, variableIds: Iterable<string>): DesignNode[] {
+  const ids = withAliases(graph, variableIds);
+  return [...graph.getAllNodes()].filter((node) => variablesOfNode(node).some((id) => ids.has(id)));
+}
+
+function bindingTargets(graph: NodeGraph, { subtrees, variables }: BindingScope): DesignNode[] {
+  if (variables) return usersOfVariables(graph, variables);
+  if (!subtrees) return [...graph.getAllNodes()];
+  const targets: DesignNode[] = [];
+  const waiting = [...subtrees];
+  for (let id = waiting.pop(); id !== undefined; id = waiting.pop()) {
+    const node = graph.getNode(id);
+    if (!node) continue;
+    targets.push(node);
+    for (const childId of node.childIds) waiting.push(childId);
+  }
+  return targets;
+}
+
+function withAliases(graph: NodeGraph, variableIds: Iterable<string>): Set<string> {
+  const ids = new Set(variableIds);
+  for (let known = -1; known < ids.size; ) {
+    known = ids.size;
+    for (const { id, valuesByMode } of graph.variables.values()) {
+      if (Object.values(valuesByMode).some((value) => isAlias(value) && ids.has(value.aliasId))) ids.add(id);
+    }
+  }
+  return ids;
+}
+
+function variablesOfNode({ boundVariables, styleRuns }: DesignNode): string[] {
+  const runBindings = styleRuns.flatMap(({ style }) => Object.values(style.boundVariables ?? {}));
+  return [...Object.values(boundVariables), ...runBindings];
+}

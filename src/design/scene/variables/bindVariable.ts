@@ -1,0 +1,115 @@
+import { editOverrides } from '../components/editOverrides';
+import { findEnclosingInstance, setOverrideFlag } from '../components/overrides';
+import type { NodeGraph } from '../document/NodeGraph';
+import { noteEdit } from '../document/writeNode';
+import type { DesignNode, NodeField } from '../nodes/DesignNode';
+import { writable } from '../nodes/NodeRecord';
+import { BOOLEAN_BINDING_FIELDS, isScaledBindingField, STRING_BINDING_FIELDS } from './bindingFields';
+import type { VariableType } from './Variable';
+
+type Bindings = Pick<DesignNode, 'boundVariables' | 'variableBindingScales'>;
+
+/** Makes a field follow a variable. Its value comes with the next `applyBoundVariables`. */
+export function bindVariable(graph: NodeGraph, nodeId: string, field: string, variableId: string): void {
+  const node = graph.getNode(nodeId);
+  if (!node) return;
+  const variable = graph.variables.get(variableId);
+  if (!variable) throw new Error(`Variable "${variableId}" not found`);
+  checkBinding(node, field, variable.type);
+  const boundVariables = { ...node.boundVariables };
+  const [list, index] = field.split('/');
+  // The binding of a whole list gives way to that of one paint.
+  if (index !== undefined) delete boundVariables[list];
+  boundVariables[field] = variableId;
+  const variableBindingScales = { ...node.variableBindingScales };
+  if (isScaledBindingField(field)) {
+    variableBindingScales[field] = findScaleOwner(graph, node).variableAssignmentScales[field] ?? 1;
+  }
+  writeBindings(graph, node, { boundVariables, variableBindingScales }, field);
+}
+
+/** The field keeps its last value. */
+export function unbindVariable(graph: NodeGraph, nodeId: string, field: string): void {
+  const node = graph.getNode(nodeId);
+  if (!node || !Object.hasOwn(node.boundVariables, field)) return;
+  const { [field]: _variable, ...boundVariables } = node.boundVariables;
+  const { [field]: _scale, ...variableBindingScales } = node.variableBindingScales;
+  writeBindings(graph, node, { boundVariables, variableBindingScales }, field);
+}
+
+/** Frees every field of the node that follows the variable. */
+export function removeBindings(graph: NodeGraph, node: DesignNode, variableId: string): void {
+  const bound = Object.entries(node.boundVariables).filter(([, id]) => id !== variableId);
+  const boundVariables = Object.fromEntries(bound);
+  const scales = Object.entries(node.variableBindingScales).filter(([field]) => field in boundVariables);
+  writeBindings(graph, node, { boundVariables, variableBindingScales: Object.fromEntries(scales) });
+}
+
+/** The outermost instance around the node within its component, or else the node itself. */
+export function findScaleOwner(graph: NodeGraph, node: DesignNode): DesignNode {
+  let owner = node;
+  for (let each: DesignNode | undefined = node; each; each = graph.parentOf(each)) {
+    if (each.type === 'COMPONENT' || each.type === 'COMPONENT_SET') break;
+    if (each.type === 'INSTANCE') owner = each;
+  }
+  return owner;
+}
+
+function checkBinding(node: DesignNode, field: string, type: VariableType): void {
+  const [, list, index] = /^(fills|strokes)\/(\d+)\/color$/.exec(field) ?? [];
+  const refuse = (kind: string) => {
+    throw new Error(`Cannot bind ${type} variable to ${kind} field "${field}"`);
+  };
+  if (list === 'fills' || list === 'strokes') {
+    if (type !== 'COLOR') refuse('color');
+    const { length } = node[list];
+    if (Number(index) >= length) throw new Error(`Index ${index} out of range for ${list} (length ${length})`);
+  } else if (isScaledBindingField(field)) {
+    if (type !== 'FLOAT') refuse('scalar');
+  } else if (isOneOf(STRING_BINDING_FIELDS, field)) {
+    if (type !== 'STRING') refuse('string');
+  } else if (isOneOf(BOOLEAN_BINDING_FIELDS, field)) {
+    if (type !== 'BOOLEAN') refuse('boolean');
+  } else {
+    throw new Error(`Unknown binding field "${field}"`);
+  }
+}
+
+function isOneOf(fields: readonly string[], field: string): boolean {
+  return fields.includes(field);
+}
+
+function writeBindings(graph: NodeGraph, node: DesignNode, bindings: Bindings, field?: string): void {
+  graph.willChangeNode(node);
+  noteEdit(graph, node, ['boundVariables', 'variableBindingScales', ...paintLists(node, bindings)]);
+  Object.assign(writable(node), bindings);
+  recordBindingOverride(graph, node, field);
+  graph.emitter.emit('node:updated', node.id, { ...bindings });
+}
+
+/** The paints whose colours are bound otherwise than before: a file keeps both together. */
+function paintLists(node: DesignNode, { boundVariables }: Bindings): NodeField[] {
+  return (['fills', 'strokes'] as const).filter((list) => {
+    const bindingsOf = (bound: Readonly<Record<string, string>>) =>
+      Object.entries(bound)
+        .filter(([path]) => path.startsWith(list))
+        .flat()
+        .join();
+    return bindingsOf(node.boundVariables) !== bindingsOf(boundVariables);
+  });
+}
+
+/** Lets instances keep a binding that was changed inside them. */
+function recordBindingOverride(graph: NodeGraph, node: DesignNode, field?: string): void {
+  const owner = findScaleOwner(graph, node);
+  const nearest = findEnclosingInstance(graph, node.id);
+  if (owner.type !== 'INSTANCE' || !nearest) return;
+  if (nearest !== owner) {
+    editOverrides(graph, nearest, (overrides) => setOverrideFlag(overrides, nearest.id, node.id, 'boundVariables'));
+  }
+  editOverrides(graph, owner, (overrides) => {
+    setOverrideFlag(overrides, owner.id, node.id, 'boundVariables');
+    const path = `boundVariables/${field}`;
+    if (field) setOverrideFlag(overrides, owner.id, node.id, path, node.boundVariables[field] ?? null);
+  });
+}

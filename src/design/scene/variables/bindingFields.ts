@@ -1,0 +1,64 @@
+import type { NodeField } from '../nodes/DesignNode';
+
+/** The number fields that can follow a number variable. */
+export const SCALAR_BINDING_FIELDS = [
+  'opacity',
+  'width',
+  'height',
+  'minWidth',
+  'maxWidth',
+  'minHeight',
+  'maxHeight',
+  'x',
+  'y',
+  'rotation',
+  'cornerRadius',
+  'topLeftRadius',
+  'topRightRadius',
+  'bottomLeftRadius',
+  'bottomRightRadius',
+  'strokeWeight',
+  'borderTopWeight',
+  'borderBottomWeight',
+  'borderLeftWeight',
+  'borderRightWeight',
+  'fontSize',
+  'letterSpacing',
+  'lineHeight',
+  'paddingLeft',
+  'paddingRight',
+  'paddingTop',
+  'paddingBottom',
+  'itemSpacing',
+  'counterAxisSpacing',
+  'gridRowGap',
+  'gridColumnGap',
+] as const satisfies readonly NodeField[];
+
+export type ScalarBindingField = (typeof SCALAR_BINDING_FIELDS)[number];
+
+export const STRING_BINDING_FIELDS = ['text', 'fontFamily'] as const satisfies readonly NodeField[];
+
+export const BOOLEAN_BINDING_FIELDS = ['visible'] as const satisfies readonly NodeField[];
+
+/** The fields of a text's characters that can follow a number variable. */
+export const TEXT_RUN_BINDING_FIELDS = ['fontSize', 'fontWeight', 'letterSpacing', 'lineHeight'] as const;
+
+/** The bindings of a text that count for its characters too, where they have none of their own. */
+export const TEXT_STYLE_PROPERTIES = [
+  'fontFamily',
+  'fontSize',
+  'fontStyle',
+  'fontWeight',
+  'letterSpacing',
+  'lineHeight',
+  'paragraphSpacing',
+  'paragraphIndent',
+] as const;
+
+/** Whether a variable's number is multiplied by a scale on its way into the field. */
+export function isScaledBindingField(field: string): field is ScalarBindingField {
+  return scalarFields.has(field);
+}
+
+const scalarFields: ReadonlySet<string> = new Set(SCALAR_BINDING_FIELDS);

@@ -1,0 +1,98 @@
+import { isOverridden } from '../components/overrides';
+import type { NodeGraph } from '../document/NodeGraph';
+import { clonePaints, cloneStrokes } from '../nodes/cloneRecords';
+import type { DesignNode } from '../nodes/DesignNode';
+import type { Color } from '../paints/Color';
+import type { Paint } from '../paints/Paint';
+import type { CharacterStyle } from '../text/StyleRun';
+import { isScaledBindingField, type ScalarBindingField, TEXT_RUN_BINDING_FIELDS } from './bindingFields';
+import { asColor, asNumber, type ModeChoice, resolveForNode } from './resolveVariable';
+import { variableValueToText } from './variableValueToText';
+
+// Each answers with the fields whose variables say something else than the node has.
+
+export function boundNumberValues(
+  graph: NodeGraph,
+  node: DesignNode,
+  choice: ModeChoice = 'active',
+): Partial<Record<ScalarBindingField, number>> {
+  const values: Partial<Record<ScalarBindingField, number>> = {};
+  for (const [field, variableId] of Object.entries(node.boundVariables)) {
+    if (!isScaledBindingField(field)) continue;
+    if ((field === 'width' || field === 'height') && isOverridden(graph, node.id, field)) continue;
+    const resolved = asNumber(resolveForNode(graph, node.id, variableId, choice)) ?? Number.NaN;
+    const scaled = resolved * (node.variableBindingScales[field] ?? 1);
+    const value = field === 'opacity' ? Math.min(1, Math.max(0, scaled)) : scaled;
+    if (Number.isFinite(scaled) && value !== node[field]) values[field] = value;
+  }
+  return values;
+}
+
+export function boundScalarValues(
+  graph: NodeGraph,
+  node: DesignNode,
+  choice: ModeChoice = 'active',
+): Partial<Pick<DesignNode, 'text' | 'visible'>> {
+  const resolve = (field: 'text' | 'visible') => {
+    const variableId = node.boundVariables[field];
+    return variableId && !isOverridden(graph, node.id, field)
+      ? resolveForNode(graph, node.id, variableId, choice)
+      : undefined;
+  };
+  const text = node.type === 'TEXT' ? variableValueToText(resolve('text')) : undefined;
+  const visible = resolve('visible');
+  return {
+    ...(text !== undefined && text !== node.text && { text }),
+    ...(typeof visible === 'boolean' && visible !== node.visible && { visible }),
+  };
+}
+
+export function boundTextRunValues(
+  graph: NodeGraph,
+  node: DesignNode,
+  choice: ModeChoice = 'active',
+): Partial<Pick<DesignNode, 'styleRuns'>> {
+  const styleRuns = node.styleRuns.map((run) => {
+    const values = runValues(run.style, (id) => asNumber(resolveForNode(graph, node.id, id, choice)));
+    return Object.keys(values).length ? { ...run, style: { ...run.style, ...values } } : run;
+  });
+  return styleRuns.some((run, k) => run !== node.styleRuns[k]) ? { styleRuns } : {};
+}
+
+function runValues(style: CharacterStyle, resolve: (variableId: string) => number | undefined): CharacterStyle {
+  const values: Partial<Record<(typeof TEXT_RUN_BINDING_FIELDS)[number], number>> = {};
+  for (const field of TEXT_RUN_BINDING_FIELDS) {
+    const variableId = style.boundVariables?.[field];
+    const value = variableId ? resolve(variableId) : undefined;
+    if (value !== undefined && Number.isFinite(value) && value !== style[field]) values[field] = value;
+  }
+  return values;
+}
+
+/** Every list with a colour that follows a variable, changed or not. */
+export function boundPaintColors(
+  graph: NodeGraph,
+  node: DesignNode,
+  choice: ModeChoice = 'active',
+): Partial<Pick<DesignNode, 'fills' | 'strokes'>> {
+  const paint = <Kind extends Paint>(list: 'fills' | 'strokes', paints: Kind[]): Kind[] | undefined => {
+    let isBound = false;
+    for (const [k, each] of paints.entries()) {
+      const variableId = node.boundVariables[`${list}/${k}/color`];
+      const color = variableId ? asColor(resolveForNode(graph, node.id, variableId, choice)) : undefined;
+      if (!color) continue;
+      paints[k] = applyPaintColor(each, color);
+      isBound = true;
+    }
+    return isBound ? paints : undefined;
+  };
+  if (!Object.keys(node.boundVariables).length) return {};
+  const fills = paint('fills', clonePaints(node.fills));
+  const strokes = paint('strokes', cloneStrokes(node.strokes));
+  return { ...(fills && { fills }), ...(strokes && { strokes }) };
+}
+
+/** A paint keeps its transparency beside its colour. */
+function applyPaintColor<Kind extends Paint>(paint: Kind, { r, g, b, a }: Color): Kind {
+  return { ...paint, color: { r, g, b, a: 1 }, opacity: a };
+}

@@ -1,0 +1,150 @@
+import { expect, test } from 'vitest';
+import { SceneGraph } from '../document/SceneGraph';
+import type { DesignNode } from '../nodes/DesignNode';
+import { createRichDocument, solid } from '../testing/createRichDocument';
+import { applyBoundVariables, usersOfVariables } from './applyBoundVariables';
+import { boundPaintColors } from './boundValues';
+import { remapTextRunReferences } from './textRunReferences';
+import type { VariableValue } from './Variable';
+import { variableValueToText } from './variableValueToText';
+
+/** A variable with one value for each mode of its collection. */
+function createVariable(graph: SceneGraph, ...values: VariableValue[]) {
+  const { id: collectionId, defaultModeId } = graph.createCollection('Collection');
+  const { id } = graph.createVariable('Variable', 'FLOAT', collectionId, values[0]);
+  const modes = [
+    defaultModeId,
+    ...values.slice(1).map((_, k) => graph.createMode(collectionId, `Mode ${k + 2}`) ?? ''),
+  ];
+  const variable = graph.variables.get(id);
+  if (variable)
+    graph.addVariable({ ...variable, valuesByMode: Object.fromEntries(modes.map((mode, k) => [mode, values[k]])) });
+  return { id, collectionId, modes };
+}
+
+test('a value is that of the mode, or else of the default mode', () => {
+  const graph = new SceneGraph();
+  const { id, collectionId, modes } = createVariable(graph, 1, 2);
+  expect([graph.resolveVariable(id), graph.resolveVariable(id, modes[1]), graph.resolveVariable(id, 'gone')]).toEqual([
+    1, 2, 1,
+  ]);
+  graph.setActiveMode(collectionId, modes[1]);
+  expect(graph.resolveNumberVariable(id)).toBe(2);
+  expect([graph.resolveColorVariable(id), graph.resolveVariable('gone')]).toEqual([undefined, undefined]);
+});
+
+test('aliases lead on, in the default mode of other collections, and nowhere in a circle', () => {
+  const graph = new SceneGraph();
+  const target = createVariable(graph, 1, 2);
+  const alias = createVariable(graph, { aliasId: target.id }, { aliasId: target.id });
+  graph.setActiveMode(target.collectionId, target.modes[1]);
+  expect(graph.resolveVariable(alias.id, alias.modes[1])).toBe(1);
+  const circle = createVariable(graph, { aliasId: 'back' });
+  const back = graph.createVariable('Back', 'FLOAT', circle.collectionId, { aliasId: circle.id });
+  graph.addVariable({ ...back, id: 'back' });
+  expect(graph.resolveVariable(circle.id)).toBeUndefined();
+});
+
+test('a node takes the mode that it or the nearest around it chose', () => {
+  const graph = new SceneGraph();
+  const { id, collectionId, modes } = createVariable(graph, 1, 2, 3);
+  const outer = graph.createNode('FRAME', graph.getPages()[0].id, { variableModes: { [collectionId]: modes[1] } });
+  const inner = graph.createNode('FRAME', outer.id);
+  const own = graph.createNode('FRAME', outer.id, { variableModes: { [collectionId]: modes[2] } });
+  const page = graph.getPages()[0].id;
+  graph.setActiveMode(collectionId, modes[2]);
+  expect([inner, own].map((node) => graph.resolveNumberVariableForNode(node.id, id))).toEqual([2, 3]);
+  expect([graph.resolveVariableForNode(page, id), graph.resolveVariableForNode(page, id, 'default')]).toEqual([3, 1]);
+});
+
+test('the last mode stays, and another takes the place of a removed default', () => {
+  const graph = new SceneGraph();
+  const { id, collectionId, modes } = createVariable(graph, 1, 2);
+  graph.removeMode(collectionId, modes[0]);
+  graph.removeMode(collectionId, modes[1]);
+  expect(graph.variableCollections.get(collectionId)).toMatchObject({
+    defaultModeId: modes[1],
+    modes: [{ name: 'Mode 2' }],
+  });
+  expect([graph.getActiveModeId(collectionId), graph.variables.get(id)?.valuesByMode]).toEqual([
+    modes[1],
+    { [modes[1]]: 2 },
+  ]);
+});
+
+test.each([
+  ['fills/2/color', 'COLOR', 'Index 2 out of range for fills (length 2)'],
+  ['fills/0/color', 'FLOAT', 'Cannot bind FLOAT variable to color field "fills/0/color"'],
+  ['visible', 'FLOAT', 'Cannot bind FLOAT variable to boolean field "visible"'],
+  ['text', 'FLOAT', 'Cannot bind FLOAT variable to string field "text"'],
+  ['width', 'STRING', 'Cannot bind STRING variable to scalar field "width"'],
+  ['name', 'STRING', 'Unknown binding field "name"'],
+] as const)('%s doesn’t follow every variable', (field, type, message) => {
+  const graph = new SceneGraph();
+  const node = graph.createNode('FRAME', graph.getPages()[0].id, { fills: [solid(0, 0, 0), solid(0, 0, 0)] });
+  const variable = graph.createVariable('Variable', type, graph.createCollection('Collection').id);
+  expect(() => graph.bindVariable(node.id, field, variable.id)).toThrow(new Error(message));
+  expect(() => graph.bindVariable(node.id, field, 'gone')).toThrow(new Error('Variable "gone" not found'));
+  expect(node.boundVariables).toEqual({});
+});
+
+test('fields follow their variables, also through aliases', () => {
+  const { graph, ids, variables } = createRichDocument();
+  expect(applyBoundVariables(graph, { variables: [variables.gap] })).toEqual([ids.list]);
+  expect(applyBoundVariables(graph, { subtrees: [ids.list] })).toEqual([ids.title]);
+  expect([graph.getNode(ids.list)?.itemSpacing, graph.getNode(ids.title)?.text]).toEqual([12, 'Hi']);
+  const [list] = usersOfVariables(graph, [variables.ink]);
+  expect(boundPaintColors(graph, list).fills?.[1]).toMatchObject({ color: { r: 0, g: 0, b: 1, a: 1 }, opacity: 0.5 });
+});
+
+test.each<[Partial<DesignNode>, number, Partial<DesignNode>]>([
+  [{ boundVariables: { width: 'v' }, variableBindingScales: { width: 2 } }, 0.5, { width: 1 }],
+  [{ boundVariables: { opacity: 'v' }, opacity: 0 }, 1.7, { opacity: 1 }],
+  [{ boundVariables: { text: 'v' } }, 1.5, { text: '1.50' }],
+  [
+    { styleRuns: [{ start: 0, length: 1, style: { boundVariables: { fontSize: 'v' } } }] },
+    9,
+    { styleRuns: [{ start: 0, length: 1, style: { boundVariables: { fontSize: 'v' }, fontSize: 9 } }] },
+  ],
+])('%j takes %s on as its field can', (fields, value, expected) => {
+  const graph = new SceneGraph();
+  const node = graph.createNode('TEXT', graph.getPages()[0].id, fields);
+  const variable = graph.createVariable('Variable', 'FLOAT', graph.createCollection('Collection').id, value);
+  graph.addVariable({ ...variable, id: 'v' });
+  applyBoundVariables(graph);
+  expect(node).toMatchObject(expected);
+});
+
+test.each([
+  [3.0000001, '3'],
+  [-1e-9, '0'],
+  [1e12, '2147483647'],
+  [-1.25, '-1.25'],
+  [0.125, '0.12'],
+  [0.375, '0.38'],
+  [12.3456, '12.35'],
+  [true, 'true'],
+  [Number.NaN, undefined],
+  [{ r: 0, g: 0, b: 0, a: 1 }, undefined],
+])('%o is written as %s', (value, text) => expect(variableValueToText(value)).toBe(text));
+
+test('characters find what they refer to again elsewhere', () => {
+  const plain = { start: 0, length: 1, style: { fontSize: 3 } };
+  const linked = {
+    start: 1,
+    length: 1,
+    style: { boundVariables: { fontSize: 'v' }, textStyleId: 's', hyperlink: { type: 'NODE' as const, value: 'n' } },
+  };
+  const mappers = {
+    variable: (id: string) => `${id}2`,
+    style: (id: string) => `${id}3`,
+    node: (id: string) => `${id}4`,
+  };
+  const [same, mapped] = remapTextRunReferences([plain, linked], mappers);
+  expect(same).toBe(plain);
+  expect(mapped.style).toEqual({
+    boundVariables: { fontSize: 'v2' },
+    textStyleId: 's3',
+    hyperlink: { type: 'NODE', value: 'n4' },
+  });
+});

@@ -1,0 +1,57 @@
+import { BLACK } from '../defaults/paints';
+import type { NodeGraph } from '../document/NodeGraph';
+import type { Writable } from '../nodes/NodeRecord';
+import { removeBindings } from './bindVariable';
+import type { Variable, VariableType, VariableValue } from './Variable';
+import type { VariableCollection } from './VariableCollection';
+
+export function addVariable(graph: NodeGraph, variable: Variable): void {
+  graph.variables.set(variable.id, variable);
+  const collection: Writable<VariableCollection> | undefined = graph.variableCollections.get(variable.collectionId);
+  if (collection && !collection.variableIds.includes(variable.id)) {
+    collection.variableIds = [...collection.variableIds, variable.id];
+  }
+}
+
+export function createVariable(
+  graph: NodeGraph,
+  name: string,
+  type: VariableType,
+  collectionId: string,
+  value: VariableValue = defaultVariableValue(type),
+): Variable {
+  const collection = graph.variableCollections.get(collectionId);
+  if (!collection) throw new Error(`Collection "${collectionId}" not found`);
+  const variable: Variable = {
+    id: graph.generateEntityId(),
+    name,
+    type,
+    collectionId,
+    valuesByMode: Object.fromEntries(collection.modes.map(({ modeId }) => [modeId, structuredClone(value)])),
+    description: '',
+    hiddenFromPublishing: false,
+  };
+  addVariable(graph, variable);
+  return variable;
+}
+
+export function defaultVariableValue(type: VariableType): VariableValue {
+  return { COLOR: { ...BLACK }, FLOAT: 0, BOOLEAN: false, STRING: '' }[type];
+}
+
+/** Fields that followed it keep their last value; characters and aliases keep the id, which leads nowhere from then on. */
+export function removeVariable(graph: NodeGraph, id: string): void {
+  const variable = graph.variables.get(id);
+  if (!variable) return;
+  graph.variables.delete(id);
+  const collection: Writable<VariableCollection> | undefined = graph.variableCollections.get(variable.collectionId);
+  if (collection) collection.variableIds = collection.variableIds.filter((each) => each !== id);
+  for (const node of graph.getAllNodes()) {
+    if (Object.values(node.boundVariables).includes(id)) removeBindings(graph, node, id);
+  }
+}
+
+/** In the order in which they are shown. */
+export function variablesOf(graph: NodeGraph, { variableIds }: VariableCollection): Writable<Variable>[] {
+  return variableIds.map((id) => graph.variables.get(id)).filter((variable) => variable !== undefined);
+}
