@@ -100,7 +100,11 @@ function lottieAnimation() {
   const shapes = inner.layers.map((layer) => ({ ...lottieLayer(layer, 0), ty: 4, shapes: [lottieEllipse(layer)] }));
   const shown = instances.map((layer) => ({ ...lottieLayer(layer, 256), ...frame, ty: 0, refId: 'shapes' }));
   return {
-    ...{ v: '5.7.0', fr: root.fps, ip: 0, op: 121, ...frame },
+    v: '5.7.0',
+    fr: root.fps,
+    ip: 0,
+    op: 121,
+    ...frame,
     assets: [{ id: 'shapes', layers: shapes.reverse() }],
     layers: shown.reverse(),
   };

@@ -8,7 +8,10 @@ const project = { ...createProject(), background: 'transparent' };
 function newSticker() {
   const layers = Array.from({ length: 50 }, (_, k) =>
     createLayer(k % 2 ? 'star' : 'ellipse', project, {
-      ...{ width: 50, height: 50, cornerRadius: 4, fill: `#${(0x205080 + k * 0x020301).toString(16)}` },
+      width: 50,
+      height: 50,
+      cornerRadius: 4,
+      fill: `#${(0x205080 + k * 0x020301).toString(16)}`,
       tracks: {
         x: thereAndBack(60 + ((k * 37) % 380), 256),
         y: thereAndBack(60 + ((k * 61) % 380), 256),

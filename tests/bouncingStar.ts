@@ -26,15 +26,25 @@ export function bouncingStar(): AnimationProject {
     compositions: [star],
     layers: [
       layer('ellipse', 'Тень', {
-        ...{ x: 256, y: 466, width: 190, height: 26, fill: '#20264b' },
+        x: 256,
+        y: 466,
+        width: 190,
+        height: 26,
+        fill: '#20264b',
         tracks: {
           width: keys([0, 210, 'ease-out'], [0.9, 120, 'ease-in'], [1.7, 210, 'hold']),
           opacity: keys([0, 22, 'ease-out'], [0.9, 8, 'ease-in'], [1.7, 22, 'hold']),
         },
       }),
       layer('rectangle', 'Звезда', {
-        ...{ compositionId: star.id, width: star.width, height: star.height, cornerRadius: 0 },
-        ...{ x: 256, anchorY: 168, fill: 'none', stroke: 'none' },
+        compositionId: star.id,
+        width: star.width,
+        height: star.height,
+        cornerRadius: 0,
+        x: 256,
+        anchorY: 168,
+        fill: 'none',
+        stroke: 'none',
         tracks: {
           y: keys([0, 460, 'hold'], [0.25, 460, 'ease-out'], [0.9, 390, 'ease-in'], [1.55, 460, 'hold']),
           scaleX: keys(
@@ -58,7 +68,12 @@ export function bouncingStar(): AnimationProject {
       }),
       ...sparkles.map(([x, y, size, fill, start]) =>
         layer('path', 'Искра', {
-          ...{ x, y, width: size, height: size, fill, points: sparklePoints },
+          x,
+          y,
+          width: size,
+          height: size,
+          fill,
+          points: sparklePoints,
           tracks: {
             scaleX: keys([start, 0, 'ease-out'], [start + 0.4, 1, 'ease-in'], [start + 0.9, 0, 'hold']),
             scaleY: keys([start, 0, 'ease-out'], [start + 0.4, 1, 'ease-in'], [start + 0.9, 0, 'hold']),
@@ -101,11 +116,24 @@ function starFigure(duration: number): Composition {
     name: 'Звезда',
     layers: [
       layer('path', 'Тело', {
-        ...{ x: 180, y: 180, width: 272, height: 259, points: starPoints },
-        ...{ fillGradient: sunlight, strokeGradient: sunlight, strokeWidth: 60 },
+        x: 180,
+        y: 180,
+        width: 272,
+        height: 259,
+        points: starPoints,
+        fillGradient: sunlight,
+        strokeGradient: sunlight,
+        strokeWidth: 60,
       }),
       layer('path', 'Блик', {
-        ...{ x: 152, y: 76, width: 12, height: 34, fill: 'none', stroke: '#fff8d8', strokeWidth: 9, closed: false },
+        x: 152,
+        y: 76,
+        width: 12,
+        height: 34,
+        fill: 'none',
+        stroke: '#fff8d8',
+        strokeWidth: 9,
+        closed: false,
         points: [
           { x: 6, y: -17, outX: -8, outY: 8 },
           { x: -6, y: 17, inX: -1, inY: -12 },
@@ -116,7 +144,11 @@ function starFigure(duration: number): Composition {
       ...eye(146),
       ...eye(214),
       layer('path', 'Улыбка', {
-        ...{ x: 180, y: 216, width: 46, height: 24, fill: '#6b1f1a' },
+        x: 180,
+        y: 216,
+        width: 46,
+        height: 24,
+        fill: '#6b1f1a',
         points: [
           { x: -23, y: -12, inX: 4, inY: 31, outX: 14, outY: 5 },
           { x: 23, y: -12, inX: -14, inY: 5, outX: -4, outY: 31 },

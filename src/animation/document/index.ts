@@ -1,3 +1,4 @@
+// Not every name is taken yet: shared projects, plugins, the assistant and designs will work with the document too.
 export { isAllowedSvgAttribute } from './artwork/isAllowedSvgAttribute';
 export { isSafeCssFilter } from './artwork/isSafeCssFilter';
 export { isSafeCssValue } from './artwork/isSafeCssValue';
@@ -30,8 +31,8 @@ export { layerToSvg } from './drawing/layerToSvg';
 export { escapeMarkup, safePaintColor } from './drawing/markup';
 export { preservedSvgDataUrl } from './drawing/preservedSvgDataUrl';
 export { renderLayerAtTime } from './drawing/renderLayerAtTime';
-export { projectToSvg, type SvgDocumentOptions, sceneToSvgDocument } from './drawing/sceneToSvgDocument';
-export { createSceneView, type SceneView } from './drawing/sceneView';
+export { projectToSvg, sceneToSvgDocument } from './drawing/sceneToSvgDocument';
+export { createSceneView } from './drawing/sceneView';
 export { stretchFactor } from './drawing/stretchFactor';
 export { afterEffectsEffectName } from './effects/afterEffectsEffectName';
 export { colorCorrectionEffects } from './effects/catalog/colorCorrectionEffects';
@@ -64,7 +65,6 @@ export { cubicBezierAt, easingCurves, easingProgress, isValidBezier, solveBezier
 export { type EasingPreset, easingPresets, keyEasingClass } from './keyframes/easingPresets';
 export { frameIndexAt, isKeyOnFrame, snapToFrame } from './keyframes/frameGrid';
 export { type EasingName, type KeyBezier, type Keyframe, sameKeyTime, type Track } from './keyframes/Keyframe';
-export { defaultKeyframeMode, type KeyframeMode } from './keyframes/KeyframeMode';
 export { keyframeValueAt, sortedByTime, sortTrackForEvaluation } from './keyframes/keyframeValueAt';
 export { layerPoseAt, propertyValueAt } from './keyframes/layerPoseAt';
 export { mapTracks } from './keyframes/mapTracks';
@@ -75,7 +75,6 @@ export { setSelectedEasing, toggleHoldEasing, toggleKeyEasing } from './keyframe
 export {
   duplicateSelectedKeyframes,
   moveSelectedKeyframes,
-  type ShiftMode,
   shiftSelectedKeyframes,
 } from './keyframes/selection/shiftSelectedKeyframes';
 export { snapKeyframeTime } from './keyframes/selection/snapKeyframeTime';

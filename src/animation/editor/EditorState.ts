@@ -1,13 +1,5 @@
-import type {
-  AnimatableProperty,
-  AnimationProject,
-  Keyframe,
-  KeyframeMode,
-  KeyRef,
-  PathPoint,
-  Vector,
-} from '#animation/document';
-import type { TimelineViewState } from '#animation/timeline';
+import type { AnimatableProperty, AnimationProject, Keyframe, KeyRef, PathPoint, Vector } from '#animation/document';
+import type { KeyframeMode, TimelineViewState } from '#animation/timeline';
 import type { SnapGuides } from './canvas/snapping/SnapTarget';
 import type { CanvasToolName } from './canvas/tools/canvasTools';
 

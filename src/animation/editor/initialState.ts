@@ -1,5 +1,6 @@
-import { type AnimationProject, defaultKeyframeMode } from '#animation/document';
+import type { AnimationProject } from '#animation/document';
 import type { EditorState } from './EditorState';
+import { defaultKeyframeMode } from './keys/defaultKeyframeMode';
 import { workspaceSettings } from './workspace/WorkspaceSettings';
 
 /** The editor as it opens a project. */

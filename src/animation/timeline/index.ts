@@ -5,6 +5,7 @@ export { applyLookRecipe, type RecipeTiming } from './looks/applyLookRecipe';
 export { lookRecipes } from './looks/lookRecipes';
 export { numberText } from './numbers/numberText';
 export type { PropertyValues } from './pad/padValues';
+export type { KeyframeMode } from './panel/TimelineOwner';
 export type { TimeSource } from './panel/TimeSource';
 export { layerColor } from './rows/layerColor';
 export type { TimelineViewState } from './TimelineViewState';

@@ -27,7 +27,10 @@ afterEach(() => vi.restoreAllMocks());
 
 function keepStar(state: Partial<LocalProjectRecord>): Promise<void> {
   return updateLocalProject(scope, star.id, () => ({
-    ...{ key: projectKey(scope, star.id), scope, project: star, dirty: false },
+    key: projectKey(scope, star.id),
+    scope,
+    project: star,
+    dirty: false,
     ...state,
   }));
 }

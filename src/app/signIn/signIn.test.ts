@@ -54,8 +54,12 @@ test('a host shell signs in by itself, with the server that the page uses', asyn
 
 test('a desktop shell goes on after a reload, and tells why that failed', async () => {
   const pending = {
-    ...{ version: 1, provider: 'email', origin: 'https://studio.test', expiresAt: Date.now() + 60_000 },
-    ...{ id: 'i'.repeat(43), verifier: 'v'.repeat(43) },
+    version: 1,
+    provider: 'email',
+    origin: 'https://studio.test',
+    expiresAt: Date.now() + 60_000,
+    id: 'i'.repeat(43),
+    verifier: 'v'.repeat(43),
   };
   sessionStorage.setItem('vux-browser-sign-in:v1', JSON.stringify(pending));
   const { loadSessionUser } = await load({ objects: ['BrindlarcPreferences'] });

@@ -11,8 +11,13 @@ const profile = { displayName: 'Анна', bio: '', telegramChannel: '' };
 const statistics = (count: number) => ({
   totals: { views: 1, installs: 2, saves: 3, publications: count },
   items: Array.from({ length: count }, (_, k) => ({
-    ...{ id: `${k}`, kind: 'extension', title: `Плагин ${k}`, status: 'approved' },
-    ...{ views: 0, installs: 0, saves: 0 },
+    id: `${k}`,
+    kind: 'extension',
+    title: `Плагин ${k}`,
+    status: 'approved',
+    views: 0,
+    installs: 0,
+    saves: 0,
   })),
   measurementStartedAt: '2026-10-12T00:00:00Z',
 });

@@ -26,7 +26,11 @@ export function createCompositionInstanceLayer(host: CompositionFrame, compositi
   const lastStart = Math.max(0, host.duration - 1 / host.fps);
   const inPoint = snapToFrame(time, host.fps, lastStart);
   return createLayer('rectangle', host, {
-    ...{ name, compositionId, width, height, inPoint },
+    name,
+    compositionId,
+    width,
+    height,
+    inPoint,
     outPoint: Math.min(host.duration, inPoint + composition.duration),
     fill: 'none',
     stroke: 'none',

@@ -53,8 +53,15 @@ test.each([
   ['not before the start', -1, 0, 2],
 ])('an instance shows %s', (_, time, inPoint, outPoint) => {
   expect(createCompositionInstanceLayer(project, scene, time)).toMatchObject({
-    ...{ name: 'Сцена', kind: 'rectangle', compositionId: scene.id, x: 256, y: 256, width: 300, height: 512 },
-    ...{ inPoint, outPoint },
+    name: 'Сцена',
+    kind: 'rectangle',
+    compositionId: scene.id,
+    x: 256,
+    y: 256,
+    width: 300,
+    height: 512,
+    inPoint,
+    outPoint,
   });
 });
 

@@ -43,8 +43,13 @@ const clip: LayerClip = {
 };
 
 const gradient: LayerGradient = {
-  ...{ type: 'radial', coordinates: [0, 0, 70, 5, 5, 0], matrix: [1, 0, 0, 1, 0, 0], width: 50, height: 1e-9 },
-  ...{ spread: 'pad', stops: [{ offset: 0, color: '#0000FF80', opacity: 0.5 }] },
+  type: 'radial',
+  coordinates: [0, 0, 70, 5, 5, 0],
+  matrix: [1, 0, 0, 1, 0, 0],
+  width: 50,
+  height: 1e-9,
+  spread: 'pad',
+  stops: [{ offset: 0, color: '#0000FF80', opacity: 0.5 }],
 };
 
 /** An instance of a composition with these layers, and the project that holds both. */
@@ -96,7 +101,10 @@ test.each<[string, Layer, string]>([
 
 test('a composition is drawn at its resting size while its rounded cut moves', () => {
   const { instance, project: whole } = instanceOf([], {
-    ...{ width: 200, height: 100, cornerRadius: 90, clipToRoundedBounds: true },
+    width: 200,
+    height: 100,
+    cornerRadius: 90,
+    clipToRoundedBounds: true,
     tracks: { width: [{ id: 'k', time: 0, value: 60, easing: 'hold' }] },
   });
   const markup = renderLayerAtTime(instance, 0, 'a', whole);
@@ -140,7 +148,9 @@ test('what a foreign project writes into colours and sizes stays out of the mark
     [square({ fill: attack })],
     { width: evil, x: evil, opacity: evil },
     {
-      ...{ width: evil, height: evil, background: attack },
+      width: evil,
+      height: evil,
+      background: attack,
     },
   );
   const markup = projectToSvg({ ...whole, width: evil, background: attack }, 0);

@@ -1,4 +1,4 @@
-import type { KeyframeMode } from '#animation/document';
+import type { KeyframeMode } from '#animation/timeline';
 import type { CanvasToolName } from '../canvas/tools/canvasTools';
 import type { EditorPanel, EditorSheet } from '../EditorState';
 

@@ -98,8 +98,16 @@ test.each([
   expect(project).toMatchObject({ title: 'Сцена', width: 640, height: 360, fps: 25, duration: 2 });
   expect(project?.layers).toMatchObject([
     {
-      ...{ name: 'Красный', kind: 'rectangle', fill: '#ff0000', width: 200, height: 100, outPoint: 1.5 },
-      ...{ x: 256, y: 200, anchorX: 0, anchorY: 0 },
+      name: 'Красный',
+      kind: 'rectangle',
+      fill: '#ff0000',
+      width: 200,
+      height: 100,
+      outPoint: 1.5,
+      x: 256,
+      y: 200,
+      anchorX: 0,
+      anchorY: 0,
       tracks: {
         scaleX: [
           { time: 0, value: 0.5, easing: 'linear' },
@@ -113,8 +121,15 @@ test.each([
       effects: [{ type: 'directional-blur', enabled: true, params: { horizontal: 3, vertical: 0 } }],
     },
     {
-      ...{ name: 'Капля', kind: 'path', fill: '#0033ff', stroke: '#ffffff', strokeWidth: 8, closed: true },
-      ...{ x: 100, y: 100, rotation: 45 },
+      name: 'Капля',
+      kind: 'path',
+      fill: '#0033ff',
+      stroke: '#ffffff',
+      strokeWidth: 8,
+      closed: true,
+      x: 100,
+      y: 100,
+      rotation: 45,
       points: [
         { x: 0, y: -80, inX: 0, inY: 0, outX: 0, outY: 0 },
         {

@@ -43,8 +43,13 @@ function frameLayer(composition: Composition, image: EmbeddedImage, frame: numbe
   const { width, height, fps, duration } = composition;
   const ending = frame < count - 1 ? { outPoint: (frame + 1) / fps, exclusiveEnd: true } : { outPoint: duration };
   return createLayer('rectangle', composition, {
-    ...{ name: String(frame + 1), image, width, height },
-    ...{ fill: 'none', stroke: 'none', cornerRadius: 0 },
+    name: String(frame + 1),
+    image,
+    width,
+    height,
+    fill: 'none',
+    stroke: 'none',
+    cornerRadius: 0,
     inPoint: frame / fps,
     ...ending,
   });

@@ -2,16 +2,21 @@ import { type AnimationProject, evaluateScene, sceneToSvgDocument } from '#anima
 import { loadSvgPicture } from './loadSvgPicture';
 import { withOpaqueBackground } from './withOpaqueBackground';
 
-/** Draws a frame of a list over the whole canvas. Where the project is transparent, it's white and not what was there before. */
+/** Draws a frame of a list over the whole canvas, on its ground and not on what was there before. */
 export type FramePainter = (context: CanvasRenderingContext2D, frame: number) => Promise<void>;
 
 /**
  * Draws the frames at `times`, which are asked for in their order. Several at once are read as one tall picture:
- * a browser holds on to each picture for long, and thousands of them make it slow.
+ * a browser holds on to each picture for long, and thousands of them make it slow. Where the project is transparent its `ground` shows;
+ * with "none" the canvas stays transparent there.
  */
-export function createFramePainter(project: AnimationProject, times: number[]): FramePainter {
+export function createFramePainter(
+  project: AnimationProject,
+  times: number[],
+  ground: 'white' | 'none' = 'white',
+): FramePainter {
   const { id, width, height } = project;
-  const scene = evaluateScene(withOpaqueBackground(project));
+  const scene = evaluateScene(ground === 'white' ? withOpaqueBackground(project) : project);
   let sheet: { picture: HTMLImageElement; start: number; end: number } | undefined;
 
   async function loadSheet(start: number) {
@@ -31,8 +36,11 @@ export function createFramePainter(project: AnimationProject, times: number[]): 
   return async (context, frame) => {
     if (!sheet || frame >= sheet.end) sheet = await loadSheet(frame);
     const { canvas } = context;
-    context.fillStyle = '#ffffff';
-    context.fillRect(0, 0, canvas.width, canvas.height);
+    context.clearRect(0, 0, canvas.width, canvas.height);
+    if (ground === 'white') {
+      context.fillStyle = '#ffffff';
+      context.fillRect(0, 0, canvas.width, canvas.height);
+    }
     const top = (frame - sheet.start) * height;
     context.drawImage(sheet.picture, 0, top, width, height, 0, 0, canvas.width, canvas.height);
   };

@@ -7,7 +7,12 @@ export function contourFields(
   const [width, height] = pointSpan(contours);
   const [{ points, closed }, ...subpaths] = contours;
   return {
-    ...{ kind: 'path', width, height, cornerRadius: 0 },
-    ...{ points, closed, ...(subpaths.length && { subpaths }) },
+    kind: 'path',
+    width,
+    height,
+    cornerRadius: 0,
+    points,
+    closed,
+    ...(subpaths.length && { subpaths }),
   };
 }

@@ -11,7 +11,7 @@ function write(...layers: readonly Layer[]): LottieDocument {
 test('keys and curves stay as they are', () => {
   const [layer] = write(
     shape('rectangle', 0, 90, {
-      ...{ cornerRadius: 0 },
+      cornerRadius: 0,
       tracks: {
         x: keys([0.5, 10, 'hold'], [1, 20, [0.1, 1.2, 0.3, 1]], [1.5, 30]),
         y: keys([0, 5], [2, 5]),

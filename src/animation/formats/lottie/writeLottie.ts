@@ -6,6 +6,7 @@ import {
   isValidBezier,
   type Layer,
   listAllLayers,
+  projectLimits,
   validateProjectGraph,
 } from '#animation/document';
 import { frameCount } from '../frames/frameCount';
@@ -31,7 +32,14 @@ export function writeLottie(
   const source: LottieSource = { project, prepared, countPoints: pointCounter() };
   const op = frameCount(project);
   const document: LottieDocument = {
-    ...{ v: '5.12.2', fr: fps, ip: 0, op, w: width, h: height, nm: title, ddd: 0 },
+    v: '5.12.2',
+    fr: fps,
+    ip: 0,
+    op,
+    w: width,
+    h: height,
+    nm: title,
+    ddd: 0,
     assets: shownCompositions(project).map((composition) => compositionAsset(composition, source)),
     layers: compositionLayers(project, source).map((layer) => ({ ...layer, op: Math.min(layer.op, op) })),
   };
@@ -47,7 +55,7 @@ function checkProject(project: AnimationProject, prepared: PreparedVectorPaths):
   const notes = vectorExportNotes(project, { prepared });
   if (notes.length) throw new Error(notes.join('\n'));
   const { duration, fps, layers } = project;
-  if (!(duration > 0 && duration <= 180 && fps >= 1 && fps <= 60 && layers.length <= 200))
+  if (!(duration > 0 && duration <= 180 && fps >= 1 && fps <= 60 && layers.length <= projectLimits.layers))
     throw new Error('Animation exceeds safe export limits (180 seconds, 60 FPS, 200 layers).');
   if (layers.reduce((count, layer) => count + countLayerPoints(layer) + allKeys(layer).length, 0) > 40_000)
     throw new Error(tooManyPoints);
@@ -96,7 +104,11 @@ function compositionAsset(composition: Composition, source: LottieSource): Lotti
 function backgroundLayer(composition: Composition): Layer {
   const { width, height, background } = composition;
   return createLayer('rectangle', composition, {
-    ...{ name: 'Composition background', width, height, fill: background },
-    ...{ stroke: 'none', cornerRadius: 0 },
+    name: 'Composition background',
+    width,
+    height,
+    fill: background,
+    stroke: 'none',
+    cornerRadius: 0,
   });
 }

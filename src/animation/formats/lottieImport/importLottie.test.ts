@@ -16,33 +16,36 @@ const rect = { ty: 'rc', d: 1, s: at([60, 30]), p: at([0, 0]), r: at(6) };
 const fill = { ty: 'fl', c: at([0.2, 0.7, 0.3, 1]), o: at(80), bm: 0 };
 const stroke = { ty: 'st', c: at([0, 0, 0.4, 1]), o: at(100), w: at(4), lc: 2, lj: 2 };
 const transform = (more: object = {}) => ({
-  ...{ ty: 'tr', p: at([0, 0]), a: at([0, 0]), s: at([100, 100]), r: at(0), o: at(100), sk: at(0), sa: at(0) },
+  ty: 'tr',
+  p: at([0, 0]),
+  a: at([0, 0]),
+  s: at([100, 100]),
+  r: at(0),
+  o: at(100),
+  sk: at(0),
+  sa: at(0),
   ...more,
 });
 const group = (...it: object[]) => ({ ty: 'gr', it: 'sk' in it[it.length - 1] ? it : [...it, transform()], bm: 0 });
 const triangle = (size: number) => ({
   ty: 'sh',
   ks: at({
-    ...{
-      c: true,
-      v: [
-        [-size, size],
-        [0, -size],
-        [size, size],
-      ],
-    },
-    ...{
-      i: [
-        [0, 0],
-        [-9, 0],
-        [0, 0],
-      ],
-      o: [
-        [0, 0],
-        [9, 0],
-        [0, 0],
-      ],
-    },
+    c: true,
+    v: [
+      [-size, size],
+      [0, -size],
+      [size, size],
+    ],
+    i: [
+      [0, 0],
+      [-9, 0],
+      [0, 0],
+    ],
+    o: [
+      [0, 0],
+      [9, 0],
+      [0, 0],
+    ],
   }),
 });
 
@@ -81,8 +84,15 @@ test.each([
       shapes(
         group(
           {
-            ...{ ty: 'sr', sy: 1, pt: at(5), p: at([4, 2]), r: at(10) },
-            ...{ or: at(40), os: at(30), ir: at(20), is: at(50) },
+            ty: 'sr',
+            sy: 1,
+            pt: at(5),
+            p: at([4, 2]),
+            r: at(10),
+            or: at(40),
+            os: at(30),
+            ir: at(20),
+            is: at(50),
           },
           fill,
         ),

@@ -70,7 +70,9 @@ export async function prepareVectorExportPaths(
       );
     prepared.set(layer, {
       ...(clipsBaked && { fill: preparedShapeItems(fills, frame.fps) }),
-      ...{ stroke: preparedShapeItems(strokes, frame.fps), clipsBaked, strokeOutlined: true },
+      stroke: preparedShapeItems(strokes, frame.fps),
+      clipsBaked,
+      strokeOutlined: true,
     });
   }
   signal?.throwIfAborted();

@@ -13,7 +13,10 @@ export function estimateStickerSize(project: AnimationProject, prepared?: Prepar
     const { bytes, errors, warnings } = packSticker(project, prepared, true);
     return {
       ...report,
-      ...{ valid: !errors.length, errors, warnings: [...report.warnings, ...warnings], byteSize: bytes.length },
+      valid: !errors.length,
+      errors,
+      warnings: [...report.warnings, ...warnings],
+      byteSize: bytes.length,
     };
   } catch (error) {
     return { ...report, errors: [reasonOf(error)] };

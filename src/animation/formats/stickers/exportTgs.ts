@@ -25,7 +25,9 @@ export function exportTgs(
   verify(bytes);
   const report = {
     ...checked,
-    ...{ valid: true, byteSize: bytes.length, warnings: [...checked.warnings, ...warnings] },
+    valid: true,
+    byteSize: bytes.length,
+    warnings: [...checked.warnings, ...warnings],
   };
   if (!optimize) return { bytes, report };
   const originalBytes = packSticker(project, prepared, false).bytes.length;

@@ -46,8 +46,20 @@ function countPaints(items: ShapeItem[]): number {
 /** A layer in the place of another, which the asset holds now. */
 function showAsset({ ind, nm, ks: { o }, ip, op }: LottieLayer, { id: refId, w, h }: LottieAsset): LottieLayer {
   return {
-    ...{ ddd: 0, ind, ty: 0, nm, refId, w, h, sr: 1 },
-    ...{ ks: layerTransform({ o }), ao: 0, ip, op, st: 0, bm: 0 },
+    ddd: 0,
+    ind,
+    ty: 0,
+    nm,
+    refId,
+    w,
+    h,
+    sr: 1,
+    ks: layerTransform({ o }),
+    ao: 0,
+    ip,
+    op,
+    st: 0,
+    bm: 0,
   };
 }
 
@@ -55,8 +67,5 @@ function showAsset({ ind, nm, ks: { o }, ip, op }: LottieLayer, { id: refId, w, 
 function withCompany(layers: LottieLayer[]): LottieLayer[] {
   if (layers.length !== 1) return layers;
   const [{ ind, nm, ip, op, st }] = layers;
-  return [
-    ...layers,
-    { ...{ ddd: 0, ind: ind + 1, ty: 3, nm, sr: 1 }, ...{ ks: layerTransform({}), ip, op, st, bm: 0 } },
-  ];
+  return [...layers, { ddd: 0, ind: ind + 1, ty: 3, nm, sr: 1, ks: layerTransform({}), ip, op, st, bm: 0 }];
 }

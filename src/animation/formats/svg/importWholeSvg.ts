@@ -22,9 +22,16 @@ export function importWholeSvg(
   const { x, y, scale } = placeOnCanvas(svg, project, preserveViewport);
   const [width, height] = [svg.width * scale, svg.height * scale];
   const layer = createLayer('rectangle', project, {
-    ...{ name: cutName(nameOf(svg.root), 100), width, height, cornerRadius: 0 },
-    ...{ x: x + width / 2, y: y + height / 2 },
-    ...{ fill: 'none', stroke: 'none', strokeWidth: 0, svg },
+    name: cutName(nameOf(svg.root), 100),
+    width,
+    height,
+    cornerRadius: 0,
+    x: x + width / 2,
+    y: y + height / 2,
+    fill: 'none',
+    stroke: 'none',
+    strokeWidth: 0,
+    svg,
   });
   const warnings = findElement(svg.root, 'text') ? [...wholeNotes, fontNote] : wholeNotes;
   return { layers: [layer], compositions: [], warnings };

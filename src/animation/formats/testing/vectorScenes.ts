@@ -31,8 +31,13 @@ export function keys(...values: [time: number, value: number, curve?: KeyCurve][
 
 export function linearGradient(fields: Partial<LayerGradient> = {}): LayerGradient {
   return {
-    ...{ type: 'linear', coordinates: [-30, -20, 30, 20], matrix: [1, 0, 0, 1, 0, 0], width: 120, height: 90 },
-    ...{ spread: 'pad', stops: [stop(0, '#ff2000'), stop(0.3, '#ffe000'), stop(1, '#0040ff')] },
+    type: 'linear',
+    coordinates: [-30, -20, 30, 20],
+    matrix: [1, 0, 0, 1, 0, 0],
+    width: 120,
+    height: 90,
+    spread: 'pad',
+    stops: [stop(0, '#ff2000'), stop(0.3, '#ffe000'), stop(1, '#0040ff')],
     ...fields,
   };
 }
@@ -48,17 +53,22 @@ export function stop(offset: number, color: string, opacity = 1): LayerGradient[
 const corners = (...points: [x: number, y: number][]): PathPoint[] => points.map(([x, y]) => ({ x, y }));
 
 export const triangleClip: LayerClip = {
-  ...{ width: 120, height: 90 },
+  width: 120,
+  height: 90,
   shapes: [{ fillRule: 'nonzero', contours: [{ closed: true, points: corners([0, -60], [70, 40], [-70, 40]) }] }],
 };
 
 const ring: Partial<Layer> = {
-  ...{ points: corners([-60, -45], [60, -45], [60, 45], [-60, 45]), fillRule: 'evenodd' },
+  points: corners([-60, -45], [60, -45], [60, 45], [-60, 45]),
+  fillRule: 'evenodd',
   subpaths: [{ closed: true, points: corners([-20, -15], [20, -15], [20, 15], [-20, 15]) }],
 };
 
 const wave: Partial<Layer> = {
-  ...{ fill: 'none', stroke: '#108040', strokeWidth: 10, closed: false },
+  fill: 'none',
+  stroke: '#108040',
+  strokeWidth: 10,
+  closed: false,
   points: [
     { x: -60, y: 0, outX: 20, outY: -70 },
     { x: 0, y: 0, inX: -20, inY: 70, outX: 20, outY: -70 },
@@ -67,17 +77,33 @@ const wave: Partial<Layer> = {
 };
 
 export const ball: Composition = {
-  ...{ id: 'ball', name: 'Ball', width: 200, height: 100, fps: 30, duration: 1, background: 'none' },
+  id: 'ball',
+  name: 'Ball',
+  width: 200,
+  height: 100,
+  fps: 30,
+  duration: 1,
+  background: 'none',
   layers: [
     shape('ellipse', 50, 50, {
-      ...{ width: 60, height: 60, stroke: '#402000', strokeWidth: 8, outPoint: 1 },
+      width: 60,
+      height: 60,
+      stroke: '#402000',
+      strokeWidth: 8,
+      outPoint: 1,
       tracks: { x: keys([0, 40, 'ease-in-out'], [1, 160]) },
     }),
   ],
 };
 
 export const stage: Composition = {
-  ...{ id: 'stage', name: 'Stage', width: 240, height: 200, fps: 24, duration: 1.5, background: '#e8e8ff' },
+  id: 'stage',
+  name: 'Stage',
+  width: 240,
+  height: 200,
+  fps: 24,
+  duration: 1.5,
+  background: '#e8e8ff',
   layers: [
     shape('rectangle', 120, 70, { width: 200, height: 100, compositionId: 'ball', inPoint: 0.25, outPoint: 1.5 }),
     shape('star', 60, 150, { width: 60, height: 60, fill: '#ff4040', inPoint: 0.5, outPoint: 1, exclusiveEnd: true }),
@@ -109,7 +135,9 @@ const layersOfScenes: [what: string, layers: Layer[]][] = [
     'keys with curves and holds',
     [
       shape('rectangle', 0, 0, {
-        ...{ cornerRadius: 0, anchorX: 40, anchorY: -30 },
+        cornerRadius: 0,
+        anchorX: 40,
+        anchorY: -30,
         tracks: {
           x: keys([0, 100, [0.3, 1.5, 0.6, -0.4]], [1, 400, 'hold'], [1.5, 256, 'ease-in'], [2, 100]),
           y: keys([0.2, 150, 'ease-out'], [1.7, 300]),
@@ -125,7 +153,8 @@ const layersOfScenes: [what: string, layers: Layer[]][] = [
     [
       shape('rectangle', 256, 100, { tracks: { width: keys([0, 60, 'ease-in-out'], [1, 400], [2, 60]) } }),
       shape('star', 150, 300, {
-        ...{ cornerRadius: 10, fill: '#fc0' },
+        cornerRadius: 10,
+        fill: '#fc0',
         tracks: { width: keys([0, 60], [2, 240]), height: keys([0.5, 200, [0.2, 1.6, 0.4, 1]], [1.5, 60]) },
       }),
       shape('rectangle', 380, 300, { tracks: { cornerRadius: keys([0, 0, 'ease-in'], [2, 90]) } }),
@@ -136,12 +165,16 @@ const layersOfScenes: [what: string, layers: Layer[]][] = [
     [
       shape('ellipse', 140, 100, { stroke: '#ff0000', strokeWidth: 16, scaleX: 2, scaleY: 0.5 }),
       shape('star', 380, 110, {
-        ...{ stroke: '#203080', strokeWidth: 12, fill: '#fc0' },
+        stroke: '#203080',
+        strokeWidth: 12,
+        fill: '#fc0',
         tracks: { scaleY: keys([0, 1, 'ease-in-out'], [1, 1.6], [2, 1]) },
       }),
       shape('rectangle', 140, 300, { stroke: '#ff0000', strokeWidth: 30, opacity: 50 }),
       shape('triangle', 380, 320, {
-        ...{ stroke: '#106010', scaleX: -1.3, scaleY: 1.3 },
+        stroke: '#106010',
+        scaleX: -1.3,
+        scaleY: 1.3,
         tracks: { strokeWidth: keys([0, 2, [0.4, -1, 0.6, 1]], [2, 30]), opacity: keys([0, 0], [1, 100], [2, 0]) },
       }),
     ],
@@ -200,12 +233,21 @@ const layersOfScenes: [what: string, layers: Layer[]][] = [
     'compositions with a time of their own',
     [
       shape('rectangle', 150, 150, {
-        ...{ compositionId: 'stage', width: 240, height: 200, inPoint: 0.5, anchorX: 20, scaleX: 1.2 },
+        compositionId: 'stage',
+        width: 240,
+        height: 200,
+        inPoint: 0.5,
+        anchorX: 20,
+        scaleX: 1.2,
         tracks: { rotation: keys([0, 0], [2, 90]) },
       }),
       shape('rectangle', 380, 380, {
-        ...{ compositionId: 'ball', width: 160, height: 160, outPoint: 1.5 },
-        ...{ sourceTime: { offset: -0.25, rate: 1, repeat: 'once' }, tracks: { opacity: keys([0, 100], [1.5, 20]) } },
+        compositionId: 'ball',
+        width: 160,
+        height: 160,
+        outPoint: 1.5,
+        sourceTime: { offset: -0.25, rate: 1, repeat: 'once' },
+        tracks: { opacity: keys([0, 100], [1.5, 20]) },
       }),
     ],
   ],

@@ -21,8 +21,14 @@ beforeEach(() => {
   refuses = false;
   let before: Track = [];
   owner = {
-    ...{ track: keys, duration: 3, fps: 30, time: 0.5, fallback: 0, bounds: { max: 80, step: 1 } },
-    ...{ selectedId: 'b', disabled: false },
+    track: keys,
+    duration: 3,
+    fps: 30,
+    time: 0.5,
+    fallback: 0,
+    bounds: { max: 80, step: 1 },
+    selectedId: 'b',
+    disabled: false,
     onSelect: (id) => give({ selectedId: id }),
     onTime: (time) => give({ time }),
     onChange(track, phase, keyTime) {

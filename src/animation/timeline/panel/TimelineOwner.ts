@@ -4,7 +4,6 @@ import type {
   EasingName,
   KeyBezier,
   KeyframeGroup,
-  KeyframeMode,
   KeyRef,
   LayerEffect,
   Track,
@@ -44,6 +43,9 @@ export interface ShownInTimeline {
   /** Only in a shared project. */
   collaboration?: TimelineCollaboration;
 }
+
+/** How the timeline offers the work on keys: "ae" has a strip of actions for the selected keys, "alight" a dock of property groups. */
+export type KeyframeMode = 'ae' | 'alight';
 
 /** What the timeline asks for. A control whose operation is missing is disabled. */
 export interface TimelineOperations {

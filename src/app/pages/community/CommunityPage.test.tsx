@@ -11,7 +11,12 @@ import { AppDialogs } from '../AppDialogs';
 import { CommunityPage } from './CommunityPage';
 
 const workOf = (title: string, author: CommunityWork['author']): CommunityWork => ({
-  ...{ id: title, title, description: '', author, saved: false, saves: 0 },
+  id: title,
+  title,
+  description: '',
+  author,
+  saved: false,
+  saves: 0,
   project: createProject(title),
 });
 

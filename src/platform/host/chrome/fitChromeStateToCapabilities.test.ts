@@ -5,8 +5,16 @@ import { defaultChromeState, type NativeChromeState } from './NativeChromeState'
 const frame = { x: 0, y: 0, width: 44, height: 44 };
 const state: NativeChromeState = {
   ...defaultChromeState,
-  ...{ version: 1, scopeID: 'a', screen: 'home', page: 'design', title: 'Дизайн', communityFrame: frame },
-  ...{ communitySection: 'works', communityQuery: '', communitySearchFrame: frame, accountFrame: frame },
+  version: 1,
+  scopeID: 'a',
+  screen: 'home',
+  page: 'design',
+  title: 'Дизайн',
+  communityFrame: frame,
+  communitySection: 'works',
+  communityQuery: '',
+  communitySearchFrame: frame,
+  accountFrame: frame,
 };
 
 test.each<[NativeChromeState['page'], object, NativeChromeState['page']]>([
@@ -21,7 +29,11 @@ test.each<[NativeChromeState['page'], object, NativeChromeState['page']]>([
   const fitted = fitChromeStateToCapabilities({ ...state, page }, bridge);
   expect(fitted).toEqual({
     ...defaultChromeState,
-    ...{ version: 1, scopeID: 'a', screen: 'home', title: 'Дизайн', page: shown },
+    version: 1,
+    scopeID: 'a',
+    screen: 'home',
+    title: 'Дизайн',
+    page: shown,
   });
   const community = { ...state, page: 'community' } as const;
   expect(fitChromeStateToCapabilities(community, bridge)).toBe(community);

@@ -6,7 +6,10 @@ import { GooeyActionMenu } from './GooeyActionMenu';
 async function open() {
   const onSelect = vi.fn<(id: string) => void>();
   const actions = ['Раз', 'Два', 'Три'].map((id, k) => ({
-    ...{ id, label: id, icon: id[0], disabled: k === 1 },
+    id,
+    label: id,
+    icon: id[0],
+    disabled: k === 1,
     onSelect: () => onSelect(id),
   }));
   const screen = await render(<GooeyActionMenu label="Добавить" actions={actions} />);

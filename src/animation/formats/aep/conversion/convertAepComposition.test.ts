@@ -12,8 +12,13 @@ function convert(...layers: AepLayerData[]) {
 }
 
 const key = (time: number, value: number[], overrides: Partial<AepKeyframe> = {}): AepKeyframe => ({
-  ...{ time, value, inInterpolation: 'linear', outInterpolation: 'linear', roving: false },
-  ...{ inEase: [{ speed: 0, influence: 1 / 3 }], outEase: [{ speed: 0, influence: 1 / 3 }] },
+  time,
+  value,
+  inInterpolation: 'linear',
+  outInterpolation: 'linear',
+  roving: false,
+  inEase: [{ speed: 0, influence: 1 / 3 }],
+  outEase: [{ speed: 0, influence: 1 / 3 }],
   ...overrides,
 });
 

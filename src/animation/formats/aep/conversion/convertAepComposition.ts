@@ -21,7 +21,12 @@ export function convertAepComposition(source: AepProjectData, compositionId: num
   }
   const diagnostics = createAepDiagnostics(source);
   const scope: ConversionScope = {
-    ...{ source, diagnostics, composition, converted: new Map(), path: new Set(), nested: [] },
+    source,
+    diagnostics,
+    composition,
+    converted: new Map(),
+    path: new Set(),
+    nested: [],
     totals: { layers: 0, keys: 0 },
   };
   const addIssues = (belongs: (id: number | undefined) => boolean) => {

@@ -19,8 +19,11 @@ test('a report stays small, and what it leaves out still forbids the import', ()
       type: 'solid',
       sourceId: 9,
       issues: Array.from({ length: 20 }, (_, k) => ({
-        ...{ compositionId: 1, layerId: id },
-        ...{ code: 'expression', message: `${k} ${'x'.repeat(900)}`, severity: 'warning' as const },
+        compositionId: 1,
+        layerId: id,
+        code: 'expression',
+        message: `${k} ${'x'.repeat(900)}`,
+        severity: 'warning' as const,
       })),
     }),
   );

@@ -41,8 +41,15 @@ export function inspectAep(source: AepProjectData): AepInspection {
     for (const issue of trial.issues) if (issue.code !== truncationCode) list.add(issue);
     list.omit(trial.omittedIssueCount ?? 0);
     return {
-      ...{ id, name: name.slice(0, 100), width, height, fps, duration },
-      ...{ previewBackground: background, layerCount: layers.length, canImport: trial.project !== null },
+      id,
+      name: name.slice(0, 100),
+      width,
+      height,
+      fps,
+      duration,
+      previewBackground: background,
+      layerCount: layers.length,
+      canImport: trial.project !== null,
       ...list.result(),
     };
   });

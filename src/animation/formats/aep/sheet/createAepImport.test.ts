@@ -65,7 +65,10 @@ test('the report tells why an import failed', async () => {
   const [report, name] = saveBlob.mock.calls[0];
   expect(name).toBe('Clip-import-report.json');
   expect(JSON.parse(await report.text())).toMatchObject({
-    ...{ filename: 'Clip.AEP', sourceBytes: 2, selectedCompositionId: 1, failure: 'The disk is full.' },
+    filename: 'Clip.AEP',
+    sourceBytes: 2,
+    selectedCompositionId: 1,
+    failure: 'The disk is full.',
     summary: { compositions: [{ id: 7 }, { id: 1 }, { id: 2 }] },
   });
 });

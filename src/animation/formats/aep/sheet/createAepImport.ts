@@ -84,7 +84,10 @@ export function createAepImport({ startClient, saveBlob }: AepImportServices): A
     const isNewest = () => current === opened && opened.selections === selection;
     const { canImport } = summary;
     store.setState({
-      ...{ selectedId: compositionId, project: null, failure: '', isReading: canImport },
+      selectedId: compositionId,
+      project: null,
+      failure: '',
+      isReading: canImport,
       ...shownList(summary),
     });
     if (!canImport) return;

@@ -27,10 +27,28 @@ export function aepShape(
 
 export function aepLayer(overrides: Partial<AepLayerData>): AepLayerData {
   return {
-    ...{ id: 1, name: 'Layer', sourceId: 0, type: 'shape', inPoint: 0, outPoint: 2, startTime: 0, stretch: 1 },
-    ...{ enabled: true, locked: false, threeD: false, adjustment: false, guide: false, motionBlur: false },
-    ...{ collapseTransform: false, parentId: 0, blendMode: 'normal', matteType: 0, matteLayerId: 0 },
-    ...{ properties: [], shapes: [], issues: [] },
+    id: 1,
+    name: 'Layer',
+    sourceId: 0,
+    type: 'shape',
+    inPoint: 0,
+    outPoint: 2,
+    startTime: 0,
+    stretch: 1,
+    enabled: true,
+    locked: false,
+    threeD: false,
+    adjustment: false,
+    guide: false,
+    motionBlur: false,
+    collapseTransform: false,
+    parentId: 0,
+    blendMode: 'normal',
+    matteType: 0,
+    matteLayerId: 0,
+    properties: [],
+    shapes: [],
+    issues: [],
     ...overrides,
   };
 }

@@ -33,8 +33,11 @@ export function encodeGradientPaint(
   const times = gradientTimes(layer, frame, paths);
   const periods = gradientPeriods(layer, gradient, kind, frame, paths, times);
   const painted = (place: object): PaintItem => ({
-    ...{ ty: strokeWidth ? 'gs' : 'gf', o: still(100), ...style },
-    ...{ t: gradient.type === 'linear' ? 1 : 2, g: gradientStops(repeatGradientStops(layer, gradient, periods)) },
+    ty: strokeWidth ? 'gs' : 'gf',
+    o: still(100),
+    ...style,
+    t: gradient.type === 'linear' ? 1 : 2,
+    g: gradientStops(repeatGradientStops(layer, gradient, periods)),
     ...place,
   });
   if (gradient.type === 'linear')

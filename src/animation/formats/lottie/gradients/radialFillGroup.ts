@@ -73,7 +73,8 @@ function pathInGradient(path: PathItem, inverses: { time: number; inverse: Affin
   if (keys.every(({ values }) => values.every((value, k) => isSame(value, keys[0].values[k]))))
     return { ty: 'sh', ks: { a: 0, k: keys[0].contour } };
   const heldKeys = keys.map(({ time, contour }) => ({
-    ...{ time, held: [contour] },
+    time,
+    held: [contour],
     easing: isHeld ? ('hold' as const) : ('linear' as const),
   }));
   return { ty: 'sh', ks: { a: 1, k: lottieKeys(heldKeys, fps) } };

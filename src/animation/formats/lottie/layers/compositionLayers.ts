@@ -21,7 +21,11 @@ export function compositionLayers(frame: CompositionFrame, source: LottieSource)
 function shapeLayer(layer: Layer, frame: CompositionFrame, source: LottieSource, ind: number): LottieLayer {
   const { fps } = frame;
   return {
-    ...{ ddd: 0, ind, ty: 4, nm: layer.name, sr: 1 },
+    ddd: 0,
+    ind,
+    ty: 4,
+    nm: layer.name,
+    sr: 1,
     ks: layerTransform({
       o: encodeLottieProperty(layer, 'opacity', fps),
       r: encodeLottieProperty(layer, 'rotation', fps),
@@ -30,6 +34,7 @@ function shapeLayer(layer: Layer, frame: CompositionFrame, source: LottieSource,
     ao: 0,
     shapes: layerShapes(layer, frame, source),
     ...layerFrames(layer, frame),
-    ...{ st: 0, bm: 0 },
+    st: 0,
+    bm: 0,
   };
 }

@@ -25,14 +25,29 @@ export function instanceLayers(
   const nulls = [place, ...steps].map((transform, index): LottieLayer => {
     const ind = firstIndex + index;
     return {
-      ...{ ddd: 0, ind, ty: 3, nm: `${layer.name} · transform`, ...(index > 0 && { parent: ind - 1 }) },
-      ...{ sr: 1, ks: layerTransform(transform), ...shownFrames, st: 0, bm: 0 },
+      ddd: 0,
+      ind,
+      ty: 3,
+      nm: `${layer.name} · transform`,
+      ...(index > 0 && { parent: ind - 1 }),
+      sr: 1,
+      ks: layerTransform(transform),
+      ...shownFrames,
+      st: 0,
+      bm: 0,
     };
   });
   const parent = firstIndex + nulls.length - 1;
   const shown: LottieLayer = {
-    ...{ ddd: 0, ind: parent + 1, ty: 0, nm: layer.name, parent, refId: compositionAssetId(source.id) },
-    ...{ w: width, h: height, sr: 1 },
+    ddd: 0,
+    ind: parent + 1,
+    ty: 0,
+    nm: layer.name,
+    parent,
+    refId: compositionAssetId(source.id),
+    w: width,
+    h: height,
+    sr: 1,
     ks: layerTransform({ o: encodeLottieProperty(layer, 'opacity', fps), a: still([width / 2, height / 2, 0]) }),
     ao: 0,
     ...shownFrames,

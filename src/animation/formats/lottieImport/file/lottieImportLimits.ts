@@ -1,3 +1,4 @@
+import { projectLimits } from '#animation/document';
 /** What a file from outside may hold. */
 export const lottieImportLimits = {
   inputBytes: 8_388_608,
@@ -5,7 +6,7 @@ export const lottieImportLimits = {
   /** How deep values may lie in each other, the document itself lying at 0. */
   depth: 64,
   nodes: 300_000,
-  layers: 200,
+  layers: projectLimits.layers,
   keys: 20_000,
   points: 20_000,
 } as const;

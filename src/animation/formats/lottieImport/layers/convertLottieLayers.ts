@@ -1,4 +1,4 @@
-import { isRecord, type Layer } from '#animation/document';
+import { isRecord, type Layer, projectLimits } from '#animation/document';
 import { failureMessage, translate } from '#platform';
 import { type LottieRecord, lottieArray, lottieName, lottieNumber } from '../file/lottieValues';
 import { fadeLayer } from '../keys/fadeLayer';
@@ -11,7 +11,7 @@ import { convertLottieEffects } from './convertLottieEffects';
 /** The studio's layers for a list of Lottie layers, of which the first lies on top. */
 export function convertLottieLayers(scope: LottieScope, value: unknown): Layer[] {
   const layers = lottieArray(value, 'слои');
-  if (layers.length > 200) throw new Error('В композиции больше 200 слоёв.');
+  if (layers.length > projectLimits.layers) throw new Error('В композиции больше 200 слоёв.');
   const byIndex = new Map<unknown, LottieRecord>();
   for (const layer of layers) {
     if (!isRecord(layer)) throw new Error('Некорректный слой Lottie.');

@@ -13,7 +13,13 @@ export function plainBox(
   overrides: Partial<Layer>,
 ): Layer {
   const box = createLayer('rectangle', target, {
-    ...{ x: 0, y: 0, width, height, cornerRadius: 0, fill: 'none', stroke: 'none' },
+    x: 0,
+    y: 0,
+    width,
+    height,
+    cornerRadius: 0,
+    fill: 'none',
+    stroke: 'none',
     ...overrides,
   });
   const toMiddle: TransformStep = {

@@ -33,8 +33,12 @@ const reversed = 3;
 function turnedRound({ points, closed }: Subpath): Subpath {
   const turned = points.map(
     ({ x, y, inX = 0, inY = 0, outX = 0, outY = 0 }): PathPoint => ({
-      ...{ x, y },
-      ...{ inX: outX, inY: outY, outX: inX, outY: inY },
+      x,
+      y,
+      inX: outX,
+      inY: outY,
+      outX: inX,
+      outY: inY,
     }),
   );
   return { points: turned.reverse(), closed };

@@ -32,6 +32,8 @@ function transformShape(layer: Layer, matrix: Affine): Layer | undefined {
   };
   return mapGradients(path, (gradient) => ({
     ...gradient,
-    ...{ width: path.width, height: path.height, matrix: [...joinAffines(matrix, gradient.matrix)] },
+    width: path.width,
+    height: path.height,
+    matrix: [...joinAffines(matrix, gradient.matrix)],
   }));
 }

@@ -48,7 +48,14 @@ function kindOf(type: unknown): string | undefined {
 }
 
 const kinds: Record<string, string> = {
-  ...{ sh: 'shape', rc: 'shape', el: 'shape', sr: 'shape' },
-  ...{ fl: 'fill', gf: 'fill', st: 'stroke', gs: 'stroke' },
-  ...{ gr: 'group', tr: 'transform' },
+  sh: 'shape',
+  rc: 'shape',
+  el: 'shape',
+  sr: 'shape',
+  fl: 'fill',
+  gf: 'fill',
+  st: 'stroke',
+  gs: 'stroke',
+  gr: 'group',
+  tr: 'transform',
 };

@@ -18,8 +18,12 @@ export function starContour(shape: LottieRecord): Subpath {
     const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
     const handle = ((2 * Math.PI * radius) / (count * (isStar ? 2 : 4))) * roundness;
     return {
-      ...{ x: cos * radius, y: sin * radius },
-      ...{ inX: sin * handle, inY: -cos * handle, outX: -sin * handle, outY: cos * handle },
+      x: cos * radius,
+      y: sin * radius,
+      inX: sin * handle,
+      inY: -cos * handle,
+      outX: -sin * handle,
+      outY: cos * handle,
     };
   });
   return { points, closed: true };

@@ -4,6 +4,7 @@ import {
   countLayerPoints,
   type Layer,
   layerKinds,
+  projectLimits,
   validateProjectGraph,
 } from '#animation/document';
 import { frameCount } from '../../frames/frameCount';
@@ -55,7 +56,8 @@ function projectErrors(project: AnimationProject, prepared: PreparedVectorPaths)
   if (!(duration > 0 && duration <= stickerLimits.duration))
     errors.push('Telegram stickers must be no longer than 3 seconds.');
   if (!hasVisibleContent(project, layers)) errors.push('Add at least one visible vector layer.');
-  if (layers.length > 200 || layers.reduce((count, layer) => count + countLayerPoints(layer), 0) > 20_000)
+  const points = layers.reduce((count, layer) => count + countLayerPoints(layer), 0);
+  if (layers.length > projectLimits.layers || points > projectLimits.points)
     errors.push('Project is too complex for safe TGS validation (200 layers / 20,000 points maximum).');
   return errors;
 }

@@ -27,8 +27,14 @@ export async function optimizeExternalTgs(
   return {
     bytes: smaller,
     report: {
-      ...{ valid: true, errors, warnings: [uncheckedWarning], ...measures, checkedFrames: 0 },
-      ...{ byteSize, originalBytes, savedPercent: savedPercent(byteSize, originalBytes) },
+      valid: true,
+      errors,
+      warnings: [uncheckedWarning],
+      ...measures,
+      checkedFrames: 0,
+      byteSize,
+      originalBytes,
+      savedPercent: savedPercent(byteSize, originalBytes),
     },
   };
 }

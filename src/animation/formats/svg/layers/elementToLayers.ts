@@ -106,13 +106,26 @@ function keptGroup(
   const { width, height, fps, duration } = project;
   const name = nameOf(element, `SVG group ${compositions.length + 1}`);
   const composition: Composition = {
-    ...{ id: generateId(), name, width, height, fps, duration },
-    ...{ background: 'transparent', layers },
+    id: generateId(),
+    name,
+    width,
+    height,
+    fps,
+    duration,
+    background: 'transparent',
+    layers,
   };
   compositions.push(composition);
   const instance = createLayer('rectangle', project, {
-    ...{ name, compositionId: composition.id, width, height, cornerRadius: 0 },
-    ...{ fill: 'none', stroke: 'none', strokeWidth: 0, opacity: opacity * 100 },
+    name,
+    compositionId: composition.id,
+    width,
+    height,
+    cornerRadius: 0,
+    fill: 'none',
+    stroke: 'none',
+    strokeWidth: 0,
+    opacity: opacity * 100,
   });
   return reading.admit(
     clip ? { ...instance, clips: [clipOfElement(reading, clip, element, transform, instance)] } : instance,

@@ -64,8 +64,13 @@ test('a part that is switched off is left out, and that is said', () => {
 const keyedSize = aepProperty('ADBE Vector Rect Size', [], {
   keys: [
     {
-      ...{ time: 0, value: [1, 1], inInterpolation: 'linear', outInterpolation: 'linear', roving: false },
-      ...{ inEase: [], outEase: [] },
+      time: 0,
+      value: [1, 1],
+      inInterpolation: 'linear',
+      outInterpolation: 'linear',
+      roving: false,
+      inEase: [],
+      outEase: [],
     },
   ],
 });

@@ -42,7 +42,7 @@ interface DrawnGroup {
 /** A paint covers, as one shape, everything that stands above it in its group, also in the groups there. */
 function drawGroup(items: readonly AepShapeItem[], matrix: Affine, scope: LayerScope): DrawnGroup {
   const group: DrawnGroup = { outlines: [], drawings: [] };
-  if (items.length > 200) {
+  if (items.length > mostItems) {
     noteIssue(scope, 'shape-budget');
     return group;
   }
@@ -108,3 +108,6 @@ function joinStrokes(drawings: readonly AepDrawing[]): AepDrawing[] {
   }
   return joined;
 }
+
+/** In one group of shapes. */
+const mostItems = 200;

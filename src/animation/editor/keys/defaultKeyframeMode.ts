@@ -1,5 +1,4 @@
-/** How the timeline offers the work on keys: "ae" has a strip of actions for the selected keys, "alight" a dock of property groups. */
-export type KeyframeMode = 'ae' | 'alight';
+import type { KeyframeMode } from '#animation/timeline';
 
 /** The dock for phones, touch and narrow windows, the strip for everybody else. The app marks the page's root element with the native shell. */
 export function defaultKeyframeMode(): KeyframeMode {

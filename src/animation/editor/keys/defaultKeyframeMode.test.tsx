@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { defaultKeyframeMode } from './KeyframeMode';
+import { defaultKeyframeMode } from './defaultKeyframeMode';
 
 afterEach(() => {
   delete document.documentElement.dataset.nativeChrome;
