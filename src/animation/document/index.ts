@@ -92,6 +92,7 @@ export { type MeasuredSegment, measureSegment } from './outline/corners/measureS
 export { buildSegmentTree, type SegmentTree } from './outline/corners/segmentTree';
 export { segmentTreeHits } from './outline/corners/segmentTreeHits';
 export { trimSegment } from './outline/corners/trimSegment';
+export { cubicExtremes } from './outline/cubicExtremes';
 export { contourBounds, type KnownBounds, layerBounds, layerBoundsAt } from './outline/layerBounds';
 export { cornerRadiusLimit, layerContours, layerOutline, pointSpan, scaledContour } from './outline/layerOutline';
 export { contourToPathData, layerPathData } from './outline/layerPathData';

@@ -20,3 +20,24 @@ export function visitGeometryPoints(blob: GeometryBlob, visit: (offset: number) 
     }
   }
 }
+
+/** Calls `visit` with each command and its coordinates. Answers false when the bytes end in what is no command or cut off. */
+export function visitGeometryCommands(
+  blob: GeometryBlob,
+  visit: (command: number, coordinates: readonly number[]) => void,
+): boolean {
+  const view = new DataView(blob.buffer, blob.byteOffset, blob.byteLength);
+  let offset = 0;
+  while (offset < blob.length) {
+    const command = blob[offset++];
+    const points = geometryCommandArity(command);
+    if (points === undefined || offset + 8 * points > blob.length) return false;
+    const start = offset;
+    visit(
+      command,
+      Array.from({ length: 2 * points }, (_, k) => view.getFloat32(start + 4 * k, true)),
+    );
+    offset += 8 * points;
+  }
+  return true;
+}

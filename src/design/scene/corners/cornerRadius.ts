@@ -1,0 +1,42 @@
+import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
+import type { DesignNodeType } from '../nodes/DesignNodeType';
+import { roundedVectorFillGeometry } from './roundedVectors';
+
+export function supportsCornerRadius({ type, vectorNetwork }: DesignNode): boolean {
+  return type === 'VECTOR' ? Boolean(vectorNetwork?.segments.length) : roundableTypes.has(type);
+}
+
+const roundableTypes: ReadonlySet<DesignNodeType> = new Set([
+  'RECTANGLE',
+  'FRAME',
+  'COMPONENT',
+  'COMPONENT_SET',
+  'INSTANCE',
+  'POLYGON',
+  'STAR',
+]);
+
+/** null when the vertices of a vector differ. */
+export function getUniformCornerRadius({ type, vectorNetwork, cornerRadius }: DesignNode): number | null {
+  if (type !== 'VECTOR' || !vectorNetwork?.vertices.length) return cornerRadius;
+  const radii = new Set(vectorNetwork.vertices.map((vertex) => vertex.cornerRadius ?? 0));
+  return radii.size === 1 ? [...radii][0] : null;
+}
+
+/** What gives all corners of the node this radius. */
+export function setUniformCornerRadius(node: DesignNode, radius: number): NodeChanges {
+  if (!supportsCornerRadius(node)) return {};
+  const cornerRadius = Number.isFinite(radius) ? Math.min(Math.max(radius, 0), largestRadius) : 0;
+  const { type, vectorNetwork, fillGeometry } = node;
+  if (type !== 'VECTOR' || !vectorNetwork) return { cornerRadius, independentCorners: false };
+  const network = { ...vectorNetwork, vertices: vectorNetwork.vertices.map((vertex) => ({ ...vertex, cornerRadius })) };
+  return {
+    cornerRadius: 0,
+    independentCorners: false,
+    vectorNetwork: network,
+    fillGeometry: roundedVectorFillGeometry(network, fillGeometry, true),
+    strokeGeometry: [],
+  };
+}
+
+const largestRadius = 100_000;

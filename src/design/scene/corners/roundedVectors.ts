@@ -1,0 +1,75 @@
+import { GeometryBlobWriter } from '../geometry/GeometryBlobWriter';
+import type { GeometryPath } from '../geometry/GeometryPath';
+import type { PathSink } from '../geometry/PathSink';
+import { SvgPathWriter } from '../geometry/SvgPathWriter';
+import type { VectorNetwork, VectorSegment, VectorVertex } from '../geometry/VectorNetwork';
+import type { DesignNode } from '../nodes/DesignNode';
+import { looseSegments } from '../vectors/looseSegments';
+import { chainSegments } from '../vectors/segmentChains';
+import { hasVertexCornerRadius, traceRoundedLoop } from './roundedLoops';
+
+/** Writes all segments with their corners rounded. Answers false, with nothing written, when there is none to round, unless `force` is set. */
+export function appendRoundedVectorPath(
+  path: PathSink,
+  segments: readonly VectorSegment[],
+  vertices: readonly VectorVertex[],
+  force = false,
+): boolean {
+  if (!force && !hasVertexCornerRadius(vertices)) return false;
+  for (const { start, segments: chain } of chainSegments(segments)) {
+    traceRoundedLoop(path, chain, segments, vertices, start, true);
+  }
+  return true;
+}
+
+/** SVG path data of one loop; null when it has no corner to round. */
+export function vectorNetworkToPathData(
+  loop: readonly number[],
+  segments: readonly VectorSegment[],
+  vertices: readonly VectorVertex[],
+  decimals: number | null = 2,
+): string | null {
+  const path = new SvgPathWriter(decimals);
+  return traceRoundedLoop(path, loop, segments, vertices) ? String(path) : null;
+}
+
+/** The outline of a vector with its corners rounded. What the old paths say besides their outline stays with the regions they belong to. */
+export function roundedVectorFillGeometry(
+  network: VectorNetwork | null,
+  fillGeometry: readonly GeometryPath[],
+  force = false,
+): readonly GeometryPath[] {
+  if (!network || (!force && !hasVertexCornerRadius(network.vertices))) return fillGeometry;
+  const { vertices, segments, regions } = network;
+  const pack = (write: (path: PathSink) => void) => {
+    const path = new GeometryBlobWriter();
+    write(path);
+    return path.toBlob();
+  };
+  const packSegments = (some: readonly VectorSegment[]): GeometryPath => ({
+    windingRule: 'NONZERO',
+    commandsBlob: pack((path) => appendRoundedVectorPath(path, some, vertices, true)),
+  });
+  if (!regions.length) {
+    return [{ ...(fillGeometry.length === 1 ? fillGeometry[0] : undefined), ...packSegments(segments) }];
+  }
+  const keepsPaths = fillGeometry.length === regions.length || fillGeometry.length === regions.length + 1;
+  const filled = regions.map(
+    ({ windingRule, loops }, k): GeometryPath => ({
+      ...(keepsPaths ? fillGeometry[k] : undefined),
+      windingRule,
+      commandsBlob: pack((path) => {
+        for (const loop of loops) traceRoundedLoop(path, loop, segments, vertices, undefined, true);
+      }),
+    }),
+  );
+  const loose = looseSegments(network);
+  return loose.length ? [...filled, packSegments(loose)] : filled;
+}
+
+/** The node as it is drawn: a vector's outline follows the corner radii of its vertices. */
+export function applyVectorCornerRounding(node: DesignNode): DesignNode {
+  const { type, vectorNetwork, fillGeometry } = node;
+  if (type !== 'VECTOR' || !vectorNetwork || !hasVertexCornerRadius(vectorNetwork.vertices)) return node;
+  return { ...node, fillGeometry: roundedVectorFillGeometry(vectorNetwork, fillGeometry), strokeGeometry: [] };
+}

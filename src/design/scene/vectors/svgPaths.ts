@@ -1,0 +1,62 @@
+import { vectorNetworkToPathData } from '../corners/roundedVectors';
+import { smoothCornerPath } from '../corners/smoothCornerPath';
+import { polygonPoints } from '../geometry/polygonPoints';
+import { roundTo } from '../geometry/roundTo';
+import { SvgPathWriter } from '../geometry/SvgPathWriter';
+import type { VectorNetwork, VectorSegment, VectorVertex } from '../geometry/VectorNetwork';
+import type { DesignNode } from '../nodes/DesignNode';
+import { appendWalk } from './appendSegments';
+import { looseSegments } from './looseSegments';
+import { joinSegments } from './segmentChains';
+
+/** SVG path data for each region, and one for all segments that surround none. */
+export function vectorNetworkToSVGPaths(network: VectorNetwork, decimals: number | null = 2): string[] {
+  const { vertices, segments, regions } = network;
+  const filled = regions.map(({ loops }) =>
+    loops.map((loop) => vectorLoopToPathData(loop, segments, vertices, decimals)).join(''),
+  );
+  const loose = segmentsToPathData({ vertices, segments: looseSegments(network) }, decimals);
+  return loose ? [...filled, loose] : filled;
+}
+
+export function segmentsToPathData(
+  { vertices, segments }: Pick<VectorNetwork, 'vertices' | 'segments'>,
+  decimals: number | null = 2,
+): string {
+  return joinSegments(segments)
+    .map((line) => vectorLoopToPathData(line, segments, vertices, decimals))
+    .join('');
+}
+
+export function vectorLoopToPathData(
+  loop: readonly number[],
+  segments: readonly VectorSegment[],
+  vertices: readonly VectorVertex[],
+  decimals: number | null = 2,
+): string {
+  if (!loop.length) return '';
+  const rounded = vectorNetworkToPathData(loop, segments, vertices, decimals);
+  if (rounded !== null) return rounded;
+  const path = new SvgPathWriter(decimals);
+  if (appendWalk(path, loop, segments, vertices, { straightness: 0.001 })) path.close();
+  return String(path);
+}
+
+/** SVG path data of a polygon or star with rounded corners. */
+export function roundedPolygonPathData(node: DesignNode): string {
+  const path = new SvgPathWriter();
+  for (const command of smoothCornerPath(node)) {
+    if (command.type === 'Z') path.close();
+    else if (command.type === 'C') path.cubicTo(command.x1, command.y1, command.x2, command.y2, command.x, command.y);
+    else if (command.type === 'M') path.moveTo(command.x, command.y);
+    else path.lineTo(command.x, command.y);
+  }
+  return String(path);
+}
+
+/** The `points` of an SVG polygon. */
+export function polygonPointsAttribute(node: DesignNode): string {
+  return polygonPoints(node)
+    .map(({ x, y }) => `${roundTo(x, 2)},${roundTo(y, 2)}`)
+    .join(' ');
+}
