@@ -1,6 +1,7 @@
 import type { NodeField } from '../nodes/DesignNode';
 
-const glyphFields = [
+/** What the words of a text and their widths follow from. */
+export const TEXT_CONTENT_KEYS = [
   'text',
   'fontSize',
   'fontFamily',
@@ -15,6 +16,11 @@ const glyphFields = [
   'paragraphSpacing',
   'paragraphIndent',
   'hangingList',
+] as const satisfies readonly NodeField[];
+
+/** Texts that agree on these measure the same. */
+export const TEXT_LAYOUT_KEYS = [
+  ...TEXT_CONTENT_KEYS,
   'lineHeight',
   'textCase',
   'textDirection',
@@ -23,11 +29,11 @@ const glyphFields = [
 ] as const satisfies readonly NodeField[];
 
 /** What the letters of a text and their places follow from. */
-export const GLYPH_AFFECTING_KEYS: ReadonlySet<string> = new Set(glyphFields);
+export const GLYPH_AFFECTING_KEYS: ReadonlySet<string> = new Set(TEXT_LAYOUT_KEYS);
 
 /** What the recorded drawing of a text follows from. */
 export const TEXT_PICTURE_KEYS: ReadonlySet<string> = new Set([
-  ...glyphFields,
+  ...TEXT_LAYOUT_KEYS,
   ...(['textDecoration', 'fills', 'width', 'height'] satisfies NodeField[]),
 ]);
 
