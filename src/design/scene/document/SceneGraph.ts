@@ -1,4 +1,11 @@
+import { cloneTree } from '../components/cloneTree';
+import { type CopyMode, populateInstanceChildren } from '../components/copyIntoInstance';
+import { createInstance } from '../components/createInstance';
+import { createInstanceOverrides } from '../components/InstanceOverrides';
+import { type SwapOptions, swapInstanceComponent } from '../components/swapInstanceComponent';
+import { syncInstance, syncInstances, syncInstancesTogether } from '../components/syncInstances';
 import type { DesignNode } from '../nodes/DesignNode';
+import { writable } from '../nodes/NodeRecord';
 import type { Color } from '../paints/Color';
 import { openContainerAtPoint, selectableAtPoint } from '../pointer/clickTargets';
 import { type DropTargetOptions, dropTargetAtPoint } from '../pointer/dropTarget';
@@ -29,6 +36,7 @@ import {
 import type { Variable, VariableType, VariableValue } from '../variables/Variable';
 import type { VariableCollection } from '../variables/VariableCollection';
 import { addVariable, createVariable, removeVariable, variablesOf } from '../variables/variables';
+import { leaveInstance } from './instanceIndex';
 import { NodeGraph } from './NodeGraph';
 
 /** A design document: its nodes with all that can be asked of them and done to them. */
@@ -185,5 +193,60 @@ export class SceneGraph extends NodeGraph {
 
   unbindVariable(nodeId: string, field: string): void {
     unbindVariable(this, nodeId, field);
+  }
+
+  /** A copy of the node with all that it holds; null for a missing node. */
+  cloneTree(id: string, parentId: string, overrides: Partial<DesignNode> = {}): DesignNode | null {
+    return cloneTree(this, id, parentId, overrides);
+  }
+
+  /** null when the component would come to show itself. */
+  createInstance(componentId: string, parentId: string, overrides: Partial<DesignNode> = {}): DesignNode | null {
+    return createInstance(this, componentId, parentId, overrides);
+  }
+
+  /** Adds copies of everything below the source to an instance. */
+  populateInstanceChildren(instanceId: string, sourceId: string, mode?: CopyMode): void {
+    const instance = this.nodes.get(instanceId);
+    const source = this.nodes.get(sourceId);
+    if (instance?.type === 'INSTANCE' && source) populateInstanceChildren(this, instance, source, mode);
+  }
+
+  /** Lets an instance show another component, with what was changed in it. */
+  swapInstanceComponent(instanceId: string, componentId: string, options?: SwapOptions): void {
+    swapInstanceComponent(this, instanceId, componentId, options);
+  }
+
+  /** Brings a component's changes to its instances. */
+  syncInstances(componentId: string): void {
+    syncInstances(this, componentId);
+  }
+
+  syncInstancesTogether(componentIds: Iterable<string>): void {
+    syncInstancesTogether(this, componentIds);
+  }
+
+  syncInstance(instanceId: string): void {
+    syncInstance(this, instanceId);
+  }
+
+  /** Makes an instance a frame of its own. No event tells of it: nothing looks different. */
+  detachInstance(instanceId: string): void {
+    const instance = this.nodes.get(instanceId);
+    if (instance?.type !== 'INSTANCE') return;
+    this.willChangeNode(instance);
+    leaveInstance(this, instance);
+    const detached = { type: 'FRAME', componentId: null, instanceOverrides: createInstanceOverrides() } as const;
+    Object.assign(writable(instance), detached);
+  }
+
+  /** The very node that the instance follows. `findMainComponent` leads on to the component. */
+  getMainComponent(instanceId: string): DesignNode | undefined {
+    return this.nodes.get(this.nodes.get(instanceId)?.componentId ?? '');
+  }
+
+  getInstances(componentId: string): DesignNode[] {
+    const instances = [...(this.instanceIndex.get(componentId) ?? [])].map((id) => this.nodes.get(id));
+    return instances.filter((instance) => instance !== undefined);
   }
 }

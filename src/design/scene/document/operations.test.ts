@@ -1,6 +1,12 @@
 import { expect, test } from 'vitest';
+import { removeComponentProperty, setInstancePropertyValue } from '../components/componentProperties';
+import { markInstanceOverrides } from '../components/markInstanceOverrides';
+import { scaleNodeFields } from '../resizing/scaleNodeFields';
+import { claimSlotContent, clearSlotContent, getSlotEditContext, resetSlotContent } from '../slots/slotContent';
+import { createSlotProperty } from '../slots/slotProperties';
 import { createRichDocument, solid } from '../testing/createRichDocument';
 import { graphFaults, graphState } from '../testing/graphState';
+import { layerNamed } from '../testing/layerNamed';
 import { recordGraphChange } from '../undo/recordGraphChange';
 import { restoreGraphChange } from '../undo/restoreGraphChange';
 import { applyBoundVariables } from '../variables/applyBoundVariables';
@@ -41,6 +47,49 @@ const operations: Record<string, (document: Document) => unknown> = {
     graph.renameMode(theme, dark, 'Night');
     graph.createMode(theme, 'Dusk');
     graph.removeMode(theme, dark);
+  },
+  'create a component and an instance of it': ({ graph, ids }) =>
+    graph.createInstance(graph.createNode('COMPONENT', ids.pageId).id, ids.list),
+  'change a component': ({ graph, ids }) => {
+    graph.updateNode(layerNamed(graph, ids.plain, 'Label').id, { text: 'Buy', x: 9 });
+    graph.deleteNode(layerNamed(graph, ids.plain, 'Icon').id);
+    graph.createNode('ELLIPSE', layerNamed(graph, ids.plain, 'Slot').id);
+    graph.syncInstancesTogether([ids.plain, ids.bold]);
+  },
+  'change a layer of an instance': ({ graph, ids }) => {
+    graph.updateNode(layerNamed(graph, ids.other, 'Label').id, { text: 'Mine' });
+    markInstanceOverrides(graph, layerNamed(graph, ids.other, 'Label').id, ['text']);
+  },
+  'bind a layer of an instance': ({ graph, ids, variables }) =>
+    graph.bindVariable(layerNamed(graph, ids.other, 'Shape').id, 'opacity', variables.gap),
+  'choose a property': ({ graph, ids }) => {
+    const [component] = [graph.getNode(ids.plain)].filter((node) => node !== undefined);
+    for (const definition of component.componentPropertyDefinitions) {
+      setInstancePropertyValue(graph, ids.other, definition, definition.type === 'INSTANCE_SWAP' ? ids.icon : 'Yes');
+    }
+  },
+  'remove a property': ({ graph, ids }) => removeComponentProperty(graph, ids.plain, 'label'),
+  'switch a variant': ({ graph, ids }) => graph.swapInstanceComponent(ids.other, ids.bold),
+  'fill a slot, switch the variant and back': ({ graph, ids }) => {
+    const context = getSlotEditContext(graph, layerNamed(graph, ids.other, 'Slot').id);
+    if (context.kind === 'slot') claimSlotContent(graph, context);
+    graph.createNode('TEXT', layerNamed(graph, ids.other, 'Slot').id);
+    graph.swapInstanceComponent(ids.other, ids.bold);
+    graph.swapInstanceComponent(ids.other, ids.plain);
+  },
+  'reset a slot': ({ graph, ids }) => {
+    const context = getSlotEditContext(graph, layerNamed(graph, ids.other, 'Slot').id);
+    if (context.kind !== 'slot') return;
+    clearSlotContent(graph, context);
+    resetSlotContent(graph, context);
+  },
+  'make a frame a slot': ({ graph, ids }) =>
+    createSlotProperty(graph, graph.createNode('FRAME', ids.plain, { name: 'More' }).id, 'more'),
+  'detach an instance': ({ graph, ids }) => graph.detachInstance(ids.other),
+  'copy a subtree into itself': ({ graph, ids }) => graph.cloneTree(ids.group, ids.group),
+  'scale a node': ({ graph, ids }) => {
+    const vector = layerNamed(graph, ids.group, 'Vector');
+    graph.updateNode(vector.id, scaleNodeFields(vector, 2, true));
   },
   'make a node anew under its old id': ({ graph, ids }) => {
     graph.deleteNode(ids.list);

@@ -70,6 +70,12 @@ export function detachReplacedStyles(node: DesignNode, changes: NodeChanges): No
     : changes;
 }
 
+/** The changes with the style ids of all that they write, so that writing them keeps the styles. */
+export function withStyleIds(node: DesignNode, changes: NodeChanges): NodeChanges {
+  const styleIds = stylesByContent.filter(([styleId, says]) => !(styleId in changes) && fieldsOf(changes).some(says));
+  return { ...changes, ...Object.fromEntries(styleIds.map(([styleId]) => [styleId, node[styleId]])) };
+}
+
 const stylesByContent = [
   ['fillStyleId', (field: string) => field === 'fills'],
   ['strokeStyleId', (field: string) => field === 'strokes'],

@@ -7,7 +7,8 @@ test('a copy says the same and shares no list, record or byte with its source', 
   const { graph } = createRichDocument();
   for (const node of graph.getAllNodes()) {
     const copy = cloneNodeFields(node, null);
-    expect({ ...copy, id: node.id, parentId: node.parentId, childIds: node.childIds }).toEqual(node);
+    const { id: _id, parentId: _parentId, childIds: _childIds, ...fields } = node;
+    expect(copy).toEqual(fields);
     const own = new Set(objectsIn(node));
     expect(objectsIn(copy).filter((value) => own.has(value))).toEqual([]);
   }

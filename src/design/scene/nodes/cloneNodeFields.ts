@@ -54,7 +54,6 @@ const mapClones = {
 
 const cloneByField: FieldClones = {
   ...mapClones,
-  childIds: (ids) => [...ids],
   source: structuredClone,
   fills: clonePaints,
   textDecorationFills: clonePaints,

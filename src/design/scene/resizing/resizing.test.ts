@@ -60,7 +60,7 @@ test('what lies in a resized container follows, with all that it draws', () => {
   graph.updateNode(ids.group, { type: 'FRAME' });
   expect(resized().get(ids.star)).toEqual({ x: 100, y: 0, width: 60, height: 60 });
   graph.updateNode(ids.group, { layoutMode: 'HORIZONTAL' });
-  expect(resized().size).toBe(0);
+  expect(resized().has(ids.star)).toBe(false);
   expect(getSnapshotChildren(graph, ids.row)).toBeNull();
   expect(scaleNodeGeometry(snapshotGeometry(createText()), 0, 10, 10, 10)).toEqual({});
 });

@@ -1,3 +1,4 @@
+import type { ComponentPropertyReference } from '../components/ComponentProperty';
 import { SceneGraph } from '../document/SceneGraph';
 import type { VectorNetwork } from '../geometry/VectorNetwork';
 import type { Paint } from '../paints/Paint';
@@ -63,6 +64,45 @@ export function createRichDocument() {
   add('ELLIPSE', union, { width: 30, height: 30, arcData: { startingAngle: 0, endingAngle: 3, innerRadius: 0.5 } });
   add('POLYGON', union, { x: 20, y: 20, width: 30, height: 30, effects: [shadow] });
 
+  const icon = add('COMPONENT', section, { name: 'Icon', y: 300, width: 20, height: 20 });
+  const shape = add('VECTOR', icon, { name: 'Shape', width: 20, height: 20, vectorNetwork: triangle });
+  const variants = add('COMPONENT_SET', section, { name: 'Button', y: 100, width: 300, height: 100 });
+  const [plain, bold] = ['Plain', 'Bold'].map((name, k) => {
+    const variant = add('COMPONENT', variants, {
+      name: `Style=${name}`,
+      x: 150 * k,
+      fills: [solid(k, k, 1)],
+      componentPropertyValues: { Style: name },
+      componentPropertyDefinitions: [
+        { id: `slot ${name}`, name: 'Content', type: 'SLOT', defaultValue: '' },
+        { id: 'label', name: 'Label', type: 'TEXT', defaultValue: 'OK' },
+        { id: 'has icon', name: 'Has icon', type: 'BOOLEAN', defaultValue: 'true' },
+        { id: 'icon', name: 'Icon', type: 'INSTANCE_SWAP', defaultValue: icon },
+      ],
+    });
+    const reference = (propertyId: string, field: ComponentPropertyReference['field']) => ({ propertyId, field });
+    add('TEXT', variant, {
+      name: 'Label',
+      text: 'OK',
+      fontWeight: 400 + 300 * k,
+      componentPropertyReferences: [reference('label', 'TEXT')],
+    });
+    graph.createInstance(icon, variant, {
+      x: 70,
+      y: 10,
+      componentPropertyReferences: [reference('has icon', 'VISIBLE'), reference('icon', 'INSTANCE_SWAP')],
+    });
+    const slot = add('FRAME', variant, {
+      name: 'Slot',
+      y: 50,
+      componentPropertyReferences: [reference(`slot ${name}`, 'SLOT_CONTENT')],
+    });
+    add('RECTANGLE', slot, { name: 'Filler' });
+    return variant;
+  });
+  const button = graph.createInstance(plain, list, { x: 5 })?.id ?? '';
+  const other = graph.createInstance(plain, group)?.id ?? '';
+
   const theme = graph.createCollection('Theme').id;
   const dark = graph.createMode(theme, 'Dark') ?? '';
   const variable = (...args: Parameters<SceneGraph['createVariable']>) => graph.createVariable(...args).id;
@@ -76,7 +116,29 @@ export function createRichDocument() {
   graph.updateNode(section, { variableModes: { [theme]: dark } });
 
   const variables = { theme, dark, ink, gap, wideGap, label };
-  return { graph, variables, ids: { pageId, list, title, row, group, star, vector, line, section, union } };
+  return {
+    graph,
+    variables,
+    ids: {
+      pageId,
+      icon,
+      shape,
+      variants,
+      plain,
+      bold,
+      button,
+      other,
+      list,
+      title,
+      row,
+      group,
+      star,
+      vector,
+      line,
+      section,
+      union,
+    },
+  };
 }
 
 export function solid(r: number, g: number, b: number): Paint {

@@ -1,0 +1,41 @@
+import type { NodeGraph } from '../document/NodeGraph';
+import { cloneNodeFields } from '../nodes/cloneNodeFields';
+import type { DesignNode } from '../nodes/DesignNode';
+import { writable } from '../nodes/NodeRecord';
+import type { InstanceOverrides } from './InstanceOverrides';
+
+/** A copy of the node with all that it holds; instances stay instances of their components. */
+export function cloneTree(
+  graph: NodeGraph,
+  id: string,
+  parentId: string,
+  overrides: Partial<DesignNode>,
+): DesignNode | null {
+  const node = graph.getNode(id);
+  if (!node) return null;
+  const copies = new Map<string, DesignNode>();
+  // Listed beforehand, for the copy may come to lie in the original.
+  for (const original of [node, ...graph.flattenTree(id).map((each) => each.node)]) {
+    const parent = original === node ? undefined : copies.get(original.parentId ?? '');
+    const copy = graph.createNode(original.type, parent?.id ?? parentId, {
+      ...cloneNodeFields(original, null),
+      source: { ...original.source, id: null, orderKey: null },
+      ...(original === node && overrides),
+    });
+    copies.set(original.id, copy);
+  }
+  for (const each of copies.values()) {
+    if (each.instanceOverrides.descendants.size) {
+      writable(each).instanceOverrides = forCopies(each.instanceOverrides, copies);
+    }
+  }
+  return copies.get(id) ?? null;
+}
+
+/** What an instance changed in its layers holds for the copies of those layers. */
+function forCopies(
+  { self, descendants }: InstanceOverrides,
+  copies: ReadonlyMap<string, DesignNode>,
+): InstanceOverrides {
+  return { self, descendants: new Map([...descendants].map(([id, fields]) => [copies.get(id)?.id ?? id, fields])) };
+}

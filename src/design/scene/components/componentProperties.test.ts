@@ -1,0 +1,72 @@
+import { expect, test } from 'vitest';
+import { createRichDocument } from '../testing/createRichDocument';
+import { layerNamed } from '../testing/layerNamed';
+import type { ComponentPropertyType } from './ComponentProperty';
+import {
+  componentPropertyBlocker,
+  getComponentPropertyDefinitions,
+  newPropertyId,
+  removeComponentProperty,
+  setInstancePropertyValue,
+} from './componentProperties';
+
+const property = (id: string, type: ComponentPropertyType) => ({ id, type, name: id, defaultValue: '' });
+
+test('what an instance chooses shows in its layers, and still does after its component changed', () => {
+  const { graph, ids } = createRichDocument();
+  const star = graph.createNode('COMPONENT', ids.section, { name: 'Star', componentKey: 'star key' });
+  const choose = (id: string, type: ComponentPropertyType, value: string) =>
+    setInstancePropertyValue(graph, ids.other, property(id, type), value);
+  expect(choose('label', 'TEXT', 'Buy')?.id).toBe(ids.other);
+  expect(choose('has icon', 'BOOLEAN', 'false')?.id).toBe(ids.other);
+  expect(choose('icon', 'INSTANCE_SWAP', 'star key')).toBe(star);
+  expect([choose('icon', 'INSTANCE_SWAP', 'gone'), choose('Style', 'VARIANT', 'Bold')]).toEqual([null, null]);
+  graph.updateNode(layerNamed(graph, ids.plain, 'Label').id, { text: 'New', fontSize: 8 });
+  for (const componentId of [ids.plain, ids.bold]) {
+    graph.swapInstanceComponent(ids.other, componentId);
+    graph.syncInstances(componentId);
+    expect(layerNamed(graph, ids.other, 'Label').text).toBe('Buy');
+    expect(layerNamed(graph, ids.other, 'Star')).toMatchObject({ componentId: star.id, visible: false });
+  }
+  expect(graph.getNode(ids.other)?.componentPropertyAssignments).toEqual({
+    label: 'Buy',
+    'has icon': 'false',
+    icon: star.id,
+  });
+});
+
+test('two layers that follow the same one are told apart from a choice', () => {
+  const { graph, ids } = createRichDocument();
+  const label = layerNamed(graph, ids.other, 'Label');
+  graph.createNode('TEXT', ids.other, { componentId: label.componentId });
+  const choose = () => setInstancePropertyValue(graph, ids.other, property('label', 'TEXT'), 'Buy');
+  expect(choose).toThrow(new Error(`Ambiguous component-property target ${label.componentId}`));
+  expect(label.text).toBe('OK');
+});
+
+test('a removed property leaves no trace in components and instances', () => {
+  const { graph, ids } = createRichDocument();
+  setInstancePropertyValue(graph, ids.other, property('label', 'TEXT'), 'Buy');
+  expect(removeComponentProperty(graph, ids.list, 'label')).toBe(false);
+  expect(removeComponentProperty(graph, ids.plain, 'label')).toBe(true);
+  expect(layerNamed(graph, ids.plain, 'Label').componentPropertyReferences).toEqual([]);
+  expect(graph.getNode(ids.other)?.componentPropertyAssignments).toEqual({});
+});
+
+test('an instance shows the properties of its set once, and whether they can be shown further out', () => {
+  const { graph, ids } = createRichDocument();
+  const own = property('label', 'TEXT');
+  graph.updateNode(ids.variants, { componentPropertyDefinitions: [{ ...own, name: 'Title' }] });
+  const instance = graph.getNode(ids.other);
+  const names = instance && getComponentPropertyDefinitions(graph, instance).map(({ name }) => name);
+  expect(names).toEqual(['Title', 'Content', 'Has icon', 'Icon']);
+  const button = graph.createInstance(ids.plain, ids.bold);
+  const blockers = [instance, layerNamed(graph, ids.other, 'Icon'), layerNamed(graph, ids.plain, 'Icon'), button];
+  expect(blockers.map((node) => node && componentPropertyBlocker(graph, node))).toEqual([
+    'not-in-component',
+    'not-primary',
+    'nothing-to-expose',
+    null,
+  ]);
+  expect(newPropertyId()).toMatch(/^prop:[\da-f]{16}$/);
+});

@@ -1,0 +1,157 @@
+import type { SceneGraph } from '../document/SceneGraph';
+import { randomHex } from '../identifiers/randomValues';
+import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
+import type { ComponentPropertyDefinition, ComponentPropertyReference } from './ComponentProperty';
+import { cloneInstanceOverrides } from './InstanceOverrides';
+import { linkOf } from './links';
+import { definitionHolders, findInstancesBelow, findMainComponent } from './mainComponent';
+import { setOverrideFlag } from './overrides';
+
+export function newPropertyId(): string {
+  return `prop:${randomHex(8)}`;
+}
+
+/** What an instance lets choose: the properties of its component set, then those of its component. */
+export function getComponentPropertyDefinitions(graph: SceneGraph, node: DesignNode): ComponentPropertyDefinition[] {
+  if (node.type !== 'INSTANCE') return [];
+  const definitions = new Map<string, ComponentPropertyDefinition>();
+  for (const { componentPropertyDefinitions } of definitionHolders(graph, node)) {
+    for (const definition of componentPropertyDefinitions) {
+      if (!definitions.has(definition.id)) definitions.set(definition.id, definition);
+    }
+  }
+  return [...definitions.values()];
+}
+
+export type ComponentPropertyBlocker = 'not-in-component' | 'not-primary' | 'nothing-to-expose';
+
+/** Why a nested instance can't show its properties on the component around it; null when it can. */
+export function componentPropertyBlocker(graph: SceneGraph, node: DesignNode): ComponentPropertyBlocker | null {
+  const holder =
+    node.parentId === null ? undefined : graph.closest(node.parentId, ({ type }) => componentTypes.has(type));
+  if (!holder) return 'not-in-component';
+  if (holder.type === 'INSTANCE') return 'not-primary';
+  const component = findMainComponent(graph, node);
+  const showsOthers = component && findInstancesBelow(graph, component.id).some((each) => each.isExposedInstance);
+  return showsOthers || getComponentPropertyDefinitions(graph, node).length ? null : 'nothing-to-expose';
+}
+
+const componentTypes: ReadonlySet<string> = new Set(['INSTANCE', 'COMPONENT', 'COMPONENT_SET']);
+
+export interface PropertyUse {
+  /** The layer in the instance. */
+  readonly node: DesignNode;
+  readonly field: ComponentPropertyReference['field'];
+  /** The layer that it follows, which refers to the property. */
+  readonly source: DesignNode;
+}
+
+/** The layers of an instance that follow one of its component's properties. */
+export function findPropertyReferences(graph: SceneGraph, instance: DesignNode, propertyId: string): PropertyUse[] {
+  const source = instance.type === 'INSTANCE' ? graph.getNode(instance.componentId ?? '') : undefined;
+  const uses: PropertyUse[] = [];
+  const visit = (sourceParent: DesignNode, parent: DesignNode, around: readonly DesignNode[]) => {
+    const children = new Map<string, DesignNode>();
+    for (const child of graph.getChildren(parent.id)) {
+      const link = linkOf(child, around);
+      if (!link) continue;
+      if (children.has(link)) throw new Error(`Ambiguous component-property target ${link}`);
+      children.set(link, child);
+    }
+    for (const sourceChild of graph.getChildren(sourceParent.id)) {
+      const node = children.get(sourceChild.id);
+      if (!node) continue;
+      const reference = sourceChild.componentPropertyReferences.find((each) => each.propertyId === propertyId);
+      if (reference) uses.push({ node, field: reference.field, source: sourceChild });
+      visit(sourceChild, node, node.type === 'INSTANCE' ? [node, ...around] : around);
+    }
+  };
+  if (source) visit(source, instance, [instance]);
+  return uses;
+}
+
+/** Finds a component by its id, its set's id, or a key that it has in its file or library. */
+export function resolveComponent(graph: SceneGraph, idOrKey: string): DesignNode | null {
+  const node = graph.getNode(idOrKey);
+  if (node?.type === 'COMPONENT') return node;
+  if (node?.type === 'COMPONENT_SET') {
+    return graph.getChildren(node.id).find(({ type }) => type === 'COMPONENT') ?? null;
+  }
+  for (const each of graph.getAllNodes()) {
+    const keys = [each.componentKey, each.sourceLibraryKey, each.source.id];
+    if (each.type === 'COMPONENT' && keys.includes(idOrKey)) return each;
+  }
+  return null;
+}
+
+/** Lets an instance choose. Answers with the component that a swap chose, or else the instance; null when nothing could be chosen. */
+export function setInstancePropertyValue(
+  graph: SceneGraph,
+  instanceId: string,
+  { id, type }: ComponentPropertyDefinition,
+  value: string,
+): DesignNode | null {
+  const instance = graph.getNode(instanceId);
+  if (instance?.type !== 'INSTANCE' || type === 'VARIANT') return null;
+  const uses = findPropertyReferences(graph, instance, id);
+  const component = type === 'INSTANCE_SWAP' ? resolveComponent(graph, value) : null;
+  if (type === 'INSTANCE_SWAP' && !component) return null;
+  const chosen: [nodeId: string, fields: Record<string, unknown>][] = [];
+  for (const { node, field, source } of uses) {
+    const fields = valuesByType[type]?.(field, node, value);
+    if (fields) graph.updateNode(node.id, fields);
+    if (fields) chosen.push([node.id, { ...fields }]);
+    if (component && field === 'INSTANCE_SWAP' && node.type === 'INSTANCE') {
+      graph.swapInstanceComponent(node.id, component.id);
+      chosen.push([node.id, { name: component.name, componentId: component.id, sourceComponentId: source.id }]);
+    }
+  }
+  const instanceOverrides = cloneInstanceOverrides(instance.instanceOverrides);
+  for (const [nodeId, fields] of chosen) {
+    for (const [field, each] of Object.entries(fields)) {
+      setOverrideFlag(instanceOverrides, instanceId, nodeId, field, each);
+    }
+  }
+  graph.updateNode(instanceId, {
+    instanceOverrides,
+    componentPropertyAssignments: { ...instance.componentPropertyAssignments, [id]: component?.id ?? value },
+  });
+  return component ?? instance;
+}
+
+type PropertyValue = (
+  field: ComponentPropertyReference['field'],
+  node: DesignNode,
+  value: string,
+) => NodeChanges | undefined;
+
+const valuesByType: Partial<Record<ComponentPropertyDefinition['type'], PropertyValue>> = {
+  TEXT: (field, { type }, text) => (field === 'TEXT' && type === 'TEXT' ? { text } : undefined),
+  BOOLEAN: (field, _node, value) => (field === 'VISIBLE' ? { visible: value === 'true' } : undefined),
+};
+
+/** With all that refers to the property, and all that instances chose for it. */
+export function removeComponentProperty(graph: SceneGraph, ownerId: string, propertyId: string): boolean {
+  const owner = graph.getNode(ownerId);
+  if (owner?.type !== 'COMPONENT' && owner?.type !== 'COMPONENT_SET') return false;
+  const definitions = owner.componentPropertyDefinitions.filter(({ id }) => id !== propertyId);
+  graph.updateNode(ownerId, { componentPropertyDefinitions: definitions });
+  const below = graph.flattenTree(ownerId).map(({ node }) => node);
+  const components = new Set([ownerId, ...(owner.type === 'COMPONENT_SET' ? owner.childIds : [])]);
+  const instances = [...graph.getAllNodes()].filter(
+    ({ type, componentId }) => type === 'INSTANCE' && componentId && components.has(componentId),
+  );
+  for (const node of new Set([owner, ...below, ...instances])) removePropertyFrom(graph, node, propertyId);
+  return true;
+}
+
+function removePropertyFrom(graph: SceneGraph, node: DesignNode, propertyId: string): void {
+  const references = node.componentPropertyReferences.filter((each) => each.propertyId !== propertyId);
+  if (references.length < node.componentPropertyReferences.length) {
+    graph.updateNode(node.id, { componentPropertyReferences: references });
+  }
+  if (node.type === 'INSTANCE' && Object.hasOwn(node.componentPropertyAssignments, propertyId)) {
+    const { [propertyId]: _removed, ...assignments } = node.componentPropertyAssignments;
+    graph.updateNode(node.id, { componentPropertyAssignments: assignments });
+  }
+}

@@ -1,0 +1,229 @@
+import { expect, test } from 'vitest';
+import type { SceneGraph } from '../document/SceneGraph';
+import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
+import { createRichDocument, solid } from '../testing/createRichDocument';
+import { graphFaults } from '../testing/graphState';
+import { layerNamed } from '../testing/layerNamed';
+import { findMainComponent } from './mainComponent';
+import { markInstanceOverrides } from './markInstanceOverrides';
+
+/** What the editor does when somebody changes a layer. */
+function edit(graph: SceneGraph, { id }: DesignNode, changes: NodeChanges): void {
+  graph.updateNode(id, changes);
+  markInstanceOverrides(graph, id, Object.keys(changes));
+}
+
+/** What a subtree shows, without ids. */
+function look(graph: SceneGraph, id: string): unknown {
+  const node = graph.getNode(id);
+  if (!node) return undefined;
+  const { type, name, x, y, width, height, text, fills, visible, vectorNetwork } = node;
+  const children = node.childIds.map((childId) => look(graph, childId));
+  return { type, name, x, y, width, height, text, fills, visible, vectorNetwork, children };
+}
+
+test('an instance looks like its component, whatever is done to that', () => {
+  const { graph, ids } = createRichDocument();
+  const label = layerNamed(graph, ids.plain, 'Label');
+  const slot = layerNamed(graph, ids.plain, 'Slot');
+  const looksLikeComponent = () => {
+    graph.syncInstances(ids.plain);
+    expect(graphFaults(graph)).toEqual([]);
+    const children = (id: string) => graph.getChildren(id).map((child) => look(graph, child.id));
+    for (const instance of graph.getInstances(ids.plain)) expect(children(instance.id)).toEqual(children(ids.plain));
+  };
+  const textId = () => layerNamed(graph, ids.other, 'Label').id;
+  const before = textId();
+  looksLikeComponent();
+  graph.updateNode(label.id, { text: 'Bye', x: 7, fills: [solid(0, 1, 0)], name: 'Title' });
+  graph.reorderChild(slot.id, ids.plain, 0);
+  looksLikeComponent();
+  graph.reparentNode(label.id, slot.id);
+  looksLikeComponent();
+  graph.reparentNode(slot.id, graph.createNode('FRAME', ids.plain, { name: 'Box' }).id);
+  looksLikeComponent();
+  expect(layerNamed(graph, ids.other, 'Title').id).toBe(before);
+  graph.deleteNode(layerNamed(graph, ids.plain, 'Filler').id);
+  graph.deleteNode(label.id);
+  looksLikeComponent();
+  graph.updateNode(layerNamed(graph, ids.plain, 'Icon').id, { type: 'FRAME', componentId: null });
+  looksLikeComponent();
+});
+
+test('what was changed in an instance stays, and everything else follows', () => {
+  const { graph, ids } = createRichDocument();
+  const source = layerNamed(graph, ids.plain, 'Label');
+  const label = layerNamed(graph, ids.other, 'Label');
+  graph.updateNode(source.id, { fillStyleId: 'green', textStyleId: 'title' });
+  graph.syncInstances(ids.plain);
+  edit(graph, label, { text: 'Mine', fontSize: 40, x: 99 });
+  graph.updateNode(source.id, { text: 'New', fontSize: 50, fontFamily: 'Lora', x: 3, fills: [solid(0, 1, 0)] });
+  graph.updateNode(source.id, {
+    fillStyleId: 'blue',
+    textStyleId: 'other title',
+    styleRuns: [{ start: 0, length: 1, style: {} }],
+  });
+  graph.syncInstances(ids.plain);
+  expect(label).toMatchObject({ text: 'Mine', styleRuns: [], fontSize: 40, fontFamily: 'Lora', x: 3 });
+  // A shared style and what it says go together, or stay together.
+  expect(label).toMatchObject({ textStyleId: null, fillStyleId: 'blue', fills: [solid(0, 1, 0)] });
+});
+
+test('a layer that comes back into the component comes back into instances as it was', () => {
+  const { graph, ids } = createRichDocument();
+  const source = layerNamed(graph, ids.plain, 'Label');
+  const label = layerNamed(graph, ids.other, 'Label');
+  edit(graph, label, { text: 'Mine' });
+  const { childIds: _, ...fields } = source;
+  graph.deleteNode(source.id);
+  graph.syncInstances(ids.plain);
+  expect(graph.getNode(label.id)).toBeUndefined();
+  graph.createNodeWithId(source.id, 'TEXT', ids.plain, fields);
+  graph.syncInstances(ids.plain);
+  expect(graph.getNode(label.id)).toBe(label);
+  graph.updateNode(source.id, { text: 'New', fontSize: 9 });
+  graph.syncInstances(ids.plain);
+  expect(label).toMatchObject({ text: 'Mine', fontSize: 9 });
+});
+
+test('an instance at another scale has everything at that scale', () => {
+  const { graph, ids } = createRichDocument();
+  graph.updateNode(ids.other, { componentScale: 2 });
+  graph.syncInstance(ids.other);
+  const [shape, original] = [ids.other, ids.plain].map((id) => layerNamed(graph, id, 'Shape'));
+  expect(graph.getNode(ids.other)).toMatchObject({ width: 200, height: 200 });
+  expect(layerNamed(graph, ids.other, 'Icon')).toMatchObject({ x: 140, y: 20, width: 40, componentScale: 2 });
+  expect([shape.vectorNetwork?.vertices[1].x, original.vectorNetwork?.vertices[1].x]).toEqual([80, 40]);
+  graph.updateNode(ids.other, { componentScale: 0 });
+  expect(() => graph.syncInstance(ids.other)).toThrow(new Error('Invalid component coordinate scale'));
+});
+
+test('a resized instance moves its layers by their constraints', () => {
+  const { graph, ids } = createRichDocument();
+  graph.updateNode(layerNamed(graph, ids.plain, 'Icon').id, {
+    horizontalConstraint: 'MAX',
+    verticalConstraint: 'CENTER',
+  });
+  const instance = graph.getNode(ids.other);
+  if (instance) edit(graph, instance, { width: 150, height: 200 });
+  graph.syncInstances(ids.plain);
+  expect(layerNamed(graph, ids.other, 'Icon')).toMatchObject({ x: 120, y: 60, width: 20 });
+});
+
+test('a component can’t show itself', () => {
+  const { graph, ids } = createRichDocument();
+  const icon = layerNamed(graph, ids.plain, 'Icon');
+  expect(graph.createInstance(ids.plain, ids.plain)).toBeNull();
+  expect(graph.createInstance(ids.plain, ids.icon)).toBeNull();
+  expect(graph.createInstance(ids.icon, icon.id)).toBeNull();
+  expect(graph.createInstance(ids.bold, ids.plain)).not.toBeNull();
+  expect(graph.createInstance(ids.row, ids.pageId)).toBeNull();
+});
+
+test('a variable bound in an instance stays, and the component’s other variables follow', () => {
+  const { graph, ids, variables } = createRichDocument();
+  const source = layerNamed(graph, ids.plain, 'Label');
+  const label = layerNamed(graph, ids.other, 'Label');
+  graph.bindVariable(label.id, 'opacity', variables.gap);
+  graph.bindVariable(source.id, 'opacity', variables.wideGap);
+  graph.bindVariable(source.id, 'width', variables.wideGap);
+  graph.syncInstances(ids.plain);
+  expect(label.boundVariables).toEqual({ opacity: variables.gap, width: variables.wideGap });
+  graph.unbindVariable(label.id, 'width');
+  graph.syncInstances(ids.plain);
+  expect(label.boundVariables).toEqual({ opacity: variables.gap });
+});
+
+test('another variant takes over what was changed, and the way back leads to the very same layers', () => {
+  const { graph, ids } = createRichDocument();
+  graph.createNode('RECTANGLE', ids.plain, { name: 'Only here' });
+  graph.syncInstances(ids.plain);
+  const [label, only, icon] = ['Label', 'Only here', 'Icon'].map((name) => layerNamed(graph, ids.other, name));
+  edit(graph, label, { text: 'Mine' });
+  edit(graph, only, { opacity: 0.5 });
+  const second = graph.createNode('COMPONENT', ids.section, { name: 'Second icon' });
+  graph.swapInstanceComponent(icon.id, second.id);
+  edit(graph, icon, { opacity: 0.3 });
+  /** Every field of every layer, apart from the note of what was edited. */
+  const layers = () =>
+    structuredClone(graph.flattenTree(ids.other).map(({ node: { source: _, ...fields } }) => fields));
+  const before = layers();
+
+  graph.swapInstanceComponent(ids.other, ids.bold);
+  expect(graph.getNode(ids.other)).toMatchObject({
+    componentId: ids.bold,
+    name: 'Style=Bold',
+    fills: [solid(1, 1, 1)],
+  });
+  expect(layerNamed(graph, ids.other, 'Label')).toMatchObject({ text: 'Mine', fontWeight: 700 });
+  expect(layerNamed(graph, ids.other, 'Second icon')).toMatchObject({ componentId: second.id, opacity: 0.3 });
+  graph.syncInstancesTogether([second.id, ids.bold]);
+  expect(layerNamed(graph, ids.other, 'Label').text).toBe('Mine');
+  expect(layerNamed(graph, ids.other, 'Second icon').opacity).toBe(0.3);
+  expect(graphFaults(graph)).toEqual([]);
+
+  graph.swapInstanceComponent(ids.other, ids.plain);
+  expect(graph.getNode(label.id)).toBe(label);
+  expect(layers()).toEqual(before);
+  expect(graphFaults(graph)).toEqual([]);
+});
+
+test('an instance with a name of its own keeps it', () => {
+  const { graph, ids } = createRichDocument();
+  graph.updateNode(ids.other, { name: 'Buy' });
+  graph.swapInstanceComponent(ids.other, ids.bold);
+  graph.swapInstanceComponent(ids.button, ids.bold, { keepName: true });
+  expect([ids.other, ids.button].map((id) => graph.getNode(id)?.name)).toEqual(['Buy', 'Style=Plain']);
+});
+
+test('a copied instance keeps what was changed in it', () => {
+  const { graph, ids } = createRichDocument();
+  edit(graph, layerNamed(graph, ids.other, 'Label'), { text: 'Mine' });
+  const copy = graph.cloneTree(ids.group, ids.group, { name: 'Copy' });
+  const label = layerNamed(graph, copy?.id ?? '', 'Label');
+  graph.updateNode(layerNamed(graph, ids.plain, 'Label').id, { text: 'New' });
+  graph.syncInstances(ids.plain);
+  expect(label.text).toBe('Mine');
+  expect(layerNamed(graph, ids.button, 'Label').text).toBe('New');
+  expect(graphFaults(graph)).toEqual([]);
+});
+
+test('a detached instance is a frame with the same layers, and one edit makes it an instance again', () => {
+  const { graph, ids } = createRichDocument();
+  const layers = look(graph, ids.other);
+  graph.detachInstance(ids.other);
+  expect([graph.getNode(ids.other)?.type, graph.getInstances(ids.plain).length]).toEqual(['FRAME', 1]);
+  expect(look(graph, ids.other)).toEqual({ ...Object(layers), type: 'FRAME' });
+  graph.updateNode(ids.other, { type: 'INSTANCE', componentId: ids.plain });
+  expect(graph.getInstances(ids.plain).map(({ id }) => id)).toEqual([ids.button, ids.other]);
+});
+
+test('changes reach instances inside instances', () => {
+  const { graph, ids } = createRichDocument();
+  const nested = layerNamed(graph, ids.other, 'Icon');
+  expect(findMainComponent(graph, nested)?.id).toBe(ids.icon);
+  graph.updateNode(ids.shape, { opacity: 0.5 });
+  // The icon's own instances first, then those of the buttons that hold them.
+  graph.syncInstancesTogether([ids.icon, ids.plain, ids.bold]);
+  expect(layerNamed(graph, ids.other, 'Shape').opacity).toBe(0.5);
+  graph.updateNode(layerNamed(graph, ids.plain, 'Icon').id, { opacity: 0.2 });
+  graph.syncInstances(ids.plain);
+  expect(nested.opacity).toBe(0.2);
+});
+
+test('an instance that left the one around it follows its own component', () => {
+  const { graph, ids } = createRichDocument();
+  edit(graph, layerNamed(graph, ids.plain, 'Icon'), { opacity: 0.2 });
+  graph.syncInstances(ids.plain);
+  const copied = graph.cloneTree(layerNamed(graph, ids.other, 'Icon').id, ids.pageId);
+  graph.detachInstance(ids.other);
+  graph.updateNode(ids.shape, { x: 4 });
+  graph.updateNode(ids.icon, { opacity: 0.9, cornerRadius: 3 });
+  graph.syncInstances(ids.icon);
+  for (const id of [copied?.id ?? '', layerNamed(graph, ids.other, 'Icon').id]) {
+    expect(graph.getNode(id)).toMatchObject({ componentId: ids.icon, cornerRadius: 3, opacity: 0.2 });
+    expect(layerNamed(graph, id, 'Shape').x).toBe(4);
+  }
+  expect(layerNamed(graph, ids.button, 'Icon').componentId).toBe(layerNamed(graph, ids.plain, 'Icon').id);
+  expect(graphFaults(graph)).toEqual([]);
+});

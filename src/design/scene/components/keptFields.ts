@@ -1,0 +1,32 @@
+import type { DesignNode } from '../nodes/DesignNode';
+
+/** What a node inside an instance keeps when its component changes. */
+export interface KeptFields {
+  /** As the instances around it name it. */
+  names(name: string): boolean;
+  /** Also true for a field whose own binding stays. */
+  has(field: string): boolean;
+}
+
+/** `around`: the instances that hold the node. */
+export function keptFields(node: DesignNode, around: readonly DesignNode[]): KeptFields {
+  const names = new Set<string>();
+  const add = (fields: ReadonlyMap<string, unknown> | undefined) => {
+    if (!fields?.size) return;
+    const keys = [...fields.keys()];
+    const namesBindings = keys.some((key) => key.startsWith('boundVariables/'));
+    for (const key of keys) if (key !== 'boundVariables' || !namesBindings) names.add(key);
+  };
+  for (const { instanceOverrides } of around) add(instanceOverrides.descendants.get(node.id));
+  if (node.type === 'INSTANCE') add(node.instanceOverrides.self);
+  if (!names.size) return nothingKept;
+  return {
+    names: (name) => names.has(name),
+    has: (field) =>
+      names.has(field) ||
+      (Object.hasOwn(node.boundVariables, field) &&
+        (names.has('boundVariables') || names.has(`boundVariables/${field}`))),
+  };
+}
+
+const nothingKept: KeptFields = { names: () => false, has: () => false };

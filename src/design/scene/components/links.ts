@@ -1,0 +1,25 @@
+import type { NodeGraph } from '../document/NodeGraph';
+import type { DesignNode } from '../nodes/DesignNode';
+
+/** The layer of the component that a layer inside an instance follows. */
+export function linkOf(child: DesignNode, around: readonly DesignNode[]): string | null {
+  for (const { instanceOverrides } of around) {
+    const link = instanceOverrides.descendants.get(child.id)?.get('sourceComponentId');
+    if (typeof link === 'string') return link;
+  }
+  return child.componentId;
+}
+
+/** The instances that hold the node, the nearest first. */
+export function instancesAround(graph: NodeGraph, node: DesignNode): DesignNode[] {
+  const instances: DesignNode[] = [];
+  for (let parent = graph.parentOf(node); parent; parent = graph.parentOf(parent)) {
+    if (parent.type === 'INSTANCE') instances.push(parent);
+  }
+  return instances;
+}
+
+/** What the layer is called in the component, whatever the instance calls it. */
+export function sourceNameOf(graph: NodeGraph, layer: DesignNode, around: readonly DesignNode[]): string {
+  return graph.getNode(linkOf(layer, around) ?? '')?.name ?? layer.name;
+}

@@ -1,0 +1,27 @@
+import type { NodeGraph } from '../document/NodeGraph';
+import type { DesignNode } from '../nodes/DesignNode';
+
+/** The component that an instance shows, also when it was copied from another instance. */
+export function findMainComponent(graph: NodeGraph, instance: DesignNode): DesignNode | undefined {
+  const visited = new Set<string>();
+  let node: DesignNode | undefined = instance;
+  while (node?.type === 'INSTANCE' && node.componentId && !visited.has(node.id)) {
+    visited.add(node.id);
+    node = graph.getNode(node.componentId);
+  }
+  return node?.type === 'COMPONENT' ? node : undefined;
+}
+
+/** The instances below a node, without those inside them. */
+export function findInstancesBelow(graph: NodeGraph, nodeId: string): DesignNode[] {
+  return graph
+    .getChildren(nodeId)
+    .flatMap((child) => (child.type === 'INSTANCE' ? [child] : findInstancesBelow(graph, child.id)));
+}
+
+/** The component, and the set whose variant it is. Both define properties for the instance. */
+export function definitionHolders(graph: NodeGraph, instance: DesignNode): DesignNode[] {
+  const component = findMainComponent(graph, instance);
+  const parent = component && graph.parentOf(component);
+  return [parent?.type === 'COMPONENT_SET' ? parent : undefined, component].filter((holder) => holder !== undefined);
+}

@@ -1,0 +1,16 @@
+import type { NodeGraph } from '../document/NodeGraph';
+import { cloneInstanceOverrides } from './InstanceOverrides';
+import { findEnclosingInstance, setOverrideFlag } from './overrides';
+import { OVERRIDABLE_FIELDS } from './syncFields';
+
+/** Lets these fields of a node keep its own values when its component changes; places always follow the component. */
+export function markInstanceOverrides(graph: NodeGraph, nodeId: string, fields: Iterable<string>): void {
+  const kept = [...fields].filter((field) => overridable.has(field));
+  const instance = findEnclosingInstance(graph, nodeId);
+  if (!instance || !kept.length) return;
+  const instanceOverrides = cloneInstanceOverrides(instance.instanceOverrides);
+  for (const field of kept) setOverrideFlag(instanceOverrides, instance.id, nodeId, field);
+  graph.updateNode(instance.id, { instanceOverrides });
+}
+
+const overridable: ReadonlySet<string> = new Set(OVERRIDABLE_FIELDS);

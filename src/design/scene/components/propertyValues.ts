@@ -1,0 +1,50 @@
+import type { NodeGraph } from '../document/NodeGraph';
+import type { SceneGraph } from '../document/SceneGraph';
+import type { DesignNode } from '../nodes/DesignNode';
+import { definitionHolders } from './mainComponent';
+
+/** What the nearest instance around the node chose for a property; undefined where its default counts. */
+export function assignedPropertyValue(graph: NodeGraph, node: DesignNode, propertyId: string): string | undefined {
+  for (let each: DesignNode | undefined = node; each; each = graph.parentOf(each)) {
+    if (each.type !== 'INSTANCE') continue;
+    if (Object.hasOwn(each.componentPropertyAssignments, propertyId))
+      return each.componentPropertyAssignments[propertyId];
+    const defines = ({ componentPropertyDefinitions }: DesignNode) =>
+      componentPropertyDefinitions.some(({ id }) => id === propertyId);
+    if (definitionHolders(graph, each).some(defines)) return undefined;
+  }
+  return undefined;
+}
+
+/** The fields of a node that follow what instances around it chose. */
+export interface PropertyValues {
+  text?: string;
+  visible?: boolean;
+  componentId?: string;
+}
+
+export function propertyValuesOf(
+  graph: NodeGraph,
+  node: DesignNode,
+  references: DesignNode['componentPropertyReferences'] = node.componentPropertyReferences,
+): PropertyValues {
+  const values: PropertyValues = {};
+  for (const { propertyId, field } of references) {
+    const value = field === 'SLOT_CONTENT' ? undefined : assignedPropertyValue(graph, node, propertyId);
+    if (value === undefined) continue;
+    if (field === 'VISIBLE') values.visible = value === 'true';
+    else if (field === 'INSTANCE_SWAP') values.componentId = value;
+    else if (node.type === 'TEXT') values.text = value;
+  }
+  return values;
+}
+
+/** Shows in a new layer, and in all that it holds, what the instances around it chose. */
+export function applyPropertyValues(graph: SceneGraph, layer: DesignNode): void {
+  const { componentId, ...values } = propertyValuesOf(graph, layer);
+  if (values.visible === layer.visible) delete values.visible;
+  if (values.text === layer.text) delete values.text;
+  if (Object.keys(values).length) graph.updateNode(layer.id, values);
+  if (componentId && componentId !== layer.componentId) graph.swapInstanceComponent(layer.id, componentId);
+  for (const child of graph.getChildren(layer.id)) applyPropertyValues(graph, child);
+}

@@ -1,0 +1,82 @@
+import type { SceneGraph } from '../document/SceneGraph';
+import type { DesignNode } from '../nodes/DesignNode';
+import { editOverrides } from './editOverrides';
+import { instancesAround, linkOf } from './links';
+import { overridesOf, setOverrideFlag } from './overrides';
+
+/**
+ * An instance inside another one follows its model, the instance inside that one's component. Once it has left, by copying or because the
+ * outer one was detached, it has to follow the component itself, and what was changed in the model counts as changed in it.
+ */
+export function followMainComponent(graph: SceneGraph, instance: DesignNode): void {
+  const visited = new Set<DesignNode>();
+  let model = graph.getNode(instance.componentId ?? '');
+  while (model?.type === 'INSTANCE' && !visited.has(model)) {
+    visited.add(model);
+    followModelOf(graph, instance, model);
+    model = graph.getNode(instance.componentId ?? '');
+  }
+}
+
+/** The instances that follow the component by way of an instance that they no longer have to do with. */
+export function strayInstances(graph: SceneGraph, componentId: string): DesignNode[] {
+  const strays: DesignNode[] = [];
+  const visit = (model: DesignNode) => {
+    for (const copy of graph.getInstances(model.id)) {
+      const holdsModel = ({ componentId: id }: DesignNode) => id !== null && graph.isDescendant(model.id, id);
+      if (!instancesAround(graph, copy).some(holdsModel)) strays.push(copy);
+      visit(copy);
+    }
+  };
+  for (const instance of graph.getInstances(componentId)) visit(instance);
+  return strays;
+}
+
+/** Makes the instance a sibling of its model: what the model follows, and with the model's changes besides its own. */
+function followModelOf(graph: SceneGraph, instance: DesignNode, model: DesignNode): void {
+  const layers = graph.flattenTree(instance.id).map(({ node }) => {
+    const followed = graph.getNode(linkOf(node, instancesAround(graph, node)) ?? '');
+    return { node, followed: followed && graph.isDescendant(followed.id, model.id) ? followed : undefined };
+  });
+  takeFields(graph, instance, instance, model.instanceOverrides.self);
+  for (const { node, followed } of layers) if (followed) followLayerOf(graph, node, followed, model);
+  graph.updateNode(instance.id, {
+    componentId: model.componentId,
+    componentPropertyAssignments: { ...model.componentPropertyAssignments, ...instance.componentPropertyAssignments },
+  });
+}
+
+function followLayerOf(graph: SceneGraph, layer: DesignNode, followed: DesignNode, model: DesignNode): void {
+  const around = instancesAround(graph, followed);
+  const insideModel = around.slice(0, around.indexOf(model) + 1);
+  const fields = new Map(
+    insideModel.flatMap((each) => [...(each.instanceOverrides.descendants.get(followed.id) ?? [])]),
+  );
+  const link = linkOf(followed, around);
+  const [holder] = instancesAround(graph, layer);
+  const isSwapped = overridesOf(holder.instanceOverrides, holder.id, layer.id)?.has('componentId') ?? false;
+  takeFields(graph, holder, layer, fields);
+  if (layer.type === 'INSTANCE') takeFields(graph, layer, layer, followed.instanceOverrides.self);
+  if (isSwapped) {
+    editOverrides(graph, holder, (overrides) => {
+      setOverrideFlag(overrides, holder.id, layer.id, 'sourceComponentId', link);
+    });
+  } else {
+    // What the model shows there may itself have been swapped.
+    graph.updateNode(layer.id, { componentId: followed.componentId });
+  }
+}
+
+function takeFields(
+  graph: SceneGraph,
+  holder: DesignNode,
+  layer: DesignNode,
+  fields: ReadonlyMap<string, unknown>,
+): void {
+  const known = overridesOf(holder.instanceOverrides, holder.id, layer.id);
+  const taken = [...fields].filter(([field]) => !known?.has(field));
+  if (!taken.length) return;
+  editOverrides(graph, holder, (overrides) => {
+    for (const [field, value] of taken) setOverrideFlag(overrides, holder.id, layer.id, field, value);
+  });
+}

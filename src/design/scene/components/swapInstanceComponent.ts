@@ -1,0 +1,80 @@
+import type { SceneGraph } from '../document/SceneGraph';
+import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
+import { assignedSlots, placeSlotContents } from '../slots/carrySlotContents';
+import { carryOverrides } from './carryOverrides';
+import { canInstantiateInto } from './componentCycles';
+import { populateInstanceChildren, scaledTo } from './copyIntoInstance';
+import { cloneInstanceOverrides } from './InstanceOverrides';
+import { keptFields } from './keptFields';
+import { instancesAround } from './links';
+import { getOverrideValue, setOverrideFlag } from './overrides';
+import { applyPropertyValues } from './propertyValues';
+import { removedLayersOf } from './removedLayers';
+import { changesOfSwappedInstance } from './syncedChanges';
+
+export interface SwapOptions {
+  /** Otherwise an instance that is called like its component takes the new one's name. */
+  readonly keepName?: boolean | undefined;
+}
+
+/**
+ * Lets the instance show another component. What was changed in its layers moves to those of the same name and type. Swapped back, it gets
+ * the very layers again that it had.
+ */
+export function swapInstanceComponent(
+  graph: SceneGraph,
+  instanceId: string,
+  componentId: string,
+  { keepName = false }: SwapOptions = {},
+): void {
+  const instance = graph.getNode(instanceId);
+  const component = graph.getNode(componentId);
+  if (instance?.type !== 'INSTANCE' || component?.type !== 'COMPONENT') return;
+  if (instance.parentId !== null && !canInstantiateInto(graph, componentId, instance.parentId)) return;
+  const [outer, ...others] = instancesAround(graph, instance);
+  const around = outer ? [instance, outer, ...others] : [instance];
+  const oldComponentId = instance.componentId;
+  const oldLayers = graph.getChildren(instanceId);
+  const slots = assignedSlots(graph, instance, oldLayers);
+  if (outer) recordSwap(graph, outer, instance, componentId);
+  const removedLayers = removedLayersOf(graph);
+  removedLayers.during(() => {
+    graph.updateNode(instanceId, changesOfSwap(graph, instance, component, keepName));
+    const restored = removedLayers.restore(graph, instanceId, swapKey(componentId), instance);
+    if (!restored) populateInstanceChildren(graph, instance, component);
+    const old = new Set(oldLayers);
+    const newLayers = graph.getChildren(instanceId).filter((layer) => !old.has(layer));
+    carryOverrides(graph, { layers: oldLayers, around }, { layers: newLayers, around });
+    placeSlotContents(graph, instance, newLayers, slots);
+    removedLayers.remove(graph, instanceId, swapKey(oldComponentId), oldLayers, around);
+    // The component may have changed since.
+    if (restored) graph.syncInstance(instanceId);
+    else for (const layer of newLayers) applyPropertyValues(graph, layer);
+  });
+}
+
+/** Apart from the ids of layers, under which the instance's lost layers are remembered too. */
+function swapKey(componentId: string | null): string {
+  return `swapped from ${componentId}`;
+}
+
+function changesOfSwap(graph: SceneGraph, instance: DesignNode, component: DesignNode, keepName: boolean): NodeChanges {
+  const oldComponent = graph.getNode(instance.componentId ?? '');
+  const hasOwnName = oldComponent !== undefined && oldComponent.name !== instance.name;
+  return {
+    ...changesOfSwappedInstance(scaledTo(component, instance.componentScale), instance, keptFields(instance, [])),
+    componentId: component.id,
+    ...(!keepName && !hasOwnName && { name: component.name }),
+  };
+}
+
+/** Lets the instance around keep the choice, and remember which layer the swapped one stands for. */
+function recordSwap(graph: SceneGraph, outer: DesignNode, instance: DesignNode, componentId: string): void {
+  const instanceOverrides = cloneInstanceOverrides(outer.instanceOverrides);
+  const link = getOverrideValue(instanceOverrides, outer.id, instance.id, 'sourceComponentId');
+  if (typeof link !== 'string' && instance.componentId) {
+    setOverrideFlag(instanceOverrides, outer.id, instance.id, 'sourceComponentId', instance.componentId);
+  }
+  setOverrideFlag(instanceOverrides, outer.id, instance.id, 'componentId', componentId);
+  graph.updateNode(outer.id, { instanceOverrides });
+}

@@ -1,0 +1,236 @@
+import type { SceneGraph } from '../document/SceneGraph';
+import type { DesignNode } from '../nodes/DesignNode';
+import { writable } from '../nodes/NodeRecord';
+import { isSlotAssigned } from '../slots/slotFrames';
+import { copyIntoInstance, populateInstanceChildren, scaledTo, scaleInside, typeInInstance } from './copyIntoInstance';
+import { editOverrides } from './editOverrides';
+import { keptFields } from './keptFields';
+import { instancesAround, linkOf } from './links';
+import { setOverrideFlag } from './overrides';
+import { applyPropertyValues, propertyValuesOf } from './propertyValues';
+import { removedLayersOf } from './removedLayers';
+
+import { followMainComponent, strayInstances } from './standAlone';
+import { changesOfChild, changesOfInstance } from './syncedChanges';
+
+/** Brings the component's changes to its instances. What was changed in them stays. */
+export function syncInstances(graph: SceneGraph, componentId: string): void {
+  const component = graph.getNode(componentId);
+  for (const stray of strayInstances(graph, componentId)) followMainComponent(graph, stray);
+  const instanceIds = [...(graph.instanceIndex.get(componentId) ?? [])];
+  if (component) syncEach(graph, component, instanceIds);
+}
+
+/** One after the other; what the instances lose counts as lost at once. */
+export function syncInstancesTogether(graph: SceneGraph, componentIds: Iterable<string>): void {
+  removedLayersOf(graph).during(() => {
+    for (const id of componentIds) syncInstances(graph, id);
+  });
+}
+
+export function syncInstance(graph: SceneGraph, instanceId: string): void {
+  const instance = graph.getNode(instanceId);
+  const component =
+    instance?.type === 'INSTANCE' && instance.componentId ? graph.getNode(instance.componentId) : undefined;
+  if (component) syncEach(graph, component, [instanceId]);
+}
+
+/** The components whose instances are being brought up to date. */
+const running = new WeakMap<SceneGraph, Set<string>>();
+
+function syncEach(graph: SceneGraph, component: DesignNode, instanceIds: readonly string[]): void {
+  const componentIds = running.get(graph) ?? new Set();
+  if (component.type !== 'COMPONENT' || componentIds.has(component.id)) return;
+  running.set(graph, componentIds.add(component.id));
+  try {
+    removedLayersOf(graph).during(() => {
+      for (const id of instanceIds) {
+        const instance = graph.getNode(id);
+        if (instance) new InstanceSync(graph, instance).run(component);
+      }
+    });
+  } finally {
+    componentIds.delete(component.id);
+  }
+}
+
+/** One pass over an instance and all layers in it. */
+class InstanceSync {
+  readonly #graph: SceneGraph;
+  readonly #instance: DesignNode;
+  readonly #matched = new Set<DesignNode>();
+  readonly #leftovers: { layer: DesignNode; around: readonly DesignNode[] }[] = [];
+  /** The layers of the instance by their links, as they were when one was first missed. */
+  #copies: Map<string, DesignNode[]> | undefined;
+
+  constructor(graph: SceneGraph, instance: DesignNode) {
+    this.#graph = graph;
+    this.#instance = instance;
+  }
+
+  run(component: DesignNode): void {
+    const [graph, instance] = [this.#graph, this.#instance];
+    const around = instancesAround(graph, instance);
+    const source = scaledTo(component, instance.componentScale);
+    const changes = changesOfInstance(source, instance, graph.parentOf(instance), keptFields(instance, around));
+    if (Object.keys(changes).length) graph.updateNode(instance.id, changes);
+    this.#syncChildren(component, instance, [instance, ...around]);
+    for (const { layer, around } of this.#leftovers) {
+      const link = linkOf(layer, around);
+      if (link && !this.#matched.has(layer) && graph.getNode(layer.id) === layer) {
+        removedLayersOf(graph).remove(graph, instance.id, link, [layer], around);
+      }
+    }
+  }
+
+  /** `around`: the instances that hold the parent's children, the nearest first. */
+  #syncChildren(sourceParent: DesignNode, parent: DesignNode, around: readonly DesignNode[]): void {
+    const graph = this.#graph;
+    if (graph.isDescendant(parent.id, sourceParent.id)) return;
+    const sources = graph.getChildren(sourceParent.id);
+    const matches = this.#match(sources, sourceParent, parent, around);
+    for (const source of sources) {
+      const child = matches.get(source);
+      if (child) this.#syncChild(source, sourceParent, child, parent, around);
+    }
+    this.#order(sources, parent, around);
+  }
+
+  #syncChild(
+    original: DesignNode,
+    sourceParent: DesignNode,
+    child: DesignNode,
+    parent: DesignNode,
+    around: readonly DesignNode[],
+  ): void {
+    const graph = this.#graph;
+    const kept = keptFields(child, around);
+    const source = scaledTo(original, scaleInside(original, sourceParent, parent));
+    const values = propertyValuesOf(graph, child, original.componentPropertyReferences);
+    const changes = changesOfChild({ source, sourceParent, child, parent, kept, values });
+    if (Object.keys(changes).length) graph.updateNode(child.id, changes);
+    const isOwnContent = kept.names('componentId') || isSlotAssigned(graph, child);
+    if (isOwnContent || !(original.childIds.length || child.childIds.length)) return;
+    this.#syncChildren(original, child, child.type === 'INSTANCE' ? [child, ...around] : around);
+  }
+
+  /** Finds the layer that follows each child of the component, or makes it. */
+  #match(
+    sources: readonly DesignNode[],
+    sourceParent: DesignNode,
+    parent: DesignNode,
+    around: readonly DesignNode[],
+  ): Map<DesignNode, DesignNode> {
+    const graph = this.#graph;
+    const matches = new Map<DesignNode, DesignNode>();
+    const byId = new Map(sources.map((source) => [source.id, source]));
+    const unclaimed = new Set(graph.getChildren(parent.id));
+    const claim = (source: DesignNode, child: DesignNode) => {
+      matches.set(source, child);
+      this.#matched.add(child);
+      unclaimed.delete(child);
+    };
+    for (const child of [...unclaimed]) {
+      const source = byId.get(linkOf(child, around) ?? '');
+      if (source) claim(source, child);
+    }
+    if (matches.size < sources.length) {
+      const missing = sources.filter((source) => !matches.has(source));
+      for (const [source, child] of namesakes(missing, unclaimed)) {
+        this.#relink(child, source, around);
+        claim(source, child);
+      }
+      for (const source of missing) {
+        if (!matches.has(source)) claim(source, this.#complete(source, sourceParent, parent));
+      }
+    }
+    for (const layer of unclaimed) this.#leftovers.push({ layer, around });
+    return matches;
+  }
+
+  #relink(child: DesignNode, source: DesignNode, [nearest]: readonly DesignNode[]): void {
+    const graph = this.#graph;
+    if (child.type === 'INSTANCE') {
+      // It may show a component of its own.
+      editOverrides(graph, nearest, (overrides) => {
+        setOverrideFlag(overrides, nearest.id, child.id, 'sourceComponentId', source.id);
+      });
+      if (!child.componentId || !graph.getNode(child.componentId))
+        graph.updateNode(child.id, { componentId: source.id });
+    } else {
+      graph.willChangeNode(child);
+      writable(child).componentId = source.id;
+    }
+  }
+
+  /** A layer of the component that the instance lacks here: it lies elsewhere in it, was lost before, or is new. */
+  #complete(source: DesignNode, sourceParent: DesignNode, parent: DesignNode): DesignNode {
+    const graph = this.#graph;
+    const elsewhere = this.#copyElsewhere(source, parent);
+    if (elsewhere) {
+      graph.insertChildAt(elsewhere.id, parent.id, parent.childIds.length);
+      return elsewhere;
+    }
+    const [lost] = removedLayersOf(graph).restore(graph, this.#instance.id, source.id, parent) ?? [];
+    if (lost) return lost;
+    const copy = copyIntoInstance(graph, source, sourceParent, parent);
+    const movesIn = graph.flattenTree(source.id).some(({ node }) => this.#copyElsewhere(node, copy));
+    if (!movesIn) populateInstanceChildren(graph, copy, source);
+    applyPropertyValues(graph, copy);
+    return copy;
+  }
+
+  #copyElsewhere(source: DesignNode, parent: DesignNode): DesignNode | undefined {
+    const graph = this.#graph;
+    this.#copies ??= this.#copiesByLink();
+    return this.#copies
+      .get(source.id)
+      ?.find(
+        (copy) =>
+          !this.#matched.has(copy) && graph.getNode(copy.id) === copy && !graph.isDescendant(parent.id, copy.id),
+      );
+  }
+
+  #copiesByLink(): Map<string, DesignNode[]> {
+    const copies = new Map<string, DesignNode[]>();
+    const around = [this.#instance, ...instancesAround(this.#graph, this.#instance)];
+    const visit = (node: DesignNode) => {
+      for (const child of this.#graph.getChildren(node.id)) {
+        const link = linkOf(child, around);
+        if (link) copies.set(link, [...(copies.get(link) ?? []), child]);
+        if (child.type !== 'INSTANCE' && !isSlotAssigned(this.#graph, child)) visit(child);
+      }
+    };
+    visit(this.#instance);
+    return copies;
+  }
+
+  /** The component's order; what doesn't come from it lies on top. */
+  #order(sources: readonly DesignNode[], parent: DesignNode, around: readonly DesignNode[]): void {
+    const ranks = new Map(sources.map(({ id }, k) => [id, k]));
+    const rankOf = (child: DesignNode) => ranks.get(linkOf(child, around) ?? '') ?? sources.length;
+    const children = this.#graph.getChildren(parent.id);
+    const ordered = children.toSorted((a, b) => rankOf(a) - rankOf(b));
+    for (const [k, { id }] of ordered.entries()) {
+      if (parent.childIds[k] !== id) this.#graph.insertChildAt(id, parent.id, k);
+    }
+  }
+}
+
+/** Pairs of one type and name, as long as the instance has no layers of that type to spare. */
+function namesakes(missing: readonly DesignNode[], unclaimed: ReadonlySet<DesignNode>): [DesignNode, DesignNode][] {
+  const free = new Set(unclaimed);
+  const countOfType = (nodes: Iterable<DesignNode>, type: string) =>
+    [...nodes].filter((node) => node.type === type).length;
+  const pairs: [DesignNode, DesignNode][] = [];
+  for (const source of missing) {
+    const type = typeInInstance(source.type);
+    const wanted = missing.filter((each) => typeInInstance(each.type) === type).length;
+    if (countOfType(free, type) > wanted) continue;
+    const child = [...free].find((each) => each.type === type && each.name === source.name);
+    if (!child) continue;
+    free.delete(child);
+    pairs.push([source, child]);
+  }
+  return pairs;
+}

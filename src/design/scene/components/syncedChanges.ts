@@ -1,0 +1,180 @@
+import { GLYPH_AFFECTING_KEYS, TEXT_STYLE_KEYS } from '../document/fieldSets';
+import { withStyleIds } from '../document/writeNode';
+import type { Rect } from '../geometry/Rect';
+import { agreesOn } from '../nodes/agreesOn';
+import { cloneField } from '../nodes/cloneNodeFields';
+import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
+import { GROUP_NODE_TYPES } from '../nodes/DesignNodeType';
+import { isDeepEqual } from '../nodes/isDeepEqual';
+import { getLockedAspectRatio } from '../resizing/aspectRatio';
+import { resizeWithConstraintsExact } from '../resizing/resizeWithConstraints';
+import { sizingModeWithParent } from '../resizing/sizingModes';
+import { typeInInstance } from './copyIntoInstance';
+import type { KeptFields } from './keptFields';
+import type { PropertyValues } from './propertyValues';
+import { syncedGeometry } from './syncedGeometry';
+import { INSTANCE_SYNC_FIELDS, SYNCED_CHILD_FIELDS } from './syncFields';
+
+export type ChangeDraft = { -readonly [Field in keyof NodeChanges]: NodeChanges[Field] };
+
+/** What an instance has to take over from its component, which is given at the instance's scale. */
+export function changesOfInstance(
+  component: DesignNode,
+  instance: DesignNode,
+  parent: DesignNode | undefined,
+  kept: KeptFields,
+): NodeChanges {
+  const changes: ChangeDraft = { ...changesOfSwappedInstance(component, instance, kept) };
+  dropDerivedSizes(changes, component, instance, parent);
+  return changes;
+}
+
+/** The same for an instance that comes to show this component, at its size. */
+export function changesOfSwappedInstance(component: DesignNode, instance: DesignNode, kept: KeptFields): NodeChanges {
+  const changes = differences(component, instance, INSTANCE_SYNC_FIELDS, (field) => staysWithStyle(kept, field));
+  return withStyleIds(instance, { ...changes, ...changedBindings(component, instance, kept) });
+}
+
+export interface FollowedChild {
+  /** The child of the component, at the scale that it has in the instance. */
+  readonly source: DesignNode;
+  readonly sourceParent: DesignNode;
+  readonly child: DesignNode;
+  readonly parent: DesignNode;
+  readonly kept: KeptFields;
+  readonly values: PropertyValues;
+}
+
+/** What a layer inside an instance has to take over from the one that it follows. */
+export function changesOfChild({ source: own, sourceParent, child, parent, kept, values }: FollowedChild): NodeChanges {
+  // A swapped instance looks like its own component and takes over its place alone.
+  const isSwapped = kept.names('componentId');
+  const source = isSwapped ? Object.assign({ ...own }, { width: child.width, height: child.height }) : own;
+  const isPlaced = parent.layoutMode === 'NONE' || source.layoutPositioning === 'ABSOLUTE';
+  const box = isPlaced ? constrainedBox(source, sourceParent, parent) : null;
+  const followed = box ? Object.assign({ ...source }, box) : source;
+  const stays = (field: NodeField): boolean => {
+    if (isSwapped && componentFields.has(field)) return true;
+    if (field === 'x' || field === 'y') return !isPlaced;
+    if (field === 'text' || field === 'visible') return values[field] !== undefined || kept.has(field);
+    if (field === 'styleRuns' || field === 'textParagraphs') return stays('text') || kept.has(field);
+    return staysWithStyle(kept, field);
+  };
+  const changes = differences(followed, child, SYNCED_CHILD_FIELDS, stays);
+  const { componentScale, componentPropertyReferences } = source;
+  if (child.componentScale !== componentScale) changes.componentScale = componentScale;
+  if (!isDeepEqual(child.componentPropertyReferences, componentPropertyReferences)) {
+    changes.componentPropertyReferences = cloneField('componentPropertyReferences', componentPropertyReferences);
+  }
+  if (!isSwapped && child.type !== typeInInstance(source.type)) changes.type = typeInInstance(source.type);
+  if (!stays('fills') && !stays('strokes') && !isDeepEqual(child.pluginData, source.pluginData)) {
+    // Exact colours and shaders of the paints lie there.
+    changes.pluginData = cloneField('pluginData', source.pluginData);
+  }
+  if (!isSwapped) Object.assign(changes, changedBindings(source, child, kept));
+  if (values.text !== undefined && values.text !== child.text) changes.text = values.text;
+  if (values.visible !== undefined && values.visible !== child.visible) changes.visible = values.visible;
+  dropDerivedSizes(changes, source, child, parent);
+  Object.assign(changes, syncedGeometry(source, child, changes));
+  return withStyleIds(child, changes);
+}
+
+/** What an instance takes from the component that it shows. */
+const componentFields: ReadonlySet<string> = new Set([...INSTANCE_SYNC_FIELDS, 'name']);
+
+function differences(
+  source: DesignNode,
+  target: DesignNode,
+  fields: readonly NodeField[],
+  stays: (field: NodeField) => boolean,
+): ChangeDraft {
+  const changes: Partial<Record<NodeField, unknown>> = {};
+  for (const field of fields) {
+    if (field === 'boundVariables' || isDeepEqual(source[field], target[field]) || stays(field)) continue;
+    changes[field] = cloneField(field, source[field]);
+  }
+  return changes as ChangeDraft;
+}
+
+/** A value and the shared style that it comes from stay together. */
+function staysWithStyle(kept: KeptFields, field: NodeField): boolean {
+  if (kept.has(field)) return true;
+  if (field === 'textStyleId') return [...TEXT_STYLE_KEYS].some((each) => kept.has(each));
+  const partner = TEXT_STYLE_KEYS.has(field) ? 'textStyleId' : stylePartners[field];
+  return partner !== undefined && kept.has(partner);
+}
+
+const stylePartners: { readonly [Field in NodeField]?: NodeField } = {
+  fills: 'fillStyleId',
+  fillStyleId: 'fills',
+  strokes: 'strokeStyleId',
+  strokeStyleId: 'strokes',
+  effects: 'effectStyleId',
+  effectStyleId: 'effects',
+  layoutGrids: 'gridStyleId',
+  gridStyleId: 'layoutGrids',
+};
+
+/** The source's variables, but for the fields whose binding was changed in the instance. */
+function changedBindings(source: DesignNode, target: DesignNode, kept: KeptFields): NodeChanges {
+  if (kept.names('boundVariables')) return {};
+  const boundVariables = { ...source.boundVariables };
+  const variableBindingScales = { ...source.variableBindingScales };
+  const fields = new Set(
+    [source.boundVariables, target.boundVariables, target.variableBindingScales].flatMap(Object.keys),
+  );
+  for (const field of fields) {
+    if (!kept.names(`boundVariables/${field}`)) continue;
+    takeEntry(boundVariables, target.boundVariables, field);
+    takeEntry(variableBindingScales, target.variableBindingScales, field);
+  }
+  return {
+    ...(!isDeepEqual(boundVariables, target.boundVariables) && { boundVariables }),
+    ...(!isDeepEqual(variableBindingScales, target.variableBindingScales) && { variableBindingScales }),
+  };
+}
+
+function takeEntry<Value>(entries: Record<string, Value>, from: Readonly<Record<string, Value>>, key: string): void {
+  if (Object.hasOwn(from, key)) entries[key] = from[key];
+  else delete entries[key];
+}
+
+/** Where the child lies when the instance has another size than its component; null when both have the same. */
+function constrainedBox(source: DesignNode, sourceParent: DesignNode, parent: DesignNode): Rect | null {
+  const scale = parent.componentScale / sourceParent.componentScale;
+  const oldSize = { width: sourceParent.width * scale, height: sourceParent.height * scale };
+  if (oldSize.width === parent.width && oldSize.height === parent.height) return null;
+  // A group takes everything along.
+  const isGroup = GROUP_NODE_TYPES.has(parent.type);
+  return resizeWithConstraintsExact(
+    source,
+    oldSize,
+    parent,
+    isGroup ? 'SCALE' : source.horizontalConstraint,
+    isGroup ? 'SCALE' : source.verticalConstraint,
+    getLockedAspectRatio(source),
+  );
+}
+
+/** Sizes that layout or the letters of a text give are left to them. */
+function dropDerivedSizes(
+  changes: ChangeDraft,
+  source: DesignNode,
+  target: DesignNode,
+  parent: DesignNode | undefined,
+): void {
+  if (changes.width === undefined && changes.height === undefined) return;
+  const merged: DesignNode = Object.assign({ ...target }, changes);
+  if (merged.type === 'TEXT') {
+    if (agreesOn(GLYPH_AFFECTING_KEYS, merged, source)) return;
+    if (merged.textAutoResize === 'WIDTH_AND_HEIGHT') delete changes.width;
+    if (merged.textAutoResize === 'WIDTH_AND_HEIGHT' || merged.textAutoResize === 'HEIGHT') delete changes.height;
+    return;
+  }
+  const isDerived = (axis: 'HORIZONTAL' | 'VERTICAL') => {
+    const mode = sizingModeWithParent(parent, merged, axis);
+    return mode === 'FILL' || (mode === 'HUG' && merged.layoutMode !== 'NONE');
+  };
+  if (isDerived('HORIZONTAL')) delete changes.width;
+  if (isDerived('VERTICAL')) delete changes.height;
+}

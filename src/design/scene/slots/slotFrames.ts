@@ -1,0 +1,30 @@
+import type { NodeGraph } from '../document/NodeGraph';
+import type { DesignNode } from '../nodes/DesignNode';
+
+/** The component property whose content the frame holds; undefined for a frame that is no slot. */
+export function getSlotPropertyId({ componentPropertyReferences }: DesignNode): string | undefined {
+  return componentPropertyReferences.find(({ field }) => field === 'SLOT_CONTENT')?.propertyId;
+}
+
+/** Whether the instance around the frame has content of its own in it. */
+export function isSlotAssigned(
+  graph: NodeGraph,
+  frame: DesignNode,
+  propertyId: string | undefined = getSlotPropertyId(frame),
+): boolean {
+  const instance = propertyId && instanceAround(graph, frame);
+  return instance ? Object.hasOwn(instance.componentPropertyAssignments, propertyId) : false;
+}
+
+/** The nearest instance that holds the node, which isn't the node itself. */
+export function instanceAround(graph: NodeGraph, { parentId }: DesignNode): DesignNode | undefined {
+  return parentId === null ? undefined : graph.closest(parentId, ({ type }) => type === 'INSTANCE');
+}
+
+/** The slots below a node; neither slots nor instances are looked into. */
+export function findSlotFrames(graph: NodeGraph, node: DesignNode): DesignNode[] {
+  return graph.getChildren(node.id).flatMap((child) => {
+    if (getSlotPropertyId(child)) return [child];
+    return child.type === 'INSTANCE' ? [] : findSlotFrames(graph, child);
+  });
+}
