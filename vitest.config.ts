@@ -24,7 +24,7 @@ export default defineConfig({
       },
       {
         plugins,
-        test: { name: 'studio', include: ['{src/{app,extensions,platform},server}/**/*.test.ts'], testTimeout },
+        test: { name: 'studio', include: ['{src/{app,extensions,platform},server,tools}/**/*.test.ts'], testTimeout },
       },
       {
         plugins: [react(), ...plugins],

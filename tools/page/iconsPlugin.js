@@ -29,13 +29,11 @@ export function iconsPlugin() {
  * @param {string} icon
  * @param {string} code
  */
-function weightsOf(icon, code) {
-  const uses = [...code.matchAll(new RegExp(`(<?)\\b${icon}Icon\\b([^>]*)`, 'g'))].filter(
-    ([use]) => !use.includes("from '"),
-  );
-  const isValue = uses.some(([, tag]) => !tag);
+export function weightsOf(icon, code) {
+  const isValue = new RegExp(`(?<!^import [^;]*|<)\\b${icon}Icon\\b`, 'm').test(code);
+  const tags = code.match(new RegExp(`<${icon}Icon\\b[^]*?/>`, 'g')) ?? [];
   return ['regular', 'fill', 'bold'].filter(
-    (weight) => weight === 'regular' || isValue || uses.some(([, , attributes]) => attributes.includes(`${weight}`)),
+    (weight) => weight === 'regular' || isValue || tags.some((tag) => tag.includes(weight)),
   );
 }
 
