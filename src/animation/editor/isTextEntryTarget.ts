@@ -3,5 +3,11 @@ export function isTextEntryTarget(target: EventTarget | null): boolean {
   return target instanceof HTMLElement && (target.isContentEditable || target.closest(textEntries) !== null);
 }
 
-/** A slider keeps the keys that move it and lets the others through, so that what it did can be undone at once. */
-const textEntries = 'input:not([type="range"]), textarea, select, [role="textbox"], [role="combobox"]';
+/** A check box, a colour, a slider and a list let all keys through that they don't need, so that what they did can be undone at once. */
+const textEntries = [
+  ...['text', 'search', 'number', 'email', 'password', 'tel', 'url'].map((type) => `input[type="${type}"]`),
+  'input:not([type])',
+  'textarea',
+  '[role="textbox"]',
+  '[role="combobox"]',
+].join();

@@ -1,5 +1,5 @@
 import { CaretDownIcon } from '@phosphor-icons/react/dist/csr/CaretDown';
-import type { ComponentProps } from 'react';
+import { type ComponentProps, useRef } from 'react';
 import { classNames } from './classNames';
 import styles from './SelectField.module.css';
 import fieldStyles from './TextField.module.css';
@@ -21,10 +21,17 @@ export function SelectField<Id extends string | number>({
   className,
   ...rest
 }: SelectFieldProps<Id>) {
+  const select = useRef<HTMLSelectElement>(null);
   return (
     <label className={classNames(fieldStyles.field, styles.field, className)}>
-      {label && <span className={fieldStyles.label}>{label}</span>}
+      {label && (
+        // biome-ignore lint/a11y/useKeyWithClickEvents lint/a11y/noStaticElementInteractions: the list itself answers to the keyboard
+        <span className={fieldStyles.label} onClick={() => select.current?.showPicker?.()}>
+          {label}
+        </span>
+      )}
       <select
+        ref={select}
         className={styles.select}
         value={value}
         onChange={({ target }) => onChange(options[target.selectedIndex].id)}
@@ -36,7 +43,7 @@ export function SelectField<Id extends string | number>({
           </option>
         ))}
       </select>
-      <CaretDownIcon size={12} />
+      <CaretDownIcon size={12} className={styles.caret} />
     </label>
   );
 }

@@ -26,10 +26,11 @@ test('all layers that can be dragged move by one step, in their keys where they 
   expect(editor.state.view.layers[1]).toBe(b);
 });
 
-test('one key for each part of the pose', () => {
+test('one key for each part of the pose, where playback was stopped for it', () => {
   const { editor } = createTestEditor(keyedProject());
-  editor.store.setState({ selectedLayerId: 'a', time: 0.5 });
+  editor.store.setState({ selectedLayerId: 'a', time: 0.5, playing: true });
   keyTransformAtPlayhead(editor);
+  expect(editor.state.playing).toBe(false);
   const { tracks } = editor.state.view.layers[0];
   expect(Object.keys(tracks).sort()).toEqual(['opacity', 'rotation', 'scaleX', 'scaleY', 'x', 'y']);
   expect(tracks.x?.[1]).toMatchObject({ time: 0.5, value: 50 });

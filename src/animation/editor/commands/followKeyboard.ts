@@ -17,9 +17,9 @@ export function followKeyboard(editor: Editor): () => void {
     editor.services.events,
     {
       pointerdown({ target }) {
-        clicked = target instanceof Element ? target.closest<HTMLElement>('button, select') : null;
+        clicked = target instanceof Element ? target.closest<HTMLElement>('button, select, input') : null;
       },
-      click: () => clicked?.role === 'tab' && leave(clicked),
+      click: () => clicked?.closest('[role="tab"], [role="toolbar"]') && leave(clicked),
       change: ({ target }) => target instanceof HTMLSelectElement && target === clicked && leave(clicked),
       keydown(event) {
         if (keyName(event) === 'tab') clicked = null;
@@ -33,7 +33,7 @@ export function followKeyboard(editor: Editor): () => void {
   };
 }
 
-/** Tabs and lists answer to letters, arrows and Home: whoever has just clicked one means the editor by them. */
+/** Tabs, toolbars and lists answer to letters, arrows and Home: whoever has just clicked one means the editor by them. */
 function leave(control: HTMLElement): void {
   if (!isModalOpen()) control.blur();
 }

@@ -9,6 +9,7 @@ export function keyTransformAtPlayhead(editor: Editor): void {
   const { selectedLayerId, time } = editor.state;
   const layer = findEditableLayer(editor, selectedLayerId);
   if (!layer) return;
+  editor.playback.stopPlayback();
   const pose = layerPoseAt(layer, time);
   const frame = currentFrameTime(editor.state);
   const keyed = transform.reduce(

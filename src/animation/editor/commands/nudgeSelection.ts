@@ -9,6 +9,7 @@ export function nudgeSelection(editor: Editor, press: KeyPress): void {
   const { view, time } = editor.state;
   const moved = new Set(chosenLayers(editor.state).filter((layer) => isDraggable(layer, time)));
   if (!moved.size) return;
+  editor.playback.stopPlayback();
   const step = press.shiftKey ? 10 : 1;
   const [right, down] = directions[keyName(press)];
   const layers = view.layers.map((layer) => {

@@ -15,6 +15,7 @@ export function pressDuringEdit(editor: Editor, event: KeyboardEvent): boolean {
     else undoOrRedo(editor, event);
   } else if (openEdits.fill) return pressDuringFill(editor, event);
   else if (!openEdits.keys && !openEdits.pad) return false;
+  else if (isEscape) editor.document.endEditorGestures();
   event.preventDefault();
   return true;
 }

@@ -88,6 +88,14 @@ test('keys belong to the text, the button or the dialog that has them', () => {
   expect(calls).toEqual([]);
 });
 
+test('what was clicked and holds no text leaves the shortcuts to the editor', async () => {
+  document.body.innerHTML = '<input type="checkbox"><input type="color">';
+  await userEvent.click(document.body.children[0]);
+  await userEvent.keyboard(' ');
+  for (const control of document.body.children) press('KeyZ', 'Ctrl', control);
+  expect(calls).toEqual(['togglePlayback', 'undoEdit', 'undoEdit']);
+});
+
 test('a tap of the space bar plays; held for moving the view it does not', () => {
   expect(press('Space')).toBe(false);
   expect(press('Space', '', document.body, 'keyup')).toBe(false);

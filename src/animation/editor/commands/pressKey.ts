@@ -28,6 +28,8 @@ function pressShortcut(editor: Editor, event: KeyboardEvent, isOnClicked: boolea
     return;
   }
   if ((key === 'enter' || (key === 'space' && !isOnClicked)) && isPressable(event.target)) return;
+  // A list that somebody has reached by keyboard is also worked by keyboard.
+  if (event.target instanceof HTMLSelectElement && !isOnClicked && !hasCommandModifier(event)) return;
   // The page's own copy, cut and paste events carry what lies on the clipboard.
   if (hasCommandModifier(event) && ['c', 'x', 'v'].includes(key)) return;
   const command = editor.commands.forKey(event);
@@ -54,5 +56,5 @@ export function releaseKey({ view, playback, document: { isGestureOpen } }: Edit
 }
 
 function isPressable(target: EventTarget | null): boolean {
-  return target instanceof Element && target.closest('button, summary, a[href]') !== null;
+  return target instanceof Element && target.closest('button, summary, a[href], input, select') !== null;
 }

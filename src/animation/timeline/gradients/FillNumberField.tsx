@@ -46,7 +46,10 @@ export function FillNumberField({
       {...(caption && { label: translate(caption) })}
       value={text ?? numberText(value)}
       step={step}
-      onFocus={() => edits.begin(control)}
+      onFocus={({ target }) => {
+        edits.begin(control);
+        target.select();
+      }}
       onChange={({ target }) => {
         edits.begin(control);
         edits.type(target.value);
@@ -60,7 +63,7 @@ export function FillNumberField({
       }}
       onKeyDown={(event) => {
         if (event.key !== 'Tab') event.stopPropagation();
-        if (event.key === 'Enter') event.currentTarget.blur();
+        if (event.key === 'Enter' || event.key === 'Escape') event.currentTarget.blur();
       }}
     />
   );

@@ -2,7 +2,7 @@ import { CaretLeftIcon } from '@phosphor-icons/react/dist/csr/CaretLeft';
 import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
 import { DiamondsFourIcon } from '@phosphor-icons/react/dist/csr/DiamondsFour';
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
-import type { KeyboardEvent } from 'react';
+import { type KeyboardEvent, useEffect, useRef } from 'react';
 import { translate } from '#platform';
 import { Button, IconButton } from '#platform/ui';
 import { EasingCurveEditor } from '../curves/EasingCurveEditor';
@@ -41,20 +41,29 @@ export function KeyframeGraphEditor({
   const [start, end] = scene.keys.slice(scene.segment < 0 ? scene.keys.length : scene.segment);
   const isBusy = state.edit !== null;
 
-  function cancelOrClose(event: KeyboardEvent) {
-    if (event.key !== 'Escape') return;
+  /** Deletes nothing but keys of the graph: with none selected, the layer must not go instead. */
+  function pressKey(event: KeyboardEvent) {
+    if (!['Escape', 'Delete', 'Backspace'].includes(event.key)) return;
     event.preventDefault();
     event.stopPropagation();
-    if (!graph.cancelGestures()) onClose?.();
+    if (event.key === 'Escape' && !graph.cancelGestures()) onClose?.();
   }
+
+  // The button that opened the graph, or changed its view, is gone; without the focus Escape would go to somebody else.
+  const section = useRef<HTMLElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another view is a new occasion
+  useEffect(() => {
+    if (!section.current?.contains(document.activeElement)) section.current?.focus({ preventScroll: true });
+  }, [state.view]);
 
   return (
     <section
+      ref={section}
       aria-label={translate('График ключевых кадров')}
       className={styles.graph}
       data-edits="graph"
       tabIndex={-1} // a press anywhere on the graph lets it have Escape
-      onKeyDown={cancelOrClose}
+      onKeyDown={pressKey}
     >
       <header className={styles.head}>
         <IconButton

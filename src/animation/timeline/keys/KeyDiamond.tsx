@@ -82,7 +82,8 @@ export function KeyDiamond({
       // The finger now rests on the menu, and lifting it must choose nothing there.
       button.addEventListener('touchend', (end) => end.cancelable && end.preventDefault(), { once: true });
     }
-    followPointer(button, pointerId, {
+    // The diamond itself may leave its place among the others, or the page, while the key moves.
+    followPointer(document.documentElement, pointerId, {
       onMove: (move) => hands.move(move.clientX, move.shiftKey),
       onEnd(isLifted) {
         clearTimeout(held);

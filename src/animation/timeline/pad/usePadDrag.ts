@@ -51,9 +51,12 @@ export function usePadDrag({ pose, properties, composition, onAdjust }: ValueAdj
   function onKeyDown(event: KeyboardEvent) {
     const isUpright = event.key === 'ArrowUp' || event.key === 'ArrowDown';
     const sign = directions[event.key];
-    if (event.key === 'Escape' ? !endDrag.current : !sign) return;
+    // Nothing can be deleted here, and whoever tries doesn't mean the layer.
+    const deletes = event.key === 'Delete' || event.key === 'Backspace';
+    if (event.key === 'Escape' ? !endDrag.current : !sign && !deletes) return;
     event.preventDefault();
     event.stopPropagation();
+    if (deletes) return;
     if (!sign) return endDrag.current?.(false);
     const property = properties[isUpright && properties.length > 1 ? 1 : 0];
     const start = open([property])?.[property];

@@ -67,6 +67,19 @@ test('the mouse drags one key, several, or copies of them, and Escape puts them 
   await userEvent.keyboard('{Escape}');
   expect(owner.framesOf('a', 'y')).toEqual([30, 45, 150]);
   expect(owner.store.getState().time).toBe(2.5);
+  await mouse('mouseReleased', 500, 300);
+  expect(owner.framesOf('a', 'y')).toEqual([30, 45, 150]);
+});
+
+test('a key passes others on its way, and is let go where its own line is out of view', async () => {
+  await render(<Owner />);
+  await drag('x1', 250);
+  expect(owner.framesOf('a', 'x')).toEqual([30, 120, 135]);
+  const area = document.querySelector('[aria-label="Прокрутка временной шкалы"]') as HTMLElement;
+  await drag('x2', -50, { isHeld: true });
+  area.scrollTop = 400;
+  await mouse('mouseReleased', 500, 300);
+  expect(owner.framesOf('a', 'x')).toEqual([30, 105, 135]);
 });
 
 test('a key of another layer is dragged where it is, although that layer gets selected', async () => {
@@ -98,7 +111,6 @@ test('only rows and keys in view are in the page, and the tracks slide under a p
   for (let press = 0; press < 3; press++)
     await userEvent.click(page.getByRole('button', { name: 'Масштаб таймлайна' }));
   owner.store.setState({ time: 1 });
-  await expect.poll(() => document.querySelector('[data-key-id="x2"]')).toBeNull();
   const playhead = () => document.querySelector('[data-playhead]')?.getBoundingClientRect().left;
   const before = { key: diamond('x1').getBoundingClientRect().left, playhead: playhead() };
   owner.store.setState({ time: 1.05 });

@@ -13,6 +13,7 @@ import { propertyUnit } from '../properties/propertyUnits';
 import styles from './Lines.module.css';
 import propertyStyles from './PropertyLine.module.css';
 import { Strip } from './Strip';
+import { lineName } from './timelineLines';
 
 interface PropertyLineProps {
   layer: Layer;
@@ -40,7 +41,11 @@ interface PropertyLineProps {
 export const PropertyLine = remembered(function PropertyLine(line: PropertyLineProps) {
   const Labels = line.isNarrow ? NarrowLabels : WideLabels;
   return (
-    <div className={styles.line} style={{ top: line.top, height: line.height }} data-property-line>
+    <div
+      className={styles.line}
+      style={{ top: line.top, height: line.height }}
+      data-property-line={lineName(line.layer.id, line.property)}
+    >
       <div className={classNames(styles.labels, propertyStyles.labels)} data-active={line.isActive || undefined}>
         <Labels {...line} isDisabled={line.readOnly || line.layer.locked} />
       </div>

@@ -1,4 +1,12 @@
-import { type KeyboardEvent, type MouseEvent, type PointerEvent, useLayoutEffect, useMemo, useRef } from 'react';
+import {
+  type KeyboardEvent,
+  type MouseEvent,
+  type PointerEvent,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { translate } from '#platform';
 import { Button, classNames } from '#platform/ui';
 import { useTimeAxis } from '../panel/useTimeAxis';
@@ -40,6 +48,8 @@ export function TrackArea() {
     [project.layers, expanded, collapsed, filters, isTouch, isNarrow],
   );
   const { top, bottom } = useLinesInView(area, lines, axis.isOverview);
+  /** The line with the focus stays in the page, or what is typed there would be lost. */
+  const [heldLine, setHeldLine] = useState<string>();
   const layer = core.layer();
   const end = lines.at(-1);
 
@@ -56,6 +66,8 @@ export function TrackArea() {
       tabIndex={0}
       className={classNames(styles.area, !axis.isOverview && styles.single)}
       style={{ ['--gutter' as string]: `${axis.gutter}px` }}
+      onFocus={({ target }) => setHeldLine(target.closest<HTMLElement>('[data-property-line]')?.dataset.propertyLine)}
+      onBlur={() => setHeldLine(undefined)}
       onPointerDown={(event) => {
         if (event.button !== 0) return;
         if (isControl(event.target as Element)) {
@@ -87,7 +99,12 @@ export function TrackArea() {
       <Ruler axis={axis} />
       {axis.isOverview || !layer ? (
         <div className={styles.lines} style={{ height: end && end.top + end.height }}>
-          <Overview axis={axis} lines={linesBetween(lines, top, bottom)} isNarrow={isNarrow} isTouch={isTouch} />
+          <Overview
+            axis={axis}
+            lines={linesBetween(lines, top, bottom, heldLine)}
+            isNarrow={isNarrow}
+            isTouch={isTouch}
+          />
           {!project.layers.length && (
             <Button className={styles.add} disabled={readOnly} onClick={onAdd}>
               {translate('Добавьте первый слой')}

@@ -50,12 +50,26 @@ export function timelineLines(
 }
 
 /** The lines that lie at least partly between two heights. */
-export function linesBetween(lines: readonly TimelineLine[], top: number, bottom: number): readonly TimelineLine[] {
+export function linesBetween(
+  lines: readonly TimelineLine[],
+  top: number,
+  bottom: number,
+  heldLine?: string,
+): readonly TimelineLine[] {
   const first = firstIndex(lines, (line) => line.top + line.height > top);
-  return lines.slice(
+  const shown = lines.slice(
     first,
     firstIndex(lines, (line) => line.top >= bottom),
   );
+  const isHeld = (line: TimelineLine) =>
+    line.kind === 'property' && lineName(line.layer.id, line.property) === heldLine;
+  const held = heldLine && !shown.some(isHeld) ? lines.find(isHeld) : undefined;
+  return held ? [...shown, held] : shown;
+}
+
+/** Of a property's line. */
+export function lineName(layerId: string, property: AnimatableProperty): string {
+  return `${layerId} ${property}`;
 }
 
 /** The first index from which on `isBeyond` holds. */

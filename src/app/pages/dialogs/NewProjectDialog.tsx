@@ -22,7 +22,10 @@ export function NewProjectDialog({ onCreate, onClose }: NewProjectDialogProps) {
   const [fps, setFps] = useState(presets[0].fps);
   const [transparent, setTransparent] = useState(true);
   const titleField = useRef<HTMLInputElement>(null);
-  useEffect(() => titleField.current?.focus(), []);
+  useEffect(() => {
+    titleField.current?.focus();
+    titleField.current?.select();
+  }, []);
 
   function choose(preset: Preset): void {
     setChosen(preset);

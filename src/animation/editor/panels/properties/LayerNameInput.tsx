@@ -28,6 +28,9 @@ export function LayerNameInput() {
       value={blank ?? layer.name}
       onChange={({ target }) => rename(target.value)}
       onBlur={() => setBlank(undefined)}
+      onKeyDown={({ key, currentTarget }) => {
+        if (key === 'Enter' || key === 'Escape') currentTarget.blur();
+      }}
     />
   );
 }
