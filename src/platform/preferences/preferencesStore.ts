@@ -1,5 +1,5 @@
 import { createStoredSettings } from '../createStoredSettings';
-import { loadTexts, showTexts } from '../texts/translationTable';
+import { completeTexts, loadTexts, showTexts } from '../texts/translationTable';
 import { normalizePreferences, type Preferences } from './Preferences';
 
 export const preferencesKey = 'frestovane.preferences.v1';
@@ -30,8 +30,7 @@ export function subscribePreferences(listener: () => void): () => void {
 export async function initPreferences(): Promise<void> {
   applyPreferences();
   prefersDark()?.addEventListener('change', applyPreferences);
-  await loadTexts(shown.language);
-  showTexts(shown.language);
+  await completeTexts();
 }
 
 /** Writes the preferences onto the document, whose styles follow them. */

@@ -13,17 +13,25 @@ const tables: AreaTexts[] = [];
 for (const path of textFiles()) tables.push((await import(path)).default);
 const rows = tables.flatMap((table) => Object.entries(table));
 
+const shown = studioFiles()
+  .filter((path) => !isUnread.test(path))
+  .flatMap((path) =>
+    shownTexts(readFileSync(path, 'utf8'), path.endsWith('x') ? 'tsx' : 'ts').map((text) => ({
+      ...text,
+      place: `src/${relative(sourceFolder, path)}:${text.line} ${text.text}`,
+    })),
+  );
+
 test('every text that users read has its row', () => {
   expect(rows.length).toBeGreaterThan(400);
   const known = new Set([...rows.map(([source]) => source), ...uiLanguages.map(({ name }) => name)].map(withoutNames));
-  const missing = studioFiles()
-    .filter((path) => !isUnread.test(path))
-    .flatMap((path) =>
-      shownTexts(readFileSync(path, 'utf8'), path.endsWith('x') ? 'tsx' : 'ts')
-        .filter(({ text }) => !known.has(withoutNames(text)))
-        .map(({ text, line }) => `src/${relative(sourceFolder, path)}:${line} ${text}`),
-    );
+  const missing = shown.filter(({ text }) => !known.has(withoutNames(text))).map(({ place }) => place);
   expect(missing, 'Add a row for each of these texts, as ARCHITECTURE.md tells').toEqual([]);
+});
+
+test('elements and shared pieces get finished texts', () => {
+  const unfinished = shown.filter(({ isUnfinished }) => isUnfinished).map(({ place }) => place);
+  expect(unfinished, 'Hand these texts to `translate` first').toEqual([]);
 });
 
 test('no text is translated in two ways', () => {

@@ -17,15 +17,25 @@ export function addTexts(room: RoomTexts): void {
 /** A room that is being imported, complete when it can speak the user's language. */
 export async function withTexts<Room>(room: Promise<Room>): Promise<Room> {
   const loaded = await room;
-  await loadTexts(shownLanguage);
-  showTexts(shownLanguage);
+  await completeTexts();
   return loaded;
 }
 
-/** Loads what is missing of a language. Gives nothing when all of it is there. */
+/** Loads what is missing of the shown language. A text that can't be had shows as it stands in the code, which is better than no page. */
+export async function completeTexts(): Promise<void> {
+  try {
+    await loadTexts(shownLanguage);
+  } catch (failure) {
+    console.warn('Some texts could not be loaded:', failure);
+  }
+  showTexts(shownLanguage);
+}
+
+/** Loads what is missing of a language, also in rooms that come meanwhile. Gives nothing when all of it is there. */
 export function loadTexts(language: Language): Promise<void> | undefined {
   const missing = rooms.filter((room) => typeof room[language] === 'function');
-  return missing.length ? Promise.all(missing.map((room) => loadRoom(room, language))).then(() => {}) : undefined;
+  if (!missing.length) return undefined;
+  return Promise.all(missing.map((room) => loadRoom(room, language))).then(() => loadTexts(language));
 }
 
 async function loadRoom(room: RoomTexts, language: Language): Promise<void> {

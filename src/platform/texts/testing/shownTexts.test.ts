@@ -7,7 +7,6 @@ test.each<[string, string, string[]]>([
   ['texts put together', `a = 'Слой ' + name + ' скрыт';`, ['Слой {} скрыт']],
   ['texts between tags', '<p>\n  Нет слоёв\n</p>', ['Нет слоёв']],
   ['English that is translated', `translate(a ? 'Close' : (b ?? 'Open'), { name: 'x' });`, ['Close', 'Open']],
-  ['labels of icon buttons', `<IconButton label={a ? 'On' : 'Off'} id="x" />; <b title="x" />`, ['On', 'Off']],
   ['no names of fields, search words, patterns or comments', `a = { 'Да': 1, keywords: 'да' }; /да/; // да`, []],
   ['no records that bring all languages', `a = { ru: 'Да', en: 'Yes', uk: ['Так'] };`, []],
 ])('finds %s', (_, code, texts) => {
@@ -16,4 +15,12 @@ test.each<[string, string, string[]]>([
 
 test('tells the line', () => {
   expect(shownTexts(`// a\n\nb('Да');`, 'ts')).toEqual([{ text: 'Да', line: 3 }]);
+});
+
+test('tells which texts are shown without being translated', () => {
+  const code = `import { Button } from '#platform/ui';
+    <Button title="Да" icon={a ? 'Нет' : b}>{translate('Дом')} Кот</Button>;
+    <OwnPart name="Лес" of={<b title={translate('Мир')}>{a && 'Сад'}</b>} />`;
+  const unfinished = shownTexts(code, 'tsx').filter(({ isUnfinished }) => isUnfinished);
+  expect(unfinished.map(({ text }) => text)).toEqual(['Да', 'Нет', 'Кот', 'Сад']);
 });

@@ -3,21 +3,28 @@ import { parseAst } from 'vite';
 interface ShownText {
   text: string;
   line: number;
+  /** It stands in an element or goes to a shared piece without a `translate`. */
+  isUnfinished?: true;
 }
 
 /** Every Cyrillic text in the code, and what is handed to `translate` in any language. Values that are put into a text stand as "{}". */
 export function shownTexts(code: string, lang: 'ts' | 'tsx'): ShownText[] {
   const texts: ShownText[] = [];
   const translated = new Set<SyntaxNode>();
+  const unfinished = new Set<SyntaxNode>();
+  const pieces = new Set([...code.matchAll(pieceImports)].flatMap(([, names]) => names.match(/\w+/g)));
 
   function visit(node: SyntaxNode): void {
     if (isSearchWords(node) || bringsAllLanguages(node)) return;
     for (const value of translatedValues(node)) translated.add(value);
+    for (const value of finalValues(node, pieces)) unfinished.add(value);
     const parts = textParts(node);
     if (parts) {
       const text = parts.map((part) => (typeof part === 'string' ? part : '{}')).join('');
       const letters = translated.has(node) ? /\p{L}/u : /\p{Script=Cyrillic}/u;
-      if (letters.test(text)) texts.push({ text: text.trim(), line: code.slice(0, node.start).split('\n').length });
+      const line = code.slice(0, node.start).split('\n').length;
+      if (letters.test(text))
+        texts.push({ text: text.trim(), line, ...(unfinished.has(node) && { isUnfinished: true }) });
     }
     for (const child of parts ?? childrenOf(node)) if (isNode(child)) visit(child);
   }
@@ -25,6 +32,8 @@ export function shownTexts(code: string, lang: 'ts' | 'tsx'): ShownText[] {
   visit(parseAst(code, { lang }) as unknown as SyntaxNode); // its own types leave out JSX and TypeScript
   return texts;
 }
+
+const pieceImports = /import \{([^}]*)\} from '(?:#platform\/ui|[./]+\/pieces\/\w+)'/g;
 
 interface SyntaxNode {
   type: string;
@@ -53,13 +62,20 @@ function textParts(node: SyntaxNode): (string | SyntaxNode)[] | undefined {
   return [node.left as SyntaxNode, node.right as SyntaxNode].flatMap((side) => textParts(side) ?? [side]);
 }
 
-/** The expressions that `translate` or an icon button's label gets from this node. */
+/** The expressions that `translate` gets from this node. */
 function translatedValues(node: SyntaxNode): SyntaxNode[] {
-  if (node.type === 'CallExpression' && nameOf(node.callee) === 'translate')
-    return possibleValues((node.arguments as SyntaxNode[])[0]);
-  if (node.type !== 'JSXOpeningElement' || nameOf(node.name) !== 'IconButton') return [];
-  const label = (node.attributes as SyntaxNode[]).find(({ name }) => nameOf(name) === 'label');
-  return possibleValues(label?.value);
+  const isCall = node.type === 'CallExpression' && nameOf(node.callee) === 'translate';
+  return isCall ? possibleValues((node.arguments as SyntaxNode[])[0]) : [];
+}
+
+/** What this node shows as it is: all between tags, and the attributes of elements and shared pieces. */
+function finalValues(node: SyntaxNode, pieces: ReadonlySet<unknown>): SyntaxNode[] {
+  if (node.type === 'JSXElement' || node.type === 'JSXFragment')
+    return (node.children as SyntaxNode[]).flatMap(possibleValues);
+  if (node.type !== 'JSXOpeningElement') return [];
+  const name = nameOf(node.name);
+  if (!pieces.has(name) && !/^[a-z]/.test(String(name))) return [];
+  return (node.attributes as SyntaxNode[]).flatMap(({ value }) => possibleValues(value));
 }
 
 function possibleValues(expression: unknown): SyntaxNode[] {
