@@ -33,6 +33,8 @@ export default defineConfig({
           include: [
             'react-dom/client',
             'canvaskit-wasm',
+            'culori/css',
+            'culori/fn',
             'fflate',
             'svgpath',
             'zustand/react/shallow',

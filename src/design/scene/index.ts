@@ -1,4 +1,9 @@
 export * from './cache/ResourceCache';
+export { getDefaultColorSpace, toOklchColor } from './colors/colorSpaces';
+export { colorToHex, colorToHexAlpha, parseColor } from './colors/colorTexts';
+export { normalizeColor } from './colors/normalizeColor';
+export type { OkhclColor } from './colors/OkhclColor';
+export * from './colors/resolveColor';
 export * from './components/ComponentProperty';
 export { canInstantiateInto, findSafeInsertParent, wouldCreateComponentCycle } from './components/componentCycles';
 export * from './components/componentProperties';
@@ -48,11 +53,27 @@ export * from './geometry/vectorNetworks';
 export * from './geometry/visualBounds';
 export * from './geometry/worldMatrix';
 export { defaultIdGenerator } from './identifiers/defaultIdGenerator';
+export { bytesToHex, hashBytes } from './identifiers/hashBytes';
 export * from './identifiers/randomValues';
 export type { GridPosition, GridTrack } from './layout/GridTrack';
 export type { Guide } from './layout/Guide';
 export * from './layout/gridBands';
 export type { LayoutGrid, LayoutGridAlignment } from './layout/LayoutGrid';
+export * from './metadata/behaviours';
+export type { CommentReply, CommentThread } from './metadata/CommentThread';
+export {
+  BEHAVIOUR_KINDS,
+  BEHAVIOUR_STATES,
+  type BehaviourKind,
+  type BehaviourState,
+  type ComponentBehaviour,
+} from './metadata/ComponentBehaviour';
+export * from './metadata/engineMetadata';
+export type { MetadataRole, NodeMetadataKey } from './metadata/NodeMetadataKey';
+export * from './metadata/nodeMetadataKeys';
+export type { ShaderComponentNode, ShaderEntry, ShaderPreset } from './metadata/ShaderEntry';
+export * from './metadata/schemas';
+export * from './metadata/shaders';
 export { type CopiedNodeFields, cloneField, cloneNodeFields } from './nodes/cloneNodeFields';
 export * from './nodes/cloneRecords';
 export { createDesignNode } from './nodes/createDesignNode';

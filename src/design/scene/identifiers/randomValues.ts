@@ -1,9 +1,9 @@
+import { bytesToHex } from './hashBytes';
+
 /** `bytes` random bytes, each as two lower-case hexadecimal digits. */
 export function randomHex(bytes = 16): string {
   if (!Number.isInteger(bytes) || bytes < 0) throw new RangeError('bytes must be a non-negative integer');
-  return Array.from(crypto.getRandomValues(new Uint8Array(bytes)), (byte) => byte.toString(16).padStart(2, '0')).join(
-    '',
-  );
+  return bytesToHex(crypto.getRandomValues(new Uint8Array(bytes)));
 }
 
 /** With its sign. */

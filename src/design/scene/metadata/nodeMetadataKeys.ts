@@ -1,0 +1,111 @@
+import { z } from 'zod';
+import type { FlowDirection } from '../nodes/DesignNode';
+import { EXPORT_FORMATS } from '../nodes/ExportSetting';
+import { commentThread } from './CommentThread';
+import { componentBehaviour } from './ComponentBehaviour';
+import { ifValid, jsonEntry, listOfValid, textEntry } from './NodeMetadataKey';
+import { shaderEntry } from './ShaderEntry';
+
+const text = z.string();
+const isTrue = z.unknown().transform((value) => value === true);
+const cssValue = text.trim().min(1).max(1000);
+const direction: readonly FlowDirection[] = ['AUTO', 'LTR', 'RTL'];
+const modeAttributeName = text
+  .trim()
+  .max(100)
+  .regex(/^[a-z_][\w-]*$/i);
+
+/** What the studio keeps in design files that they have no field for. */
+export const NodeMetadataKeys = {
+  textDirection: textEntry('textDirection', 'format', direction),
+  layoutDirection: textEntry('layoutDirection', 'format', direction),
+  nodeType: textEntry('nodeType', 'format', ['COMPONENT_SET']),
+  /** Variable ids by field. */
+  boundVariables: jsonEntry(
+    'boundVariables',
+    'format',
+    z
+      .record(text, z.unknown())
+      .transform((fields) =>
+        Object.fromEntries(
+          Object.entries(fields).filter((entry): entry is [string, string] => typeof entry[1] === 'string'),
+        ),
+      ),
+  ),
+  exportSettings: jsonEntry(
+    'exportSettings',
+    'format',
+    z.array(z.object({ scale: z.number().transform(clampExportScale), format: z.enum(EXPORT_FORMATS) })),
+  ),
+  textPathBox: jsonEntry(
+    'textPathBox',
+    'format',
+    z.object({ x: z.number(), y: z.number(), width: z.number().positive(), height: z.number().positive() }),
+  ),
+  librarySource: jsonEntry(
+    'librarySource',
+    'bookkeeping',
+    z.object({
+      identity: z.object({ libraryId: text, assetKey: text, revisionId: text }),
+      sourceNodeId: text.nullable().catch(null),
+      readOnly: isTrue,
+    }),
+  ),
+  /** On the document's root, like the comments. */
+  enabledLibraries: jsonEntry(
+    'enabledLibraries',
+    'bookkeeping',
+    listOfValid(z.object({ libraryId: text, revisionId: text, enabled: isTrue })),
+  ),
+  sourceLibraryPublication: jsonEntry(
+    'sourceLibraryPublication',
+    'bookkeeping',
+    z.object({ libraryId: text, revisionId: text, name: text, catalogSource: text.exactOptional() }),
+  ),
+  comments: jsonEntry('comments', 'bookkeeping', listOfValid(commentThread)),
+  /** How a variable reads as a design token: its unit, and CSS expressions by mode. */
+  token: jsonEntry(
+    'token',
+    'format',
+    z.object({
+      unit: z.enum(['none', 'px', 'rem', '%', 'ms', 's', 'deg']).exactOptional(),
+      expressions: z.record(text, z.object({ css: cssValue, resolved: z.number() })).exactOptional(),
+    }),
+  ),
+  /** When each mode of a collection holds, by mode id. */
+  modeConditions: jsonEntry('modeConditions', 'format', z.record(text, cssValue)),
+  modeAttribute: jsonEntry('modeAttribute', 'format', modeAttributeName),
+  /** A colour of a fill or stroke as it was picked, one entry for each such paint. */
+  okhcl: jsonEntry(
+    'okhcl',
+    'content',
+    z.object({
+      version: z.literal(1),
+      kind: z.enum(['fill', 'stroke']),
+      index: z.number(),
+      color: z.object({ h: z.number(), c: z.number(), l: z.number(), a: ifValid(z.number()) }),
+    }),
+  ),
+  behaviour: jsonEntry('behaviour', 'content', componentBehaviour),
+  /** The name of the icon that a node was made from, and a fingerprint of its picture. */
+  icon: jsonEntry(
+    'icon',
+    'content',
+    z.object({
+      name: text.regex(/^[a-z\d]+(-[a-z\d]+)*:[a-z\d]+([-_][a-z\d]+)*$/),
+      glyph: text.exactOptional(),
+    }),
+  ),
+  /** The paints that take an icon's colour. */
+  iconTint: jsonEntry('iconTint', 'content', z.array(z.enum(['fill', 'stroke'])).min(1)),
+  shader: jsonEntry('shader', 'content', shaderEntry),
+};
+
+export function clampExportScale(scale: number): number {
+  return Math.min(1024, Math.max(0.01, scale));
+}
+
+/** Whether a collection can say its mode in an attribute of this name. */
+export function isModeAttributeName(name: string): boolean {
+  return modeAttributeName.safeParse(name).data === name;
+}
