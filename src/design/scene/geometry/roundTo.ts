@@ -4,3 +4,7 @@ export function roundTo(value: number, decimals: number | null): number {
   const factor = 10 ** decimals;
   return Math.round(value * factor) / factor;
 }
+
+export function roundTo3(value: number): number {
+  return roundTo(value, 3);
+}
