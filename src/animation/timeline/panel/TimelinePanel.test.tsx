@@ -111,6 +111,7 @@ test('only rows and keys in view are in the page, and the tracks slide under a p
   for (let press = 0; press < 3; press++)
     await userEvent.click(page.getByRole('button', { name: 'Масштаб таймлайна' }));
   owner.store.setState({ time: 1 });
+  await expect.poll(() => document.querySelector('[data-key-id="x1"]')).not.toBeNull();
   const playhead = () => document.querySelector('[data-playhead]')?.getBoundingClientRect().left;
   const before = { key: diamond('x1').getBoundingClientRect().left, playhead: playhead() };
   owner.store.setState({ time: 1.05 });
