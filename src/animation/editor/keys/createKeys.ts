@@ -17,7 +17,7 @@ import type { Editor } from '../Editor';
 import { findEditableLayer, findLayer } from '../layers/findLayer';
 import { currentFrameTime } from '../playback/currentFrameTime';
 import { duplicateKeys } from './duplicateKeys';
-import { easeTargets } from './easeTargets';
+import { easeTargets, keysToEase } from './easeTargets';
 import { endKeyDrag } from './endKeyDrag';
 import type { KeyOperations } from './KeyOperations';
 import { moveKeys } from './moveKeys';
@@ -86,11 +86,11 @@ export function createKeys(editor: Editor): KeyOperations {
 
     applyEasyEase(easing = 'ease-in-out') {
       const refs = easeTargets(editor.state);
-      if (changeKeys(refs, (view) => setSelectedEasing(view, refs, easing)))
+      if (changeKeys(refs, (view) => setSelectedEasing(view, keysToEase(view, refs), easing)))
         editor.screen.notify(easeNotices[easing] ?? 'Easy Ease применён');
     },
     easeKeys(refs, easing, bezier) {
-      changeKeys(refs, (view) => setSelectedEasing(view, refs, easing, bezier));
+      changeKeys(refs, (view) => setSelectedEasing(view, keysToEase(view, refs), easing, bezier));
     },
     toggleKeyEasyEase(ref) {
       changeKeys([ref], (view) => toggleKeyEasing(view, ref), [ref]);

@@ -1,4 +1,14 @@
-import { animatableProperties, isKeyOnFrame, type Keyframe, type KeyRef, type Layer } from '#animation/document';
+import {
+  type AnimationProject,
+  animatableProperties,
+  isKeyOnFrame,
+  type Keyframe,
+  type KeyRef,
+  type Layer,
+  resolveKeyRefs,
+  sortedByTime,
+  uniqueKeyRefs,
+} from '#animation/document';
 import type { EditorState } from '../EditorState';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
 
@@ -10,6 +20,20 @@ export function easeTargets(state: EditorState): readonly KeyRef[] {
   const keys = layer ? keysOf(layer) : [];
   const here = keys.filter(({ key }) => isKeyOnFrame(key, time, view.fps));
   return (here.length ? here : keys).map(({ ref }) => ref);
+}
+
+/**
+ * The keys whose easing is seen as that of `refs`. A key's easing shapes the way to the next one, so for the last key of a track it is that of
+ * the key before.
+ */
+export function keysToEase(view: AnimationProject, refs: readonly KeyRef[]): readonly KeyRef[] {
+  return uniqueKeyRefs(
+    resolveKeyRefs(view, refs).map(({ layer, property, key }) => {
+      const track = sortedByTime(layer.tracks[property] ?? []);
+      const eased = key === track.at(-1) ? (track.at(-2) ?? key) : key;
+      return { layerId: layer.id, property, id: eased.id };
+    }),
+  );
 }
 
 function keysOf(layer: Layer): { key: Keyframe; ref: KeyRef }[] {

@@ -84,9 +84,10 @@ test('a duplicate takes the first free frame from the playhead on', () => {
 });
 
 test.each([
-  ['the selected keys', { selectedKeys: [last] }, ['linear', 'ease-in-out']],
+  ['the selected keys', { selectedKeys: [first] }, ['ease-in-out', 'linear']],
   ['else the one at the playhead', { selectedLayerId: 'a' }, ['ease-in-out', 'linear']],
-  ['else all of the layer', { selectedLayerId: 'a', time: 0.5 }, ['ease-in-out', 'ease-in-out']],
+  ['else all of the layer', { selectedLayerId: 'a', time: 0.5 }, ['ease-in-out', 'linear']],
+  ['the way to the last key, when that is selected', { selectedKeys: [last] }, ['ease-in-out', 'linear']],
 ])('Easy Ease is for %s', (_, state, easings) => {
   const { editor, track } = open();
   editor.store.setState(state);

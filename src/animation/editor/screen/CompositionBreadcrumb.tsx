@@ -1,4 +1,5 @@
 import { ArrowElbowLeftUpIcon } from '@phosphor-icons/react/dist/csr/ArrowElbowLeftUp';
+import { useLayoutEffect, useRef } from 'react';
 import { translate } from '#platform';
 import { Button, IconButton } from '#platform/ui';
 import { useEditor } from '../useEditor';
@@ -15,10 +16,13 @@ export function CompositionBreadcrumb() {
     const name = id === null ? translate('Главная') : compositions?.find((composition) => composition.id === id)?.name;
     return name === undefined ? [] : [{ id, name }];
   });
+  const trail = useRef<HTMLElement>(null);
+  // The edited composition and its parent matter most.
+  useLayoutEffect(() => trail.current?.scrollTo({ left: trail.current.scrollWidth }));
   if (entered.length < 2) return null;
   return (
     <div className={styles.bar}>
-      <nav aria-label={translate('Путь композиции')} className={styles.path}>
+      <nav ref={trail} aria-label={translate('Путь композиции')} className={styles.path}>
         {entered.map(({ id, name }, index) => (
           <span key={id}>
             {index > 0 && ' / '}

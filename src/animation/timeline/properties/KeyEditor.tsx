@@ -1,6 +1,7 @@
 import { ClipboardIcon } from '@phosphor-icons/react/dist/csr/Clipboard';
 import { CopyIcon } from '@phosphor-icons/react/dist/csr/Copy';
 import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
+import { TimerIcon } from '@phosphor-icons/react/dist/csr/Timer';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { propertyLabel, translate } from '#platform';
 import { Button, classNames } from '#platform/ui';
@@ -86,6 +87,14 @@ export function KeyEditor({ layer, property, isLocked }: EditedProperty) {
           onClick={() => ref && owner.onDeleteKeys?.([ref])}
         >
           {translate('Удалить')}
+        </Button>
+        <Button
+          kind="quiet"
+          icon={<TimerIcon />}
+          disabled={!track?.length || isLocked || !owner.onToggleAnimation}
+          onClick={() => owner.onToggleAnimation?.(layer.id, property)}
+        >
+          {translate('Выключить анимацию')}
         </Button>
         <Button
           kind="quiet"

@@ -11,6 +11,17 @@ interface CatalogueFilterProps {
   categories: readonly { id: string; name: string }[];
 }
 
+/** A mouse can't swipe: its wheel moves the row sideways. */
+function scrollByWheel(row: HTMLElement | null) {
+  const scroll = (event: WheelEvent) => {
+    if (!row || event.deltaX || row.scrollWidth <= row.clientWidth) return;
+    event.preventDefault();
+    row.scrollLeft += event.deltaY;
+  };
+  row?.addEventListener('wheel', scroll, { passive: false });
+  return () => row?.removeEventListener('wheel', scroll);
+}
+
 /** Finds something in a long list. */
 export function CatalogueFilter({ panel, categories }: CatalogueFilterProps) {
   const { query, category } = useStore(panel.store);
@@ -24,7 +35,7 @@ export function CatalogueFilter({ panel, categories }: CatalogueFilterProps) {
         value={query}
         onChange={({ target }) => panel.store.setState({ query: target.value })}
       />
-      <fieldset className={styles.categories} aria-label={translate('Категории эффектов')}>
+      <fieldset ref={scrollByWheel} className={styles.categories} aria-label={translate('Категории эффектов')}>
         {categories.map(({ id, name }) => (
           <Button
             key={id}
