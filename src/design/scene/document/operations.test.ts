@@ -7,6 +7,8 @@ import { createSlotProperty } from '../slots/slotProperties';
 import { createRichDocument, solid } from '../testing/createRichDocument';
 import { graphFaults, graphState } from '../testing/graphState';
 import { layerNamed } from '../testing/layerNamed';
+import { applyTransfer } from '../transfer/applyTransfer';
+import { planTransfer } from '../transfer/planTransfer';
 import { recordGraphChange } from '../undo/recordGraphChange';
 import { restoreGraphChange } from '../undo/restoreGraphChange';
 import { applyBoundVariables } from '../variables/applyBoundVariables';
@@ -47,6 +49,11 @@ const operations: Record<string, (document: Document) => unknown> = {
     graph.renameMode(theme, dark, 'Night');
     graph.createMode(theme, 'Dusk');
     graph.removeMode(theme, dark);
+  },
+  'bring nodes from another document': ({ graph, ids }) => {
+    const { graph: source, ids: others } = createRichDocument();
+    const roots = { rootIds: [others.vector, others.line], dependencyPageIds: [] };
+    applyTransfer(graph, planTransfer({ source, target: graph, parentId: ids.list, ...roots }));
   },
   'create a component and an instance of it': ({ graph, ids }) =>
     graph.createInstance(graph.createNode('COMPONENT', ids.pageId).id, ids.list),

@@ -15,13 +15,13 @@ export function getBehaviourOwner(graph: NodeGraph, node: DesignNode): DesignNod
   return parent?.type === 'COMPONENT_SET' ? parent : node;
 }
 
-export function getComponentBehaviour({ pluginData }: DesignNode): ComponentBehaviour | null {
+export function getComponentBehaviour({ pluginData }: Pick<DesignNode, 'pluginData'>): ComponentBehaviour | null {
   return readEngineMetadata(pluginData, NodeMetadataKeys.behaviour);
 }
 
 /** The node's plugin data with the behaviour, or without any. */
 export function setComponentBehaviour(
-  { pluginData }: DesignNode,
+  { pluginData }: Pick<DesignNode, 'pluginData'>,
   behaviour: ComponentBehaviour | null,
 ): PluginDataEntry[] {
   return writeEngineMetadata(pluginData, NodeMetadataKeys.behaviour, behaviour);

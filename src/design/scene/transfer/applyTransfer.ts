@@ -1,0 +1,83 @@
+import type { NodeGraph } from '../document/NodeGraph';
+import { createDesignNode } from '../nodes/createDesignNode';
+import { isDeepEqual } from '../nodes/isDeepEqual';
+import { addCollection } from '../variables/collections';
+import { addVariable } from '../variables/variables';
+import { remapNodeForTransfer } from './remapNodeForTransfer';
+import { validateVariableResources } from './remapVariableResources';
+import { removeTransferred } from './revertTransfer';
+import { mapsWithin } from './TransferMaps';
+import type { TransferPlan } from './TransferPlan';
+
+/** Adds everything of the plan, or nothing. Other nodes hear of it once it is complete. */
+export function applyTransfer(graph: NodeGraph, plan: TransferPlan): void {
+  // What is added belongs to the document and changes there; the plan may be applied again.
+  const copy = structuredClone(plan);
+  validateReferences(graph, copy);
+  validateIdentities(graph, copy);
+  const newImages = Object.entries(copy.images).filter(([hash, bytes]) => {
+    const known = graph.images.get(hash);
+    if (known && !isDeepEqual(known, bytes)) throw new Error(`Transfer image collision ${hash}`);
+    return !known;
+  });
+  graph.withBufferedEvents(() => {
+    try {
+      for (const collection of copy.collections) addCollection(graph, collection);
+      for (const variable of copy.variables) addVariable(graph, variable);
+      for (const [collectionId, modeId] of Object.entries(copy.activeModes)) graph.activeMode.set(collectionId, modeId);
+      for (const [hash, bytes] of newImages) graph.images.set(hash, bytes);
+      for (const { id, type, parentId, props } of copy.nodes) {
+        graph.createNodeWithId(id, type, parentId, { ...props, childIds: [] });
+      }
+    } catch (error) {
+      removeTransferred(graph, copy);
+      for (const [hash] of newImages) graph.images.delete(hash);
+      throw error;
+    }
+  });
+}
+
+/** The plan must be complete in itself. */
+function validateReferences(graph: NodeGraph, plan: TransferPlan): void {
+  const { nodes, variables, collections, activeModes, rootIds, dependencyPageIds } = plan;
+  const maps = mapsWithin(plan);
+  const hasMode = (collectionId: string, modeId: string) =>
+    collections.some(({ id, modes }) => id === collectionId && modes.some((mode) => mode.modeId === modeId));
+  const roots = new Set([...rootIds, ...dependencyPageIds]);
+  if (roots.size < rootIds.length + dependencyPageIds.length) throw new Error('Repeated transfer root');
+  for (const { id, type, parentId, props } of nodes) {
+    remapNodeForTransfer(
+      createDesignNode(() => id, type, props),
+      maps,
+    );
+    if (!Object.entries(props.variableModes).every(([collectionId, modeId]) => hasMode(collectionId, modeId))) {
+      throw new Error(`Invalid node variable mode ${id}`);
+    }
+    if (roots.has(id) === maps.node.has(parentId)) throw new Error(`Invalid transfer root topology ${id}`);
+    const isHiddenPage = type === 'CANVAS' && props.internalOnly && parentId === graph.rootId;
+    if (dependencyPageIds.includes(id) && !isHiddenPage) throw new Error(`Invalid transfer dependency page ${id}`);
+  }
+  const missingRoot = [...roots].find((id) => !maps.node.has(id));
+  if (missingRoot !== undefined) throw new Error(`Missing transfer root ${missingRoot}`);
+  validateVariableResources(variables, collections, maps);
+  for (const [collectionId, modeId] of Object.entries(activeModes)) {
+    if (!hasMode(collectionId, modeId)) throw new Error(`Invalid transferred active mode ${collectionId}:${modeId}`);
+  }
+}
+
+/** Everything must be new to the document, and have its place there. */
+function validateIdentities(graph: NodeGraph, { nodes, variables, collections }: TransferPlan): void {
+  const seen = new Set<string>();
+  const claim = (id: string) => {
+    if (seen.has(id) || graph.isEntityIdTaken(id)) throw new Error(`Transfer identity collision ${id}`);
+    seen.add(id);
+  };
+  for (const { id } of [...collections, ...variables]) claim(id);
+  for (const { id, parentId, props } of nodes) {
+    claim(id);
+    if (['id', 'parentId', 'childIds'].some((field) => field in props)) {
+      throw new Error('Transfer props cannot override hierarchy identity');
+    }
+    if (!seen.has(parentId) && !graph.nodes.has(parentId)) throw new Error(`Missing transfer parent ${parentId}`);
+  }
+}
