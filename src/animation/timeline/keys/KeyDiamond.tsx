@@ -82,8 +82,9 @@ export function KeyDiamond({
       // The finger now rests on the menu, and lifting it must choose nothing there.
       button.addEventListener('touchend', (end) => end.cancelable && end.preventDefault(), { once: true });
     }
-    // The diamond itself may leave its place among the others, or the page, while the key moves.
-    followPointer(document.documentElement, pointerId, {
+    // The diamond itself may leave its place among the others, or the page, while the key moves. All lines stay, and the
+    // area around them hears of every finger, of which two zoom.
+    followPointer(button.closest<HTMLElement>('[data-lines]') ?? button, pointerId, {
       onMove: (move) => hands.move(move.clientX, move.shiftKey),
       onEnd(isLifted) {
         clearTimeout(held);

@@ -1,4 +1,4 @@
-import { type Keyframe, type KeyRef, sameKeyRef, snapKeyframeTime, snapToFrame } from '#animation/document';
+import { type Keyframe, type KeyRef, type Layer, sameKeyRef, snapKeyframeTime, snapToFrame } from '#animation/document';
 import type { TimelineModes } from '../panel/createModes';
 import type { TimelineCore } from '../panel/TimelineCore';
 
@@ -18,6 +18,9 @@ export interface KeyPress {
 }
 
 interface KeyDrag {
+  /** The pressed key, and its layer as it was then. */
+  ref: KeyRef;
+  layer: Layer | undefined;
   /** The keys that move. */
   batch: readonly KeyRef[];
   /** To which it can't snap: the keys that move, and those on whose frames it finds no room. */
@@ -34,10 +37,13 @@ interface KeyDrag {
 export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
   let drag: KeyDrag | null = null;
 
+  function layerOf({ layerId }: KeyRef): Layer | undefined {
+    return core.input.project.layers.find(({ id }) => id === layerId);
+  }
+
   /** Whether the key can be changed now. */
-  function isEditable({ layerId }: KeyRef): boolean {
-    const { project, readOnly } = core.input;
-    return !readOnly && !project.layers.find(({ id }) => id === layerId)?.locked;
+  function isEditable(ref: KeyRef): boolean {
+    return !core.input.readOnly && !layerOf(ref)?.locked;
   }
 
   /** What an action on this key is for: all selected keys when it is one of them, else the key alone. */
@@ -46,9 +52,9 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
     return selectedKeys.some((other) => sameKeyRef(other, ref)) ? selectedKeys : [ref];
   }
 
-  function neighboursOf({ layerId, property }: KeyRef): KeyRef[] {
-    const track = core.input.project.layers.find(({ id }) => id === layerId)?.tracks[property] ?? [];
-    return track.map(({ id }) => ({ layerId, property, id }));
+  function neighboursOf(ref: KeyRef): KeyRef[] {
+    const track = layerOf(ref)?.tracks[ref.property] ?? [];
+    return track.map(({ id }) => ({ ...ref, id }));
   }
 
   function toggleSelected(ref: KeyRef) {
@@ -70,12 +76,13 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
     core.input.onMoveKeys(batch, lastTime - onFrame(originalTime), isFinal, isCopy);
   }
 
-  /** Moves one key to the frame nearest to a time, with the playhead. */
+  /** Moves one key to the frame nearest to a time, with the playhead. Both stay where they are when that frame is taken. */
   function moveTo(ref: KeyRef, key: Keyframe, time: number) {
     const { onSelectKeys, onMoveKeys, onTime } = core.input;
+    const before = layerOf(ref);
     onSelectKeys([ref]);
     onMoveKeys([ref], onFrame(time) - onFrame(key.time), true, false);
-    onTime(onFrame(time));
+    onTime(layerOf(ref) === before ? key.time : onFrame(time));
   }
 
   function close(): KeyDrag | null {
@@ -111,6 +118,8 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
       if (!isEditable(ref)) return false;
       // Only now: selecting a layer ends all open drags.
       drag = {
+        ref,
+        layer: layerOf(ref),
         batch,
         unreachable: [...batch, ...neighboursOf(ref)],
         startX: x,
@@ -142,7 +151,10 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
 
     release() {
       const ended = close();
-      if (ended?.isMoved) send(ended, true);
+      if (!ended?.isMoved) return;
+      send(ended, true);
+      // There was no room for the keys.
+      if (layerOf(ended.ref) === ended.layer) core.input.onTime(ended.originalTime);
     },
 
     /** Ends a press that isn't a drag yet. Tells whether the key is free for something else. */

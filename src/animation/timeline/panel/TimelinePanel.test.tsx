@@ -26,13 +26,27 @@ function diamond(id: string): Element {
   return glyph;
 }
 
-/** The real mouse, in pixels of the page. The tests run in a frame that may be scaled down. */
-async function mouse(type: 'mousePressed' | 'mouseMoved' | 'mouseReleased', x: number, y: number, modifiers = 0) {
+/** A place of the page as the browser's input has it. The tests run in a frame that may be scaled down. */
+function spot(x: number, y: number) {
   const frame = window.frameElement?.getBoundingClientRect() ?? { left: 0, top: 0, width: innerWidth };
   const scale = frame.width / innerWidth;
-  const place = { x: frame.left + x * scale, y: frame.top + y * scale };
+  return { x: frame.left + x * scale, y: frame.top + y * scale };
+}
+
+/** The real mouse, in pixels of the page. */
+async function mouse(type: 'mousePressed' | 'mouseMoved' | 'mouseReleased', x: number, y: number, modifiers = 0) {
   const buttons = type === 'mouseReleased' ? 0 : 1;
-  await cdp().send('Input.dispatchMouseEvent', { type, ...place, modifiers, button: 'left', buttons, clickCount: 1 });
+  const event = { type, ...spot(x, y), modifiers, button: 'left', buttons, clickCount: 1 } as const;
+  await cdp().send('Input.dispatchMouseEvent', event);
+}
+
+/** One finger comes down, goes to the right and is lifted. */
+async function slideFinger(x: number, y: number, distance = 0) {
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    cdp().send('Input.dispatchTouchEvent', { type, touchPoints });
+  await touch('touchStart', spot(x, y));
+  for (const part of distance ? [0.2, 0.6, 1] : []) await touch('touchMove', spot(x + distance * part, y));
+  await touch('touchEnd');
 }
 
 /** Drags a key by some pixels, of which 200 are a second; lets go of it unless told otherwise. */
@@ -90,6 +104,15 @@ test('a key of another layer is dragged where it is, although that layer gets se
   await expect.poll(() => document.querySelectorAll('[data-key-id="x1"]').length).toBeGreaterThan(0);
   await drag('x1', 50);
   expect([owner.framesOf('b', 'x'), area.scrollTop]).toEqual([[30, 75, 120], 80]);
+});
+
+test('a finger that has chosen a key drags the tracks next', async () => {
+  await render(<Owner />);
+  const { left, top } = diamond('x1').getBoundingClientRect();
+  await slideFinger(left + 5, top + 5);
+  await expect.poll(() => owner.store.getState().selectedKeys).toMatchObject([{ id: 'x1' }]);
+  await slideFinger(800, top + 5, 60);
+  await expect.poll(() => owner.store.getState().time).toBeCloseTo(0.7);
 });
 
 test('a focused key goes by frames and the focus goes with it', async () => {

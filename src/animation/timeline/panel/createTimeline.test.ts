@@ -31,6 +31,7 @@ test.each<[string, number, boolean, number]>([
   ['by 3 px, which is no drag', 103, false, 60],
   ['by 7 px', 107, false, 62],
   ['far beyond the start', -900, false, 0],
+  ['to a frame that is taken', 0, false, 60],
   ['with Shift to just beside a key of another property', 295, true, 120],
   ['with Shift to a place with nothing near', 200, true, 90],
 ])('a key dragged %s', (_, x, isSnapping, frame) => {

@@ -98,7 +98,7 @@ export function TrackArea() {
     >
       <Ruler axis={axis} />
       {axis.isOverview || !layer ? (
-        <div className={styles.lines} style={{ height: end && end.top + end.height }}>
+        <div data-lines className={styles.lines} style={{ height: end && end.top + end.height }}>
           <Overview
             axis={axis}
             lines={linesBetween(lines, top, bottom, heldLine)}
@@ -114,7 +114,7 @@ export function TrackArea() {
           <SnapGuide />
         </div>
       ) : (
-        <div className={styles.lines}>
+        <div data-lines className={styles.lines}>
           <SingleRow key={selected} layer={layer} axis={axis} />
           <Playhead />
           <SnapGuide />

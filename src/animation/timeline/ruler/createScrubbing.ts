@@ -140,7 +140,9 @@ export function createScrubbing(core: TimelineCore, choice: LayerChoice) {
      * and the time elsewhere. Tells whether it did anything; otherwise the rows may scroll.
      */
     wheel(event: WheelEvent, x: number, isOnRuler: boolean, isMouse: boolean): boolean {
-      if (isKeyDragged() || scrub || pinch) return false;
+      // A dragged key stays under the hand.
+      if (isKeyDragged()) return true;
+      if (scrub || pinch) return false;
       const { deltaX, deltaY, deltaMode, ctrlKey, metaKey, shiftKey } = event;
       const axis = core.axis();
       if (ctrlKey || metaKey) {
