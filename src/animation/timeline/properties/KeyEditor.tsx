@@ -91,10 +91,12 @@ export function KeyEditor({ layer, property, isLocked }: EditedProperty) {
         <Button
           kind="quiet"
           icon={<TimerIcon />}
+          aria-label={translate('Выключить анимацию')}
+          data-tooltip={translate('Выключить анимацию')}
           disabled={!track?.length || isLocked || !owner.onToggleAnimation}
           onClick={() => owner.onToggleAnimation?.(layer.id, property)}
         >
-          {translate('Выключить анимацию')}
+          {translate('Анимация')}
         </Button>
         <Button
           kind="quiet"

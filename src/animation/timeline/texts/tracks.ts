@@ -2,6 +2,7 @@ import type { AreaTexts } from '#platform';
 
 /** The timeline with its ruler, its rows and its keys. */
 export default {
+  Анимация: { en: 'Animation', uk: 'Анімація' },
   Таймлайн: { en: 'Timeline', uk: 'Таймлайн' },
   'Прокрутка временной шкалы': { en: 'Tracks', uk: 'Доріжки' },
   'В начало композиции': { en: 'Go to start', uk: 'На початок композиції' },
