@@ -30,8 +30,6 @@ export interface KeyDiamondProps {
   /** How far its target reaches to both sides, in pixels. */
   before: number;
   after: number;
-  isActive: boolean;
-  isAtPlayhead: boolean;
   /** Alone or with others. */
   selection: 'none' | 'one' | 'many';
   /** Its name, like the other texts in the current language. */
@@ -49,8 +47,6 @@ export function KeyDiamond({
   x,
   before,
   after,
-  isActive,
-  isAtPlayhead,
   selection,
   label,
   description,
@@ -115,14 +111,8 @@ export function KeyDiamond({
       type="button"
       data-key-id={shown.id}
       data-track
-      className={classNames(
-        styles.key,
-        isActive && styles.active,
-        isActive && isAtPlayhead && styles.here,
-        isSelected && styles.selected,
-        selection === 'many' && styles.many,
-      )}
-      style={{ left: x - before, width: before + after }}
+      className={classNames(styles.key, isSelected && styles.selected, selection === 'many' && styles.many)}
+      style={{ left: x - before, width: before + after, ['--middle' as string]: `${before}px` }}
       aria-label={label}
       aria-description={description}
       aria-pressed={isSelected}
@@ -140,9 +130,7 @@ export function KeyDiamond({
         onMenu(event.clientX, event.clientY);
       }}
     >
-      <span className={styles.plate} style={{ left: before }}>
-        <EasingGlyph easing={keyEasingClass(shown)} />
-      </span>
+      {isSelected && <EasingGlyph easing={keyEasingClass(shown)} />}
     </button>
   );
 }

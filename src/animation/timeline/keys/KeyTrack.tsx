@@ -1,13 +1,12 @@
+import { useMemo } from 'react';
 import type { AnimatableProperty, Keyframe, KeyRef, Layer, Track } from '#animation/document';
-import { useAtTime } from '../panel/useTimeline';
 import { firstIndex } from '../rows/timelineLines';
-import { keyNear } from './keyNear';
+import { KeyMarks } from './KeyMarks';
 import { PropertyKey } from './PropertyKey';
 
 interface KeyTrackProps {
   layer: Layer;
   property: AnimatableProperty;
-  fps: number;
   pixelsPerSecond: number;
   /** Seconds; keys outside stay out of the page. */
   from: number;
@@ -25,7 +24,6 @@ interface KeyTrackProps {
 export function KeyTrack({
   layer,
   property,
-  fps,
   pixelsPerSecond,
   from,
   to,
@@ -35,14 +33,16 @@ export function KeyTrack({
   readOnly,
   reach,
 }: KeyTrackProps) {
-  const track = layer.tracks[property] ?? [];
-  const keyHere = useAtTime((time) => (isActive ? keyNear(track, time, fps)?.id : undefined));
+  const track = layer.tracks[property] ?? none;
   const chosen = new Set(selectedKeys.map(({ id }) => id));
   /** Neighbours share the room between them. */
   const reachTo = (key: Keyframe, other: Keyframe | undefined) =>
     other ? Math.min(reach, Math.max(2, (Math.abs(other.time - key.time) * pixelsPerSecond) / 2)) : reach;
 
-  return keysBetween(track, from, to).map(([key, k]) => (
+  const first = firstIndex(track, ({ time }) => time >= from);
+  const end = firstIndex(track, ({ time }) => time > to);
+  const shown = useMemo(() => track.slice(first, end), [track, first, end]);
+  const keys = shown.map((key, k) => (
     <PropertyKey
       key={key.id}
       layerId={layer.id}
@@ -51,19 +51,18 @@ export function KeyTrack({
       property={property}
       shown={key}
       x={key.time * pixelsPerSecond}
-      before={reachTo(key, track[k - 1])}
-      after={reachTo(key, track[k + 1])}
-      isActive={isActive}
-      isAtPlayhead={key.id === keyHere}
+      before={reachTo(key, track[first + k - 1])}
+      after={reachTo(key, track[first + k + 1])}
       selection={!chosen.has(key.id) ? 'none' : isManySelected ? 'many' : 'one'}
       readOnly={readOnly}
     />
   ));
+  return (
+    <>
+      <KeyMarks keys={shown} pixelsPerSecond={pixelsPerSecond} isActive={isActive} />
+      {keys}
+    </>
+  );
 }
 
-/** The keys between two times with their places in the track, which is sorted. */
-function keysBetween(track: Track, from: number, to: number): [Keyframe, number][] {
-  const first = firstIndex(track, ({ time }) => time >= from);
-  const end = firstIndex(track, ({ time }) => time > to);
-  return track.slice(first, end).map((key, k) => [key, first + k]);
-}
+const none: Track = [];

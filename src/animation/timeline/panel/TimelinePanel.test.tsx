@@ -21,9 +21,9 @@ beforeEach(async () => {
 });
 
 function diamond(id: string): Element {
-  const glyph = document.querySelector(`[data-key-id="${id}"] svg`);
-  if (!glyph) throw new Error(`The key ${id} is not in the page.`);
-  return glyph;
+  const key = document.querySelector(`[data-key-id="${id}"]`);
+  if (!key) throw new Error(`The key ${id} is not in the page.`);
+  return key;
 }
 
 /** A place of the page as the browser's input has it. The tests run in a frame that may be scaled down. */

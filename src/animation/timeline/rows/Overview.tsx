@@ -51,7 +51,6 @@ export function Overview({ axis, lines, isNarrow, isTouch }: OverviewProps) {
         <PropertyLine
           key={`${layer.id} ${property}`}
           {...{ layer, property, top, height, length, pixelsPerSecond, from, to, readOnly, isNarrow }}
-          fps={project.fps}
           isActive={layer.id === selected && property === (activeProperties[layer.id] ?? 'x')}
           selectedKeys={keysByProperty.get(propertyOf({ layerId: layer.id, property })) ?? none}
           isManySelected={selectedKeys.length > 1}

@@ -23,7 +23,6 @@ interface PropertyLineProps {
   /** Of the tracks, in pixels. */
   length: number;
   pixelsPerSecond: number;
-  fps: number;
   /** Seconds; what lies outside is out of view. */
   from: number;
   to: number;

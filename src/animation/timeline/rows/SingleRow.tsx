@@ -58,7 +58,6 @@ export function SingleRow({ layer, axis }: { layer: Layer; axis: TimeAxis }) {
           <KeyTrack
             {...track}
             property={property}
-            fps={project.fps}
             isActive
             selectedKeys={selectedKeys.filter((key) => key.layerId === layer.id && key.property === property)}
             isManySelected={selectedKeys.length > 1}

@@ -1,7 +1,8 @@
-import { isKeyOnFrame, type Keyframe } from '#animation/document';
+import type { Keyframe } from '#animation/document';
 import { translate } from '#platform';
 import { KeyDiamond } from '../../keys/KeyDiamond';
-import { useAtTime, useTimeline } from '../../panel/useTimeline';
+import { KeyMarks } from '../../keys/KeyMarks';
+import { useTimeline } from '../../panel/useTimeline';
 import { effectLabel } from '../catalogue/findInCatalogue';
 import type { PickedParameter } from './createEffectKeys';
 import { usePickedParameter } from './usePickedParameter';
@@ -16,16 +17,23 @@ interface EffectKeyTrackProps {
 /** The keys of the picked parameter that are in view. */
 export function EffectKeyTrack({ pixelsPerSecond, from, to }: EffectKeyTrackProps) {
   const picked = usePickedParameter();
-  return picked?.track
-    .filter(({ time }) => time >= from && time <= to)
-    .map((key) => <EffectKey key={key.id} picked={picked} shown={key} x={key.time * pixelsPerSecond} />);
+  if (!picked) return null;
+  const keys = picked.track.filter(({ time }) => time >= from && time <= to);
+  return (
+    <>
+      <KeyMarks keys={keys} pixelsPerSecond={pixelsPerSecond} isActive />
+      {keys.map((key) => (
+        <EffectKey key={key.id} picked={picked} shown={key} x={key.time * pixelsPerSecond} />
+      ))}
+    </>
+  );
 }
 
 /** How far the target of a key reaches to both sides, in pixels. */
 const reach = 16;
 
 function EffectKey({ picked, shown, x }: { picked: PickedParameter; shown: Keyframe; x: number }) {
-  const { core, effectKeys } = useTimeline();
+  const { effectKeys } = useTimeline();
   const { layer, effect, parameter, keyId } = picked;
   const isSelected = keyId === shown.id;
   const names = { v0: layer.name, v1: translate(effectLabel(effect.type)), v2: translate(parameter.label) };
@@ -35,8 +43,6 @@ function EffectKey({ picked, shown, x }: { picked: PickedParameter; shown: Keyfr
       x={x}
       before={reach}
       after={reach}
-      isActive
-      isAtPlayhead={useAtTime((time) => isKeyOnFrame(shown, time, core.input.project.fps))}
       selection={isSelected ? 'one' : 'none'}
       label={translate('{v0}, {v1}, {v2}, ключ {v3} с', { ...names, v3: shown.time.toFixed(2) })}
       description={translate(

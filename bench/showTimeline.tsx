@@ -1,0 +1,68 @@
+import { flushSync } from 'react-dom';
+import { createRoot } from 'react-dom/client';
+import { createStore } from 'zustand/vanilla';
+import type { AnimationProject } from '#animation/document';
+import { type TimelineOwner, TimelinePanel } from '#animation/timeline/ui';
+import type { Comparison } from './Comparison';
+import { painted } from './painted';
+
+/** A timeline of 1,400 × 500 pixels whose owner lets nothing change but the time. */
+export async function showTimeline(project: AnimationProject, selected: string) {
+  const clock = createStore(() => ({ time: 0 }));
+  const owner: TimelineOwner = {
+    shown: createStore(() => ({
+      project,
+      selected,
+      selectedKeys: [],
+      layerSelection: null,
+      readOnly: false,
+      scrollSensitivity: 1,
+      keyframeMode: 'ae' as const,
+      autoKey: false,
+      canPasteKey: false,
+    })),
+    time: { now: () => clock.getState().time, subscribe: clock.subscribe },
+    onTime: (time) => clock.setState({ time }),
+    onSelect: nothing,
+    onSelectKeys: nothing,
+    onMoveKeys: nothing,
+    onCancelMoveKeys: nothing,
+    onKeyframeMode: nothing,
+    onToggleKey: nothing,
+    onValue: nothing,
+    onShapeValue: nothing,
+    onToggle: nothing,
+    onAdd: nothing,
+  };
+  const room = document.createElement('div');
+  room.style.cssText = 'width: 1400px; height: 500px';
+  document.body.prepend(room);
+  flushSync(() => createRoot(room).render(<TimelinePanel owner={owner} />));
+  await painted();
+
+  let frame = 0;
+  return {
+    room,
+    /** Plays by a frame, until it is painted. */
+    play() {
+      frame = (frame + 1) % Math.round(project.duration * project.fps);
+      clock.setState({ time: frame / project.fps });
+      return painted();
+    },
+  };
+}
+
+/** As long as the page is busy from the beginning of a frame. */
+export async function atFrame(run: () => unknown): Promise<number> {
+  await new Promise(requestAnimationFrame);
+  const begin = performance.now();
+  await run();
+  return performance.now() - begin;
+}
+
+export const displayFrame: Comparison['reference'] = {
+  what: 'one frame of a 60 Hz display',
+  run: () => new Promise((done) => setTimeout(done, 1000 / 60)),
+};
+
+function nothing() {}
