@@ -1,7 +1,6 @@
 import { vi } from 'vitest';
-import { createChance } from '#animation/editor/testing';
 import { browserServices } from '#app';
-import { fetchWithCookies } from '#platform/testing';
+import { createChance, fetchWithCookies } from '#platform/testing';
 import { createHistory } from './History';
 import { openBrowser, openWindow } from './openWindow';
 import { startServer } from './startServer';

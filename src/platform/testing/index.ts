@@ -8,4 +8,5 @@ export {
   type TestHostShellOptions,
 } from '../host/testing/createTestHostShell';
 export { serverReplies } from '../host/testing/serverReplies';
+export { type Chance, createChance } from './Chance';
 export { createTestClock, type TestClock } from './createTestClock';

@@ -1,8 +1,8 @@
 import { setImmediate as letOthersWork } from 'node:timers/promises';
 import { expect, test } from 'vitest';
+import { createChance } from '#platform/testing';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
-import { createChance } from '../testing/walk/Chance';
 import { checkEditor } from '../testing/walk/checkEditor';
 import { checkUndo } from '../testing/walk/checkUndo';
 import { takeStep } from '../testing/walk/takeStep';

@@ -46,25 +46,28 @@ export class RemovedLayers {
     topLayers: readonly DesignNode[],
     around: readonly DesignNode[],
   ): void {
-    const layers = topLayers.flatMap((layer) => [layer, ...graph.flattenTree(layer.id).map(({ node }) => node)]);
+    const topIds = topLayers.map(({ id }) => id);
+    const layers = topLayers
+      .flatMap((layer) => [layer, ...graph.flattenTree(layer.id).map(({ node }) => node)])
+      .map((layer) => ({ ...layer, childIds: [...layer.childIds] }));
     const overrides = around.flatMap((instance) => takeOverrides(graph, instance, layers));
-    const removal: Removal = { instanceId, link, topLayers, layers, overrides };
+    const removal: Removal = { instanceId, link, topIds, layers, overrides };
     const removals = this.#removals.get(instanceId) ?? new Map<string, Removal>();
     this.#removals.set(instanceId, removals.set(link, removal));
     this.#current.push(removal);
-    for (const { id } of topLayers) graph.deleteNode(id);
+    for (const id of topIds) graph.deleteNode(id);
   }
 
   /** Puts the layers that were lost with the `link` back on top in `parent`; undefined when there are none. */
-  restore(graph: NodeGraph, instanceId: string, link: string, parent: DesignNode): readonly DesignNode[] | undefined {
+  restore(graph: NodeGraph, instanceId: string, link: string, parent: DesignNode): DesignNode[] | undefined {
     const removal = this.#removals.get(instanceId)?.get(link);
     if (!removal) return undefined;
     this.#forget(removal);
-    const { topLayers, layers, overrides } = removal;
+    const { topIds, layers, overrides } = removal;
     if (layers.some(({ id }) => graph.isEntityIdTaken(id))) return undefined;
     graph.willChangeNode(parent);
     for (const layer of layers) {
-      const isTop = topLayers.includes(layer);
+      const isTop = topIds.includes(layer.id);
       if (isTop) writable(parent).childIds.push(layer.id);
       graph.registerNode(layer, isTop ? parent.id : layer.parentId);
     }
@@ -72,7 +75,7 @@ export class RemovedLayers {
       const holder = graph.getNode(holderId);
       if (holder) editOverrides(graph, holder, ({ descendants }) => descendants.set(nodeId, new Map(fields)));
     }
-    return topLayers;
+    return topIds.map((id) => graph.getNode(id)).filter((layer) => layer !== undefined);
   }
 
   #endRun(): void {
@@ -92,8 +95,8 @@ export class RemovedLayers {
 interface Removal {
   readonly instanceId: string;
   readonly link: string;
-  readonly topLayers: readonly DesignNode[];
-  /** With all that they hold, each after its parent. The records are the document's own. */
+  readonly topIds: readonly string[];
+  /** Copies of the layers and all that they hold, each after its parent. An undo history may bring back the records themselves. */
   readonly layers: readonly DesignNode[];
   readonly overrides: readonly {
     readonly holderId: string;

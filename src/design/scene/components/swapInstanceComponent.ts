@@ -18,8 +18,8 @@ export interface SwapOptions {
 }
 
 /**
- * Lets the instance show another component. What was changed in its layers moves to those of the same name and type. Swapped back, it gets
- * the very layers again that it had.
+ * Lets the instance show another component. What was changed in its layers moves to those of the same name and type. Swapped back, it has
+ * the same layers again that it had.
  */
 export function swapInstanceComponent(
   graph: SceneGraph,

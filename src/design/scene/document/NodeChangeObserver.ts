@@ -2,7 +2,8 @@ import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 
 /** Sees nodes before they change, as an undo history needs it. */
 export interface NodeChangeObserver {
-  before(node: DesignNode): void;
+  /** A node that leaves the document stays as it is, with its place and its children. */
+  before(node: DesignNode, isLeaving: boolean): void;
   created(node: DesignNode): void;
 }
 

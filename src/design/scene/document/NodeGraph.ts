@@ -110,8 +110,8 @@ export class NodeGraph {
     };
   }
 
-  willChangeNode(node: DesignNode | null | undefined): void {
-    if (node) for (const observer of this.changeObservers) observer.before(node);
+  willChangeNode(node: DesignNode | null | undefined, isLeaving = false): void {
+    if (node) for (const observer of this.changeObservers) observer.before(node, isLeaving);
   }
 
   countDescendants(id: string): number {

@@ -7,7 +7,7 @@ export function deleteNode(graph: NodeGraph, id: string): void {
   const node = graph.nodes.get(id);
   if (!node || id === graph.rootId) return;
   const parent = graph.parentOf(node);
-  graph.willChangeNode(node);
+  graph.willChangeNode(node, true);
   graph.willChangeNode(parent);
   removeFromChildren(parent, id);
   removeSubtree(graph, node);
@@ -18,7 +18,7 @@ function removeSubtree(graph: NodeGraph, node: DesignNode): void {
   for (const childId of [...node.childIds]) {
     const child = graph.nodes.get(childId);
     if (!child) continue;
-    graph.willChangeNode(child);
+    graph.willChangeNode(child, true);
     removeSubtree(graph, child);
   }
   leaveInstance(graph, node);

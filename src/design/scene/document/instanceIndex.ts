@@ -4,15 +4,17 @@ import type { NodeGraph } from './NodeGraph';
 type Instance = Pick<DesignNode, 'id' | 'type' | 'componentId'>;
 
 /** Lists an instance under its component. */
-export function enterInstance({ instanceIndex }: NodeGraph, { id, type, componentId }: Instance): void {
-  if (type !== 'INSTANCE' || !componentId) return;
+export function enterInstance({ instanceIndex }: NodeGraph, instance: Instance): void {
+  if (instance.type !== 'INSTANCE' || !instance.componentId) return;
+  const { id, componentId } = instance;
   const instances = instanceIndex.get(componentId);
   if (instances) instances.add(id);
   else instanceIndex.set(componentId, new Set([id]));
 }
 
-export function leaveInstance({ instanceIndex }: NodeGraph, { id, type, componentId }: Instance): void {
-  if (type !== 'INSTANCE' || !componentId) return;
+export function leaveInstance({ instanceIndex }: NodeGraph, instance: Instance): void {
+  if (instance.type !== 'INSTANCE' || !instance.componentId) return;
+  const { id, componentId } = instance;
   const instances = instanceIndex.get(componentId);
   instances?.delete(id);
   if (!instances?.size) instanceIndex.delete(componentId);

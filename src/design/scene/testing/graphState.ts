@@ -1,7 +1,7 @@
 import type { SceneGraph } from '../document/SceneGraph';
 
 /** Everything that a document says, copied, for comparing it with what it says later. */
-export function graphState(graph: SceneGraph): object {
+export function graphState(graph: SceneGraph) {
   return structuredClone({
     nodes: Object.fromEntries(graph.nodes),
     variables: [...graph.variables],

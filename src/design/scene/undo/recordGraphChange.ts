@@ -10,11 +10,13 @@ export function recordGraphChange(graph: NodeGraph): () => GraphChange {
   const changesOfCollections = watchTable(graph.variableCollections);
   const activeMode = new Map(graph.activeMode);
   const stop = graph.observeNodeChanges({
-    before: (node) => {
-      if (!nodes.has(node)) nodes.set(node, copyOf(node));
+    before: (node, isLeaving) => {
+      // What leaves stays as it is, all but the place where it might come back.
+      if (!nodes.has(node)) nodes.set(node, isLeaving ? { parentId: node.parentId } : copyOf(node));
     },
     created: (node) => {
-      if (!nodes.has(node)) nodes.set(node, null);
+      const old = nodes.get(node);
+      nodes.set(node, old ? { ...copyOf(node), ...old } : null);
     },
   });
   return () => {
@@ -51,15 +53,22 @@ function changesSince<Item extends { readonly id: string }>(
   const changes: RecordChange<Item>[] = [];
   for (const [record, old] of before) {
     const isThere = now.get(record.id) === record;
-    const current = copyOf(record);
-    const fields = Object.keys({ ...old, ...current }).filter(
-      (field) => old && !isDeepEqual(old[field], current[field]),
-    );
+    const fields = old ? changedFields(old, record) : [];
     if (old && isThere ? fields.length : old || isThere) {
-      changes.push({ record, before: old && pick(old, fields), after: isThere ? pick(current, fields) : null });
+      changes.push({ record, before: old && pick(old, fields), after: isThere ? pick(copyOf(record), fields) : null });
     }
   }
   return changes;
+}
+
+function changedFields(old: FieldState, current: object): string[] {
+  const changed = Object.keys(old).filter(
+    (field) =>
+      old[field] !== Reflect.get(current, field) &&
+      (field !== 'childIds' || !isDeepEqual(old[field], Reflect.get(current, field))),
+  );
+  // Of what left only the place was noted.
+  return 'id' in old ? [...changed, ...Object.keys(current).filter((field) => !(field in old))] : changed;
 }
 
 function pick(state: FieldState, fields: readonly string[]): FieldState {

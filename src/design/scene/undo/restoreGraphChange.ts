@@ -2,11 +2,15 @@ import { enterInstance, leaveInstance } from '../document/instanceIndex';
 import type { NodeGraph } from '../document/NodeGraph';
 import type { DesignNode } from '../nodes/DesignNode';
 import { isDeepEqual } from '../nodes/isDeepEqual';
-import type { GraphChange, RecordChange, TableChange } from './GraphChange';
+import { writable } from '../nodes/NodeRecord';
+import type { FieldState, GraphChange, RecordChange, TableChange } from './GraphChange';
 
 type Side = 'before' | 'after';
 
-/** Puts the document from its state on the one side of the change into that on the other. */
+/**
+ * Puts the document from its state on the one side of the change into that on the other. What has happened besides, as instances following
+ * their components, stays as far as it can.
+ */
 export function restoreGraphChange(graph: NodeGraph, change: GraphChange, side: Side): void {
   restoreTable(graph.variableCollections, change.collections, side);
   restoreTable(graph.variables, change.variables, side);
@@ -19,7 +23,13 @@ function restoreTable<Item extends { readonly id: string }>(
   { records, order }: TableChange<Item>,
   side: Side,
 ): void {
-  restoreRecords(table, records, side);
+  for (const { record, ...states } of records) if (!states[side]) table.delete(record.id);
+  for (const { record, ...states } of records) {
+    const state = states[side];
+    if (!state) continue;
+    writeFields(record, state);
+    table.set(record.id, record);
+  }
   if (isDeepEqual([...table.keys()], order[side])) return;
   for (const id of order[side]) {
     const record = table.get(id);
@@ -29,60 +39,100 @@ function restoreTable<Item extends { readonly id: string }>(
 }
 
 function restoreNodes(graph: NodeGraph, changes: readonly RecordChange<DesignNode>[], side: Side): void {
-  const isThere = ({ record }: RecordChange<DesignNode>) => graph.nodes.get(record.id) === record;
-  const staying = changes.filter((change) => isThere(change) && change[side]);
-  const leaving = changes.filter((change) => isThere(change) && !change[side]);
-  const coming = changes.filter((change) => !isThere(change) && change[side]);
-  for (const { record } of [...staying, ...leaving]) {
-    graph.willChangeNode(record);
-    leaveInstance(graph, record);
+  const { nodes } = graph;
+  const staying: Restored[] = [];
+  const leaving: DesignNode[] = [];
+  const coming: Restored[] = [];
+  for (const { record, before, after } of changes) {
+    const state = side === 'before' ? before : after;
+    const node = nodes.get(record.id);
+    if (before && after) {
+      if (node && state) staying.push({ node, state, old: { parentId: node.parentId, childIds: [...node.childIds] } });
+    } else if (state) coming.push({ node: record, state, old: record });
+    else if (node) leaving.push(node);
   }
-  const oldPlaces = staying.map(({ record }) => ({ parentId: record.parentId, childIds: [...record.childIds] }));
-  restoreRecords(graph.nodes, changes, side);
-  graph.clearAbsPosCache();
-  for (const { record } of [...staying, ...coming]) enterInstance(graph, record);
+  for (const { node } of staying) graph.willChangeNode(node);
+  for (const node of leaving) graph.willChangeNode(node, true);
+  for (const node of [...staying.map((each) => each.node), ...leaving]) leaveInstance(graph, node);
 
-  const { emitter, changeObservers } = graph;
-  // They were noted parents first, and go the other way round.
-  for (const { record } of leaving.reverse()) emitter.emit('node:deleted', record.id, record.parentId);
-  for (const { record } of coming) {
-    for (const observer of changeObservers) observer.created(record);
-    emitter.emit('node:created', record);
+  for (const { id } of leaving) nodes.delete(id);
+  for (const { node, state } of staying) writeFields(node, state);
+  const known = new Set(changes.map(({ record }) => record.id));
+  for (const node of [...leaving]) leaving.push(...takeRest(graph, node, known));
+  const arrived = coming.filter(({ node }) => !nodes.has(node.id));
+  for (const { node, state } of arrived) {
+    writeFields(node, state);
+    nodes.set(node.id, node);
   }
-  for (const [k, { record, ...states }] of staying.entries()) {
-    const { parentId: _parentId, childIds: _childIds, ...fields } = states[side] ?? {};
-    if (Object.keys(fields).length) emitter.emit('node:updated', record.id, fields);
-    const old = oldPlaces[k];
-    if (record.parentId !== old.parentId && record.parentId !== null) {
-      emitter.emit('node:reparented', record.id, old.parentId, record.parentId);
-    }
-    for (const childId of reordered(old.childIds, record.childIds)) {
-      emitter.emit('node:reordered', childId, record.id, record.childIds.indexOf(childId), record.id);
-    }
+  for (const { node } of arrived) if (!isRooted(graph, node)) nodes.delete(node.id);
+  for (const { node, old } of staying) {
+    if (node.parentId !== null && !nodes.has(node.parentId)) writable(node).parentId = old.parentId;
+  }
+  for (const { node, old } of [...staying, ...arrived]) completeChildren(graph, node, old.childIds);
+  graph.clearAbsPosCache();
+  for (const { node } of [...staying, ...arrived]) if (nodes.has(node.id)) enterInstance(graph, node);
+
+  // They were noted parents first, and go the other way round.
+  for (const { id, parentId } of leaving.reverse()) graph.emitter.emit('node:deleted', id, parentId);
+  for (const { node } of arrived) if (nodes.has(node.id)) tellArrival(graph, node);
+  for (const restored of staying) tellChange(graph, restored);
+}
+
+interface Restored {
+  readonly node: DesignNode;
+  readonly state: FieldState;
+  /** Its place before. */
+  readonly old: Pick<DesignNode, 'parentId' | 'childIds'>;
+}
+
+function writeFields(record: object, state: FieldState): void {
+  for (const [field, value] of Object.entries(state)) {
+    if (value === undefined) Reflect.deleteProperty(record, field);
+    else Reflect.set(record, field, field === 'childIds' && Array.isArray(value) ? [...value] : value);
   }
 }
 
-/** Those on both lists that others have overtaken. */
-function reordered(before: readonly string[], after: readonly string[]): string[] {
+function isRooted(graph: NodeGraph, node: DesignNode): boolean {
+  return graph.isDescendant(node.id, graph.rootId);
+}
+
+/** Lists exactly the nodes that name this one as their parent: those of the restored list, then others that came meanwhile. */
+function completeChildren(graph: NodeGraph, node: DesignNode, oldChildIds: readonly string[]): void {
+  const isChild = (id: string) => graph.nodes.get(id)?.parentId === node.id;
+  writable(node).childIds = [...new Set([...node.childIds, ...oldChildIds].filter(isChild))];
+}
+
+/** What came into a node since the change goes with it. */
+function takeRest(graph: NodeGraph, { id, childIds }: DesignNode, known: ReadonlySet<string>): DesignNode[] {
+  return childIds.flatMap((childId) => {
+    const child = graph.nodes.get(childId);
+    if (child?.parentId !== id || known.has(childId)) return [];
+    graph.willChangeNode(child, true);
+    leaveInstance(graph, child);
+    graph.nodes.delete(childId);
+    return [child, ...takeRest(graph, child, known)];
+  });
+}
+
+function tellArrival({ changeObservers, emitter }: NodeGraph, node: DesignNode): void {
+  for (const observer of changeObservers) observer.created(node);
+  emitter.emit('node:created', node);
+}
+
+function tellChange({ emitter }: NodeGraph, { node, state, old }: Restored): void {
+  const { parentId: _parentId, childIds: _childIds, ...fields } = state;
+  if (Object.keys(fields).length) emitter.emit('node:updated', node.id, fields);
+  if (node.parentId !== old.parentId && node.parentId !== null) {
+    emitter.emit('node:reparented', node.id, old.parentId, node.parentId);
+  }
+  for (const childId of overtaken(old.childIds, node.childIds)) {
+    emitter.emit('node:reordered', childId, node.id, node.childIds.indexOf(childId), node.id);
+  }
+}
+
+/** Those on both lists that have another place among them. */
+function overtaken(before: readonly string[], after: readonly string[]): string[] {
   const [old, now] = [new Set(before), new Set(after)];
   const stayed = before.filter((id) => now.has(id));
   return after.filter((id) => old.has(id)).filter((id, k) => id !== stayed[k]);
-}
-
-function restoreRecords<Item extends { readonly id: string }>(
-  records: Map<string, Item>,
-  changes: readonly RecordChange<Item>[],
-  side: Side,
-): void {
-  // First all that go: another record may come back with the same id.
-  for (const { record, ...states } of changes) {
-    if (!states[side] && records.get(record.id) === record) records.delete(record.id);
-  }
-  for (const { record, ...states } of changes) {
-    for (const [field, value] of Object.entries(states[side] ?? {})) {
-      if (value === undefined) Reflect.deleteProperty(record, field);
-      else Reflect.set(record, field, Array.isArray(value) && field === 'childIds' ? [...value] : value);
-    }
-    if (states[side]) records.set(record.id, record);
-  }
 }

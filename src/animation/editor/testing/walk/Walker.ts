@@ -6,8 +6,8 @@ import {
   snapToFrame,
 } from '#animation/document';
 import { propertyRanges } from '#platform';
+import type { Chance } from '#platform/testing';
 import type { Editor } from '../../Editor';
-import type { Chance } from './Chance';
 
 /** Somebody who works in an editor by chance. */
 export interface Walker {

@@ -1,0 +1,3 @@
+export { createLargeDocument } from './createLargeDocument';
+export { createRichDocument, solid, stroke } from './createRichDocument';
+export { graphFaults, graphState } from './graphState';
