@@ -2,6 +2,7 @@ import type { KeyboardEvent } from 'react';
 import { clamp, type Track } from '#animation/document';
 import { translate } from '#platform';
 import { classNames, remembered } from '#platform/ui';
+import { keysApart } from '../keys/keysApart';
 import { numberText } from '../numbers/numberText';
 import type { GraphEditor } from './createGraphEditor';
 import styles from './GraphPoints.module.css';
@@ -22,30 +23,97 @@ interface GraphPointsProps {
 
 /** A point for each key. The plane below takes its pointers, it takes its keys. They aren't drawn again while only the time moves. */
 export const GraphPoints = remembered(function GraphPoints({
-  graph,
   keys,
   plot,
   selectedId,
   heldId,
+  ...shared
+}: GraphPointsProps) {
+  const points = keys.map((key, k) => {
+    const isHeld = key.id === heldId;
+    const y = plot.y(key.value);
+    return {
+      key,
+      number: k + 1,
+      left: plot.x(key.time),
+      top: isHeld ? clamp(y, plot.top, plot.top + plot.height) : y,
+      isShown: isHeld || plot.shows(key.time, key.value),
+    };
+  });
+  const apart = keysApart(
+    points,
+    ({ left, top }) => [left, top],
+    ({ key }) => key.id === selectedId || key.id === heldId,
+  );
+  // One drawing for all: thousands of them would take the browser seconds.
+  const marks = (size: number) =>
+    apart
+      .filter(({ isShown }) => isShown)
+      .map(({ left, top }) => `M${left} ${top - size}l${size} ${size}l${-size} ${size}l${-size}${-size}z`)
+      .join('');
+  return (
+    <>
+      <svg aria-hidden="true" className={styles.marks}>
+        <path d={marks(10)} className={styles.halo} />
+        <path d={marks(7.5)} />
+      </svg>
+      {apart.map(({ key, ...place }) => (
+        <GraphPoint
+          key={key.id}
+          {...shared}
+          {...place}
+          id={key.id}
+          time={key.time}
+          value={key.value}
+          isSelected={key.id === selectedId}
+        />
+      ))}
+    </>
+  );
+});
+
+interface GraphPointProps extends Pick<GraphPointsProps, 'graph' | 'isDisabled' | 'unit' | 'scale' | 'helpId'> {
+  id: string;
+  /** From 1. */
+  number: number;
+  time: number;
+  value: number;
+  /** On the plane, in pixels. */
+  left: number;
+  top: number;
+  isShown: boolean;
+  isSelected: boolean;
+}
+
+const GraphPoint = remembered(function GraphPoint({
+  graph,
+  id,
+  number,
+  time,
+  value,
+  left,
+  top,
+  isShown,
+  isSelected,
   isDisabled,
   unit,
   scale,
   helpId,
-}: GraphPointsProps) {
-  function removeByKey(point: HTMLElement, id: string) {
+}: GraphPointProps) {
+  function removeByKey(point: HTMLElement) {
     // The first that is left gets the selection, and the focus with it: the next Delete must not reach the editor.
     point.parentElement?.querySelector<HTMLElement>('[data-key-id]:not(:focus)')?.focus({ preventScroll: true });
     graph.edits.removePoint(id, ([first]) => first);
   }
 
-  function onKeyDown(event: KeyboardEvent<HTMLElement>, id: string) {
+  function onKeyDown(event: KeyboardEvent<HTMLElement>) {
     const { edits } = graph;
     const { currentTarget } = event;
     const step = event.shiftKey ? 10 : 1;
     const reactions: Record<string, () => void> = {
       Escape: graph.cancelGestures,
-      Delete: () => removeByKey(currentTarget, id),
-      Backspace: () => removeByKey(currentTarget, id),
+      Delete: () => removeByKey(currentTarget),
+      Backspace: () => removeByKey(currentTarget),
       ArrowLeft: () => edits.nudgePoint(id, -step, 0),
       ArrowRight: () => edits.nudgePoint(id, step, 0),
       ArrowUp: () => edits.nudgePoint(id, 0, step),
@@ -58,29 +126,24 @@ export const GraphPoints = remembered(function GraphPoints({
     react();
   }
 
-  return keys.map(({ id, time, value }, k) => {
-    const isShown = id === heldId || plot.shows(time, value);
-    const y = plot.y(value);
-    return (
-      <button
-        key={id}
-        type="button"
-        data-key-id={id}
-        // Out of sight, but not out of the page: a point that is nudged away keeps the focus.
-        className={classNames(styles.point, !isShown && styles.outside)}
-        tabIndex={isShown ? 0 : -1}
-        style={{ left: plot.x(time), top: id === heldId ? clamp(y, plot.top, plot.top + plot.height) : y }}
-        aria-label={translate('Точка графика {n}', { n: k + 1 })}
-        aria-pressed={id === selectedId}
-        aria-describedby={helpId}
-        aria-disabled={isDisabled}
-        data-tooltip={`${time.toFixed(3)} ${translate('с')} · ${numberText(value * scale)}${unit}`}
-        onKeyDown={(event) => onKeyDown(event, id)}
-        onClick={({ detail }) => {
-          // Only a key press: the pointer has done its work before the click.
-          if (!detail) graph.edits.selectPoint(id);
-        }}
-      />
-    );
-  });
+  return (
+    <button
+      type="button"
+      data-key-id={id}
+      // Out of sight, but not out of the page: a point that is nudged away keeps the focus.
+      className={classNames(styles.point, !isShown && styles.outside)}
+      tabIndex={isShown ? 0 : -1}
+      style={{ left, top }}
+      aria-label={translate('Точка графика {n}', { n: number })}
+      aria-pressed={isSelected}
+      aria-describedby={helpId}
+      aria-disabled={isDisabled}
+      data-tooltip={`${time.toFixed(3)} ${translate('с')} · ${numberText(value * scale)}${unit}`}
+      onKeyDown={onKeyDown}
+      onClick={({ detail }) => {
+        // Only a key press: the pointer has done its work before the click.
+        if (!detail) graph.edits.selectPoint(id);
+      }}
+    />
+  );
 });

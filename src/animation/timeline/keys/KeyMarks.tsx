@@ -4,6 +4,7 @@ import { useAtTime, useOwner } from '../panel/useTimeline';
 import { easingShapes } from './EasingGlyph';
 import styles from './KeyMarks.module.css';
 import { keyNear } from './keyNear';
+import { keysApart } from './keysApart';
 
 interface KeyMarksProps {
   /** Those in view. */
@@ -15,7 +16,12 @@ interface KeyMarksProps {
 
 /** How the keys of a track look at rest: all are one path, since hundreds of drawings would slow playback down. */
 export const KeyMarks = remembered(function KeyMarks({ keys, pixelsPerSecond, isActive }: KeyMarksProps) {
-  const marks = keys.map((key) => `M${(key.time * pixelsPerSecond) / scale} 0${easingShapes[keyEasingClass(key)]}`);
+  const apart = keysApart(
+    keys,
+    ({ time }) => [time * pixelsPerSecond, 0],
+    () => false,
+  );
+  const marks = apart.map((key) => `M${(key.time * pixelsPerSecond) / scale} 0${easingShapes[keyEasingClass(key)]}`);
   return (
     <>
       {isActive && <KeyHere keys={keys} pixelsPerSecond={pixelsPerSecond} />}

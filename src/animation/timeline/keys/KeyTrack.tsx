@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import type { AnimatableProperty, Keyframe, KeyRef, Layer, Track } from '#animation/document';
 import { firstIndex } from '../rows/timelineLines';
 import { KeyMarks } from './KeyMarks';
+import { keysApart } from './keysApart';
 import { PropertyKey } from './PropertyKey';
 
 interface KeyTrackProps {
@@ -42,7 +43,12 @@ export function KeyTrack({
   const first = firstIndex(track, ({ time }) => time >= from);
   const end = firstIndex(track, ({ time }) => time > to);
   const shown = useMemo(() => track.slice(first, end), [track, first, end]);
-  const keys = shown.map((key, k) => (
+  const places = shown.map((key, k) => ({ key, x: key.time * pixelsPerSecond, place: first + k }));
+  const keys = keysApart(
+    places,
+    ({ x }) => [x, 0],
+    ({ key }) => chosen.has(key.id),
+  ).map(({ key, x, place }) => (
     <PropertyKey
       key={key.id}
       layerId={layer.id}
@@ -50,9 +56,9 @@ export function KeyTrack({
       isLocked={layer.locked}
       property={property}
       shown={key}
-      x={key.time * pixelsPerSecond}
-      before={reachTo(key, track[first + k - 1])}
-      after={reachTo(key, track[first + k + 1])}
+      x={x}
+      before={reachTo(key, track[place - 1])}
+      after={reachTo(key, track[place + 1])}
       selection={!chosen.has(key.id) ? 'none' : isManySelected ? 'many' : 'one'}
       readOnly={readOnly}
     />
