@@ -125,6 +125,22 @@ test('a focused key goes by frames and the focus goes with it', async () => {
   expect(document.activeElement?.contains(diamond('x1'))).toBe(true);
 });
 
+test('the Tab key goes from line to line, the arrows through one', async () => {
+  const screen = await render(<Owner />);
+  (screen.getByRole('button', { name: 'Свойства · locked' }).element() as HTMLElement).focus();
+  const walked: (string | null | undefined)[] = [];
+  for (const key of ['Tab', 'Tab', 'Tab', 'Tab', 'ArrowRight', 'ArrowRight', 'ArrowRight', 'ArrowUp']) {
+    await userEvent.keyboard(`{${key}}`);
+    const { activeElement: control } = document;
+    walked.push(control?.getAttribute('aria-label') ?? control?.textContent);
+  }
+  expect(walked).toEqual([
+    ...['Свойства · b', 'Свойства · a', 'Трансформация', 'Позиция X'],
+    ...['Таймлайн: a, Позиция X', 'Добавить ключ: a, Позиция X', 'a, Позиция X, ключ 0.50 с'],
+    'Удалить ключ: a, Позиция X',
+  ]);
+});
+
 test('only rows and keys in view are in the page, and the tracks slide under a playhead that stands', async () => {
   const project = timelineProject();
   const layers = Array.from({ length: 200 }, (_, k) => createLayer('star', project, { id: `layer${k}` }));

@@ -17,7 +17,7 @@ export function GroupLine({ line }: { line: Extract<TimelineLine, { kind: 'group
   }
 
   return (
-    <div className={styles.line} style={{ top, height }}>
+    <div data-line className={styles.line} style={{ top, height }}>
       <div className={styles.labels}>
         {line.kind === 'noKeys' ? (
           <span className={styles.empty}>{translate('Нет ключей')}</span>

@@ -64,7 +64,7 @@ export const LayerLine = remembered(function LayerLine({
   }
 
   return (
-    <div className={classNames(styles.line, isSelected && styles.selected)} style={{ top, height }}>
+    <div data-line className={classNames(styles.line, isSelected && styles.selected)} style={{ top, height }}>
       <div className={styles.labels}>
         <IconButton
           label={`${translate('Свойства')} · ${layer.name}`}

@@ -43,6 +43,7 @@ export const PropertyLine = remembered(function PropertyLine(line: PropertyLineP
     <div
       className={styles.line}
       style={{ top: line.top, height: line.height }}
+      data-line
       data-property-line={lineName(line.layer.id, line.property)}
     >
       <div className={classNames(styles.labels, propertyStyles.labels)} data-active={line.isActive || undefined}>

@@ -20,6 +20,7 @@ import styles from './TrackArea.module.css';
 import { linesBetween, timelineLines } from './timelineLines';
 import { useAreaSize } from './useAreaSize';
 import { useLinesInView } from './useLinesInView';
+import { useRowStops } from './useRowStops';
 import { useTimeWheel } from './useTimeWheel';
 
 /** The tracks below their ruler. They scroll up and down, and slide sideways under the playhead. */
@@ -31,6 +32,7 @@ export function TrackArea() {
   }, [core]);
   useAreaSize(area);
   useTimeWheel(area);
+  useRowStops(area);
   const axis = useTimeAxis();
   const isNarrow = axis.width < 700;
   const isTouch = isNarrow || matchMedia('(pointer: coarse)').matches;
