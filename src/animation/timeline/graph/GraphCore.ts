@@ -5,7 +5,7 @@ import type { GraphScene } from './graphSceneOf';
 /** What all operations of a graph share. */
 export interface GraphCore {
   store: StoreApi<GraphState>;
-  /** The owner's latest values. */
-  input: GraphInput;
+  /** What the owner has at this moment. */
+  readonly input: GraphInput;
   scene(): GraphScene;
 }

@@ -1,20 +1,24 @@
 import { useId, useMemo } from 'react';
 import { translate } from '#platform';
 import { trackCurvePath } from '../curves/trackCurvePath';
+import type { TimeSource } from '../panel/TimeSource';
+import { useTimeSource } from '../panel/useTimeSource';
 import styles from './GraphDrawing.module.css';
-import type { GraphInput } from './GraphState';
+import type { ShownInGraph } from './GraphState';
 import type { GraphPlot } from './graphPlotOf';
 import type { GraphScene } from './graphSceneOf';
 
 interface GraphDrawingProps {
-  input: GraphInput;
+  shown: ShownInGraph;
+  time: TimeSource;
   scene: GraphScene;
   plot: GraphPlot;
 }
 
 /** The track's value over time, with its axes and the playhead. The shown segment stands out. */
 export function GraphDrawing({
-  input: { duration, fallback, time },
+  shown: { duration, fallback },
+  time,
   scene: { keys, segment },
   plot,
 }: GraphDrawingProps) {
@@ -51,10 +55,15 @@ export function GraphDrawing({
             <path className={styles.segment} d={path} clipPath={`url("#${segmentId}")`} />
           </>
         )}
-        <path className={styles.playhead} d={`M${x(time)} ${top}V${bottom}`} />
+        <GraphPlayhead time={time} plot={plot} />
       </g>
     </svg>
   );
+}
+
+function GraphPlayhead({ time, plot: { x, top, height } }: Pick<GraphDrawingProps, 'time' | 'plot'>) {
+  const place = useTimeSource(time, x);
+  return <path className={styles.playhead} d={`M${place} ${top}v${height}`} />;
 }
 
 const anchors = ['start', 'middle', 'end'] as const;

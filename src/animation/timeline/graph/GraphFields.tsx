@@ -25,9 +25,9 @@ export function GraphFields({ scene, ...view }: GraphViewProps) {
 
 type SelectedKeyFieldsProps = Omit<GraphViewProps, 'scene'> & { selected: Keyframe };
 
-function SelectedKeyFields({ selected, graph, input, state, unit, scale }: SelectedKeyFieldsProps) {
-  const { min, max, step = 0.01 } = input.bounds;
-  const isLocked = input.disabled || state.edit !== null;
+function SelectedKeyFields({ selected, graph, shown, state, unit, scale }: SelectedKeyFieldsProps) {
+  const { min, max, step = 0.01 } = shown.bounds;
+  const isLocked = shown.disabled || state.edit !== null;
   return (
     <>
       <NumberField
@@ -36,8 +36,8 @@ function SelectedKeyFields({ selected, graph, input, state, unit, scale }: Selec
         unit={translate('с')}
         value={selected.time}
         min={0}
-        max={input.duration}
-        step={1 / input.fps}
+        max={shown.duration}
+        step={1 / shown.fps}
         disabled={isLocked}
         onCommit={(time) => graph.edits.setPoint(selected.id, { time })}
       />

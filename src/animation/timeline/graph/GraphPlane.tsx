@@ -15,7 +15,7 @@ interface GraphPlaneProps extends GraphViewProps {
 }
 
 /** The plane on which the keys lie. It takes every pointer and the wheel, also for the points. */
-export function GraphPlane({ graph, input, state, scene, unit, scale, ...layout }: GraphPlaneProps) {
+export function GraphPlane({ graph, shown, time, state, scene, unit, scale, ...layout }: GraphPlaneProps) {
   const plane = useRef<HTMLDivElement>(null);
   const size = useElementSize(plane, leastSize);
   const { window } = scene;
@@ -72,14 +72,14 @@ export function GraphPlane({ graph, input, state, scene, unit, scale, ...layout 
         if (target === currentTarget) graph.gestures.lose(pointerId);
       }}
     >
-      <GraphDrawing input={input} scene={scene} plot={plot} />
+      <GraphDrawing shown={shown} time={time} scene={scene} plot={plot} />
       <GraphPoints
         graph={graph}
         keys={scene.keys}
         plot={plot}
-        selectedId={input.selectedId}
+        selectedId={shown.selectedId}
         heldId={state.edit?.keyId}
-        isDisabled={input.disabled}
+        isDisabled={shown.disabled}
         unit={unit}
         scale={scale}
         helpId={helpId}

@@ -1,24 +1,38 @@
 import type { Track } from '#animation/document';
+import type { ReadableStore } from '#platform';
 import type { ValueBounds } from '../curves/TrackContext';
+import type { TimeSource } from '../panel/TimeSource';
 import type { TrackStep } from '../TrackStep';
 import type { GraphWindow } from './GraphWindow';
 
-/** What a graph gets from its owner, who keeps the track, the selection and the time. */
-export interface GraphInput {
+/** The graph changes nothing itself: its owner keeps the track, the selection and the time. */
+export interface GraphOwner extends GraphOperations {
+  readonly shown: ReadableStore<ShownInGraph>;
+  readonly time: TimeSource;
+}
+
+/** What there is to show. */
+export interface ShownInGraph {
   track: Track;
   /** Seconds. */
   duration: number;
   fps: number;
-  time: number;
   /** The value that counts while there are no keys. */
   fallback: number;
   bounds: ValueBounds;
   selectedId: string | null;
   disabled: boolean;
+}
+
+/** What the graph asks for. */
+interface GraphOperations {
   onSelect(id: string | null): void;
   onTime(time: number): void;
   onChange(...step: TrackStep): Track | undefined;
 }
+
+/** Everything of the owner at this moment. */
+export type GraphInput = ShownInGraph & GraphOperations & { time: number };
 
 /** What only the graph knows. */
 export interface GraphState {

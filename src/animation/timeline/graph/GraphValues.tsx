@@ -8,17 +8,20 @@ import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
 import { PlotTool, PlotTools } from '../curves/PlotLayout';
 import { snapToFrameIndex } from '../curves/snapToFrameIndex';
+import type { TimeSource } from '../panel/TimeSource';
+import { useTimeSource } from '../panel/useTimeSource';
 import type { GraphEditor } from './createGraphEditor';
 import { GraphFields } from './GraphFields';
 import { GraphPlane } from './GraphPlane';
-import type { GraphInput, GraphState } from './GraphState';
+import type { GraphState, ShownInGraph } from './GraphState';
 import styles from './GraphValues.module.css';
 import type { GraphScene } from './graphSceneOf';
 
 /** What every part of a graph shows and works on. */
 export interface GraphViewProps {
   graph: GraphEditor;
-  input: GraphInput;
+  shown: ShownInGraph;
+  time: TimeSource;
   state: GraphState;
   scene: GraphScene;
   unit: string;
@@ -27,12 +30,14 @@ export interface GraphViewProps {
 
 /** All keys of the track with their values over time. */
 export function GraphValues(view: GraphViewProps) {
-  const { graph, input, state, scene } = view;
+  const { graph, shown, time, state, scene } = view;
   const { keys, selected } = scene;
   const isBusy = state.edit !== null;
-  const isLocked = input.disabled || isBusy;
-  const frameTime = snapToFrameIndex(input.time, input.duration, input.fps);
-  const isKeyed = keys.some(({ time }) => Math.abs(time - frameTime) <= 1e-7);
+  const isLocked = shown.disabled || isBusy;
+  const isKeyed = useTimeSource(time, (now) => {
+    const frameTime = snapToFrameIndex(now, shown.duration, shown.fps);
+    return keys.some((key) => Math.abs(key.time - frameTime) <= 1e-7);
+  });
 
   return (
     <GraphPlane

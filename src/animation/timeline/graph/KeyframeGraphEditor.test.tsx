@@ -2,8 +2,10 @@ import { useState } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { createStore } from 'zustand/vanilla';
 import type { Track } from '#animation/document';
 import type { EditPhase } from '../EditPhase';
+import type { GraphOwner, ShownInGraph } from './GraphState';
 import { KeyframeGraphEditor } from './KeyframeGraphEditor';
 
 const keys: Track = [
@@ -13,20 +15,32 @@ const keys: Track = [
 const phases: EditPhase[] = [];
 const onClose = vi.fn();
 
+function createOwner(): GraphOwner {
+  const shown = createStore<ShownInGraph>(() => ({
+    track: keys,
+    selectedId: 'a',
+    duration: 2,
+    fps: 30,
+    fallback: 1,
+    bounds: {},
+    disabled: false,
+  }));
+  return {
+    shown,
+    time: { now: () => 0, subscribe: () => () => {} },
+    onSelect: (selectedId) => shown.setState({ selectedId }),
+    onTime() {},
+    onChange(track, phase) {
+      phases.push(phase);
+      if (phase !== 'start') shown.setState({ track });
+      return undefined;
+    },
+  };
+}
+
 function Owner() {
-  const [track, setTrack] = useState(keys);
-  const [selectedId, onSelect] = useState<string | null>('a');
-  return (
-    <KeyframeGraphEditor
-      {...{ track, selectedId, onSelect, onClose, duration: 2, fps: 30, time: 0, fallback: 1 }}
-      {...{ label: 'Масштаб X', unit: '%', scale: 100, onTime() {} }}
-      onChange={(changed, phase) => {
-        phases.push(phase);
-        if (phase !== 'start') setTrack(changed);
-        return undefined;
-      }}
-    />
-  );
+  const [owner] = useState(createOwner);
+  return <KeyframeGraphEditor {...{ owner, onClose, label: 'Масштаб X', unit: '%', scale: 100 }} />;
 }
 
 beforeEach(() => {

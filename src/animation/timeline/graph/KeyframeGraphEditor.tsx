@@ -7,16 +7,14 @@ import { translate } from '#platform';
 import { Button, IconButton } from '#platform/ui';
 import { EasingCurveEditor } from '../curves/EasingCurveEditor';
 import { PlotTool } from '../curves/PlotLayout';
-import type { ValueBounds } from '../curves/TrackContext';
-import type { GraphInput } from './GraphState';
+import type { GraphOwner } from './GraphState';
 import { GraphValues } from './GraphValues';
-import { graphSceneOf } from './graphSceneOf';
 import styles from './KeyframeGraphEditor.module.css';
 import { useGraphEditor } from './useGraphEditor';
 
-interface KeyframeGraphEditorProps extends Omit<GraphInput, 'bounds' | 'disabled'> {
-  bounds?: ValueBounds;
-  disabled?: boolean;
+interface KeyframeGraphEditorProps {
+  /** The same one for as long as the editor is there. */
+  owner: GraphOwner;
   /** What the values belong to, in the current language. */
   label: string;
   /** Stands behind shown values, which are `scale` times the stored ones. */
@@ -26,18 +24,8 @@ interface KeyframeGraphEditorProps extends Omit<GraphInput, 'bounds' | 'disabled
 }
 
 /** The graph of one track, in two views: the curve between two keys, and all keys with their values over time. */
-export function KeyframeGraphEditor({
-  bounds = {},
-  disabled = false,
-  label,
-  unit = '',
-  scale = 1,
-  onClose,
-  ...owner
-}: KeyframeGraphEditorProps) {
-  const input = { ...owner, bounds, disabled };
-  const [graph, state] = useGraphEditor(input);
-  const scene = graphSceneOf(input, state);
+export function KeyframeGraphEditor({ owner, label, unit = '', scale = 1, onClose }: KeyframeGraphEditorProps) {
+  const { graph, shown, state, scene } = useGraphEditor(owner);
   const [start, end] = scene.keys.slice(scene.segment < 0 ? scene.keys.length : scene.segment);
   const isBusy = state.edit !== null;
 
@@ -100,14 +88,14 @@ export function KeyframeGraphEditor({
         )}
       </header>
       {state.view === 'values' ? (
-        <GraphValues graph={graph} input={input} state={state} scene={scene} unit={unit} scale={scale} />
+        <GraphValues {...{ graph, shown, state, scene, unit, scale }} time={owner.time} />
       ) : end ? (
         <>
           <EasingCurveEditor
             expanded
             start={start}
             end={end}
-            disabled={disabled}
+            disabled={shown.disabled}
             onChange={graph.edits.curveSegment}
             onApplyAll={graph.edits.curveAll}
             action={

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
+import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { Track } from '#animation/document';
 import { createGraphEditor, type GraphEditor } from './createGraphEditor';
-import type { GraphInput } from './GraphState';
-import { graphSceneOf } from './graphSceneOf';
+import type { ShownInGraph } from './GraphState';
 
 const keys: Track = [
   { id: 'a', time: 0, value: 0, easing: 'ease-in' },
@@ -10,7 +10,10 @@ const keys: Track = [
   { id: 'c', time: 2, value: 60, easing: 'linear' },
 ];
 
-let owner: GraphInput;
+type Owned = ShownInGraph & { time: number };
+
+let store: StoreApi<Owned>;
+let owner: Owned;
 let graph: GraphEditor;
 let steps: string[];
 let refuses: boolean;
@@ -20,7 +23,7 @@ beforeEach(() => {
   steps = [];
   refuses = false;
   let before: Track = [];
-  owner = {
+  store = createStore(() => ({
     track: keys,
     duration: 3,
     fps: 30,
@@ -29,6 +32,11 @@ beforeEach(() => {
     bounds: { max: 80, step: 1 },
     selectedId: 'b',
     disabled: false,
+  }));
+  owner = store.getState();
+  graph = createGraphEditor({
+    shown: store,
+    time: { now: () => owner.time, subscribe: store.subscribe },
     onSelect: (id) => give({ selectedId: id }),
     onTime: (time) => give({ time }),
     onChange(track, phase, keyTime) {
@@ -38,16 +46,16 @@ beforeEach(() => {
       if (keyTime !== undefined) give({ time: keyTime });
       return phase === 'start' ? before : undefined;
     },
-  };
-  graph = createGraphEditor(owner);
+  });
+  graph.start();
 });
 
-function give(values: Partial<GraphInput>): void {
+function give(values: Partial<Owned>): void {
   owner = { ...owner, ...values };
-  graph.follow(owner);
+  store.setState(owner);
 }
 
-const shown = () => graphSceneOf(owner, graph.store.getState());
+const shown = () => graph.scene();
 const keyOf = (id: string) => shown().keys.find((key) => key.id === id);
 
 /** A plot of 300 × 100 pixels: 100 to a second. */

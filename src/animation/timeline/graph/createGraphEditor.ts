@@ -2,15 +2,24 @@ import { createStore } from 'zustand/vanilla';
 import { createPlotGestures } from './createPlotGestures';
 import { createTrackEdits } from './createTrackEdits';
 import type { GraphCore } from './GraphCore';
-import type { GraphInput, GraphState } from './GraphState';
+import type { GraphOwner, GraphState } from './GraphState';
 import { graphSceneOf } from './graphSceneOf';
 
 export type GraphEditor = ReturnType<typeof createGraphEditor>;
 
 /** The headless half of a graph: what its buttons, keys and pointers do to a track that somebody else keeps. */
-export function createGraphEditor(input: GraphInput) {
+export function createGraphEditor({ shown, time, ...operations }: GraphOwner) {
+  /** Nobody edits a graph that isn't there yet, or is gone. */
+  let isOpen = false;
   const store = createStore<GraphState>(() => ({ view: 'curve', isSmoothing: false, window: null, edit: null }));
-  const core: GraphCore = { store, input, scene: () => graphSceneOf(core.input, store.getState()) };
+  const core: GraphCore = {
+    store,
+    get input() {
+      const now = shown.getState();
+      return { ...operations, ...now, disabled: now.disabled || !isOpen, time: time.now() };
+    },
+    scene: () => graphSceneOf(core.input, store.getState()),
+  };
   const edits = createTrackEdits(core);
   const gestures = createPlotGestures(core, edits);
 
@@ -25,18 +34,17 @@ export function createGraphEditor(input: GraphInput) {
     edits,
     gestures,
     cancelGestures,
+    scene: core.scene,
 
-    /** Must get every new value of the owner. */
-    follow(next: GraphInput) {
-      const { disabled } = core.input;
-      core.input = next;
-      if (next.disabled && !disabled) cancelGestures();
-      edits.follow();
-    },
-
-    /** Ends all editing, until the owner gives values again. */
-    disable() {
-      this.follow({ ...core.input, disabled: true });
+    /** Lets people edit, for as long as the owner does. The result ends that, and takes back what is in somebody's hand. */
+    start(): () => void {
+      isOpen = true;
+      const stop = shown.subscribe(({ disabled }) => disabled && cancelGestures());
+      return () => {
+        stop();
+        cancelGestures();
+        isOpen = false;
+      };
     },
 
     showView(view: GraphState['view']) {

@@ -28,16 +28,13 @@ export function createTrackEdits(graph: GraphCore) {
     return sortedKeysCopy(onChange(keys, 'start', keyTime) ?? keys);
   }
 
-  /** What to select as soon as the owner has these keys; a refused edit selects nothing. */
-  let wanted: { keys: Track; selectedId: string | null } | null = null;
-
-  /** A whole edit at once. */
+  /** A whole edit at once. What the owner refuses selects nothing. */
   function edit(change: (keys: Track) => { keys: Track; selectedId?: string | null; keyTime?: number }) {
     const { onChange } = graph.input;
     const before = start();
     const { keys, selectedId, keyTime } = change(before);
-    if (selectedId !== undefined) wanted = { keys, selectedId };
     onChange(keys, sameJson(keys, before) ? 'cancel' : 'commit', keyTime);
+    if (selectedId !== undefined && sameJson(graph.input.track, keys)) graph.input.onSelect(selectedId);
   }
 
   /** Moves a key to where `place` wants it, as far as its neighbours and bounds allow. */
@@ -76,13 +73,6 @@ export function createTrackEdits(graph: GraphCore) {
 
   return {
     close,
-
-    /** The owner has given its latest values. */
-    follow() {
-      const { keys, selectedId } = wanted ?? {};
-      wanted = null;
-      if (selectedId !== undefined && sameJson(graph.input.track, keys)) graph.input.onSelect(selectedId);
-    },
 
     /** Puts a key onto the curve at the playhead. */
     addPoint() {

@@ -1,18 +1,20 @@
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { listen } from '#platform';
-import { createGraphEditor, type GraphEditor } from './createGraphEditor';
-import type { GraphInput, GraphState } from './GraphState';
+import { useTimeSource } from '../panel/useTimeSource';
+import { createGraphEditor } from './createGraphEditor';
+import type { GraphOwner } from './GraphState';
 
-/** A component's own graph editor, which always knows the owner's latest values, and its state. */
-export function useGraphEditor(input: GraphInput): [GraphEditor, GraphState] {
-  const [graph] = useState(() => createGraphEditor(input));
-  useLayoutEffect(() => graph.follow(input));
+/** A component's own graph editor, with what there is to see. Time alone draws it again only when it comes to another segment. */
+export function useGraphEditor(owner: GraphOwner) {
+  const [graph] = useState(() => createGraphEditor(owner));
+  useLayoutEffect(() => graph.start(), [graph]);
   useEffect(() => {
     const cancel = () => void graph.cancelGestures();
     return listen(window, { 'brindlarc-graph-cancel': cancel, blur: cancel });
   }, [graph]);
-  // Nobody edits a graph that is gone; this also takes back what is in somebody's hand.
-  useLayoutEffect(() => () => graph.disable(), [graph]);
-  return [graph, useStore(graph.store)];
+  const shown = useStore(owner.shown);
+  const state = useStore(graph.store);
+  useTimeSource(owner.time, () => graph.scene().segment);
+  return { graph, shown, state, scene: graph.scene() };
 }

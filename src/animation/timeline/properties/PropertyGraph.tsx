@@ -1,37 +1,58 @@
-import { propertyLabel, propertyRanges } from '#platform';
+import { useState } from 'react';
+import type { AnimatableProperty, Layer, Track } from '#animation/document';
+import { derivedStore, propertyLabel, propertyRanges } from '#platform';
+import type { GraphOwner } from '../graph/GraphState';
 import { KeyframeGraphEditor } from '../graph/KeyframeGraphEditor';
-import { useCurrentTime } from '../panel/useCurrentTime';
-import { useOwner, useTimeline } from '../panel/useTimeline';
+import type { TimelineCore } from '../panel/TimelineCore';
+import { useTimeline } from '../panel/useTimeline';
 import type { EditedProperty } from './EditedProperty';
 import styles from './PropertyGraph.module.css';
 import { propertyScale, propertyUnit } from './propertyUnits';
 
-/** The value graph of a property. */
-export function PropertyGraph({ layer, property, isLocked }: EditedProperty) {
-  const { store } = useTimeline();
-  const { project, selectedKeys, onGraphTrackChange, onSelectKeys, onTime } = useOwner();
-  const key = selectedKeys.at(-1);
-  const [min, max] = propertyRanges[property];
-  const scale = propertyScale(property);
+/** The value graph of a property; there is one for each layer and property (by a React `key`). */
+export function PropertyGraph({ layer, property }: EditedProperty) {
+  const { core, store } = useTimeline();
+  const [owner] = useState(() => propertyGraphOwner(core, layer, property));
   return (
     <div className={styles.room}>
       <KeyframeGraphEditor
-        track={layer.tracks[property] ?? []}
-        duration={project.duration}
-        fps={project.fps}
-        time={useCurrentTime()}
-        fallback={layer[property]}
-        selectedId={key?.layerId === layer.id && key.property === property ? key.id : null}
+        owner={owner}
         label={propertyLabel(property)}
-        bounds={{ min, max, step: scale === 1 ? 0.1 : 0.01 }}
-        scale={scale}
+        scale={propertyScale(property)}
         unit={propertyUnit(property)}
-        disabled={isLocked}
-        onSelect={(id) => onSelectKeys(id === null ? [] : [{ layerId: layer.id, property, id }])}
-        onTime={onTime}
-        onChange={(...step) => onGraphTrackChange?.(layer.id, property, ...step)}
         onClose={() => store.setState({ mode: 'layer', isCurveOpen: false })}
       />
     </div>
   );
 }
+
+function propertyGraphOwner(core: TimelineCore, opened: Layer, property: AnimatableProperty): GraphOwner {
+  const { id: layerId } = opened;
+  const [min, max] = propertyRanges[property];
+  const bounds = { min, max, step: propertyScale(property) === 1 ? 0.1 : 0.01 };
+  /** As it was last, when it has just been deleted. */
+  let layer = opened;
+  const shown = derivedStore([core.owner.shown], () => {
+    const { project, selectedKeys, readOnly } = core.input;
+    layer = project.layers.find(({ id }) => id === layerId) ?? layer;
+    const key = selectedKeys.at(-1);
+    return {
+      track: layer.tracks[property] ?? noKeys,
+      duration: project.duration,
+      fps: project.fps,
+      fallback: layer[property],
+      bounds,
+      selectedId: key?.layerId === layerId && key.property === property ? key.id : null,
+      disabled: readOnly || layer.locked === true,
+    };
+  });
+  return {
+    shown,
+    time: core.owner.time,
+    onSelect: (id) => core.input.onSelectKeys(id === null ? [] : [{ layerId, property, id }]),
+    onTime: (time) => core.input.onTime(time),
+    onChange: (...step) => core.input.onGraphTrackChange?.(layerId, property, ...step),
+  };
+}
+
+const noKeys: Track = [];

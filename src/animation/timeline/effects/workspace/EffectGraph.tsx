@@ -1,7 +1,9 @@
-import { translate } from '#platform';
+import { useState } from 'react';
+import { derivedStore, translate } from '#platform';
+import type { GraphOwner } from '../../graph/GraphState';
 import { KeyframeGraphEditor } from '../../graph/KeyframeGraphEditor';
-import { useCurrentTime } from '../../panel/useCurrentTime';
-import { useOwner, useTimeline } from '../../panel/useTimeline';
+import type { Timeline } from '../../panel/createTimeline';
+import { useTimeline } from '../../panel/useTimeline';
 import { effectLabel } from '../catalogue/findInCatalogue';
 import type { NumberParameter } from '../parameters/EffectParameter';
 import type { PickedParameter } from './createEffectKeys';
@@ -13,28 +15,49 @@ interface EffectGraphProps {
   onView(view: EffectView): void;
 }
 
-/** The value graph of an effect's parameter. */
+/** The value graph of an effect's parameter; there is one for each (by a React `key`). */
 export function EffectGraph({ picked, parameter, onView }: EffectGraphProps) {
-  const { core, effectKeys } = useTimeline();
-  const { project, onTime } = useOwner();
-  const { layer, effect, track, keyId } = picked;
-  const { key, label, min, max, step, unit } = parameter;
+  const timeline = useTimeline();
+  const [owner] = useState(() => effectGraphOwner(timeline, picked, parameter));
   return (
     <KeyframeGraphEditor
-      track={track}
-      duration={project.duration}
-      fps={project.fps}
-      time={useCurrentTime()}
-      fallback={Number(effect.params[key])}
-      selectedId={keyId ?? null}
-      label={`${translate(effectLabel(effect.type))} · ${translate(label)}`}
-      bounds={{ min, max, step }}
-      unit={unit}
-      disabled={effectKeys.edited(layer).isLocked}
-      onSelect={effectKeys.selectKey}
-      onTime={onTime}
-      onChange={(...step) => core.input.onEffectGraphTrackChange?.(layer.id, effect.id, key, ...step)}
+      owner={owner}
+      label={`${translate(effectLabel(picked.effect.type))} · ${translate(parameter.label)}`}
+      unit={parameter.unit}
       onClose={() => onView('parameters')}
     />
   );
+}
+
+function effectGraphOwner(
+  { core, effectKeys }: Timeline,
+  opened: PickedParameter,
+  parameter: NumberParameter,
+): GraphOwner {
+  const { key, min, max, step } = parameter;
+  const bounds = { min, max, step };
+  /** As it was last, when another one has just been picked. */
+  let picked = opened;
+  const shown = derivedStore([core.owner.shown, core.store], () => {
+    const now = effectKeys.picked();
+    if (now?.effect.id === opened.effect.id && now.parameter.key === key) picked = now;
+    const { layer, effect, track, keyId } = picked;
+    const { fps, duration } = core.input.project;
+    return {
+      track,
+      duration,
+      fps,
+      fallback: Number(effect.params[key]),
+      bounds,
+      selectedId: keyId ?? null,
+      disabled: effectKeys.edited(layer).isLocked,
+    };
+  });
+  return {
+    shown,
+    time: core.owner.time,
+    onSelect: effectKeys.selectKey,
+    onTime: (time) => core.input.onTime(time),
+    onChange: (...step) => core.input.onEffectGraphTrackChange?.(opened.layer.id, opened.effect.id, key, ...step),
+  };
 }

@@ -34,6 +34,8 @@ interface EffectKeyDrag {
   latest: readonly LayerEffect[];
 }
 
+const noKeys: Track = [];
+
 /** The effects of the selected layer in the timeline: which parameter shows, and what hands do to its keys. */
 export function createEffectKeys(core: TimelineCore) {
   const { store } = core;
@@ -52,7 +54,7 @@ export function createEffectKeys(core: TimelineCore) {
       layer,
       effect,
       parameter,
-      track: effect.tracks[parameter.key] ?? [],
+      track: effect.tracks[parameter.key] ?? noKeys,
       keyId: selection?.keyId ?? undefined,
     };
   }
