@@ -4,6 +4,7 @@ export { ColorField } from './colors/ColorField';
 export { EffectsPanel } from './effects/EffectsPanel';
 export type { EffectsPanelProps } from './effects/EffectsPanelProps';
 export { LayerSelect } from './effects/LayerSelect';
+export type { FillOwner } from './gradients/createFillEdits';
 export { GradientEditor } from './gradients/GradientEditor';
 export { JellySlider } from './numbers/JellySlider';
 export { NumberField } from './numbers/NumberField';

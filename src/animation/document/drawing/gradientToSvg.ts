@@ -4,7 +4,7 @@ import { escapeMarkup, numberText } from './markup';
 import { stretchFactor } from './stretchFactor';
 
 /** The definition of a layer's gradient, stretched from the box it was made for to the layer's box. */
-export function gradientToSvg(gradient: LayerGradient, id: string, pose: Layer): string {
+export function gradientToSvg(gradient: LayerGradient, id: string, pose: Pick<Layer, 'width' | 'height'>): string {
   validateLayerGradient(gradient);
   const element = `${gradient.type}Gradient`;
   const stretch = [stretchFactor(pose.width, gradient.width), stretchFactor(pose.height, gradient.height)];

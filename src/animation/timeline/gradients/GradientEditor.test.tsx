@@ -2,8 +2,10 @@ import { useState } from 'react';
 import { beforeEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { createStore } from 'zustand/vanilla';
 import { createLayer, createProject, type Layer } from '#animation/document';
 import { createDefaultGradient } from './createDefaultGradient';
+import type { FillOwner, ShownFill } from './createFillEdits';
 import type { FillEditEvent, LayerFill } from './FillEditEvent';
 import { GradientEditor } from './GradientEditor';
 
@@ -16,18 +18,21 @@ beforeEach(() => {
 });
 
 function Owner({ start }: { start: Layer }) {
-  const [layer, setLayer] = useState(start);
-  setFill = ({ fillGradient, ...fill }) =>
-    setLayer(({ fillGradient: _, ...rest }) => ({ ...rest, ...fill, ...(fillGradient && { fillGradient }) }));
-  return (
-    <GradientEditor
-      layer={layer}
-      onChange={(event) => {
+  const [owner] = useState((): FillOwner => {
+    const shown = createStore<ShownFill>(() => start);
+    setFill = ({ fillGradient, ...fill }) => {
+      const { fillGradient: _, ...rest } = shown.getState();
+      shown.setState({ ...rest, ...fill, ...(fillGradient && { fillGradient }) }, true);
+    };
+    return {
+      shown,
+      onChange(event) {
         events.push(event);
         if (event.phase === 'update') setFill(event.patch);
-      }}
-    />
-  );
+      },
+    };
+  });
+  return <GradientEditor owner={owner} />;
 }
 
 const layer = createLayer('rectangle', project, { fill: '#ff000080' });

@@ -1,11 +1,12 @@
 import { useEffect, useId, useLayoutEffect, useState } from 'react';
+import { useStore } from 'zustand';
 import type { LayerGradient } from '#animation/document';
-import { translate } from '#platform';
+import { listen, translate } from '#platform';
 import { SelectField } from '#platform/ui';
 import { ColorField } from '../colors/ColorField';
 import { colorAlpha, colorWithAlpha } from './colorAlpha';
 import { convertGradientType } from './convertGradientType';
-import { createFillEdits, type FillInput } from './createFillEdits';
+import { createFillEdits, type FillOwner } from './createFillEdits';
 import { FillNumberField } from './FillNumberField';
 import styles from './GradientEditor.module.css';
 import { GradientPlacement } from './GradientPlacement';
@@ -14,21 +15,13 @@ import { GradientStops } from './GradientStops';
 import { defaultColor, normalizeHexColor } from './normalizeHexColor';
 import { stopOpacity } from './sampleGradientAt';
 
-/**
- * What a layer is filled with. The layer comes with the size that it has at the playhead, and every change goes to its owner as a step
- * of an edit. There is one editor for each layer (by a React `key`).
- */
-export function GradientEditor({ layer, onChange }: FillInput) {
+/** What a layer is filled with. Every change is a step of an edit; there is one editor for each layer (by a React `key`). */
+export function GradientEditor({ owner }: { owner: FillOwner }) {
   const id = useId();
-  const [edits] = useState(() => createFillEdits(id, { layer, onChange }));
-  useLayoutEffect(() => edits.follow({ layer, onChange }));
-  useEffect(() => {
-    addEventListener('brindlarc-fill-cancel', edits.drop);
-    return () => {
-      removeEventListener('brindlarc-fill-cancel', edits.drop);
-      edits.cancel();
-    };
-  }, [edits]);
+  const [edits] = useState(() => createFillEdits(id, owner));
+  useLayoutEffect(() => edits.start(), [edits]);
+  useEffect(() => listen(window, { 'brindlarc-fill-cancel': () => void edits.drop() }), [edits]);
+  const layer = useStore(owner.shown);
 
   const { fill, fillGradient: gradient } = layer;
   const isEmpty = /^(?:none|transparent)$/i.test(fill);

@@ -1,14 +1,14 @@
-import type { Layer } from '#animation/document';
 import { translate } from '#platform';
 import { Button } from '#platform/ui';
 import { describeGradient } from './describeGradient';
 import { FillNumberField } from './FillNumberField';
 import styles from './GradientEditor.module.css';
 import type { GradientPartProps } from './GradientStops';
+import type { LayerSize } from './gradientMatrixOnLayer';
 import { setGradientAngle, setGradientCenter, setGradientRadius } from './setGradientGeometry';
 
 /** Where a gradient lies on its layer. */
-export function GradientPlacement({ gradient, layer, edits, onChange }: GradientPartProps & { layer: Layer }) {
+export function GradientPlacement({ gradient, layer, edits, onChange }: GradientPartProps & { layer: LayerSize }) {
   const { angle, radius, centerX, centerY } = describeGradient(gradient, layer);
   const center = { edits, unit: '%', min: -1000, max: 1000, step: 0.1 };
   return (

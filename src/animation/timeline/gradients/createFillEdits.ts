@@ -1,14 +1,18 @@
 import { createStore } from 'zustand/vanilla';
 import type { Layer } from '#animation/document';
-import { sameJson } from '#platform';
+import { type ReadableStore, sameJson } from '#platform';
 import type { FillEditEvent, LayerFill } from './FillEditEvent';
 
 export type FillEdits = ReturnType<typeof createFillEdits>;
 
-export interface FillInput {
-  layer: Layer;
+/** The editor of a fill changes nothing itself: its owner has the layer and does what it asks for. */
+export interface FillOwner {
+  readonly shown: ReadableStore<ShownFill>;
   onChange(event: FillEditEvent): void;
 }
+
+/** A layer's fill, with the size that the layer has at the playhead. */
+export type ShownFill = LayerFill & Pick<Layer, 'width' | 'height' | 'locked'>;
 
 /** The control whose changes form one edit, and what is typed in it. */
 interface FillEditState {
@@ -17,14 +21,14 @@ interface FillEditState {
 }
 
 /** Turns what the controls of a fill do into edits: all changes of one control, until it is left, are one. `name` tells editors apart. */
-export function createFillEdits(name: string, input: FillInput) {
+export function createFillEdits(name: string, { shown, onChange }: FillOwner) {
   const store = createStore<FillEditState>(() => ({ control: null, text: null }));
   let count = 0;
   /** The last fill that the open edit has sent; none before the first. */
   let written: LayerFill | null = null;
 
   function send(phase: 'start' | 'commit' | 'cancel') {
-    input.onChange({ id: `${name}-${count}`, phase });
+    onChange({ id: `${name}-${count}`, phase });
   }
 
   function drop(): boolean {
@@ -59,11 +63,12 @@ export function createFillEdits(name: string, input: FillInput) {
 
     /** Shows another fill. Without a control the change is an edit of its own. */
     apply(patch: LayerFill, control?: string) {
-      if (input.layer.locked || sameFill(patch, written ?? input.layer)) return;
+      const now = shown.getState();
+      if (now.locked || sameFill(patch, written ?? now)) return;
       begin(control ?? 'instant');
       if (!written) send('start');
       written = patch;
-      input.onChange({ id: `${name}-${count}`, phase: 'update', patch });
+      onChange({ id: `${name}-${count}`, phase: 'update', patch });
       if (!control) commit();
     },
 
@@ -71,12 +76,16 @@ export function createFillEdits(name: string, input: FillInput) {
       store.setState({ text });
     },
 
-    /** Must get every new value of the owner. A fill that somebody else has changed meanwhile ends the edit. */
-    follow(next: FillInput) {
-      const { layer } = input;
-      input = next;
-      const isForeign = !sameFill(next.layer, layer) && !(written && sameFill(next.layer, written));
-      if (isForeign && store.getState().control) cancel();
+    /** Follows the owner until the result is called, which takes back what is being tried out. A fill that somebody else changes ends the edit, too. */
+    start(): () => void {
+      const stop = shown.subscribe((now, before) => {
+        const isForeign = !sameFill(now, before) && !(written && sameFill(now, written));
+        if (isForeign && store.getState().control) cancel();
+      });
+      return () => {
+        stop();
+        cancel();
+      };
     },
   };
 }

@@ -1,27 +1,41 @@
-import { GradientEditor } from '#animation/timeline/ui';
+import { useMemo } from 'react';
+import { type Layer, layerPoseAt } from '#animation/document';
+import { type FillOwner, GradientEditor } from '#animation/timeline/ui';
+import { derivedStore } from '#platform';
+import type { Editor } from '../../Editor';
+import { findLayer } from '../../layers/findLayer';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
-import { usePose } from './usePose';
 
-/** The fill's colour or gradient. Only what it shows makes it be drawn again, not every change of the layer. */
+/** The fill's colour or gradient. */
 export function FillFields() {
-  const { store, values } = useEditor();
-  const shown = usePose(({ fill, fillGradient, width, height, locked }) => ({
-    fill,
-    fillGradient,
-    width,
-    height,
-    locked,
-  }));
-  const layer = selectedLayerOf(store.getState());
-  if (!layer || !shown) return null;
-  const { width, height } = shown;
+  const editor = useEditor();
+  const layerId = useEditor((state) => selectedLayerOf(state)?.id ?? null);
+  const owner = useMemo(() => fillOwner(editor, layerId), [editor, layerId]);
   return (
-    <div data-edits="fill">
-      <GradientEditor
-        layer={{ ...layer, width, height }}
-        onChange={(step) => values.previewFillChange(layer.id, step)}
-      />
-    </div>
+    owner && (
+      <div data-edits="fill">
+        <GradientEditor key={layerId} owner={owner} />
+      </div>
+    )
   );
+}
+
+/** During playback the size rests, so that nothing is drawn again at every frame. */
+function fillOwner(editor: Editor, layerId: string | null): FillOwner | undefined {
+  const opened = findLayer(editor, layerId);
+  if (!opened) return undefined;
+  const fillOf = (layer: Layer) => {
+    const { fill, fillGradient, width, height, locked } = layerPoseAt(layer, editor.state.time);
+    return { fill, width, height, locked, ...(fillGradient && { fillGradient }) };
+  };
+  let shown = fillOf(opened);
+  return {
+    shown: derivedStore([editor.store], () => {
+      const layer = findLayer(editor, layerId);
+      if (layer && !editor.state.playing) shown = fillOf(layer);
+      return shown;
+    }),
+    onChange: (step) => editor.values.previewFillChange(opened.id, step),
+  };
 }
