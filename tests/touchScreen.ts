@@ -23,8 +23,10 @@ export async function touchScreen(page: Page) {
     for (let step = 1; step <= 10; step++) {
       const at = (k: 0 | 1) => (way: (typeof ways)[number]) => way[0][k] + ((way[1][k] - way[0][k]) * step) / 10;
       await send('touchMove', ...ways.map((way): Spot => [at(0)(way), at(1)(way)]));
-      await page.waitForTimeout(16); // Chromium ignores a tap right after a slide that took no time.
+      await page.waitForTimeout(16);
     }
+    // Fingers that lift while they move fling the page, and Chromium takes the next tap for the one that stops it.
+    await page.waitForTimeout(120);
     await send('touchEnd');
   }
 
