@@ -16,6 +16,6 @@ export function isDeepEqual(a: unknown, b: unknown): boolean {
 
 function hasEqualItems(a: ArrayLike<unknown>, b: ArrayLike<unknown>): boolean {
   if (a.length !== b.length) return false;
-  for (let k = 0; k < a.length; k++) if (!isDeepEqual(a[k], b[k])) return false;
+  for (let k = 0; k < a.length; k++) if (a[k] !== b[k] && !isDeepEqual(a[k], b[k])) return false;
   return true;
 }

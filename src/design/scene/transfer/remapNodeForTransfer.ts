@@ -1,6 +1,8 @@
 import type { ComponentPropertyDefinition } from '../components/ComponentProperty';
 import type { InstanceOverrides } from '../components/InstanceOverrides';
-import { getComponentBehaviour, remapBehaviourIds, setComponentBehaviour } from '../metadata/behaviours';
+import { getComponentBehaviour, remapBehaviourIds } from '../metadata/behaviours';
+import { encodeEngineMetadata, isEngineMetadataEntry } from '../metadata/engineMetadata';
+import { NodeMetadataKeys } from '../metadata/nodeMetadataKeys';
 import { type CopiedNodeFields, cloneNodeFields } from '../nodes/cloneNodeFields';
 import type { DesignNode } from '../nodes/DesignNode';
 import type { Paint } from '../paints/Paint';
@@ -60,7 +62,13 @@ export function remapNodeForTransfer(node: DesignNode, maps: TransferMaps): Copi
       return [propertyId(id), propertyValue(type, value, nodeId)];
     }),
     variantPropSpecs: fields.variantPropSpecs.map((spec) => ({ ...spec, propDefId: propertyIfTaken(spec.propDefId) })),
-    ...(behaviour && { pluginData: setComponentBehaviour(fields, remapBehaviourIds(behaviour, propertyIfTaken)) }),
+    ...(behaviour && {
+      pluginData: fields.pluginData.map((entry) =>
+        isEngineMetadataEntry(entry, NodeMetadataKeys.behaviour)
+          ? encodeEngineMetadata(NodeMetadataKeys.behaviour, remapBehaviourIds(behaviour, propertyIfTaken))
+          : entry,
+      ),
+    }),
   };
 }
 
