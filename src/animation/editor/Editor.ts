@@ -8,7 +8,7 @@ import type { EditorServices } from './EditorServices';
 import type { EditorState } from './EditorState';
 import type { GraphOperations } from './graph/GraphOperations';
 import type { ImportOperations } from './imports/ImportOperations';
-import type { KeyOperations } from './keys/KeyOperations';
+import type { Keys } from './keys/createKeys';
 import type { LayerOperations } from './layers/LayerOperations';
 import type { OpenEdits } from './OpenEdits';
 import type { PlaybackOperations } from './playback/PlaybackOperations';
@@ -35,7 +35,7 @@ export interface Editor {
   readonly saving: SavingOperations;
   readonly values: ValueOperations;
   readonly layers: LayerOperations;
-  readonly keys: KeyOperations;
+  readonly keys: Keys;
   readonly graph: GraphOperations;
   readonly view: ViewOperations;
   readonly canvas: CanvasOperations;

@@ -1,6 +1,6 @@
 import type { CanvasGesture } from './canvas/CanvasGesture';
 import type { GraphEdit } from './graph/GraphEdit';
-import type { KeyDrag } from './keys/KeyDrag';
+import type { KeyDrag } from './keys/createKeyMoves';
 import type { FillPreview } from './values/FillPreview';
 import type { ValuePad } from './values/ValuePad';
 

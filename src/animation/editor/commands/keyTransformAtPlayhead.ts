@@ -1,5 +1,5 @@
 import { type AnimatableProperty, layerPoseAt, setPropertyValue } from '#animation/document';
-import { changeLayer } from '../document/Edit';
+import { changeLayer, keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
 import { currentFrameTime } from '../playback/currentFrameTime';
@@ -16,7 +16,7 @@ export function keyTransformAtPlayhead(editor: Editor): void {
     (now, property) => setPropertyValue(now, property, frame, pose[property], true),
     layer,
   );
-  editor.document.edit({ label: 'Изменение ключевых кадров', change: changeLayer(layer.id, () => keyed) });
+  editor.document.edit({ label: keysLabel, change: changeLayer(layer.id, () => keyed) });
 }
 
 const transform = ['x', 'y', 'scaleX', 'scaleY', 'rotation', 'opacity'] satisfies AnimatableProperty[];

@@ -25,6 +25,9 @@ export function onlyLayer(selectedLayerId: string | null): Partial<Selection> {
   return { selectedLayerId, selectedLayerIds: null, selectedKeys: [] };
 }
 
+/** What the history calls every change of keys. */
+export const keysLabel = 'Изменение ключевых кадров';
+
 /** The change of one layer. */
 export function changeLayer(id: string | null, change: (layer: Layer) => Layer): Edit['change'] {
   return (view) => ({ ...view, layers: view.layers.map((layer) => (layer.id === id ? change(layer) : layer)) });

@@ -1,7 +1,7 @@
 import { type Layer, snapToFrame } from '#animation/document';
 import type { EditPhase } from '#animation/timeline';
 import { sameJson } from '#platform';
-import { changeLayer } from '../document/Edit';
+import { changeLayer, keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
 import { cancelGraphEdit } from './cancelGraphEdit';
@@ -25,7 +25,7 @@ export function showGraphEdit(
   const changed = phase !== 'cancel' && isEditable && layer ? attempt(editor, () => change(layer)) : undefined;
   const isStep = phase === 'commit' && !sameJson(changed, layer);
   const show = () => changeLayer(edit.layerId, (before) => changed ?? before)(view);
-  if (!changed || !document.edit({ label: 'Изменение ключевых кадров', change: show, isStep, undoTo: view })) {
+  if (!changed || !document.edit({ label: keysLabel, change: show, isStep, undoTo: view })) {
     cancelGraphEdit(editor);
     return;
   }

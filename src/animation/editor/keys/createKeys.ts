@@ -1,30 +1,34 @@
 import {
+  type AnimatableProperty,
   type AnimationProject,
   addKeyOnCurve,
   deleteSelectedKeyframes,
   type EasingName,
+  type KeyBezier,
+  type KeyframeGroup,
   type KeyRef,
   type Layer,
+  propertyValueAt,
   resolveKeyRefs,
+  setKeyframe,
   setSelectedEasing,
   toggleHoldEasing,
   toggleKeyEasing,
   toggleKeyframesAt,
+  withTrack,
 } from '#animation/document';
 import { keyNear } from '#animation/timeline';
-import { changeLayer } from '../document/Edit';
+import { changeLayer, keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
-import { findEditableLayer, findLayer } from '../layers/findLayer';
+import { findEditableLayer } from '../layers/findLayer';
 import { currentFrameTime } from '../playback/currentFrameTime';
-import { duplicateKeys } from './duplicateKeys';
+import { createKeyCopies } from './createKeyCopies';
+import { createKeyMoves } from './createKeyMoves';
 import { easeTargets, keysToEase } from './easeTargets';
-import { endKeyDrag } from './endKeyDrag';
-import type { KeyOperations } from './KeyOperations';
-import { moveKeys } from './moveKeys';
-import { pasteKeys } from './pasteKeys';
-import { toggleAnimation } from './toggleAnimation';
 
-export function createKeys(editor: Editor): KeyOperations {
+export type Keys = ReturnType<typeof createKeys>;
+
+export function createKeys(editor: Editor) {
   const { store } = editor;
   const stopPlayback = () => store.setState({ playing: false });
 
@@ -49,7 +53,11 @@ export function createKeys(editor: Editor): KeyOperations {
     });
 
   return {
-    toggleKeyAtPlayhead(layerId, property) {
+    ...createKeyMoves(editor),
+    ...createKeyCopies(editor),
+
+    /** Removes the key at the playhead, or adds one with the value of this moment. */
+    toggleKeyAtPlayhead(layerId: string, property: AnimatableProperty): void {
       const layer = findEditableLayer(editor, layerId);
       if (!layer) return;
       stopPlayback();
@@ -64,18 +72,19 @@ export function createKeys(editor: Editor): KeyOperations {
       const key = keyNear(keyed.tracks[property], time, fps);
       if (key) changeLayerKeys(keyed, [{ layerId, property, id: key.id }]);
     },
-    toggleAnimation: (layerId, property) => toggleAnimation(editor, layerId, property),
-    deleteKeys: (refs) => void changeKeys(refs, (view) => deleteSelectedKeyframes(view, refs, editor.state.time), []),
-    async copyKey(ref) {
-      const { property } = ref;
-      const key = findLayer(editor, ref.layerId)?.tracks[property]?.find(({ id }) => id === ref.id);
-      if (!key) return;
-      store.setState({ keyClipboard: { property, key } });
-      await editor.clipboard.copyKeyText({ property, key });
+    /** Gives a property its first key, or takes all its keys and keeps the value of this moment. */
+    toggleAnimation(layerId: string, property: AnimatableProperty): void {
+      editor.document.endEditorGestures();
+      const layer = findEditableLayer(editor, layerId);
+      if (!layer) return;
+      stopPlayback();
+      const value = propertyValueAt(layer, property, editor.state.time);
+      const changed = layer.tracks[property]?.length
+        ? withTrack(layer, property, [], value)
+        : setKeyframe(layer, property, currentFrameTime(editor.state), value, 'linear');
+      changeLayerKeys(changed, []);
     },
-    pasteKeys: (layerId, copied, time) => pasteKeys(editor, layerId, copied, time),
-    duplicateKeys: (refs) => duplicateKeys(editor, refs),
-    togglePairedKeys(layerId, group) {
+    togglePairedKeys(layerId: string, group: KeyframeGroup): void {
       const layer = findEditableLayer(editor, layerId);
       if (!layer) return;
       stopPlayback();
@@ -83,30 +92,28 @@ export function createKeys(editor: Editor): KeyOperations {
       const toggled = toggleKeyframesAt(layer, group, time, view.fps, view.duration);
       changeLayerKeys(toggled.layer, toggled.refs);
     },
+    deleteKeys(refs: readonly KeyRef[]): void {
+      changeKeys(refs, (view) => deleteSelectedKeyframes(view, refs, editor.state.time), []);
+    },
 
-    applyEasyEase(easing = 'ease-in-out') {
+    applyEasyEase(easing: EasingName = 'ease-in-out'): void {
       const refs = easeTargets(editor.state);
       if (changeKeys(refs, (view) => setSelectedEasing(view, keysToEase(view, refs), easing)))
         editor.screen.notify(easeNotices[easing] ?? 'Easy Ease применён');
     },
-    easeKeys(refs, easing, bezier) {
+    easeKeys(refs: readonly KeyRef[], easing: EasingName, bezier?: KeyBezier): void {
       changeKeys(refs, (view) => setSelectedEasing(view, keysToEase(view, refs), easing, bezier));
     },
-    toggleKeyEasyEase(ref) {
+    toggleKeyEasyEase(ref: KeyRef): void {
       changeKeys([ref], (view) => toggleKeyEasing(view, ref), [ref]);
     },
-    toggleHoldKeys(refs) {
+    toggleHoldKeys(refs: readonly KeyRef[]): void {
       const selectedKeys = refs.length === 1 ? refs : editor.state.selectedKeys;
       if (changeKeys(refs, (view) => toggleHoldEasing(view, refs), selectedKeys))
         editor.screen.notify('Hold переключён');
     },
-
-    moveKeys: (refs, delta, final, duplicate) => moveKeys(editor, refs, delta, final, duplicate),
-    endKeyDrag: (restore) => endKeyDrag(editor, restore),
   };
 }
-
-export const keysLabel = 'Изменение ключевых кадров';
 
 const easeNotices: Partial<Record<EasingName, string>> = {
   'ease-in': 'Easy Ease In',

@@ -1,4 +1,5 @@
 import type { AnimationProject } from '#animation/document';
+import { keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
 
 /** Lets a recipe write its keys on the layers chosen for it, else on the selected one, and plays them from `start`. */
@@ -13,7 +14,7 @@ export function applyLookRecipeToSelection(
   const chosen = new Set(recipeTargets ?? [selectedLayerId]);
   const targets = view.layers.filter(({ id }) => chosen.has(id));
   const ids = targets.map(({ id }) => id);
-  if (!document.edit({ label: 'Изменение ключевых кадров', change: (now) => recipe(now, ids) })) return;
+  if (!document.edit({ label: keysLabel, change: (now) => recipe(now, ids) })) return;
   const shown = targets.find(({ locked }) => !locked);
   store.setState({
     recipeTargets: null,

@@ -1,5 +1,5 @@
 import { applyMotionPreset, findMotionPreset, type MotionOptions } from '#animation/document';
-import { changeLayer } from '../document/Edit';
+import { changeLayer, keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from './findLayer';
 
@@ -19,7 +19,7 @@ export function applyMotionPresetToLayer(editor: Editor, presetId: string, optio
     const property = findMotionPreset(presetId)?.properties[0];
     const key = property && moving.tracks[property]?.[0];
     const isDone = document.edit({
-      label: 'Изменение ключевых кадров',
+      label: keysLabel,
       change: changeLayer(layer.id, () => moving),
       selection: { selectedKeys: key ? [{ layerId: layer.id, property, id: key.id }] : [] },
     });
