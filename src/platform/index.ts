@@ -99,3 +99,4 @@ export { fillPlaceholders, type TextValues, translate } from './texts/translate'
 export { translateCount } from './texts/translateCount';
 export { addTexts, withTexts } from './texts/translationTable';
 export { detailOf, fire, listen, type StudioEvents } from './windowEvents';
+export { withDuties } from './withDuties';

@@ -1,5 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 import type { AnimationProject } from '#animation/document';
+import { withDuties } from '#platform';
 import { createCanvas } from './canvas/createCanvas';
 import { createView } from './canvas/view/createView';
 import { createClipboard } from './clipboard/createClipboard';
@@ -27,28 +28,31 @@ export function createEditor(services: EditorServices, project: AnimationProject
     if (selectedLayerId !== before.selectedLayerId && selectedPointIndex !== null)
       store.setState({ selectedPointIndex: null });
   });
-  const editor = {
-    store,
-    services,
-    openEdits: { ...noOpenEdits },
-    get state() {
-      return store.getState();
+  const editor: Editor = withDuties(
+    {
+      store,
+      services,
+      openEdits: { ...noOpenEdits },
+      get state() {
+        return store.getState();
+      },
+      start: () => startEditor(editor),
     },
-    start: () => startEditor(editor),
-  } as Editor;
-  // The duties reach one another through this object. All of them may take hold of these two at once, of the others only when they run.
-  Object.assign(editor, { document: createDocument(editor), screen: createScreen(editor) });
-  return Object.assign(editor, {
-    playback: createPlayback(editor),
-    saving: createSaving(editor),
-    values: createValues(editor),
-    layers: createLayers(editor),
-    keys: createKeys(editor),
-    graph: createGraph(editor),
-    view: createView(editor),
-    canvas: createCanvas(editor),
-    clipboard: createClipboard(editor),
-    imports: createImports(editor),
-    commands: createCommands(editor),
-  });
+    {
+      document: createDocument,
+      screen: createScreen,
+      playback: createPlayback,
+      saving: createSaving,
+      values: createValues,
+      layers: createLayers,
+      keys: createKeys,
+      graph: createGraph,
+      view: createView,
+      canvas: createCanvas,
+      clipboard: createClipboard,
+      imports: createImports,
+      commands: createCommands,
+    },
+  );
+  return editor;
 }

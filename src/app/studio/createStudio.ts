@@ -1,4 +1,5 @@
 import { createStore } from 'zustand/vanilla';
+import { withDuties } from '#platform';
 import { createAccount } from './account/createAccount';
 import { createAddons } from './addons/createAddons';
 import { createCommunity } from './community/createCommunity';
@@ -18,26 +19,28 @@ import { startStudio } from './startStudio';
 /** The studio behind all pages. It needs no page itself: everything outside comes as a service. */
 export function createStudio(services: StudioServices): Studio {
   const store = createStore(() => initialState(services));
-  // The duties reach one another through this object, which is whole before the first of them runs.
-  const studio = {
-    store,
-    services,
-    rooms: openRooms(services.rooms),
-    get state() {
-      return store.getState();
+  const studio: Studio = withDuties(
+    {
+      store,
+      services,
+      rooms: openRooms(services.rooms),
+      get state() {
+        return store.getState();
+      },
+      start: () => startStudio(studio),
     },
-    start: () => startStudio(studio),
-  } as Studio;
-  return Object.assign(studio, {
-    pages: createPages(studio),
-    account: createAccount(studio),
-    library: createLibrary(studio),
-    projects: createProjects(studio),
-    cards: createCards(studio),
-    editor: createEditorCallbacks(studio),
-    imports: createImports(studio),
-    addons: createAddons(studio),
-    community: createCommunity(studio),
-    design: createDesign(studio),
-  });
+    {
+      pages: createPages,
+      account: createAccount,
+      library: createLibrary,
+      projects: createProjects,
+      cards: createCards,
+      editor: createEditorCallbacks,
+      imports: createImports,
+      addons: createAddons,
+      community: createCommunity,
+      design: createDesign,
+    },
+  );
+  return studio;
 }
