@@ -8,7 +8,8 @@ import { clampChannel, normalizeColor } from './normalizeColor';
 export function parseColor(text: string): Color {
   const parsed = toRgb(parse(text.trim()));
   if (!parsed) return normalizeColor(null);
-  const { r, g, b, alpha = 1 } = parsed;
+  // CSS can leave a channel out: `rgb(none 0 0)`.
+  const { r = 0, g = 0, b = 0, alpha = 1 } = parsed;
   return { r, g, b, a: alpha };
 }
 

@@ -28,6 +28,9 @@ test.each([
   ['no colour', '#000000'],
 ])('the text %s is the colour %s', (text, hex) => expect(colorToHexAlpha(parseColor(text))).toBe(hex));
 
+test('a channel that a text leaves out is 0', () =>
+  expect(parseColor('rgb(none 255 0)')).toEqual({ r: 0, g: 1, b: 0, a: 1 }));
+
 test('colours are written for CSS and for fields', () => {
   expect(colorToCss({ r: 1, g: 0, b: 0, a: 0.333 })).toBe('rgba(255, 0, 0, 0.33)');
   expect(colorToCss({ r: 2, g: Number.NaN, b: 0.5, a: 1 })).toBe('rgb(255, 0, 128)');
