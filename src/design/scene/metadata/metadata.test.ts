@@ -76,8 +76,11 @@ test.each<[string, unknown, unknown]>([
   ],
   [
     'enabledLibraries',
-    [{ libraryId: 'l', revisionId: '1', enabled: true }, { libraryId: 'l' }],
-    [{ libraryId: 'l', revisionId: '1', enabled: true }],
+    [{ libraryId: 'l', revisionId: '1', enabled: true }, { libraryId: 'l' }, { libraryId: 'm', revisionId: '1' }],
+    [
+      { libraryId: 'l', revisionId: '1', enabled: true },
+      { libraryId: 'm', revisionId: '1', enabled: false },
+    ],
   ],
   ['comments', [{ ...thread, replies: [reply] }, { id: 't' }], [{ ...thread, updatedAt: '1', replies: [reply] }]],
   [

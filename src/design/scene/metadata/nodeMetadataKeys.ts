@@ -7,7 +7,8 @@ import { ifValid, jsonEntry, listOfValid, textEntry } from './NodeMetadataKey';
 import { shaderEntry } from './ShaderEntry';
 
 const text = z.string();
-const isTrue = z.unknown().transform((value) => value === true);
+/** Also false when missing. */
+const isTrue = z.boolean().catch(false);
 const cssValue = text.trim().min(1).max(1000);
 const direction: readonly FlowDirection[] = ['AUTO', 'LTR', 'RTL'];
 const modeAttributeName = text
