@@ -5,7 +5,7 @@ import { SvgPathWriter } from '../geometry/SvgPathWriter';
 import type { VectorNetwork, VectorSegment, VectorVertex } from '../geometry/VectorNetwork';
 import type { DesignNode } from '../nodes/DesignNode';
 import { looseSegments } from '../vectors/looseSegments';
-import { chainSegments } from '../vectors/segmentChains';
+import { chainsFromEnds } from '../vectors/segmentChains';
 import { hasVertexCornerRadius, traceRoundedLoop } from './roundedLoops';
 
 /** Writes all segments with their corners rounded. Answers false, with nothing written, when there is none to round, unless `force` is set. */
@@ -16,7 +16,7 @@ export function appendRoundedVectorPath(
   force = false,
 ): boolean {
   if (!force && !hasVertexCornerRadius(vertices)) return false;
-  for (const { start, segments: chain } of chainSegments(segments)) {
+  for (const { start, segments: chain } of chainsFromEnds(segments)) {
     traceRoundedLoop(path, chain, segments, vertices, start, true);
   }
   return true;

@@ -38,7 +38,7 @@ export function layoutGridColumns(frame: Size, grid: LayoutGrid): GridBand[] {
 export function layoutGridCount(side: number, grid: LayoutGrid): number {
   const { count = grid.numSections, sectionSize = 0, gutterSize = 0, offset = 0 } = grid;
   if (count === undefined) return 1;
-  if (count !== null && count < asManyAsFit) return clampCount(Math.trunc(count));
+  if (count !== null && !(count >= asManyAsFit)) return clampCount(Math.trunc(count));
   const alignment = alignmentOf(grid);
   if (alignment === 'STRETCH' || sectionSize <= 0) return 0;
   const start = alignment === 'CENTER' ? 0 : offset;

@@ -21,6 +21,15 @@ export function chainSegments(segments: readonly VectorSegment[]): SegmentChain[
   });
 }
 
+/**
+ * The same pieces for drawing them with rounded corners: those with ends first, each from the end that comes up first. So the dashes of a
+ * line begin where they do while its corners are sharp.
+ */
+export function chainsFromEnds(segments: readonly VectorSegment[]): SegmentChain[] {
+  const network = new UnwalkedSegments(segments);
+  return [...network.ends(), ...segments.map(({ start }) => start)].flatMap((start) => network.walkAway(start));
+}
+
 /** The network in lines that begin at its loose ends and go on through forks. A closed network is one line; a closed part of an open one is in none. */
 export function walkSegmentRuns(segments: readonly VectorSegment[]): number[][] {
   const network = new UnwalkedSegments(segments);
@@ -83,8 +92,17 @@ class UnwalkedSegments {
     }
   }
 
+  /** Where one segment ends. One that comes back to its own start has no end. */
   looseEnds(): number[] {
-    return [...this.#byVertex].filter(([, here]) => here.length === 1).map(([vertex]) => vertex);
+    return this.ends().filter((vertex) => {
+      const here = this.#byVertex.get(vertex) ?? [];
+      return here.length === 1 && otherEnd(this.#segments[here[0]], vertex) !== vertex;
+    });
+  }
+
+  /** Loose ends and forks. */
+  ends(): number[] {
+    return [...this.#byVertex].filter(([, here]) => here.length !== 2).map(([vertex]) => vertex);
   }
 
   /** false for a segment that was walked already. */
@@ -92,6 +110,15 @@ class UnwalkedSegments {
     const isNew = !this.#taken.has(index);
     this.#taken.add(index);
     return isNew;
+  }
+
+  /** Every piece that leaves the vertex. */
+  walkAway(start: number): SegmentChain[] {
+    return (this.#byVertex.get(start) ?? []).flatMap((index) => {
+      if (!this.take(index)) return [];
+      const { walked, tail } = this.walk(otherEnd(this.#segments[index], start), true);
+      return [{ start, segments: [index, ...walked], closed: tail === start }];
+    });
   }
 
   walk(from: number, stopsAtForks = false): { walked: number[]; tail: number } {

@@ -23,6 +23,7 @@ test.each([
   ['a fork', '0-1 1-2 1-3', '0: 0, 1: 1, 1: 2', '0 1, 2'],
   ['a line and a ring beside it', '0-1 2-3 3-2', '0: 0, 2: 1 2 closed', '0'],
   ['a ring of one segment on a line', '0-1 1-1', '0: 0 1', '0 1'],
+  ['a ring of one segment beside another', '0-1 1-0 2-2', '0: 0 1 closed, 2: 2 closed', '0 1'],
   ['nothing', '', '', ''],
 ])('%s is walked in as few pieces as it has', (_, pairs, chains, runs) => {
   const segments = pairs
@@ -53,6 +54,19 @@ test('what no line reaches is drawn one by one', () => {
       [1, 3, 0],
       [2, 2, 0],
     ],
+  ]);
+});
+
+test('a line begins at the same end when a corner of it is rounded', () => {
+  const startOf = (cornerRadius: number) => {
+    const path = new GeometryBlobWriter();
+    const vertices = [{ x: 0, y: 0, cornerRadius }, ...points('9 0, 0 9')];
+    appendSegmentsToPath(path, [line(0, 1), line(0, 2)], vertices);
+    return readPath(path.toBlob())[0];
+  };
+  expect([startOf(0), startOf(3)]).toEqual([
+    [1, 9, 0],
+    [1, 9, 0],
   ]);
 });
 
