@@ -6,7 +6,7 @@ import type { Commands } from './commands/createCommands';
 import type { DocumentOperations } from './document/DocumentOperations';
 import type { EditorServices } from './EditorServices';
 import type { EditorState } from './EditorState';
-import type { GraphOperations } from './graph/GraphOperations';
+import type { Graph } from './graph/createGraph';
 import type { ImportOperations } from './imports/ImportOperations';
 import type { Keys } from './keys/createKeys';
 import type { LayerOperations } from './layers/LayerOperations';
@@ -14,7 +14,7 @@ import type { OpenEdits } from './OpenEdits';
 import type { PlaybackOperations } from './playback/PlaybackOperations';
 import type { SavingOperations } from './saving/SavingOperations';
 import type { ScreenOperations } from './screen/ScreenOperations';
-import type { ValueOperations } from './values/ValueOperations';
+import type { Values } from './values/createValues';
 
 /**
  * The editor of one project, without its screen. Everything that changes the project or what the screen shows goes through here,
@@ -33,10 +33,10 @@ export interface Editor {
   readonly document: DocumentOperations;
   readonly playback: PlaybackOperations;
   readonly saving: SavingOperations;
-  readonly values: ValueOperations;
+  readonly values: Values;
   readonly layers: LayerOperations;
   readonly keys: Keys;
-  readonly graph: GraphOperations;
+  readonly graph: Graph;
   readonly view: ViewOperations;
   readonly canvas: CanvasOperations;
   readonly clipboard: ClipboardOperations;

@@ -1,8 +1,8 @@
 import type { CanvasGesture } from './canvas/CanvasGesture';
-import type { GraphEdit } from './graph/GraphEdit';
+import type { GraphEdit } from './graph/createGraphEdit';
 import type { KeyDrag } from './keys/createKeyMoves';
-import type { FillPreview } from './values/FillPreview';
-import type { ValuePad } from './values/ValuePad';
+import type { FillPreview } from './values/createFillPreview';
+import type { ValuePad } from './values/createValuePad';
 
 /** The edits that are still in the user's hand, at most one of each kind. Saving and remote changes wait until all are closed. */
 export interface OpenEdits {

@@ -5,16 +5,17 @@ import { resizeKeepingAspect } from '../canvas/transform/resizeKeepingAspect';
 import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
-import { adjustLayerValues } from './adjustLayerValues';
-import { previewFillChange } from './previewFillChange';
-import { revertFillPreview } from './revertFillPreview';
-import { revertValuePad } from './revertValuePad';
-import type { ValueOperations } from './ValueOperations';
+import { createFillPreview } from './createFillPreview';
+import { createValuePad } from './createValuePad';
 import { withValuesAt } from './withValuesAt';
 
-export function createValues(editor: Editor): ValueOperations {
+export type Values = ReturnType<typeof createValues>;
+
+/** Values at the current time. Animated properties, and all while auto-key is on, get a key; others change as a whole. */
+export function createValues(editor: Editor) {
   const { store } = editor;
 
+  /** The layer with these values at `time`, by default now. Commits nothing. */
   function keyLayerValues(layer: Layer, values: PropertyValues, time = editor.state.time): Layer {
     const { view, autoKey } = editor.state;
     const { fps, duration } = view;
@@ -35,12 +36,10 @@ export function createValues(editor: Editor): ValueOperations {
   }
 
   return {
+    ...createFillPreview(editor),
+    ...createValuePad(editor),
     keyLayerValues,
-    previewFillChange: (layerId, step) => previewFillChange(editor, layerId, step),
-    revertFillPreview: () => revertFillPreview(editor),
-    adjustLayerValues: (layerId, values, phase) => adjustLayerValues(editor, layerId, values, phase),
-    revertValuePad: () => revertValuePad(editor),
-    setSelectedLayerValues(values) {
+    setSelectedLayerValues(values: PropertyValues): void {
       const { selectedLayerId, time, aspectLocked } = editor.state;
       const layer = findEditableLayer(editor, selectedLayerId);
       const [property] = Object.keys(values) as AnimatableProperty[];
@@ -49,7 +48,7 @@ export function createValues(editor: Editor): ValueOperations {
       const sizes = side && resizeKeepingAspect(layerPoseAt(layer, time), side, values[side] ?? 0, aspectLocked);
       setValues(layer, { ...values, ...sizes }, property);
     },
-    setPropertyValueAtPlayhead(layerId, property, value) {
+    setPropertyValueAtPlayhead(layerId: string, property: AnimatableProperty, value: number): void {
       const layer = findEditableLayer(editor, layerId);
       if (!layer || !Number.isFinite(value)) return;
       store.setState({ selectedLayerId: layerId });

@@ -1,0 +1,85 @@
+import { animatableProperties, type Layer, layerPoseAt } from '#animation/document';
+import type { EditPhase, PropertyValues } from '#animation/timeline';
+import { sameJson } from '#platform';
+import { changeLayer } from '../document/Edit';
+import type { Editor } from '../Editor';
+import { findEditableLayer, findLayer } from '../layers/findLayer';
+import { currentFrameTime } from '../playback/currentFrameTime';
+import { withValuesAt } from './withValuesAt';
+
+/** An open edit of the value pad. Its steps are worked out from the layer as it was, so they never add up. */
+export interface ValuePad {
+  layer: Layer;
+  /** Seconds, on the frame grid. */
+  at: number;
+  autoKey: boolean;
+  compositionId: string | null;
+}
+
+export function createValuePad(editor: Editor) {
+  const { openEdits } = editor;
+
+  function openPad(layerId: string): PropertyValues | undefined {
+    revertValuePad();
+    const layer = findEditableLayer(editor, layerId);
+    if (!layer) return;
+    const { compositionId, autoKey } = editor.state;
+    const at = currentFrameTime(editor.state);
+    editor.store.setState({ playing: false, selectedLayerId: layerId });
+    openEdits.pad = { layer, at, autoKey, compositionId };
+    return layerPoseAt(layer, at);
+  }
+
+  /**
+   * One step of the value pad. "start" returns the values it starts from, or nothing when the layer can't be edited.
+   * Only what the pad really moved is written, so that resting properties get no keys.
+   */
+  function adjustLayerValues(layerId: string, values: PropertyValues, phase: EditPhase): PropertyValues | undefined {
+    if (phase === 'start') return openPad(layerId);
+    const { pad } = openEdits;
+    const { compositionId, view } = editor.state;
+    if (pad?.layer.id !== layerId) return;
+    const current = findLayer(editor, layerId);
+    if (pad.compositionId !== compositionId || !current) {
+      openEdits.pad = null;
+      return;
+    }
+    if (phase === 'cancel' || current.locked) {
+      revertValuePad();
+      return;
+    }
+    const result = adjustedLayer(pad, values, view.fps);
+    const edit = { label: 'Изменение слоя', change: changeLayer(layerId, () => result) };
+    if (phase === 'update') {
+      editor.document.edit({ ...edit, isStep: false });
+      return;
+    }
+    revertValuePad();
+    if (!sameJson(result, pad.layer)) editor.document.edit(edit);
+  }
+
+  /** Ends the open edit of the value pad with the layer as it was before. */
+  function revertValuePad(): void {
+    const { pad } = openEdits;
+    openEdits.pad = null;
+    if (!pad || pad.compositionId !== editor.state.compositionId) return;
+    if (editor.state.view.layers.some(({ id }) => id === pad.layer.id))
+      editor.document.edit({
+        label: 'Изменение слоя',
+        change: changeLayer(pad.layer.id, ({ locked }) => ({ ...pad.layer, locked })),
+        isStep: false,
+      });
+  }
+
+  return { adjustLayerValues, revertValuePad };
+}
+
+function adjustedLayer({ layer, at, autoKey }: ValuePad, values: PropertyValues, fps: number): Layer {
+  const pose = layerPoseAt(layer, at);
+  const moved: PropertyValues = {};
+  for (const property of animatableProperties) {
+    const value = values[property];
+    if (value !== undefined && Math.abs(value - pose[property]) >= 1e-10) moved[property] = value;
+  }
+  return withValuesAt(layer, moved, { time: at, fps, autoKey });
+}
