@@ -1,4 +1,5 @@
 import type { NodeGraph } from '../document/NodeGraph';
+import { withStyleIds } from '../document/writeNode';
 import type { DesignNode } from '../nodes/DesignNode';
 import { boundNumberValues, boundScalarValues, boundTextRunValues } from './boundValues';
 import { isAlias } from './resolveVariable';
@@ -20,7 +21,8 @@ export function applyBoundVariables(graph: NodeGraph, scope: BindingScope = {}):
       ...boundTextRunValues(graph, node),
     };
     if (!Object.keys(values).length) continue;
-    graph.updateNode(node.id, values);
+    // A shared style lasts: nobody replaced it.
+    graph.updateNode(node.id, withStyleIds(node, values));
     changed.push(node.id);
   }
   return changed;

@@ -101,6 +101,7 @@ test.each<[Partial<DesignNode>, number, Partial<DesignNode>]>([
   [{ boundVariables: { width: 'v' }, variableBindingScales: { width: 2 } }, 0.5, { width: 1 }],
   [{ boundVariables: { opacity: 'v' }, opacity: 0 }, 1.7, { opacity: 1 }],
   [{ boundVariables: { text: 'v' } }, 1.5, { text: '1.50' }],
+  [{ boundVariables: { fontSize: 'v' }, textStyleId: 'title' }, 9, { fontSize: 9, textStyleId: 'title' }],
   [
     { styleRuns: [{ start: 0, length: 1, style: { boundVariables: { fontSize: 'v' } } }] },
     9,
