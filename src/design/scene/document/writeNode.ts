@@ -1,6 +1,8 @@
 import { normalizeVectorNetwork } from '../geometry/vectorNetworks';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
+import { isDeepEqual } from '../nodes/isDeepEqual';
 import { type NodeRecord, writable } from '../nodes/NodeRecord';
+import type { Stroke } from '../paints/Stroke';
 import { LAYOUT_AFFECTING_KEYS, TEXT_STYLE_KEYS } from './fieldSets';
 import { enterInstance, leaveInstance } from './instanceIndex';
 import type { NodeGraph } from './NodeGraph';
@@ -62,17 +64,31 @@ export function editedChanges(node: DesignNode, changes: NodeChanges): NodeChang
 
 /** The changes with the style ids of all that they replace set to null, unless they name the style themselves. */
 export function detachReplacedStyles(node: DesignNode, changes: NodeChanges): NodeChanges {
+  const replaced = fieldsOf(changes).filter(
+    (field) => field !== 'strokes' || !hasSamePaints(node.strokes, changes.strokes ?? []),
+  );
   const detached = stylesByContent.filter(
-    ([styleId, replaces]) => node[styleId] && !(styleId in changes) && fieldsOf(changes).some(replaces),
+    ([styleId, replaces]) => node[styleId] && !(styleId in changes) && replaced.some(replaces),
   );
   return detached.length
     ? { ...changes, ...Object.fromEntries(detached.map(([styleId]) => [styleId, null])) }
     : changes;
 }
 
+/** A shared style gives strokes their paints and nothing else. So those of a resized node, which are thicker, keep it. */
+function hasSamePaints(before: readonly Stroke[], after: readonly Stroke[]): boolean {
+  const beyondPaint = { weight: null, align: null, cap: null, join: null, dashPattern: null };
+  return isDeepEqual(
+    before.map((stroke) => ({ ...stroke, ...beyondPaint })),
+    after.map((stroke) => ({ ...stroke, ...beyondPaint })),
+  );
+}
+
 /** The changes with the style ids of all that they write, so that writing them keeps the styles. */
 export function withStyleIds(node: DesignNode, changes: NodeChanges): NodeChanges {
-  const styleIds = stylesByContent.filter(([styleId, says]) => !(styleId in changes) && fieldsOf(changes).some(says));
+  const styleIds = stylesByContent.filter(
+    ([styleId, says]) => node[styleId] && !(styleId in changes) && fieldsOf(changes).some(says),
+  );
   return { ...changes, ...Object.fromEntries(styleIds.map(([styleId]) => [styleId, node[styleId]])) };
 }
 

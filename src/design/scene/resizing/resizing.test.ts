@@ -65,6 +65,15 @@ test('what lies in a resized container follows, with all that it draws', () => {
   expect(scaleNodeGeometry(snapshotGeometry(createText()), 0, 10, 10, 10)).toEqual({});
 });
 
+test('a resized node keeps the shared style of its strokes, which get thicker', () => {
+  const { graph, ids } = createRichDocument();
+  const vector = graph.createNode('VECTOR', ids.pageId, { strokes: [stroke(2)], strokeStyleId: 'ink' });
+  graph.updateNode(vector.id, scaleNodeGeometry(vector, 10, 10, 20, 20));
+  expect(vector).toMatchObject({ strokes: [{ weight: 4 }], strokeStyleId: 'ink' });
+  graph.updateNode(vector.id, { strokes: [{ ...stroke(4), opacity: 0.5 }] });
+  expect(vector.strokeStyleId).toBeNull();
+});
+
 test('scaling takes every length of a node along, and nothing else', () => {
   const node = createText();
   const scaled = scaleNodeFields(node, 2, true);
