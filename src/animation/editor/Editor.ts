@@ -9,7 +9,7 @@ import type { EditorState } from './EditorState';
 import type { Graph } from './graph/createGraph';
 import type { ImportOperations } from './imports/ImportOperations';
 import type { Keys } from './keys/createKeys';
-import type { LayerOperations } from './layers/LayerOperations';
+import type { Layers } from './layers/createLayers';
 import type { OpenEdits } from './OpenEdits';
 import type { PlaybackOperations } from './playback/PlaybackOperations';
 import type { SavingOperations } from './saving/SavingOperations';
@@ -34,7 +34,7 @@ export interface Editor {
   readonly playback: PlaybackOperations;
   readonly saving: SavingOperations;
   readonly values: Values;
-  readonly layers: LayerOperations;
+  readonly layers: Layers;
   readonly keys: Keys;
   readonly graph: Graph;
   readonly view: ViewOperations;

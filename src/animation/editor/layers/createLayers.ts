@@ -1,34 +1,19 @@
-import {
-  createEffect,
-  cutName,
-  keyframeBudget,
-  type Layer,
-  layerWithNewIds,
-  maxEffectsPerLayer,
-  splitLayerAtTime,
-} from '#animation/document';
-import { appendLayer } from '../canvas/appendLayer';
+import { type Layer, layerBounds, layerPoseAt } from '#animation/document';
 import { changeLayer, onlyLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
-import { addShapeLayer } from './addShapeLayer';
-import { alignSelectionToComposition } from './alignSelectionToComposition';
-import { applyLookRecipeToSelection } from './applyLookRecipeToSelection';
-import { applyMotionPresetToLayer } from './applyMotionPresetToLayer';
 import { chosenLayers } from './chosenLayers';
-import { findEditableLayer, findLayer } from './findLayer';
-import { groupSelectedLayers } from './groupSelectedLayers';
-import type { LayerOperations } from './LayerOperations';
-import { moveLayerRelative } from './moveLayerRelative';
-import { offsetLayers } from './offsetLayers';
-import { slideLayer } from './timing/slideLayer';
-import { trimLayer } from './timing/trimLayer';
-import { updateLayerEffects } from './updateLayerEffects';
+import { createLayerEffects } from './createLayerEffects';
+import { createLayerOrder } from './createLayerOrder';
+import { createLayerTimes } from './createLayerTimes';
+import { createNewLayers } from './createNewLayers';
+import { createReadyMotions } from './createReadyMotions';
+import { findLayer } from './findLayer';
 
-export function createLayers(editor: Editor): LayerOperations {
+export type Layers = ReturnType<typeof createLayers>;
+
+/** What happens to the chosen layers, each as one undo step. Locked layers stay as they are. */
+export function createLayers(editor: Editor) {
   const { store } = editor;
-
-  /** The selected layer, if it can be changed now. */
-  const selectedLayer = () => findEditableLayer(editor, editor.state.selectedLayerId);
 
   /** Changes the chosen layers as one undo step. */
   function changeChosen(label: string, change: (layer: Layer, chosen: readonly Layer[]) => Layer): void {
@@ -38,26 +23,15 @@ export function createLayers(editor: Editor): LayerOperations {
     editor.document.edit({ label, change: (view) => ({ ...view, layers: view.layers.map(changed) }) });
   }
 
-  /** Puts the layers into another order. */
-  const reorder = (layers: readonly Layer[]) =>
-    editor.document.edit({ label: 'Изменение порядка слоёв', change: (view) => ({ ...view, layers }) });
-
-  const changeTime = (layer: Layer) =>
-    editor.document.edit({ label: 'Время слоя', change: changeLayer(layer.id, () => layer) });
-
-  /** Moves the selected layer to another place of the stack. */
-  function restack(placeFor: (index: number, top: number) => number): void {
-    const { view } = editor.state;
-    const layer = selectedLayer();
-    if (!layer) return;
-    const index = view.layers.indexOf(layer);
-    const place = placeFor(index, view.layers.length - 1);
-    if (place === index || !view.layers[place]) return;
-    reorder(view.layers.toSpliced(index, 1).toSpliced(place, 0, layer));
-  }
-
   return {
-    selectLayer(id, toggle = false) {
+    ...createNewLayers(editor),
+    ...createLayerOrder(editor),
+    ...createLayerTimes(editor),
+    ...createLayerEffects(editor),
+    ...createReadyMotions(editor),
+
+    /** With `toggle` the layer joins or leaves those chosen together. */
+    selectLayer(id: string, toggle = false): void {
       if (editor.openEdits.canvas) editor.canvas.cancelCanvasGesture();
       if (!findLayer(editor, id)) return;
       store.setState({ selectedPointIndex: null, playing: false });
@@ -70,7 +44,7 @@ export function createLayers(editor: Editor): LayerOperations {
       const ids = chosen.includes(id) ? chosen.filter((other) => other !== id) : [...chosen, id];
       store.setState({ selectedLayerIds: ids, selectedLayerId: ids.at(-1) ?? null, selectedKeys: [] });
     },
-    deleteSelectedLayers() {
+    deleteSelectedLayers(): void {
       const deleted = chosenLayers(editor.state).filter(({ locked }) => !locked);
       if (!deleted.length) return;
       editor.document.edit({
@@ -79,71 +53,35 @@ export function createLayers(editor: Editor): LayerOperations {
         selection: onlyLayer(null),
       });
     },
-    duplicateSelectedLayer() {
-      const layer = findLayer(editor, editor.state.selectedLayerId);
-      if (!layer) return;
-      const [moved] = offsetLayers([layer], [16, 16]);
-      const copy = { ...layerWithNewIds(moved), name: `${cutName(layer.name, 135)} copy` };
-      appendLayer(editor, copy);
-    },
-    groupSelectedLayers: () => groupSelectedLayers(editor),
-    splitSelectedLayer() {
-      const { view, selectedLayerId, time, isReadOnly } = editor.state;
-      if (!selectedLayerId || isReadOnly) return;
-      store.setState({ playing: false });
-      try {
-        const { project, right } = splitLayerAtTime(view, selectedLayerId, time);
-        const edit = { label: 'Разрезание слоя', change: () => project, selection: onlyLayer(right.id) };
-        if (editor.document.edit(edit)) editor.screen.notify('Слой разрезан');
-      } catch (failure) {
-        editor.screen.notifyFailure(failure);
-      }
-    },
-    trimSelectedLayer(edge) {
-      const layer = selectedLayer();
-      const trimmed = layer && trimLayer(layer, edge, editor.state);
-      if (trimmed) changeTime(trimmed);
-    },
-    slideSelectedLayer(edge) {
-      const layer = selectedLayer();
-      const moved = layer && slideLayer(layer, edge, editor.state);
-      if (moved) changeTime(moved);
-    },
-    moveSelectedLayerStep: (step) => restack((index) => index + step),
-    moveSelectedLayerToEdge: (edge) => restack((_, top) => (edge === 'front' ? top : 0)),
-    moveLayerRelative(draggedId, targetId, before) {
-      const { view } = editor.state;
-      const layers = moveLayerRelative(view.layers, draggedId, targetId, before);
-      if (layers !== view.layers) reorder(layers);
-    },
-    toggleLayer: (id, side) =>
-      void editor.document.edit({
+    /** Switches one layer, also a locked one. */
+    toggleLayer(id: string, side: 'visible' | 'locked'): void {
+      editor.document.edit({
         label: side === 'visible' ? 'Видимость слоя' : 'Блокировка слоя',
         change: changeLayer(id, (layer) => ({ ...layer, [side]: !layer[side] })),
-      }),
-    toggleSelectionVisibility: () =>
+      });
+    },
+    toggleSelectionVisibility: (): void =>
       changeChosen('Видимость слоя', (layer, chosen) => ({
         ...layer,
         visible: !chosen.some(({ visible }) => visible),
       })),
-    toggleSelectionLock: () =>
+    toggleSelectionLock: (): void =>
       changeChosen('Блокировка слоя', (layer, chosen) => ({ ...layer, locked: chosen.some(({ locked }) => !locked) })),
-    alignSelectionToComposition: (axis, edge) => alignSelectionToComposition(editor, axis, edge),
-    addEffectToSelectedLayer(type) {
-      const layer = selectedLayer();
-      if (!layer) return;
-      const effects = layer.effects ?? [];
-      if (effects.length >= maxEffectsPerLayer) editor.screen.notify('На одном слое может быть до 12 эффектов.');
-      else if (keyframeBudget(editor.state.project, layer).effects <= 0)
-        editor.screen.notify('В проекте может быть не более 200 эффектов.');
-      else {
-        const change = changeLayer(layer.id, () => ({ ...layer, effects: [...effects, createEffect(type)] }));
-        if (editor.document.edit({ label: 'Изменение эффектов', change })) editor.screen.showPanel('effects');
-      }
+    /** Moves each chosen layer by itself to an edge or the middle of the composition. */
+    alignSelectionToComposition(axis: 'x' | 'y', edge: 'min' | 'center' | 'max'): void {
+      const { view, time } = editor.state;
+      const aligned = chosenLayers(editor.state).filter(({ locked }) => !locked);
+      if (!aligned.length) return;
+      store.setState({ playing: false });
+      const layers = view.layers.map((layer) => {
+        if (!aligned.includes(layer)) return layer;
+        const pose = layerPoseAt(layer, time);
+        const { minX, maxX, minY, maxY } = layerBounds(pose);
+        const [min, max, length] = axis === 'x' ? [minX, maxX, view.width] : [minY, maxY, view.height];
+        const distance = { min: -min, center: (length - min - max) / 2, max: length - max }[edge];
+        return editor.values.keyLayerValues(layer, { [axis]: Math.round((pose[axis] + distance) * 100) / 100 });
+      });
+      editor.document.edit({ label: 'Изменение слоёв', change: (now) => ({ ...now, layers }) });
     },
-    updateLayerEffects: (layerId, effects, recordUndo) => updateLayerEffects(editor, layerId, effects, recordUndo),
-    addShapeLayer: (shapeId) => addShapeLayer(editor, shapeId),
-    applyLookRecipeToSelection: (recipe, start) => applyLookRecipeToSelection(editor, recipe, start),
-    applyMotionPresetToLayer: (presetId, options) => applyMotionPresetToLayer(editor, presetId, options),
   };
 }

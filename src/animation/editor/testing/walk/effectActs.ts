@@ -6,7 +6,6 @@ import {
   setEffectParameter,
   toggleEffectKeyframe,
 } from '#animation/document';
-import { updateLayerEffects } from '../../layers/updateLayerEffects';
 import { type Act, anyColor, layerWithEffects, type Walker } from './Walker';
 
 export const effectActs: Record<string, Act> = {
@@ -35,7 +34,8 @@ export const effectActs: Record<string, Act> = {
     const { id = '', effects = [] } = layerWithEffects(walker) ?? {};
     const place = walker.chance.whole(0, effects.length - 1);
     const rest = effects.toSpliced(place, 1);
-    if (effects.length) updateLayerEffects(walker.editor, id, walker.chance.is(0.5) ? rest : [...rest, effects[place]]);
+    if (effects.length)
+      walker.editor.layers.updateLayerEffects(id, walker.chance.is(0.5) ? rest : [...rest, effects[place]]);
   },
 };
 
@@ -44,5 +44,5 @@ function changeEffect(walker: Walker, change: (effect: LayerEffect) => LayerEffe
   if (!effects.length) return;
   const effect = walker.chance.pick(effects);
   const changed = effects.map((other) => (other === effect ? change(effect) : other));
-  updateLayerEffects(walker.editor, id, changed);
+  walker.editor.layers.updateLayerEffects(id, changed);
 }

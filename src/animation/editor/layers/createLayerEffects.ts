@@ -1,0 +1,41 @@
+import {
+  createEffect,
+  keyframeBudget,
+  type LayerEffect,
+  maxEffectsPerLayer,
+  validateLayerEffects,
+} from '#animation/document';
+import { changeLayer } from '../document/Edit';
+import type { Editor } from '../Editor';
+import { findEditableLayer } from './findLayer';
+
+export const createLayerEffects = (editor: Editor) => ({
+  addEffectToSelectedLayer(type: string): void {
+    const layer = findEditableLayer(editor, editor.state.selectedLayerId);
+    if (!layer) return;
+    const effects = layer.effects ?? [];
+    if (effects.length >= maxEffectsPerLayer) editor.screen.notify('На одном слое может быть до 12 эффектов.');
+    else if (keyframeBudget(editor.state.project, layer).effects <= 0)
+      editor.screen.notify('В проекте может быть не более 200 эффектов.');
+    else {
+      const change = changeLayer(layer.id, () => ({ ...layer, effects: [...effects, createEffect(type)] }));
+      if (editor.document.edit({ label: 'Изменение эффектов', change })) editor.screen.showPanel('effects');
+    }
+  },
+
+  /** Gives a layer another list of effects, if it's a good one. Where that is no step, they are only tried out. */
+  updateLayerEffects(layerId: string, effects: readonly LayerEffect[], isStep = true): void {
+    if (!findEditableLayer(editor, layerId)) return;
+    try {
+      const checked = validateLayerEffects(effects, editor.state.view.duration);
+      editor.store.setState({ playing: false });
+      editor.document.edit({
+        label: 'Изменение эффектов',
+        change: changeLayer(layerId, (layer) => ({ ...layer, effects: checked })),
+        isStep,
+      });
+    } catch (failure) {
+      editor.screen.notifyFailure(failure);
+    }
+  },
+});

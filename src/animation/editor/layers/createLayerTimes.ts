@@ -1,0 +1,83 @@
+import {
+  clamp,
+  frameIndexAt,
+  type Layer,
+  mapTracks,
+  snapToFrame,
+  sortedByTime,
+  splitLayerAtTime,
+  type Track,
+  trimLayerStartAt,
+} from '#animation/document';
+import { changeLayer, onlyLayer } from '../document/Edit';
+import type { Editor } from '../Editor';
+import type { EditorState } from '../EditorState';
+import { findEditableLayer } from './findLayer';
+
+/** An end of the time in which a layer shows. */
+type Edge = 'in' | 'out';
+
+export function createLayerTimes(editor: Editor) {
+  function changeTime(change: (layer: Layer, state: EditorState) => Layer | undefined): void {
+    const layer = findEditableLayer(editor, editor.state.selectedLayerId);
+    const changed = layer && change(layer, editor.state);
+    if (changed) editor.document.edit({ label: 'Время слоя', change: changeLayer(layer.id, () => changed) });
+  }
+
+  return {
+    splitSelectedLayer(): void {
+      const { view, selectedLayerId, time, isReadOnly } = editor.state;
+      if (!selectedLayerId || isReadOnly) return;
+      editor.store.setState({ playing: false });
+      try {
+        const { project, right } = splitLayerAtTime(view, selectedLayerId, time);
+        const edit = { label: 'Разрезание слоя', change: () => project, selection: onlyLayer(right.id) };
+        if (editor.document.edit(edit)) editor.screen.notify('Слой разрезан');
+      } catch (failure) {
+        editor.screen.notifyFailure(failure);
+      }
+    },
+    /** Moves one end of the layer's time to the playhead. */
+    trimSelectedLayer: (edge: Edge): void => changeTime((layer, state) => trimLayer(layer, edge, state)),
+    /** Moves the whole layer in time, with its keys, until this end is at the playhead. */
+    slideSelectedLayer: (edge: Edge): void => changeTime((layer, state) => slideLayer(layer, edge, state)),
+  };
+}
+
+/** The layer with one end of its time at the playhead, at least one frame long; nothing when that changes nothing. */
+function trimLayer(layer: Layer, edge: Edge, { time, view }: EditorState): Layer | undefined {
+  const { fps, duration } = view;
+  const frame = 1 / fps;
+  const at = frameIndexAt(time, fps) / fps;
+  const end =
+    edge === 'in'
+      ? Math.max(0, Math.min(layer.outPoint - frame, at))
+      : Math.min(duration, Math.max(layer.inPoint + frame, at));
+  if (Math.abs(end - (edge === 'in' ? layer.inPoint : layer.outPoint)) < 1e-6) return undefined;
+  return edge === 'in' ? trimLayerStartAt(layer, end) : { ...layer, outPoint: end };
+}
+
+/** The layer moved in time with all its keys until one of its ends is at the playhead; nothing when that changes nothing. */
+function slideLayer(layer: Layer, edge: Edge, { time, view }: EditorState): Layer | undefined {
+  const { fps, duration } = view;
+  const at = frameIndexAt(time, fps) / fps;
+  const length = Math.max(1 / fps, layer.outPoint - layer.inPoint);
+  const inPoint = clamp(edge === 'in' ? at : at - length, 0, Math.max(0, duration - length));
+  const delta = inPoint - layer.inPoint;
+  if (Math.abs(delta) < 1e-6) return undefined;
+
+  const slide = (track: Track): Track => {
+    // Keys that come to lie on one frame become one, the last of them.
+    const keys = new Map(track.map((key) => [snapToFrame(key.time + delta, fps, duration), key]));
+    return sortedByTime([...keys].map(([slidTime, key]) => ({ ...key, time: slidTime })));
+  };
+  return {
+    ...layer,
+    inPoint,
+    outPoint: Math.min(duration, inPoint + length),
+    tracks: mapTracks(layer.tracks, slide),
+    ...(layer.effects && {
+      effects: layer.effects.map((effect) => ({ ...effect, tracks: mapTracks(effect.tracks, slide) })),
+    }),
+  };
+}

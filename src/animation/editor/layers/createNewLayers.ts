@@ -1,0 +1,83 @@
+import {
+  compositionAsProject,
+  cutName,
+  groupLayersIntoComposition,
+  insertLibraryShape,
+  layerWithNewIds,
+  shapeGenerators,
+} from '#animation/document';
+import { translate } from '#platform';
+import { appendLayer } from '../canvas/appendLayer';
+import { onlyLayer } from '../document/Edit';
+import type { Editor } from '../Editor';
+import { chosenLayers } from './chosenLayers';
+import { findLayer } from './findLayer';
+import { offsetLayers } from './offsetLayers';
+
+/** What makes layers that weren't there before. */
+export const createNewLayers = (editor: Editor) => ({
+  /** Puts a shape of the library on top of the others, in the next of the quick colours. */
+  addShapeLayer(shapeId: string): void {
+    const { view } = editor.state;
+    const count = view.layers.length;
+    const shape = insertLibraryShape(shapeId, view);
+    const name = translate(shapeGenerators.find(({ id }) => id === shapeId)?.name);
+    const color = quickColors[count % quickColors.length];
+    const layer = {
+      ...shape,
+      name: cutName(`${name} ${count + 1}`, 140),
+      ...(shape.fill === 'none' ? { stroke: color } : { fill: color }),
+    };
+    if (!appendLayer(editor, layer)) return;
+    editor.store.setState({
+      revealLayer: { id: layer.id },
+      openSheet: null,
+      tool: 'select',
+      activePanel: 'timeline',
+    });
+  },
+
+  duplicateSelectedLayer(): void {
+    const layer = findLayer(editor, editor.state.selectedLayerId);
+    if (!layer) return;
+    const [moved] = offsetLayers([layer], [16, 16]);
+    const copy = { ...layerWithNewIds(moved), name: `${cutName(layer.name, 135)} copy` };
+    appendLayer(editor, copy);
+  },
+
+  /** Moves the layers that were picked together into a new composition, which takes their place. */
+  groupSelectedLayers(): void {
+    const { store, document, screen } = editor;
+    if (!editor.state.selectedLayerIds?.length) return;
+    document.endEditorGestures();
+    store.setState({ playing: false });
+    const { project, compositionId } = editor.state;
+    const chosen = chosenLayers(editor.state).map(({ id }) => id);
+    const names = new Set(project.compositions?.map(({ name }) => name));
+    let number = 1;
+    while (names.has(groupName(number))) number++;
+    try {
+      const group = groupLayersIntoComposition(project, chosen, compositionId, groupName(number));
+      const isDone = document.edit({
+        label: 'Группировка слоёв',
+        change: () => compositionAsProject(group.project, compositionId),
+        selection: onlyLayer(group.layerId),
+      });
+      if (!isDone) return;
+      store.setState({ revealLayer: null });
+      if (group.interleaved)
+        screen.notify(
+          'Группа размещена на месте верхнего выбранного слоя. Слои между выбранными остались под группой.',
+        );
+    } catch (failure) {
+      screen.notifyFailure(failure);
+    }
+  },
+});
+
+/** New shapes take them in turn. */
+const quickColors = ['#008bff', '#7256f2', '#ff6b92', '#ffb547', '#34c759', '#1b2335', '#ffffff', '#a8d9ff'];
+
+function groupName(number: number): string {
+  return translate('Группа {v0}', { v0: number });
+}
