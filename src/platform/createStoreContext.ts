@@ -1,13 +1,14 @@
 import { createContext, type Provider, useContext } from 'react';
-import { type StoreApi, useStore } from 'zustand';
+import { useStore } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
+import type { ReadableStore } from './derivedStore';
 
 /**
  * Makes the provider of an object with a store, and the hook that reads it in all components below.
  * With a selector the hook gives the slice of the state that the component shows, which is drawn again when the slice, or one of its
  * fields, is another one.
  */
-export function createStoreContext<Owner extends { readonly store: StoreApi<State> }, State>(): [
+export function createStoreContext<Owner extends { readonly store: ReadableStore<State> }, State>(): [
   Provider<Owner | null>,
   StoreHook<Owner, State>,
 ] {

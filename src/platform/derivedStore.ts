@@ -3,31 +3,47 @@ import { shallow } from 'zustand/shallow';
 
 export type ReadableStore<State> = Pick<StoreApi<State>, 'getState' | 'getInitialState' | 'subscribe'>;
 
-/** A store of what follows from others. Its record is another one only when one of its fields is. */
+/**
+ * A store of what follows from others. Its record is another one only when one of its fields is.
+ * However many listen, each change of a source is read once.
+ */
 export function derivedStore<State extends object>(
   sources: readonly { subscribe(listener: () => void): () => void }[],
   read: () => State,
 ): ReadableStore<State> {
   let state = read();
   const initial = state;
+  const listeners = new Set<(state: State, before: State) => void>();
+  let told = state;
+  let stops: (() => void)[] = [];
+
   function getState(): State {
     const next = read();
     if (!shallow(next, state)) state = next;
     return state;
   }
+
+  function tell() {
+    const before = told;
+    const now = getState();
+    told = now;
+    if (now !== before) for (const listener of listeners) listener(now, before);
+  }
+
   return {
     getState,
     getInitialState: () => initial,
     subscribe(listener) {
-      let told = getState();
-      const tell = () => {
-        const before = told;
+      if (!listeners.size) {
         told = getState();
-        if (told !== before) listener(told, before);
-      };
-      const stops = sources.map((source) => source.subscribe(tell));
+        stops = sources.map((source) => source.subscribe(tell));
+      }
+      listeners.add(listener);
       return () => {
+        listeners.delete(listener);
+        if (listeners.size) return;
         for (const stop of stops) stop();
+        stops = [];
       };
     },
   };

@@ -1,15 +1,14 @@
-import type { StoreApi } from 'zustand';
 import type { Layer } from '#animation/document';
+import type { TimelineStore } from './createTimelineStore';
 import type { TimeAxis } from './TimeAxis';
 import type { ShownInTimeline, TimelineOperations, TimelineOwner } from './TimelineOwner';
-import type { TimelineState } from './TimelineState';
 import type { TimeSource } from './TimeSource';
 
 export type TimelineInput = ShownInTimeline & TimelineOperations & { time: TimeSource };
 
 /** What the parts of a timeline share. */
 export interface TimelineCore {
-  readonly store: StoreApi<TimelineState>;
+  readonly store: TimelineStore;
   readonly owner: TimelineOwner;
   /** What the owner shows at this moment, and what it may be asked for by this user. */
   readonly input: TimelineInput;

@@ -3,22 +3,16 @@ import type { TimelineViewState } from '../TimelineViewState';
 import type { EffectParameterSelection } from './EffectParameterSelection';
 
 /** What only the timeline knows. Everything else belongs to its owner. */
-export interface TimelineState {
-  mode: TimelineViewState['mode'];
+export interface TimelineState extends OpenOnLayer {
   /** Layers whose properties people have opened; those of the selected one show as well. */
   expanded: ReadonlySet<string>;
-  /** The selected layer, when its properties were closed. */
-  folded: string | null;
   /** Closed groups of properties, as "layer:group". */
   collapsed: ReadonlySet<string>;
   /** By layer; all properties where absent. */
   filters: Readonly<Record<string, PropertyFilter>>;
   /** The property that each layer shows; "x" where absent. */
   activeProperties: Readonly<Record<string, AnimatableProperty>>;
-  isCurveOpen: boolean;
-  isKeyEditorOpen: boolean;
   dockGroup: KeyframeGroup;
-  effect: EffectParameterSelection | null;
   keyMenu: { x: number; y: number; ref: KeyRef } | null;
   /** Seconds; where a dragged key has snapped to. */
   snapGuide: number | null;
@@ -32,6 +26,16 @@ export interface TimelineState {
   /** Of the track area, in pixels. */
   width: number;
   height: number;
+}
+
+/** What was opened on the selected layer, for as long as nothing else is selected. */
+export interface OpenOnLayer {
+  mode: TimelineViewState['mode'];
+  isCurveOpen: boolean;
+  isKeyEditorOpen: boolean;
+  effect: EffectParameterSelection | null;
+  /** The selected layer, when its properties were closed. */
+  folded: string | null;
 }
 
 /** The properties that have keys at this moment, or some that were asked for. */

@@ -24,8 +24,6 @@ export interface RevealRequest {
 export function createModes(core: TimelineCore) {
   const { store } = core;
   const isOverview = () => isOverviewMode(store.getState().mode);
-  /** Selected only to open one of its properties. */
-  let openedLayer: string | null = null;
 
   /** The layers chosen together, else the selected one, else all. */
   function chosenLayers(): readonly Layer[] {
@@ -61,17 +59,17 @@ export function createModes(core: TimelineCore) {
 
     /** Shows the editor of one property. */
     openProperty(layerId: string, property: AnimatableProperty, withCurve = false) {
-      const isOpen = store.getState().mode === 'property';
+      const { mode, isCurveOpen } = store.getState();
+      const isOpen = mode === 'property';
       keepKeyOf(layerId, property);
+      select(layerId);
+      activate(layerId, property);
       store.setState({
-        ...(isOpen ? {} : closed),
-        ...(withCurve && { isCurveOpen: true, isKeyEditorOpen: false }),
         mode: 'property',
         effect: null,
+        isCurveOpen: withCurve || (isOpen && isCurveOpen),
+        ...((withCurve || !isOpen) && { isKeyEditorOpen: false }),
       });
-      activate(layerId, property);
-      if (core.input.selected !== layerId) openedLayer = layerId;
-      select(layerId);
     },
 
     /** Shows a layer among the others. */
@@ -143,12 +141,10 @@ export function createModes(core: TimelineCore) {
       expand(targets.map(({ id }) => id));
     },
 
-    /** The owner has selected another layer, or none. */
-    onLayerSelected(layerId: string | null) {
-      const isForProperty = openedLayer === layerId;
-      openedLayer = null;
-      store.setState({ effect: null, isKeyEditorOpen: false, folded: null });
-      if (!isForProperty || !layerId) store.setState({ mode: layerId ? 'layer' : 'layers', isCurveOpen: false });
+    /** Shows a key that was selected elsewhere. */
+    showKey({ layerId, property }: KeyRef) {
+      activate(layerId, property);
+      if (!isOverview()) store.setState({ mode: 'property', effect: null });
     },
   };
   return modes;

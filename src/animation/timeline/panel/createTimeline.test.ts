@@ -85,6 +85,18 @@ test('a property of another layer opens with its graph, any other new selection 
   expect(timeline.store.getState()).toMatchObject({ mode: 'layer', isCurveOpen: false });
   owner.store.setState({ selected: null });
   expect(timeline.store.getState().mode).toBe('layers');
+  owner.store.setState({ selected: 'b' });
+  expect(timeline.store.getState()).toMatchObject({ mode: 'layer', isCurveOpen: false });
+});
+
+test('choosing several layers closes what was open, and a key that gets selected opens its property', () => {
+  timeline.modes.openProperty('a', 'rotation', true);
+  show({ layerSelection: ['a'] });
+  expect(timeline.store.getState()).toMatchObject({ mode: 'layers', isCurveOpen: false });
+  show({ layerSelection: null, revealLayer: { id: 'a', effectId: 'blur' } });
+  expect(timeline.store.getState().mode).toBe('effects');
+  show({ selectedKeys: [key('y1')] });
+  expect(timeline.store.getState()).toMatchObject({ mode: 'property', activeProperties: { a: 'y' } });
 });
 
 test('what is asked for shows, and with Shift is added to what showed', () => {

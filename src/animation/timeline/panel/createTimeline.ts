@@ -1,4 +1,3 @@
-import { createStore } from 'zustand/vanilla';
 import { snapToFrame } from '#animation/document';
 import { createEffectKeys } from '../effects/workspace/createEffectKeys';
 import { createKeyDrag } from '../keys/createKeyDrag';
@@ -6,12 +5,12 @@ import { createLayerChoice } from '../rows/createLayerChoice';
 import { createScrubbing } from '../ruler/createScrubbing';
 import { createModes, isOverviewMode } from './createModes';
 import { createMovers } from './createMovers';
+import { createTimelineStore } from './createTimelineStore';
 import { followOwner } from './followOwner';
 import { publishView } from './publishView';
 import { timeAxisOf, viewCenterOf } from './TimeAxis';
 import type { TimelineCore, TimelineInput } from './TimelineCore';
 import type { ShownInTimeline, TimelineOwner } from './TimelineOwner';
-import type { TimelineState } from './TimelineState';
 import { withoutEditing } from './withoutEditing';
 
 export type Timeline = ReturnType<typeof createTimeline>;
@@ -19,29 +18,9 @@ export type Timeline = ReturnType<typeof createTimeline>;
 /** The headless half of a timeline: its view, its modes, and what hands do on it. */
 export function createTimeline(owner: TimelineOwner) {
   const { shown, time, ...operations } = owner;
-  const { selected, selectedKeys } = shown.getState();
-  const key = selectedKeys.at(-1);
   let input: TimelineInput | undefined;
   let inputOf: ShownInTimeline | undefined;
-  const store = createStore<TimelineState>(() => ({
-    mode: selected ? 'layer' : 'layers',
-    expanded: new Set(),
-    folded: null,
-    collapsed: new Set(),
-    filters: {},
-    activeProperties: key ? { [key.layerId]: key.property } : {},
-    isCurveOpen: false,
-    isKeyEditorOpen: false,
-    dockGroup: 'position',
-    effect: null,
-    keyMenu: null,
-    snapGuide: null,
-    zoom: 1,
-    centerTime: null,
-    holdTime: null,
-    width: 370,
-    height: 0,
-  }));
+  const store = createTimelineStore(owner);
 
   const core: TimelineCore = {
     store,

@@ -3,45 +3,25 @@ import { openingParameterOf } from '../effects/openingParameterOf';
 import type { KeyDrags } from '../keys/createKeyDrag';
 import { maxTimelineZoom } from '../ruler/zoomAtPointer';
 import type { TimelineViewState } from '../TimelineViewState';
-import { isOverviewMode, type TimelineModes } from './createModes';
+import type { TimelineModes } from './createModes';
 import { sameView } from './sameView';
 import type { TimelineCore } from './TimelineCore';
 import type { ShownInTimeline } from './TimelineOwner';
 
-/** Brings the timeline to what its owner now shows: another selection, a request to reveal something, somebody else's view. */
+/** Answers what the owner asks for: a key that it has selected, something to reveal, somebody else's view. */
 export function followOwner(core: TimelineCore, modes: TimelineModes, keyDrag: KeyDrags, before: ShownInTimeline) {
-  const { store, input } = core;
-  const layer = core.layer();
-  if (input.readOnly || layer?.locked) keyDrag.cancel();
-  // A layer that an undo has brought back is selected anew.
-  const isBack = layer && !before.project.layers.some(({ id }) => id === layer.id);
-  if (input.selected !== before.selected || isBack) modes.onLayerSelected(input.selected);
+  const { input } = core;
+  if (input.readOnly || core.layer()?.locked) keyDrag.cancel();
 
   const key = input.selectedKeys.at(-1);
-  if (key && !sameKeyRef(key, before.selectedKeys.at(-1))) {
-    modes.activate(key.layerId, key.property);
-    if (!isOverviewMode(store.getState().mode)) store.setState({ mode: 'property', effect: null });
-  }
+  if (key && !sameKeyRef(key, before.selectedKeys.at(-1))) modes.showKey(key);
 
   const request = input.revealLayer;
   if (request && request !== before.revealLayer) reveal(core, request);
-  const followed = input.collaboration?.followView;
-  const isFollowing = followed && !sameView(followed, before.collaboration?.followView);
-  if (followed && (isFollowing || input.selected !== before.selected)) showView(core, modes, followed);
 
-  if (
-    input.layerSelection &&
-    (input.layerSelection !== before.layerSelection || input.project.layers !== before.project.layers)
-  ) {
-    store.setState({ mode: 'layers', ...closed });
-    const ids = new Set(input.project.layers.map(({ id }) => id));
-    const left = input.layerSelection.filter((id) => ids.has(id));
-    if (left.length < input.layerSelection.length) input.onLayerSelection?.(left);
-  }
-  if (!layer && store.getState().mode !== 'layers') {
-    store.setState({ mode: 'layers', ...closed });
-    if (key) input.onSelectKeys([]);
-  }
+  const followed = input.collaboration?.followView;
+  const isSame = followed && sameView(followed, before.collaboration?.followView) && input.selected === before.selected;
+  if (followed && !isSame) showView(core, modes, followed);
 }
 
 const closed = { effect: null, isCurveOpen: false, isKeyEditorOpen: false };
