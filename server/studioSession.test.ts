@@ -66,7 +66,7 @@ test('a desktop app signs in through the system’s browser, though its window i
 
   // The sign-in brought the new session's token along.
   const user = await studio.loadSessionUser();
-  await expect(studio.uploadCloudProject(project, undefined, user?.id ?? '')).resolves.toEqual({
+  await expect(studio.uploadCloudProject(project, undefined, user?.id ?? '')).resolves.toMatchObject({
     project: { id: project.id, version: 1 },
   });
   await studio.signOut();

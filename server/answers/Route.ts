@@ -11,7 +11,7 @@ export interface Route {
   method: HTTPMethods;
   path: string;
   needsUser: boolean;
-  /** What it returns is sent as JSON, if it isn't JSON text already; nothing is sent as 204. */
+  /** What it returns is sent as JSON (`sendJson`); nothing is sent as 204. */
   answer(request: RawRequest): unknown;
 }
 

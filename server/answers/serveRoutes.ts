@@ -2,6 +2,7 @@ import type { FastifyInstance } from 'fastify';
 import { type Sessions, signedInUser } from '../accounts/sessions';
 import { Refusal } from './Refusal';
 import type { Route, SocketRoute } from './Route';
+import { sendJson } from './sendJson';
 
 /** Serves the table. Whoever may not ask is refused before the body is read. */
 export function serveRoutes(server: FastifyInstance, sessions: Sessions, routes: (Route | SocketRoute)[]): void {
@@ -37,7 +38,7 @@ export function serveRoutes(server: FastifyInstance, sessions: Sessions, routes:
           origin: `${protocol}://${host}`,
         });
         if (answered === undefined) return reply.status(204).send();
-        return reply.type('application/json; charset=utf-8').send(answered);
+        return sendJson(request, reply, answered);
       },
     });
   }

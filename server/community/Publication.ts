@@ -13,7 +13,7 @@ export interface Publication<Kind extends PublicationKind = PublicationKind> {
   saved: boolean;
   /** How many users saved it. */
   saves: number;
-  /** Of its content. */
+  /** Of its content, unpacked. */
   byteLength: number;
   details: DetailsOf[Kind];
 }

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { Author } from '../accounts/User';
+import { packText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
 import type { Database } from '../database/openDatabase';
 import type { Publication, PublicationKind, Submission } from './Publication';
@@ -9,12 +10,12 @@ export interface Publications {
   list<Kind extends PublicationKind>(viewerId: string, kind: Kind, filter: ListFilter): Publication<Kind>[];
   /** Refuses what doesn't exist and what the viewer may not see alike. */
   find<Kind extends PublicationKind>(viewerId: string, kinds: readonly Kind[], id: string): Publication<Kind>;
-  /** The published project or package as JSON text. */
-  content(id: string): string | undefined;
+  /** The published project or package as JSON text, packed (`packText`). */
+  content(id: string): Buffer | undefined;
   /** The id of what the author published from this source before. */
   idOfSource(authorId: string, kind: PublicationKind, sourceId: string): string | undefined;
-  /** Returns the publication's id. */
-  publish<Kind extends PublicationKind>(authorId: string, submission: Submission<Kind>): string;
+  /** Gives the publication's id. */
+  publish<Kind extends PublicationKind>(authorId: string, submission: Submission<Kind>): Promise<string>;
   withdraw(authorId: string, kinds: readonly PublicationKind[], id: string): void;
   /** Saves it for the user, or no longer; returns whether it is saved now. */
   toggleSaved(userId: string, id: string): boolean;
@@ -38,7 +39,7 @@ export function createPublications(database: Database, needsReview: boolean): Pu
       AND CASE @view WHEN 'mine' THEN authorId = @viewerId WHEN 'saved' THEN saved ELSE status = 'approved' END
     ORDER BY number DESC LIMIT @limit OFFSET @offset`);
   const find = database.prepare<[object], Row>(`${selectForViewer} AND publications.id = @id`);
-  const readContent = database.prepare<[string], string>('SELECT content FROM publications WHERE id = ?').pluck();
+  const readContent = database.prepare<[string], Buffer>('SELECT content FROM publications WHERE id = ?').pluck();
   const findSource = database
     .prepare<[string, string, string], string>(
       'SELECT id FROM publications WHERE authorId = ? AND kind = ? AND sourceId = ?',
@@ -46,11 +47,14 @@ export function createPublications(database: Database, needsReview: boolean): Pu
     .pluck();
   const publish = database
     .prepare<[object], string>(`
-      INSERT INTO publications (id, kind, authorId, sourceId, status, title, description, searchText, details, content)
-      VALUES (@id, @kind, @authorId, @sourceId, @status, @title, @description, @searchText, @details, @content)
+      INSERT INTO publications
+        (id, kind, authorId, sourceId, status, title, description, searchText, details, byteLength, content)
+      VALUES
+        (@id, @kind, @authorId, @sourceId, @status, @title, @description, @searchText, @details, @byteLength, @content)
       ON CONFLICT (authorId, kind, sourceId) DO UPDATE SET
         status = excluded.status, title = excluded.title, description = excluded.description,
-        searchText = excluded.searchText, details = excluded.details, content = excluded.content
+        searchText = excluded.searchText, details = excluded.details,
+        byteLength = excluded.byteLength, content = excluded.content
       RETURNING id`)
     .pluck();
   const readTerms = database.prepare<[string], string | null>('SELECT acceptedTerms FROM users WHERE id = ?').pluck();
@@ -73,7 +77,7 @@ export function createPublications(database: Database, needsReview: boolean): Pu
     find: findForViewer,
     content: (id) => readContent.get(id),
     idOfSource: (authorId, kind, sourceId) => findSource.get(authorId, kind, sourceId),
-    publish(authorId, { details, ...submission }) {
+    async publish(authorId, { details, content, ...submission }) {
       if (readTerms.get(authorId) !== termsVersion) throw new Refusal(403, 'Примите правила комьюнити и повторите.');
       const id = publish.get({
         ...submission,
@@ -82,6 +86,8 @@ export function createPublications(database: Database, needsReview: boolean): Pu
         status: needsReview ? 'pending' : 'approved',
         searchText: searchForm(`${submission.title} ${submission.description}`),
         details: JSON.stringify(details),
+        byteLength: Buffer.byteLength(content),
+        content: await packText(content),
       });
       return id ?? '';
     },
@@ -99,8 +105,8 @@ export const termsVersion = '2026-10-12';
 
 /** Nobody sees what others still have in review, nor anything of authors whom they blocked. */
 const selectForViewer = `
-  SELECT publications.id, number, kind, title, description, details, authorId, displayName, username, avatarUrl,
-    octet_length(content) AS byteLength,
+  SELECT publications.id, number, kind, title, description, details, byteLength,
+    authorId, displayName, username, avatarUrl,
     EXISTS (SELECT 1 FROM saves WHERE publicationId = publications.id AND userId = @viewerId) AS saved,
     (SELECT count(*) FROM saves WHERE publicationId = publications.id) AS saves
   FROM publications JOIN users ON users.id = authorId

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { type AnimationProject, duplicateProject, parseProjectSchema } from '#animation/document';
-import { jsonList, jsonWith } from '../answers/jsonList';
+import { JsonPieces, jsonList, jsonWith } from '../answers/JsonPieces';
+import { unpackText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
 import { forEveryone, forUsers, type Route } from '../answers/Route';
 import type { ProjectShelf } from '../projects/projectShelf';
@@ -11,17 +12,17 @@ import type { Statistics } from './statistics';
 
 /** Works are projects that their authors show in the feed, for others to copy. */
 export function workRoutes(publications: Publications, projects: ProjectShelf, statistics: Statistics): Route[] {
-  /** The works as JSON texts, each with its project. */
-  function* withProjects(works: Publication<'work'>[]) {
+  /** The works, each with its project. */
+  function* withProjects(works: Publication<'work'>[]): Generator<JsonPieces> {
     for (const work of works) {
       const project = publications.content(work.id);
       if (project) yield jsonWith(workOf(work), 'project', project);
     }
   }
 
-  function workAnswer(viewerId: string, id: string): string {
+  function workAnswer(viewerId: string, id: string): JsonPieces {
     const [work] = withProjects([publications.find(viewerId, ['work'], id)]);
-    return `{"work":${work}}`;
+    return new JsonPieces(['{"work":', ...work.pieces, '}']);
   }
 
   return [
@@ -41,12 +42,12 @@ export function workRoutes(publications: Publications, projects: ProjectShelf, s
       jsonList('works', withProjects(publications.list(user.id, 'work', { view: 'saved', limit: mostWorks }))),
     ),
 
-    forUsers('POST /api/community', { body: newWork }, ({ user, body: { projectId, title, description } }) => {
+    forUsers('POST /api/community', { body: newWork }, async ({ user, body: { projectId, title, description } }) => {
       const text = projects.read(user.id, projectId);
       if (!text) throw new Refusal(404, 'Проекта ещё нет в облаке. Сохраните его и повторите.');
       const project = publishableProject({ ...JSON.parse(text), title });
       const { width, height, fps, duration, layers } = project;
-      const id = publications.publish(user.id, {
+      const id = await publications.publish(user.id, {
         kind: 'work',
         sourceId: projectId,
         title,
@@ -61,10 +62,11 @@ export function workRoutes(publications: Publications, projects: ProjectShelf, s
       publications.find(user.id, ['work'], id);
       return { saved: publications.toggleSaved(user.id, id) };
     }),
-    forUsers('POST /api/community/:id/fork', { body: forkConsent }, ({ user, id, body }) => {
+    forUsers('POST /api/community/:id/fork', { body: forkConsent }, async ({ user, id, body }) => {
       const work = publications.find(user.id, ['work'], id);
-      const project = duplicateProject(JSON.parse(publications.content(id) ?? ''), work.title);
-      const version = projects.upload(user.id, project);
+      const content = publications.content(id);
+      const project = duplicateProject(JSON.parse(content ? unpackText(content) : ''), work.title);
+      const { version } = await projects.upload(user.id, project);
       if (body.analyticsConsent) statistics.count(work, 'install', user.id);
       return { project: { id: project.id, project, version } };
     }),

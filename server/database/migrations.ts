@@ -97,4 +97,23 @@ export const migrations = [
   ) STRICT, WITHOUT ROWID;
   CREATE INDEX blocksOfAuthor ON blockedAuthors (authorId);
   `,
+  // Projects and publications lie compressed, as answers carry them: "packed" makes a gzip file of a text.
+  `
+  CREATE TABLE packedProjects (
+    userId TEXT NOT NULL REFERENCES users ON DELETE CASCADE,
+    id TEXT NOT NULL,
+    version INTEGER NOT NULL,
+    project BLOB NOT NULL,
+    PRIMARY KEY (userId, id)
+  ) STRICT;
+  INSERT INTO packedProjects SELECT userId, id, version, packed(project) FROM projects ORDER BY rowid;
+  DROP TABLE projects;
+  ALTER TABLE packedProjects RENAME TO projects;
+
+  ALTER TABLE publications ADD COLUMN byteLength INTEGER NOT NULL DEFAULT 0;
+  ALTER TABLE publications ADD COLUMN packedContent BLOB NOT NULL DEFAULT x'';
+  UPDATE publications SET byteLength = octet_length(content), packedContent = packed(content);
+  ALTER TABLE publications DROP COLUMN content;
+  ALTER TABLE publications RENAME COLUMN packedContent TO content;
+  `,
 ];

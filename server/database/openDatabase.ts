@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import SqliteDatabase, { type Database } from 'better-sqlite3';
+import { packTextSync } from '../answers/packedText';
 import { migrations } from './migrations';
 
 export type { Database };
@@ -19,6 +20,7 @@ export function openDatabase(dataFolder: string): Database {
 }
 
 function migrate(database: Database): void {
+  database.function('packed', (text) => packTextSync(String(text)));
   const known = migrations.length;
   const update = database.transaction(() => {
     const done = database.pragma('user_version', { simple: true }) as number;

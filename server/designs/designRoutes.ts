@@ -40,7 +40,7 @@ export function designRoutes(database: Database): Route[] {
     forUsers('PUT /api/designs/:id', { body: uploadSchema }, ({ user, id, body: { design, version: base } }) => {
       if (design.id !== id) throw new Refusal(400, unreadableRequest);
       const { title, createdAt, updatedAt, base64: bytes } = design;
-      const version = items.upload(user.id, id, base, (next) => {
+      const { version } = items.upload(user.id, id, base, (next) => {
         if (next === 1 && list.all(user.id).length >= mostDesigns)
           throw new Refusal(400, 'В облаке может быть до 100 дизайнов. Удалите ненужные и повторите.');
         write.run(user.id, id, next, title, createdAt, updatedAt, bytes);

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { z } from 'zod';
 import { telegramName } from '../accounts/profileRoutes';
+import { jsonWith } from '../answers/JsonPieces';
 import { Refusal } from '../answers/Refusal';
 import { forEveryone, forUsers, type Route } from '../answers/Route';
 import type { AgePolicy, Publication } from '../community/Publication';
@@ -26,22 +27,26 @@ export function packageRoutes(publications: Publications): Route[] {
       const { agePolicy = null } = publication.details;
       if (agePolicy && age !== undefined && age < agePolicy.minimumAge)
         throw new Refusal(403, 'Ваша возрастная группа не допускает запуск этого плагина.');
-      const content = JSON.parse(publications.content(id) ?? 'null');
-      return { publication: packageOf(publication), package: content, agePolicy };
+      const content = publications.content(id);
+      return content && jsonWith({ publication: packageOf(publication), agePolicy }, 'package', content);
     }),
-    forUsers('POST /api/packages', { body: newPackage }, ({ user, body: { kind, package: content, ...body } }) => {
-      const { id: sourceId, name, description, version } = readCard(kind, content);
-      const creators = body.creators ?? earlierCreators(user.id, kind, sourceId);
-      const agePolicy = kind === 'extension' && { agePolicy: unclassified(content, creators) };
-      publications.publish(user.id, {
-        kind,
-        sourceId,
-        title: name,
-        description,
-        details: { version, creators, ...agePolicy },
-        content: JSON.stringify(content),
-      });
-    }),
+    forUsers(
+      'POST /api/packages',
+      { body: newPackage },
+      async ({ user, body: { kind, package: content, ...body } }) => {
+        const { id: sourceId, name, description, version } = readCard(kind, content);
+        const creators = body.creators ?? earlierCreators(user.id, kind, sourceId);
+        const agePolicy = kind === 'extension' && { agePolicy: unclassified(content, creators) };
+        await publications.publish(user.id, {
+          kind,
+          sourceId,
+          title: name,
+          description,
+          details: { version, creators, ...agePolicy },
+          content: JSON.stringify(content),
+        });
+      },
+    ),
     forUsers('DELETE /api/packages/:id', {}, ({ user, id }) => publications.withdraw(user.id, packageKinds, id)),
     forUsers('POST /api/packages/:id/save', {}, ({ user, id }) => {
       publications.find(user.id, packageKinds, id);

@@ -1,3 +1,4 @@
+import { gunzipSync } from 'node:zlib';
 import { expect, test } from 'vitest';
 import { createProject } from '#animation/document';
 import { openTestServer } from '../testing/openTestServer';
@@ -23,8 +24,11 @@ test('each upload is based on the current version, and the list has what was con
       version,
     });
     expect(answer.status).toBe(status);
-    if (status === 200) expect(answer.body).toEqual({ project: { id: project.id, version: Number(version ?? 0) + 1 } });
     revisions.push(await revision());
+    if (status !== 200) continue;
+    const [earlierRevision, current] = revisions.slice(-2);
+    const confirmed = { id: project.id, version: Number(version ?? 0) + 1 };
+    expect(answer.body).toEqual({ project: confirmed, earlierRevision, revision: current });
   }
   expect(new Set(revisions).size).toBe(3);
 
@@ -42,6 +46,27 @@ test('each upload is based on the current version, and the list has what was con
   expect((await ask('GET /api/projects')).body).toEqual({ projects: [] });
 });
 
+test('projects come compressed, and those that the device has without their content', async () => {
+  const { ask, send, csrfToken } = await (await openTestServer()).signIn('Анна');
+  const projects = ['Звезда', 'Кот', 'Кит'].map((title) => ({ ...createProject(title), layers: Array(500).fill({}) }));
+  for (const project of projects) await ask(`PUT /api/projects/${project.id}`, { project });
+  const [star, cat, whale] = projects.map((project) => ({ id: project.id, version: 1, project }));
+
+  const everything = await send({ url: '/api/projects', headers: { 'Accept-Encoding': 'br, gzip' } });
+  expect(everything.headers['content-encoding']).toBe('gzip');
+  expect(everything.rawPayload.length).toBeLessThan(1500);
+  expect(JSON.parse(gunzipSync(everything.rawPayload).toString())).toEqual({ projects: [star, cat, whale] });
+
+  const versions = { [star.id]: 1, [cat.id]: 2, gone: 1 };
+  const unpacked = await send({
+    method: 'POST',
+    url: '/api/projects/list',
+    headers: { 'Accept-Encoding': 'br, gzip;q=0', 'X-CSRF-Token': csrfToken },
+    payload: { versions },
+  });
+  expect(unpacked.json()).toEqual({ projects: [{ id: star.id, version: 1 }, cat, whale] });
+});
+
 test('nobody reaches the projects of others', async () => {
   const { signIn, openBrowser } = await openTestServer();
   const anna = await signIn('Анна');
@@ -51,7 +76,7 @@ test('nobody reaches the projects of others', async () => {
   expect((await boris.ask(`GET /api/projects?userId=${anna.userId}`)).status).toBe(403);
   expect((await boris.ask(`DELETE ${path}?userId=${anna.userId}&version=1`)).status).toBe(403);
   expect((await boris.ask(`DELETE ${path}?version=1`)).status).toBe(204);
-  expect((await boris.ask(`PUT ${path}`, { project })).body).toEqual({ project: { id: project.id, version: 1 } });
+  expect((await boris.ask(`PUT ${path}`, { project })).body).toMatchObject({ project: { id: project.id, version: 1 } });
   expect((await boris.ask('POST /api/community', { projectId: 'x', title: 'Чужое', description: '' })).status).toBe(
     404,
   );

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { unreadableRequest } from '../answers/answerErrors';
-import { jsonList } from '../answers/jsonList';
+import { jsonList } from '../answers/JsonPieces';
 import { Refusal } from '../answers/Refusal';
 import { forUsers, type Route } from '../answers/Route';
 import { baseVersion, deleteQuery, itemId } from '../sync/versionedItems';
@@ -9,10 +9,18 @@ import type { ProjectShelf, StoredProject } from './projectShelf';
 export function projectRoutes(projects: ProjectShelf): Route[] {
   return [
     forUsers('GET /api/projects', {}, ({ user }) => jsonList('projects', projects.all(user.id))),
-    forUsers('PUT /api/projects/:id', { body: uploadSchema }, ({ user, id, body: { project, version } }) => {
-      if (project.id !== id) throw new Refusal(400, unreadableRequest);
-      return { project: { id, version: projects.upload(user.id, project, version) } };
-    }),
+    forUsers('POST /api/projects/list', { body: knownVersions }, ({ user, body }) =>
+      jsonList('projects', projects.all(user.id, body.versions)),
+    ),
+    forUsers(
+      'PUT /api/projects/:id',
+      { body: uploadSchema },
+      async ({ user, id, body: { project, version: base } }) => {
+        if (project.id !== id) throw new Refusal(400, unreadableRequest);
+        const { version, ...revisions } = await projects.upload(user.id, project, base);
+        return { project: { id, version }, ...revisions };
+      },
+    ),
     forUsers('DELETE /api/projects/:id', { query: deleteQuery }, ({ user, id, query }) =>
       projects.remove(user.id, id, query.version),
     ),
@@ -20,6 +28,9 @@ export function projectRoutes(projects: ProjectShelf): Route[] {
 }
 
 const projectForm = z.object({ id: itemId, title: z.string(), updatedAt: z.string(), layers: z.array(z.unknown()) });
+
+/** What a device has already, as versions by the projects' ids: many more than an address could carry. */
+const knownVersions = z.object({ versions: z.record(z.string(), z.int()) });
 
 const uploadSchema = z.object({
   // The project itself passes through, not a copy: devices compare its text, in which the order of the fields counts.

@@ -1,15 +1,16 @@
 import type { AnimationProject } from '#animation/document';
-import { jsonWith } from '../answers/jsonList';
+import { JsonPieces, jsonWith } from '../answers/JsonPieces';
+import { packText, unpackText } from '../answers/packedText';
 import type { Database } from '../database/openDatabase';
-import { type VersionedItems, versionedItems } from '../sync/versionedItems';
+import { type Uploaded, type VersionedItems, versionedItems } from '../sync/versionedItems';
 
 /** Every user's animation projects. Ids count within one user's projects only. */
 export interface ProjectShelf {
-  /** The user's projects as JSON texts {id, version, project}, read one by one. */
-  all(userId: string): Iterable<string>;
+  /** The user's projects as {id, version, project}, read one by one. Those of which `known` names this very version come without `project`. */
+  all(userId: string, known?: Record<string, number>): Iterable<JsonPieces>;
   /** The project's JSON text. */
   read(userId: string, id: string): string | undefined;
-  upload(userId: string, project: StoredProject, base?: number): number;
+  upload(userId: string, project: StoredProject, base?: number): Promise<Uploaded>;
   remove: VersionedItems['remove'];
 }
 
@@ -18,24 +19,34 @@ export type StoredProject = Pick<AnimationProject, 'id' | 'title' | 'updatedAt'>
 
 export function createProjectShelf(database: Database): ProjectShelf {
   const items = versionedItems(database, 'projects');
-  const listIds = database.prepare<[string], string>('SELECT id FROM projects WHERE userId = ? ORDER BY rowid').pluck();
-  const find = database.prepare<[string, string], { version: number; project: string }>(
+  const list = database.prepare<[string], { id: string; version: number }>(
+    'SELECT id, version FROM projects WHERE userId = ? ORDER BY rowid',
+  );
+  const find = database.prepare<[string, string], { version: number; project: Buffer }>(
     'SELECT version, project FROM projects WHERE userId = ? AND id = ?',
   );
   const write = database.prepare('REPLACE INTO projects (userId, id, version, project) VALUES (?, ?, ?, ?)');
 
   return {
-    *all(userId) {
-      for (const id of listIds.all(userId)) {
+    *all(userId, known = {}) {
+      for (const { id, version } of list.all(userId)) {
+        if (known[id] === version) {
+          yield new JsonPieces([JSON.stringify({ id, version })]);
+          continue;
+        }
+        // It may have changed while those before it were sent.
         const found = find.get(userId, id);
         if (found) yield jsonWith({ id, version: found.version }, 'project', found.project);
       }
     },
-    read: (userId, id) => find.get(userId, id)?.project,
-    upload: (userId, project, base) =>
-      items.upload(userId, project.id, base, (version) =>
-        write.run(userId, project.id, version, JSON.stringify(project)),
-      ),
+    read(userId, id) {
+      const found = find.get(userId, id);
+      return found && unpackText(found.project);
+    },
+    async upload(userId, project, base) {
+      const packed = await packText(JSON.stringify(project));
+      return items.upload(userId, project.id, base, (version) => write.run(userId, project.id, version, packed));
+    },
     remove: items.remove,
   };
 }

@@ -3,10 +3,17 @@ import { Refusal } from '../answers/Refusal';
 import type { Database } from '../database/openDatabase';
 
 export interface VersionedItems {
-  /** Writes the next version of an item, given the one that the change is based on; returns the new version's number. */
-  upload(userId: string, id: string, base: number | undefined, write: (version: number) => void): number;
+  /** Writes the next version of an item, given the one that the change is based on. */
+  upload(userId: string, id: string, base: number | undefined, write: (version: number) => void): Uploaded;
   /** Deletes an item at the version that the user saw. One that is gone already counts as deleted. */
   remove(userId: string, id: string, base: number | undefined): void;
+}
+
+/** What became of an upload. A device that knew all up to `earlierRevision` now knows all up to `revision`. */
+export interface Uploaded {
+  version: number;
+  earlierRevision: string;
+  revision: string;
 }
 
 /**
@@ -18,7 +25,9 @@ export function versionedItems(database: Database, table: 'projects' | 'designs'
     .prepare<[string, string], number>(`SELECT version FROM ${table} WHERE userId = ? AND id = ?`)
     .pluck();
   const removeItem = database.prepare(`DELETE FROM ${table} WHERE userId = ? AND id = ?`);
-  const raiseRevision = database.prepare('UPDATE users SET revision = revision + 1 WHERE id = ?');
+  const raiseRevision = database
+    .prepare<[string], number>('UPDATE users SET revision = revision + 1 WHERE id = ? RETURNING revision')
+    .pluck();
 
   function checkVersion(current: number, base = 0) {
     if (current !== base) throw new Refusal(409, 'В облаке уже другая версия. Обновите список и повторите действие.');
@@ -28,8 +37,8 @@ export function versionedItems(database: Database, table: 'projects' | 'designs'
     const current = readVersion.get(userId, id) ?? 0;
     checkVersion(current, base);
     write(current + 1);
-    raiseRevision.run(userId);
-    return current + 1;
+    const revision = Number(raiseRevision.get(userId));
+    return { version: current + 1, earlierRevision: String(revision - 1), revision: String(revision) };
   });
 
   const remove = database.transaction<VersionedItems['remove']>((userId, id, base) => {
@@ -37,7 +46,7 @@ export function versionedItems(database: Database, table: 'projects' | 'designs'
     if (current === undefined) return;
     checkVersion(current, base);
     removeItem.run(userId, id);
-    raiseRevision.run(userId);
+    raiseRevision.get(userId);
   });
 
   return { upload: upload.immediate, remove: remove.immediate };

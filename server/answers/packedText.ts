@@ -1,0 +1,82 @@
+import { promisify } from 'node:util';
+import { constants, crc32, deflateRaw, deflateRawSync, gunzipSync } from 'node:zlib';
+
+/**
+ * A text as a gzip file whose compressed blocks other files can take over as they are.
+ * So a project is compressed once, when it is stored, and no answer that has it does that again.
+ */
+export async function packText(text: string): Promise<Buffer> {
+  const bytes = Buffer.from(text);
+  return gzipFile(bytes, await deflate(bytes, asBlocks));
+}
+
+/** The same, which everybody waits for. */
+export function packTextSync(text: string): Buffer {
+  const bytes = Buffer.from(text);
+  return gzipFile(bytes, deflateRawSync(bytes, asBlocks));
+}
+
+export function unpackText(packed: Buffer): string {
+  return gunzipSync(packed).toString();
+}
+
+/** One gzip file with all that the pieces say, in parts: plain texts, and packed ones whose blocks go over unchanged. */
+export function* joinPacked(pieces: Iterable<string | Buffer>): Generator<Buffer> {
+  yield fileHead;
+  let checksum = 0;
+  let byteLength = 0;
+  for (const piece of pieces) {
+    const packed = typeof piece === 'string' ? packTextSync(piece) : piece;
+    const end = packed.length - fileEndLength;
+    yield packed.subarray(fileHead.length, end);
+    const ownLength = packed.readUInt32LE(end + 6);
+    checksum = joinChecksums(checksum, packed.readUInt32LE(end + 2), ownLength);
+    byteLength += ownLength;
+  }
+  yield fileEnd(checksum, byteLength);
+}
+
+const deflate = promisify<Buffer, object, Buffer>(deflateRaw);
+
+/** Ends the blocks on a whole byte, without calling any of them the last, and has what follows refer to nothing before. */
+const asBlocks = { finishFlush: constants.Z_FULL_FLUSH };
+
+/** The signature, "deflated", and neither a name nor a time. */
+const fileHead = Buffer.from([0x1f, 0x8b, 8, 0, 0, 0, 0, 0, 0, 0xff]);
+
+const fileEndLength = 10;
+
+function gzipFile(bytes: Buffer, blocks: Buffer): Buffer {
+  return Buffer.concat([fileHead, blocks, fileEnd(crc32(bytes), bytes.length)]);
+}
+
+/** An empty last block, and by what the reader checks the text. */
+function fileEnd(checksum: number, byteLength: number): Buffer {
+  const end = Buffer.alloc(fileEndLength);
+  end.writeUInt8(3);
+  end.writeUInt32LE(checksum, 2);
+  end.writeUInt32LE(byteLength % 2 ** 32, 6);
+  return end;
+}
+
+/** The CRC-32 of two texts in a row: as if as many zeros as the second is long followed the first, with the second's laid over them. */
+function joinChecksums(first: number, second: number, secondLength: number): number {
+  let zeros = 0x80000000;
+  let power = 0x00800000; // one zero byte
+  for (let rest = secondLength; rest > 0; rest = Math.floor(rest / 2)) {
+    if (rest % 2) zeros = multiply(zeros, power);
+    power = multiply(power, power);
+  }
+  return (multiply(first, zeros) ^ second) >>> 0;
+}
+
+/** Of two polynomials with the factors 0 and 1, modulo that of CRC-32. The highest bit is the factor of x⁰. */
+function multiply(a: number, b: number): number {
+  let product = 0;
+  let shifted = b;
+  for (let bit = 31; bit >= 0; bit--) {
+    if ((a >>> bit) & 1) product ^= shifted;
+    shifted = shifted & 1 ? (shifted >>> 1) ^ 0xedb88320 : shifted >>> 1;
+  }
+  return product >>> 0;
+}

@@ -1,0 +1,36 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import SqliteDatabase from 'better-sqlite3';
+import { expect, onTestFinished, test } from 'vitest';
+import { createPublications } from '../community/publications';
+import { createProjectShelf } from '../projects/projectShelf';
+import { migrations } from './migrations';
+import { openDatabase } from './openDatabase';
+
+test('what people had before projects were stored compressed is all there afterwards', async () => {
+  const folder = await mkdtemp(join(tmpdir(), 'frestovane-old-'));
+  onTestFinished(() => rm(folder, { recursive: true }));
+  const old = new SqliteDatabase(join(folder, 'studio.sqlite'));
+  old.exec(`${migrations[0]}
+    INSERT INTO users (id, createdAt) VALUES ('anna', '');
+    INSERT INTO projects VALUES ('anna', 'b', 3, '{"title":"Звезда"}'), ('anna', 'a', 1, '{}');
+    INSERT INTO publications (id, kind, authorId, sourceId, status, title, description, searchText, details, content)
+      VALUES ('work', 'work', 'anna', 'b', 'approved', 'Звезда', '', '', '{}', '{"title":"Звезда"}');
+    INSERT INTO saves VALUES ('work', 'anna');
+    PRAGMA user_version = 1`);
+  old.close();
+
+  const database = openDatabase(folder);
+  onTestFinished(() => void database.close());
+  const projects = createProjectShelf(database);
+  expect([...projects.all('anna', { a: 1, b: 3 })].map(({ pieces }) => [...pieces])).toEqual([
+    ['{"id":"b","version":3}'],
+    ['{"id":"a","version":1}'],
+  ]);
+  expect(projects.read('anna', 'b')).toBe('{"title":"Звезда"}');
+  expect(createPublications(database, false).find('anna', ['work'], 'work')).toMatchObject({
+    byteLength: 24,
+    saves: 1,
+  });
+});
