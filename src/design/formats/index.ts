@@ -1,3 +1,10 @@
+export { formatVariantName, parseVariantName } from './fig/components/variantNames';
+export * from './fig/identifiers/figGuid';
+export * from './fig/images/imageBytes';
+export * from './fig/images/imageLimits';
+export type * as Fig from './fig/schema/FigRecords';
+export { getFigCodec, initFigCodec } from './fig/schema/figCodec';
+export { encodeBuiltinSchema, FIG_SCHEMA_TEXT } from './fig/schema/figSchema';
 export { decodeKiwiBinarySchema, encodeKiwiBinarySchema } from './kiwi/binarySchema';
 export { compileKiwiSchema } from './kiwi/compileKiwiSchema';
 export type { KiwiCodec, KiwiRecord } from './kiwi/KiwiCodec';

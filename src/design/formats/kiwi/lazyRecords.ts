@@ -4,12 +4,12 @@ import type { KiwiSkipper } from './KiwiSkipper';
 import { type FieldCodec, type FieldReader, MessageCodec, readFields } from './recordCodecs';
 
 /** All of a record of which only some fields were read, read anew by each call. Nothing for other records and for copies. */
-export function decodeWholeRecord(record: object): KiwiRecord | undefined {
+export function decodeWholeRecord<T extends object>(record: T): T | undefined {
   const source = sources.get(record);
   if (!source) return undefined;
   const buffer = new ByteBuffer(source.bytes);
   buffer.offset = source.start;
-  return source.codec.readWhole(buffer);
+  return source.codec.readWhole(buffer) as T; // the same record, whose other fields T knows already
 }
 
 /** Reads some fields of a message and passes over all others. */
