@@ -11,9 +11,9 @@ import type { ImportOperations } from './imports/ImportOperations';
 import type { Keys } from './keys/createKeys';
 import type { Layers } from './layers/createLayers';
 import type { OpenEdits } from './OpenEdits';
-import type { PlaybackOperations } from './playback/PlaybackOperations';
-import type { SavingOperations } from './saving/SavingOperations';
-import type { ScreenOperations } from './screen/ScreenOperations';
+import type { Playback } from './playback/createPlayback';
+import type { Saving } from './saving/createSaving';
+import type { EditorScreen } from './screen/createScreen';
 import type { Values } from './values/createValues';
 
 /**
@@ -31,8 +31,8 @@ export interface Editor {
   start(): () => void;
 
   readonly document: DocumentOperations;
-  readonly playback: PlaybackOperations;
-  readonly saving: SavingOperations;
+  readonly playback: Playback;
+  readonly saving: Saving;
   readonly values: Values;
   readonly layers: Layers;
   readonly keys: Keys;
@@ -41,6 +41,6 @@ export interface Editor {
   readonly canvas: CanvasOperations;
   readonly clipboard: ClipboardOperations;
   readonly imports: ImportOperations;
-  readonly screen: ScreenOperations;
+  readonly screen: EditorScreen;
   readonly commands: Commands;
 }

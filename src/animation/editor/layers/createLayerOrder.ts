@@ -20,8 +20,8 @@ export function createLayerOrder(editor: Editor) {
 
   return {
     /** One step up (1) or down (-1) in the stack. */
-    moveSelectedLayerStep: (step: 1 | -1): void => restack((index) => index + step),
-    moveSelectedLayerToEdge: (edge: 'front' | 'back'): void => restack((_, top) => (edge === 'front' ? top : 0)),
+    moveSelectedLayerStep: (step: 1 | -1) => restack((index) => index + step),
+    moveSelectedLayerToEdge: (edge: 'front' | 'back') => restack((_, top) => (edge === 'front' ? top : 0)),
     /** Puts a layer directly above (`before`, as lists show the top one first) or below another. */
     moveLayerRelative(draggedId: string, targetId: string, before: boolean): void {
       const { view } = editor.state;

@@ -38,9 +38,9 @@ export function createLayerTimes(editor: Editor) {
       }
     },
     /** Moves one end of the layer's time to the playhead. */
-    trimSelectedLayer: (edge: Edge): void => changeTime((layer, state) => trimLayer(layer, edge, state)),
+    trimSelectedLayer: (edge: Edge) => changeTime((layer, state) => trimLayer(layer, edge, state)),
     /** Moves the whole layer in time, with its keys, until this end is at the playhead. */
-    slideSelectedLayer: (edge: Edge): void => changeTime((layer, state) => slideLayer(layer, edge, state)),
+    slideSelectedLayer: (edge: Edge) => changeTime((layer, state) => slideLayer(layer, edge, state)),
   };
 }
 

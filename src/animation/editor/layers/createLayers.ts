@@ -60,12 +60,12 @@ export function createLayers(editor: Editor) {
         change: changeLayer(id, (layer) => ({ ...layer, [side]: !layer[side] })),
       });
     },
-    toggleSelectionVisibility: (): void =>
+    toggleSelectionVisibility: () =>
       changeChosen('Видимость слоя', (layer, chosen) => ({
         ...layer,
         visible: !chosen.some(({ visible }) => visible),
       })),
-    toggleSelectionLock: (): void =>
+    toggleSelectionLock: () =>
       changeChosen('Блокировка слоя', (layer, chosen) => ({ ...layer, locked: chosen.some(({ locked }) => !locked) })),
     /** Moves each chosen layer by itself to an edge or the middle of the composition. */
     alignSelectionToComposition(axis: 'x' | 'y', edge: 'min' | 'center' | 'max'): void {

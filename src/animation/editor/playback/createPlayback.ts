@@ -1,34 +1,44 @@
-import { adjacentKeyframe, clamp, snapToFrame } from '#animation/document';
+import { type AnimatableProperty, adjacentKeyframe, clamp, snapToFrame } from '#animation/document';
+import type { TimeSource } from '#animation/timeline';
 import type { Editor } from '../Editor';
-import type { PlaybackOperations } from './PlaybackOperations';
 
-export function createPlayback(editor: Editor): PlaybackOperations {
+export type Playback = ReturnType<typeof createPlayback>;
+
+export function createPlayback(editor: Editor) {
   const { store } = editor;
   const stopAt = (time: number) => store.setState({ playing: false, time });
 
   return {
+    /** The current time for panels that move with it without being drawn again. */
     time: {
       now: () => editor.state.time,
       subscribe: (onChange) =>
         store.subscribe((state, before) => {
           if (state.time !== before.time) onChange();
         }),
-    },
+    } satisfies TimeSource,
     togglePlayback: () => store.setState(({ playing }) => ({ playing: !playing })),
     stopPlayback: () => store.setState({ playing: false }),
-    playFrom: (time) => store.setState({ playing: true, time }),
+    /** Plays from this time, also when playback was already running. */
+    playFrom: (time: number) => store.setState({ playing: true, time }),
     toggleLoop: () => store.setState(({ loop }) => ({ loop: !loop })),
     toggleExpanded: () => store.setState(({ expanded }) => ({ expanded: !expanded })),
-    seekTime(time) {
+    /** Stops playback and shows the frame nearest to this time. */
+    seekTime(time: number): void {
       editor.document.revertPanelEdits();
       const { fps, duration } = editor.state.view;
       stopAt(snapToFrame(time, fps, duration));
     },
-    stepFrames(frames) {
+    /** Negative numbers go back. */
+    stepFrames(frames: number): void {
       const { time, view } = editor.state;
       stopAt(clamp(Math.round(time * view.fps + frames) / view.fps, 0, view.duration));
     },
-    jumpToAdjacentKey(direction, properties) {
+    /** To the nearest key of the selected layer, or of all layers when none is selected. */
+    jumpToAdjacentKey(
+      direction: 'prev' | 'next',
+      properties?: AnimatableProperty | readonly AnimatableProperty[],
+    ): void {
       const { view, selectedLayerId, time } = editor.state;
       const found = adjacentKeyframe(view, selectedLayerId, time, direction, properties);
       if (found) store.setState({ playing: false, time: found.time, selectedKeys: [found.ref] });

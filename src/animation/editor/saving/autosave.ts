@@ -1,5 +1,5 @@
 import type { Editor } from '../Editor';
-import { isSavedOnDevice } from './saveOutcome';
+import { isSavedOnDevice } from './createSaving';
 
 const pauseMs = 600;
 

@@ -1,11 +1,12 @@
 import { drawingBarOf } from '../canvas/tools/canvasTools';
 import type { Editor } from '../Editor';
-import type { SavingOperations } from './SavingOperations';
-import { isSavedOnDevice } from './saveOutcome';
 
-export function createSaving(editor: Editor): SavingOperations {
+export type Saving = ReturnType<typeof createSaving>;
+
+export function createSaving(editor: Editor) {
   const { store, services } = editor;
 
+  /** Saves on the device and leaves. When that fails, the editor stays open and says so. */
   async function closeEditor(): Promise<void> {
     if (editor.state.closing) return;
     editor.document.endEditorGestures();
@@ -25,7 +26,8 @@ export function createSaving(editor: Editor): SavingOperations {
 
   return {
     closeEditor,
-    async saveNow() {
+    /** Shows what went wrong, and nothing on success. */
+    async saveNow(): Promise<void> {
       try {
         await services.onSave(editor.state.project);
       } catch (failure) {
@@ -36,10 +38,16 @@ export function createSaving(editor: Editor): SavingOperations {
         );
       }
     },
-    goBack() {
+    /** One step back: closes a panel, leaves a drawing tool, or closes the editor. */
+    goBack(): void {
       if (editor.screen.closePanel()) return;
       if (drawingBarOf(editor.state)) editor.screen.chooseTool('select');
       else closeEditor();
     },
   };
+}
+
+/** Whether only the cloud failed: the project is safe on the device. */
+export function isSavedOnDevice(failure: unknown): boolean {
+  return failure instanceof Error && 'localSaved' in failure && failure.localSaved === true;
 }

@@ -1,10 +1,13 @@
+import type { KeyframeMode } from '#animation/timeline';
 import { failureMessage, translate } from '#platform';
-import { chooseTool } from '../canvas/tools/chooseTool';
+import { type CanvasToolName, canvasTools } from '../canvas/tools/canvasTools';
 import type { Editor } from '../Editor';
 import type { EditorPanel, EditorSheet } from '../EditorState';
-import type { ScreenOperations } from './ScreenOperations';
 
-export function createScreen(editor: Editor): ScreenOperations {
+export type EditorScreen = ReturnType<typeof createScreen>;
+
+/** Tools, panels and sheets. */
+export function createScreen(editor: Editor) {
   const { store, services } = editor;
   const notify = (text: string) => services.notify(translate(text));
 
@@ -14,39 +17,61 @@ export function createScreen(editor: Editor): ScreenOperations {
   const openSheet = (sheet: EditorSheet) =>
     store.setState({ openSheet: sheet, ...(sheetsAtRest.includes(sheet) && { playing: false }) });
 
+  /** Takes up a tool, with the timeline below it. Whoever begins to draw leaves the selection and the shapes that were offered. */
+  function chooseTool(tool: CanvasToolName): void {
+    const { choose, drawing } = canvasTools[tool];
+    editor.canvas.cancelCanvasGesture();
+    if (choose) choose(editor);
+    else store.setState({ tool, activePanel: 'timeline' });
+    if (!drawing) return;
+    store.setState((state) => ({
+      openSheet: state.openSheet === 'shapes' ? null : state.openSheet,
+      playing: false,
+      selectedLayerId: null,
+      selectedLayerIds: null,
+      selectedKeys: [],
+    }));
+  }
+
   const chromeTools: Record<string, () => void> = {
     shapes: () => openSheet('shapes'),
     movement() {
-      chooseTool(editor, 'select');
+      chooseTool('select');
       showPanel('timeline');
     },
     install: () => openSheet('insert'),
-    pen: () => chooseTool(editor, 'pen'),
+    pen: () => chooseTool('pen'),
     effects: () => showPanel('effects'),
   };
 
   return {
-    chooseTool: (tool) => chooseTool(editor, tool),
-    chooseChromeTool(name) {
-      if (editor.state.isReadOnly && name !== 'movement' && name !== 'effects') return notify('Только просмотр');
+    chooseTool,
+    /** A tool by the name that the host shell's toolbar gives it. */
+    chooseChromeTool(name: string): void {
+      if (editor.state.isReadOnly && name !== 'movement' && name !== 'effects') {
+        notify('Только просмотр');
+        return;
+      }
       editor.document.revertPanelEdits();
       chromeTools[name]?.();
     },
     showPanel,
-    closePanel() {
+    /** Gives the timeline its room back. Tells whether another panel had it. */
+    closePanel(): boolean {
       const wasOpen = editor.state.activePanel !== 'timeline';
       if (wasOpen) showPanel('timeline');
       return wasOpen;
     },
+    /** Opens the properties panel and scrolls to one of its sections. */
     revealPropertySection: (revealSection = 'transform') =>
       store.setState({ activePanel: 'properties', revealSection }),
     openSheet,
     closeSheet: () => store.setState({ openSheet: null }),
-    setKeyframeMode: (keyframeMode) => store.setState({ keyframeMode }),
+    setKeyframeMode: (keyframeMode: KeyframeMode) => store.setState({ keyframeMode }),
     toggleAutoKey: () => store.setState(({ autoKey }) => ({ autoKey: !autoKey })),
     toggleAspectLock: () => store.setState(({ aspectLocked }) => ({ aspectLocked: !aspectLocked })),
     notify,
-    notifyFailure: (failure) => notify(failureMessage(failure)),
+    notifyFailure: (failure: unknown) => notify(failureMessage(failure)),
   };
 }
 
