@@ -37,7 +37,7 @@ export function unbindVariable(graph: NodeGraph, nodeId: string, field: string):
   writeBindings(graph, node, { boundVariables, variableBindingScales }, field);
 }
 
-/** Frees every field of the node that follows the variable. */
+/** Frees every field of the node that follows the variable. Its component is freed as well, so instances have nothing to keep. */
 export function removeBindings(graph: NodeGraph, node: DesignNode, variableId: string): void {
   const bound = Object.entries(node.boundVariables).filter(([, id]) => id !== variableId);
   const boundVariables = Object.fromEntries(bound);
@@ -79,11 +79,12 @@ function isOneOf(fields: readonly string[], field: string): boolean {
   return fields.includes(field);
 }
 
+/** `field`: the one that instances keep as it is now. */
 function writeBindings(graph: NodeGraph, node: DesignNode, bindings: Bindings, field?: string): void {
   graph.willChangeNode(node);
   noteEdit(graph, node, ['boundVariables', 'variableBindingScales', ...paintLists(node, bindings)]);
   Object.assign(writable(node), bindings);
-  recordBindingOverride(graph, node, field);
+  if (field) recordBindingOverride(graph, node, field);
   graph.emitter.emit('node:updated', node.id, { ...bindings });
 }
 
@@ -99,17 +100,16 @@ function paintLists(node: DesignNode, { boundVariables }: Bindings): NodeField[]
   });
 }
 
-/** Lets instances keep a binding that was changed inside them. */
-function recordBindingOverride(graph: NodeGraph, node: DesignNode, field?: string): void {
-  const owner = findScaleOwner(graph, node);
+/** Lets instances keep a binding that was changed inside them, and no other binding of the node. */
+function recordBindingOverride(graph: NodeGraph, node: DesignNode, field: string): void {
+  const outermost = findScaleOwner(graph, node);
   const nearest = findEnclosingInstance(graph, node.id);
-  if (owner.type !== 'INSTANCE' || !nearest) return;
-  if (nearest !== owner) {
-    editOverrides(graph, nearest, (overrides) => setOverrideFlag(overrides, nearest.id, node.id, 'boundVariables'));
+  if (outermost.type !== 'INSTANCE' || !nearest) return;
+  for (const instance of new Set([nearest, outermost])) {
+    editOverrides(graph, instance, (overrides) => {
+      setOverrideFlag(overrides, instance.id, node.id, 'boundVariables');
+      const path = `boundVariables/${field}`;
+      setOverrideFlag(overrides, instance.id, node.id, path, node.boundVariables[field] ?? null);
+    });
   }
-  editOverrides(graph, owner, (overrides) => {
-    setOverrideFlag(overrides, owner.id, node.id, 'boundVariables');
-    const path = `boundVariables/${field}`;
-    if (field) setOverrideFlag(overrides, owner.id, node.id, path, node.boundVariables[field] ?? null);
-  });
 }

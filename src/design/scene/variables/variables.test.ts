@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode } from '../nodes/DesignNode';
 import { createRichDocument, solid } from '../testing/createRichDocument';
+import { layerNamed } from '../testing/layerNamed';
 import { applyBoundVariables, usersOfVariables } from './applyBoundVariables';
 import { boundPaintColors } from './boundValues';
 import { remapTextRunReferences } from './textRunReferences';
@@ -95,6 +96,23 @@ test('fields follow their variables, also through aliases', () => {
   expect([graph.getNode(ids.list)?.itemSpacing, graph.getNode(ids.title)?.text]).toEqual([12, 'Hi']);
   const [list] = usersOfVariables(graph, [variables.ink]);
   expect(boundPaintColors(graph, list).fills?.[1]).toMatchObject({ color: { r: 0, g: 0, b: 1, a: 1 }, opacity: 0.5 });
+});
+
+test('a layer of an instance keeps the variables that were chosen there, and takes all others from its component', () => {
+  const { graph, ids, variables } = createRichDocument();
+  const icon = layerNamed(graph, ids.button, 'Icon');
+  const shape = layerNamed(graph, icon.id, 'Shape');
+  graph.bindVariable(shape.id, 'width', variables.gap);
+  const bindInComponent = (field: string, variable: string) => {
+    graph.bindVariable(ids.shape, field, variable);
+    graph.syncInstancesTogether([ids.icon, ids.plain]);
+    return shape.boundVariables;
+  };
+  expect(bindInComponent('height', variables.gap)).toEqual({ width: variables.gap, height: variables.gap });
+  graph.removeVariable(variables.gap);
+  expect(shape.boundVariables).toEqual({});
+  bindInComponent('width', variables.wideGap);
+  expect(bindInComponent('height', variables.wideGap)).toEqual({ height: variables.wideGap });
 });
 
 test.each<[Partial<DesignNode>, number, Partial<DesignNode>]>([
