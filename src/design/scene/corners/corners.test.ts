@@ -65,7 +65,12 @@ test('a polygon without radius is the plain one, and neighbouring roundings meet
   for (const { radius, extent } of analyzeCornerVertices(polygon(1000, 0))) {
     expect([radius, extent]).toEqual([expect.closeTo(25 * Math.SQRT2), expect.closeTo(25 * Math.SQRT2)]);
   }
-  expect(smoothCornerPath(polygon(1000, 1))).toEqual(smoothCornerPath(polygon(1000, -1)));
+  const star = node('STAR', { width: 104, height: 171, pointCount: 4, cornerRadius: 1000 });
+  for (const full of [polygon(1000, 0), star]) {
+    expect(smoothCornerPath({ ...full, cornerSmoothing: 1 })).toEqual(
+      smoothCornerPath({ ...full, cornerSmoothing: -1 }),
+    );
+  }
   expect(
     smoothCornerPath(polygon(1000, 0))
       .map(({ type }) => type)

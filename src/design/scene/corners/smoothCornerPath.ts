@@ -56,7 +56,8 @@ function cornerSmoothingLimit(corners: readonly CornerVertex[], wanted: number):
       smoothing = Math.min(smoothing, side / (extent + neighbour.extent) - 1);
     }
   }
-  return Math.max(0, smoothing);
+  // Where two corners share all of a side, rounding leaves a trace that would draw curves without any length.
+  return smoothing > 1e-9 ? smoothing : 0;
 }
 
 type Curve = readonly [first: Point, second: Point, end: Point];
