@@ -1,13 +1,13 @@
 import type { StoreApi } from 'zustand/vanilla';
 import type { CanvasOperations } from './canvas/CanvasOperations';
 import type { ViewOperations } from './canvas/view/ViewOperations';
-import type { ClipboardOperations } from './clipboard/ClipboardOperations';
+import type { Clipboard } from './clipboard/createClipboard';
 import type { Commands } from './commands/createCommands';
 import type { DocumentOperations } from './document/DocumentOperations';
 import type { EditorServices } from './EditorServices';
 import type { EditorState } from './EditorState';
 import type { Graph } from './graph/createGraph';
-import type { ImportOperations } from './imports/ImportOperations';
+import type { Imports } from './imports/createImports';
 import type { Keys } from './keys/createKeys';
 import type { Layers } from './layers/createLayers';
 import type { OpenEdits } from './OpenEdits';
@@ -39,8 +39,8 @@ export interface Editor {
   readonly graph: Graph;
   readonly view: ViewOperations;
   readonly canvas: CanvasOperations;
-  readonly clipboard: ClipboardOperations;
-  readonly imports: ImportOperations;
+  readonly clipboard: Clipboard;
+  readonly imports: Imports;
   readonly screen: EditorScreen;
   readonly commands: Commands;
 }

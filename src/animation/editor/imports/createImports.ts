@@ -1,20 +1,52 @@
+import { boxAround, type Layer, layerBounds, layerPoseAt, projectLimits, type Vector } from '#animation/document';
 import type { Editor } from '../Editor';
+import { offsetLayers } from '../layers/offsetLayers';
 import { selectAdded } from '../layers/selectAdded';
-import type { ImportOperations } from './ImportOperations';
-import { importFiles } from './importFiles';
-import { importImages, replaceLayerImage } from './importImages';
+import { createImageImports } from './createImageImports';
 import { importIntoView } from './importIntoView';
+import { readFile } from './readFile';
 import { readSvg } from './readSvg';
 
-export function createImports(editor: Editor): ImportOperations {
-  return {
-    importFiles: (files, point) => importFiles(editor, files, point),
-    importImages: (files) => importImages(editor, files),
-    replaceLayerImage: (layerId, file) => replaceLayerImage(editor, layerId, file),
-    async importSvgText(text) {
-      const { length } = editor.state.view.layers;
-      if (await importIntoView(editor, (view) => readSvg(editor, text, view, false))) selectAdded(editor, length);
-    },
-    cancelImport: () => editor.store.setState({ importing: false }),
-  };
+export type Imports = ReturnType<typeof createImports>;
+
+/** Files that come into the open project. All or nothing: one undo step, or a message. */
+export const createImports = (editor: Editor) => ({
+  ...createImageImports(editor),
+
+  /** Adds what the files hold around a point of the composition, by default the middle, each a little further down and to the right. */
+  async importFiles(files: readonly File[], point?: Vector): Promise<void> {
+    const { isReadOnly, importing, view } = editor.state;
+    if (isReadOnly || importing || !files.length) return;
+    if (files.length > 30) return editor.screen.notify('Добавляйте не больше 30 файлов за один раз.');
+    const [x, y] = point ?? [view.width / 2, view.height / 2];
+    editor.canvas.cancelCanvasGesture();
+    const isAdded = await importIntoView(editor, async (before, work) => {
+      let next = before;
+      for (const [place, file] of files.entries()) {
+        const read = await readFile(editor, file, next, work);
+        work.signal.throwIfAborted();
+        const { length } = next.layers;
+        const added = centreLayers(read.layers.slice(length), [x + place * step, y + place * step]);
+        next = { ...read, layers: [...read.layers.slice(0, length), ...added] };
+        if (next.layers.length > projectLimits.layers) throw new Error('В проекте может быть до 200 слоёв');
+      }
+      return next;
+    });
+    if (isAdded) selectAdded(editor, view.layers.length);
+  },
+
+  async importSvgText(text: string): Promise<void> {
+    const { length } = editor.state.view.layers;
+    if (await importIntoView(editor, (view) => readSvg(editor, text, view, false))) selectAdded(editor, length);
+  },
+
+  /** Ends the import that is running; the project stays as it is. */
+  cancelImport: () => editor.store.setState({ importing: false }),
+});
+
+const step = 24;
+
+function centreLayers(layers: readonly Layer[], [x, y]: Vector): Layer[] {
+  const { minX, minY, maxX, maxY } = boxAround(layers.map((layer) => layerBounds(layerPoseAt(layer, 0))));
+  return offsetLayers(layers, [x - (minX + maxX) / 2, y - (minY + maxY) / 2]);
 }

@@ -4,7 +4,7 @@ import { isLottieJson } from '../clipboard/foreignTexts';
 import { mergeClipboardProject } from '../clipboard/mergeClipboardProject';
 import { parseEditorClipboard } from '../clipboard/parseEditorClipboard';
 import type { Editor } from '../Editor';
-import { readImage } from './importImages';
+import { readImage } from './createImageImports';
 import type { ImportWork } from './importIntoView';
 import { readLottie } from './readLottie';
 import { readSvg } from './readSvg';

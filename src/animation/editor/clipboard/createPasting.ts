@@ -12,39 +12,41 @@ import { isEditorClipboardEvent } from './isEditorClipboardEvent';
 import { mergeClipboardProject } from './mergeClipboardProject';
 import { parseEditorClipboard } from './parseEditorClipboard';
 
-/** Adds what a paste of the window brings, unless it is something that the editor can't take: that is left to the browser. */
-export async function pasteIntoEditor(editor: Editor, event: ClipboardEvent): Promise<void> {
-  const { clipboardData } = event;
-  const { isReadOnly, importing, view } = editor.state;
-  if (!clipboardData || isReadOnly || importing || isSessionClosed(editor) || !isEditorClipboardEvent(editor, event))
-    return;
+export const createPasting = (editor: Editor) => ({
+  /** Adds what a paste of the window brings, unless it is something that the editor can't take: that is left to the browser. */
+  async pasteIntoEditor(event: ClipboardEvent): Promise<void> {
+    const { clipboardData } = event;
+    const { isReadOnly, importing, view } = editor.state;
+    if (!clipboardData || isReadOnly || importing || isSessionClosed(editor) || !isEditorClipboardEvent(editor, event))
+      return;
 
-  const files = [...clipboardData.files];
-  if (files.length) {
-    if (!files.every(fileKindByName)) return;
-    event.preventDefault();
-    return editor.imports.importFiles(files);
-  }
+    const files = [...clipboardData.files];
+    if (files.length) {
+      if (!files.every(fileKindByName)) return;
+      event.preventDefault();
+      return editor.imports.importFiles(files);
+    }
 
-  const text = textTypes.map((type) => clipboardData.getData(type)).find(Boolean);
-  if (!text) return;
-  const foreign = isSvgText(text) ? pasteSvg : isLottieJson(text) ? pasteLottie : undefined;
-  if (foreign) {
-    event.preventDefault();
-    const isAdded = await foreign(editor, text);
-    if (isAdded) selectAdded(editor, view.layers.length);
-    return;
-  }
-  try {
-    const payload = parseEditorClipboard(text);
-    if (!payload) return;
-    event.preventDefault();
-    pastePayload(editor, payload);
-  } catch (failure) {
-    event.preventDefault();
-    editor.screen.notifyFailure(failure);
-  }
-}
+    const text = textTypes.map((type) => clipboardData.getData(type)).find(Boolean);
+    if (!text) return;
+    const foreign = isSvgText(text) ? pasteSvg : isLottieJson(text) ? pasteLottie : undefined;
+    if (foreign) {
+      event.preventDefault();
+      const isAdded = await foreign(editor, text);
+      if (isAdded) selectAdded(editor, view.layers.length);
+      return;
+    }
+    try {
+      const payload = parseEditorClipboard(text);
+      if (!payload) return;
+      event.preventDefault();
+      pastePayload(editor, payload);
+    } catch (failure) {
+      event.preventDefault();
+      editor.screen.notifyFailure(failure);
+    }
+  },
+});
 
 const textTypes = [clipboardType, 'text/plain', 'image/svg+xml'];
 

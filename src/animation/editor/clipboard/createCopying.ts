@@ -1,0 +1,94 @@
+import type { KeyRef } from '#animation/document';
+import { isSessionClosed } from '../collaboration/sessionState';
+import type { Editor } from '../Editor';
+import type { CopiedKey } from '../EditorState';
+import { chosenLayers } from '../layers/chosenLayers';
+import { findLayer } from '../layers/findLayer';
+import { collectClipboardLayers } from './collectClipboardLayers';
+import { clipboardType, type EditorClipboardPayload, serializeEditorClipboard } from './EditorClipboardPayload';
+import { canvasArea } from './editorElements';
+import { isEditorClipboardEvent } from './isEditorClipboardEvent';
+
+export function createCopying(editor: Editor) {
+  /** The key that a menu copies; the copy event that follows takes it. */
+  let copied: CopiedKey | undefined;
+
+  return {
+    /** Answers a copy or a cut of the window with the selected keys or the selected layers. */
+    copyEditorSelection(event: ClipboardEvent): void {
+      const { clipboardData } = event;
+      if (!clipboardData || !isEditorClipboardEvent(editor, event)) return;
+      const isTextSelected = document.getSelection()?.toString() !== '';
+      if (isTextSelected && !copied) return;
+      const isCut = event.type === 'cut';
+      if (isCut && (editor.state.isReadOnly || isSessionClosed(editor))) return;
+      try {
+        const payload: EditorClipboardPayload | undefined = copied
+          ? { kind: 'key', ...copied }
+          : selectionPayload(editor, isCut);
+        if (!payload) return;
+        const text = serializeEditorClipboard(payload);
+        clipboardData.setData('text/plain', text);
+        clipboardData.setData(clipboardType, text);
+        event.preventDefault();
+        if (payload.kind === 'key')
+          editor.store.setState({ keyClipboard: { property: payload.property, key: payload.key } });
+        if (isCut) removeSelection(editor, payload);
+      } catch (failure) {
+        editor.screen.notifyFailure(failure);
+      }
+    },
+
+    /** Puts a key that is copied from a menu on the system's clipboard too. */
+    async copyKeyText(key: CopiedKey): Promise<void> {
+      const focused = document.activeElement;
+      copied = key;
+      canvasArea()?.focus({ preventScroll: true });
+      const isCopied = document.execCommand('copy');
+      copied = undefined;
+      if (focused instanceof HTMLElement) focused.focus({ preventScroll: true });
+      if (isCopied) return;
+      try {
+        await navigator.clipboard.writeText(serializeEditorClipboard({ kind: 'key', ...key }));
+      } catch {
+        notifyClipboardKeys(editor);
+      }
+    },
+  };
+}
+
+/** For whoever uses a menu where the browser gives the clipboard to the keyboard alone. */
+export function notifyClipboardKeys({ screen }: Editor): void {
+  screen.notify('Используйте Ctrl/Cmd+C, X или V для работы с буфером обмена.');
+}
+
+/** Of locked layers nothing is cut. */
+function selectionPayload(editor: Editor, isCut: boolean): EditorClipboardPayload | undefined {
+  const { view, selectedKeys } = editor.state;
+  const ref = selectedKeys.at(-1);
+  if (ref) {
+    const layer = findLayer(editor, ref.layerId);
+    const keys = keysBeside(ref, selectedKeys).flatMap(({ property, id }) => {
+      const key = layer?.tracks[property]?.find((other) => other.id === id);
+      return key ? [{ property, key }] : [];
+    });
+    const copied = keys.find(({ key }) => key.id === ref.id);
+    if (!copied || (isCut && layer?.locked)) return;
+    return { kind: 'key', ...copied, ...(keys.length > 1 && { keys }) };
+  }
+  return collectClipboardLayers(
+    view,
+    chosenLayers(editor.state).filter(({ locked }) => !(isCut && locked)),
+  );
+}
+
+function removeSelection({ state, keys, layers }: Editor, { kind }: EditorClipboardPayload): void {
+  const ref = state.selectedKeys.at(-1);
+  if (kind === 'layers') layers.deleteSelectedLayers();
+  else if (ref) keys.deleteKeys(keysBeside(ref, state.selectedKeys));
+}
+
+/** Keys of other layers stay behind: they couldn't be told from these where all are pasted. */
+function keysBeside({ layerId }: KeyRef, refs: readonly KeyRef[]): readonly KeyRef[] {
+  return refs.filter((other) => other.layerId === layerId);
+}

@@ -1,0 +1,59 @@
+import { type AnimationProject, type Layer, storeCompositionView } from '#animation/document';
+import { translate, withTexts } from '#platform';
+import type { Editor } from '../Editor';
+import { importIntoView } from './importIntoView';
+
+export const createImageImports = (editor: Editor) => ({
+  /** Adds a layer for each picture in the middle of the composition, from the current time on. */
+  async importImages(files: readonly File[]): Promise<void> {
+    const { isReadOnly, importing, view } = editor.state;
+    if (isReadOnly || importing || !files.length) return;
+    if (files.length > 25) return editor.screen.notify('Выберите не более 25 изображений за один раз.');
+    const isAdded = await importIntoView(editor, async (before, { signal, onProgress }) => {
+      let next = before;
+      for (const [place, file] of files.entries()) {
+        next = { ...next, layers: [...next.layers, await readImage(editor, file, next)] };
+        signal.throwIfAborted();
+        onProgress(place + 1, files.length);
+      }
+      return next;
+    });
+    if (!isAdded) return;
+    showImage(editor, editor.state.view.layers[view.layers.length].id);
+    editor.screen.notify(translate('Изображений добавлено: {v0}', { v0: files.length }));
+  },
+
+  /** Gives an image layer another picture; size, effects and keys stay. */
+  async replaceLayerImage(layerId: string, file: File): Promise<void> {
+    const { isReadOnly, importing } = editor.state;
+    if (isReadOnly || importing) return;
+    const isReplaced = await importIntoView(editor, async (view) => {
+      const target = view.layers.find(({ id }) => id === layerId);
+      if (!target?.image || target.locked) throw new Error('Сначала выберите незаблокированный слой');
+      // The picture that goes doesn't count against the room for pictures.
+      const others = { ...view, layers: view.layers.filter((layer) => layer !== target) };
+      const { image = target.image } = await readImage(editor, file, others);
+      return { ...view, layers: view.layers.map((layer) => (layer === target ? { ...layer, image } : layer)) };
+    });
+    if (!isReplaced) return;
+    showImage(editor, layerId);
+    editor.screen.notify('Изображение заменено. Ключи сохранены.');
+  },
+});
+
+/** A layer with the file's picture that fits into the project beside the view. */
+export async function readImage({ state }: Editor, file: File, view: AnimationProject): Promise<Layer> {
+  const { importImageLayer } = await withTexts(import('#animation/formats'));
+  const budgetProject = storeCompositionView(state.project, view, state.compositionId);
+  return importImageLayer(file, view, { time: state.time, budgetProject });
+}
+
+function showImage({ store }: Editor, selectedLayerId: string): void {
+  store.setState({
+    selectedLayerId,
+    selectedLayerIds: null,
+    selectedKeys: [],
+    tool: 'select',
+    activePanel: 'timeline',
+  });
+}
