@@ -17,9 +17,10 @@ export function cloneTree(
   // Listed beforehand, for the copy may come to lie in the original.
   for (const original of [node, ...graph.flattenTree(id).map((each) => each.node)]) {
     const parent = original === node ? undefined : copies.get(original.parentId ?? '');
+    const fields = cloneNodeFields(original, null);
     const copy = graph.createNode(original.type, parent?.id ?? parentId, {
-      ...cloneNodeFields(original, null),
-      source: { ...original.source, id: null, orderKey: null },
+      ...fields,
+      source: { ...fields.source, id: null, orderKey: null },
       ...(original === node && overrides),
     });
     copies.set(original.id, copy);

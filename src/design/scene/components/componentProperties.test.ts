@@ -21,6 +21,8 @@ test('what an instance chooses shows in its layers, and still does after its com
   expect(choose('has icon', 'BOOLEAN', 'false')?.id).toBe(ids.other);
   expect(choose('icon', 'INSTANCE_SWAP', 'star key')).toBe(star);
   expect([choose('icon', 'INSTANCE_SWAP', 'gone'), choose('Style', 'VARIANT', 'Bold')]).toEqual([null, null]);
+  // A button in itself.
+  expect(choose('icon', 'INSTANCE_SWAP', ids.plain)).toBeNull();
   graph.updateNode(layerNamed(graph, ids.plain, 'Label').id, { text: 'New', fontSize: 8 });
   for (const componentId of [ids.plain, ids.bold]) {
     graph.swapInstanceComponent(ids.other, componentId);

@@ -2,8 +2,9 @@ import type { SceneGraph } from '../document/SceneGraph';
 import { randomHex } from '../identifiers/randomValues';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import type { ComponentPropertyDefinition, ComponentPropertyReference } from './ComponentProperty';
+import { canInstantiateInto } from './componentCycles';
 import { cloneInstanceOverrides } from './InstanceOverrides';
-import { linkOf } from './links';
+import { aroundChildrenOf, linkOf } from './links';
 import { definitionHolders, findInstancesBelow, findMainComponent } from './mainComponent';
 import { setOverrideFlag } from './overrides';
 
@@ -63,7 +64,7 @@ export function findPropertyReferences(graph: SceneGraph, instance: DesignNode, 
       if (!node) continue;
       const reference = sourceChild.componentPropertyReferences.find((each) => each.propertyId === propertyId);
       if (reference) uses.push({ node, field: reference.field, source: sourceChild });
-      visit(sourceChild, node, node.type === 'INSTANCE' ? [node, ...around] : around);
+      visit(sourceChild, node, aroundChildrenOf(node, around));
     }
   };
   if (source) visit(source, instance, [instance]);
@@ -96,6 +97,7 @@ export function setInstancePropertyValue(
   const uses = findPropertyReferences(graph, instance, id);
   const component = type === 'INSTANCE_SWAP' ? resolveComponent(graph, value) : null;
   if (type === 'INSTANCE_SWAP' && !component) return null;
+  if (component && !uses.every(({ node }) => canInstantiateInto(graph, component.id, node.parentId ?? ''))) return null;
   const chosen: [nodeId: string, fields: Record<string, unknown>][] = [];
   for (const { node, field, source } of uses) {
     const fields = valuesByType[type]?.(field, node, value);
@@ -137,10 +139,8 @@ export function removeComponentProperty(graph: SceneGraph, ownerId: string, prop
   const definitions = owner.componentPropertyDefinitions.filter(({ id }) => id !== propertyId);
   graph.updateNode(ownerId, { componentPropertyDefinitions: definitions });
   const below = graph.flattenTree(ownerId).map(({ node }) => node);
-  const components = new Set([ownerId, ...(owner.type === 'COMPONENT_SET' ? owner.childIds : [])]);
-  const instances = [...graph.getAllNodes()].filter(
-    ({ type, componentId }) => type === 'INSTANCE' && componentId && components.has(componentId),
-  );
+  const components = owner.type === 'COMPONENT_SET' ? owner.childIds : [ownerId];
+  const instances = components.flatMap((id) => graph.getInstances(id));
   for (const node of new Set([owner, ...below, ...instances])) removePropertyFrom(graph, node, propertyId);
   return true;
 }

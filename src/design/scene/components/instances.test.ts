@@ -4,8 +4,11 @@ import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { createRichDocument, solid } from '../testing/createRichDocument';
 import { graphFaults } from '../testing/graphState';
 import { layerNamed } from '../testing/layerNamed';
+import { linkAsInFiles } from '../testing/linkAsInFiles';
+import { cloneInstanceOverrides } from './InstanceOverrides';
 import { findMainComponent } from './mainComponent';
 import { markInstanceOverrides } from './markInstanceOverrides';
+import { setOverrideFlag } from './overrides';
 
 /** What the editor does when somebody changes a layer. */
 function edit(graph: SceneGraph, { id }: DesignNode, changes: NodeChanges): void {
@@ -224,4 +227,38 @@ test('an instance that left the one around it follows its own component', () => 
   }
   expect(layerNamed(graph, ids.button, 'Icon').componentId).toBe(layerNamed(graph, ids.plain, 'Icon').id);
   expect(graphFaults(graph)).toEqual([]);
+});
+
+test('instances inside those of a deleted component, detached or not, follow their own', () => {
+  const { graph, ids } = createRichDocument();
+  graph.detachInstance(ids.other);
+  graph.deleteNode(ids.plain);
+  graph.updateNode(ids.shape, { x: 4 });
+  graph.syncInstances(ids.icon);
+  expect([ids.other, ids.button].map((id) => layerNamed(graph, id, 'Shape').x)).toEqual([4, 4]);
+});
+
+test('an instance from a design file keeps what was changed deep inside it, also once it is detached', () => {
+  const { graph, ids } = createRichDocument();
+  linkAsInFiles(graph, ids.other);
+  const [icon, shape] = ['Icon', 'Shape'].map((name) => layerNamed(graph, ids.other, name));
+  const changes = { name: 'Mine', opacity: 0.5 };
+  const instanceOverrides = cloneInstanceOverrides(
+    graph.getNode(ids.other)?.instanceOverrides ?? icon.instanceOverrides,
+  );
+  for (const { id } of [icon, shape]) {
+    graph.updateNode(id, changes);
+    for (const field of Object.keys(changes)) setOverrideFlag(instanceOverrides, ids.other, id, field);
+  }
+  graph.updateNode(ids.other, { instanceOverrides });
+  const followBoth = (x: number) => {
+    graph.updateNode(ids.shape, { x, opacity: 0.1 });
+    graph.updateNode(ids.icon, { opacity: 0.1 });
+    graph.syncInstancesTogether([ids.icon, ids.plain]);
+    expect([graph.getNode(icon.id), graph.getNode(shape.id)]).toMatchObject([changes, { ...changes, x }]);
+  };
+  followBoth(4);
+  followBoth(5);
+  graph.detachInstance(ids.other);
+  followBoth(6);
 });

@@ -1,13 +1,22 @@
 import type { NodeGraph } from '../document/NodeGraph';
 import type { DesignNode } from '../nodes/DesignNode';
 
-/** The layer of the component that a layer inside an instance follows. */
+/** The layer that a layer inside an instance follows: the first instance around it that names one is right. */
 export function linkOf(child: DesignNode, around: readonly DesignNode[]): string | null {
   for (const { instanceOverrides } of around) {
     const link = instanceOverrides.descendants.get(child.id)?.get('sourceComponentId');
     if (typeof link === 'string') return link;
   }
   return child.componentId;
+}
+
+/**
+ * The instances around what a layer holds, when `around` are those around the layer. The first one stays first: in documents from files each
+ * instance knows the layers of its own component that those nested deep inside follow.
+ */
+export function aroundChildrenOf(layer: DesignNode, around: readonly DesignNode[]): readonly DesignNode[] {
+  const [first, ...others] = around;
+  return layer.type === 'INSTANCE' ? [first, layer, ...others] : around;
 }
 
 /** The instances that hold the node, the nearest first. */

@@ -1,5 +1,20 @@
 import type { NodeField } from '../nodes/DesignNode';
 
+/** What the outline of a stroke follows from, besides the strokes themselves. */
+export const STROKE_SHAPE_FIELDS = [
+  'strokeWeight',
+  'strokeAlign',
+  'strokeCap',
+  'strokeJoin',
+  'strokeMiterLimit',
+  'dashPattern',
+  'independentStrokeWeights',
+  'borderTopWeight',
+  'borderRightWeight',
+  'borderBottomWeight',
+  'borderLeftWeight',
+] as const satisfies readonly NodeField[];
+
 /** What an instance and all layers inside it take from their component. */
 export const INSTANCE_SYNC_FIELDS = [
   'width',
@@ -43,17 +58,7 @@ export const INSTANCE_SYNC_FIELDS = [
   'layoutGrids',
   'blendMode',
   'cornerSmoothing',
-  'strokeWeight',
-  'strokeAlign',
-  'strokeCap',
-  'strokeJoin',
-  'strokeMiterLimit',
-  'dashPattern',
-  'independentStrokeWeights',
-  'borderTopWeight',
-  'borderRightWeight',
-  'borderBottomWeight',
-  'borderLeftWeight',
+  ...STROKE_SHAPE_FIELDS,
   'boundVariables',
   'variableModes',
   'fillStyleId',

@@ -4,13 +4,13 @@ import { writable } from '../nodes/NodeRecord';
 import { isSlotAssigned } from '../slots/slotFrames';
 import { copyIntoInstance, populateInstanceChildren, scaledTo, scaleInside, typeInInstance } from './copyIntoInstance';
 import { editOverrides } from './editOverrides';
+import { followMainComponent } from './followMainComponent';
 import { keptFields } from './keptFields';
-import { instancesAround, linkOf } from './links';
+import { aroundChildrenOf, instancesAround, linkOf } from './links';
 import { setOverrideFlag } from './overrides';
 import { applyPropertyValues, propertyValuesOf } from './propertyValues';
 import { removedLayersOf } from './removedLayers';
-
-import { followMainComponent, strayInstances } from './standAlone';
+import { strayInstances } from './strayInstances';
 import { changesOfChild, changesOfInstance } from './syncedChanges';
 
 /** Brings the component's changes to its instances. What was changed in them stays. */
@@ -83,7 +83,7 @@ class InstanceSync {
     }
   }
 
-  /** `around`: the instances that hold the parent's children, the nearest first. */
+  /** `around`: the instances that hold the parent's children, this one first. */
   #syncChildren(sourceParent: DesignNode, parent: DesignNode, around: readonly DesignNode[]): void {
     const graph = this.#graph;
     if (graph.isDescendant(parent.id, sourceParent.id)) return;
@@ -111,7 +111,7 @@ class InstanceSync {
     if (Object.keys(changes).length) graph.updateNode(child.id, changes);
     const isOwnContent = kept.names('componentId') || isSlotAssigned(graph, child);
     if (isOwnContent || !(original.childIds.length || child.childIds.length)) return;
-    this.#syncChildren(original, child, child.type === 'INSTANCE' ? [child, ...around] : around);
+    this.#syncChildren(original, child, aroundChildrenOf(child, around));
   }
 
   /** Finds the layer that follows each child of the component, or makes it. */
@@ -137,7 +137,7 @@ class InstanceSync {
     if (matches.size < sources.length) {
       const missing = sources.filter((source) => !matches.has(source));
       for (const [source, child] of namesakes(missing, unclaimed)) {
-        this.#relink(child, source, around);
+        this.#relink(child, source);
         claim(source, child);
       }
       for (const source of missing) {
@@ -148,12 +148,12 @@ class InstanceSync {
     return matches;
   }
 
-  #relink(child: DesignNode, source: DesignNode, [nearest]: readonly DesignNode[]): void {
-    const graph = this.#graph;
+  #relink(child: DesignNode, source: DesignNode): void {
+    const [graph, instance] = [this.#graph, this.#instance];
     if (child.type === 'INSTANCE') {
       // It may show a component of its own.
-      editOverrides(graph, nearest, (overrides) => {
-        setOverrideFlag(overrides, nearest.id, child.id, 'sourceComponentId', source.id);
+      editOverrides(graph, instance, (overrides) => {
+        setOverrideFlag(overrides, instance.id, child.id, 'sourceComponentId', source.id);
       });
       if (!child.componentId || !graph.getNode(child.componentId))
         graph.updateNode(child.id, { componentId: source.id });

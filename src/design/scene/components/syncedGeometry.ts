@@ -2,10 +2,11 @@ import { GLYPH_AFFECTING_KEYS } from '../document/fieldSets';
 import type { Point } from '../geometry/Point';
 import type { VectorNetwork } from '../geometry/VectorNetwork';
 import { agreesOn } from '../nodes/agreesOn';
-import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
+import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { isDeepEqual } from '../nodes/isDeepEqual';
 import { snapshotGeometry } from '../resizing/geometrySnapshot';
 import { scaleNodeGeometry } from '../resizing/scaleNodeGeometry';
+import { STROKE_SHAPE_FIELDS } from './syncFields';
 
 /** The outlines that a layer takes over together with `changes`, at its own size. */
 export function syncedGeometry(source: DesignNode, child: DesignNode, changes: NodeChanges): NodeChanges {
@@ -25,25 +26,9 @@ function syncedOutline(source: DesignNode, child: DesignNode, changes: NodeChang
     ? isSameNetwork(vectorNetwork, child.vectorNetwork)
     : isDeepEqual(fillGeometry, child.fillGeometry);
   if (isSame) return {};
-  const hasSameStroke = agreesOn(strokeFields, merged, source);
+  const hasSameStroke = agreesOn(['strokes', ...STROKE_SHAPE_FIELDS], merged, source);
   return { vectorNetwork, fillGeometry, strokeGeometry: hasSameStroke ? strokeGeometry : [] };
 }
-
-/** What the outline of a stroke follows from. */
-const strokeFields: readonly NodeField[] = [
-  'strokes',
-  'strokeWeight',
-  'strokeAlign',
-  'strokeCap',
-  'strokeJoin',
-  'strokeMiterLimit',
-  'dashPattern',
-  'independentStrokeWeights',
-  'borderTopWeight',
-  'borderRightWeight',
-  'borderBottomWeight',
-  'borderLeftWeight',
-];
 
 /** Apart from what scaling there and back rounds. */
 function isSameNetwork(a: VectorNetwork, b: VectorNetwork | null): boolean {

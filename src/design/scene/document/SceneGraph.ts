@@ -2,8 +2,11 @@ import { cloneTree } from '../components/cloneTree';
 import { type CopyMode, populateInstanceChildren } from '../components/copyIntoInstance';
 import { createInstance } from '../components/createInstance';
 import { createInstanceOverrides } from '../components/InstanceOverrides';
+import { findInstancesBelow } from '../components/mainComponent';
+import { releaseCopies } from '../components/strayInstances';
 import { type SwapOptions, swapInstanceComponent } from '../components/swapInstanceComponent';
 import { syncInstance, syncInstances, syncInstancesTogether } from '../components/syncInstances';
+import { takeOverrides } from '../components/takeOverrides';
 import type { DesignNode } from '../nodes/DesignNode';
 import { writable } from '../nodes/NodeRecord';
 import type { Color } from '../paints/Color';
@@ -230,10 +233,17 @@ export class SceneGraph extends NodeGraph {
     syncInstance(this, instanceId);
   }
 
+  /** With everything below it. Instances of a deleted component stay, and what is nested in them goes on following its own. */
+  override deleteNode(id: string): void {
+    if (id !== this.rootId) releaseCopies(this, id);
+    super.deleteNode(id);
+  }
+
   /** Makes an instance a frame of its own. No event tells of it: nothing looks different. */
   detachInstance(instanceId: string): void {
     const instance = this.nodes.get(instanceId);
     if (instance?.type !== 'INSTANCE') return;
+    for (const nested of findInstancesBelow(this, instanceId)) takeOverrides(this, instance.instanceOverrides, nested);
     this.willChangeNode(instance);
     leaveInstance(this, instance);
     const detached = { type: 'FRAME', componentId: null, instanceOverrides: createInstanceOverrides() } as const;

@@ -63,6 +63,7 @@ const operations: Record<string, (document: Document) => unknown> = {
     graph.createNode('ELLIPSE', layerNamed(graph, ids.plain, 'Slot').id);
     graph.syncInstancesTogether([ids.plain, ids.bold]);
   },
+  'delete a component': ({ graph, ids }) => graph.deleteNode(ids.plain),
   'change a layer of an instance': ({ graph, ids }) => {
     graph.updateNode(layerNamed(graph, ids.other, 'Label').id, { text: 'Mine' });
     markInstanceOverrides(graph, layerNamed(graph, ids.other, 'Label').id, ['text']);

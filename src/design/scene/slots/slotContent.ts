@@ -1,8 +1,9 @@
 import { populateInstanceChildren } from '../components/copyIntoInstance';
-import { cloneInstanceOverrides, type InstanceOverridesDraft } from '../components/InstanceOverrides';
+import { followMainComponent } from '../components/followMainComponent';
+import { cloneInstanceOverrides } from '../components/InstanceOverrides';
 import { instancesAround, linkOf } from '../components/links';
-import { setOverrideFlag } from '../components/overrides';
-import { followMainComponent } from '../components/standAlone';
+import { applyPropertyValues } from '../components/propertyValues';
+import { takeOverrides } from '../components/takeOverrides';
 import type { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode } from '../nodes/DesignNode';
 import { getSlotPropertyId, instanceAround, isSlotAssigned } from './slotFrames';
@@ -31,14 +32,14 @@ export function getSlotEditContext(graph: SceneGraph, nodeId: string): SlotEditC
 /** Makes the slot's content the instance's own, which no longer follows the component's. */
 export function claimSlotContent(graph: SceneGraph, { frame, instance, propertyId }: SlotContext): void {
   if (isSlotAssigned(graph, frame, propertyId)) return;
-  const content = contentOf(graph, frame);
-  for (const node of content) if (node.type === 'INSTANCE') followMainComponent(graph, node);
-  const overrides = cloneInstanceOverrides(instance.instanceOverrides);
-  for (const node of content) {
-    overrides.descendants.delete(node.id);
-    if (node.type === 'INSTANCE') takeOverrides(graph, overrides, node);
-    else graph.updateNode(node.id, { componentId: null });
+  for (const node of contentOf(graph, frame)) {
+    if (node.type === 'INSTANCE') {
+      followMainComponent(graph, node);
+      takeOverrides(graph, instance.instanceOverrides, node);
+    } else graph.updateNode(node.id, { componentId: null });
   }
+  const overrides = cloneInstanceOverrides(instance.instanceOverrides);
+  for (const { node } of graph.flattenTree(frame.id)) overrides.descendants.delete(node.id);
   graph.updateNode(instance.id, {
     instanceOverrides: overrides,
     componentPropertyAssignments: { ...instance.componentPropertyAssignments, [propertyId]: '' },
@@ -57,6 +58,7 @@ export function resetSlotContent(graph: SceneGraph, { frame, instance, propertyI
   graph.updateNode(instance.id, { componentPropertyAssignments });
   const source = graph.getNode(linkOf(frame, instancesAround(graph, frame)) ?? '');
   if (source) populateInstanceChildren(graph, frame, source);
+  for (const child of graph.getChildren(frame.id)) applyPropertyValues(graph, child);
 }
 
 /** Everything in the slot but what instances there hold. */
@@ -64,16 +66,4 @@ function contentOf(graph: SceneGraph, parent: DesignNode): DesignNode[] {
   return graph
     .getChildren(parent.id)
     .flatMap((child) => [child, ...(child.type === 'INSTANCE' ? [] : contentOf(graph, child))]);
-}
-
-/** What the outer instance changed in the nested one's layers becomes the nested one's own. */
-function takeOverrides(graph: SceneGraph, outer: InstanceOverridesDraft, nested: DesignNode): void {
-  const own = cloneInstanceOverrides(nested.instanceOverrides);
-  for (const { node } of graph.flattenTree(nested.id)) {
-    for (const [field, value] of outer.descendants.get(node.id) ?? []) {
-      if (field !== 'sourceComponentId') setOverrideFlag(own, nested.id, node.id, field, value);
-    }
-    outer.descendants.delete(node.id);
-  }
-  graph.updateNode(nested.id, { instanceOverrides: own });
 }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { setInstancePropertyValue } from '../components/componentProperties';
 import { markInstanceOverrides } from '../components/markInstanceOverrides';
 import type { SceneGraph } from '../document/SceneGraph';
 import { createRichDocument } from '../testing/createRichDocument';
@@ -62,6 +63,21 @@ test('an instance in a slot takes along what was changed in it, and follows its 
   graph.syncInstances(ids.icon);
   expect(badge.componentId).toBe(ids.icon);
   expect(graph.getNode(shape.id)).toMatchObject({ opacity: 0.5, cornerRadius: 2 });
+});
+
+test('the component’s content comes back as the instance chose it', () => {
+  const { graph, ids } = createRichDocument();
+  const star = graph.createNode('COMPONENT', ids.section, { name: 'Star' });
+  graph.createInstance(ids.icon, layerNamed(graph, ids.plain, 'Slot').id, {
+    componentPropertyReferences: [{ propertyId: 'icon', field: 'INSTANCE_SWAP' }],
+  });
+  graph.syncInstances(ids.plain);
+  const swap = { id: 'icon', type: 'INSTANCE_SWAP', name: 'Icon', defaultValue: ids.icon } as const;
+  setInstancePropertyValue(graph, ids.other, swap, star.id);
+  clearSlotContent(graph, slotOf(graph, ids.other));
+  resetSlotContent(graph, slotOf(graph, ids.other));
+  const [, icon] = graph.getChildren(layerNamed(graph, ids.other, 'Slot').id);
+  expect(icon.componentId).toBe(star.id);
 });
 
 test('a frame of a component becomes a slot with a name of its own', () => {

@@ -18,20 +18,6 @@ export function followMainComponent(graph: SceneGraph, instance: DesignNode): vo
   }
 }
 
-/** The instances that follow the component by way of an instance that they no longer have to do with. */
-export function strayInstances(graph: SceneGraph, componentId: string): DesignNode[] {
-  const strays: DesignNode[] = [];
-  const visit = (model: DesignNode) => {
-    for (const copy of graph.getInstances(model.id)) {
-      const holdsModel = ({ componentId: id }: DesignNode) => id !== null && graph.isDescendant(model.id, id);
-      if (!instancesAround(graph, copy).some(holdsModel)) strays.push(copy);
-      visit(copy);
-    }
-  };
-  for (const instance of graph.getInstances(componentId)) visit(instance);
-  return strays;
-}
-
 /** Makes the instance a sibling of its model: what the model follows, and with the model's changes besides its own. */
 function followModelOf(graph: SceneGraph, instance: DesignNode, model: DesignNode): void {
   const layers = graph.flattenTree(instance.id).map(({ node }) => {

@@ -1,0 +1,41 @@
+import type { SceneGraph } from '../document/SceneGraph';
+import type { DesignNode } from '../nodes/DesignNode';
+import { followMainComponent } from './followMainComponent';
+import { instancesAround } from './links';
+
+/** The instances that follow the component by way of an instance that they no longer have to do with. */
+export function strayInstances(graph: SceneGraph, componentId: string): DesignNode[] {
+  const strays: DesignNode[] = [];
+  const visit = (model: DesignNode) => {
+    for (const copy of graph.getInstances(model.id)) {
+      if (!isReached(graph, copy, model)) strays.push(copy);
+      visit(copy);
+    }
+  };
+  for (const instance of graph.getInstances(componentId)) visit(instance);
+  return strays;
+}
+
+/** Before a node is deleted: those that follow an instance in it, and would hear of their component no more, come to follow that itself. */
+export function releaseCopies(graph: SceneGraph, leavingId: string): void {
+  const isLeaving = (id: string) => graph.isDescendant(id, leavingId);
+  const leaving = graph.flattenTree(leavingId).map(({ node }) => node);
+  for (const model of [graph.getNode(leavingId), ...leaving]) {
+    if (model?.type !== 'INSTANCE') continue;
+    for (const copy of graph.getInstances(model.id)) {
+      if (!isLeaving(copy.id) && !isReached(graph, copy, model, isLeaving)) followMainComponent(graph, copy);
+    }
+  }
+}
+
+/** Whether some instance around the copy follows what holds the model, so that its sync brings all that happens to the model to the copy. */
+function isReached(
+  graph: SceneGraph,
+  copy: DesignNode,
+  model: DesignNode,
+  isLeaving?: (id: string) => boolean,
+): boolean {
+  return instancesAround(graph, copy).some(
+    ({ componentId }) => componentId !== null && graph.isDescendant(model.id, componentId) && !isLeaving?.(componentId),
+  );
+}
