@@ -1,7 +1,7 @@
 import { type BezierContour, roundPathCorners } from '#animation/document';
 import type { PathSink } from '../geometry/PathSink';
 import type { VectorSegment, VectorVertex } from '../geometry/VectorNetwork';
-import { firstVertexOf } from '../vectors/segmentChains';
+import { firstVertexOf } from '../vectors/segmentEnds';
 
 /**
  * Writes one loop or chain of segments with the corners of its vertices rounded. Answers false, with nothing written, when it has no

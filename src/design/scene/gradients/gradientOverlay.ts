@@ -1,10 +1,7 @@
-import { type CanvasView, getNodeSpace, type RotationPreview } from '../geometry/getNodeSpace';
 import type { Point } from '../geometry/Point';
-import type { DesignNode } from '../nodes/DesignNode';
-import type { DesignTree } from '../nodes/DesignTree';
-import type { AffineTransform, GradientStop, Paint } from '../paints/Paint';
+import type { AffineTransform, GradientStop } from '../paints/Paint';
 import { type GradientHandle, gradientHandlePoints, gradientStopPoint } from './gradientHandles';
-import { type GradientType, isGradientPaintType } from './gradientTransforms';
+import type { GradientType } from './gradientTransforms';
 
 /** What is drawn over a node while one of its gradients is edited, in screen pixels. */
 export interface GradientOverlay {
@@ -89,48 +86,6 @@ export function hitGradientOverlay({ stops, dots }: GradientOverlay, point: Poin
   if (dot) return { kind: 'handle', handle: dot.handle };
   const stop = stops.find(({ anchor }) => distance(point, anchor) <= half);
   return stop ? { kind: 'stop', index: stop.index } : null;
-}
-
-/** Which gradient is open for editing. */
-export interface GradientEdit {
-  readonly nodeId: string;
-  readonly paint: 'fills' | 'strokes';
-  readonly index: number;
-  readonly stop?: number | null;
-}
-
-export interface GradientEditTarget {
-  readonly node: DesignNode;
-  readonly paint: Paint;
-  readonly type: GradientType;
-  readonly transform: AffineTransform;
-}
-
-/** null when there is no such gradient any more. */
-export function getGradientEditTarget(
-  graph: DesignTree,
-  edit: GradientEdit | null | undefined,
-): GradientEditTarget | null {
-  if (!edit) return null;
-  const node = graph.nodes.get(edit.nodeId);
-  const paint = node?.[edit.paint][edit.index];
-  if (!node || !paint?.gradientTransform || !isGradientPaintType(paint.type)) return null;
-  return { node, paint, type: paint.type, transform: paint.gradientTransform };
-}
-
-export function gradientOverlayForEdit(
-  graph: DesignTree,
-  edit: GradientEdit | null | undefined,
-  view: CanvasView,
-  rotationPreview: RotationPreview | null = null,
-): GradientOverlay | null {
-  const target = getGradientEditTarget(graph, edit);
-  if (!target) return null;
-  const { node, paint, type, transform } = target;
-  const space = getNodeSpace(graph, rotationPreview);
-  return gradientOverlay(type, transform, paint.gradientStops ?? [], node.width, node.height, (point) =>
-    space.toScreen(node, point, view),
-  );
 }
 
 function unitVector(from: Point, to: Point): Point {

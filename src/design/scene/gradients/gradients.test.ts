@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { Point } from '../geometry/Point';
 import type { AffineTransform, Paint } from '../paints/Paint';
 import { createRichDocument, solid } from '../testing/createRichDocument';
+import { gradientOverlayForEdit } from './gradientEdit';
 import {
   dragGradientHandle,
   type GradientHandle,
@@ -9,7 +10,7 @@ import {
   gradientPositionAt,
   gradientStopPoint,
 } from './gradientHandles';
-import { gradientOverlay, gradientOverlayForEdit, hitGradientOverlay } from './gradientOverlay';
+import { gradientOverlay, hitGradientOverlay } from './gradientOverlay';
 import { type GradientType, getGradientParameters, setGradientParameters } from './gradientTransforms';
 
 const identity: AffineTransform = { m00: 1, m01: 0, m02: 0, m10: 0, m11: 1, m12: 0 };

@@ -2,7 +2,8 @@ import { traceRoundedLoop } from '../corners/roundedLoops';
 import { appendRoundedVectorPath } from '../corners/roundedVectors';
 import type { PathSink } from '../geometry/PathSink';
 import type { VectorSegment, VectorVertex } from '../geometry/VectorNetwork';
-import { firstVertexOf, otherEnd, type SegmentChain, touches, walkSegmentRuns } from './segmentChains';
+import { type SegmentChain, walkSegmentRuns } from './segmentChains';
+import { firstVertexOf, otherEnd, touches } from './segmentEnds';
 
 /** Writes all segments, those that can be walked in one go as one line. */
 export function appendSegmentsToPath(

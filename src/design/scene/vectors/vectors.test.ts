@@ -12,8 +12,8 @@ import { simplifyPencilPoints, smoothPencilStroke } from './pencilStrokes';
 import { chainSegments, walkSegmentRuns } from './segmentChains';
 import { detectStrokeRibbon } from './strokeRibbon';
 import { vectorNetworkToSVGPaths } from './svgPaths';
-import { vectorNetworkToGeometry } from './vectorGeometry';
 import { vectorNetworkBounds } from './vectorNetworkBounds';
+import { vectorNetworkToGeometry } from './vectorNetworkToGeometry';
 
 const library = await startLibrary();
 
