@@ -1,9 +1,9 @@
 import type { StoreApi } from 'zustand/vanilla';
 import type { CanvasOperations } from './canvas/CanvasOperations';
-import type { ViewOperations } from './canvas/view/ViewOperations';
+import type { View } from './canvas/view/createView';
 import type { Clipboard } from './clipboard/createClipboard';
 import type { Commands } from './commands/createCommands';
-import type { DocumentOperations } from './document/DocumentOperations';
+import type { EditorDocument } from './document/createDocument';
 import type { EditorServices } from './EditorServices';
 import type { EditorState } from './EditorState';
 import type { Graph } from './graph/createGraph';
@@ -30,14 +30,14 @@ export interface Editor {
   /** Begins to listen to the window, to save and to follow a shared session. The result ends all of it. */
   start(): () => void;
 
-  readonly document: DocumentOperations;
+  readonly document: EditorDocument;
   readonly playback: Playback;
   readonly saving: Saving;
   readonly values: Values;
   readonly layers: Layers;
   readonly keys: Keys;
   readonly graph: Graph;
-  readonly view: ViewOperations;
+  readonly view: View;
   readonly canvas: CanvasOperations;
   readonly clipboard: Clipboard;
   readonly imports: Imports;

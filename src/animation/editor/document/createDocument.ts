@@ -7,17 +7,17 @@ import {
 } from '#animation/document';
 import type { Editor } from '../Editor';
 import type { EditorState } from '../EditorState';
-import type { DocumentOperations } from './DocumentOperations';
 import type { Edit } from './Edit';
-import { closeForeignEdits } from './interruptions/closeForeignEdits';
-import { endEditorGestures, revertPanelEdits } from './interruptions/endEditorGestures';
+import { createInterruptions } from './interruptions/createInterruptions';
 import { keptItems, keptSelection } from './keptSelection';
-import { openComposition } from './openComposition';
 import { createUndo } from './undo/createUndo';
 
-export function createDocument(editor: Editor): DocumentOperations {
-  const { store, services, openEdits } = editor;
-  const isGestureOpen = () => Object.values(openEdits).some((edit) => edit !== null);
+export type EditorDocument = ReturnType<typeof createDocument>;
+
+/** Changes of the project. A refusal shows its message, changes nothing and answers false, so that callers skip what would follow. */
+export function createDocument(editor: Editor) {
+  const { store, services } = editor;
+  const interruptions = createInterruptions(editor);
   const withView = (view: AnimationProject) =>
     storeCompositionView(editor.state.project, view, editor.state.compositionId);
 
@@ -37,7 +37,7 @@ export function createDocument(editor: Editor): DocumentOperations {
       if (session && by === 'user') {
         const shared = session.edit(editor.state.project, next, label);
         // What others did meanwhile would make a drag jump; it is shown when the drag ends.
-        if (!isGestureOpen()) accepted = shared;
+        if (!interruptions.isGestureOpen()) accepted = shared;
       }
       validateProjectImages(accepted);
     } catch (failure) {
@@ -52,7 +52,10 @@ export function createDocument(editor: Editor): DocumentOperations {
   const undo = createUndo(editor, (step) => show(step, 'user'));
 
   return {
-    edit({ label, change, selection, isStep = true, undoTo }) {
+    ...interruptions,
+
+    /** The one way in which users change a project. The project is checked with the change, and whoever may only look changes nothing. */
+    edit({ label, change, selection, isStep = true, undoTo }: Edit): boolean {
       const { project, view } = editor.state;
       let next: AnimationProject;
       try {
@@ -66,15 +69,43 @@ export function createDocument(editor: Editor): DocumentOperations {
       if (isStep) undo.record(undoTo ? withView(undoTo) : project);
       return true;
     },
-    showView: (view) => show(withView(view), 'user'),
-    takeShared: (project) => void show(project, 'session'),
-    undoEdit: () => void (mayEdit() && undo.undoEdit()),
-    redoEdit: () => void (mayEdit() && undo.redoEdit()),
-    openComposition: (id, keepSelectionEmpty) => openComposition(editor, id, keepSelectionEmpty),
-    endEditorGestures: (restore) => endEditorGestures(editor, restore),
-    revertPanelEdits: () => revertPanelEdits(editor),
-    isGestureOpen,
-    handleEditorPointerDown: (event) => closeForeignEdits(editor, event),
+    /** Shows a view that a drag has changed, without stamp or check. The drag ends with an `edit`. */
+    showView: (view: AnimationProject) => show(withView(view), 'user'),
+    /** Shows the project as the others in a shared one have it. */
+    takeShared(project: AnimationProject): void {
+      show(project, 'session');
+    },
+    undoEdit(): void {
+      if (mayEdit()) undo.undoEdit();
+    },
+    redoEdit(): void {
+      if (mayEdit()) undo.redoEdit();
+    },
+    /** Edits another composition, from its start and in full view, with its top layer selected unless the selection shall stay empty. */
+    openComposition(id: string | null, keepSelectionEmpty = false): void {
+      if (id !== null && !editor.state.project.compositions?.some((composition) => composition.id === id)) return;
+      interruptions.endEditorGestures();
+      store.setState(({ project, compositionPath, openSheet }) => {
+        const view = compositionAsProject(project, id);
+        return {
+          compositionId: id,
+          compositionPath: pathTo(id, compositionPath),
+          view,
+          time: 0,
+          playing: false,
+          selectedLayerId: (!keepSelectionEmpty && view.layers.at(-1)?.id) || null,
+          selectedLayerIds: null,
+          selectedKeys: [],
+          selectedPointIndex: null,
+          revealLayer: null,
+          tool: 'select',
+          openSheet: openSheet === 'compositionLibrary' ? null : openSheet,
+          activePanel: 'timeline',
+          zoom: 1,
+          pan: [0, 0],
+        };
+      });
+    },
   };
 }
 
@@ -92,4 +123,11 @@ function showProject(project: AnimationProject, state: EditorState): Partial<Edi
     time: Math.min(state.time, view.duration),
     ...keptSelection(view, state),
   };
+}
+
+/** Where the way already leads through the composition, it ends there again. */
+function pathTo(id: string | null, path: readonly (string | null)[]): readonly (string | null)[] {
+  if (id === null) return [null];
+  const place = path.indexOf(id);
+  return place < 0 ? [...path, id] : path.slice(0, place + 1);
 }

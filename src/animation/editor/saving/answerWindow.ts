@@ -1,5 +1,4 @@
 import { listen } from '#platform';
-import { revertOpenEdits } from '../document/interruptions/endEditorGestures';
 import type { Editor } from '../Editor';
 
 /** Leaves no half-made edit behind when the user turns to something else or the host saves. The result ends that. */
@@ -9,7 +8,7 @@ export function answerWindow(editor: Editor): () => void {
 
   async function flushHiddenPage(): Promise<void> {
     if (services.isVisible()) return;
-    revertOpenEdits(editor);
+    document.revertOpenEdits();
     try {
       await services.onFlushLocal(editor.state.project);
     } catch {

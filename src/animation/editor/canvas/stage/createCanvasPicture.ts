@@ -1,6 +1,6 @@
 import { type AnimationProject, createSceneView, evaluateScene, type Layer, type Scene } from '#animation/document';
 import { failureMessage } from '#platform';
-import type { ScreenPoint } from '../view/ViewOperations';
+import type { ScreenPoint } from '../view/CanvasView';
 import styles from './CanvasArea.module.css';
 
 /** The edited composition in an element of the page. */

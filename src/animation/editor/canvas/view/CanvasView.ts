@@ -8,6 +8,9 @@ export interface CanvasView {
   pan: Vector;
 }
 
+/** Where a pointer is in the window. */
+export type ScreenPoint = Pick<MouseEvent, 'clientX' | 'clientY'>;
+
 export interface Size {
   width: number;
   height: number;

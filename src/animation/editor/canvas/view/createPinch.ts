@@ -1,7 +1,6 @@
 import type { Vector } from '#animation/document';
 import type { Editor } from '../../Editor';
-import type { CanvasView } from './CanvasView';
-import type { ScreenPoint } from './ViewOperations';
+import type { CanvasView, ScreenPoint } from './CanvasView';
 import { zoomTo } from './zoomTo';
 
 /** Two fingers on the canvas, which move and zoom it at once. */

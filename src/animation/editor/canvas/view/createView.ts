@@ -3,16 +3,19 @@ import { propertyRanges } from '#platform';
 import type { Editor } from '../../Editor';
 import { chosenLayers } from '../../layers/chosenLayers';
 import { applyWheelToView } from './applyWheelToView';
+import type { ScreenPoint } from './CanvasView';
 import { createViewGestures } from './createViewGestures';
 import { fitBoundsInView, wholeScale } from './fitBoundsInView';
 import { screenScale } from './screenScale';
-import type { ScreenPoint, ViewOperations } from './ViewOperations';
 import { stepViewZoom } from './zoomTo';
 
 /** Composition units. From one such point to another it is no farther than a project can hold. */
 const farthest = propertyRanges.x[1] / 2;
 
-export function createView(editor: Editor): ViewOperations {
+export type View = ReturnType<typeof createView>;
+
+/** How the canvas is looked at: zoom, pan and the selection frame. */
+export function createView(editor: Editor) {
   const { store } = editor;
   let corner: Vector = [0, 0];
 
@@ -33,13 +36,15 @@ export function createView(editor: Editor): ViewOperations {
 
   return {
     ...gestures,
-    placeStage({ left, top, width, height }) {
+    /** Tells where on the screen the canvas area lies. */
+    placeStage({ left, top, width, height }: Pick<DOMRect, 'left' | 'top' | 'width' | 'height'>): void {
       corner = [left, top];
       const { stageSize } = editor.state;
       if (width === stageSize.width && height === stageSize.height) return;
       store.setState({ stageSize: { width: Math.max(1, width), height: Math.max(1, height) } });
     },
-    pointAt(pointer) {
+    /** Where a pointer is in the edited composition. */
+    pointAt(pointer: ScreenPoint): Vector {
       const { view, pan } = editor.state;
       const scale = screenScale(editor.state);
       const offset = offsetOf(pointer);
@@ -47,11 +52,12 @@ export function createView(editor: Editor): ViewOperations {
         clamp((offset[axis] - pan[axis]) / scale + length / 2, -farthest, farthest);
       return [coordinate(0, view.width), coordinate(1, view.height)];
     },
-    setZoom: (zoom) => store.setState({ zoom }),
-    stepZoom(step) {
+    /** Leaves the pan as it is. */
+    setZoom: (zoom: number) => store.setState({ zoom }),
+    stepZoom(step: 'in' | 'out' | 'reset'): void {
       if (!isBusy()) store.setState(stepViewZoom(editor.state, step));
     },
-    fitView(target) {
+    fitView(target: 'composition' | 'selection' | 'layers'): void {
       const { view, stageSize, time } = editor.state;
       const whole = { minX: 0, minY: 0, maxX: view.width, maxY: view.height };
       const layers = target === 'selection' ? chosenLayers(editor.state) : view.layers.filter(({ visible }) => visible);
@@ -60,7 +66,7 @@ export function createView(editor: Editor): ViewOperations {
     },
     toggleSnapToGuides: () => store.setState(({ snapToGuides }) => ({ snapToGuides: !snapToGuides })),
     toggleSnapToPixels: () => store.setState(({ snapToPixels }) => ({ snapToPixels: !snapToPixels })),
-    wheel(event) {
+    wheel(event: WheelEvent): void {
       event.preventDefault();
       if (isBusy()) return;
       const { zoom, pan, stageSize } = editor.state;

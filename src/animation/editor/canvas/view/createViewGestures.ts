@@ -2,21 +2,9 @@ import type { Vector } from '#animation/document';
 import { keptSelection } from '../../document/keptSelection';
 import type { Editor } from '../../Editor';
 import { chosenLayers } from '../../layers/chosenLayers';
+import type { ScreenPoint } from './CanvasView';
 import { createPinch } from './createPinch';
 import { layersInFrame } from './layersInFrame';
-import type { ScreenPoint, ViewOperations } from './ViewOperations';
-
-type GestureOperations = Pick<
-  ViewOperations,
-  | 'holdSpace'
-  | 'releaseSpace'
-  | 'beginViewGesture'
-  | 'beginPan'
-  | 'beginMarquee'
-  | 'moveViewGesture'
-  | 'endViewGesture'
-  | 'isViewGestureOpen'
->;
 
 /** What a pointer does to the view, with what it needs of how things were. */
 type ViewGesture = { pointerId: number; start: Vector } & (
@@ -25,7 +13,7 @@ type ViewGesture = { pointerId: number; start: Vector } & (
 );
 
 /** Moving the view with a pointer, zooming it with two fingers, and the selection frame. */
-export function createViewGestures(editor: Editor, offsetOf: (pointer: ScreenPoint) => Vector): GestureOperations {
+export function createViewGestures(editor: Editor, offsetOf: (pointer: ScreenPoint) => Vector) {
   const { store } = editor;
   const pinch = createPinch(editor, offsetOf);
   let gesture: ViewGesture | null = null;
@@ -67,15 +55,18 @@ export function createViewGestures(editor: Editor, offsetOf: (pointer: ScreenPoi
 
   return {
     isViewGestureOpen: () => gesture !== null || pinch.isOpen(),
-    holdSpace: () => {
+    /** While the space bar is held, a drag moves the view. */
+    holdSpace(): void {
       space ??= { moved: false };
     },
-    releaseSpace() {
+    /** Whether the space bar was only tapped, without moving the view. */
+    releaseSpace(): boolean {
       const isTap = space?.moved === false;
       space = null;
       return isTap;
     },
-    beginViewGesture(event) {
+    /** Begins to move the view when this pointer is meant for that whatever the tool: the middle button, the space bar, or a second finger. */
+    beginViewGesture(event: PointerEvent): boolean {
       if (pinch.press(event)) {
         event.preventDefault();
         // The first finger may have chosen something else and begun to drag it.
@@ -90,7 +81,8 @@ export function createViewGestures(editor: Editor, offsetOf: (pointer: ScreenPoi
       return isPan;
     },
     beginPan,
-    beginMarquee(event) {
+    /** Begins a selection frame on the empty canvas. */
+    beginMarquee(event: PointerEvent): boolean {
       if (isBusyWith(event) || event.button !== 0) return false;
       const isAdding = event.shiftKey || event.ctrlKey || event.metaKey;
       const chosen = isAdding ? chosenLayers(editor.state).map(({ id }) => id) : [];
@@ -98,7 +90,7 @@ export function createViewGestures(editor: Editor, offsetOf: (pointer: ScreenPoi
       store.setState({ marquee: [point, point] });
       return open(event, { ...pointerOf(event), kind: 'marquee', chosenBefore: chosen });
     },
-    moveViewGesture(event) {
+    moveViewGesture(event: PointerEvent): void {
       pinch.move(event);
       if (gesture?.pointerId !== event.pointerId) return;
       const { start } = gesture;
@@ -108,10 +100,14 @@ export function createViewGestures(editor: Editor, offsetOf: (pointer: ScreenPoi
         store.setState({ pan: [x + event.clientX - start[0], y + event.clientY - start[1]] });
       } else if (marquee) store.setState({ marquee: [marquee[0], editor.view.pointAt(event)] });
     },
-    endViewGesture(event) {
+    /** Without an event, or with a lost pointer, the gesture is cancelled: the view goes back, and a frame selects nothing. */
+    endViewGesture(event?: PointerEvent): void {
       pinch.release(event?.pointerId);
       if (!gesture || (event && gesture.pointerId !== event.pointerId)) return;
-      if (event?.type !== 'pointerup') return cancel();
+      if (event?.type !== 'pointerup') {
+        cancel();
+        return;
+      }
       const { kind, start } = gesture;
       if (kind === 'marquee') {
         const isClick = Math.hypot(event.clientX - start[0], event.clientY - start[1]) < shortestFrame;
