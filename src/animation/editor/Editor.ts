@@ -1,5 +1,5 @@
 import type { StoreApi } from 'zustand/vanilla';
-import type { CanvasOperations } from './canvas/CanvasOperations';
+import type { Canvas } from './canvas/createCanvas';
 import type { View } from './canvas/view/createView';
 import type { Clipboard } from './clipboard/createClipboard';
 import type { Commands } from './commands/createCommands';
@@ -38,7 +38,7 @@ export interface Editor {
   readonly keys: Keys;
   readonly graph: Graph;
   readonly view: View;
-  readonly canvas: CanvasOperations;
+  readonly canvas: Canvas;
   readonly clipboard: Clipboard;
   readonly imports: Imports;
   readonly screen: EditorScreen;

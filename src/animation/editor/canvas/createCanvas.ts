@@ -1,34 +1,28 @@
+import type { Layer } from '#animation/document';
 import type { Editor } from '../Editor';
-import { beginCanvasGesture, canBegin } from './beginCanvasGesture';
-import type { CanvasOperations } from './CanvasOperations';
-import { cancelCanvasGesture } from './cancelCanvasGesture';
-import { endCanvasGesture } from './endCanvasGesture';
-import { deleteSelectedPoint } from './paths/deleteSelectedPoint';
-import { editLayerPoints } from './paths/editLayerPoints';
-import { takeBackPoint } from './paths/takeBackPoint';
-import { pressHandle } from './pressHandle';
+import { createCanvasDrags } from './createCanvasDrags';
+import { createPathEdits } from './paths/createPathEdits';
 import { canvasTools, workingTool } from './tools/canvasTools';
-import { finishPenPath } from './tools/penTool';
-import { updateCanvasGesture } from './updateCanvasGesture';
 
-export function createCanvas(editor: Editor): CanvasOperations {
+export type Canvas = ReturnType<typeof createCanvas>;
+
+/** What the tools do with the canvas: transforms, points, paths and strokes. */
+export function createCanvas(editor: Editor) {
+  const drags = createCanvasDrags(editor);
+
   // A path that is being drawn goes with its tool.
   editor.store.subscribe((state, before) => {
     if (state.penPoints.length && workingTool(state) !== workingTool(before)) editor.store.setState({ penPoints: [] });
   });
+
   return {
-    press(event, layerUnder) {
+    ...drags,
+    ...createPathEdits(editor),
+
+    /** The pointer goes down, and the chosen tool answers. It asks `layerUnder` when it matters whether a layer lies there. */
+    press(event: PointerEvent, layerUnder: () => Layer | undefined): void {
       const tool = canvasTools[editor.state.tool];
-      if (!tool.drawing || canBegin(editor, event)) tool.press(editor, event, layerUnder);
+      if (!tool.drawing || drags.canBeginGesture(event)) tool.press(editor, event, layerUnder);
     },
-    pressHandle: (event) => pressHandle(editor, event),
-    beginCanvasGesture: (event, mode, layer, index) => beginCanvasGesture(editor, event, mode, layer, index),
-    updateCanvasGesture: (event) => updateCanvasGesture(editor, event),
-    endCanvasGesture: (event) => endCanvasGesture(editor, event),
-    cancelCanvasGesture: () => cancelCanvasGesture(editor),
-    takeBackPoint: () => takeBackPoint(editor),
-    finishPenPath: (closed) => finishPenPath(editor, closed),
-    editLayerPoints: () => editLayerPoints(editor),
-    deleteSelectedPoint: () => deleteSelectedPoint(editor),
   };
 }

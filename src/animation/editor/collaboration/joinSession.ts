@@ -1,6 +1,5 @@
 import { type AnimationProject, compositionAsProject } from '#animation/document';
 import { listen, sameJson } from '#platform';
-import { forgetCanvasGesture } from '../canvas/cancelCanvasGesture';
 import type { Editor } from '../Editor';
 import { beginSessionAction } from './beginSessionAction';
 import type { EditorSession } from './EditorSession';
@@ -16,7 +15,7 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
   let wasClosed = false;
 
   session.onProject = (project) => {
-    if (isDraggedLayerGone(editor, project)) forgetCanvasGesture(editor);
+    if (isDraggedLayerGone(editor, project)) editor.canvas.forgetCanvasGesture();
     isBehind = document.isGestureOpen();
     if (!isBehind) document.takeShared(project);
   };

@@ -4,20 +4,14 @@ import { commandGroups } from './commandGroups';
 import type { EditorCommand } from './EditorCommand';
 import { effectCommands } from './effectCommands';
 
-/** The commands of one editor. Palette, help and keyboard all read them here. */
-export interface Commands {
-  /** Adds commands to the group with this title; the result takes them away. Keys that are taken are refused. */
-  add(group: string, commands: readonly EditorCommand[]): () => void;
-  /** The command whose keys are pressed, whatever language the keyboard writes in. */
-  forKey(press: KeyPress): EditorCommand | undefined;
-  /** What the palette offers, as things are now. */
-  list(): PaletteCommand[];
-}
+export type Commands = ReturnType<typeof createCommands>;
 
-export function createCommands(editor: Editor): Commands {
+/** The commands of one editor. Palette, help and keyboard all read them here. */
+export function createCommands(editor: Editor) {
   const rows: { group: string; command: EditorCommand }[] = [];
   const byKeys = new Map<string, EditorCommand>();
 
+  /** Adds commands to the group with this title; the result takes them away. Keys that are taken are refused. */
   function add(group: string, commands: readonly EditorCommand[]): () => void {
     const keys = commands.flatMap((command) => keysOf(command).map((key) => [key, command] as const));
     for (const [k, [key, command]] of keys.entries()) {
@@ -38,13 +32,15 @@ export function createCommands(editor: Editor): Commands {
 
   return {
     add,
-    forKey(press) {
+    /** The command whose keys are pressed, whatever language the keyboard writes in. */
+    forKey(press: KeyPress): EditorCommand | undefined {
       const { metaKey, ctrlKey, altKey, shiftKey, key } = press;
       const held = [(metaKey || ctrlKey) && 'mod', altKey && 'alt'].filter(Boolean);
       const byPlace = [...held, shiftKey && 'shift', keyName(press)].filter(Boolean).join('+');
       return byKeys.get(byPlace) ?? byKeys.get([...held, `sign ${key}`].join('+'));
     },
-    list() {
+    /** What the palette offers, as things are now. */
+    list(): PaletteCommand[] {
       const { state } = editor;
       const commands = rows.map(({ group, command }) => {
         const { id, label, shortcut, keywords, isUsable, isForKeysOnly, run } = command;

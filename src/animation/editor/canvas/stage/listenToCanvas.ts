@@ -1,6 +1,6 @@
 import type { Layer } from '#animation/document';
 import type { Editor } from '../../Editor';
-import { handleAt } from '../pressHandle';
+import { handleAt } from '../handleAt';
 import { canvasTools } from '../tools/canvasTools';
 import { selectionFrameOf } from '../transform/selectionFrame';
 import type { CanvasPicture } from './createCanvasPicture';

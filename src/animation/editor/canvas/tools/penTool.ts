@@ -2,9 +2,6 @@ import { CheckIcon } from '@phosphor-icons/react/dist/csr/Check';
 import { PenNibIcon } from '@phosphor-icons/react/dist/csr/PenNib';
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
 import { translate, translateCount } from '#platform';
-import type { Editor } from '../../Editor';
-import { appendLayer } from '../appendLayer';
-import { pathLayerAround } from '../paths/pathLayerAround';
 import type { CanvasTool } from './CanvasTool';
 
 /** Draws a path point by point. */
@@ -43,7 +40,8 @@ export const penTool: CanvasTool = {
     const { penPoints, zoom } = editor.state;
     const [x, y] = editor.view.pointAt(event);
     const [first] = penPoints;
-    if (penPoints.length >= 3 && Math.hypot(x - first.x, y - first.y) <= closingReach / zoom) finishPenPath(editor);
+    if (penPoints.length >= 3 && Math.hypot(x - first.x, y - first.y) <= closingReach / zoom)
+      editor.canvas.finishPenPath();
     else {
       editor.canvas.beginCanvasGesture(event, 'draw');
       editor.store.setState({ penPoints: [...penPoints, { x, y, inX: 0, inY: 0, outX: 0, outY: 0 }] });
@@ -59,21 +57,6 @@ export const penTool: CanvasTool = {
     }));
   },
 };
-
-/** Makes the drawn path a layer and shows its points. */
-export function finishPenPath(editor: Editor, closed = true): void {
-  const { penPoints, view } = editor.state;
-  if (penPoints.length < (closed ? 3 : 2)) {
-    editor.screen.notify(closed ? 'Для замкнутой фигуры нужно не меньше трёх точек' : 'Добавьте хотя бы две точки');
-    return;
-  }
-  const look = closed
-    ? { fill: '#7256f2', stroke: 'none', strokeWidth: 0 }
-    : { fill: 'none', stroke: '#008bff', strokeWidth: 4 };
-  const name = translate('Контур {v0}', { v0: view.layers.length + 1 });
-  if (!appendLayer(editor, pathLayerAround(penPoints, view, 1, { ...look, name, closed }))) return;
-  editor.store.setState({ penPoints: [], tool: 'nodes', activePanel: 'properties' });
-}
 
 /** Composition units at zoom 1. */
 const closingReach = 15;

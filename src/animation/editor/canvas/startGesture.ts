@@ -14,28 +14,23 @@ import { chosenLayers } from '../layers/chosenLayers';
 import { isDraggable } from '../layers/isShown';
 import type { CanvasGesture, CanvasMode } from './CanvasGesture';
 import { collectSnapTargets } from './snapping/collectSnapTargets';
-import { noGuides } from './snapping/SnapTarget';
 import type { SnapContext } from './snapping/snapDelta';
 import { boxCorner, boxSide, ownBounds } from './transform/boxHandles';
 import { screenScale } from './view/screenScale';
 
-export function beginCanvasGesture(
-  editor: Editor,
+/** A drag that begins now. A tool that draws takes hold of no layer. */
+export function startGesture(
+  { state, view }: Editor,
   event: PointerEvent,
   mode: CanvasMode,
-  layer: Layer | null = null,
-  index = mode === 'scale' ? 3 : 0,
-): void {
-  if (!canBegin(editor, event)) return;
-  event.preventDefault();
-  if (layer?.locked) return;
-  editor.playback.stopPlayback();
-  const { state } = editor;
+  layer: Layer | null,
+  index: number,
+): CanvasGesture {
   const movingLayers = layer ? layersThatMove(state, mode, layer) : [];
   const gesture: CanvasGesture = {
     mode,
     pointerId: event.pointerId,
-    start: editor.view.pointAt(event),
+    start: view.pointAt(event),
     view: state.view,
     penPoints: state.penPoints,
     layer,
@@ -47,15 +42,7 @@ export function beginCanvasGesture(
     moved: false,
     changed: false,
   };
-  gesture.snap = layer && snapContextOf(gesture, layer, screenScale(state));
-  editor.openEdits.canvas = gesture;
-  if (gesture.snap) editor.store.setState({ snapGuides: noGuides });
-}
-
-/** Whether this pointer may begin anything on the canvas. */
-export function canBegin({ state, openEdits }: Editor, event: PointerEvent): boolean {
-  const isFirst = event.isPrimary || event.pointerType !== 'touch';
-  return isFirst && event.button === 0 && !state.isReadOnly && !openEdits.canvas;
+  return { ...gesture, snap: layer && snapContextOf(gesture, layer, screenScale(state)) };
 }
 
 /** Layers chosen together move and grow together. */

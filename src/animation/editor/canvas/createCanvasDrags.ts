@@ -1,0 +1,132 @@
+import type { Layer, Vector } from '#animation/document';
+import { isSessionClosed, takeSessionProject } from '../collaboration/sessionState';
+import type { Editor } from '../Editor';
+import { chosenLayers } from '../layers/chosenLayers';
+import { findEditableLayer } from '../layers/findLayer';
+import { isDraggable } from '../layers/isShown';
+import { selectedLayerOf } from '../layers/selectedLayerOf';
+import type { CanvasGesture, CanvasMode } from './CanvasGesture';
+import { dragStep } from './drags/dragStep';
+import { layerDrags } from './drags/layerDrags';
+import { handleAt } from './handleAt';
+import { noGuides } from './snapping/SnapTarget';
+import { startGesture } from './startGesture';
+import { canvasTools } from './tools/canvasTools';
+
+/** What a pointer drags on the canvas, from the press to the undo step. */
+export function createCanvasDrags(editor: Editor) {
+  const { store, openEdits } = editor;
+
+  function beginCanvasGesture(
+    event: PointerEvent,
+    mode: CanvasMode,
+    layer: Layer | null = null,
+    index = mode === 'scale' ? 3 : 0,
+  ): void {
+    if (!canBeginGesture(event)) return;
+    event.preventDefault();
+    if (layer?.locked) return;
+    editor.playback.stopPlayback();
+    const gesture = startGesture(editor, event, mode, layer, index);
+    openEdits.canvas = gesture;
+    if (gesture.snap) store.setState({ snapGuides: noGuides });
+  }
+
+  /** Whether this pointer may begin anything on the canvas. */
+  function canBeginGesture(event: PointerEvent): boolean {
+    const isFirst = event.isPrimary || event.pointerType !== 'touch';
+    return isFirst && event.button === 0 && !editor.state.isReadOnly && !openEdits.canvas;
+  }
+
+  function updateCanvasGesture(event: PointerEvent): void {
+    const gesture = openEdits.canvas;
+    if (gesture?.pointerId !== event.pointerId) return;
+    const { mode, layer } = gesture;
+    const point = editor.view.pointAt(event);
+    if (mode === 'draw') canvasTools[editor.state.tool].move?.(editor, point, gesture.start);
+    else if (!layer) return;
+    else if (!findEditableLayer(editor, layer.id) || isSessionClosed(editor)) {
+      // Others have removed or locked the layer meanwhile.
+      forgetCanvasGesture();
+      takeSessionProject(editor);
+    } else if (gesture.moved || hasLeftSpot(gesture, point)) {
+      const changed = layerDrags[mode](dragStep(editor, gesture, layer, point, event));
+      openEdits.canvas = { ...gesture, moved: true, changed: changed.length > 0 };
+      showLayers(gesture, changed);
+    }
+  }
+
+  function showLayers({ view }: CanvasGesture, changed: readonly Layer[]): void {
+    const layers = view.layers.map((layer) => changed.find(({ id }) => id === layer.id) ?? layer);
+    editor.document.showView(changed.length ? { ...view, layers } : view);
+  }
+
+  function finishCanvasGesture(event: PointerEvent): void {
+    if (openEdits.canvas?.moved) updateCanvasGesture(event);
+    const gesture = openEdits.canvas;
+    forgetCanvasGesture();
+    if (gesture?.mode === 'draw')
+      canvasTools[editor.state.tool].end?.(editor, editor.view.pointAt(event), gesture.start);
+    if (!gesture?.changed) return;
+    editor.document.edit({ label: 'Изменение слоя', change: (view) => view, undoTo: gesture.view });
+  }
+
+  /** Ends the open drag and puts back what it changed. What was drawn before it stays. */
+  function cancelCanvasGesture(): void {
+    const gesture = openEdits.canvas;
+    if (!gesture) return;
+    forgetCanvasGesture();
+    if (gesture.mode === 'draw') store.setState({ penPoints: gesture.penPoints });
+    if (!gesture.layer) return;
+    if (isSessionClosed(editor)) takeSessionProject(editor);
+    else restoreLayers(gesture);
+  }
+
+  /** Ends the open drag and leaves everything as it is now. */
+  function forgetCanvasGesture(): void {
+    openEdits.canvas = null;
+    if (editor.state.snapGuides) store.setState({ snapGuides: null });
+  }
+
+  function restoreLayers({ movingLayers }: CanvasGesture): void {
+    const { view } = editor.state;
+    const layers = view.layers.map((layer) => {
+      const before = movingLayers.find(({ id }) => id === layer.id) ?? layer;
+      return before.locked === layer.locked ? before : { ...before, locked: layer.locked };
+    });
+    if (layers.some((layer, k) => layer !== view.layers[k])) editor.document.showView({ ...view, layers });
+  }
+
+  return {
+    canBeginGesture,
+    beginCanvasGesture,
+    updateCanvasGesture,
+    cancelCanvasGesture,
+    forgetCanvasGesture,
+
+    /** Begins to drag the handle under the pointer, if there is one. */
+    pressHandle(event: PointerEvent): boolean {
+      const { state } = editor;
+      const handle = handleAt(editor, event);
+      const selected = selectedLayerOf(state);
+      // Of several layers that grow together, the selected one may be locked.
+      const layer = selected?.locked ? chosenLayers(state).find((other) => isDraggable(other, state.time)) : selected;
+      if (!handle || !layer || event.button !== 0) return false;
+      if (handle.mode === 'node') store.setState({ selectedPointIndex: handle.index });
+      beginCanvasGesture(event, handle.mode, layer, handle.index);
+      return true;
+    },
+
+    /** A lifted pointer makes the drag one undo step; a lost one cancels it. */
+    endCanvasGesture(event: PointerEvent): void {
+      if (openEdits.canvas?.pointerId !== event.pointerId) return;
+      if (event.type === 'pointerup') finishCanvasGesture(event);
+      else cancelCanvasGesture();
+    },
+  };
+}
+
+/** A click on a layer must not shake it. Handles that don't snap follow at once. */
+function hasLeftSpot({ snap, start }: CanvasGesture, point: Vector): boolean {
+  return !snap || Math.hypot(point[0] - start[0], point[1] - start[1]) * snap.scale >= 1;
+}

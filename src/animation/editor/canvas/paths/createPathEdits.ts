@@ -1,0 +1,79 @@
+import type { Layer } from '#animation/document';
+import { translate } from '#platform';
+import { changeLayer } from '../../document/Edit';
+import type { Editor } from '../../Editor';
+import { findEditableLayer } from '../../layers/findLayer';
+import { selectedLayerOf } from '../../layers/selectedLayerOf';
+import { appendLayer } from '../appendLayer';
+import { convertShapeToPath } from './convertShapeToPath';
+import { pathLayerAround } from './pathLayerAround';
+import { replacePathPoints } from './replacePathPoints';
+
+/** The path that is being drawn, and the points of one that is there. */
+export const createPathEdits = (editor: Editor) => ({
+  /** Takes back the last point of the path that is being drawn, or the stroke that is still in the hand. Tells whether there was one. */
+  takeBackPoint(): boolean {
+    const { penPoints } = editor.state;
+    if (!penPoints.length) return false;
+    editor.document.endEditorGestures();
+    // What was in the hand has gone with it.
+    editor.store.setState((now) => (now.penPoints === penPoints ? { penPoints: penPoints.slice(0, -1) } : now));
+    return true;
+  },
+
+  /** Makes the drawn path a layer and shows its points. */
+  finishPenPath(closed = true): void {
+    const { penPoints, view } = editor.state;
+    if (penPoints.length < (closed ? 3 : 2)) {
+      editor.screen.notify(closed ? 'Для замкнутой фигуры нужно не меньше трёх точек' : 'Добавьте хотя бы две точки');
+      return;
+    }
+    const look = closed
+      ? { fill: '#7256f2', stroke: 'none', strokeWidth: 0 }
+      : { fill: 'none', stroke: '#008bff', strokeWidth: 4 };
+    const name = translate('Контур {v0}', { v0: view.layers.length + 1 });
+    if (!appendLayer(editor, pathLayerAround(penPoints, view, 1, { ...look, name, closed }))) return;
+    editor.store.setState({ penPoints: [], tool: 'nodes', activePanel: 'properties' });
+  },
+
+  /** Shows the points of the selected layer, which becomes a path when it is a plain shape. An instance opens its composition instead. */
+  editLayerPoints(): void {
+    const { document, screen, store } = editor;
+    document.revertPanelEdits();
+    const layer = selectedLayerOf(editor.state);
+    const refusal = refusalFor(layer);
+    if (!layer || refusal) screen.notify(refusal);
+    else if (layer.compositionId) document.openComposition(layer.compositionId);
+    else if (layer.image) screen.openSheet('insert');
+    else if (
+      layer.kind === 'path' ||
+      document.edit({ label: 'Изменение слоя', change: changeLayer(layer.id, convertShapeToPath) })
+    )
+      store.setState({ tool: 'nodes', activePanel: 'timeline', selectedPointIndex: null });
+  },
+
+  /** The other points stay where they are drawn. */
+  deleteSelectedPoint(): void {
+    const { state, document, screen } = editor;
+    const layer = findEditableLayer(editor, state.selectedLayerId);
+    const point = state.selectedPointIndex;
+    if (layer?.kind !== 'path' || point === null) return;
+    if (layer.points.length <= (layer.closed ? 3 : 2)) {
+      screen.notify('В контуре должно остаться достаточно точек');
+      return;
+    }
+    const points = layer.points.toSpliced(point, 1);
+    const change = changeLayer(layer.id, (path) => replacePathPoints(path, points));
+    document.edit({ label: 'Удаление точки', change, selection: { selectedPointIndex: null } });
+  },
+});
+
+function refusalFor(layer: Layer | undefined): string {
+  if (!layer) return 'Выберите фигуру для редактирования точек';
+  if (layer.locked) return 'Разблокируйте слой для редактирования точек';
+  if (layer.svg) return 'Этот SVG сохранён целиком. Анимируйте положение, размер, поворот и прозрачность слоя.';
+  const isPlain = !layer.image && !layer.compositionId;
+  if (isPlain && layer.kind === 'rectangle' && layer.tracks.cornerRadius?.length)
+    return 'У фигуры есть ключи скругления. Для редактирования контура сначала удалите эту анимацию.';
+  return '';
+}
