@@ -1,4 +1,9 @@
 export { formatVariantName, parseVariantName } from './fig/components/variantNames';
+export { checkFigFile } from './fig/container/checkFigFile';
+export { checkFigKiwiStream } from './fig/container/checkFigKiwiStream';
+export { compressFigDataSync, type FigPackage } from './fig/container/compressFigData';
+export { decompressFigChunk, parseFigKiwiChunks, writeFigKiwiContainer } from './fig/container/figKiwiStream';
+export { type OpenedFigArchive, openFigArchive } from './fig/container/openFigArchive';
 export * from './fig/identifiers/figGuid';
 export * from './fig/images/imageBytes';
 export * from './fig/images/imageLimits';

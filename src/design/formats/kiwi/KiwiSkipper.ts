@@ -1,6 +1,7 @@
 import type { ByteBuffer } from './ByteBuffer';
 import { definitionsByName } from './definitionsByName';
 import { type KiwiDefinition, type KiwiField, type KiwiSchema, quoted } from './KiwiSchema';
+import { nativeSkips } from './nativeSkips';
 import { invalidMessage } from './recordCodecs';
 import { forEachEntry } from './valueCodecs';
 
@@ -59,14 +60,3 @@ export function buildKiwiSkipper(schema: KiwiSchema): KiwiSkipper {
 
   return { definition, fieldsById, skipField, skipValue };
 }
-
-const nativeSkips = new Map<string, (buffer: ByteBuffer) => void>([
-  ['bool', (buffer) => buffer.readByte()],
-  ['byte', (buffer) => buffer.readByte()],
-  ['int', (buffer) => buffer.readVarUint()],
-  ['uint', (buffer) => buffer.readVarUint()],
-  ['float', (buffer) => buffer.skipVarFloat()],
-  ['string', (buffer) => buffer.skipString()],
-  ['int64', (buffer) => buffer.readVarUint64()],
-  ['uint64', (buffer) => buffer.readVarUint64()],
-]);

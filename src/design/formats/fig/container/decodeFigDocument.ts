@@ -1,0 +1,29 @@
+import { compileKiwiSchema, type KeptFields } from '../../kiwi/compileKiwiSchema';
+import type { Message, NodeChange } from '../schema/FigRecords';
+import { readFigKiwiStream, readFigSchema } from './figKiwiStream';
+import { dedupePluginData } from './pluginData';
+
+export interface FigDocument {
+  /** Never empty. With `keepFields` they hold only those fields, and `decodeWholeRecord` gives the others. */
+  nodeChanges: NodeChange[];
+  /** What nodes refer to by number: outlines, vector networks and, in old files, pictures. */
+  blobs: Uint8Array[];
+  figKiwiVersion: number;
+  figSchemaDeflated: Uint8Array;
+}
+
+/** Reads a document with the schema that it brings along. */
+export function decodeFigDocument(bytes: Uint8Array, keepFields?: KeptFields): FigDocument {
+  const stream = readFigKiwiStream(bytes);
+  if (!stream) throw new Error('Invalid fig-kiwi container');
+  const { decodeMessage } = compileKiwiSchema(readFigSchema(stream.schemaDeflated), keepFields);
+  const { nodeChanges = [], blobs = [] }: Message = decodeMessage?.(stream.dataRaw) ?? {};
+  if (!nodeChanges.length) throw new Error('No nodes found in .fig file');
+  for (const node of nodeChanges) dedupePluginData(node);
+  return {
+    nodeChanges,
+    blobs: blobs.map((blob) => blob.bytes),
+    figKiwiVersion: stream.version,
+    figSchemaDeflated: stream.schemaDeflated,
+  };
+}
