@@ -64,6 +64,24 @@ test.each<[string, ApiRequest, number]>([
   await asked;
 });
 
+test('a list may take as long as it needs while parts of it arrive', async () => {
+  const { readable, writable } = new TransformStream();
+  const list = writable.getWriter();
+  request.mockImplementation(async (_, options) => {
+    options?.signal?.addEventListener('abort', () => list.abort(options.signal?.reason));
+    return new Response(readable);
+  });
+  const asked = expect(fetchApi('/api/community')).rejects.toMatchObject({ name: 'TimeoutError' });
+  for (const part of ['{"works"', ':[', '1,2']) {
+    await vi.advanceTimersByTimeAsync(29_999);
+    list.write(new TextEncoder().encode(part));
+  }
+  await vi.advanceTimersByTimeAsync(29_999);
+  expect(vi.getTimerCount()).toBe(1);
+  await vi.advanceTimersByTimeAsync(1);
+  await asked;
+});
+
 test('a caller’s signal takes the place of the time limit', async () => {
   request.mockImplementation(silentServer);
   const giveUp = new AbortController();

@@ -6,7 +6,7 @@ import { hostBridge, isNativeShell } from '../host/HostShell';
 import { serverConnection, serverOrigin } from './serverOrigin';
 import { withTimeLimit } from './withTimeLimit';
 
-/** A request to the server. `body` is a JSON text; a `signal` takes the place of the time limit. */
+/** A request to the server. `body` is a JSON text; a `signal` takes the place of the time limit, which runs while nothing arrives. */
 export type ApiRequest = Pick<RequestInit, 'method' | 'body' | 'headers' | 'signal' | 'cache'>;
 
 /**
@@ -17,8 +17,8 @@ export async function fetchApi(path: string, request: ApiRequest = {}): Promise<
   if (isNativeShell()) return bridgeApiRequest(path, request);
   if (request.signal) return fetchJson(path, request);
   const limitMs = isOneItem.test(path) && /^(?:get|put)$/i.test(request.method ?? 'GET') ? 120_000 : 30_000;
-  return withTimeLimit(limitMs, 'Сервер не ответил вовремя. Повторите действие.', (signal) =>
-    fetchJson(path, { ...request, signal }),
+  return withTimeLimit(limitMs, 'Сервер не ответил вовремя. Повторите действие.', (signal, startAnew) =>
+    fetchJson(path, { ...request, signal }, startAnew),
   );
 }
 
@@ -56,14 +56,23 @@ const serverUnavailable = 'Сервер недоступен';
 /** One project or design, which may hold megabytes. */
 const isOneItem = /^\/api\/(?:designs|projects)\/[^/?]+(?:\?|$)/;
 
-async function fetchJson(path: string, request: ApiRequest): Promise<unknown> {
+async function fetchJson(path: string, request: ApiRequest, onArrival = () => {}): Promise<unknown> {
   const { origin, csrfToken } = serverConnection();
   const headers = new Headers(request.headers);
   if (request.body && !headers.has('Content-Type')) headers.set('Content-Type', 'application/json');
   if (csrfToken) headers.set('X-CSRF-Token', csrfToken);
   const response = await fetch(origin + path, { ...request, headers, credentials: 'include' });
   if (!response.ok) throw serverError(await response.json().catch(() => undefined), serverUnavailable, response.status);
-  return response.status === 204 ? undefined : response.json().catch(refuseOtherThanJson);
+  return response.status === 204 ? undefined : watched(response, onArrival).json().catch(refuseOtherThanJson);
+}
+
+/** The answer's body, which tells of each part that arrives: a long list on a slow connection takes minutes. */
+function watched({ body }: Response, onArrival: () => void): Response {
+  const transform = (part: Uint8Array, passedOn: TransformStreamDefaultController<Uint8Array>) => {
+    onArrival();
+    passedOn.enqueue(part);
+  };
+  return new Response(body?.pipeThrough(new TransformStream({ transform })));
 }
 
 /** A page in place of an answer comes from something between the studio and its server, or from an older server. */
