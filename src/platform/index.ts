@@ -15,6 +15,7 @@ export { deleteCloudProject, listCloudProjects, projectQuery, uploadCloudProject
 export { counterBody, counterPath, countInstall, countView } from './cloud/communityCounters';
 export * from './cloud/communityRequests';
 export { createCloudSyncController } from './cloud/createCloudSyncController';
+export { createKnownRevision } from './cloud/createKnownRevision';
 export * from './cloud/creatorRequests';
 export { type ApiRequest, fetchApi } from './cloud/fetchApi';
 export * from './cloud/packageRequests';

@@ -51,6 +51,14 @@ test('projects that were never uploaded are none of the list’s business', asyn
   expect(merged).toMatchObject([{ project: fresh, dirty: true }]);
 });
 
+test('what the device has already needs no content', async () => {
+  const fresh = createProject('Новый');
+  const fetchList = vi.fn(async () => ({ projects: [{ id: star.id, version: 3 }, inCloud(fresh, 1)] }));
+  const merged = await mergeRemoteProjects(scope, fetchList, always);
+  expect(fetchList).toHaveBeenCalledWith({ [star.id]: 3 });
+  expect(merged?.map(({ project }) => project)).toEqual(expect.arrayContaining([star, fresh]));
+});
+
 test('another account ends the merge where it stands', async () => {
   const projects = [inCloud(createProject('Первый'), 1), inCloud(theirs, 4)];
   const stored = vi.spyOn(IDBObjectStore.prototype, 'put');
@@ -64,6 +72,7 @@ test.each([
   ['without a list', null],
   ['with a project of another id', { projects: [{ ...inCloud(theirs, 4), id: 'x' }] }],
   ['with a project twice', { projects: [inCloud(theirs, 4), inCloud(theirs, 5)] }],
+  ['with a new project that has no content', { projects: [inCloud(theirs, 4), { id: 'x', version: 1 }] }],
   ['with a broken version', { projects: [inCloud(createProject(), 1), inCloud(theirs, 4.5)] }],
   ['with a project without layers', { projects: [{ ...inCloud(theirs, 4), project: { ...theirs, layers: {} } }] }],
 ])('an answer %s changes nothing', async (_, answer) => {

@@ -7,25 +7,29 @@ import { mergeRemoteRecord } from './projectRecordRules';
 
 /**
  * Brings a scope's records in step with the list that `fetchList` gets from the server, and gives them all.
+ * The list may leave out the content of the versions that it is told are known.
  * Edits, uploads and deletions on this device go on meanwhile and win over the list. Ends with nothing once `isCurrent` no longer holds.
  */
 export async function mergeRemoteProjects(
   scope: string,
-  fetchList: () => Promise<unknown>,
+  fetchList: (known: Record<string, number>) => Promise<unknown>,
   isCurrent: () => boolean,
 ): Promise<LocalProjectRecord[] | undefined> {
   const missing = new Map((await listLocalProjects(scope)).map((record) => [record.project.id, record.baseVersion]));
   if (!isCurrent()) return;
-  const answer = await fetchList();
+  const known = Object.fromEntries([...missing].flatMap(([id, version]) => (version ? [[id, version]] : [])));
+  const answer = await fetchList(known);
   if (!isCurrent()) return;
 
   const changes = new Map<string, Parameters<typeof updateLocalProject>[2]>();
-  for (const entry of serverProjects(answer)) {
-    const wasHere = missing.has(entry.id);
-    const baseVersion = missing.get(entry.id) ?? 0;
-    missing.delete(entry.id);
-    if (baseVersion < entry.version)
-      changes.set(entry.id, (stored) => (stored || !wasHere ? mergeRemoteRecord(entry, scope, stored) : undefined));
+  for (const { id, version, project } of serverProjects(answer, known)) {
+    const wasHere = missing.has(id);
+    const baseVersion = missing.get(id) ?? 0;
+    missing.delete(id);
+    if (project && baseVersion < version)
+      changes.set(id, (stored) =>
+        stored || !wasHere ? mergeRemoteRecord({ id, version, project }, scope, stored) : undefined,
+      );
   }
   for (const [id, baseVersion] of missing)
     if (baseVersion !== undefined)
@@ -39,13 +43,16 @@ export async function mergeRemoteProjects(
 }
 
 /** The projects of the server's answer, which is refused as a whole when one of them is broken. */
-function serverProjects(answer: unknown): ServerProject[] {
-  if (!isServerList(answer)) throw new Error('Некорректный список проектов.');
+function serverProjects(answer: unknown, known: Record<string, number>): ListedProject[] {
+  if (!isServerList(answer) || !answer.projects.every(({ id, version, project }) => project || known[id] === version))
+    throw new Error('Некорректный список проектов.');
   return answer.projects;
 }
 
+type ListedProject = Omit<ServerProject, 'project'> & Partial<Pick<ServerProject, 'project'>>;
+
 /** Checks as much as a list of projects needs; what opens a project checks the rest of it. */
-function isServerList(answer: unknown): answer is { projects: ServerProject[] } {
+function isServerList(answer: unknown): answer is { projects: ListedProject[] } {
   return serverList.safeParse(answer).success;
 }
 
@@ -53,9 +60,11 @@ const serverProject = z
   .object({
     id: z.string().min(1),
     version: z.int().min(1),
-    project: z.object({ id: z.string(), title: z.string(), updatedAt: z.string(), layers: z.array(z.unknown()) }),
+    project: z
+      .object({ id: z.string(), title: z.string(), updatedAt: z.string(), layers: z.array(z.unknown()) })
+      .optional(),
   })
-  .refine(({ id, project }) => project.id === id);
+  .refine(({ id, project }) => !project || project.id === id);
 
 const serverList = z.object({
   projects: z.array(serverProject).refine((projects) => new Set(projects.map(({ id }) => id)).size === projects.length),

@@ -119,6 +119,8 @@ export interface LibraryOperations {
   forceSync(context: AccountContext): Promise<void>;
   /** Drops a running comparison; the next one starts from the beginning. */
   invalidateSync(): void;
+  /** Takes in what the server says to an upload, so that this device needn't ask what it changed itself. */
+  noteOwnChange(context: AccountContext, answer: unknown): void;
 }
 
 /** What the user deletes, as the screen showed it. */

@@ -69,7 +69,7 @@ export interface Server {
   signOut(): Promise<unknown>;
   deleteAccount(): Promise<unknown>;
 
-  listCloudProjects(userId: string): Promise<unknown>;
+  listCloudProjects(userId: string, known?: Record<string, number>): Promise<unknown>;
   uploadCloudProject(project: AnimationProject, baseVersion: number | undefined, userId: string): Promise<unknown>;
   deleteCloudProject(id: string, version: number, userId: string): Promise<unknown>;
 
@@ -95,7 +95,7 @@ export interface DeviceProjects {
   deleteLocalProject(id: string, scope: string, expected?: LocalProjectRecord): Promise<void>;
   mergeRemoteProjects(
     scope: string,
-    fetchList: () => Promise<unknown>,
+    fetchList: (known: Record<string, number>) => Promise<unknown>,
     isCurrent: () => boolean,
   ): Promise<LocalProjectRecord[] | undefined>;
 }

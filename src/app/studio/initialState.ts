@@ -31,6 +31,8 @@ export function initialState(services: StudioServices): StudioState {
     openWork: null,
     projects: [],
     areProjectsListed: false,
+    isCloudListed: false,
+    hasGuestProjects: false,
     conflictIds: new Set(),
     saveStatus: 'Сохранено на устройстве',
     openProjectMenu: null,

@@ -32,6 +32,11 @@ export default {
     en: 'Start from scratch or open a file you already have.',
     uk: 'Почніть з чистого аркуша або відкрийте готовий файл.',
   },
+  'Загружаем проекты…': { en: 'Loading your projects…', uk: 'Завантажуємо проєкти…' },
+  'Проекты, созданные до входа, остаются на этом устройстве и снова появятся, когда вы выйдете из аккаунта.': {
+    en: 'Projects you made before signing in stay on this device and show again when you sign out.',
+    uk: 'Проєкти, створені до входу, залишаються на цьому пристрої й знову з’являться, коли ви вийдете з акаунта.',
+  },
   'Create animation': { ru: 'Создать анимацию', uk: 'Створити анімацію' },
   'Import SVG or project': { ru: 'Импорт SVG или проекта', uk: 'Імпорт SVG або проєкту' },
   'Community is offline': { ru: 'Комьюнити недоступно', uk: 'Ком’юніті недоступне' },

@@ -1,8 +1,16 @@
 import type { AnimationProject } from '#animation/document';
 import { askServer } from './askServer';
+import { isUnknownRequest } from './isUnknownRequest';
 
-/** All projects that the account has in the cloud. */
-export function listCloudProjects(userId: string): Promise<unknown> {
+/** All projects that the account has in the cloud. Those of which `known` has the current version, by their ids, come without their content. */
+export async function listCloudProjects(userId: string, known: Record<string, number> = {}): Promise<unknown> {
+  if (Object.keys(known).length) {
+    try {
+      return await askServer('POST', projectQuery('/api/projects/list', userId), { versions: known });
+    } catch (failure) {
+      if (!isUnknownRequest(failure)) throw failure;
+    }
+  }
   return askServer('GET', projectQuery('/api/projects', userId), undefined, { cache: 'no-store' });
 }
 

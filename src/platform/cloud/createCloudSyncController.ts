@@ -1,4 +1,5 @@
-import { statusOf } from '../host/errorWithStatus';
+import { createKnownRevision, type KnownRevision } from './createKnownRevision';
+import { isUnknownRequest } from './isUnknownRequest';
 
 export interface CloudSyncOptions {
   /** The account that the controller works for. */
@@ -11,26 +12,32 @@ export interface CloudSyncOptions {
   session(): Promise<string | undefined>;
   /** The server sees another user. */
   accountChanged(): void;
-  /** Compares the libraries with the server, and stops early once `isCurrent` no longer holds. */
-  refresh(isCurrent: () => boolean): Promise<unknown>;
+  /**
+   * Compares the libraries with the server, and stops early once `isCurrent` no longer holds.
+   * Without `hasNews` the server has nothing that this device lacks, and it only remains to send what waits here.
+   */
+  refresh(isCurrent: () => boolean, hasNews: boolean): Promise<unknown>;
+  /** What earlier controllers of the account learned. */
+  known?: KnownRevision;
 }
 
 export interface CloudSyncController {
   /** Refreshes if the server has changed, or in any case with `force`. A running sync is joined; a forced one follows it. */
   sync(force?: boolean): Promise<void>;
-  /** Drops what runs and what is known, so that the next sync refreshes. */
+  /** Drops what runs, and has the next sync refresh. */
   invalidate(): void;
 }
 
 /** Decides when an account's libraries are compared with the server. */
 export function createCloudSyncController(options: CloudSyncOptions): CloudSyncController {
+  const { known = createKnownRevision() } = options;
   let hasRevisions = true;
   // Replaced as a whole by `invalidate`: a run that still holds the old record is no longer current.
-  let known: Known = {};
+  let stretch: Stretch = {};
 
   async function run(force: boolean): Promise<void> {
-    const started = known;
-    const isCurrent = () => started === known && options.current();
+    const started = stretch;
+    const isCurrent = () => started === stretch && options.current();
     if (!isCurrent()) return;
     if (!hasRevisions && !force && wasJustRefreshed(started)) return;
     const { revision, userId } = hasRevisions ? await probe(options.revision) : {};
@@ -39,21 +46,22 @@ export function createCloudSyncController(options: CloudSyncOptions): CloudSyncC
     const user = userId ?? (await options.session());
     if (!isCurrent()) return;
     if (user !== options.userId) return options.accountChanged();
-    if (hasRevisions && !force && revision === started.revision) return;
-    await options.refresh(isCurrent);
+    const hasNews = force || !hasRevisions || !known.is(revision);
+    if (!hasNews && started.refreshedAt !== undefined) return;
+    await options.refresh(isCurrent, hasNews);
     if (!isCurrent()) return;
-    if (hasRevisions) started.revision = revision;
-    else started.refreshedAt = Date.now();
+    started.refreshedAt = Date.now();
+    if (hasRevisions && hasNews) known.set(revision);
   }
 
   async function runAgainAfter(running: Promise<void>): Promise<void> {
-    const started = known;
+    const started = stretch;
     await running.catch(() => {});
-    if (started === known) await sync(true);
+    if (started === stretch) await sync(true);
   }
 
   function sync(force = false): Promise<void> {
-    const started = known;
+    const started = stretch;
     if (started.running) return force ? runAgainAfter(started.running) : started.running;
     started.running = run(force).finally(() => {
       delete started.running;
@@ -64,22 +72,20 @@ export function createCloudSyncController(options: CloudSyncOptions): CloudSyncC
   return {
     sync,
     invalidate() {
-      known = {};
+      stretch = {};
     },
   };
 }
 
-/** What one stretch between two invalidations has learned. */
-interface Known {
+/** What happens between two invalidations. */
+interface Stretch {
   running?: Promise<void>;
-  /** The server's revision at the last refresh. */
-  revision?: unknown;
-  /** The time of the last refresh, on a server without revisions. */
+  /** The time of the last refresh. */
   refreshedAt?: number;
 }
 
 /** A server without revisions is asked for everything, and so not often. */
-function wasJustRefreshed({ refreshedAt }: Known): boolean {
+function wasJustRefreshed({ refreshedAt }: Stretch): boolean {
   return refreshedAt !== undefined && Date.now() - refreshedAt < 90_000;
 }
 
@@ -88,7 +94,7 @@ async function probe(ask: () => Promise<unknown>): Promise<{ revision?: unknown;
   try {
     return (await ask()) ?? {};
   } catch (failure) {
-    if (failure instanceof SyntaxError || [404, 405, 501].includes(statusOf(failure) ?? 0)) return {};
+    if (isUnknownRequest(failure)) return {};
     throw failure;
   }
 }

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { setAnalyticsConsent, withdrawAnalytics } from './analyticsConsent';
-import { deleteCloudProject, projectQuery, uploadCloudProject } from './cloudProjects';
+import { deleteCloudProject, listCloudProjects, projectQuery, uploadCloudProject } from './cloudProjects';
 import { countInstall, countView } from './communityCounters';
 import { forkCommunityWork, loadFeed, searchCommunity } from './communityRequests';
 import { getPackage, listPackages } from './packageRequests';
@@ -37,6 +37,12 @@ test.each<[string, () => Promise<unknown>, unknown[]]>([
     () => uploadCloudProject(project, 0, 'u'),
     ['PUT', '/api/projects/a%20b?userId=u', { project, version: 0 }],
   ],
+  ['the first list', () => listCloudProjects('u', {}), ['GET', '/api/projects?userId=u', undefined]],
+  [
+    'a later list',
+    () => listCloudProjects('u', { a: 3 }),
+    ['POST', '/api/projects/list?userId=u', { versions: { a: 3 } }],
+  ],
   ['a deletion', () => deleteCloudProject('a', 3, 'u'), ['DELETE', '/api/projects/a?userId=u&version=3', undefined]],
   [
     'a search',
@@ -58,6 +64,12 @@ test.each<[string, () => Promise<unknown>, unknown[]]>([
 ])('%s is asked for as the server expects', async (_, ask, expected) => {
   await ask();
   expect(sent()).toEqual(expected);
+});
+
+test('a server that lists only everything is asked for that', async () => {
+  request.mockImplementationOnce(async () => Response.json({ error: 'API endpoint not found' }, { status: 404 }));
+  await listCloudProjects('u', { a: 3 });
+  expect(sent()).toEqual(['GET', '/api/projects?userId=u', undefined]);
 });
 
 test('a path without an account or a version stays bare', () => {

@@ -39,6 +39,15 @@ test('until the device has been read, nothing says that there are no projects', 
   await expect.element(screen.getByText('Пока нет проектов')).toBeVisible();
 });
 
+test('a user’s projects are loading until the cloud has answered, and those of a guest aren’t lost', async () => {
+  const signedIn = { account: { origin: '', user: anna, scope: '', epoch: 0 }, isCloudReachable: true };
+  const { studio, screen } = await openHome({ ...signedIn, projects: [], hasGuestProjects: true });
+  await expect.element(screen.getByText('Загружаем проекты…')).toBeVisible();
+  studio.store.setState({ isCloudListed: true });
+  await expect.element(screen.getByText('Пока нет проектов')).toBeVisible();
+  await expect.element(screen.getByText(/^Проекты, созданные до входа, остаются/)).toBeVisible();
+});
+
 test('a project that nobody can show leaves the others alone and can be deleted', async () => {
   // Records on a device may be older than all checks.
   const broken = JSON.parse('{ "id": "broken", "title": { "text": "Лиса" } }');

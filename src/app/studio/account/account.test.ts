@@ -99,6 +99,16 @@ test('a sign-in in another window shows at the next focus', async () => {
   expect(studio.state).toMatchObject({ page: 'settings', openWork: null, projects: [], account: { user: boris } });
 });
 
+test('an account without projects knows of those that a guest made here', async () => {
+  const { studio, device } = await signedIn();
+  const drawn = createProject('Набросок');
+  await device.saveLocalProject(drawn, 'guest');
+  await studio.account.refreshAccount();
+  expect(studio.state.hasGuestProjects).toBe(true);
+  await studio.account.logOut();
+  expect(studio.state).toMatchObject({ hasGuestProjects: false, projects: [{ id: drawn.id }] });
+});
+
 test('signing out shows what belongs to the device, and the account keeps its projects', async () => {
   const { studio, device } = await signedIn();
   const { scope } = studio.state.account;

@@ -25,6 +25,8 @@ export function clearAccountLists(studio: Studio): void {
     activeDesignId: null,
     projects: [],
     areProjectsListed: false,
+    isCloudListed: false,
+    hasGuestProjects: false,
     conflictIds: new Set(),
     cloudDesigns: null,
     openProjectMenu: null,

@@ -23,6 +23,32 @@ test('what another device uploads shows within 25 seconds', async () => {
   await vi.waitFor(() => expect(studio.state.projects).toMatchObject([{ title: 'Звезда' }]));
 });
 
+test('only what others changed comes from the cloud, however often a project was open', async () => {
+  const { studio, server } = await homePage();
+  const lists = () => server.calls.filter((call) => call === 'listCloudProjects').length;
+  const edit = async (title: string) => {
+    await studio.projects.openProject(star, { fromStore: title !== 'Первая' });
+    await studio.editor.onSave({ ...star, title });
+    studio.editor.onClose();
+    await studio.library.sync();
+  };
+  const before = lists();
+  await edit('Первая');
+  await edit('Вторая');
+  expect(lists()).toBe(before);
+  await server.uploadCloudProject(createProject('Чужой'), undefined, anna.id);
+  await edit('Третья');
+  expect(lists()).toBe(before + 1);
+  expect(studio.state.projects.map(({ title }) => title).sort()).toEqual(['Третья', 'Чужой']);
+});
+
+test('what was saved on the device alone is sent even when the cloud has nothing new', async () => {
+  const { studio, server } = await homePage();
+  await studio.projects.openProject(star);
+  await studio.projects.closeProject();
+  await vi.waitFor(() => expect(server.projects.anna).toMatchObject([{ project: { title: 'Звезда' } }]));
+});
+
 test('nothing is asked while the page is hidden, the device offline or a project open', async () => {
   const { studio, server, clock, page } = await homePage();
   const questions = () => server.calls.filter((call) => call === 'fetchApi' || call === 'loadSessionUser').length;

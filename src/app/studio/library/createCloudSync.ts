@@ -1,4 +1,5 @@
-import { type AccountUser, createCloudSyncController } from '#platform';
+import { type AccountUser, createCloudSyncController, createKnownRevision } from '#platform';
+import type { AccountContext } from '../AccountContext';
 import { repeat } from '../repeat';
 import type { LibraryOperations, Studio } from '../Studio';
 import type { StudioState } from '../StudioState';
@@ -13,9 +14,16 @@ const syncIntervalMs = 25_000;
 export function createCloudSync(
   studio: Studio,
   queue: UploadQueue,
-): Pick<LibraryOperations, 'keepInSync' | 'sync' | 'forceSync' | 'invalidateSync'> {
+): Pick<LibraryOperations, 'keepInSync' | 'sync' | 'forceSync' | 'invalidateSync' | 'noteOwnChange'> {
   const { server, surroundings } = studio.services;
   let controller: ReturnType<typeof createCloudSyncController> | null = null;
+  let known = { epoch: -1, revision: createKnownRevision() };
+
+  /** What this device has of the account's cloud, which outlives the controllers: every project that is opened ends one. */
+  function knownRevision({ epoch }: AccountContext) {
+    if (known.epoch !== epoch) known = { epoch, revision: createKnownRevision() };
+    return known.revision;
+  }
 
   function openController({ account: context, refreshGeneration }: StudioState, userId: string): () => void {
     const isLive = () =>
@@ -27,13 +35,23 @@ export function createCloudSync(
     const opened = createCloudSyncController({
       userId,
       current: isLive,
-      revision: () => server.fetchApi('/api/sync', { cache: 'no-store' }),
+      known: knownRevision(context),
+      async revision() {
+        // Else the answer tells of an upload from here that this device doesn't know to be confirmed.
+        await studio.library.waitForUploads();
+        return server.fetchApi('/api/sync', { cache: 'no-store' });
+      },
       session: async () => (await server.loadSessionUser())?.id,
       accountChanged: () => void studio.account.refreshAccount().catch(() => {}),
-      refresh: (isCurrent) => refreshLibrary(studio, { context, userId, isCurrent }),
+      refresh: (isCurrent, hasNews) => refreshLibrary(studio, { context, userId, isCurrent, hasNews }),
     });
     controller = opened;
-    if (canReachNetwork()) opened.sync().catch(() => isLive() && studio.pages.notify(cloudUnreachable));
+    const tellFailure = () => {
+      if (!isLive()) return;
+      studio.store.setState({ isCloudListed: true });
+      studio.pages.notify(cloudUnreachable);
+    };
+    if (canReachNetwork()) opened.sync().catch(tellFailure);
     return () => {
       opened.invalidate();
       controller = null;
@@ -81,6 +99,9 @@ export function createCloudSync(
       await controller.sync(true);
     },
     invalidateSync: () => controller?.invalidate(),
+    noteOwnChange(context, change) {
+      if (studio.account.isAccountCurrent(context)) knownRevision(context).changedHere(Object(change));
+    },
   };
 }
 

@@ -33,6 +33,7 @@ export async function deleteLibraryItem(
       : deleteProject(studio, deletion, item.project));
   } finally {
     queue.deleting.delete(key);
-    if (account.isAccountCurrent(context)) library.sync().catch(() => {});
+    // What went on this device alone comes back from the cloud.
+    if (account.isAccountCurrent(context)) library.forceSync(context).catch(() => {});
   }
 }

@@ -11,6 +11,8 @@ export interface LibraryRefresh {
   context: AccountContext;
   userId: string;
   isCurrent(): boolean;
+  /** Whether the cloud may have projects that this device lacks. */
+  hasNews: boolean;
 }
 
 /** Takes over what is new in the cloud and sends what is new on this device; projects and designs side by side. */
@@ -19,13 +21,17 @@ export async function refreshLibrary(studio: Studio, refresh: LibraryRefresh): P
   for (const result of results) if (result.status === 'rejected') throw result.reason;
 }
 
-async function refreshProjects(studio: Studio, { context, userId, isCurrent }: LibraryRefresh): Promise<void> {
+async function refreshProjects(studio: Studio, refresh: LibraryRefresh): Promise<void> {
+  const { context, userId, isCurrent, hasNews } = refresh;
   const { device, server } = studio.services;
-  const fetchList = () => listAfterUploads(studio, server.listCloudProjects(userId));
-  const records = await device.mergeRemoteProjects(context.scope, fetchList, isCurrent);
+  const fetchList = (known: Record<string, number>) =>
+    listAfterUploads(studio, server.listCloudProjects(userId, known));
+  const records = hasNews
+    ? await device.mergeRemoteProjects(context.scope, fetchList, isCurrent)
+    : await device.listLocalProjects(context.scope);
   if (!records || !isCurrent()) return;
   const conflictIds = conflictIdsOf(records);
-  studio.store.setState({ projects: records.map(({ project }) => project), conflictIds });
+  studio.store.setState({ projects: records.map(({ project }) => project), conflictIds, isCloudListed: true });
   if (conflictIds.size)
     studio.pages.notify(
       'Есть разные версии проекта на устройстве и в облаке. Локальные правки сохранены. Для отдельной версии создайте копию.',

@@ -19,6 +19,7 @@ export async function uploadProject(studio: Studio, { id, context, userId, isLiv
     const answer = await server.uploadCloudProject(record.project, record.baseVersion, userId);
     const version = (record.baseVersion ?? 0) + 1;
     if (!confirms(answer, id, version)) throw new Error('Не удалось сохранить проект.');
+    studio.library.noteOwnChange(context, answer);
     // Noted even if the account changed meanwhile: the next sync would take the confirmed version for somebody else's.
     await device.acknowledgeLocalProject(record.project, context.scope, version);
     if (studio.account.isAccountCurrent(context)) endConflict(studio, id);

@@ -49,7 +49,11 @@ export function createTestServer(user: AccountUser | null): TestServer {
       if (server.user) delete server.projects[server.user.id];
       server.user = null;
     },
-    listCloudProjects: async (userId) => ({ projects: [...own(userId)] }),
+    listCloudProjects: async (userId, known = {}) => ({
+      projects: own(userId).map(({ project, ...entry }) =>
+        known[entry.id] === entry.version ? entry : { ...entry, project },
+      ),
+    }),
     async uploadCloudProject(project: AnimationProject, baseVersion = 0, userId) {
       const projects = own(userId);
       const known = projects.find(({ id }) => id === project.id);
@@ -57,7 +61,8 @@ export function createTestServer(user: AccountUser | null): TestServer {
       const stored = { id: project.id, project, version: baseVersion + 1 };
       server.projects[userId] = [...projects.filter(({ id }) => id !== project.id), stored];
       revision += 1;
-      return { project: { id: stored.id, version: stored.version } };
+      const revisions = { earlierRevision: String(revision - 1), revision: String(revision) };
+      return { project: { id: stored.id, version: stored.version }, ...revisions };
     },
     async deleteCloudProject(id, version, userId) {
       const projects = own(userId);
