@@ -7,8 +7,10 @@ import { createEmailAccounts } from './accounts/emailAccounts';
 import { createHandoffs } from './accounts/handoffs';
 import { profileRoutes } from './accounts/profileRoutes';
 import { createSessions } from './accounts/sessions';
-import { answerErrors } from './answers/answerErrors';
+import { answerErrors, answerFailure } from './answers/answerErrors';
+import { plainBodySize } from './answers/bodySizes';
 import { admitOrigins } from './answers/otherOrigins';
+import { readJsonBodies } from './answers/readJsonBodies';
 import { serveRoutes } from './answers/serveRoutes';
 import { moderationRoutes } from './community/moderationRoutes';
 import { createPublications } from './community/publications';
@@ -42,13 +44,17 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   const statistics = createStatistics(database);
 
   const server = Fastify({
-    bodyLimit: 12 * 1024 * 1024,
+    bodyLimit: plainBodySize,
     trustProxy: 'loopback', // a proxy on this machine says who asks, and whether over HTTPS
+    requestTimeout: 150_000, // a little longer than the studio itself waits for an upload
+    forceCloseConnections: true,
+    frameworkErrors: answerFailure, // addresses that can't be read fail before any route
   });
   server.addHook('onClose', async () => void database.close());
   await server.register(cookies);
   await server.register(sockets);
   answerErrors(server);
+  readJsonBodies(server);
   admitOrigins(server, origins);
   if (hasTestSwitches) (await import('./testSwitches/serveTestSwitches')).serveTestSwitches(server, database, sessions);
 

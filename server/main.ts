@@ -5,6 +5,12 @@ import { createServer } from './createServer';
 import { openDatabase } from './database/openDatabase';
 import { settings } from './settings';
 
+const portProblems: Partial<Record<string, string>> = {
+  EADDRINUSE: `Port ${settings.port} is taken; perhaps the studio is open already.`,
+  EACCES: `Port ${settings.port} needs more rights than you have.`,
+  ERR_SOCKET_BAD_PORT: `FRESTOVANE_PORT is no port: "${process.env.FRESTOVANE_PORT}".`,
+};
+
 await mkdir(settings.dataFolder, { recursive: true });
 const command = process.argv.slice(2);
 if (command.length) console.log(review(openDatabase(settings.dataFolder), command));
@@ -14,7 +20,7 @@ async function openStudio() {
   if (settings.hasTestSwitches && settings.host !== '127.0.0.1')
     throw new Error('Test switches are for this machine only.');
   const server = await createServer({ ...settings, pageFolder: fileURLToPath(new URL('../page', import.meta.url)) });
-  const address = await server.listen({ host: settings.host, port: settings.port });
+  const address = await server.listen({ host: settings.host, port: settings.port }).catch(explainPort);
   console.log(`The studio is open: ${address}`);
 
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {
@@ -23,4 +29,12 @@ async function openStudio() {
       process.exit(0);
     });
   }
+}
+
+/** Says in one line why the port can't be had, and ends. */
+function explainPort(error: NodeJS.ErrnoException): never {
+  const reason = portProblems[error.code ?? ''];
+  if (!reason) throw error;
+  console.error(`${reason} Set FRESTOVANE_PORT to another one, like 4601.`);
+  process.exit(1);
 }

@@ -1,5 +1,7 @@
 import { randomUUID } from 'node:crypto';
+import { setTimeout as wait } from 'node:timers/promises';
 import type { Database } from '../database/openDatabase';
+import { createTurns } from './createTurns';
 import { hashPassword, isPassword } from './passwords';
 import { createTryLimit } from './tryLimit';
 import type { User } from './User';
@@ -35,22 +37,38 @@ export function createEmailAccounts(database: Database): EmailAccounts {
     'INSERT INTO users (id, email, password, createdAt) VALUES (?, ?, ?, ?) ON CONFLICT (email) DO NOTHING',
   );
   const guesses = createTryLimit(10, quarterHour);
-  const triesOfVisitor = createTryLimit(100, quarterHour);
+  const triesOfVisitor = createTryLimit(300, quarterHour); // a whole school may share one address
   const triesOfAccount = createTryLimit(100, quarterHour); // however many places they come from
+  // Each check keeps one of Node's four threads busy, and the studio's files need them too.
+  const takeTurn = createTurns(2);
 
-  /** Tries count before the slow check, so that many at once get no further than one after another. */
-  function takeTry(email: string, ip: string): boolean {
-    return [guesses.take(`${ip} ${email}`), triesOfVisitor.take(ip), triesOfAccount.take(email)].every(Boolean);
+  /** Lets somebody in after the slow `check`. Tries count before it, so that many at once get no further than one after another. */
+  async function enter({ email, ip }: Omit<Credentials, 'password'>, check: () => Promise<SignInResult>) {
+    if (!triesOfVisitor.take(ip)) return tooManyTries;
+    if (!guesses.take(`${ip} ${email}`)) {
+      triesOfVisitor.giveBack(ip);
+      return tooManyTries;
+    }
+    // Refusing here would let anybody lock the owner out.
+    const isSlowed = !triesOfAccount.take(email);
+    if (isSlowed) await wait(slowedMs);
+    const result = await takeTurn(ip, check);
+    if ('userId' in result) {
+      triesOfVisitor.giveBack(ip);
+      guesses.forget(`${ip} ${email}`);
+      if (!isSlowed) triesOfAccount.giveBack(email);
+    }
+    return result;
   }
 
   async function signIn({ email: typed, password, ip }: Credentials): Promise<SignInResult> {
     const email = plainEmail(typed);
-    if (!takeTry(email, ip)) return { problem: 'tooManyTries' };
-    const account = findAccount.get(email);
-    const isRight = password.length <= longestPassword && (await isPassword(password, account?.password));
-    if (!account || !isRight) return { problem: 'wrongPassword' };
-    guesses.forget(`${ip} ${email}`);
-    return { userId: account.id };
+    if (email.length > longestEmail) return { problem: 'badEmail' };
+    return enter({ email, ip }, async () => {
+      const account = findAccount.get(email);
+      const isRight = password.length <= longestPassword && (await isPassword(password, account?.password));
+      return account && isRight ? { userId: account.id } : { problem: 'wrongPassword' };
+    });
   }
 
   return {
@@ -58,24 +76,32 @@ export function createEmailAccounts(database: Database): EmailAccounts {
     nameOf: ({ id, displayName }) => readEmail.get(id) ?? displayName,
     async signUp({ email: typed, password, ip }) {
       const email = plainEmail(typed);
-      if (email.length > 254 || !emailForm.test(email)) return { problem: 'badEmail' };
+      if (email.length > longestEmail || !emailForm.test(email)) return { problem: 'badEmail' };
       if (password.length < 8) return { problem: 'shortPassword' };
       if (password.length > longestPassword) return { problem: 'longPassword' };
       if (findAccount.get(email)) {
         const result = await signIn({ email, password, ip });
         return 'problem' in result && result.problem === 'wrongPassword' ? { problem: 'emailTaken' } : result;
       }
-      if (!takeTry(email, ip)) return { problem: 'tooManyTries' };
-      const userId = randomUUID();
-      const { changes } = addAccount.run(userId, email, await hashPassword(password), new Date().toISOString());
-      return changes ? { userId } : { problem: 'emailTaken' };
+      return enter({ email, ip }, async () => {
+        const userId = randomUUID();
+        const { changes } = addAccount.run(userId, email, await hashPassword(password), new Date().toISOString());
+        return changes ? { userId } : { problem: 'emailTaken' };
+      });
     },
   };
 }
 
 const emailForm = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 
+const longestEmail = 254;
+
 const longestPassword = 200;
+
+/** What a try takes longer once an account has had too many, from wherever. */
+const slowedMs = 5000;
+
+const tooManyTries: SignInResult = { problem: 'tooManyTries' };
 
 function plainEmail(typed: string): string {
   return typed.trim().normalize('NFC').toLowerCase();

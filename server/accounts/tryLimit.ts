@@ -1,30 +1,41 @@
+import { hashSecret } from './secrets';
+
 export interface TryLimit {
-  /** Counts a try; false when there were too many. */
+  /** Counts a try; false, without counting, when there were too many. */
   take(key: string): boolean;
+  /** Takes back one counted try. */
+  giveBack(key: string): void;
   /** Forgets the key's tries after one that succeeded. */
   forget(key: string): void;
 }
 
-/** Allows each key so many tries within a time that begins with its first one. */
-export function createTryLimit(allowed: number, periodMs: number, now = Date.now): TryLimit {
+/** Allows each key so many tries within a time that begins with its first one. Keys may be long: only their hashes are kept. */
+export function createTryLimit(allowed: number, periodMs: number, now = () => performance.now()): TryLimit {
   const tries = new Map<string, { count: number; until: number }>();
 
   /** All keys wait equally long, so the oldest stand first. */
   function dropExpired() {
-    for (const [key, { until }] of tries) {
+    for (const [hash, { until }] of tries) {
       if (until > now()) return;
-      tries.delete(key);
+      tries.delete(hash);
     }
   }
 
   return {
     take(key) {
       dropExpired();
-      const entry = tries.get(key) ?? { count: 0, until: now() + periodMs };
-      tries.set(key, entry);
+      const hash = hashSecret(key);
+      const entry = tries.get(hash) ?? { count: 0, until: now() + periodMs };
+      if (entry.count >= allowed) return false;
       entry.count++;
-      return entry.count <= allowed;
+      tries.set(hash, entry);
+      return true;
     },
-    forget: (key) => tries.delete(key),
+    giveBack(key) {
+      const hash = hashSecret(key);
+      const entry = tries.get(hash);
+      if (entry && --entry.count === 0) tries.delete(hash);
+    },
+    forget: (key) => tries.delete(hashSecret(key)),
   };
 }

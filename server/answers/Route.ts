@@ -4,6 +4,7 @@ import { z } from 'zod';
 import { signedInUser, type Visitor } from '../accounts/sessions';
 import type { User } from '../accounts/User';
 import { unreadableRequest } from './answerErrors';
+import { largeBodySize, plainBodySize } from './bodySizes';
 import { Refusal } from './Refusal';
 
 /** One line of the server's table of requests. */
@@ -11,6 +12,8 @@ export interface Route {
   method: HTTPMethods;
   path: string;
   needsUser: boolean;
+  /** Bytes that a request may bring. */
+  bodySize: number;
   /** What it returns is sent as JSON (`sendJson`); nothing is sent as 204. */
   answer(request: RawRequest): unknown;
 }
@@ -35,6 +38,8 @@ export interface Asked<Query, Body> {
 interface Schemas<Query, Body> {
   query?: z.ZodType<Query>;
   body?: z.ZodType<Body>;
+  /** The body holds a whole project, design or package. */
+  isLarge?: boolean;
 }
 
 type RequestLine = `${'GET' | 'PUT' | 'POST' | 'DELETE'} /api/${string}`;
@@ -64,7 +69,7 @@ export function forUsers<Line extends RequestLine, Query, Body>(
 /** A request that needs no account. */
 export function forEveryone<Line extends RequestLine, Query, Body>(
   request: Line,
-  { query = z.any(), body = z.any() }: Schemas<Query, Body>,
+  { query = z.any(), body = z.any(), isLarge = false }: Schemas<Query, Body>,
   answer: (asked: Asked<Query, Body> & Parameters<Line>) => unknown,
 ): Route {
   const [method, path] = request.split(' ') as [HTTPMethods, string]; // a request line has just these two
@@ -72,6 +77,7 @@ export function forEveryone<Line extends RequestLine, Query, Body>(
     method,
     path,
     needsUser: false,
+    bodySize: isLarge ? largeBodySize : plainBodySize,
     answer({ parameters, ...raw }) {
       const named = parameters as Parameters<Line>; // by the path that the server matched
       return answer({ ...raw, ...named, query: read(query, raw.query), body: read(body, raw.body) });

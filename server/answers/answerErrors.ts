@@ -1,20 +1,26 @@
-import type { FastifyInstance } from 'fastify';
+import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
+import { plainBodySize } from './bodySizes';
 import { Refusal } from './Refusal';
 
-/** Turns every failure into a status and {error: text}, the text being what the user reads, with a `code` where the studio acts on it. What we didn't foresee goes to the console too, without any of the request's data. */
+/** Turns every failure into an answer that the user can read. */
 export function answerErrors(server: FastifyInstance): void {
-  server.setErrorHandler((error, request, reply) => {
-    const { status, message, code } = error instanceof Refusal ? error : refusalOf(error);
-    if (status === 500) console.error(`${request.method} ${request.routeOptions.url} failed:`, error);
-    return reply.status(status).send({ error: message, ...(code && { code }) });
-  });
+  server.setErrorHandler(answerFailure);
 
   // The studio recognises a server that is too old for it by this very text.
   server.setNotFoundHandler((_, reply) => reply.status(404).send({ error: 'API endpoint not found' }));
 }
 
-function refusalOf(error: unknown): Refusal {
+/** Answers with a status and {error: text}, the text being what the user reads, with a `code` where the studio acts on it. What we didn't foresee goes to the console too, without any of the request's data. */
+export function answerFailure(error: unknown, request: FastifyRequest, reply: FastifyReply) {
+  const { status, message, code } = error instanceof Refusal ? error : refusalOf(error, request);
+  if (status === 500) console.error(`${request.method} ${request.routeOptions.url} failed:`, error);
+  return reply.status(status).send({ error: message, ...(code && { code }) });
+}
+
+function refusalOf(error: unknown, { routeOptions }: FastifyRequest): Refusal {
   const { code, statusCode } = Object(error) as { code?: unknown; statusCode?: unknown };
+  if (code === 'FST_ERR_CTP_BODY_TOO_LARGE' && routeOptions.bodyLimit === plainBodySize)
+    return new Refusal(413, 'Текст слишком длинный. Сократите его и повторите.');
   const known = knownFailures[String(code)];
   if (known) return known;
   if (typeof statusCode === 'number' && statusCode >= 400 && statusCode < 500)

@@ -11,10 +11,11 @@ export function serveRoutes(server: FastifyInstance, sessions: Sessions, routes:
       server.get(route.path, { websocket: true }, route.connect);
       continue;
     }
-    const { method, path, needsUser, answer } = route;
+    const { method, path, needsUser, bodySize, answer } = route;
     server.route<{ Params: Record<string, string>; Querystring: { userId?: string } }>({
       method,
       url: path,
+      bodyLimit: bodySize,
       async onRequest(request, reply) {
         reply.header('Cache-Control', 'no-store');
         const visitor = sessions.visitor(request, reply);

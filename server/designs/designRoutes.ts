@@ -37,16 +37,20 @@ export function designRoutes(database: Database): Route[] {
       const { bytes, ...design } = found;
       return { design: { ...design, base64: bytes.toString('base64') } };
     }),
-    forUsers('PUT /api/designs/:id', { body: uploadSchema }, ({ user, id, body: { design, version: base } }) => {
-      if (design.id !== id) throw new Refusal(400, unreadableRequest);
-      const { title, createdAt, updatedAt, base64: bytes } = design;
-      const { version } = items.upload(user.id, id, base, (next) => {
-        if (next === 1 && list.all(user.id).length >= mostDesigns)
-          throw new Refusal(400, 'В облаке может быть до 100 дизайнов. Удалите ненужные и повторите.');
-        write.run(user.id, id, next, title, createdAt, updatedAt, bytes);
-      });
-      return { design: { id, title, createdAt, updatedAt, byteLength: bytes.length, version } };
-    }),
+    forUsers(
+      'PUT /api/designs/:id',
+      { body: uploadSchema, isLarge: true },
+      ({ user, id, body: { design, version: base } }) => {
+        if (design.id !== id) throw new Refusal(400, unreadableRequest);
+        const { title, createdAt, updatedAt, base64: bytes } = design;
+        const { version } = items.upload(user.id, id, base, (next) => {
+          if (next === 1 && list.all(user.id).length >= mostDesigns)
+            throw new Refusal(400, 'В облаке может быть до 100 дизайнов. Удалите ненужные и повторите.');
+          write.run(user.id, id, next, title, createdAt, updatedAt, bytes);
+        });
+        return { design: { id, title, createdAt, updatedAt, byteLength: bytes.length, version } };
+      },
+    ),
     forUsers('DELETE /api/designs/:id', { query: deleteQuery }, ({ user, id, query }) => {
       items.remove(user.id, id, query.version);
       return { ok: true };

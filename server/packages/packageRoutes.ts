@@ -32,7 +32,7 @@ export function packageRoutes(publications: Publications): Route[] {
     }),
     forUsers(
       'POST /api/packages',
-      { body: newPackage },
+      { body: newPackage, isLarge: true },
       async ({ user, body: { kind, package: content, ...body } }) => {
         const { id: sourceId, name, description, version } = readCard(kind, content);
         const creators = body.creators ?? earlierCreators(user.id, kind, sourceId);

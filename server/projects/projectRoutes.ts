@@ -9,12 +9,12 @@ import type { ProjectShelf, StoredProject } from './projectShelf';
 export function projectRoutes(projects: ProjectShelf): Route[] {
   return [
     forUsers('GET /api/projects', {}, ({ user }) => jsonList('projects', projects.all(user.id))),
-    forUsers('POST /api/projects/list', { body: knownVersions }, ({ user, body }) =>
+    forUsers('POST /api/projects/list', { body: knownVersions, isLarge: true }, ({ user, body }) =>
       jsonList('projects', projects.all(user.id, body.versions)),
     ),
     forUsers(
       'PUT /api/projects/:id',
-      { body: uploadSchema },
+      { body: uploadSchema, isLarge: true },
       async ({ user, id, body: { project, version: base } }) => {
         if (project.id !== id) throw new Refusal(400, unreadableRequest);
         const { version, ...revisions } = await projects.upload(user.id, project, base);

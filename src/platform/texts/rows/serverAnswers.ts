@@ -14,6 +14,10 @@ export default {
     en: 'The server takes up to 12 MB at a time. Make the file smaller and try again.',
     uk: 'Сервер приймає до 12 МБ за раз. Зменште файл і повторіть.',
   },
+  'Текст слишком длинный. Сократите его и повторите.': {
+    en: 'The text is too long. Shorten it and try again.',
+    uk: 'Текст задовгий. Скоротіть його й повторіть.',
+  },
   'На сервере закончилось место. Ваши изменения остались на устройстве.': {
     en: 'The server is out of space. Your changes are still on this device.',
     uk: 'На сервері закінчилося місце. Ваші зміни залишилися на пристрої.',

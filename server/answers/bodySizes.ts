@@ -1,0 +1,5 @@
+/** Bytes that a request may bring. */
+export const plainBodySize = 64 * 1024;
+
+/** The same for one that brings a whole project, design or package. */
+export const largeBodySize = 12 * 1024 * 1024;
