@@ -1,24 +1,18 @@
 import type { StoreApi } from 'zustand/vanilla';
 import type { AnimationProject, ProjectFormat } from '#animation/document';
 import type { EditorCallbacks, SnapshotRef } from '#animation/editor/ui';
-import type { TemplateDraft } from '#extensions/ui';
-import type { AccountUser, ChromeAction, ChromeImport, CommunityWork, ServerConfig } from '#platform';
+import type { AccountUser, ServerConfig } from '#platform';
 import type { AccountContext } from './AccountContext';
+import type { Addons } from './addons/createAddons';
+import type { Community } from './community/createCommunity';
+import type { Design } from './designs/createDesign';
 import type { Rooms } from './otherRooms';
+import type { Pages } from './pages/createPages';
+import type { Cards } from './projects/createCards';
 import type { CollaborationRoom } from './rooms/CollaborationRoom';
-import type { DesignLibraryCallbacks, KitCallbacks, ListedDesign } from './rooms/DesignRoom';
-import type { AddonPack, PackageKind } from './rooms/ExtensionsRoom';
+import type { ListedDesign } from './rooms/DesignRoom';
 import type { StudioServices } from './StudioServices';
-import type {
-  CommunitySection,
-  CommunityTab,
-  HomeTab,
-  OpenWork,
-  Overlays,
-  PageName,
-  SignInProvider,
-  StudioState,
-} from './StudioState';
+import type { OpenWork, SignInProvider, StudioState } from './StudioState';
 
 /**
  * The studio behind all its pages. Screens show a slice of `state` and call the operations, which stand under the duty they belong to.
@@ -33,41 +27,18 @@ export interface Studio {
   /** Begins to listen to the window, opens what the address asks for and refreshes the account. The result ends all of it. */
   start(): () => void;
 
-  readonly pages: PageOperations;
+  readonly pages: Pages;
   readonly account: AccountOperations;
   readonly library: LibraryOperations;
   readonly projects: ProjectOperations;
-  readonly cards: CardOperations;
+  readonly cards: Cards;
   /** What the animation editor is given, as it stands. */
   readonly editor: EditorCallbacks;
   readonly imports: ImportOperations;
-  readonly addons: AddonOperations;
-  readonly community: CommunityOperations;
-  readonly design: DesignOperations;
+  readonly addons: Addons;
+  readonly community: Community;
+  readonly design: Design;
 }
-
-export interface PageOperations {
-  /** Shows a page as soon as the open design is saved, unless a newer switch or another account came first. Shows failures. */
-  showPage(page: PageName): Promise<void>;
-  /** What the navigation does: shows the page with an empty search. */
-  goTo(page: PageName): void;
-  /** Shows a message in the notice line for 6.5 seconds. */
-  notify(text: string): void;
-  /** Shows a failure's message. */
-  notifyFailure(failure: unknown): void;
-  hideNotice(): void;
-  setSearchText(text: string): void;
-  showHomeTab(tab: HomeTab): void;
-  /** Opens a dialog or sheet, with what it is about unless its name says it all. */
-  openOverlay<Name extends keyof Overlays>(name: Name, ...about: AboutOverlay<Name>): void;
-  closeOverlay(...names: (keyof Overlays)[]): void;
-  /** Carries out a command of the host shell's own toolbars. */
-  runChromeAction(action: ChromeAction): void;
-  /** Takes a file that was picked in the host shell. */
-  importFromChrome(picked: ChromeImport): void;
-}
-
-type AboutOverlay<Name extends keyof Overlays> = Overlays[Name] extends true ? [] : [about: Overlays[Name]];
 
 export interface AccountOperations {
   /** Whether results for this context may still be used. */
@@ -163,19 +134,6 @@ export interface OpenOptions {
   context?: AccountContext;
 }
 
-/** What a project's card on the home page does. All show failures. */
-export interface CardOperations {
-  open(project: AnimationProject): Promise<void>;
-  toggleMenu(project: AnimationProject): void;
-  makeCopy(project: AnimationProject): Promise<void>;
-  publish(project: AnimationProject): void;
-  makeCollaborative(project: AnimationProject): Promise<void>;
-  saveFile(project: AnimationProject): Promise<void>;
-  askToDelete(project: AnimationProject): void;
-  /** Deletes the project that waits for it. */
-  confirmDeletion(): Promise<void>;
-}
-
 /** All but `importAfterEffects` show failures. */
 export interface ImportOperations {
   /** Ties a hidden file input to its purpose; made for `ref`. The result unties it. */
@@ -193,47 +151,3 @@ export interface ImportOperations {
 }
 
 export type FileChooser = 'project' | 'sticker' | 'addon' | 'figma';
-
-/** All show failures. */
-export interface AddonOperations {
-  importAddonFile(file?: File): Promise<void>;
-  toggleAddonInstalled(pack: AddonPack): Promise<void>;
-  toggleAddonSaved(pack: AddonPack): Promise<void>;
-  exportAddonFile(pack: AddonPack): Promise<void>;
-  removeAddon(pack: AddonPack): Promise<void>;
-  toggleFigmaBridgeSaved(): void;
-}
-
-/** All but `onPublish` show failures. */
-export interface CommunityOperations {
-  showSection(section: CommunitySection): void;
-  showTab(tab: CommunityTab): void;
-  openWork(work: CommunityWork): void;
-  toggleWorkSaved(work: CommunityWork): Promise<void>;
-  forkWork(work: Pick<CommunityWork, 'id'>): Promise<void>;
-  withdrawWork(work: CommunityWork): Promise<void>;
-  /** After a report or a blocked author: closes the work and loads the lists again. */
-  workReported(): Promise<void>;
-  /** Publishes the project of the template publish form, which shows the failures. */
-  onPublish(title: string, description: string): Promise<void>;
-  /** From the template publish form to the editor. */
-  editTemplate(): Promise<void>;
-  draftFor(project: AnimationProject): TemplateDraft | undefined;
-  keepDraft(project: AnimationProject, draft: TemplateDraft): void;
-  forgetDraft(project: AnimationProject): void;
-  /** What the feed remembers between visits. */
-  readonly feedCache: { current: unknown };
-  /** Drops the drafts and the feed's memory, which belong to an account. */
-  forgetAccount(): void;
-  /** Asks for the package publish form, or first for the sign-in. */
-  publishPackage(kind: PackageKind, value: unknown): void;
-  packagePublished(): void;
-  pluginShown(): void;
-}
-
-export interface DesignOperations {
-  /** What the design library is given; it stays bound to this account. */
-  libraryCallbacks(context: AccountContext): DesignLibraryCallbacks;
-  /** What the UI-kit screen is given; it stays bound to this account. */
-  kitCallbacks(context: AccountContext): KitCallbacks;
-}

@@ -1,39 +1,35 @@
 import { attempt } from '../failures';
-import type { CommunityOperations, Studio } from '../Studio';
+import type { PackageKind } from '../rooms/ExtensionsRoom';
+import type { Studio } from '../Studio';
+import type { CommunitySection, CommunityTab } from '../StudioState';
 import { createDrafts } from './createDrafts';
-import { forkWork } from './forkWork';
+import { createWorks } from './createWorks';
 import { publishTemplate } from './publishTemplate';
-import { toggleWorkSaved } from './toggleWorkSaved';
-import { withdrawWork } from './withdrawWork';
 
-export function createCommunity(studio: Studio): CommunityOperations {
-  const { store, services } = studio;
+export type Community = ReturnType<typeof createCommunity>;
+
+/** All operations but `onPublish` show failures. */
+export function createCommunity(studio: Studio) {
+  const { store } = studio;
   return {
+    ...createWorks(studio),
     ...createDrafts(studio),
-    showSection: (communitySection) => store.setState({ communitySection, communityTab: 'templates' }),
-    showTab: (communityTab) => store.setState({ communityTab }),
-    openWork(work) {
-      studio.pages.openOverlay('workDetail', work);
-      services.server.countView('work', work.id).catch(() => {});
-    },
-    toggleWorkSaved: (work) => attempt(studio, () => toggleWorkSaved(studio, work)),
-    forkWork: (work) => attempt(studio, () => forkWork(studio, work.id)),
-    withdrawWork: (work) => attempt(studio, () => withdrawWork(studio, work.id)),
-    workReported() {
-      studio.pages.closeOverlay('workDetail');
-      return attempt(studio, () => studio.account.refreshAccount());
-    },
-    onPublish: (title, description) => publishTemplate(studio, title, description),
-    editTemplate() {
+    showSection: (communitySection: CommunitySection) =>
+      store.setState({ communitySection, communityTab: 'templates' }),
+    showTab: (communityTab: CommunityTab) => store.setState({ communityTab }),
+    onPublish: (title: string, description: string) => publishTemplate(studio, title, description),
+    /** From the template publish form to the editor. */
+    editTemplate(): Promise<void> {
       const project = studio.state.overlays.templatePublish;
       studio.pages.closeOverlay('templatePublish');
       return attempt(studio, () => project && studio.projects.openProject(project, { fromStore: true }));
     },
-    publishPackage(kind, value) {
+    /** Asks for the package publish form, or first for the sign-in. */
+    publishPackage(kind: PackageKind, value: unknown): void {
       if (studio.state.account.user) studio.pages.openOverlay('packagePublish', { kind, value });
       else studio.account.requireLogin();
     },
-    packagePublished() {
+    packagePublished(): void {
       studio.pages.closeOverlay('packagePublish');
       store.setState(({ packageRevision }) => ({ packageRevision: packageRevision + 1 }));
       studio.pages.notify('Публикация отправлена на проверку');

@@ -1,11 +1,16 @@
-import type { DesignOperations, Studio } from '../Studio';
+import type { AccountContext } from '../AccountContext';
+import type { DesignLibraryCallbacks } from '../rooms/DesignRoom';
+import type { Studio } from '../Studio';
 import { kitCallbacks } from './kitCallbacks';
 
-export function createDesign(studio: Studio): DesignOperations {
+export type Design = ReturnType<typeof createDesign>;
+
+/** What the screens of the design room are given; it stays bound to this account. */
+export function createDesign(studio: Studio) {
   const { store } = studio;
   return {
-    kitCallbacks: (context) => kitCallbacks(studio, context),
-    libraryCallbacks: (context) => ({
+    kitCallbacks: (context: AccountContext) => kitCallbacks(studio, context),
+    libraryCallbacks: (context: AccountContext): DesignLibraryCallbacks => ({
       onPersist: (id) => studio.library.persistDesign(id, context),
       onSync: () => studio.library.forceSync(context),
       onDelete: (design) => studio.library.deleteLibraryItem({ design }, context),

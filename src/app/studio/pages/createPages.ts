@@ -1,14 +1,17 @@
-import { failureMessage } from '#platform';
-import type { PageOperations, Studio } from '../Studio';
-import type { PageName } from '../StudioState';
-import { importFromChrome } from './importFromChrome';
-import { runChromeAction } from './runChromeAction';
+import { type ChromeAction, type ChromeImport, failureMessage } from '#platform';
+import type { Studio } from '../Studio';
+import type { HomeTab, Overlays, PageName } from '../StudioState';
+import { chromeReactions } from './chromeReactions';
 
-export function createPages(studio: Studio): PageOperations {
+export type Pages = ReturnType<typeof createPages>;
+
+export function createPages(studio: Studio) {
   const { store } = studio;
+  /** Shows a message in the notice line for 6.5 seconds. */
   const notify = (notice: string) => store.setState({ notice });
   const notifyFailure = (failure: unknown) => notify(failureMessage(failure));
 
+  /** Shows a page as soon as the open design is saved, unless a newer switch or another account came first. Shows failures. */
   async function showPage(page: PageName): Promise<void> {
     const { account, designFlush } = studio.state;
     const pageSwitchCounter = studio.state.pageSwitchCounter + 1;
@@ -29,21 +32,40 @@ export function createPages(studio: Studio): PageOperations {
     showPage,
     notify,
     notifyFailure,
-    goTo(page) {
+    /** What the navigation does: shows the page with an empty search. */
+    goTo(page: PageName): void {
       store.setState({ searchText: '' });
       showPage(page);
     },
     hideNotice: () => notify(''),
-    setSearchText: (searchText) => store.setState({ searchText }),
-    showHomeTab: (homeTab) => store.setState({ homeTab, openProjectMenu: null }),
-    openOverlay: (name, ...[about = true]) =>
-      store.setState(({ overlays }) => ({ overlays: { ...overlays, [name]: about } })),
-    closeOverlay(...names) {
+    setSearchText: (searchText: string) => store.setState({ searchText }),
+    showHomeTab: (homeTab: HomeTab) => store.setState({ homeTab, openProjectMenu: null }),
+    /** Opens a dialog or sheet, with what it is about unless its name says it all. */
+    openOverlay<Name extends keyof Overlays>(name: Name, ...[about]: AboutOverlay<Name>): void {
+      store.setState(({ overlays }) => ({ overlays: { ...overlays, [name]: about ?? true } }));
+    },
+    closeOverlay(...names: (keyof Overlays)[]): void {
       const overlays = { ...studio.state.overlays };
       for (const name of names) delete overlays[name];
       store.setState({ overlays });
     },
-    runChromeAction: (action) => runChromeAction(studio, action),
-    importFromChrome: (picked) => importFromChrome(studio, picked),
+    /** Carries out a command from the host shell's toolbars. */
+    runChromeAction(action: ChromeAction): void {
+      chromeReactions[action]?.(studio);
+    },
+    /** Takes a file that was picked in the host shell's own dialog, or shows why there is none. */
+    importFromChrome(picked: ChromeImport): void {
+      if ('error' in picked) notify(picked.error);
+      else {
+        const content = 'text' in picked ? picked.text : bytesFromBase64(picked.base64);
+        studio.imports.importProjectFile(new File([content], picked.filename));
+      }
+    },
   };
+}
+
+type AboutOverlay<Name extends keyof Overlays> = Overlays[Name] extends true ? [] : [about: Overlays[Name]];
+
+function bytesFromBase64(text: string): Uint8Array<ArrayBuffer> {
+  return Uint8Array.from(atob(text), (character) => character.charCodeAt(0));
 }

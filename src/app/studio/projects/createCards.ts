@@ -1,9 +1,12 @@
-import { duplicateProject } from '#animation/document';
+import { type AnimationProject, duplicateProject } from '#animation/document';
 import { attempt } from '../failures';
-import type { CardOperations, Studio } from '../Studio';
+import type { Studio } from '../Studio';
 import { saveProjectFile } from './saveProjectFile';
 
-export function createCards(studio: Studio): CardOperations {
+export type Cards = ReturnType<typeof createCards>;
+
+/** What a project's card on the home page does. All show failures. */
+export function createCards(studio: Studio) {
   const { store } = studio;
   /** Each action of a card's menu closes the menu first. */
   const fromMenu = (work: () => unknown) => {
@@ -12,15 +15,17 @@ export function createCards(studio: Studio): CardOperations {
   };
 
   return {
-    open: (project) => attempt(studio, () => studio.projects.openProject(project, { fromStore: true })),
-    toggleMenu: ({ id }) =>
+    open: (project: AnimationProject) =>
+      attempt(studio, () => studio.projects.openProject(project, { fromStore: true })),
+    toggleMenu: ({ id }: AnimationProject) =>
       store.setState(({ openProjectMenu }) => ({ openProjectMenu: openProjectMenu === id ? null : id })),
-    makeCopy: (project) => fromMenu(() => studio.projects.openProject(duplicateProject(project))),
-    publish: (project) => fromMenu(() => studio.projects.publishTemplate(project)),
-    makeCollaborative: (project) => fromMenu(() => studio.projects.makeProjectCollaborative(project)),
-    saveFile: (project) => fromMenu(() => saveProjectFile(studio, project)),
-    askToDelete: (project) => fromMenu(() => studio.pages.openOverlay('deleteTarget', project)),
-    async confirmDeletion() {
+    makeCopy: (project: AnimationProject) => fromMenu(() => studio.projects.openProject(duplicateProject(project))),
+    publish: (project: AnimationProject) => fromMenu(() => studio.projects.publishTemplate(project)),
+    makeCollaborative: (project: AnimationProject) => fromMenu(() => studio.projects.makeProjectCollaborative(project)),
+    saveFile: (project: AnimationProject) => fromMenu(() => saveProjectFile(studio, project)),
+    askToDelete: (project: AnimationProject) => fromMenu(() => studio.pages.openOverlay('deleteTarget', project)),
+    /** Deletes the project that waits for it. */
+    async confirmDeletion(): Promise<void> {
       const { account, overlays } = studio.state;
       const project = overlays.deleteTarget;
       if (!project) return;

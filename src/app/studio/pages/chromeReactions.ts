@@ -1,12 +1,8 @@
 import type { ChromeAction } from '#platform';
 import type { Studio } from '../Studio';
 
-/** Carries out a command from the host shell's toolbars; one that is not for the pages does nothing. */
-export function runChromeAction(studio: Studio, action: ChromeAction): void {
-  reactions[action]?.(studio);
-}
-
-const reactions: Partial<Record<ChromeAction, (studio: Studio) => unknown>> = {
+/** What the commands of the host shell's toolbars do; those that are not for the pages have no row. */
+export const chromeReactions: Partial<Record<ChromeAction, (studio: Studio) => unknown>> = {
   'page.home': ({ pages }) => pages.goTo('home'),
   'page.design': ({ pages }) => pages.goTo('design'),
   // The shell's older place for the feed leads to the designs.
