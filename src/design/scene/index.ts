@@ -33,7 +33,7 @@ export type { NodeChangeObserver, PreviewObserver } from './document/NodeChangeO
 export type { NodeEventHandlers, NodeEvents } from './document/NodeEvents';
 export { SceneGraph } from './document/SceneGraph';
 export { createTinyEmitter, type EventHandlers, type EventMap, type TinyEmitter } from './document/TinyEmitter';
-export { detachReplacedStyles } from './document/writeNode';
+export { detachReplacedStyles, withStyleIds } from './document/writeNode';
 export * from './geometry/affineTransforms';
 export * from './geometry/boxes';
 export { decomposeMatrix } from './geometry/decomposeMatrix';

@@ -33,7 +33,7 @@ export interface NodeSpace {
   /** As if nothing were mirrored, at the same place: for what is drawn upright on the node's box. */
   unreflectedWorldMatrix(node: DesignNode): Matrix;
   screenMatrix(node: DesignNode, view: CanvasView): Matrix;
-  /** These two are null for a node without any extent. */
+  /** These two are null where nothing leads back, as at a zoom of 0. */
   toLocal(node: DesignNode, canvasPoint: Point): Point | null;
   screenToLocal(node: DesignNode, screenPoint: Point, view: CanvasView): Point | null;
   toWorld(node: DesignNode, localPoint: Point): Point;
