@@ -123,6 +123,7 @@ export { generateId } from './project/generateId';
 export { layerWithNewIds } from './project/layerWithNewIds';
 export { type ProjectFormat, projectFormats } from './project/projectFormats';
 export { countLayerPoints, layerContourList, listAllLayers } from './project/projectLayers';
+export { timeOfEdit } from './project/timeOfEdit';
 export { insertLibraryShape } from './shapes/insertLibraryShape';
 export * from './shapes/outlinePoints';
 export { type LibraryShape, shapeCategories, shapeGenerators } from './shapes/shapeLibrary';

@@ -1,5 +1,6 @@
 import { validateProjectGraph } from '../checks/validateProjectGraph';
 import type { AnimationProject } from '../project/AnimationProject';
+import { timeOfEdit } from '../project/timeOfEdit';
 import { compositionAsProject, storeCompositionView } from './compositionAsProject';
 import { createCompositionInstanceLayer } from './compositionInstance';
 import { createComposition } from './createComposition';
@@ -38,7 +39,7 @@ export function groupLayersIntoComposition(
       return chosen.has(layer.id) ? [] : [layer];
     }),
     compositions: [...(host.compositions ?? []), composition],
-    updatedAt: new Date().toISOString(),
+    updatedAt: timeOfEdit(project),
   };
   const result = storeCompositionView(project, view, hostCompositionId);
   validateProjectGraph(result);

@@ -2,6 +2,7 @@ import {
   type AnimationProject,
   compositionAsProject,
   storeCompositionView,
+  timeOfEdit,
   validateProjectGraph,
   validateProjectImages,
 } from '#animation/document';
@@ -59,7 +60,7 @@ export function createDocument(editor: Editor) {
       const { project, view } = editor.state;
       let next: AnimationProject;
       try {
-        next = withView({ ...change(view), updatedAt: new Date().toISOString() });
+        next = withView({ ...change(view), updatedAt: timeOfEdit(view) });
         validateProjectGraph(next);
       } catch (failure) {
         editor.screen.notifyFailure(failure);

@@ -1,4 +1,4 @@
-import type { AnimationProject } from '#animation/document';
+import { type AnimationProject, timeOfEdit } from '#animation/document';
 import type { Editor } from '../../Editor';
 import { boundedUndoPush } from './boundedUndoPush';
 
@@ -11,7 +11,7 @@ export function createUndo(editor: Editor, show: (project: AnimationProject) => 
   function go(direction: Direction): boolean {
     const { project } = editor.state;
     const step = steps[direction].at(-1);
-    if (!step || !show({ ...step, updatedAt: new Date().toISOString() })) return false;
+    if (!step || !show({ ...step, updatedAt: timeOfEdit(project) })) return false;
     const back = direction === 'undo' ? 'redo' : 'undo';
     steps[direction] = steps[direction].slice(0, -1);
     steps[back] = boundedUndoPush(steps[back], project);
