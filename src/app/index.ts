@@ -8,11 +8,13 @@ export {
   listLocalProjectDocuments,
   listLocalProjects,
   readLocalProject,
+  saveEditedProject,
   saveLocalProject,
   storeRemoteProject,
   updateLocalProject,
 } from './device/localProjects';
 export { mergeRemoteProjects } from './device/mergeRemoteProjects';
+export { watchLocalProjects } from './device/otherWindows';
 export { keepUnsavedProject } from './device/unsavedProjects';
 export {
   deleteAccount,

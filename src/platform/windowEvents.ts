@@ -26,6 +26,9 @@ export interface StudioEvents {
   'brindlarc-flush-request': unknown;
   'brindlarc-flush-result': { id: string; ok: boolean; error?: string };
 
+  /** The server has all that this device holds of a project. */
+  'brindlarc-project-uploaded': { projectId: string };
+
   'brindlarc-editor-back': undefined;
   'brindlarc-import-svg': { text: string };
   'brindlarc-import-files': { files: File[] };

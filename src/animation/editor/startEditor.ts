@@ -14,8 +14,9 @@ export function startEditor(editor: Editor): () => void {
   services.snapshotRef.current = state.project;
   const endings = [
     runPlayback(editor),
-    autosave(editor),
+    // Before the saves, which find nothing in the user's hand any more when the window loses the focus.
     answerWindow(editor),
+    autosave(editor),
     followClipboard(editor),
     followKeyboard(editor),
     followTimelineHeight(editor),

@@ -6,11 +6,13 @@ export interface LocalProjectRecord {
   key: string;
   scope: string;
   project: AnimationProject;
+  /** The name of this state of the project; absent in old records. */
+  state?: string;
   /** The server lacks some of these changes. Old records have no such field and count as dirty, so test for `!== false`. */
   dirty: boolean;
   /** The server's version that this copy was last in step with; absent when the project never reached the server. */
   baseVersion?: number;
-  /** `updatedAt` of earlier states since `baseVersion`. The server may have got one of them and its answer was lost. */
+  /** The names of the states that this device held before. The server may have got one of them, and its answer was lost. */
   earlierStates?: string[];
   /** The server went on from another version than the one changed here. */
   conflict?: boolean;

@@ -13,6 +13,7 @@ import {
   updateLocalProject,
 } from './localProjects';
 import { openProjectDatabase } from './projectDatabase';
+import { stateName } from './stateName';
 import { keepUnsavedProject } from './unsavedProjects';
 
 const star = createProject('Звезда');
@@ -95,17 +96,25 @@ test('changes made at once by several windows all count', async () => {
   expect(await readLocalProject(star.id, scope)).toMatchObject({ ...dirty(9), project: sun });
 });
 
+/** An edit by a device whose clock is late. */
+const comet = { ...star, title: 'Комета', updatedAt: '2020-01-01T00:00:00.000Z' };
+
 test.each([
-  ['takes the place of an earlier state', [star], moon, [moon]],
-  ['gives way to a later state', [moon], star, [moon]],
+  ['takes the place of the state that it was made from', [moon], comet, ['Комета']],
+  ['gives way to a later state', [star, comet, moon], comet, ['Луна']],
+  ['stands as a copy beside what another window has saved', [star, moon], comet, ['Комета · копия', 'Луна']],
   ['doesn’t bring back what was deleted', [], moon, []],
-])('what a page had no time to save %s', async (_, stored, left, kept) => {
-  for (const project of stored) await save(project);
-  await keepUnsavedProject(left, scope);
-  expect(await listLocalProjectDocuments(scope)).toEqual(stored);
-  vi.resetModules();
-  const nextPage = await import('./localProjects');
-  expect(await nextPage.listLocalProjectDocuments(scope)).toEqual(kept);
+])('what a page had no time to save %s', async (_, saved, left, titles) => {
+  for (const project of saved) await save(project);
+  await keepUnsavedProject(left, scope, saved.slice(0, 1).map(stateName));
+  expect(await listLocalProjectDocuments(scope)).toEqual(saved.slice(-1));
+  const openPage = () => {
+    vi.resetModules();
+    return import('./localProjects');
+  };
+  const pages = [await openPage(), await openPage()];
+  const lists = await Promise.all(pages.map((page) => page.listLocalProjectDocuments(scope)));
+  expect(lists.map((list) => list.map(({ title }) => title).sort())).toEqual([titles, titles]);
 });
 
 test('a project is deleted only as the user saw it', async () => {

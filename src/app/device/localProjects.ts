@@ -1,8 +1,10 @@
 import type { AnimationProject } from '#animation/document';
 import type { ServerProject } from '#platform';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
+import { announceChange } from './otherWindows';
 import { inProjectStore, type StoreFailureTexts } from './projectDatabase';
-import { localSaveRecord, mergeRemoteRecord, sameProject, uploadedRecord } from './projectRecordRules';
+import { localSaveRecord, mergeRemoteRecord, sameProject, stateOf, uploadedRecord } from './projectRecordRules';
+import { stateName } from './stateName';
 
 /** Everything that this device keeps for a scope, newest first. */
 export function listLocalProjects(scope = guestScope): Promise<LocalProjectRecord[]> {
@@ -35,13 +37,13 @@ export async function readLocalProject(id: string, scope = guestScope): Promise<
  * Replaces a record by what `change` makes of it, in one transaction, so that no other window can write in between.
  * `change` gives null to delete the record, and nothing or the very record that it got to leave it as it is.
  */
-export function updateLocalProject(
+export async function updateLocalProject(
   scope: string,
   id: string,
   change: (stored: LocalProjectRecord | undefined) => LocalProjectRecord | null | undefined,
 ): Promise<void> {
   const key = projectKey(scope, id);
-  return inProjectStore('readwrite', savingFailures, async (store) => {
+  const written = await inProjectStore('readwrite', savingFailures, async (store) => {
     // Unpacking, comparing and packing a big project take a while each. The page can go on with its work between two requests.
     const letPageWork = () => store.getKey(key);
     const stored = await store.get(key);
@@ -50,12 +52,29 @@ export function updateLocalProject(
     if (changed === undefined || changed === stored) return;
     await letPageWork();
     await (changed ? store.put(changed) : store.delete(key));
+    return { key, state: changed?.state };
   });
+  if (written) announceChange(written);
 }
 
 /** Keeps what the user made. */
 export function saveLocalProject(project: AnimationProject, scope = guestScope): Promise<void> {
   return updateLocalProject(scope, project.id, (stored) => localSaveRecord(project, scope, stored));
+}
+
+/**
+ * Keeps an edited project if the device still holds the state that it was made from, or no project yet if it was made from none.
+ * Otherwise another window was here: what it left stays, and the answer is false.
+ */
+export async function saveEditedProject(project: AnimationProject, scope: string, madeFrom?: string): Promise<boolean> {
+  const state = stateName(project);
+  let isSaved = false;
+  await updateLocalProject(scope, project.id, (stored) => {
+    const found = stored && stateOf(stored);
+    isSaved = found === madeFrom || found === state;
+    return isSaved ? localSaveRecord(project, scope, stored) : undefined;
+  });
+  return isSaved;
 }
 
 /** Keeps the server's copy of a project, unless this device has changes of its own. */

@@ -3,10 +3,10 @@ import type { ServerProject } from '#platform';
 import { goneFromServerRecord } from './goneFromServerRecord';
 import type { LocalProjectRecord } from './LocalProjectRecord';
 import { listLocalProjects, updateLocalProject } from './localProjects';
-import { mergeRemoteRecord } from './projectRecordRules';
+import { mergeRemoteRecord, wentBackRecord } from './projectRecordRules';
 
 /**
- * Brings a scope's records in step with the list that `fetchList` gets from the server, and gives them all.
+ * Brings a scope's records in step with the list that `fetchList` gets from the server, or only the one of the project `onlyId`, and gives them all.
  * The list may leave out the content of the versions that it is told are known.
  * Edits, uploads and deletions on this device go on meanwhile and win over the list. Ends with nothing once `isCurrent` no longer holds.
  */
@@ -14,6 +14,7 @@ export async function mergeRemoteProjects(
   scope: string,
   fetchList: (known: Record<string, number>) => Promise<unknown>,
   isCurrent: () => boolean,
+  onlyId?: string,
 ): Promise<LocalProjectRecord[] | undefined> {
   const missing = new Map((await listLocalProjects(scope)).map((record) => [record.project.id, record.baseVersion]));
   if (!isCurrent()) return;
@@ -30,6 +31,8 @@ export async function mergeRemoteProjects(
       changes.set(id, (stored) =>
         stored || !wasHere ? mergeRemoteRecord({ id, version, project }, scope, stored) : undefined,
       );
+    if (baseVersion > version)
+      changes.set(id, (stored) => (stored?.baseVersion === baseVersion ? wentBackRecord(stored) : undefined));
   }
   for (const [id, baseVersion] of missing)
     if (baseVersion !== undefined)
@@ -37,6 +40,7 @@ export async function mergeRemoteProjects(
 
   for (const [id, change] of changes) {
     if (!isCurrent()) return;
+    if (onlyId && id !== onlyId) continue;
     await updateLocalProject(scope, id, (stored) => (isCurrent() ? change(stored) : undefined));
   }
   return isCurrent() ? listLocalProjects(scope) : undefined;

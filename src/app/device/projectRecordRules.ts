@@ -1,6 +1,7 @@
 import type { AnimationProject } from '#animation/document';
 import { type ServerProject, sameJson } from '#platform';
 import { type LocalProjectRecord, projectKey } from './LocalProjectRecord';
+import { stateName } from './stateName';
 
 /** The record after the user saved the project. A save that changes nothing leaves it as it is. */
 export function localSaveRecord(
@@ -9,14 +10,23 @@ export function localSaveRecord(
   stored: LocalProjectRecord | undefined,
 ): LocalProjectRecord {
   if (stored && sameProject(stored.project, project)) return stored;
-  if (!stored) return { key: projectKey(scope, project.id), scope, project, dirty: true };
-  if (stored.dirty === false) return { ...stored, project, dirty: true, earlierStates: [] };
-  const earlierStates = [...(stored.earlierStates ?? []), stored.project.updatedAt].slice(-mostEarlierStates);
-  return { ...stored, project, earlierStates };
+  const state = stateName(project);
+  if (!stored) return { key: projectKey(scope, project.id), scope, project, state, dirty: true };
+  return { ...stored, project, state, dirty: true, earlierStates: earlierStatesOf(stored) };
+}
+
+/** The names of all states up to the stored one, as far as they are remembered. */
+function earlierStatesOf(stored: LocalProjectRecord): string[] {
+  return [...(stored.earlierStates ?? []), stateOf(stored)].slice(-mostEarlierStates);
 }
 
 /** Hours of work without an answer from the server. */
 const mostEarlierStates = 1000;
+
+/** The name of the state that a record holds. */
+export function stateOf({ state, project }: LocalProjectRecord): string {
+  return state ?? stateName(project);
+}
 
 /** The record after the server's copy arrived, which never replaces changes made here nor a newer version. */
 export function mergeRemoteRecord(
@@ -25,14 +35,15 @@ export function mergeRemoteRecord(
   stored: LocalProjectRecord | undefined,
 ): LocalProjectRecord {
   if (stored?.baseVersion !== undefined && version < stored.baseVersion) return stored;
+  const state = stateName(project);
+  const inStep = { key: projectKey(scope, project.id), scope, project, state, baseVersion: version, conflict: false };
+  if (!stored) return { ...inStep, dirty: false };
   // When both are the same, the server has an upload from here whose answer got lost.
-  if (stored && stored.dirty !== false && !sameProject(stored.project, project)) {
-    // It may also have an earlier one; then only the edits since are missing there.
-    if (stored.earlierStates?.includes(project.updatedAt))
-      return { ...stored, dirty: true, baseVersion: version, conflict: false };
-    return { ...stored, dirty: true, conflict: stored.baseVersion !== version };
-  }
-  return { key: projectKey(scope, project.id), scope, project, dirty: false, baseVersion: version, conflict: false };
+  if (stored.dirty === false || sameProject(stored.project, project))
+    return { ...inStep, dirty: false, earlierStates: earlierStatesOf(stored) };
+  // It may also have an earlier one; then only the edits since are missing there.
+  if (stored.earlierStates?.includes(state)) return { ...stored, dirty: true, baseVersion: version, conflict: false };
+  return { ...stored, dirty: true, conflict: stored.baseVersion !== version };
 }
 
 /** The record after the server confirmed `project` as `version`. Edits made during the upload still wait for theirs. */
@@ -43,6 +54,14 @@ export function uploadedRecord(
 ): LocalProjectRecord | undefined {
   if (!stored || (stored.baseVersion ?? 0) >= version) return stored;
   return { ...stored, baseVersion: version, conflict: false, dirty: !sameProject(stored.project, project) };
+}
+
+/**
+ * The record after the server turned out to have an older version than it once confirmed: its data came back from a backup,
+ * or the project was deleted and made anew. Nobody can tell which copy the user wants.
+ */
+export function wentBackRecord(stored: LocalProjectRecord): LocalProjectRecord {
+  return stored.conflict ? stored : { ...stored, dirty: true, conflict: true };
 }
 
 /** Whether two copies of a project are equal. Almost every edit shows in `updatedAt`, before megabytes are compared. */

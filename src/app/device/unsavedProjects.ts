@@ -1,12 +1,21 @@
-import type { AnimationProject } from '#animation/document';
+import { type AnimationProject, duplicateProject, generateId } from '#animation/document';
 import { connectDatabase, type ProjectDatabase } from './connectDatabase';
-import { guestScope, projectKey } from './LocalProjectRecord';
-import { localSaveRecord } from './projectRecordRules';
+import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
+import { localSaveRecord, stateOf } from './projectRecordRules';
+import { stateName } from './stateName';
 
-/** Keeps a project while its page ends, which then hears no more answers. So this is one request, and the next page does the saving. */
-export async function keepUnsavedProject(project: AnimationProject, scope = guestScope): Promise<void> {
+/**
+ * Keeps a project while its page ends, which then hears no more answers. So this is one request, and the next page does the saving.
+ * `earlierStates` names what the device may hold by then without any edit from elsewhere.
+ */
+export async function keepUnsavedProject(
+  project: AnimationProject,
+  scope = guestScope,
+  earlierStates: string[] = [],
+): Promise<void> {
   const transaction = (await openUnsaved()).transaction('projects', 'readwrite');
-  const request = transaction.store.put({ key: projectKey(scope, project.id), scope, project, dirty: true });
+  // Several windows may end with the same project, each with edits of its own.
+  const request = transaction.store.put({ key: generateId(), scope, project, dirty: true, earlierStates });
   transaction.commit();
   await Promise.all([request, transaction.done]);
 }
@@ -14,13 +23,24 @@ export async function keepUnsavedProject(project: AnimationProject, scope = gues
 /** Saves what earlier pages had no time for, unless the device has a later state of it or the project was deleted. */
 export async function saveUnsavedProjects(projects: ProjectDatabase): Promise<void> {
   const unsaved = await openUnsaved();
-  for (const { key, scope, project } of await unsaved.getAll('projects')) {
+  for (const record of await unsaved.getAll('projects')) {
     const { store, done } = projects.transaction('projects', 'readwrite');
-    const stored = await store.get(key);
-    const isNewer = stored && stored.project.updatedAt < project.updatedAt;
-    await Promise.all([isNewer && store.put(localSaveRecord(project, scope, stored)), done]);
-    await unsaved.delete('projects', key);
+    const stored = await store.get(projectKey(record.scope, record.project.id));
+    const saved = stored && savedRecord(record, stored);
+    // Another page that starts just now may have made the same copy.
+    const isNew = saved && (saved.key === stored.key || !(await store.getKey(saved.key)));
+    await Promise.all([isNew && store.put(saved), done]);
+    await unsaved.delete('projects', record.key);
   }
+}
+
+/** What becomes of a project that was kept; beside edits of another window it goes on as a copy. */
+function savedRecord(unsaved: LocalProjectRecord, stored: LocalProjectRecord): LocalProjectRecord | undefined {
+  const { key, scope, project, earlierStates } = unsaved;
+  const state = stateName(project);
+  if (stateOf(stored) === state || stored.earlierStates?.includes(state)) return;
+  if (earlierStates?.includes(stateOf(stored))) return localSaveRecord(project, scope, stored);
+  return localSaveRecord({ ...duplicateProject(project), id: key }, scope, undefined);
 }
 
 /** Apart from the other projects, where this would wait for a save that is under way and be given up with it. */

@@ -109,6 +109,10 @@ export interface ProjectOperations {
   closeProject(inSameStep?: () => void): Promise<void>;
   /** Saves the open design and the open project, with every edit that comes in meanwhile. */
   flushOpenWork(): Promise<void>;
+  /** Saves an edit of the open project on the device. False when it went into a copy, because another window had changed the project. */
+  saveOpenProject(project: AnimationProject): Promise<boolean>;
+  /** Goes on with what another window has made of the open project. `announced` names the state that the device is said to hold. */
+  followDevice(announced?: string): Promise<void>;
   /** For a page that ends and can't wait: the next page saves the open project. */
   keepUnsavedWork(): void;
   /** Shows the host shell's sheet for a new project, else the studio's dialog. Shows failures. */

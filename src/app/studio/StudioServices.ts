@@ -9,6 +9,7 @@ import type {
   ServerProject,
 } from '#platform';
 import type { LocalProjectRecord } from '../device/LocalProjectRecord';
+import type { StoredChange } from '../device/otherWindows';
 import type { RoomLoaders } from './otherRooms';
 import type { SignInProvider } from './StudioState';
 
@@ -88,8 +89,12 @@ export interface DeviceProjects {
   listLocalProjects(scope: string): Promise<LocalProjectRecord[]>;
   readLocalProject(id: string, scope: string): Promise<LocalProjectRecord | undefined>;
   saveLocalProject(project: AnimationProject, scope: string): Promise<void>;
+  /** Keeps an edit unless the device holds another state than the one it was made from; false then. */
+  saveEditedProject(project: AnimationProject, scope: string, madeFrom?: string): Promise<boolean>;
+  /** Hears of every change of a project, by any window. */
+  watchLocalProjects(react: (change: StoredChange) => void): () => void;
   /** For a page that ends and can't wait: the next page saves the project. */
-  keepUnsavedProject(project: AnimationProject, scope: string): Promise<void>;
+  keepUnsavedProject(project: AnimationProject, scope: string, earlierStates: string[]): Promise<void>;
   storeRemoteProject(entry: ServerProject, scope: string): Promise<void>;
   acknowledgeLocalProject(uploaded: AnimationProject, scope: string, version: number): Promise<void>;
   deleteLocalProject(id: string, scope: string, expected?: LocalProjectRecord): Promise<void>;
@@ -97,5 +102,6 @@ export interface DeviceProjects {
     scope: string,
     fetchList: (known: Record<string, number>) => Promise<unknown>,
     isCurrent: () => boolean,
+    onlyId?: string,
   ): Promise<LocalProjectRecord[] | undefined>;
 }

@@ -1,6 +1,7 @@
 import { deployment, isModalOpen } from '#platform';
 import * as localProjects from '../device/localProjects';
 import { mergeRemoteProjects } from '../device/mergeRemoteProjects';
+import { watchLocalProjects } from '../device/otherWindows';
 import { keepUnsavedProject } from '../device/unsavedProjects';
 import { browserHost } from './browserHost';
 import { browserServer } from './browserServer';
@@ -13,7 +14,7 @@ export function browserServices(rooms: RoomLoaders): StudioServices {
     rooms,
     host: browserHost,
     server: browserServer,
-    device: { ...localProjects, mergeRemoteProjects, keepUnsavedProject },
+    device: { ...localProjects, mergeRemoteProjects, keepUnsavedProject, watchLocalProjects },
     pluginLinkOrigin: deployment.pluginLinkOrigin,
     clock: {
       now: Date.now,

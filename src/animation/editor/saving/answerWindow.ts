@@ -1,5 +1,6 @@
 import { listen } from '#platform';
 import type { Editor } from '../Editor';
+import { notOnDevice } from './saveOutcome';
 
 /** Leaves no half-made edit behind when the user turns to something else or the host saves. The result ends that. */
 export function answerWindow(editor: Editor): () => void {
@@ -12,7 +13,7 @@ export function answerWindow(editor: Editor): () => void {
     try {
       await services.onFlushLocal(editor.state.project);
     } catch {
-      store.setState({ saveStatus: 'Не сохранено на устройстве' });
+      store.setState({ saveStatus: notOnDevice });
     }
   }
 

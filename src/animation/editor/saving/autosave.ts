@@ -1,35 +1,52 @@
+import { listen } from '#platform';
 import type { Editor } from '../Editor';
-import { isSavedOnDevice } from './createSaving';
+import { notOnDevice, saveStatusAfter } from './saveOutcome';
 
 const pauseMs = 600;
 
-/** Saves the project whenever it has rested for a moment, the first time after it was opened. The result ends that. */
+/**
+ * Saves the project whenever it has rested for a moment, the first time after it was opened, and at once when the user turns to another window,
+ * where the same project may be open. The result ends that.
+ */
 export function autosave(editor: Editor): () => void {
   const { store, services } = editor;
-  let cancel = () => {};
+  let cancelWait: (() => void) | null = null;
+  const cancel = () => {
+    cancelWait?.();
+    cancelWait = null;
+  };
   const wait = () => {
     cancel();
-    cancel = services.clock.after(pauseMs, save);
+    cancelWait = services.clock.after(pauseMs, save);
   };
 
   async function save(): Promise<void> {
+    cancel();
     if (editor.document.isGestureOpen()) return wait();
     try {
       await services.onSave(editor.state.project);
       store.setState({ saveStatus: '' });
     } catch (failure) {
-      store.setState({
-        saveStatus: isSavedOnDevice(failure) ? 'На устройстве · облако недоступно' : 'Не сохранено на устройстве',
-      });
+      store.setState({ saveStatus: saveStatusAfter(failure) });
     }
   }
 
-  const endWatch = store.subscribe(({ project }, before) => {
-    if (project !== before.project) wait();
-  });
+  const endings = [
+    cancel,
+    store.subscribe(({ project }, before) => {
+      if (project !== before.project) wait();
+    }),
+    listen(services.events, {
+      blur: () => cancelWait && save(),
+      'brindlarc-project-uploaded'({ detail }) {
+        // The host also uploads by itself, as soon as it finds the cloud again.
+        const { project, saveStatus } = editor.state;
+        if (detail.projectId === project.id && saveStatus !== notOnDevice) store.setState({ saveStatus: '' });
+      },
+    }),
+  ];
   wait();
   return () => {
-    endWatch();
-    cancel();
+    for (const end of endings) end();
   };
 }

@@ -1,5 +1,6 @@
 import { drawingBarOf } from '../canvas/tools/canvasTools';
 import type { Editor } from '../Editor';
+import { isConflict, isSavedOnDevice } from './saveOutcome';
 
 export type Saving = ReturnType<typeof createSaving>;
 
@@ -31,6 +32,7 @@ export function createSaving(editor: Editor) {
       try {
         await services.onSave(editor.state.project);
       } catch (failure) {
+        if (isConflict(failure)) return editor.screen.notifyFailure(failure);
         editor.screen.notify(
           isSavedOnDevice(failure)
             ? 'Сохранено на устройстве. Проверьте облачное подключение.'
@@ -45,9 +47,4 @@ export function createSaving(editor: Editor) {
       else closeEditor();
     },
   };
-}
-
-/** Whether only the cloud failed: the project is safe on the device. */
-export function isSavedOnDevice(failure: unknown): boolean {
-  return failure instanceof Error && 'localSaved' in failure && failure.localSaved === true;
 }

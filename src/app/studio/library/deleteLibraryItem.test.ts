@@ -56,9 +56,10 @@ test.each<[string, (home: Home) => unknown, string, number[]]>([
 });
 
 test('a deletion waits for the upload on its way and deletes what that made', async () => {
-  const { studio, server, copies, remove } = await homeWithStar();
+  const { studio, server, device, copies, remove } = await homeWithStar();
   const upload = server.hold('uploadCloudProject');
   const edited = { ...star, title: 'Новая' };
+  await device.saveLocalProject(edited, studio.state.account.scope);
   const saving = studio.library.saveProject(edited);
   await upload.reached;
   studio.cards.askToDelete(edited);

@@ -2,6 +2,7 @@ import type { AccountContext } from '../AccountContext';
 import type { DesignSummary } from '../rooms/DesignRoom';
 import type { Studio } from '../Studio';
 import { conflictIdsOf } from './conflictIdsOf';
+import { conflictNotice } from './showConflict';
 
 /** Larger designs stay on the device. */
 export const largestCloudDesign = 6_290_432;
@@ -32,10 +33,7 @@ async function refreshProjects(studio: Studio, refresh: LibraryRefresh): Promise
   if (!records || !isCurrent()) return;
   const conflictIds = conflictIdsOf(records);
   studio.store.setState({ projects: records.map(({ project }) => project), conflictIds, isCloudListed: true });
-  if (conflictIds.size)
-    studio.pages.notify(
-      'Есть разные версии проекта на устройстве и в облаке. Локальные правки сохранены. Для отдельной версии создайте копию.',
-    );
+  if (conflictIds.size) studio.pages.notify(conflictNotice);
   const waiting = records.filter(({ dirty, conflict }) => dirty && !conflict).map(({ project }) => project.id);
   await uploadAll(waiting, isCurrent, (id) => studio.library.queueCloudUpload(id, context));
 }

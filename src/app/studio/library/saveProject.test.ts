@@ -43,7 +43,7 @@ test('uploads of one project follow one another, and the last finds nothing left
 test('an editor that closes while its last save goes on raises no conflict', async () => {
   const { studio, server, device, record, save } = await openStar();
   const [stored, revision, upload] = [
-    device.hold('saveLocalProject'),
+    device.hold('saveEditedProject'),
     server.hold('fetchApi'),
     server.hold('uploadCloudProject'),
   ];

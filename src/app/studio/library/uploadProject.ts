@@ -1,41 +1,81 @@
+import { fire, statusOf } from '#platform';
+import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
 import type { Studio } from '../Studio';
 import type { CloudItem } from './CloudItem';
+import { endConflict, showConflict } from './showConflict';
 
 /** Sends a project's changes to the server, which must confirm exactly the next version. */
-export async function uploadProject(studio: Studio, { id, context, userId, isLive }: CloudItem): Promise<void> {
-  const { device, server } = studio.services;
+export async function uploadProject(studio: Studio, item: CloudItem): Promise<void> {
+  const { id, context } = item;
   const showStatus = (saveStatus: string) => {
     const { openWork } = studio.state;
     if (openWork?.project.id === id && openWork.context.scope === context.scope) studio.store.setState({ saveStatus });
   };
   try {
-    const record = await device.readLocalProject(id, context.scope);
-    if (!record?.dirty || !isLive()) return;
-    if (record.conflict)
-      throw new Error(
-        'В облаке есть другая версия проекта. Локальные изменения сохранены; создайте копию проекта для отдельной синхронизации.',
-      );
-    showStatus('Синхронизация…');
-    const answer = await server.uploadCloudProject(record.project, record.baseVersion, userId);
-    const version = (record.baseVersion ?? 0) + 1;
-    if (!confirms(answer, id, version)) throw new Error('Не удалось сохранить проект.');
-    studio.library.noteOwnChange(context, answer);
-    // Noted even if the account changed meanwhile: the next sync would take the confirmed version for somebody else's.
-    await device.acknowledgeLocalProject(record.project, context.scope, version);
-    if (studio.account.isAccountCurrent(context)) endConflict(studio, id);
+    if (!(await sendProject(studio, item, () => showStatus('Синхронизация…')))) return;
     showStatus('Сохранено в аккаунте');
+    fire(studio.services.surroundings.events, 'brindlarc-project-uploaded', { projectId: id });
   } catch (failure) {
-    showStatus('На устройстве · облако недоступно');
+    showStatus(
+      studio.state.conflictIds.has(id) ? 'Есть разные версии · создайте копию' : 'На устройстве · облако недоступно',
+    );
     throw failure;
   }
+}
+
+/** True once the server has all that the device holds. */
+async function sendProject(studio: Studio, item: CloudItem, showBeginning: () => void): Promise<boolean> {
+  const { id, context, userId, isLive } = item;
+  const { device, server } = studio.services;
+  const record = await device.readLocalProject(id, context.scope);
+  if (!record || !isLive()) return false;
+  if (!record.dirty) return true;
+  if (record.conflict) {
+    showConflict(studio, context, id);
+    throw Object.assign(new Error(conflictFault), { isConflict: true });
+  }
+  showBeginning();
+  let answer: unknown;
+  try {
+    answer = await server.uploadCloudProject(record.project, record.baseVersion, userId);
+  } catch (failure) {
+    if (statusOf(failure) === 409 && (await catchUp(studio, item, record)))
+      return sendProject(studio, item, showBeginning);
+    throw failure;
+  }
+  const version = (record.baseVersion ?? 0) + 1;
+  if (!confirms(answer, id, version)) throw new Error('Не удалось сохранить проект.');
+  studio.library.noteOwnChange(context, answer);
+  // Noted even if the account changed meanwhile: the next sync would take the confirmed version for somebody else's.
+  await device.acknowledgeLocalProject(record.project, context.scope, version);
+  endConflict(studio, context, id);
+  return true;
+}
+
+const conflictFault =
+  'В облаке есть другая версия проекта. Локальные изменения сохранены; создайте копию проекта для отдельной синхронизации.';
+
+/**
+ * Finds out which version the server has in place of the one that `refused` is based on: often an upload from here whose answer got lost.
+ * True when the device knows more than before.
+ */
+async function catchUp(
+  { services }: Studio,
+  { id, context: { scope }, userId, isLive }: CloudItem,
+  refused: LocalProjectRecord,
+): Promise<boolean> {
+  const { device, server } = services;
+  const hasChanged = async () => {
+    const record = await device.readLocalProject(id, scope);
+    return !record?.dirty || record.conflict === true || record.baseVersion !== refused.baseVersion;
+  };
+  // Another window may have sent the project and heard of it by now.
+  if (await hasChanged()) return true;
+  await device.mergeRemoteProjects(scope, (known) => server.listCloudProjects(userId, known), isLive, id);
+  return hasChanged();
 }
 
 function confirms(answer: unknown, id: string, version: number): boolean {
   const { project } = (answer ?? {}) as { project?: { id?: unknown; version?: unknown } };
   return project?.id === id && project.version === version;
-}
-
-function endConflict({ state, store }: Studio, id: string): void {
-  if (!state.conflictIds.has(id)) return;
-  store.setState({ conflictIds: new Set([...state.conflictIds].filter((conflictId) => conflictId !== id)) });
 }

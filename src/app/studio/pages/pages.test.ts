@@ -103,7 +103,8 @@ test('the host learns whether everything was saved', async () => {
   const ask = (id: string) => events.dispatchEvent(new CustomEvent('brindlarc-flush-request', { detail: { id } }));
   ask('1');
   await vi.waitFor(() => expect(answers).toHaveLength(1));
-  device.failNext('saveLocalProject', new Error());
+  studio.editor.snapshotRef.current = createProject('Новое имя');
+  device.failNext('saveEditedProject', new Error());
   ask('2');
   await vi.waitFor(() => expect(answers).toHaveLength(2));
   expect(answers).toEqual([

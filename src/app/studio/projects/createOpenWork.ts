@@ -2,16 +2,25 @@ import type { AnimationProject } from '#animation/document';
 import { fire } from '#platform';
 import type { ProjectOperations, Studio } from '../Studio';
 import type { OpenWork } from '../StudioState';
+import { createDeviceCopy, type DeviceCopy } from './createDeviceCopy';
 
 type OpenWorkOperations = Pick<
   ProjectOperations,
-  'snapshotRef' | 'flushOpenWork' | 'keepUnsavedWork' | 'replaceOpenWork' | 'closeProject'
+  | 'snapshotRef'
+  | 'flushOpenWork'
+  | 'saveOpenProject'
+  | 'followDevice'
+  | 'keepUnsavedWork'
+  | 'replaceOpenWork'
+  | 'closeProject'
 >;
 
 /** What the editor shows, and the one way to show something else, in which no edit is lost. */
 export function createOpenWork(studio: Studio): OpenWorkOperations {
   const snapshotRef: ProjectOperations['snapshotRef'] = { current: null };
   let saved: AnimationProject | null = null;
+  /** Of the open project, unless it is a shared one. */
+  let deviceCopy: DeviceCopy | null = null;
 
   async function flushOpenWork(): Promise<void> {
     commitPendingEdits();
@@ -28,9 +37,9 @@ export function createOpenWork(studio: Studio): OpenWorkOperations {
   function keepUnsavedWork(): void {
     commitPendingEdits();
     const { openWork } = studio.state;
-    if (!openWork || openWork.session || !snapshotRef.current) return;
+    if (!openWork || !deviceCopy || !snapshotRef.current) return;
     studio.services.device
-      .keepUnsavedProject(snapshotRef.current, openWork.context.scope)
+      .keepUnsavedProject(snapshotRef.current, openWork.context.scope, deviceCopy.ownStates())
       .catch((failure) => console.warn('The last edit was not kept:', failure));
   }
 
@@ -60,7 +69,20 @@ export function createOpenWork(studio: Studio): OpenWorkOperations {
   function show(openWork: OpenWork | null): void {
     if (openWork === studio.state.openWork) return;
     snapshotRef.current = openWork?.project ?? null;
+    deviceCopy = openWork && !openWork.session ? copyOf(openWork) : null;
     studio.store.setState({ openWork });
+  }
+
+  function copyOf(openWork: OpenWork): DeviceCopy {
+    const copy: DeviceCopy = createDeviceCopy(studio, openWork, {
+      settle() {
+        if (studio.state.openWork !== openWork) return null;
+        commitPendingEdits();
+        return snapshotRef.current;
+      },
+      replace: (project) => show({ ...openWork, project }),
+    });
+    return copy;
   }
 
   return {
@@ -68,6 +90,13 @@ export function createOpenWork(studio: Studio): OpenWorkOperations {
     flushOpenWork,
     keepUnsavedWork,
     replaceOpenWork,
+    // What an editor still holds after its project gave way to another state is saved already.
+    saveOpenProject: async (project) =>
+      deviceCopy && project === snapshotRef.current ? deviceCopy.save(project) : true,
+    async followDevice(announced) {
+      if (!studio.state.openWork || !deviceCopy) return;
+      if (!announced || !deviceCopy.ownStates().includes(announced)) await deviceCopy.follow();
+    },
     closeProject: (inSameStep) =>
       replaceOpenWork(() => {
         inSameStep?.();

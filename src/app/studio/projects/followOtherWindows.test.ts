@@ -1,50 +1,87 @@
 import 'fake-indexeddb/auto';
-import { expect, test, vi } from 'vitest';
-import { createProject } from '#animation/document';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { type AnimationProject, createProject } from '#animation/document';
 import { createTestStudio } from '../testing/createTestStudio';
 
-const star = createProject('Звезда');
+let star: AnimationProject;
+const { device } = createTestStudio();
 
-const editedAt = (title: string, time: string) => ({ ...star, title, updatedAt: `2030-01-01T00:00:0${time}.000Z` });
+beforeEach(async () => {
+  star = createProject('Звезда');
+  await device.saveLocalProject(star, 'guest');
+});
 
 /** A window of a browser in which nobody is signed in; all of them share its store. */
 async function openWindow() {
-  const { studio, events, device } = createTestStudio();
+  const test = createTestStudio();
+  const { studio } = test;
   studio.start();
   await studio.projects.openProject(star, { fromStore: true });
   return {
-    project: () => studio.state.openWork?.project,
-    async edit(title: string, time: string) {
-      studio.projects.snapshotRef.current = editedAt(title, time);
-      await studio.editor.onSave(editedAt(title, time));
+    ...test,
+    title: () => studio.projects.snapshotRef.current?.title,
+    /** Changes the title as the editor does. Clocks may differ: `time` is what this window's clock shows. */
+    edit(title: string, time = '2030-01-01T00:00:00.000Z') {
+      const project = { ...(studio.projects.snapshotRef.current ?? star), title, updatedAt: time };
+      studio.projects.snapshotRef.current = project;
+      return project;
     },
-    async comeBack() {
-      events.dispatchEvent(new Event('focus'));
-      await vi.waitFor(() => expect(device.calls.at(-1)).toBe('readLocalProject'));
-      await new Promise((resolve) => setTimeout(resolve, 20));
-    },
+    save: () => studio.editor.onSave(studio.projects.snapshotRef.current ?? star),
   };
 }
 
-test('whoever comes back to a window goes on with what another one has saved, but keeps what is newer here', async () => {
-  await createTestStudio().device.saveLocalProject(star, 'guest');
+const titles = async () =>
+  (await device.listLocalProjects('guest')).map(({ project }) => project.title).filter((title) => title !== 'Звезда');
+
+test('what one window saves shows in the other at once, whatever their clocks say, and both go on from there', async () => {
   const [first, second] = [await openWindow(), await openWindow()];
-  await first.edit('Первое окно', '1');
-  await second.comeBack();
-  expect(second.project()?.title).toBe('Первое окно');
-  await second.edit('Второе окно', '2');
-  await second.comeBack();
-  await first.comeBack();
-  expect([first.project()?.title, second.project()?.title]).toEqual(['Второе окно', 'Первое окно']);
+  for (const [here, there, title, time] of [
+    [first, second, 'Первое окно', '2030-01-01T00:10:00.000Z'],
+    [second, first, 'Второе окно', '2030-01-01T00:00:00.000Z'],
+    [first, second, 'Снова первое', '2029-01-01T00:00:00.000Z'],
+  ] as const) {
+    here.edit(title, time);
+    await here.save();
+    await vi.waitFor(() => expect(there.title()).toBe(title));
+  }
+  expect([first.studio.state.notice, second.studio.state.notice]).toEqual(['', '']);
+});
+
+test('a page that heard nothing while it slept is in step as soon as the user comes back', async () => {
+  const awake = await openWindow();
+  const asleep = createTestStudio(null, { device: Object.assign(device, { watchLocalProjects: () => () => {} }) });
+  asleep.studio.start();
+  await asleep.studio.projects.openProject(star, { fromStore: true });
+  awake.edit('Новое имя');
+  await awake.save();
+  asleep.events.dispatchEvent(new Event('focus'));
+  await vi.waitFor(() => expect(asleep.studio.state.openWork?.project.title).toBe('Новое имя'));
+});
+
+test.each([
+  ['goes on editing', false],
+  ['closes its project', true],
+])('when two windows edit at the same time, the one that saves later gets a copy and %s', async (_, isClosing) => {
+  const [first, second] = [await openWindow(), await openWindow()];
+  first.edit('Сердце');
+  const edited = second.edit('Солнце');
+  await Promise.all([first.save(), second.save()]);
+  if (isClosing) {
+    // As the editor does, which knows nothing of the copy yet.
+    await second.studio.editor.onSave(edited).catch(() => {});
+    second.studio.editor.onClose();
+  }
+  expect(await titles()).toEqual(expect.arrayContaining(['Сердце', 'Солнце · копия']));
+  expect(second.studio.state.notice).toBe('Проект изменён и в другом окне. Ваши правки открыты здесь как копия.');
+  expect([first.title(), second.title()]).toEqual(['Сердце', isClosing ? undefined : 'Солнце · копия']);
 });
 
 test('a project that another window deleted goes on as a new one', async () => {
-  const { device } = createTestStudio();
-  await device.saveLocalProject(star, 'guest');
   const window = await openWindow();
-  await device.deleteLocalProject(star.id, 'guest');
-  await window.comeBack();
-  expect(window.project()).toMatchObject({ title: 'Звезда', id: expect.not.stringContaining(star.id) });
-  expect(await device.readLocalProject(window.project()?.id ?? '', 'guest')).toBeDefined();
+  await device.deleteLocalProject(star.id, 'guest', await device.readLocalProject(star.id, 'guest'));
+  await vi.waitFor(() => expect(window.studio.state.openWork?.project.id).not.toBe(star.id));
+  await vi.waitFor(() => expect(window.studio.state.notice).toContain('Проект удалён в другом окне.'));
+  expect(window.title()).toBe('Звезда');
+  expect(await device.readLocalProject(window.studio.state.openWork?.project.id ?? '', 'guest')).toBeDefined();
   expect(await device.readLocalProject(star.id, 'guest')).toBeUndefined();
 });

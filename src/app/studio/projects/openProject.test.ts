@@ -22,7 +22,7 @@ async function signedIn(changes?: Parameters<typeof createTestStudio>[1]) {
   };
 }
 
-test.each(['saveLocalProject', 'readLocalProject'] as const)(
+test.each(['saveEditedProject', 'readLocalProject'] as const)(
   'an edit made while another project opens is kept, whatever %s does',
   async (step) => {
     const { studio, device, titles, edit } = await signedIn();
@@ -43,7 +43,8 @@ test.each(['saveLocalProject', 'readLocalProject'] as const)(
 test('an edit that the user begins while the project is being closed is kept', async () => {
   const { studio, device, events, titles, edit } = await signedIn();
   await studio.projects.openProject(star);
-  const save = device.hold('saveLocalProject');
+  edit('Звезда 1');
+  const save = device.hold('saveEditedProject');
   const closing = studio.projects.closeProject();
   await save.reached;
   events.addEventListener('brindlarc-flush-request', () => edit('Звезда в руке'), { once: true });

@@ -3,6 +3,7 @@ import type { AccountUser } from '#platform';
 import { createTestClock } from '#platform/testing';
 import * as localProjects from '../../device/localProjects';
 import { mergeRemoteProjects } from '../../device/mergeRemoteProjects';
+import { watchLocalProjects } from '../../device/otherWindows';
 import { keepUnsavedProject } from '../../device/unsavedProjects';
 import { createStudio } from '../createStudio';
 import type { StudioServices } from '../StudioServices';
@@ -16,7 +17,7 @@ export const boris: AccountUser = { id: 'boris', username: 'boris', avatarUrl: n
 export function createTestStudio(user: AccountUser | null = null, changes: Partial<StudioServices> = {}) {
   const clock = createTestClock();
   const server = holdable(createTestServer(user));
-  const device = holdable({ ...localProjects, mergeRemoteProjects, keepUnsavedProject });
+  const device = holdable({ ...localProjects, mergeRemoteProjects, keepUnsavedProject, watchLocalProjects });
   const page = { fragment: '', isVisible: true, isOffline: false, hasDialog: false };
   const events = new EventTarget();
   const stored = new Map<string, string>([['vux-welcome:v1', 'done']]);

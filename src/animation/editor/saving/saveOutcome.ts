@@ -1,0 +1,17 @@
+export const notOnDevice = 'Не сохранено на устройстве';
+
+/** What the header says after a save has failed. */
+export function saveStatusAfter(failure: unknown): string {
+  if (!isSavedOnDevice(failure)) return notOnDevice;
+  return isConflict(failure) ? 'Есть разные версии · создайте копию' : 'На устройстве · облако недоступно';
+}
+
+/** Whether the cloud has another version, which no later try can change. */
+export function isConflict(failure: unknown): failure is Error {
+  return failure instanceof Error && 'isConflict' in failure && failure.isConflict === true;
+}
+
+/** Whether only the cloud failed: the project is safe on the device. */
+export function isSavedOnDevice(failure: unknown): boolean {
+  return failure instanceof Error && 'localSaved' in failure && failure.localSaved === true;
+}

@@ -1,0 +1,17 @@
+import type { AccountContext } from '../AccountContext';
+import type { Studio } from '../Studio';
+
+export const conflictNotice =
+  'Есть разные версии проекта на устройстве и в облаке. Локальные правки сохранены. Для отдельной версии создайте копию.';
+
+/** Marks a project whose versions went apart, and tells the user when that is new. */
+export function showConflict({ state, store, account, pages }: Studio, context: AccountContext, id: string): void {
+  if (!account.isAccountCurrent(context) || state.conflictIds.has(id)) return;
+  store.setState({ conflictIds: new Set([...state.conflictIds, id]) });
+  pages.notify(conflictNotice);
+}
+
+export function endConflict({ state, store, account }: Studio, context: AccountContext, id: string): void {
+  if (!account.isAccountCurrent(context) || !state.conflictIds.has(id)) return;
+  store.setState({ conflictIds: new Set([...state.conflictIds].filter((conflictId) => conflictId !== id)) });
+}

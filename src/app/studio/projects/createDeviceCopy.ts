@@ -1,0 +1,89 @@
+import { type AnimationProject, duplicateProject } from '#animation/document';
+import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
+import { stateOf } from '../../device/projectRecordRules';
+import { stateName } from '../../device/stateName';
+import { listProject } from '../library/listProject';
+import type { Studio } from '../Studio';
+import type { OpenWork } from '../StudioState';
+
+export type DeviceCopy = ReturnType<typeof createDeviceCopy>;
+
+/** What a device copy needs of the editor that shows its project. */
+export interface ShownProject {
+  /** Ends what is in the user's hand and gives the project as it then is; nothing once something else is shown. */
+  settle(): AnimationProject | null;
+  /** Shows another project, or another state of it, in its place. */
+  replace(project: AnimationProject): void;
+}
+
+/**
+ * The open project on this device, where other windows may change it as well. An edit is saved only over the state that it was made from.
+ * Reading and writing wait for one another, so that each step knows what the one before has left there.
+ */
+export function createDeviceCopy(studio: Studio, { project: opened, context }: OpenWork, shown: ShownProject) {
+  const { device } = studio.services;
+  const { scope } = context;
+  /** The state that the edits of this window build on. */
+  let held: string | undefined;
+  let writing: string | undefined;
+  let lastTurn: Promise<unknown> = Promise.resolve();
+
+  function heldState(): string {
+    held ??= stateName(opened);
+    return held;
+  }
+
+  function inTurn<Result>(step: () => Promise<Result>): Promise<Result> {
+    const turn = lastTurn.then(step);
+    lastTurn = turn.catch(() => {});
+    return turn;
+  }
+
+  /** Another window was here. Without edits of its own this one goes on with what that left, otherwise with a copy that has them. */
+  async function part(stored: LocalProjectRecord | undefined, edited: AnimationProject | null): Promise<void> {
+    const current = shown.settle();
+    if (stored && current && stateName(current) === heldState()) {
+      shown.replace(stored.project);
+      return listProject(studio, stored.project);
+    }
+    const latest = current ?? edited;
+    if (!latest) return;
+    // Under its old id the server would count a deleted project's versions anew, and other devices would take them for those that they know.
+    const copy = duplicateProject(latest, ...(stored ? [] : [latest.title]));
+    if (current) shown.replace(copy);
+    await device.saveLocalProject(copy, scope);
+    if (!studio.account.isAccountCurrent(context)) return;
+    if (stored) listProject(studio, stored.project);
+    listProject(studio, copy);
+    studio.pages.notify(stored ? changedElsewhere : deletedElsewhere);
+  }
+
+  return {
+    /** Saves an edit. False when it went into a copy, because another window had changed the project. */
+    save: (project: AnimationProject): Promise<boolean> =>
+      inTurn(async () => {
+        const state = stateName(project);
+        if (state === heldState()) return true;
+        writing = state;
+        const isSaved = await device.saveEditedProject(project, scope, heldState()).finally(() => {
+          writing = undefined;
+        });
+        if (isSaved) held = state;
+        else await part(await device.readLocalProject(project.id, scope), project);
+        return isSaved;
+      }),
+
+    /** Takes over what another window has saved. */
+    follow: (): Promise<void> =>
+      inTurn(async () => {
+        const stored = await device.readLocalProject(opened.id, scope);
+        if (!stored || stateOf(stored) !== heldState()) await part(stored, null);
+      }),
+
+    /** The states that the device may hold as long as no other window changes the project. */
+    ownStates: (): string[] => [heldState(), ...(writing ? [writing] : [])],
+  };
+}
+
+const changedElsewhere = 'Проект изменён и в другом окне. Ваши правки открыты здесь как копия.';
+const deletedElsewhere = 'Проект удалён в другом окне. Здесь открыта его копия.';
