@@ -36,6 +36,7 @@ test.each<[string, () => Promise<void>, ServerProject[], Partial<LocalProjectRec
   ['an edit of a deleted project stays, in conflict', edit, [], [{ project: mine, dirty: true, conflict: true }]],
   ['an upload is newer than the list', upload, [inCloud(star, 3)], [{ project: mine, dirty: false, baseVersion: 4 }]],
   ['an upload is newer than a list without it', upload, [], [{ project: mine, dirty: false, baseVersion: 4 }]],
+  ['a copy older than the known one is a conflict', nothing, [inCloud(theirs, 2)], [{ project: star, conflict: true }]],
   ['a deleted project stays deleted', remove, [inCloud(theirs, 4)], []],
 ])('%s after the list was on its way', async (_, meanwhile, projects, records) => {
   const answer = () => meanwhile().then(() => ({ projects }));

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { fire } from '#platform';
 import { changeLayer } from '../document/Edit';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
@@ -41,6 +42,28 @@ test.each([
   editor.document.edit({ label: 'Изменение слоя', change: changeLayer('b', (layer) => ({ ...layer, x: 1 })) });
   clock.pass(600);
   await vi.waitFor(() => expect(editor.state.saveStatus).toBe(''));
+});
+
+test('a failure of the cloud shows no longer once the host has reached it by itself', async () => {
+  const { editor, clock, events } = createTestEditor(keyedProject(), { onSave: () => Promise.reject(deviceOnly) });
+  clock.pass(600);
+  await vi.waitFor(() => expect(editor.state.saveStatus).toBe('На устройстве · облако недоступно'));
+  fire(events, 'brindlarc-project-uploaded', { projectId: 'another' });
+  expect(editor.state.saveStatus).not.toBe('');
+  fire(events, 'brindlarc-project-uploaded', { projectId: editor.state.project.id });
+  expect(editor.state.saveStatus).toBe('');
+});
+
+test('an edit is saved at once when the user turns to another window, and nothing where nothing was edited', () => {
+  const { editor, clock, events, saved } = createTestEditor(keyedProject());
+  clock.pass(600);
+  events.dispatchEvent(new Event('blur'));
+  expect(saved).toHaveLength(1);
+  editor.document.edit({ label: 'Изменение слоя', change: changeLayer('b', (layer) => ({ ...layer, x: 1 })) });
+  events.dispatchEvent(new Event('blur'));
+  expect(saved.slice(1)).toEqual([editor.state.project]);
+  clock.pass(5000);
+  expect(saved).toHaveLength(2);
 });
 
 test('closing saves on the device first and leaves once', async () => {

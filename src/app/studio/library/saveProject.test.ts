@@ -76,6 +76,66 @@ test.each([
   expect(studio.state.saveStatus).toBe('На устройстве · облако недоступно');
 });
 
+/** The next upload arrives on the server, but nobody hears of it. */
+function loseAnswer(server: Awaited<ReturnType<typeof openStar>>['server']) {
+  const { uploadCloudProject } = server;
+  server.uploadCloudProject = async (...upload) => {
+    server.uploadCloudProject = uploadCloudProject;
+    await uploadCloudProject(...upload);
+    throw new TypeError('Failed to fetch');
+  };
+}
+
+test('after a lost answer the next save reaches the cloud, and the editor hears of it', async () => {
+  const { studio, server, events, record, save } = await openStar();
+  const uploaded = vi.fn();
+  events.addEventListener('brindlarc-project-uploaded', uploaded);
+  loseAnswer(server);
+  await expect(save('Без ответа')).rejects.toMatchObject({ localSaved: true });
+  expect([studio.state.saveStatus, uploaded.mock.calls.length]).toEqual(['На устройстве · облако недоступно', 0]);
+  await save('Следующая');
+  expect([studio.state.saveStatus, uploaded.mock.calls.length]).toEqual(['Сохранено в аккаунте', 1]);
+  expect(await record()).toMatchObject({ dirty: false, baseVersion: 3, conflict: false });
+  expect(server.projects.anna).toMatchObject([{ version: 3, project: { title: 'Следующая' } }]);
+});
+
+test.each<[string, (server: Awaited<ReturnType<typeof openStar>>['server']) => unknown]>([
+  [
+    'another device went on from the same version',
+    (server) => server.uploadCloudProject({ ...star, title: 'Чужая' }, 1, anna.id),
+  ],
+  [
+    'the server’s data came back from a backup',
+    async (server) => {
+      await server.uploadCloudProject(star, 1, anna.id);
+      server.projects.anna = [];
+    },
+  ],
+])('an upload names the conflict at once when %s', async (_, disturb) => {
+  const { studio, server, record, save } = await openStar();
+  await disturb(server);
+  const saving = save('Моя');
+  await expect(saving).rejects.toMatchObject({ localSaved: true, isConflict: true });
+  expect(studio.state).toMatchObject({
+    saveStatus: 'Есть разные версии · создайте копию',
+    conflictIds: new Set([star.id]),
+    notice: expect.stringContaining('Есть разные версии проекта'),
+  });
+  expect(await record()).toMatchObject({ project: { title: 'Моя' }, conflict: true });
+});
+
+test('a last save that fails after the editor was closed holds up no comparison with the cloud', async () => {
+  const { studio, server, save } = await openStar();
+  const comparison = server.hold('fetchApi');
+  server.failNext('uploadCloudProject', new TypeError('Failed to fetch'));
+  const saving = save('Последняя');
+  studio.editor.onClose();
+  await comparison.reached;
+  await expect(saving).rejects.toMatchObject({ localSaved: true });
+  comparison.release();
+  await vi.waitFor(() => expect(server.projects.anna).toMatchObject([{ project: { title: 'Последняя' } }]));
+});
+
 test('a version that is confirmed after the sign-out counts at the next sign-in', async () => {
   const { studio, server, record, save } = await openStar();
   const upload = server.hold('uploadCloudProject');
