@@ -10,6 +10,8 @@ export function createHistory() {
   /** What each version that somebody was told to be safe is called. */
   const confirmed = new Map<string, string>();
   const deleted = new Set<string>();
+  /** One version for each drawing: a copy has other ids and times than what it was made from. */
+  const drawings = new Map<string, string>();
 
   /** The versions of which something is left in these. */
   function contentsOf(projects: readonly AnimationProject[]): ReadonlySet<string> {
@@ -29,7 +31,10 @@ export function createHistory() {
       const name = nameOf(project);
       const known = sources.get(name) ?? new Set();
       sources.set(name, known);
-      if (source && nameOf(source) !== name) known.add(nameOf(source));
+      const drawing = drawingOf(project);
+      const twin = drawings.get(drawing) ?? name;
+      drawings.set(drawing, name);
+      for (const other of [twin, source && nameOf(source)]) if (other && other !== name) known.add(other);
     },
     /** Notes that the user was told that this version is safe. */
     confirm(project: AnimationProject): void {
@@ -57,3 +62,8 @@ function nameOf(project: AnimationProject): string {
 }
 
 const names = new WeakMap<AnimationProject, string>();
+
+function drawingOf(project: AnimationProject): string {
+  const text = JSON.stringify(project).replace(/"(id|compositionId|title|createdAt|updatedAt)":"(?:[^"\\]|\\.)*"/g, '');
+  return createHash('sha1').update(text).digest('base64');
+}

@@ -16,6 +16,8 @@ export function openBrowser() {
   return {
     origin: `https://${crypto.randomUUID()}.test`,
     storage: createTestStorage({ 'vux-welcome:v1': 'done' }),
+    /** How far the device's clock is ahead of the true time. */
+    clockAheadMs: 0,
   };
 }
 
@@ -37,16 +39,9 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
       await window.rest();
       window.page = openPage();
     },
-    /** The user turns to another window, and what was edited in this one gets saved. */
-    async leave() {
-      window.page.events.dispatchEvent(new Event('blur'));
-      window.page.clock.pass(1000);
-      await window.rest();
-    },
-    async comeBack() {
-      window.page.events.dispatchEvent(new Event('focus'));
-      await window.rest();
-    },
+    /** The user turns to another window, which saves what was edited in this one. */
+    leave: () => window.page.events.dispatchEvent(new Event('blur')),
+    comeBack: () => window.page.events.dispatchEvent(new Event('focus')),
     goOnline() {
       network.isOnline = true;
       window.page.clock.pass(2000);
@@ -90,15 +85,29 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
     const requests = countRequests();
 
     async function saveLocalProject(project: AnimationProject, scope: string): Promise<void> {
-      history.record(project, held?.id === project.id ? held : undefined);
-      if (editor && held?.id === project.id) held = project;
+      history.record(project, undefined);
       await app.saveLocalProject(project, scope);
+      history.confirm(project);
+    }
+
+    /** A save by the editor, after which the user believes the project to be safe: under its own id, or as a copy. */
+    async function confirmed(project: AnimationProject, save: (project: AnimationProject) => Promise<void>) {
+      history.record(project, held?.id === project.id ? held : undefined);
+      if (held?.id === project.id) held = project;
+      try {
+        await save(project);
+      } catch (failure) {
+        if (!Object(failure).localSaved) throw failure;
+      }
       history.confirm(project);
     }
 
     const { studio, clock } = createTestStudio(null, {
       storage: browser.storage,
-      device: requests.whileOpen({ ...app, saveLocalProject }),
+      device: {
+        ...requests.whileOpen({ ...app, saveLocalProject }),
+        watchLocalProjects: app.watchLocalProjects,
+      },
       server: { ...requests.whileOpen(server, overNetwork), serverOrigin: () => '' },
       surroundings: {
         events,
@@ -115,11 +124,20 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
     const endWatch = studio.store.subscribe(({ openWork }, before) => {
       if (openWork === before.openWork) return;
       endEditor();
+      // Another window's edit may take its place, or a copy of it opens.
+      if (editor) history.record(editor.state.project, held);
       editor = undefined;
       held = openWork?.project;
       if (!openWork) return;
       const nextFrame = (step: (now: number) => void) => clock.after(16, () => step(clock.now()));
-      const services = { ...studio.editor, clock: { ...clock, nextFrame }, events, isVisible: () => true };
+      const services = {
+        ...studio.editor,
+        onSave: (project: AnimationProject) => confirmed(project, studio.editor.onSave),
+        onFlushLocal: (project: AnimationProject) => confirmed(project, studio.editor.onFlushLocal),
+        clock: { ...clock, nextFrame },
+        events,
+        isVisible: () => true,
+      };
       editor = createEditor(services, openWork.project);
       endEditor = editor.start();
     });

@@ -1,6 +1,6 @@
 import 'fake-indexeddb/auto';
 import { setTimeout as wait } from 'node:timers/promises';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import type { Editor } from '#animation/editor';
 import { checkEditor, takeStep, type Walker } from '#animation/editor/testing';
 import { compareCopies, findCopies } from './compareCopies';
@@ -15,19 +15,32 @@ const timeout = 60_000 + steps * 200;
 test('whatever happens around them, projects that were saved are never lost', { timeout }, async () => {
   const world = await openWorld(seed);
   const { chance, server, windows } = world;
-  onTestFinished(() => server.end());
+  vi.useFakeTimers({ toFake: ['Date'] });
+  onTestFinished(() => {
+    vi.useRealTimers();
+    return server.end();
+  });
   const inFront = new Map<StudioWindow['browser'], StudioWindow>();
   const walkers = new WeakMap<Editor, Walker>();
   const log: string[] = [];
   let changes = 0;
   let conflicts = 0;
 
+  /** Each device has a clock of its own, and time stands still while it does something. */
+  function setClock({ clockAheadMs }: StudioWindow['browser']): void {
+    vi.setSystemTime(performance.timeOrigin + performance.now() + clockAheadMs);
+  }
+
   async function turnTo(window: StudioWindow): Promise<void> {
+    setClock(window.browser);
     const last = inFront.get(window.browser);
     if (last === window) return;
-    await last?.leave();
-    await window.comeBack();
+    last?.leave();
+    window.comeBack();
     inFront.set(window.browser, window);
+    // The quickest hand needs a moment for it, in which the one window saves and the other hears of it.
+    await last?.rest();
+    await window.rest();
   }
 
   function edit(editor: Editor): string {

@@ -10,6 +10,11 @@ export const windowActs: Record<string, (window: StudioWindow, world: World) => 
     if (projects.length && chance.is(0.85)) await studio.cards.open(chance.pick(projects));
     else await studio.projects.createProjectFromDialog({ ...keyedProject(), id: crypto.randomUUID() }, account);
   },
+  async 'open what another window shows'({ browser, page: { studio } }, { windows }) {
+    const others = windows.filter((other) => other.browser === browser).map(({ page }) => page.studio.state.openWork);
+    const project = others.find((work) => work && work !== studio.state.openWork)?.project;
+    if (project) await studio.cards.open(project);
+  },
   'close the project': ({ page }) => page.editor()?.saving.closeEditor(),
   save: ({ page }) => page.editor()?.saving.saveNow(),
   async 'delete a project'(window, world) {
@@ -30,6 +35,9 @@ export const windowActs: Record<string, (window: StudioWindow, world: World) => 
     await deleteProject(window, world, project);
   },
 
+  'set the clock'({ browser }, { chance }) {
+    browser.clockAheadMs = chance.pick([0, 0, 600_000, -600_000, 3e10]);
+  },
   reload: (window) => window.reload(),
   'lose the network'({ network }) {
     network.isOnline = false;
