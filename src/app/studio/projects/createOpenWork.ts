@@ -21,6 +21,8 @@ export function createOpenWork(studio: Studio): OpenWorkOperations {
   let saved: AnimationProject | null = null;
   /** Of the open project, unless it is a shared one. */
   let deviceCopy: DeviceCopy | null = null;
+  /** Gave way to another window's state or to a copy. An editor that closes may still come with them. */
+  const replaced = new WeakSet<AnimationProject>();
 
   async function flushOpenWork(): Promise<void> {
     commitPendingEdits();
@@ -74,15 +76,17 @@ export function createOpenWork(studio: Studio): OpenWorkOperations {
   }
 
   function copyOf(openWork: OpenWork): DeviceCopy {
-    const copy: DeviceCopy = createDeviceCopy(studio, openWork, {
+    return createDeviceCopy(studio, openWork, {
       settle() {
         if (studio.state.openWork !== openWork) return null;
         commitPendingEdits();
         return snapshotRef.current;
       },
-      replace: (project) => show({ ...openWork, project }),
+      replace(project) {
+        if (snapshotRef.current) replaced.add(snapshotRef.current);
+        show({ ...openWork, project });
+      },
     });
-    return copy;
   }
 
   return {
@@ -90,9 +94,7 @@ export function createOpenWork(studio: Studio): OpenWorkOperations {
     flushOpenWork,
     keepUnsavedWork,
     replaceOpenWork,
-    // What an editor still holds after its project gave way to another state is saved already.
-    saveOpenProject: async (project) =>
-      deviceCopy && project === snapshotRef.current ? deviceCopy.save(project) : true,
+    saveOpenProject: async (project) => !deviceCopy || replaced.has(project) || deviceCopy.save(project),
     async followDevice(announced) {
       if (!studio.state.openWork || !deviceCopy) return;
       if (!announced || !deviceCopy.ownStates().includes(announced)) await deviceCopy.follow();
