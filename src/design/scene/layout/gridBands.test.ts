@@ -11,6 +11,7 @@ test.each<[string, number, LayoutGrid, string]>([
   ['rows', 200, { axis: 'Y', sectionSize: 40 }, 'y 0-40'],
   ['hidden', 200, { visible: false, sectionSize: 40 }, ''],
   ['without a size', 200, { count: 3 }, ''],
+  ['with a count that is no number', 200, { count: Number.NaN, sectionSize: 40 }, ''],
   ['stretched over nothing', 200, { count: null, alignment: 'STRETCH' }, ''],
 ])('a layout grid %s', (_, side, grid, bands) => {
   const found = layoutGridColumns({ width: side, height: side }, grid);
