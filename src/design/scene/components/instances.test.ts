@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
-import { createRichDocument, solid } from '../testing/createRichDocument';
+import { createRichDocument, solid, triangle } from '../testing/createRichDocument';
 import { graphFaults } from '../testing/graphState';
 import { layerNamed } from '../testing/layerNamed';
 import { linkAsInFiles } from '../testing/linkAsInFiles';
@@ -50,6 +50,9 @@ test('an instance looks like its component, whatever is done to that', () => {
   graph.deleteNode(label.id);
   looksLikeComponent();
   graph.updateNode(layerNamed(graph, ids.plain, 'Icon').id, { type: 'FRAME', componentId: null });
+  const vector = graph.createNode('VECTOR', ids.plain, { vectorNetwork: triangle });
+  looksLikeComponent();
+  graph.updateNode(vector.id, { vectorNetwork: null });
   looksLikeComponent();
 });
 
@@ -110,6 +113,16 @@ test('a resized instance moves its layers by their constraints', () => {
   if (instance) edit(graph, instance, { width: 150, height: 200 });
   graph.syncInstances(ids.plain);
   expect(layerNamed(graph, ids.other, 'Icon')).toMatchObject({ x: 120, y: 60, width: 20 });
+});
+
+test('a text that an instance lets grow keeps the size of its letters', () => {
+  const { graph, ids } = createRichDocument();
+  const label = layerNamed(graph, ids.other, 'Label');
+  edit(graph, label, { textAutoResize: 'HEIGHT' });
+  graph.updateNode(label.id, { height: 17 });
+  graph.updateNode(layerNamed(graph, ids.plain, 'Label').id, { width: 300, height: 300 });
+  graph.syncInstances(ids.plain);
+  expect(label).toMatchObject({ width: 300, height: 17 });
 });
 
 test('a component can’t show itself', () => {

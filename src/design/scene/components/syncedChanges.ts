@@ -1,4 +1,4 @@
-import { GLYPH_AFFECTING_KEYS, TEXT_STYLE_KEYS } from '../document/fieldSets';
+import { TEXT_STYLE_KEYS } from '../document/fieldSets';
 import { withStyleIds } from '../document/writeNode';
 import type { Rect } from '../geometry/Rect';
 import { agreesOn } from '../nodes/agreesOn';
@@ -13,7 +13,7 @@ import { typeInInstance } from './copyIntoInstance';
 import type { KeptFields } from './keptFields';
 import type { PropertyValues } from './propertyValues';
 import { syncedGeometry } from './syncedGeometry';
-import { INSTANCE_SYNC_FIELDS, SYNCED_CHILD_FIELDS } from './syncFields';
+import { INSTANCE_SYNC_FIELDS, SYNCED_CHILD_FIELDS, TEXT_OVERRIDE_FIELDS } from './syncFields';
 
 export type ChangeDraft = { -readonly [Field in keyof NodeChanges]: NodeChanges[Field] };
 
@@ -166,7 +166,7 @@ function dropDerivedSizes(
   if (changes.width === undefined && changes.height === undefined) return;
   const merged: DesignNode = Object.assign({ ...target }, changes);
   if (merged.type === 'TEXT') {
-    if (agreesOn(GLYPH_AFFECTING_KEYS, merged, source)) return;
+    if (agreesOn(textSizeFields, merged, source)) return;
     if (merged.textAutoResize === 'WIDTH_AND_HEIGHT') delete changes.width;
     if (merged.textAutoResize === 'WIDTH_AND_HEIGHT' || merged.textAutoResize === 'HEIGHT') delete changes.height;
     return;
@@ -178,3 +178,6 @@ function dropDerivedSizes(
   if (isDerived('HORIZONTAL')) delete changes.width;
   if (isDerived('VERTICAL')) delete changes.height;
 }
+
+/** Texts that agree on these have the same size. */
+const textSizeFields = TEXT_OVERRIDE_FIELDS.filter((field) => field !== 'name');

@@ -24,7 +24,7 @@ function syncedOutline(source: DesignNode, child: DesignNode, changes: NodeChang
   const { vectorNetwork, fillGeometry, strokeGeometry } = scaled;
   const isSame = vectorNetwork
     ? isSameNetwork(vectorNetwork, child.vectorNetwork)
-    : isDeepEqual(fillGeometry, child.fillGeometry);
+    : !child.vectorNetwork && isDeepEqual(fillGeometry, child.fillGeometry);
   if (isSame) return {};
   const hasSameStroke = agreesOn(['strokes', ...STROKE_SHAPE_FIELDS], merged, source);
   return { vectorNetwork, fillGeometry, strokeGeometry: hasSameStroke ? strokeGeometry : [] };
