@@ -1,6 +1,6 @@
-import type { NodeGraph } from './NodeGraph';
+import type { NodeTree } from './NodeTree';
 
-export function generateEntityId(graph: NodeGraph, reserved?: Set<string>): string {
+export function generateEntityId(graph: NodeTree, reserved?: Set<string>): string {
   const generate = graph.importedIdGenerator ?? graph.idGenerator;
   let limit = Infinity;
   for (let attempt = 1; attempt <= limit; attempt++) {
