@@ -1,6 +1,6 @@
 import type { ChangeEvent } from 'react';
 import { translate } from '#platform';
-import type { FileChooser } from '../studio/Studio';
+import type { FileChooser } from '../studio/imports/chosenFiles';
 import { useStudio } from '../studio/useStudio';
 
 /** The hidden inputs behind everything that opens a file. */

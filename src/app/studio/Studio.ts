@@ -1,18 +1,19 @@
 import type { StoreApi } from 'zustand/vanilla';
-import type { AnimationProject, ProjectFormat } from '#animation/document';
-import type { EditorCallbacks, SnapshotRef } from '#animation/editor/ui';
+import type { AnimationProject } from '#animation/document';
+import type { EditorCallbacks } from '#animation/editor/ui';
 import type { AccountUser, ServerConfig } from '#platform';
 import type { AccountContext } from './AccountContext';
 import type { Addons } from './addons/createAddons';
 import type { Community } from './community/createCommunity';
 import type { Design } from './designs/createDesign';
+import type { Imports } from './imports/createImports';
 import type { Rooms } from './otherRooms';
 import type { Pages } from './pages/createPages';
 import type { Cards } from './projects/createCards';
-import type { CollaborationRoom } from './rooms/CollaborationRoom';
+import type { Projects } from './projects/createProjects';
 import type { ListedDesign } from './rooms/DesignRoom';
 import type { StudioServices } from './StudioServices';
-import type { OpenWork, SignInProvider, StudioState } from './StudioState';
+import type { SignInProvider, StudioState } from './StudioState';
 
 /**
  * The studio behind all its pages. Screens show a slice of `state` and call the operations, which stand under the duty they belong to.
@@ -30,11 +31,11 @@ export interface Studio {
   readonly pages: Pages;
   readonly account: AccountOperations;
   readonly library: LibraryOperations;
-  readonly projects: ProjectOperations;
+  readonly projects: Projects;
   readonly cards: Cards;
   /** What the animation editor is given, as it stands. */
   readonly editor: EditorCallbacks;
-  readonly imports: ImportOperations;
+  readonly imports: Imports;
   readonly addons: Addons;
   readonly community: Community;
   readonly design: Design;
@@ -96,62 +97,3 @@ export interface LibraryOperations {
 
 /** What the user deletes, as the screen showed it. */
 export type LibraryItem = { project: AnimationProject } | { design: ListedDesign };
-
-export interface ProjectOperations {
-  readonly snapshotRef: SnapshotRef;
-  /** Opens a project in the editor. What was open is saved first, and stays open when this fails. */
-  openProject(project: AnimationProject, options?: OpenOptions): Promise<void>;
-  openRoom(room: CollaborationRoom): Promise<void>;
-  makeProjectCollaborative(project: AnimationProject): Promise<void>;
-  /** Saves and closes what is open; `next` then tells, in the same step, what the editor shows, which may be what is open. */
-  replaceOpenWork(next: () => OpenWork | null): Promise<void>;
-  /** Saves what is open and returns to the pages. `inSameStep` runs before anything else can be opened. */
-  closeProject(inSameStep?: () => void): Promise<void>;
-  /** Saves the open design and the open project, with every edit that comes in meanwhile. */
-  flushOpenWork(): Promise<void>;
-  /** Saves an edit of the open project on the device. False when it went into a copy, because another window had changed the project. */
-  saveOpenProject(project: AnimationProject): Promise<boolean>;
-  /** Goes on with what another window has made of the open project. `announced` names the state that the device is said to hold. */
-  followDevice(announced?: string): Promise<void>;
-  /** For a page that ends and can't wait: the next page saves the open project. */
-  keepUnsavedWork(): void;
-  /** Shows the host shell's sheet for a new project, else the studio's dialog. Shows failures. */
-  startNewProject(): Promise<void>;
-  /** Shows failures. */
-  createProjectFromDialog(project: AnimationProject, context?: AccountContext): Promise<void>;
-  /** Shows failures. */
-  openMainMenu(): Promise<void>;
-  /** Saves every project of the account as a file. Shows failures. */
-  exportBackup(): Promise<void>;
-  /** Asks for the template publish form, or first for the sign-in. */
-  publishTemplate(project: AnimationProject): void;
-  /** Opens a new project in a template's format. Shows failures. */
-  startTemplate(format: ProjectFormat): Promise<void>;
-}
-
-export interface OpenOptions {
-  /** Opens a copy with ids of its own. */
-  asCopy?: boolean;
-  /** Opens what the device holds under the project's id. */
-  fromStore?: boolean;
-  /** The account that the project is for; the current one when absent. */
-  context?: AccountContext;
-}
-
-/** All but `importAfterEffects` show failures. */
-export interface ImportOperations {
-  /** Ties a hidden file input to its purpose; made for `ref`. The result unties it. */
-  registerChooser(kind: FileChooser, input: { click(): void } | null): () => void;
-  chooseFile(kind: FileChooser): void;
-  /** The names of the files that the studio can read by now, for the input's `accept`. */
-  acceptedNames(kind: FileChooser): string;
-  importProjectFile(file?: File): Promise<void>;
-  optimizeTgsFile(file?: File): Promise<void>;
-  importFigmaFile(file?: File): Promise<void>;
-  addUiKit(text: string): Promise<void>;
-  createFromFigmaReview(): Promise<void>;
-  /** Opens what the After Effects sheet made of its file, which shows the failures. */
-  importAfterEffects(project: AnimationProject): Promise<void>;
-}
-
-export type FileChooser = 'project' | 'sticker' | 'addon' | 'figma';

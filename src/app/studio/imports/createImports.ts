@@ -1,25 +1,64 @@
+import type { AnimationProject } from '#animation/document';
+import { translate } from '#platform';
 import { attempt } from '../failures';
-import type { FileChooser, ImportOperations, Studio } from '../Studio';
-import { acceptedNames } from './acceptedNames';
-import { addUiKit, createFromFigmaReview, importFigmaFile } from './figmaImports';
-import { importProjectFile } from './importProjectFile';
-import { optimizeTgsFile } from './optimizeTgsFile';
+import type { Studio } from '../Studio';
+import { checkFileSize } from './checkFileSize';
+import { chosenFiles, type FileChooser } from './chosenFiles';
+import { createFigmaImports } from './createFigmaImports';
+import { openFile } from './openFile';
 
-export function createImports(studio: Studio): ImportOperations {
+export type Imports = ReturnType<typeof createImports>;
+
+/** All operations but `importAfterEffects` show failures. */
+export function createImports(studio: Studio) {
+  const { store, rooms } = studio;
   const choosers = new Map<FileChooser, { click(): void }>();
+
   return {
-    registerChooser(kind, input) {
+    ...createFigmaImports(studio),
+
+    /** Ties a hidden file input to its purpose; made for `ref`. The result unties it. */
+    registerChooser(kind: FileChooser, input: { click(): void } | null): () => void {
       if (input) choosers.set(kind, input);
       return () => choosers.delete(kind);
     },
-    chooseFile: (kind) => choosers.get(kind)?.click(),
-    acceptedNames: (kind) => acceptedNames(studio.rooms, kind),
-    importProjectFile: (file) => attempt(studio, () => file && importProjectFile(studio, file)),
-    optimizeTgsFile: (file) => attempt(studio, () => file && optimizeTgsFile(studio, file)),
-    importFigmaFile: (file) => attempt(studio, () => file && importFigmaFile(studio, file)),
-    addUiKit: (text) => attempt(studio, () => addUiKit(studio, text)),
-    createFromFigmaReview: () => attempt(studio, () => createFromFigmaReview(studio)),
-    async importAfterEffects(project) {
+    chooseFile: (kind: FileChooser) => choosers.get(kind)?.click(),
+    /** The names of the files that the studio can read by now, for the input's `accept`. */
+    acceptedNames: (kind: FileChooser) =>
+      chosenFiles[kind]
+        .filter(([, room]) => !room || rooms.has(room))
+        .map(([ending]) => ending)
+        .join(','),
+
+    importProjectFile: (file?: File) =>
+      attempt(studio, async () => {
+        if (!file) return;
+        store.setState({ isOpeningFile: true });
+        try {
+          await openFile(studio, file);
+        } finally {
+          store.setState({ isOpeningFile: false });
+        }
+      }),
+    /** Saves a sticker from outside again, compressed as far as Telegram's rules allow. */
+    optimizeTgsFile: (file?: File) =>
+      attempt(studio, async () => {
+        if (!file) return;
+        store.setState({ isOptimizingSticker: true });
+        try {
+          checkFileSize(file, 2_000_000, 'Файл больше 2 МБ.');
+          const { optimizeExternalTgs } = await rooms.load('formats');
+          const { bytes, report } = await optimizeExternalTgs(new Uint8Array(await file.arrayBuffer()));
+          const sticker = new Blob([bytes], { type: 'application/x-tgsticker' });
+          await studio.services.host.saveBlob(sticker, `${file.name.replace(/\.tgs$/i, '')}-optimized.tgs`);
+          const size = (bytes.byteLength / 1024).toFixed(1);
+          studio.pages.notify(translate('Оптимизировано: {v0} КБ. {v1}', { v0: size, v1: report.warnings.join(' ') }));
+        } finally {
+          store.setState({ isOptimizingSticker: false });
+        }
+      }),
+    /** Opens what the After Effects sheet made of its file, which shows the failures. */
+    async importAfterEffects(project: AnimationProject): Promise<void> {
       const { aepImport } = studio.state.overlays;
       if (!aepImport) return;
       await studio.projects.openProject(project, { context: aepImport.context });

@@ -1,6 +1,6 @@
 import { detailOf, listen } from '#platform';
 import { attempt } from '../failures';
-import { reviewFigmaTransfer } from '../imports/figmaImports';
+import { reviewFigmaTransfer } from '../imports/createFigmaImports';
 import type { Studio } from '../Studio';
 import { createPluginLinks } from './createPluginLinks';
 

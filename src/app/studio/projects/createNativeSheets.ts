@@ -1,10 +1,10 @@
 import { translate } from '#platform';
 import { attempt } from '../failures';
-import type { ProjectOperations, Studio } from '../Studio';
+import type { Studio } from '../Studio';
 import { newProject, parseProjectChoices } from './newProject';
 
 /** The two dialogs that a host shell may show as sheets of its own, one at a time. */
-export function createNativeSheets(studio: Studio): Pick<ProjectOperations, 'startNewProject' | 'openMainMenu'> {
+export function createNativeSheets(studio: Studio) {
   const { host } = studio.services;
   let isSheetOpen = false;
 
@@ -19,7 +19,8 @@ export function createNativeSheets(studio: Studio): Pick<ProjectOperations, 'sta
   }
 
   return {
-    startNewProject: () =>
+    /** Shows the host shell's sheet for a new project, else the studio's dialog. Shows failures. */
+    startNewProject: (): Promise<void> =>
       attempt(studio, async () => {
         if (isSheetOpen) return;
         const context = studio.state.account;
@@ -28,7 +29,8 @@ export function createNativeSheets(studio: Studio): Pick<ProjectOperations, 'sta
         const answer = await answerOf(sheet);
         if (answer) await studio.projects.createProjectFromDialog(newProject(parseProjectChoices(answer)), context);
       }),
-    openMainMenu: () =>
+    /** Shows failures. */
+    openMainMenu: (): Promise<void> =>
       attempt(studio, async () => {
         if (isSheetOpen) return;
         const sheet = host.presentMainMenu();

@@ -1,29 +1,20 @@
 import type { AnimationProject } from '#animation/document';
+import type { SnapshotRef } from '#animation/editor/ui';
 import { fire } from '#platform';
-import type { ProjectOperations, Studio } from '../Studio';
+import type { Studio } from '../Studio';
 import type { OpenWork } from '../StudioState';
 import { createDeviceCopy, type DeviceCopy } from './createDeviceCopy';
 
-type OpenWorkOperations = Pick<
-  ProjectOperations,
-  | 'snapshotRef'
-  | 'flushOpenWork'
-  | 'saveOpenProject'
-  | 'followDevice'
-  | 'keepUnsavedWork'
-  | 'replaceOpenWork'
-  | 'closeProject'
->;
-
 /** What the editor shows, and the one way to show something else, in which no edit is lost. */
-export function createOpenWork(studio: Studio): OpenWorkOperations {
-  const snapshotRef: ProjectOperations['snapshotRef'] = { current: null };
+export function createOpenWork(studio: Studio) {
+  const snapshotRef: SnapshotRef = { current: null };
   let saved: AnimationProject | null = null;
   /** Of the open project, unless it is a shared one. */
   let deviceCopy: DeviceCopy | null = null;
   /** Gave way to another window's state or to a copy. An editor that closes may still come with them. */
   const replaced = new WeakSet<AnimationProject>();
 
+  /** Saves the open design and the open project, with every edit that comes in meanwhile. */
   async function flushOpenWork(): Promise<void> {
     commitPendingEdits();
     await studio.state.designFlush?.();
@@ -36,6 +27,7 @@ export function createOpenWork(studio: Studio): OpenWorkOperations {
     }
   }
 
+  /** For a page that ends and can't wait: the next page saves the open project. */
   function keepUnsavedWork(): void {
     commitPendingEdits();
     const { openWork } = studio.state;
@@ -45,6 +37,7 @@ export function createOpenWork(studio: Studio): OpenWorkOperations {
       .catch((failure) => console.warn('The last edit was not kept:', failure));
   }
 
+  /** Saves and closes what is open; `next` then tells, in the same step, what the editor shows, which may be what is open. */
   async function replaceOpenWork(next: () => OpenWork | null): Promise<void> {
     for (;;) {
       do await flushOpenWork();
@@ -94,12 +87,16 @@ export function createOpenWork(studio: Studio): OpenWorkOperations {
     flushOpenWork,
     keepUnsavedWork,
     replaceOpenWork,
-    saveOpenProject: async (project) => !deviceCopy || replaced.has(project) || deviceCopy.save(project),
-    async followDevice(announced) {
+    /** Saves an edit of the open project on the device. False when it went into a copy, because another window had changed the project. */
+    saveOpenProject: async (project: AnimationProject): Promise<boolean> =>
+      !deviceCopy || replaced.has(project) || deviceCopy.save(project),
+    /** Goes on with what another window has made of the open project. `announced` names the state that the device is said to hold. */
+    async followDevice(announced?: string): Promise<void> {
       if (!studio.state.openWork || !deviceCopy) return;
       if (!announced || !deviceCopy.ownStates().includes(announced)) await deviceCopy.follow();
     },
-    closeProject: (inSameStep) =>
+    /** Saves what is open and returns to the pages. `inSameStep` runs before anything else can be opened. */
+    closeProject: (inSameStep?: () => void) =>
       replaceOpenWork(() => {
         inSameStep?.();
         return null;

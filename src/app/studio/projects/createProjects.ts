@@ -1,32 +1,44 @@
+import type { AnimationProject, ProjectFormat } from '#animation/document';
 import { attempt } from '../failures';
-import type { ProjectOperations, Studio } from '../Studio';
+import type { Studio } from '../Studio';
 import { createNativeSheets } from './createNativeSheets';
 import { createOpenWork } from './createOpenWork';
+import { createProjectOpening } from './createProjectOpening';
 import { newTemplate } from './newProject';
-import { openProject } from './openProject';
-import { makeProjectCollaborative, openRoom } from './openRoom';
-import { exportBackup } from './saveProjectFile';
+import { saveProjectFile } from './saveProjectFile';
 
-export function createProjects(studio: Studio): ProjectOperations {
-  return {
-    ...createOpenWork(studio),
-    ...createNativeSheets(studio),
-    openProject: (project, options) => openProject(studio, project, options),
-    openRoom: (room) => openRoom(studio, room),
-    makeProjectCollaborative: (project) => makeProjectCollaborative(studio, project),
-    createProjectFromDialog(project, context = studio.state.account) {
-      studio.pages.closeOverlay('newProject');
-      return attempt(studio, () => openProject(studio, project, { context }));
-    },
-    exportBackup: () => attempt(studio, () => exportBackup(studio)),
-    publishTemplate(project) {
-      if (!studio.state.account.user) return studio.account.requireLogin();
-      studio.pages.closeOverlay('templatePicker');
-      studio.pages.openOverlay('templatePublish', project);
-    },
-    startTemplate(format) {
-      studio.pages.closeOverlay('templatePicker');
-      return attempt(studio, () => openProject(studio, newTemplate(format)));
-    },
-  };
-}
+export type Projects = ReturnType<typeof createProjects>;
+
+export const createProjects = (studio: Studio) => ({
+  ...createOpenWork(studio),
+  ...createProjectOpening(studio),
+  ...createNativeSheets(studio),
+
+  /** Shows failures. */
+  createProjectFromDialog(project: AnimationProject, context = studio.state.account): Promise<void> {
+    studio.pages.closeOverlay('newProject');
+    return attempt(studio, () => studio.projects.openProject(project, { context }));
+  },
+  /** Saves every project of the account as a file, one after another. Shows failures. */
+  exportBackup: () =>
+    attempt(studio, async () => {
+      const records = await studio.services.device.listLocalProjects(studio.state.account.scope);
+      if (!records.length) return studio.pages.notify('Нет проектов для резервного копирования');
+      for (const { project } of records) await saveProjectFile(studio, project);
+      studio.pages.notify('Экспорт проектов завершён');
+    }),
+  /** Asks for the template publish form, or first for the sign-in. */
+  publishTemplate(project: AnimationProject): void {
+    if (!studio.state.account.user) {
+      studio.account.requireLogin();
+      return;
+    }
+    studio.pages.closeOverlay('templatePicker');
+    studio.pages.openOverlay('templatePublish', project);
+  },
+  /** Opens a new project in a template's format. Shows failures. */
+  startTemplate(format: ProjectFormat): Promise<void> {
+    studio.pages.closeOverlay('templatePicker');
+    return attempt(studio, () => studio.projects.openProject(newTemplate(format)));
+  },
+});

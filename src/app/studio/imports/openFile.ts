@@ -2,19 +2,10 @@ import { type AnimationProject, createProject, parseProjectFile } from '#animati
 import { type FileKind, fileTitle, fire, recognizeFile, translate } from '#platform';
 import type { Studio } from '../Studio';
 import { checkFileSize } from './checkFileSize';
-import { addUiKit, isUiKit, readJson, reviewFigmaTransfer } from './figmaImports';
+import { isUiKit, keepUiKit, readJson, reviewFigmaTransfer } from './createFigmaImports';
 
 /** Opens a file of any known kind as a new project. Artwork, photos and videos join the project that is open in the editor. */
-export async function importProjectFile(studio: Studio, file: File): Promise<void> {
-  studio.store.setState({ isOpeningFile: true });
-  try {
-    await openFile(studio, file);
-  } finally {
-    studio.store.setState({ isOpeningFile: false });
-  }
-}
-
-async function openFile(studio: Studio, file: File): Promise<void> {
+export async function openFile(studio: Studio, file: File): Promise<void> {
   const context = studio.state.account;
   const kind = await recognizeFile(file);
   if (!kind) throw new Error('Выберите проект Frestovane (.vux.json) или SVG.');
@@ -56,7 +47,7 @@ const readers: Record<Exclude<FileKind, 'afterEffects'>, Reader> = {
 async function readJsonFile(studio: Studio, file: File): Promise<ImportedProject | undefined> {
   const text = await file.text();
   const content = readJson(text);
-  if (isUiKit(content)) await addUiKit(studio, text);
+  if (isUiKit(content)) await keepUiKit(studio, text);
   else if (file.name.toLowerCase().endsWith('.vuxfigma.json') || content.format === 'frestovane-figma')
     await reviewFigmaTransfer(studio, text);
   else if (Array.isArray(content.layers) && typeof content.fr === 'number' && typeof content.v === 'string')

@@ -1,16 +1,38 @@
 import { fire } from '#platform';
+import { attempt } from '../failures';
 import type { Studio } from '../Studio';
 import { checkFileSize } from './checkFileSize';
 
-/** Takes a UI kit, or a design from Figma that the user then reviews. */
-export async function importFigmaFile(studio: Studio, file: File): Promise<void> {
-  checkFileSize(file, 4_000_000, 'Файл больше 4 МБ. Разделите дизайн на части.');
-  const text = await file.text();
-  await (isUiKit(readJson(text)) ? addUiKit(studio, text) : reviewFigmaTransfer(studio, text));
-}
+export const createFigmaImports = (studio: Studio) => ({
+  /** Takes a UI kit, or a design from Figma that the user then reviews. */
+  importFigmaFile: (file?: File) =>
+    attempt(studio, async () => {
+      if (!file) return;
+      checkFileSize(file, 4_000_000, 'Файл больше 4 МБ. Разделите дизайн на части.');
+      const text = await file.text();
+      await (isUiKit(readJson(text)) ? keepUiKit(studio, text) : reviewFigmaTransfer(studio, text));
+    }),
+  addUiKit: (text: string) => attempt(studio, () => keepUiKit(studio, text)),
+  /** Opens the reviewed design as a new project. */
+  createFromFigmaReview: () =>
+    attempt(studio, async () => {
+      const { pages, projects, state } = studio;
+      const review = state.overlays.figmaReview;
+      if (!review || review.isSaving) return;
+      pages.openOverlay('figmaReview', { ...review, isSaving: true });
+      try {
+        await projects.openProject(review.project);
+      } catch (failure) {
+        pages.openOverlay('figmaReview', review);
+        throw failure;
+      }
+      pages.closeOverlay('figmaReview');
+      pages.notify('Фрейм Figma открыт как новый проект. Векторные слои можно редактировать и анимировать.');
+    }),
+});
 
 /** Keeps a UI kit on the device and shows where its components are. */
-export async function addUiKit(studio: Studio, text: string): Promise<void> {
+export async function keepUiKit(studio: Studio, text: string): Promise<void> {
   const { saveUiKit } = await studio.rooms.load('designLibrary');
   await saveUiKit(text);
   if (studio.state.openWork) fire(studio.services.surroundings.events, 'brindlarc-open-kits');
@@ -25,22 +47,6 @@ export async function reviewFigmaTransfer(studio: Studio, text: string): Promise
   const { figmaTransferToProject } = await studio.rooms.load('designLibrary');
   const review = await figmaTransferToProject(text);
   studio.pages.openOverlay('figmaReview', { ...review, isSaving: false });
-}
-
-/** Opens the reviewed design as a new project. */
-export async function createFromFigmaReview(studio: Studio): Promise<void> {
-  const { pages, projects, state } = studio;
-  const review = state.overlays.figmaReview;
-  if (!review || review.isSaving) return;
-  pages.openOverlay('figmaReview', { ...review, isSaving: true });
-  try {
-    await projects.openProject(review.project);
-  } catch (failure) {
-    pages.openOverlay('figmaReview', review);
-    throw failure;
-  }
-  pages.closeOverlay('figmaReview');
-  pages.notify('Фрейм Figma открыт как новый проект. Векторные слои можно редактировать и анимировать.');
 }
 
 export function isUiKit({ format }: Record<string, unknown>): boolean {

@@ -1,0 +1,105 @@
+import { type AnimationProject, duplicateProject } from '#animation/document';
+import type { AccountContext } from '../AccountContext';
+import { without } from '../library/listProject';
+import type { CollaborationRoom } from '../rooms/CollaborationRoom';
+import type { Studio } from '../Studio';
+
+interface OpenOptions {
+  /** Opens a copy with ids of its own. */
+  asCopy?: boolean;
+  /** Opens what the device holds under the project's id. */
+  fromStore?: boolean;
+  /** The account that the project is for; the current one when absent. */
+  context?: AccountContext;
+}
+
+/** The ways into the editor. All that can fail happens before what is open now gives way. */
+export const createProjectOpening = (studio: Studio) => ({
+  /** Opens a project. */
+  async openProject(project: AnimationProject, options: OpenOptions = {}): Promise<void> {
+    const { context = studio.state.account } = options;
+    const check = accountCheck(studio, context);
+    check();
+    await studio.projects.flushOpenWork();
+    check();
+    // What the editor holds is newer than any other copy.
+    const openWorkWith = (id: string) => (studio.state.openWork?.project.id === id ? studio.state.openWork : null);
+    if (!options.asCopy && openWorkWith(project.id)) return;
+    studio.library.invalidateSync();
+    const opened = await prepareProject(studio, project, context, options);
+    check();
+    await studio.projects.replaceOpenWork(() => {
+      check();
+      const alreadyOpen = openWorkWith(opened.id);
+      if (alreadyOpen) return alreadyOpen;
+      const projects = [opened, ...without(studio.state.projects, opened.id)];
+      studio.store.setState({ projects, openProjectMenu: null });
+      return { project: opened, context, session: null };
+    });
+  },
+
+  /** Opens a shared project. Until it is downloaded, what is open stays open. */
+  async openRoom(room: CollaborationRoom): Promise<void> {
+    const { projects, pages, rooms, services } = studio;
+    const context = studio.state.account;
+    const { origin, user } = context;
+    if (!user) return pages.openOverlay('welcome');
+    const check = accountCheck(studio, context);
+    await projects.flushOpenWork();
+    const { CollaborationSession, downloadSharedMedia } = await rooms.load('collaboration');
+    const downloaded = await downloadSharedMedia(room, {
+      roomId: room.id,
+      cacheScope: `${origin}:${user.id}`,
+      request: services.server.fetchApi,
+    });
+    check();
+    await projects.replaceOpenWork(() => {
+      check();
+      const session = new CollaborationSession(downloaded, user.id, origin, {
+        currentUserId: () => studio.state.account.user?.id,
+        currentOrigin: () => studio.state.account.origin,
+      });
+      return { project: downloaded.project, context, session };
+    });
+    pages.closeOverlay('roomLibrary');
+    studio.store.setState({ openProjectMenu: null });
+  },
+
+  /** Makes a shared project of a project and opens it. */
+  async makeProjectCollaborative(project: AnimationProject): Promise<void> {
+    const context = studio.state.account;
+    if (!context.user) return studio.account.requireLogin();
+    await studio.projects.flushOpenWork();
+    const answer = await studio.services.server.fetchApi('/api/collaboration/projects', {
+      method: 'POST',
+      body: JSON.stringify({ project }),
+    });
+    accountCheck(studio, context)();
+    // The session checks the room's fields when it opens it.
+    await studio.projects.openRoom((answer as { room: CollaborationRoom }).room);
+  },
+});
+
+/** The project as the device now holds it. */
+async function prepareProject(
+  { services }: Studio,
+  project: AnimationProject,
+  { scope }: AccountContext,
+  { asCopy, fromStore }: OpenOptions,
+): Promise<AnimationProject> {
+  if (fromStore && !asCopy) {
+    const record = await services.device.readLocalProject(project.id, scope);
+    if (!record) throw new Error('Проект удалён');
+    return record.project;
+  }
+  const opened = asCopy ? duplicateProject(project, project.title) : project;
+  await services.device.saveLocalProject(opened, scope);
+  return opened;
+}
+
+/** A check for after each wait: it fails once the account is another one. */
+function accountCheck({ account }: Studio, context: AccountContext): () => void {
+  return () => {
+    if (!account.isAccountCurrent(context)) throw new Error('Аккаунт изменился. Откройте проект ещё раз.');
+  };
+}
