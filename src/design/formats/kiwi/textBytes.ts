@@ -1,6 +1,6 @@
 import type { ByteBuffer } from './ByteBuffer';
 
-/** Names and keys are mostly short and of ASCII letters; those are read several times faster without the decoder. */
+/** Names and keys are mostly short and of ASCII letters; those are read faster without the decoder. */
 export function readText(data: Uint8Array, start: number, end: number): string {
   if (end - start > 24) return decoder.decode(data.subarray(start, end));
   let text = '';

@@ -6,11 +6,11 @@ import { missingDocument, readZipEntries, type ZipEntry } from './readZipEntries
 
 /**
  * Throws what is wrong with a .fig file, or which limit it breaks, before anything of it is read: a small file can claim to hold more than
- * any memory. It also tells whether a finished file will open again.
+ * any memory. It also tells whether a finished file will open again. Gives the unpacked message, which `openFigArchive` then needn't unpack.
  */
-export function checkFigFile(bytes: Uint8Array): void {
+export function checkFigFile(bytes: Uint8Array): Uint8Array {
   if (bytes.length === 0 || bytes.length > maxFileSize) throw new Error('Выберите .fig размером до 16 МБ.');
-  checkFigKiwiStream(isFigKiwi(bytes) ? bytes : checkedDocument(bytes));
+  return checkFigKiwiStream(isFigKiwi(bytes) ? bytes : checkedDocument(bytes));
 }
 
 const maxFileSize = 16 * 1024 * 1024;

@@ -5,8 +5,8 @@ import { inflateBounded } from './inflateBounded';
 import { decompressZstd } from './zstd/decompressZstd';
 import { isZstd } from './zstd/zstdFrames';
 
-/** Throws what is wrong with a document that came from a file or from the clipboard, or which limit it breaks. */
-export function checkFigKiwiStream(bytes: Uint8Array): void {
+/** Throws what is wrong with a document that came from a file or from the clipboard, or which limit it breaks. Gives its unpacked message. */
+export function checkFigKiwiStream(bytes: Uint8Array): Uint8Array {
   if (!isFigKiwi(bytes)) throw new Error('В файле отсутствует настоящий векторный документ .fig.');
   bytesAt(bytes, 0, firstChunk);
   let schema: Uint8Array | undefined;
@@ -21,6 +21,7 @@ export function checkFigKiwiStream(bytes: Uint8Array): void {
   }
   if (!schema || !message) throw new Error('В контейнере .fig отсутствует схема или содержимое.');
   checkKiwiSchemaBytes(schema, message);
+  return message;
 }
 
 const maxChunks = 16;

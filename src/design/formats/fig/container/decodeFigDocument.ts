@@ -13,8 +13,8 @@ export interface FigDocument {
 }
 
 /** Reads a document with the schema that it brings along. */
-export function decodeFigDocument(bytes: Uint8Array, keepFields?: KeptFields): FigDocument {
-  const stream = readFigKiwiStream(bytes);
+export function decodeFigDocument(bytes: Uint8Array, keepFields?: KeptFields, unpacked?: Uint8Array): FigDocument {
+  const stream = readFigKiwiStream(bytes, unpacked);
   if (!stream) throw new Error('Invalid fig-kiwi container');
   const { decodeMessage } = compileKiwiSchema(readFigSchema(stream.schemaDeflated), keepFields);
   const { nodeChanges = [], blobs = [] }: Message = decodeMessage?.(stream.dataRaw) ?? {};
@@ -24,6 +24,6 @@ export function decodeFigDocument(bytes: Uint8Array, keepFields?: KeptFields): F
     nodeChanges,
     blobs: blobs.map((blob) => blob.bytes),
     figKiwiVersion: stream.version,
-    figSchemaDeflated: stream.schemaDeflated,
+    figSchemaDeflated: stream.schemaDeflated.slice(),
   };
 }

@@ -13,12 +13,12 @@ export interface FigKiwiStream {
   version: number;
 }
 
-/** Nothing for bytes that are no such document. */
-export function readFigKiwiStream(bytes: Uint8Array): FigKiwiStream | null {
+/** Nothing for bytes that are no such document. A message that was unpacked before can be handed in. */
+export function readFigKiwiStream(bytes: Uint8Array, unpacked?: Uint8Array): FigKiwiStream | null {
   const chunks = parseFigKiwiChunks(bytes);
   if (!chunks) return null;
   const [schemaDeflated, message] = chunks;
-  return { schemaDeflated, dataRaw: decompressFigChunk(message), version: uint32At(bytes, magic.length) };
+  return { schemaDeflated, dataRaw: unpacked ?? decompressFigChunk(message), version: uint32At(bytes, magic.length) };
 }
 
 /** The schema, the message and whatever follows, each still packed. Nothing where one of the two is missing. */

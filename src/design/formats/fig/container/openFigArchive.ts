@@ -12,12 +12,15 @@ export interface OpenedFigArchive extends FigDocument {
   metaJSON: string | null;
 }
 
-/** Reads a .fig file that `checkFigFile` has let pass: an archive or, from old times, the document alone. */
-export function openFigArchive(bytes: Uint8Array, keepFields?: KeptFields): OpenedFigArchive {
+/**
+ * Reads a .fig file that `checkFigFile` has let pass, with the message that it gave: an archive or, from old times, the document alone.
+ * Nothing of the result shares its bytes with the file but the records that are read later.
+ */
+export function openFigArchive(bytes: Uint8Array, keepFields?: KeptFields, unpacked?: Uint8Array): OpenedFigArchive {
   const chunks = parseFigKiwiChunks(bytes);
   if (chunks) {
     const thumbnailPNG = chunks.slice(2).find(isPng)?.slice() ?? null;
-    return { ...decodeFigDocument(bytes, keepFields), images: [], thumbnailPNG, metaJSON: null };
+    return { ...decodeFigDocument(bytes, keepFields, unpacked), images: [], thumbnailPNG, metaJSON: null };
   }
   const entries = [...readZipEntries(bytes)];
   const canvas = pickCanvasEntry(entries);
@@ -25,7 +28,7 @@ export function openFigArchive(bytes: Uint8Array, keepFields?: KeptFields): Open
     const names = entries.map(({ name }) => name).join(', ');
     throw new Error(`No canvas data found in .fig file. Entries: ${names}`);
   }
-  const document = decodeFigDocument(unpackEntry(canvas), keepFields);
+  const document = decodeFigDocument(canvas.isDeflated ? unpackEntry(canvas) : canvas.packed, keepFields, unpacked);
   const images = entries.filter(({ name }) => name.startsWith(imageFolder) && name !== imageFolder);
   const thumbnail = entries.find(({ name }) => name === 'thumbnail.png');
   const meta = entries.find(({ name }) => name === 'meta.json');
