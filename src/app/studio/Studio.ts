@@ -1,5 +1,4 @@
 import type { StoreApi } from 'zustand/vanilla';
-import type { AnimationProject } from '#animation/document';
 import type { EditorCallbacks } from '#animation/editor/ui';
 import type { AccountUser, ServerConfig } from '#platform';
 import type { AccountContext } from './AccountContext';
@@ -7,11 +6,11 @@ import type { Addons } from './addons/createAddons';
 import type { Community } from './community/createCommunity';
 import type { Design } from './designs/createDesign';
 import type { Imports } from './imports/createImports';
+import type { Library } from './library/createLibrary';
 import type { Rooms } from './otherRooms';
 import type { Pages } from './pages/createPages';
 import type { Cards } from './projects/createCards';
 import type { Projects } from './projects/createProjects';
-import type { ListedDesign } from './rooms/DesignRoom';
 import type { StudioServices } from './StudioServices';
 import type { SignInProvider, StudioState } from './StudioState';
 
@@ -30,7 +29,7 @@ export interface Studio {
 
   readonly pages: Pages;
   readonly account: AccountOperations;
-  readonly library: LibraryOperations;
+  readonly library: Library;
   readonly projects: Projects;
   readonly cards: Cards;
   /** What the animation editor is given, as it stands. */
@@ -70,30 +69,3 @@ export interface AccountOperations {
   clearAccountLists(): void;
   loadLocalProjects(context: AccountContext): Promise<void>;
 }
-
-export interface LibraryOperations {
-  saveProjectLocally(project: AnimationProject): Promise<void>;
-  /** Saves on the device, then in the cloud. A failure after the first step carries `localSaved`. */
-  saveProject(project: AnimationProject): Promise<void>;
-  /** Uploads a project or a design after what is already queued for it; does nothing when there is nothing to send. */
-  queueCloudUpload(id: string, context: AccountContext, isDesign?: boolean): Promise<void>;
-  /** Uploads a design. Shows failures. */
-  persistDesign(id: string, context: AccountContext): Promise<void>;
-  /** Waits until no upload is on its way, however they end. */
-  waitForUploads(): Promise<void>;
-  /** Deletes a project or a design on the device and in the cloud, if it is still as the screen showed it. */
-  deleteLibraryItem(item: LibraryItem, context: AccountContext): Promise<void>;
-  /** Compares this device with the cloud at once and every 25 seconds, whenever nothing is open; the result ends that. */
-  keepInSync(): () => void;
-  /** Compares this device with the cloud where something changed; does nothing while projects can't be synced. */
-  sync(): Promise<void>;
-  /** Compares all. Fails while the account's projects can't be synced. */
-  forceSync(context: AccountContext): Promise<void>;
-  /** Drops a running comparison; the next one starts from the beginning. */
-  invalidateSync(): void;
-  /** Takes in what the server says to an upload, so that this device needn't ask what it changed itself. */
-  noteOwnChange(context: AccountContext, answer: unknown): void;
-}
-
-/** What the user deletes, as the screen showed it. */
-export type LibraryItem = { project: AnimationProject } | { design: ListedDesign };

@@ -1,6 +1,6 @@
 import { guestScope } from '../../device/LocalProjectRecord';
 import type { AccountContext } from '../AccountContext';
-import { conflictIdsOf } from '../library/conflictIdsOf';
+import { conflictIdsOf } from '../library/showConflict';
 import type { Studio } from '../Studio';
 
 /** Lists the account's projects as this device holds them, unless the account changes meanwhile. */

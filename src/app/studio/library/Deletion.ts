@@ -1,6 +1,7 @@
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
-import { cloudUnreachable } from './cloudUnreachable';
+
+export const cloudUnreachable = 'Облако недоступно. Открыты копии проектов на устройстве.';
 
 /** One deletion that is under way. */
 export interface Deletion {

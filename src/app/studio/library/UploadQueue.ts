@@ -1,5 +1,14 @@
 import type { AccountContext } from '../AccountContext';
 
+/** A project or design on its way to the account that it belongs to. */
+export interface CloudItem {
+  id: string;
+  context: AccountContext;
+  userId: string;
+  /** Whether it should still be sent. */
+  isLive(): boolean;
+}
+
 /** Keeps the uploads of one item from overlapping; different items may be on their way at once. */
 export interface UploadQueue {
   /** Runs `upload` once the item's earlier uploads have ended, however they did. */

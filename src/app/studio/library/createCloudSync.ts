@@ -1,20 +1,17 @@
 import { type AccountUser, createCloudSyncController, createKnownRevision } from '#platform';
 import type { AccountContext } from '../AccountContext';
 import { repeat } from '../repeat';
-import type { LibraryOperations, Studio } from '../Studio';
+import type { Studio } from '../Studio';
 import type { StudioState } from '../StudioState';
 import { watchState } from '../watchState';
-import { cloudUnreachable } from './cloudUnreachable';
+import { cloudUnreachable } from './Deletion';
 import { refreshLibrary } from './refreshLibrary';
 import type { UploadQueue } from './UploadQueue';
 
 const syncIntervalMs = 25_000;
 
 /** Compares the libraries with the cloud, which happens only while nothing is open that a comparison could disturb. */
-export function createCloudSync(
-  studio: Studio,
-  queue: UploadQueue,
-): Pick<LibraryOperations, 'keepInSync' | 'sync' | 'forceSync' | 'invalidateSync' | 'noteOwnChange'> {
+export function createCloudSync(studio: Studio, queue: UploadQueue) {
   const { server, surroundings } = studio.services;
   let controller: ReturnType<typeof createCloudSyncController> | null = null;
   let known = { epoch: -1, revision: createKnownRevision() };
@@ -74,7 +71,8 @@ export function createCloudSync(
   }
 
   return {
-    keepInSync() {
+    /** Compares this device with the cloud at once and every 25 seconds, whenever nothing is open; the result ends that. */
+    keepInSync(): () => void {
       const endController = watchState(
         studio,
         (state) => [syncableUser(state)?.id, state.account.epoch, state.account.origin, state.refreshGeneration],
@@ -93,13 +91,21 @@ export function createCloudSync(
         endController();
       };
     },
-    sync: async () => controller?.sync(),
-    async forceSync(context) {
+    /** Compares this device with the cloud where something changed; does nothing while projects can't be synced. */
+    async sync(): Promise<void> {
+      await controller?.sync();
+    },
+    /** Compares all. Fails while the account's projects can't be synced. */
+    async forceSync(context: AccountContext): Promise<void> {
       if (!controller || !studio.account.isAccountCurrent(context)) throw new Error(cloudUnreachable);
       await controller.sync(true);
     },
-    invalidateSync: () => controller?.invalidate(),
-    noteOwnChange(context, change) {
+    /** Drops a running comparison; the next one starts from the beginning. */
+    invalidateSync(): void {
+      controller?.invalidate();
+    },
+    /** Takes in what the server says to an upload, so that this device needn't ask what it changed itself. */
+    noteOwnChange(context: AccountContext, change: unknown): void {
       if (studio.account.isAccountCurrent(context)) knownRevision(context).changedHere(Object(change));
     },
   };

@@ -1,16 +1,19 @@
 import type { AccountContext } from '../AccountContext';
-import type { LibraryOperations, Studio } from '../Studio';
+import type { Studio } from '../Studio';
 import { createCloudSync } from './createCloudSync';
-import { deleteLibraryItem } from './deleteLibraryItem';
-import { saveProject, saveProjectLocally } from './saveProject';
+import { createDeletion } from './createDeletion';
+import { createProjectSaving } from './createProjectSaving';
 import { cloudUploadKey, createUploadQueue } from './UploadQueue';
 import { uploadDesign } from './uploadDesign';
 import { uploadProject } from './uploadProject';
 
+export type Library = ReturnType<typeof createLibrary>;
+
 /** The projects and designs on this device, and their way into the cloud. */
-export function createLibrary(studio: Studio): LibraryOperations {
+export function createLibrary(studio: Studio) {
   const queue = createUploadQueue();
 
+  /** Uploads a project or a design after what is already queued for it; does nothing when there is nothing to send. */
   function queueCloudUpload(id: string, context: AccountContext, isDesign = false): Promise<void> {
     const key = cloudUploadKey(context, isDesign, id);
     const isLive = () =>
@@ -24,11 +27,13 @@ export function createLibrary(studio: Studio): LibraryOperations {
 
   return {
     ...createCloudSync(studio, queue),
-    saveProject: (project) => saveProject(studio, project),
-    saveProjectLocally: (project) => saveProjectLocally(studio, project),
+    ...createProjectSaving(studio),
+    ...createDeletion(studio, queue),
     queueCloudUpload,
+    /** Waits until no upload is on its way, however they end. */
     waitForUploads: queue.allSettled,
-    async persistDesign(id, context) {
+    /** Uploads a design. Shows failures. */
+    async persistDesign(id: string, context: AccountContext): Promise<void> {
       try {
         await queueCloudUpload(id, context, true);
       } catch (failure) {
@@ -37,6 +42,5 @@ export function createLibrary(studio: Studio): LibraryOperations {
         studio.pages.notifyFailure(failure);
       }
     },
-    deleteLibraryItem: (item, context) => deleteLibraryItem(studio, queue, item, context),
   };
 }

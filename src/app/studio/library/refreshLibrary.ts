@@ -1,8 +1,7 @@
 import type { AccountContext } from '../AccountContext';
 import type { DesignSummary } from '../rooms/DesignRoom';
 import type { Studio } from '../Studio';
-import { conflictIdsOf } from './conflictIdsOf';
-import { conflictNotice } from './showConflict';
+import { conflictIdsOf, conflictNotice } from './showConflict';
 
 /** Larger designs stay on the device. */
 export const largestCloudDesign = 6_290_432;

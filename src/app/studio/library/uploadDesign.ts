@@ -1,8 +1,8 @@
 import { shownCloudDesigns } from '../designs/shownCloudDesigns';
 import type { RemoteDesign } from '../rooms/DesignRoom';
 import type { Studio } from '../Studio';
-import type { CloudItem } from './CloudItem';
 import { without } from './listProject';
+import type { CloudItem } from './UploadQueue';
 
 /** Sends a design's changes to the server; the design library checks what it confirms. */
 export async function uploadDesign(studio: Studio, { id, context, userId, isLive }: CloudItem): Promise<void> {

@@ -1,8 +1,8 @@
 import { fire, statusOf } from '#platform';
 import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
 import type { Studio } from '../Studio';
-import type { CloudItem } from './CloudItem';
 import { endConflict, showConflict } from './showConflict';
+import type { CloudItem } from './UploadQueue';
 
 /** Sends a project's changes to the server, which must confirm exactly the next version. */
 export async function uploadProject(studio: Studio, item: CloudItem): Promise<void> {
