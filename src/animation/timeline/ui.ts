@@ -2,7 +2,7 @@ import './texts';
 
 export { ColorField } from './colors/ColorField';
 export { EffectsPanel } from './effects/EffectsPanel';
-export type { EffectsPanelProps } from './effects/EffectsPanelProps';
+export type { EffectsPanelOwner } from './effects/EffectsPanelOwner';
 export { LayerSelect } from './effects/LayerSelect';
 export type { FillOwner } from './gradients/createFillEdits';
 export { GradientEditor } from './gradients/GradientEditor';

@@ -8,16 +8,17 @@ import { EasingGlyph } from '../keys/EasingGlyph';
 import { useTimeSource } from '../panel/useTimeSource';
 import type { EffectsPanelModel } from './createEffectsPanel';
 import styles from './EffectSettings.module.css';
+import { useEditedEffects } from './useEffectsPanel';
 
 /** All keys of an effect by time. */
 export function EffectKeyList({ panel, effect }: { panel: EffectsPanelModel; effect: LayerEffect }) {
-  const { time, view, onTime } = panel.input;
-  const { isLocked } = panel.edited();
+  const { time, fps, isLocked } = useEditedEffects(panel);
+  const { onTime } = panel.input();
   const keys = getEffectDefinition(effect.type)
     .parameters.flatMap((parameter) => (effect.tracks[parameter.key] ?? []).map((key) => ({ parameter, key })))
     .sort((a, b) => a.key.time - b.key.time);
   const times = keys.map(({ key }) => key.time);
-  const halfFrame = 0.5 / view.fps;
+  const halfFrame = 0.5 / fps;
   const previous = useTimeSource(time, (now) => times.findLast((each) => each < now - halfFrame));
   const next = useTimeSource(time, (now) => times.find((each) => each > now + halfFrame));
   if (!keys.length) return null;

@@ -10,12 +10,13 @@ import panelStyles from './EffectsPanel.module.css';
 import { EffectTime } from './EffectTime';
 import { EffectColorField } from './parameters/EffectColorField';
 import { NumberParameterRow } from './parameters/NumberParameterRow';
+import { useEditedEffects, useEffectsPanel } from './useEffectsPanel';
 
 /** Everything that can be set on one effect. */
 export function EffectSettings({ panel, effect }: { panel: EffectsPanelModel; effect: LayerEffect }) {
-  const edited = panel.edited();
+  const edited = useEditedEffects(panel);
   const { label, parameters } = getEffectDefinition(effect.type);
-  const keysLeft = panel.budget().keys;
+  const hasKeysLeft = useEffectsPanel(panel, () => panel.budget().keys > 0);
   const place = edited.effects.indexOf(effect);
   return (
     <section className={styles.settings}>
@@ -37,7 +38,7 @@ export function EffectSettings({ panel, effect }: { panel: EffectsPanelModel; ef
           <ArrowCounterClockwiseIcon />
         </IconButton>
       </header>
-      {keysLeft <= 0 && (
+      {!hasKeysLeft && (
         <p className={panelStyles.note}>
           {translate('Достигнут лимит ключей проекта. Можно изменить или удалить существующие ключи.')}
         </p>
@@ -46,13 +47,7 @@ export function EffectSettings({ panel, effect }: { panel: EffectsPanelModel; ef
         parameter.kind === 'color' ? (
           <EffectColorField key={parameter.key} edited={edited} effect={effect} parameter={parameter} />
         ) : (
-          <NumberParameterRow
-            key={parameter.key}
-            edited={edited}
-            effect={effect}
-            parameter={parameter}
-            hasKeysLeft={keysLeft > 0}
-          />
+          <NumberParameterRow key={parameter.key} {...{ edited, effect, parameter, hasKeysLeft }} />
         ),
       )}
       <EffectTime panel={panel} />

@@ -10,12 +10,13 @@ import { EffectRow } from './EffectRow';
 import { EffectSettings } from './EffectSettings';
 import styles from './EffectStack.module.css';
 import { effectClipboard } from './effectClipboard';
+import { useEditedEffects } from './useEffectsPanel';
 
 /** The layer's effects in the order in which they are applied, and the settings of one of them. */
 export function EffectStack({ panel }: { panel: EffectsPanelModel }) {
   const effectId = useStore(panel.store, (state) => state.effectId);
   const copied = useStore(effectClipboard);
-  const edited = panel.edited();
+  const edited = useEditedEffects(panel);
   const { effects, isLocked } = edited;
   const selected = effects.find(({ id }) => id === effectId) ?? effects[0];
   if (!selected)

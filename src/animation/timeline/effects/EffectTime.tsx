@@ -6,10 +6,16 @@ import { JellySlider } from '../numbers/JellySlider';
 import { useTimeSource } from '../panel/useTimeSource';
 import type { EffectsPanelModel } from './createEffectsPanel';
 import styles from './EffectSettings.module.css';
+import { useEffectsPanel } from './useEffectsPanel';
 
 /** Goes through time where the panel has taken the timeline's place. */
 export function EffectTime({ panel }: { panel: EffectsPanelModel }) {
-  const { time, view, playing, onPlay, onTime } = panel.input;
+  const { time, onPlay, onTime } = panel.input();
+  const { playing, fps, duration } = useEffectsPanel(panel, ({ playing, view }) => ({
+    playing,
+    fps: view.fps,
+    duration: view.duration,
+  }));
   const now = useTimeSource(time, (current) => current);
   return (
     <div className={styles.time}>
@@ -19,8 +25,8 @@ export function EffectTime({ panel }: { panel: EffectsPanelModel }) {
       <JellySlider
         aria-label={translate('Время эффектов')}
         min={0}
-        max={view.duration}
-        step={1 / view.fps}
+        max={duration}
+        step={1 / fps}
         value={now}
         formatValue={(value) => value.toFixed(2)}
         onChange={({ target }) => onTime(Number(target.value))}

@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
+import { useShallow } from 'zustand/react/shallow';
 import { EffectCatalog, motionPresets } from '#animation/document';
 import { translate } from '#platform';
 import { Tabs } from '#platform/ui';
@@ -8,30 +9,47 @@ import { MotionCatalogue } from './catalogue/MotionCatalogue';
 import { createEffectsPanel } from './createEffectsPanel';
 import { EffectStack } from './EffectStack';
 import styles from './EffectsPanel.module.css';
-import type { EffectsPanelProps } from './EffectsPanelProps';
+import type { EffectsPanelOwner } from './EffectsPanelOwner';
 import { LayerSelect } from './LayerSelect';
+import { useEffectsPanel } from './useEffectsPanel';
+
+interface EffectsPanelProps {
+  owner: EffectsPanelOwner;
+  /** Whoever shows the panel has the `LayerSelect` in a heading above it. */
+  hasHeading: boolean;
+}
 
 /** Effects, looks and motions to put on a layer, and the effects that it has. */
-export function EffectsPanel(props: EffectsPanelProps) {
-  const { layer, prefersRecipes, hasHeading } = props;
+export function EffectsPanel({ owner, hasHeading }: EffectsPanelProps) {
+  const { layerId, isLocked, isForRecipe } = useStore(
+    owner.shown,
+    useShallow(({ layer, recipeTargets }) => ({
+      layerId: layer?.id,
+      isLocked: layer?.locked,
+      isForRecipe: recipeTargets !== null,
+    })),
+  );
   return (
     // The page body, so that pictures are drawn a little before they come into view.
     <section data-page-body aria-label={translate('Эффекты')} className={styles.panel}>
-      {!hasHeading && (
-        <header className={styles.header}>
-          <LayerSelect {...props} />
-        </header>
-      )}
-      {layer?.locked && <p className={styles.note}>{translate('Слой заблокирован')}</p>}
-      <EffectsOfLayer key={`${layer?.id} ${prefersRecipes}`} {...props} />
+      {!hasHeading && <Heading owner={owner} />}
+      {isLocked && <p className={styles.note}>{translate('Слой заблокирован')}</p>}
+      <EffectsOfLayer key={`${layerId} ${isForRecipe}`} owner={owner} />
     </section>
   );
 }
 
-function EffectsOfLayer(props: EffectsPanelProps) {
-  const [panel] = useState(() => createEffectsPanel(props));
-  // At once, for the components below.
-  panel.input = props;
+function Heading({ owner }: { owner: EffectsPanelOwner }) {
+  const { layer, view } = useStore(owner.shown);
+  return (
+    <header className={styles.header}>
+      <LayerSelect layer={layer} view={view} onSelectLayer={owner.onSelectLayer} />
+    </header>
+  );
+}
+
+function EffectsOfLayer({ owner }: { owner: EffectsPanelOwner }) {
+  const [panel] = useState(() => createEffectsPanel(owner));
   const tab = useStore(panel.store, (state) => state.tab);
   const tabs = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another tab begins at its top
@@ -41,7 +59,7 @@ function EffectsOfLayer(props: EffectsPanelProps) {
   const counts = {
     visual: EffectCatalog.length,
     motion: motionPresets.length,
-    stack: props.layer?.effects?.length ?? 0,
+    stack: useEffectsPanel(panel, ({ layer }) => layer?.effects?.length ?? 0),
   };
   const Tab = tabParts[tab];
   return (

@@ -1,9 +1,9 @@
 import { translate } from '#platform';
 import { SelectField } from '#platform/ui';
 import styles from './EffectsPanel.module.css';
-import type { EffectsPanelProps } from './EffectsPanelProps';
+import type { EffectsPanelOwner, ShownInEffectsPanel } from './EffectsPanelOwner';
 
-type LayerSelectProps = Pick<EffectsPanelProps, 'layer' | 'view' | 'onSelectLayer'>;
+type LayerSelectProps = Pick<ShownInEffectsPanel, 'layer' | 'view'> & Pick<EffectsPanelOwner, 'onSelectLayer'>;
 
 /** Chooses the layer whose effects show, the topmost first. */
 export function LayerSelect({ layer, view, onSelectLayer }: LayerSelectProps) {

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { createStore } from 'zustand/vanilla';
 import {
   type AnimationProject,
   createEffect,
@@ -27,17 +28,9 @@ function openPanel(effects: readonly LayerEffect[], changes: Partial<Layer> = {}
   const onUpdateEffects = vi.fn<(layerId: string, effects: readonly LayerEffect[]) => void>();
   const onFailure = vi.fn<(failure: unknown) => void>();
   const on = { onUpdateEffects, onFailure, onApplied: vi.fn(), onTime: vi.fn(), onPlay() {}, onSelectLayer() {} };
-  const time = { now: () => 0, subscribe: () => () => {} };
   const owner = {
-    layer,
-    view: project,
-    project,
-    time,
-    playing: false,
-    readOnly: false,
-    recipeTargets: [],
-    prefersRecipes: false,
-    hasHeading: false,
+    shown: createStore(() => ({ layer, view: project, project, playing: false, readOnly: false, recipeTargets: null })),
+    time: { now: () => 0, subscribe: () => () => {} },
     onMotion() {},
     onRecipe() {},
   };

@@ -9,11 +9,16 @@ import {
   presetFrameRange,
   scaleEffectPresetParams,
 } from '#animation/document';
+import { derivedStore } from '#platform';
+import type { TimeSource } from '../panel/TimeSource';
 import { changeEffect, editedEffectsOf } from './EditedEffects';
-import type { EffectsPanelProps } from './EffectsPanelProps';
+import type { EffectsPanelOperations, EffectsPanelOwner, ShownInEffectsPanel } from './EffectsPanelOwner';
 import { effectClipboard } from './effectClipboard';
 
 export type EffectsPanelModel = ReturnType<typeof createEffectsPanel>;
+
+/** Everything of the owner at this moment. */
+export type EffectsPanelInput = ShownInEffectsPanel & EffectsPanelOperations & { time: TimeSource };
 
 interface EffectsPanelState {
   tab: 'visual' | 'motion' | 'stack';
@@ -27,11 +32,20 @@ interface EffectsPanelState {
   cycles: number;
 }
 
-/** What the effects panel does with the effects of one layer. */
-export function createEffectsPanel(input: EffectsPanelProps) {
-  const first = input.layer?.effects?.[0];
+/** What the effects panel does with the effects of one layer; there is one for each. */
+export function createEffectsPanel({ shown: ownerShows, time, ...operations }: EffectsPanelOwner) {
+  const opened = ownerShows.getState();
+  const first = opened.layer?.effects?.[0];
+  /** As it was last, when another layer has just been selected. */
+  let latest = opened;
+  const shown = derivedStore([ownerShows], () => {
+    const now = ownerShows.getState();
+    if (now.layer?.id === opened.layer?.id) latest = now;
+    return latest;
+  });
+  const input = (): EffectsPanelInput => ({ ...operations, ...shown.getState(), time });
   const store = createStore<EffectsPanelState>(() => ({
-    tab: input.prefersRecipes ? 'motion' : first ? 'stack' : 'visual',
+    tab: opened.recipeTargets ? 'motion' : first ? 'stack' : 'visual',
     ...everything,
     effectId: first?.id,
     strength: 1,
@@ -40,13 +54,19 @@ export function createEffectsPanel(input: EffectsPanelProps) {
 
   const panel = {
     store,
-    /** The owner's latest values. */
+    shown,
     input,
 
     /** The layer's effects for whoever edits them. */
-    edited: () => editedEffectsOf(panel.input.layer, panel.input.view, panel.input),
+    edited() {
+      const now = input();
+      return editedEffectsOf(now.layer, now.view, now);
+    },
 
-    budget: () => keyframeBudget(panel.input.project, panel.input.layer),
+    budget() {
+      const { project, layer } = shown.getState();
+      return keyframeBudget(project, layer);
+    },
 
     showTab(tab: EffectsPanelState['tab']) {
       store.setState({ tab, ...everything });
@@ -58,27 +78,27 @@ export function createEffectsPanel(input: EffectsPanelProps) {
       const effect = createEffect(type);
       onUpdate([...effects, effect]);
       store.setState({ tab: 'stack', effectId: effect.id });
-      panel.input.onApplied(effect.id);
+      operations.onApplied(effect.id);
     },
 
     /** The frames over which a look would move. */
     lookFrames() {
-      const { layer, view } = panel.input;
+      const { layer, view } = shown.getState();
       return presetFrameRange(layer ?? { inPoint: 0, outPoint: view.duration }, view.fps);
     },
 
     addLook(look: EffectLook) {
-      const { layer, onTime, onApplied } = panel.input;
+      const { layer } = shown.getState();
       const { effects, isLocked, onUpdate } = panel.edited();
       const frames = panel.lookFrames();
       if (isLocked || frames.first > frames.last || !presetFitsBudget(look, frames, panel.budget())) return;
       const added = scaleEffectPresetParams(look, frames, layer);
       const moving = added.find(({ tracks }) => Object.keys(tracks).length) ?? added[0];
       onUpdate([...effects, ...added]);
-      onTime(frames.middle / frames.fps);
+      operations.onTime(frames.middle / frames.fps);
       panel.showTab('stack');
       store.setState({ effectId: moving.id });
-      onApplied(moving.id);
+      operations.onApplied(moving.id);
     },
 
     changeEffect: (changed: LayerEffect) => changeEffect(panel.edited(), changed),
@@ -97,7 +117,7 @@ export function createEffectsPanel(input: EffectsPanelProps) {
         onUpdate(effects.toSpliced(place, 0, ...placed));
         store.setState({ tab: 'stack', effectId: placed[0].id });
       } catch (failure) {
-        panel.input.onFailure(failure);
+        operations.onFailure(failure);
       }
     },
 

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import type { AnimationProject } from '#animation/document';
 import { translate } from '#platform';
 import { Button } from '#platform/ui';
 import { NumberField } from '../numbers/NumberField';
@@ -11,22 +10,23 @@ import { lookRecipes } from './lookRecipes';
 import { RecipeCard } from './RecipeCard';
 
 interface LookRecipeControlsProps {
-  view: AnimationProject;
+  fps: number;
+  /** Of the composition, in seconds. */
+  duration: number;
   time: TimeSource;
-  /** Layers by id; locked ones don't count. */
-  targets: readonly string[];
+  /** How many layers would move. */
+  count: number;
   onApply(recipeId: string, timing: RecipeTiming): void;
 }
 
 /** Short transitions that begin at the playhead, on one layer after the other. */
-export function LookRecipeControls({ view, time, targets, onApply }: LookRecipeControlsProps) {
+export function LookRecipeControls({ fps, duration: end, time, count, onApply }: LookRecipeControlsProps) {
   const [recipe, setRecipe] = useState(lookRecipes[0]);
   const [duration, setDuration] = useState(0.6);
   const [stagger, setStagger] = useState(0.08);
   const [strength, setStrength] = useState(1);
-  const count = view.layers.filter(({ id, locked }) => !locked && targets.includes(id)).length;
   const length = duration + Math.max(0, count - 1) * stagger;
-  const fits = useTimeSource(time, (start) => start + length <= view.duration + 1e-6);
+  const fits = useTimeSource(time, (start) => start + length <= end + 1e-6);
   const start = useTimeSource(time, (now) => now.toFixed(2));
   return (
     <section className={styles.recipes} aria-label={translate('Быстрые переходы')}>
@@ -43,8 +43,8 @@ export function LookRecipeControls({ view, time, targets, onApply }: LookRecipeC
         <NumberField
           label={translate('Длительность перехода')}
           caption={translate('Длительность, с')}
-          min={1 / view.fps}
-          max={view.duration}
+          min={1 / fps}
+          max={end}
           step={0.1}
           value={duration}
           onCommit={setDuration}
@@ -54,8 +54,8 @@ export function LookRecipeControls({ view, time, targets, onApply }: LookRecipeC
             label={translate('Задержка между слоями')}
             caption={translate('Задержка, с')}
             min={0}
-            max={view.duration}
-            step={1 / view.fps}
+            max={end}
+            step={1 / fps}
             value={stagger}
             onCommit={setStagger}
           />

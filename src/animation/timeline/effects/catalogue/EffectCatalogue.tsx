@@ -12,6 +12,7 @@ import { LookCards } from '../../looks/LookCards';
 import { lookPresets } from '../../looks/lookPresets';
 import type { EffectsPanelModel } from '../createEffectsPanel';
 import styles from '../EffectsPanel.module.css';
+import { useEffectsPanel } from '../useEffectsPanel';
 import { CatalogueFilter } from './CatalogueFilter';
 import { EffectCard } from './EffectCard';
 import { EffectPreviewThumbnail } from './EffectPreviewThumbnail';
@@ -20,19 +21,20 @@ import { findEffects, findLooks, looksCategory } from './findInCatalogue';
 /** All effects and looks as pictures of what they do, to be added to the layer. */
 export function EffectCatalogue({ panel }: { panel: EffectsPanelModel }) {
   const state = useStore(panel.store);
-  const { isLocked, effects } = panel.edited();
-  const budget = panel.budget();
-  const frames = panel.lookFrames();
+  const isLocked = useEffectsPanel(panel, () => panel.edited().isLocked);
+  const isLayerFull = useEffectsPanel(panel, () => panel.edited().effects.length >= maxEffectsPerLayer);
+  const budget = useEffectsPanel(panel, panel.budget);
+  const frames = useEffectsPanel(panel, panel.lookFrames);
   const isNeverShown = frames.first > frames.last;
+  const isFull = budget.effects < 1;
   const found = findEffects(state);
   const looks = findLooks(state);
-  const isFull = budget.effects < 1;
   return (
     <div className={styles.tab}>
       <CatalogueFilter panel={panel} categories={categories()} />
       {isFull && (
         <p className={styles.note}>
-          {effects.length >= maxEffectsPerLayer
+          {isLayerFull
             ? `${translate('На одном слое может быть до')} ${maxEffectsPerLayer} ${translate('эффектов.')}`
             : translate('В проекте может быть не более 200 эффектов.')}
         </p>

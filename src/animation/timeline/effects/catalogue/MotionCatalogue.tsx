@@ -3,8 +3,9 @@ import { translate } from '#platform';
 import { LookRecipeControls } from '../../looks/LookRecipeControls';
 import { JellySlider } from '../../numbers/JellySlider';
 import { NumberField } from '../../numbers/NumberField';
-import type { EffectsPanelModel } from '../createEffectsPanel';
+import type { EffectsPanelInput, EffectsPanelModel } from '../createEffectsPanel';
 import styles from '../EffectsPanel.module.css';
+import { useEffectsPanel } from '../useEffectsPanel';
 import { CatalogueFilter } from './CatalogueFilter';
 import { findMotions } from './findInCatalogue';
 import { MotionCard } from './MotionCard';
@@ -14,16 +15,18 @@ import motionStyles from './MotionCatalogue.module.css';
 export function MotionCatalogue({ panel }: { panel: EffectsPanelModel }) {
   const { store, input } = panel;
   const state = useStore(store);
+  const { fps, duration } = useEffectsPanel(panel, ({ view }) => ({ fps: view.fps, duration: view.duration }));
   const { strength, cycles, category } = state;
-  const { isLocked } = panel.edited();
+  const isLocked = useEffectsPanel(panel, () => panel.edited().isLocked);
   const found = findMotions(state);
   return (
     <div className={styles.tab}>
       <LookRecipeControls
-        view={input.view}
-        time={input.time}
-        targets={input.readOnly ? [] : input.recipeTargets}
-        onApply={input.onRecipe}
+        fps={fps}
+        duration={duration}
+        time={input().time}
+        count={useEffectsPanel(panel, recipeCount)}
+        onApply={input().onRecipe}
       />
       <CatalogueFilter panel={panel} categories={categories.map(({ id, name }) => ({ id, name: translate(name) }))} />
       <p className={styles.note}>{translate('Нажмите на движение, чтобы применить его и запустить предпросмотр.')}</p>
@@ -58,13 +61,19 @@ export function MotionCatalogue({ panel }: { panel: EffectsPanelModel }) {
             key={preset.id}
             preset={preset}
             disabled={isLocked}
-            onApply={() => input.onMotion(preset.id, { strength, cycles })}
+            onApply={() => input().onMotion(preset.id, { strength, cycles })}
           />
         ))}
       </div>
       {!found.length && <p className={styles.note}>{translate('Ничего не найдено.')}</p>}
     </div>
   );
+}
+
+/** How many layers a transition would move. */
+function recipeCount({ view, layer, recipeTargets, readOnly }: EffectsPanelInput): number {
+  const targets = recipeTargets ?? [layer?.id];
+  return readOnly ? 0 : view.layers.filter(({ id, locked }) => !locked && targets.includes(id)).length;
 }
 
 const categories = [

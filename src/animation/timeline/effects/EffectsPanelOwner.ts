@@ -1,25 +1,30 @@
 import type { AnimationProject, Layer, LayerEffect, MotionOptions } from '#animation/document';
+import type { ReadableStore } from '#platform';
 import type { RecipeTiming } from '../looks/applyLookRecipe';
 import type { TimeSource } from '../panel/TimeSource';
 
-/** The panel changes nothing itself: its owner acts on the callbacks. */
-export interface EffectsPanelProps {
+/** The panel changes nothing itself: its owner has what there is to show, and does what the panel asks for. */
+export interface EffectsPanelOwner extends EffectsPanelOperations {
+  readonly shown: ReadableStore<ShownInEffectsPanel>;
+  /** The current time, which moves without a change of what is shown. */
+  readonly time: TimeSource;
+}
+
+/** What there is to show. */
+export interface ShownInEffectsPanel {
   layer: Layer | undefined;
   /** The edited composition. */
   view: AnimationProject;
   /** All of it, for its limits. */
   project: AnimationProject;
-  /** The current time, which moves without a new rendering of the panel. */
-  time: TimeSource;
   playing: boolean;
   readOnly: boolean;
-  /** The layers that a transition would move, the lowest first. */
-  recipeTargets: readonly string[];
-  /** Opens with the transitions. */
-  prefersRecipes: boolean;
-  /** Its owner shows the `LayerSelect` in a heading above the panel. */
-  hasHeading: boolean;
+  /** The layers that were chosen for a transition, the lowest first; null when it would move the layer alone. */
+  recipeTargets: readonly string[] | null;
+}
 
+/** What the panel asks for. */
+export interface EffectsPanelOperations {
   onTime(time: number): void;
   onPlay(): void;
   onSelectLayer(layerId: string): void;

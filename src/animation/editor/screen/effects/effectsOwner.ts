@@ -1,0 +1,34 @@
+import { applyLookRecipe } from '#animation/timeline';
+import type { EffectsPanelOwner } from '#animation/timeline/ui';
+import { derivedStore } from '#platform';
+import type { Editor } from '../../Editor';
+import { selectedLayerOf } from '../../layers/selectedLayerOf';
+import { selectLayerForEffects } from './selectLayerForEffects';
+
+/** What the effects panel shows of the editor, and the editor's answer to everything that it asks for. */
+export function effectsOwner(editor: Editor): EffectsPanelOwner {
+  const { store, playback, layers, screen } = editor;
+  return {
+    shown: derivedStore([store], () => {
+      const { view, project, playing, isReadOnly: readOnly, recipeTargets } = editor.state;
+      return { layer: selectedLayerOf(editor.state), view, project, playing, readOnly, recipeTargets };
+    }),
+    time: playback.time,
+    onTime: playback.seekTime,
+    onPlay: playback.togglePlayback,
+    onSelectLayer: (layerId) => selectLayerForEffects(editor, layerId),
+    onUpdateEffects: layers.updateLayerEffects,
+    onMotion: layers.applyMotionPresetToLayer,
+    onRecipe: (recipeId, timing) =>
+      layers.applyLookRecipeToSelection(
+        (view, layerIds) => applyLookRecipe(view, layerIds, recipeId, timing),
+        timing.start,
+      ),
+    onApplied: (effectId) =>
+      store.setState(({ selectedLayerId }) => ({
+        activePanel: 'timeline',
+        revealLayer: selectedLayerId ? { id: selectedLayerId, effectId } : null,
+      })),
+    onFailure: screen.notifyFailure,
+  };
+}
