@@ -7,12 +7,13 @@ import { KeyframeDock } from './KeyframeDock';
 
 const { layer, refs } = toggleKeyframesAt(createLayer('star', createProject()), 'scale', 0, 60);
 const asked = vi.fn();
+const time = { now: () => 1, subscribe: () => () => {} };
 
 function Owner() {
   const [group, onGroup] = useState<KeyframeGroup>('position');
   return (
     <KeyframeDock
-      {...{ layer, group, onGroup, fps: 60, time: 1, autoKey: false }}
+      {...{ layer, group, onGroup, fps: 60, time, autoKey: false }}
       onToggleKeys={asked}
       onEase={asked}
       onOpenGraph={asked}

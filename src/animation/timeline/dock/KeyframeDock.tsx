@@ -16,17 +16,18 @@ import { translate } from '#platform';
 import { Button, IconButton } from '#platform/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
 import type { EasingCurve } from '../curves/EasingCurve';
+import type { TimeSource } from '../panel/TimeSource';
+import { useTimeSource } from '../panel/useTimeSource';
 import { DockTabs } from './DockTabs';
-import { dockKeysOf } from './dockKeysOf';
 import { EasingStrip } from './EasingStrip';
 import styles from './KeyframeDock.module.css';
 import { keyframeDockGroups } from './keyframeDockGroups';
+import { useDockKeys } from './useDockKeys';
 
 interface KeyframeDockProps {
   layer: Layer;
   fps: number;
-  /** Seconds. */
-  time: number;
+  time: TimeSource;
   group: KeyframeGroup;
   /** Looking at the keys and going from one to the next stays possible. */
   disabled?: boolean;
@@ -56,7 +57,7 @@ export function KeyframeDock({
 }: KeyframeDockProps) {
   const [isCurveOpen, setCurveOpen] = useState(false);
   const properties = keyframeGroupProperties(group);
-  const { isKeyed, hasPrevious, hasNext, references, curve } = dockKeysOf(layer, group, time, fps);
+  const { isKeyed, hasPrevious, hasNext, references, curve } = useDockKeys(layer, group, time, fps);
 
   return (
     <section aria-label={translate('Режим ключей: Alight Motion')} className={styles.dock}>
@@ -105,11 +106,16 @@ export function KeyframeDock({
             {translate('Кривая')}
           </Button>
           <p className={styles.status}>
-            <strong>{keyframeDockGroups.find(({ id }) => id === group)?.valueText(layerPoseAt(layer, time))}</strong>
+            <ValueText layer={layer} group={group} time={time} />
             {translate(autoKey || curve ? 'Авто-ключи активны' : 'Сначала поставьте ключ ◇')}
           </p>
         </div>
       </div>
     </section>
   );
+}
+
+function ValueText({ layer, group, time }: Pick<KeyframeDockProps, 'layer' | 'group' | 'time'>) {
+  const shown = keyframeDockGroups.find(({ id }) => id === group);
+  return <strong>{useTimeSource(time, (now) => shown?.valueText(layerPoseAt(layer, now)))}</strong>;
 }

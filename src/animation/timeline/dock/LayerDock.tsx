@@ -1,36 +1,35 @@
 import type { Layer } from '#animation/document';
-import { useCurrentTime } from '../panel/useCurrentTime';
 import { useOwner, useTimeline } from '../panel/useTimeline';
 import { KeyframeDock } from './KeyframeDock';
 
-interface LayerDockProps {
-  layer: Layer;
-  isLocked: boolean;
-}
-
 /** The key dock, where people work with that. */
-export function LayerDock(props: LayerDockProps) {
-  const { keyframeMode, layerSelection } = useOwner();
-  return keyframeMode === 'alight' && !layerSelection ? <Dock {...props} /> : null;
+export function LayerDock() {
+  const isShown = useOwner(({ keyframeMode, layerSelection }) => keyframeMode === 'alight' && !layerSelection);
+  const layer = useOwner((_, core) => (isShown ? core.layer() : undefined));
+  return layer && <Dock layer={layer} />;
 }
 
-function Dock({ layer, isLocked }: LayerDockProps) {
-  const { modes, store } = useTimeline();
+function Dock({ layer }: { layer: Layer }) {
+  const { core, modes, store } = useTimeline();
   const group = useTimeline((state) => state.dockGroup);
-  const { project, autoKey, ...owner } = useOwner();
+  const { fps, autoKey, readOnly } = useOwner(({ project, autoKey, readOnly }) => ({
+    fps: project.fps,
+    autoKey,
+    readOnly,
+  }));
   return (
     <KeyframeDock
       layer={layer}
-      fps={project.fps}
-      time={useCurrentTime()}
+      fps={fps}
+      time={core.owner.time}
       group={group}
-      disabled={isLocked}
+      disabled={layer.locked || readOnly}
       autoKey={autoKey}
       onGroup={(dockGroup) => store.setState({ dockGroup })}
-      onToggleKeys={(toggled) => owner.onTogglePairedKey?.(layer.id, toggled)}
-      onEase={(keys, { easing, bezier }) => owner.onEaseKeys?.(keys, easing, bezier)}
+      onToggleKeys={(toggled) => core.input.onTogglePairedKey?.(layer.id, toggled)}
+      onEase={(keys, { easing, bezier }) => core.input.onEaseKeys?.(keys, easing, bezier)}
       onOpenGraph={(property) => modes.openProperty(layer.id, property, true)}
-      onJump={(direction, properties) => owner.onJumpKey?.(direction, properties)}
+      onJump={(direction, properties) => core.input.onJumpKey?.(direction, properties)}
     />
   );
 }

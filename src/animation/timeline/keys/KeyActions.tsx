@@ -6,7 +6,12 @@ import styles from './KeyActions.module.css';
 
 /** The most frequent actions for the selected keys. */
 export function KeyActions() {
-  const { selectedKeys, onEaseKeys, onToggleKeyHold, onDeleteKeys } = useOwner();
+  const { selectedKeys, onEaseKeys, onToggleKeyHold, onDeleteKeys } = useOwner((input) => ({
+    selectedKeys: input.selectedKeys,
+    onEaseKeys: input.onEaseKeys,
+    onToggleKeyHold: input.onToggleKeyHold,
+    onDeleteKeys: input.onDeleteKeys,
+  }));
   return (
     <fieldset className={styles.keys} aria-label={translate('Действия с ключом')}>
       <strong>{selectedKeys.length}</strong>

@@ -2,7 +2,7 @@ import { CaretLeftIcon } from '@phosphor-icons/react/dist/csr/CaretLeft';
 import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
 import type { Keyframe, Track } from '#animation/document';
 import { IconButton } from '#platform/ui';
-import { useAtTime, useOwner } from '../panel/useTimeline';
+import { useAtTime, useOwner, useTimeline } from '../panel/useTimeline';
 import { keysBeside } from './keyNear';
 
 interface KeyJumpProps {
@@ -15,8 +15,9 @@ interface KeyJumpProps {
 
 /** Goes to the next key of a track, or back to the last one. */
 export function KeyJump({ track, side, label, onGo }: KeyJumpProps) {
-  const { project, time } = useOwner();
-  const keyAt = (now: number) => keysBeside(track, now, project.fps)[side];
+  const { time } = useTimeline().core.owner;
+  const fps = useOwner(({ project }) => project.fps);
+  const keyAt = (now: number) => keysBeside(track, now, fps)[side];
   const hasKey = useAtTime((now) => !!keyAt(now));
   return (
     <IconButton

@@ -2,16 +2,19 @@ import type { EasingName } from '#animation/document';
 import { translate } from '#platform';
 import { MenuItem } from '#platform/ui';
 import { MenuAt } from '../panel/MenuAt';
+import type { TimelineState } from '../panel/TimelineState';
 import { useOwner, useTimeline } from '../panel/useTimeline';
 import styles from './KeyMenu.module.css';
 
 /** What can be done with the key under the pointer, or with all selected ones when it is among them. */
 export function KeyMenu() {
-  const { keyDrag, modes, store } = useTimeline();
   const menu = useTimeline((state) => state.keyMenu);
-  const { onGraphTrackChange, ...owner } = useOwner();
-  if (!menu) return null;
-  const { ref, ...place } = menu;
+  return menu && <OpenKeyMenu menu={menu} />;
+}
+
+function OpenKeyMenu({ menu: { ref, ...place } }: { menu: NonNullable<TimelineState['keyMenu']> }) {
+  const { keyDrag, modes, store } = useTimeline();
+  const { onGraphTrackChange, ...owner } = useOwner((input) => input);
   const targets = keyDrag.batchOf(ref);
 
   return (

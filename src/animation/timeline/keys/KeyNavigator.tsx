@@ -1,21 +1,21 @@
-import type { AnimatableProperty, Keyframe, Layer } from '#animation/document';
+import type { Keyframe } from '#animation/document';
 import { propertyLabel, translate } from '#platform';
 import { useTimeline } from '../panel/useTimeline';
+import type { ShownProperty } from '../properties/ShownProperty';
 import { KeyJump } from './KeyJump';
 import { KeyToggle } from './KeyToggle';
 
 interface KeyNavigatorProps {
-  layer: Layer;
-  property: AnimatableProperty;
+  shown: ShownProperty;
   disabled: boolean;
 }
 
 /** Goes from key to key of a property, with the key at the playhead between. */
-export function KeyNavigator({ layer, property, disabled }: KeyNavigatorProps) {
+export function KeyNavigator({ shown, disabled }: KeyNavigatorProps) {
   const { core, modes } = useTimeline();
-  const track = layer.tracks[property];
-  const name = `${layer.name}, ${propertyLabel(property)}`;
-  const go = (key: Keyframe) => modes.goToKey({ layerId: layer.id, property, id: key.id }, key);
+  const { layerId, layerName, property, track } = shown;
+  const name = `${layerName}, ${propertyLabel(property)}`;
+  const go = (key: Keyframe) => modes.goToKey({ layerId, property, id: key.id }, key);
   return (
     <>
       <KeyJump track={track} side={0} label={`${translate('Предыдущий ключ')}: ${name}`} onGo={go} />
@@ -25,7 +25,7 @@ export function KeyNavigator({ layer, property, disabled }: KeyNavigatorProps) {
         label={(isKeyed) =>
           translate(isKeyed ? 'Удалить ключ: {property}' : 'Добавить ключ: {property}', { property: name })
         }
-        onToggle={() => core.input.onToggleKey(layer.id, property)}
+        onToggle={() => core.input.onToggleKey(layerId, property)}
       />
       <KeyJump track={track} side={1} label={`${translate('Следующий ключ')}: ${name}`} onGo={go} />
     </>

@@ -15,7 +15,7 @@ interface KeyToggleProps {
 
 /** Adds a key at the playhead, or removes the one that is there. */
 export function KeyToggle({ track, label, disabled, onToggle }: KeyToggleProps) {
-  const { fps } = useOwner().project;
+  const fps = useOwner(({ project }) => project.fps);
   const isKeyed = useAtTime((time) => !!keyNear(track, time, fps));
   return (
     <IconButton

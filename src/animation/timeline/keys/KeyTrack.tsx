@@ -1,13 +1,12 @@
 import { useMemo } from 'react';
-import type { AnimatableProperty, Keyframe, KeyRef, Layer, Track } from '#animation/document';
+import type { Keyframe, KeyRef, Track } from '#animation/document';
+import type { ShownProperty } from '../properties/ShownProperty';
 import { firstIndex } from '../rows/timelineLines';
 import { KeyMarks } from './KeyMarks';
 import { keysApart } from './keysApart';
 import { PropertyKey } from './PropertyKey';
 
-interface KeyTrackProps {
-  layer: Layer;
-  property: AnimatableProperty;
+interface KeyTrackProps extends Omit<ShownProperty, 'restValue'> {
   pixelsPerSecond: number;
   /** Seconds; keys outside stay out of the page. */
   from: number;
@@ -23,8 +22,11 @@ interface KeyTrackProps {
 
 /** The keys of one property that are in view. */
 export function KeyTrack({
-  layer,
+  layerId,
+  layerName,
+  isLocked,
   property,
+  track = none,
   pixelsPerSecond,
   from,
   to,
@@ -34,7 +36,6 @@ export function KeyTrack({
   readOnly,
   reach,
 }: KeyTrackProps) {
-  const track = layer.tracks[property] ?? none;
   const chosen = new Set(selectedKeys.map(({ id }) => id));
   /** Neighbours share the room between them. */
   const reachTo = (key: Keyframe, other: Keyframe | undefined) =>
@@ -51,9 +52,9 @@ export function KeyTrack({
   ).map(({ key, x, place }) => (
     <PropertyKey
       key={key.id}
-      layerId={layer.id}
-      layerName={layer.name}
-      isLocked={layer.locked}
+      layerId={layerId}
+      layerName={layerName}
+      isLocked={isLocked}
       property={property}
       shown={key}
       x={x}

@@ -9,30 +9,45 @@ import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
 import { LayerActions } from '../rows/LayerActions';
 import styles from './ContextBar.module.css';
-import type { TimelineState } from './TimelineState';
+import type { OpenOnLayer } from './TimelineState';
 import { useOwner, useTimeline } from './useTimeline';
 
 /** Where in the timeline people are, the way back, and what they can do there. */
 export function ContextBar() {
-  const { core, modes } = useTimeline();
-  const state = useTimeline((all) => all);
-  const { project, layerSelection, onAdd, readOnly } = useOwner();
-  const layer = core.layer();
-  if (layerSelection) return <ChosenLayersBar chosen={layerSelection} />;
-  if (!layer || state.mode === 'layers')
-    return (
-      <div className={styles.bar}>
-        <StackIcon className={styles.icon} />
-        <h2 className={styles.title}>
-          {translate('Слои')} <small>{project.layers.length}</small>
-        </h2>
-        <IconButton label={translate('Добавить слой')} disabled={readOnly} onClick={onAdd}>
-          <PlusIcon />
-        </IconButton>
-      </div>
-    );
-  const isLayerMode = state.mode === 'layer';
-  const title = titleOf(state, layer);
+  const chosen = useOwner(({ layerSelection }) => layerSelection?.length);
+  const hasLayer = useOwner((_, core) => core.layer() !== undefined);
+  const isListOfLayers = useTimeline((state) => state.mode === 'layers');
+  if (chosen !== undefined) return <ChosenLayersBar count={chosen} />;
+  return hasLayer && !isListOfLayers ? <LayerContextBar /> : <AllLayersBar />;
+}
+
+function AllLayersBar() {
+  const { core } = useTimeline();
+  const count = useOwner(({ project }) => project.layers.length);
+  const readOnly = useOwner((input) => input.readOnly);
+  return (
+    <div className={styles.bar}>
+      <StackIcon className={styles.icon} />
+      <h2 className={styles.title}>
+        {translate('Слои')} <small>{count}</small>
+      </h2>
+      <IconButton label={translate('Добавить слой')} disabled={readOnly} onClick={() => core.input.onAdd()}>
+        <PlusIcon />
+      </IconButton>
+    </div>
+  );
+}
+
+function LayerContextBar() {
+  const { modes } = useTimeline();
+  const { mode, effect, isCurveOpen, isKeyEditorOpen } = useTimeline((state) => ({
+    mode: state.mode,
+    effect: state.effect,
+    isCurveOpen: state.isCurveOpen,
+    isKeyEditorOpen: state.isKeyEditorOpen,
+  }));
+  const title = useOwner((_, core) => titleOf({ mode, effect, isCurveOpen, isKeyEditorOpen }, core.layer()));
+  const isLayerMode = mode === 'layer';
   return (
     <div className={styles.bar}>
       <IconButton label={translate(isLayerMode ? 'Все слои' : 'Назад к инструментам слоя')} onClick={modes.stepOut}>
@@ -42,7 +57,7 @@ export function ContextBar() {
         {title}
       </h2>
       {isLayerMode ? (
-        <LayerActions layer={layer} />
+        <LayerActions />
       ) : (
         <IconButton label={translate('Инструменты слоя')} onClick={modes.showLayerTools}>
           <StackIcon />
@@ -52,36 +67,39 @@ export function ContextBar() {
   );
 }
 
-function ChosenLayersBar({ chosen }: { chosen: readonly string[] }) {
-  const { onLayerSelection, onAnimateLayers, onGroupLayers } = useOwner();
+function ChosenLayersBar({ count }: { count: number }) {
+  const { onLayerSelection, onAnimateLayers, onGroupLayers } = useOwner((input) => ({
+    onLayerSelection: input.onLayerSelection,
+    onAnimateLayers: input.onAnimateLayers,
+    onGroupLayers: input.onGroupLayers,
+  }));
   return (
     <div className={styles.bar}>
       <IconButton label={translate('Отменить выбор слоёв')} onClick={() => onLayerSelection?.(null)}>
         <XIcon />
       </IconButton>
-      <h2 className={styles.title}>{translate('Выбрано слоёв: {v0}', { v0: chosen.length })}</h2>
+      <h2 className={styles.title}>{translate('Выбрано слоёв: {v0}', { v0: count })}</h2>
       <IconButton
         label={translate('Анимировать выбранные слои')}
-        disabled={!chosen.length || !onAnimateLayers}
+        disabled={!count || !onAnimateLayers}
         onClick={onAnimateLayers}
       >
         <SparkleIcon />
       </IconButton>
-      <IconButton
-        label={translate('Сгруппировать слои')}
-        disabled={!chosen.length || !onGroupLayers}
-        onClick={onGroupLayers}
-      >
+      <IconButton label={translate('Сгруппировать слои')} disabled={!count || !onGroupLayers} onClick={onGroupLayers}>
         <FolderSimplePlusIcon />
       </IconButton>
     </div>
   );
 }
 
-function titleOf({ mode, effect, isCurveOpen, isKeyEditorOpen }: TimelineState, layer: Layer): string {
-  if (mode === 'layer') return layer.name;
+function titleOf(
+  { mode, effect, isCurveOpen, isKeyEditorOpen }: Omit<OpenOnLayer, 'folded'>,
+  layer: Layer | undefined,
+): string {
+  if (mode === 'layer') return layer?.name ?? '';
   if (mode === 'effects') {
-    const type = layer.effects?.find(({ id }) => id === effect?.effectId)?.type;
+    const type = layer?.effects?.find(({ id }) => id === effect?.effectId)?.type;
     return translate((type && getEffectDefinition(type)?.label) || 'Эффекты');
   }
   return translate(isCurveOpen ? 'Кривая движения' : isKeyEditorOpen ? 'Управление ключом' : 'Перемещение и форма');

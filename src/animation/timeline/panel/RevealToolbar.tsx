@@ -2,7 +2,7 @@ import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
 import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
 import { ListBulletsIcon } from '@phosphor-icons/react/dist/csr/ListBullets';
 import { ScissorsIcon } from '@phosphor-icons/react/dist/csr/Scissors';
-import { type Layer, splitTimeInLayer } from '#animation/document';
+import { splitTimeInLayer } from '#animation/document';
 import { translate } from '#platform';
 import { Button, IconButton } from '#platform/ui';
 import { KeyActions } from '../keys/KeyActions';
@@ -13,14 +13,18 @@ import { useAtTime, useOwner, useTimeline } from './useTimeline';
 /** Tools for the selected layer in time, and which of its properties show. */
 export function RevealToolbar() {
   const { core, modes } = useTimeline();
-  const { selected, layerSelection, selectedKeys, readOnly, keyframeMode, onKeyframeMode } = useOwner();
+  const { layerId, isChoosing, hasKeys, keyframeMode } = useOwner((input) => ({
+    layerId: core.layer()?.id,
+    isChoosing: input.layerSelection !== null,
+    hasKeys: input.selectedKeys.length > 0 && !input.readOnly,
+    keyframeMode: input.keyframeMode,
+  }));
   const isOverview = useTimeline((state) => isOverviewMode(state.mode));
-  const filter = useTimeline((state) => state.filters[selected ?? '']);
-  const layer = core.layer();
-  if (!isOverview || !layer) return null;
+  const filter = useTimeline((state) => state.filters[layerId ?? '']);
+  if (!isOverview || !layerId) return null;
   return (
     <fieldset className={styles.bar} aria-label={translate('Свойства таймлайна')}>
-      {!layerSelection && <ClipTools layer={layer} />}
+      {!isChoosing && <ClipTools />}
       <IconButton
         label={translate('Все свойства')}
         active={!filter}
@@ -37,12 +41,12 @@ export function RevealToolbar() {
       >
         <DiamondIcon />
       </IconButton>
-      {keyframeMode === 'ae' && selectedKeys.length > 0 && !readOnly && <KeyActions />}
+      {keyframeMode === 'ae' && hasKeys && <KeyActions />}
       <Button
         kind="quiet"
         aria-label={translate(keyframeMode === 'ae' ? 'Режим ключей: After Effects' : 'Режим ключей: Alight Motion')}
         data-tooltip={translate(keyframeMode === 'ae' ? 'Режим ключей: After Effects' : 'Режим ключей: Alight Motion')}
-        onClick={() => onKeyframeMode(keyframeMode === 'ae' ? 'alight' : 'ae')}
+        onClick={() => core.input.onKeyframeMode(keyframeMode === 'ae' ? 'alight' : 'ae')}
       >
         {keyframeMode === 'ae' ? 'AE' : 'Alight'}
       </Button>
@@ -53,9 +57,13 @@ export function RevealToolbar() {
   );
 }
 
-function ClipTools({ layer }: { layer: Layer }) {
-  const { project, onLayerAction } = useOwner();
-  const canSplit = useAtTime((time) => splitTimeInLayer(layer, project.fps, time) !== undefined);
+function ClipTools() {
+  const onLayerAction = useOwner((input) => input.onLayerAction);
+  const isLocked = useOwner((_, core) => core.layer()?.locked);
+  const canSplit = useAtTime((time, { layer, input }) => {
+    const selected = layer();
+    return selected && splitTimeInLayer(selected, input.project.fps, time) !== undefined;
+  });
   return (
     <>
       <Button
@@ -75,7 +83,7 @@ function ClipTools({ layer }: { layer: Layer }) {
         className={styles.clip}
         aria-label={translate('Скорость и обрезка')}
         data-tooltip={translate('Скорость и обрезка')}
-        disabled={!onLayerAction || layer.locked}
+        disabled={!onLayerAction || isLocked}
         onClick={() => onLayerAction?.('timing')}
       >
         {translate('Время слоя')}

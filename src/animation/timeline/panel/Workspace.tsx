@@ -8,19 +8,25 @@ import { useOwner, useTimeline } from './useTimeline';
 
 /** What stands under the tracks: the dock of the selected layer, or the editors of one of its properties. */
 export function Workspace() {
-  const { core } = useTimeline();
+  const hasLayer = useOwner((_, core) => core.layer() !== undefined);
+  const isOverview = useTimeline((state) => isOverviewMode(state.mode));
+  if (!hasLayer) return null;
+  return isOverview ? <LayerDock /> : <PropertyEditors />;
+}
+
+function PropertyEditors() {
   const mode = useTimeline((state) => state.mode);
   const isCurveOpen = useTimeline((state) => state.isCurveOpen);
   const isKeyEditorOpen = useTimeline((state) => state.isKeyEditorOpen);
-  const { selected, readOnly, onUpdateEffects, onGraphTrackChange } = useOwner();
-  const property = useTimeline((state) => state.activeProperties[selected ?? ''] ?? 'x');
-  const layer = core.layer();
+  const layer = useOwner((_, core) => core.layer());
+  const readOnly = useOwner((input) => input.readOnly);
+  const canEditCurve = useOwner(({ onGraphTrackChange }) => !!onGraphTrackChange);
+  const canEditEffects = useOwner(({ onUpdateEffects }) => !!onUpdateEffects);
+  const property = useTimeline((state) => state.activeProperties[layer?.id ?? ''] ?? 'x');
   if (!layer) return null;
-  const isLocked = layer.locked || readOnly;
-  const edited = { layer, property, isLocked };
-  if (isOverviewMode(mode)) return <LayerDock layer={layer} isLocked={isLocked} />;
-  if (mode === 'effects') return onUpdateEffects ? <EffectsWorkspace layer={layer} /> : null;
-  if (isCurveOpen && onGraphTrackChange) return <PropertyGraph key={`${layer.id} ${property}`} {...edited} />;
+  if (mode === 'effects') return canEditEffects ? <EffectsWorkspace layer={layer} /> : null;
+  const edited = { layer, property, isLocked: layer.locked || readOnly };
+  if (isCurveOpen && canEditCurve) return <PropertyGraph key={`${layer.id} ${property}`} {...edited} />;
   if (isKeyEditorOpen) return <KeyEditor {...edited} />;
   return isCurveOpen ? null : <PropertyWorkspace {...edited} />;
 }

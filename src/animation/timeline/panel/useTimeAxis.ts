@@ -1,3 +1,4 @@
+import { useMemo } from 'react';
 import { isOverviewMode } from './createModes';
 import { type TimeAxis, timeAxisOf } from './TimeAxis';
 import { useOwner, useTimeline } from './useTimeline';
@@ -8,5 +9,5 @@ export function useTimeAxis(): TimeAxis {
   const width = useTimeline((state) => state.width);
   const zoom = useTimeline((state) => state.zoom);
   const isOverview = useTimeline((state) => isOverviewMode(state.mode));
-  return timeAxisOf(width, zoom, duration, isOverview);
+  return useMemo(() => timeAxisOf(width, zoom, duration, isOverview), [width, zoom, duration, isOverview]);
 }

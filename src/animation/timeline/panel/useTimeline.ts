@@ -9,14 +9,12 @@ import type { TimelineState } from './TimelineState';
 /** The timeline around the component, or with a selector what the component shows of its state. */
 export const [TimelineProvider, useTimeline] = createStoreContext<Timeline, TimelineState>();
 
-/** What the timeline's owner shows and can be asked for, or the slice of it that the component needs. */
-export function useOwner(): TimelineInput;
-export function useOwner<Slice>(selector: (input: TimelineInput) => Slice): Slice;
-export function useOwner<Slice>(selector?: (input: TimelineInput) => Slice): TimelineInput | Slice {
+/** What the component shows of all that the timeline's owner has. Only a new slice, or another field in it, draws the component again. */
+export function useOwner<Slice>(selector: (input: TimelineInput, core: TimelineCore) => Slice): Slice {
   const { core } = useTimeline();
   return useStore(
     core.owner.shown,
-    useShallow(() => (selector ? selector(core.input) : core.input)),
+    useShallow(() => selector(core.input, core)),
   );
 }
 
@@ -25,15 +23,15 @@ export function useAtTime<Answer extends string | number | boolean | undefined>(
   read: (time: number, core: TimelineCore) => Answer,
 ): Answer {
   const { core, store } = useTimeline();
-  const { time } = core.owner;
+  const { time, shown } = core.owner;
   const subscribe = useCallback(
     (onChange: () => void) => {
-      const stops = [time.subscribe(onChange), store.subscribe(onChange)];
+      const stops = [time, store, shown].map((source) => source.subscribe(onChange));
       return () => {
         for (const stop of stops) stop();
       };
     },
-    [time, store],
+    [time, store, shown],
   );
   return useSyncExternalStore(subscribe, () => read(time.now(), core));
 }

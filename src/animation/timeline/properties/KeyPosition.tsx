@@ -16,7 +16,7 @@ interface KeyPositionProps {
 
 /** When a key comes, to be typed or moved by single frames. */
 export function KeyPosition({ time, hasKeys, isLocked, onMove }: KeyPositionProps) {
-  const { fps, duration } = useOwner().project;
+  const { fps, duration } = useOwner(({ project: { fps, duration } }) => ({ fps, duration }));
   const frame = time === undefined ? 0 : frameIndexAt(time, fps);
   const moveBy = (frames: number) => () => time !== undefined && onMove(time + frames / fps);
   return (

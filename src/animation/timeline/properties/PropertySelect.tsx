@@ -1,10 +1,11 @@
-import type { AnimatableProperty, Layer } from '#animation/document';
+import type { AnimatableProperty } from '#animation/document';
 import { propertyLabel, propertyLabels, translate } from '#platform';
-import { SelectField } from '#platform/ui';
+import { remembered, SelectField } from '#platform/ui';
 import { useTimeline } from '../panel/useTimeline';
 
 interface PropertySelectProps {
-  layer: Layer;
+  layerId: string;
+  isComposition: boolean;
   property: AnimatableProperty;
   /** Stands before the chosen name. */
   label?: string;
@@ -12,19 +13,24 @@ interface PropertySelectProps {
 }
 
 /** Chooses the property that is edited. */
-export function PropertySelect({ layer, property, ...rest }: PropertySelectProps) {
+export const PropertySelect = remembered(function PropertySelect({
+  layerId,
+  isComposition,
+  property,
+  ...rest
+}: PropertySelectProps) {
   const { modes } = useTimeline();
   const properties = (Object.keys(propertyLabels) as AnimatableProperty[]).filter(
     // What a composition shows has strokes of its own.
-    (id) => id !== 'strokeWidth' || !layer.compositionId,
+    (id) => id !== 'strokeWidth' || !isComposition,
   );
   return (
     <SelectField
       aria-label={translate('Активное свойство')}
       options={properties.map((id) => ({ id, name: propertyLabel(id) }))}
       value={property}
-      onChange={(id) => modes.openProperty(layer.id, id)}
+      onChange={(id) => modes.openProperty(layerId, id)}
       {...rest}
     />
   );
-}
+});

@@ -1,12 +1,11 @@
-import { type AnimatableProperty, type Layer, propertyValueAt } from '#animation/document';
 import { propertyLabel, propertyRanges, translate } from '#platform';
 import { NumberField } from '../numbers/NumberField';
 import { useAtTime, useTimeline } from '../panel/useTimeline';
 import { propertyScale, propertyUnit } from './propertyUnits';
+import { type ShownProperty, shownValueAt } from './ShownProperty';
 
 interface PropertyValueFieldProps {
-  layer: Layer;
-  property: AnimatableProperty;
+  shown: ShownProperty;
   disabled: boolean;
   step?: number;
   caption?: string;
@@ -15,25 +14,26 @@ interface PropertyValueFieldProps {
 }
 
 /** What a property of a layer is at the playhead, to be typed. */
-export function PropertyValueField({ layer, property, ...rest }: PropertyValueFieldProps) {
+export function PropertyValueField({ shown, ...rest }: PropertyValueFieldProps) {
   const { core } = useTimeline();
+  const { layerId, layerName, property } = shown;
   const scale = propertyScale(property);
-  const value = usePropertyValue(layer, property);
+  const value = useShownValue(shown);
   const [min, max] = propertyRanges[property];
   return (
     <NumberField
-      label={translate('Таймлайн: {v0}, {v1}', { v0: layer.name, v1: propertyLabel(property) })}
+      label={translate('Таймлайн: {v0}, {v1}', { v0: layerName, v1: propertyLabel(property) })}
       value={value}
       min={min * scale}
       max={max * scale}
       unit={propertyUnit(property)}
-      onCommit={(typed) => core.input.onValue(layer.id, property, typed / scale)}
+      onCommit={(typed) => core.input.onValue(layerId, property, typed / scale)}
       {...rest}
     />
   );
 }
 
 /** The value at the playhead as it is shown, with at most three decimals. */
-export function usePropertyValue(layer: Layer, property: AnimatableProperty): number {
-  return useAtTime((time) => Number((propertyValueAt(layer, property, time) * propertyScale(property)).toFixed(3)));
+export function useShownValue(shown: ShownProperty): number {
+  return useAtTime((time) => Number((shownValueAt(shown, time) * propertyScale(shown.property)).toFixed(3)));
 }

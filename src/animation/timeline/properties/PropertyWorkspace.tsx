@@ -3,28 +3,25 @@ import { ArrowsOutCardinalIcon } from '@phosphor-icons/react/dist/csr/ArrowsOutC
 import { CrosshairIcon } from '@phosphor-icons/react/dist/csr/Crosshair';
 import { ResizeIcon } from '@phosphor-icons/react/dist/csr/Resize';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
-import { type AnimatableProperty, layerPoseAt } from '#animation/document';
+import { type AnimatableProperty, type Layer, layerPoseAt, propertyValueAt } from '#animation/document';
 import { propertyLabel, translate } from '#platform';
-import { IconButton } from '#platform/ui';
+import { IconButton, remembered } from '#platform/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
 import { KeyToggle } from '../keys/KeyToggle';
 import { ValueAdjustPad } from '../pad/ValueAdjustPad';
-import { useCurrentTime } from '../panel/useCurrentTime';
-import { useOwner, useTimeline } from '../panel/useTimeline';
+import { useAtTime, useOwner, useTimeline } from '../panel/useTimeline';
 import type { EditedProperty } from './EditedProperty';
 import { PropertySelect } from './PropertySelect';
 import { PropertyValueField } from './PropertyValueField';
 import styles from './PropertyWorkspace.module.css';
 import { ShapeFields } from './ShapeFields';
+import { shownPropertyOf } from './ShownProperty';
 import { shownProperties } from './shownProperties';
 
 /** A property and its partner: their values, their key, and a field on which they are dragged. */
 export function PropertyWorkspace({ layer, property, isLocked }: EditedProperty) {
-  const { core, modes, store } = useTimeline();
-  const { project, onAdjustValues, onGraphTrackChange } = useOwner();
+  const { core, modes } = useTimeline();
   const shown = shownProperties(property);
-  const pose = layerPoseAt(layer, useCurrentTime());
-
   return (
     <div className={styles.workspace}>
       <div className={styles.rail}>
@@ -39,24 +36,14 @@ export function PropertyWorkspace({ layer, property, isLocked }: EditedProperty)
             })
           }
         />
-        <IconButton
-          label={translate('Редактировать кривую')}
-          disabled={!onGraphTrackChange}
-          onClick={() => store.setState({ isCurveOpen: true })}
-        >
-          <CurveGlyph path="M5 17C16 17 14 3 25 3" />
-        </IconButton>
-        <IconButton label={translate('Управление ключом')} onClick={() => store.setState({ isKeyEditorOpen: true })}>
-          <SlidersHorizontalIcon />
-        </IconButton>
+        <EditorButtons />
       </div>
       <div className={styles.values}>
         <div className={styles.fields}>
           {shown.map((id) => (
             <PropertyValueField
               key={id}
-              layer={layer}
-              property={id}
+              shown={shownPropertyOf(layer, id)}
               disabled={isLocked}
               caption={shortNames[id] ?? propertyLabel(id)}
               {...(id === property && shown.length > 1 && { className: styles.active })}
@@ -64,36 +51,88 @@ export function PropertyWorkspace({ layer, property, isLocked }: EditedProperty)
             />
           ))}
         </div>
-        <ShapeFields layer={layer} property={property} pose={pose} isLocked={isLocked} />
-        <ValueAdjustPad
-          pose={isLocked ? { ...pose, locked: true } : pose}
-          properties={shown}
-          composition={project}
-          {...(onAdjustValues && { onAdjust: onAdjustValues })}
-        />
+        <ShapeFields layer={layer} property={property} isLocked={isLocked} />
+        <ValuePad layer={layer} properties={shown} isLocked={isLocked} />
       </div>
-      <div className={styles.rail} data-wide>
-        {mainProperties.map(({ label, id, Icon }) => (
-          <IconButton
-            key={id}
-            label={translate(label)}
-            active={shown.includes(id)}
-            aria-pressed={shown.includes(id)}
-            onClick={() => modes.openProperty(layer.id, id)}
-          >
-            <Icon />
-          </IconButton>
-        ))}
-        <PropertySelect
-          layer={layer}
-          property={property}
-          label={shortNames[property] ?? ''}
-          className={styles.select}
-        />
-      </div>
+      <PropertyButtons layerId={layer.id} isComposition={!!layer.compositionId} property={property} />
     </div>
   );
 }
+
+/** Drawn again only when one of the values at the playhead is another one. */
+function ValuePad({ layer, properties, isLocked }: ValuePadProps) {
+  const { core } = useTimeline();
+  const { width, height, onAdjustValues } = useOwner(({ project: { width, height }, onAdjustValues }) => ({
+    width,
+    height,
+    onAdjustValues,
+  }));
+  useAtTime((time) => properties.map((id) => propertyValueAt(layer, id, time)).join(' '));
+  const pose = layerPoseAt(layer, core.input.time.now());
+  return (
+    <ValueAdjustPad
+      pose={isLocked ? { ...pose, locked: true } : pose}
+      properties={properties}
+      composition={{ width, height }}
+      {...(onAdjustValues && { onAdjust: onAdjustValues })}
+    />
+  );
+}
+
+interface ValuePadProps {
+  layer: Layer;
+  properties: readonly AnimatableProperty[];
+  isLocked: boolean;
+}
+
+/** The ways to the other editors of the property. */
+const EditorButtons = remembered(function EditorButtons() {
+  const { store } = useTimeline();
+  const canEditCurve = useOwner(({ onGraphTrackChange }) => !!onGraphTrackChange);
+  return (
+    <>
+      <IconButton
+        label={translate('Редактировать кривую')}
+        disabled={!canEditCurve}
+        onClick={() => store.setState({ isCurveOpen: true })}
+      >
+        <CurveGlyph path="M5 17C16 17 14 3 25 3" />
+      </IconButton>
+      <IconButton label={translate('Управление ключом')} onClick={() => store.setState({ isKeyEditorOpen: true })}>
+        <SlidersHorizontalIcon />
+      </IconButton>
+    </>
+  );
+});
+
+interface PropertyButtonsProps {
+  layerId: string;
+  isComposition: boolean;
+  property: AnimatableProperty;
+}
+
+/** The ways to the layer's other properties. */
+const PropertyButtons = remembered(function PropertyButtons(opened: PropertyButtonsProps) {
+  const { modes } = useTimeline();
+  const { layerId, property } = opened;
+  const shown = shownProperties(property);
+  return (
+    <div className={styles.rail} data-wide>
+      {mainProperties.map(({ label, id, Icon }) => (
+        <IconButton
+          key={id}
+          label={translate(label)}
+          active={shown.includes(id)}
+          aria-pressed={shown.includes(id)}
+          onClick={() => modes.openProperty(layerId, id)}
+        >
+          <Icon />
+        </IconButton>
+      ))}
+      <PropertySelect {...opened} label={shortNames[property] ?? ''} className={styles.select} />
+    </div>
+  );
+});
 
 const mainProperties: readonly { label: string; id: AnimatableProperty; Icon: typeof ResizeIcon }[] = [
   { label: 'Позиция', id: 'x', Icon: ArrowsOutCardinalIcon },

@@ -1,25 +1,27 @@
 import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
-import type { AnimatableProperty, Layer } from '#animation/document';
+import { type AnimatableProperty, type Layer, propertyValueAt } from '#animation/document';
 import { translate } from '#platform';
 import { Button } from '#platform/ui';
 import { NumberField } from '../numbers/NumberField';
-import { useTimeline } from '../panel/useTimeline';
+import { useAtTime, useTimeline } from '../panel/useTimeline';
 import styles from './PropertyWorkspace.module.css';
 
 interface ShapeFieldsProps {
   layer: Layer;
   property: AnimatableProperty;
-  /** The layer as it is at the playhead. */
-  pose: Layer;
   isLocked: boolean;
 }
 
 /** What else makes a shape's form, beside its size and stroke. */
-export function ShapeFields({ layer, property, pose, isLocked }: ShapeFieldsProps) {
+export function ShapeFields({ layer, property, isLocked }: ShapeFieldsProps) {
   const { core, modes } = useTimeline();
+  const cornerRadius = useAtTime((time) => propertyValueAt(layer, 'cornerRadius', time));
+  const shorterSide = useAtTime((time) =>
+    Math.min(propertyValueAt(layer, 'width', time), propertyValueAt(layer, 'height', time)),
+  );
   if (!formProperties.includes(property) || layer.compositionId || layer.image || layer.svg) return null;
   const hasSides = layer.kind === 'polygon' || layer.kind === 'star';
-  const greatestRadius = layer.kind === 'rectangle' ? Math.min(pose.width, pose.height) / 2 : 16384;
+  const greatestRadius = layer.kind === 'rectangle' ? shorterSide / 2 : 16384;
   return (
     <div className={styles.fields}>
       {layer.kind !== 'ellipse' && (
@@ -35,7 +37,7 @@ export function ShapeFields({ layer, property, pose, isLocked }: ShapeFieldsProp
               {translate('Скругление')}
             </Button>
           }
-          value={pose.cornerRadius}
+          value={cornerRadius}
           min={0}
           max={greatestRadius}
           disabled={isLocked}

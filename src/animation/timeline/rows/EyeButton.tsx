@@ -2,13 +2,13 @@ import { CheckCircleIcon } from '@phosphor-icons/react/dist/csr/CheckCircle';
 import { CircleIcon } from '@phosphor-icons/react/dist/csr/Circle';
 import { EyeIcon } from '@phosphor-icons/react/dist/csr/Eye';
 import { EyeSlashIcon } from '@phosphor-icons/react/dist/csr/EyeSlash';
-import type { Layer } from '#animation/document';
 import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
 import { useTimeline } from '../panel/useTimeline';
+import type { LayerLook } from './LayerLook';
 
 interface EyeButtonProps {
-  layer: Layer;
+  layer: Pick<LayerLook, 'id' | 'name' | 'visible'>;
   isChoosing: boolean;
   isChosen: boolean;
   readOnly: boolean;

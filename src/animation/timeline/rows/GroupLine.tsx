@@ -1,14 +1,23 @@
 import { CaretDownIcon } from '@phosphor-icons/react/dist/csr/CaretDown';
 import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
 import { translate } from '#platform';
+import { remembered } from '#platform/ui';
 import { useTimeline } from '../panel/useTimeline';
 import styles from './Lines.module.css';
 import type { TimelineLine } from './timelineLines';
 
+interface GroupLineProps {
+  layerId: string;
+  top: number;
+  height: number;
+  /** Absent where a layer has no properties to show. */
+  group?: Extract<TimelineLine, { kind: 'group' }>['group'];
+  isOpen?: boolean;
+}
+
 /** The heading of a group of properties, or the word that there are none. */
-export function GroupLine({ line }: { line: Extract<TimelineLine, { kind: 'group' | 'noKeys' }> }) {
+export const GroupLine = remembered(function GroupLine({ layerId, top, height, group, isOpen }: GroupLineProps) {
   const { store } = useTimeline();
-  const { layer, top, height } = line;
 
   function toggle(name: string) {
     const collapsed = new Set(store.getState().collapsed);
@@ -19,20 +28,20 @@ export function GroupLine({ line }: { line: Extract<TimelineLine, { kind: 'group
   return (
     <div data-line className={styles.line} style={{ top, height }}>
       <div className={styles.labels}>
-        {line.kind === 'noKeys' ? (
-          <span className={styles.empty}>{translate('Нет ключей')}</span>
-        ) : (
+        {group ? (
           <button
             type="button"
             className={styles.group}
-            aria-expanded={line.isOpen}
-            onClick={() => toggle(`${layer.id}:${line.group.id}`)}
+            aria-expanded={isOpen}
+            onClick={() => toggle(`${layerId}:${group.id}`)}
           >
-            {line.isOpen ? <CaretDownIcon /> : <CaretRightIcon />}
-            {translate(line.group.label)}
+            {isOpen ? <CaretDownIcon /> : <CaretRightIcon />}
+            {translate(group.label)}
           </button>
+        ) : (
+          <span className={styles.empty}>{translate('Нет ключей')}</span>
         )}
       </div>
     </div>
   );
-}
+});

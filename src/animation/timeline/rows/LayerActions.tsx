@@ -9,15 +9,24 @@ import { LockSimpleOpenIcon } from '@phosphor-icons/react/dist/csr/LockSimpleOpe
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { useState } from 'react';
-import type { Layer } from '#animation/document';
 import { translate } from '#platform';
 import { Button, IconButton, MenuItem } from '#platform/ui';
 import { MenuAt } from '../panel/MenuAt';
 import { useOwner } from '../panel/useTimeline';
 
 /** What can be done with the selected layer as a whole. */
-export function LayerActions({ layer }: { layer: Layer }) {
-  const { project, onLayerAction, onEditProperties, onEditShape } = useOwner();
+export function LayerActions() {
+  const { onLayerAction, onEditProperties, onEditShape } = useOwner((input) => ({
+    onLayerAction: input.onLayerAction,
+    onEditProperties: input.onEditProperties,
+    onEditShape: input.onEditShape,
+  }));
+  const layer = useOwner(({ project: { layers } }, core) => {
+    const { id, locked, svg, image, compositionId, inPoint = 0, outPoint = 0 } = core.layer() ?? {};
+    const hasShape = !svg && !image;
+    const place = { isFirst: layers[0]?.id === id, isLast: layers.at(-1)?.id === id };
+    return { locked, hasShape, isComposition: !!compositionId, inPoint, outPoint, ...place };
+  });
   const [menu, setMenu] = useState<{ x: number; y: number } | null>(null);
   const isFixed = !onLayerAction || layer.locked;
   const lockText = translate(layer.locked ? 'Разблокировать слой' : 'Заблокировать слой');
@@ -50,15 +59,15 @@ export function LayerActions({ layer }: { layer: Layer }) {
           >
             {translate('Свойства')}
           </MenuItem>
-          {!layer.svg && !layer.image && (
+          {layer.hasShape && (
             <MenuItem icon={<BezierCurveIcon />} disabled={!onEditShape || layer.locked} onClick={onEditShape}>
-              {translate(layer.compositionId ? 'Открыть композицию' : 'Редактировать точки')}
+              {translate(layer.isComposition ? 'Открыть композицию' : 'Редактировать точки')}
             </MenuItem>
           )}
           <MenuItem
             icon={<ArrowUpIcon />}
             aria-label={translate('Переместить слой выше')}
-            disabled={isFixed || layer === project.layers.at(-1)}
+            disabled={isFixed || layer.isLast}
             onClick={() => onLayerAction?.('raise')}
           >
             {translate('Выше')}
@@ -66,7 +75,7 @@ export function LayerActions({ layer }: { layer: Layer }) {
           <MenuItem
             icon={<ArrowDownIcon />}
             aria-label={translate('Переместить слой ниже')}
-            disabled={isFixed || layer === project.layers[0]}
+            disabled={isFixed || layer.isFirst}
             onClick={() => onLayerAction?.('lower')}
           >
             {translate('Ниже')}

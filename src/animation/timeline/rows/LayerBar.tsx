@@ -1,19 +1,16 @@
 import type { ComponentProps } from 'react';
-import type { Layer } from '#animation/document';
 import { classNames } from '#platform/ui';
-import { useOwner } from '../panel/useTimeline';
 import styles from './LayerBar.module.css';
-import { layerColor } from './layerColor';
+import type { LayerLook } from './LayerLook';
 
 interface LayerBarProps extends ComponentProps<'button'> {
-  layer: Layer;
+  layer: LayerLook;
   pixelsPerSecond: number;
   isSelected: boolean;
 }
 
 /** When a layer shows, in its own colour. */
 export function LayerBar({ layer, pixelsPerSecond, isSelected, className, ...rest }: LayerBarProps) {
-  const { project } = useOwner();
   return (
     <button
       type="button"
@@ -21,7 +18,7 @@ export function LayerBar({ layer, pixelsPerSecond, isSelected, className, ...res
       style={{
         left: layer.inPoint * pixelsPerSecond,
         width: Math.max(10, (layer.outPoint - layer.inPoint) * pixelsPerSecond),
-        ['--color' as string]: layerColor(layer, project.compositions),
+        ['--color' as string]: layer.color,
       }}
       {...rest}
     />

@@ -2,21 +2,19 @@ import { CaretDownIcon } from '@phosphor-icons/react/dist/csr/CaretDown';
 import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
 import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
 import { LockSimpleOpenIcon } from '@phosphor-icons/react/dist/csr/LockSimpleOpen';
-import type { Layer } from '#animation/document';
 import { translate } from '#platform';
 import { classNames, IconButton, remembered } from '#platform/ui';
 import type { TimelineParticipant } from '../panel/TimelineOwner';
-import { useOwner, useTimeline } from '../panel/useTimeline';
+import { useTimeline } from '../panel/useTimeline';
 import { EyeButton } from './EyeButton';
 import { LayerBar } from './LayerBar';
+import type { LayerLook } from './LayerLook';
 import styles from './Lines.module.css';
-import { layerColor } from './layerColor';
 import { ParticipantDots } from './ParticipantDots';
 import { Strip } from './Strip';
 import { useLayerPress } from './useLayerPress';
 
-interface LayerLineProps {
-  layer: Layer;
+interface LayerLineProps extends LayerLook {
   top: number;
   height: number;
   /** Of the tracks, in pixels. */
@@ -35,7 +33,6 @@ interface LayerLineProps {
 
 /** One layer among all, with its time. */
 export const LayerLine = remembered(function LayerLine({
-  layer,
   top,
   height,
   length,
@@ -47,9 +44,9 @@ export const LayerLine = remembered(function LayerLine({
   readOnly,
   isNarrow,
   participants,
+  ...layer
 }: LayerLineProps) {
   const { core, modes, store } = useTimeline();
-  const compositions = useOwner(({ project }) => project.compositions);
   const focus = () => {
     modes.focusLayer(layer.id);
     if (core.input.selectedKeys.length) core.input.onSelectKeys([]);
@@ -91,7 +88,7 @@ export const LayerLine = remembered(function LayerLine({
           aria-label={translate('Открыть слой {v0}', { v0: layer.name })}
           {...press}
         >
-          <span className={styles.swatch} style={{ background: layerColor(layer, compositions) }} />
+          <span className={styles.swatch} style={{ background: layer.color }} />
           <span className={styles.text}>{layer.name}</span>
           {isNarrow && layer.locked && <LockSimpleIcon size={14} weight="fill" />}
         </button>

@@ -1,75 +1,50 @@
-import { useMemo } from 'react';
-import type { KeyRef } from '#animation/document';
+import { type ReactNode, type RefObject, useState } from 'react';
+import { translate } from '#platform';
+import { Button } from '#platform/ui';
 import type { TimeAxis } from '../panel/TimeAxis';
 import { useOwner, useTimeline } from '../panel/useTimeline';
-import { useTimeInView } from '../ruler/useTimeInView';
-import { GroupLine } from './GroupLine';
-import { LayerLine } from './LayerLine';
-import { PropertyLine } from './PropertyLine';
-import type { TimelineLine } from './timelineLines';
+import { Lines } from './Lines';
+import styles from './TrackArea.module.css';
+import { linesBetween } from './timelineLines';
+import { useLines } from './useLines';
+import { useLinesInView } from './useLinesInView';
 
 interface OverviewProps {
+  /** What scrolls. */
+  area: RefObject<HTMLElement | null>;
   axis: TimeAxis;
-  /** Those in view. */
-  lines: readonly TimelineLine[];
-  isNarrow: boolean;
-  isTouch: boolean;
+  /** What lies over the tracks. */
+  children: ReactNode;
 }
 
 /** The layers with their properties and keys. */
-export function Overview({ axis, lines, isNarrow, isTouch }: OverviewProps) {
-  const input = useOwner();
-  const activeProperties = useTimeline((state) => state.activeProperties);
-  const { from, to } = useTimeInView(axis);
-  const { project, selected, layerSelection, selectedKeys, readOnly, collaboration } = input;
-  const keysByProperty = useMemo(() => byProperty(selectedKeys), [selectedKeys]);
-  const participants = collaboration?.participants.filter(
-    ({ compositionId, frame }) => compositionId === collaboration.compositionId && Number.isFinite(frame),
+export function Overview({ area, axis, children }: OverviewProps) {
+  const { core } = useTimeline();
+  const isNarrow = axis.width < 700;
+  const isTouch = isNarrow || matchMedia('(pointer: coarse)').matches;
+  const lines = useLines(isTouch, isNarrow);
+  const { top, bottom } = useLinesInView(area, lines);
+  /** The line with the focus stays in the page, or what is typed there would be lost. */
+  const [heldLine, setHeldLine] = useState<string>();
+  const end = lines.at(-1);
+  const readOnly = useOwner((input) => input.readOnly);
+
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only hears which of its controls has the focus
+    <div
+      data-lines
+      className={styles.lines}
+      style={{ height: end && end.top + end.height }}
+      onFocus={({ target }) => setHeldLine(target.closest<HTMLElement>('[data-property-line]')?.dataset.propertyLine)}
+      onBlur={() => setHeldLine(undefined)}
+    >
+      <Lines axis={axis} lines={linesBetween(lines, top, bottom, heldLine)} isNarrow={isNarrow} isTouch={isTouch} />
+      {!end && (
+        <Button className={styles.add} disabled={readOnly} onClick={() => core.input.onAdd()}>
+          {translate('Добавьте первый слой')}
+        </Button>
+      )}
+      {children}
+    </div>
   );
-  const { pixelsPerSecond } = axis;
-  const length = pixelsPerSecond * project.duration;
-
-  return lines.map((line) => {
-    const { layer, top, height } = line;
-    if (line.kind === 'layer') {
-      const others = participants?.filter(({ selectedLayerId }) => selectedLayerId === layer.id);
-      return (
-        <LayerLine
-          key={layer.id}
-          {...{ layer, top, height, length, pixelsPerSecond, readOnly, isNarrow }}
-          isExpanded={line.isExpanded}
-          isSelected={layerSelection ? layerSelection.includes(layer.id) : layer.id === selected}
-          isChoosing={!!layerSelection}
-          canLock={!!input.onToggleLock}
-          {...(others?.length && { participants: others })}
-        />
-      );
-    }
-    if (line.kind === 'property') {
-      const { property } = line;
-      return (
-        <PropertyLine
-          key={`${layer.id} ${property}`}
-          {...{ layer, property, top, height, length, pixelsPerSecond, from, to, readOnly, isNarrow }}
-          isActive={layer.id === selected && property === (activeProperties[layer.id] ?? 'x')}
-          selectedKeys={keysByProperty.get(propertyOf({ layerId: layer.id, property })) ?? none}
-          isManySelected={selectedKeys.length > 1}
-          reach={isTouch ? 22 : 15}
-        />
-      );
-    }
-    return <GroupLine key={`${layer.id} ${line.kind === 'group' ? line.group.id : ''}`} line={line} />;
-  });
-}
-
-const none: readonly KeyRef[] = [];
-
-function byProperty(keys: readonly KeyRef[]): Map<string, KeyRef[]> {
-  const groups = new Map<string, KeyRef[]>();
-  for (const key of keys) groups.set(propertyOf(key), [...(groups.get(propertyOf(key)) ?? []), key]);
-  return groups;
-}
-
-function propertyOf({ layerId, property }: Pick<KeyRef, 'layerId' | 'property'>): string {
-  return `${layerId}:${property}`;
 }

@@ -1,5 +1,5 @@
 import { TimerIcon } from '@phosphor-icons/react/dist/csr/Timer';
-import type { AnimatableProperty, KeyRef, Layer } from '#animation/document';
+import type { KeyRef } from '#animation/document';
 import { propertyLabel, translate } from '#platform';
 import { classNames, IconButton, remembered } from '#platform/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
@@ -8,16 +8,15 @@ import { KeyToggle } from '../keys/KeyToggle';
 import { KeyTrack } from '../keys/KeyTrack';
 import { numberText } from '../numbers/numberText';
 import { useOwner, useTimeline } from '../panel/useTimeline';
-import { PropertyValueField, usePropertyValue } from '../properties/PropertyValueField';
+import { PropertyValueField, useShownValue } from '../properties/PropertyValueField';
 import { propertyUnit } from '../properties/propertyUnits';
+import type { ShownProperty } from '../properties/ShownProperty';
 import styles from './Lines.module.css';
 import propertyStyles from './PropertyLine.module.css';
 import { Strip } from './Strip';
 import { lineName } from './timelineLines';
 
-interface PropertyLineProps {
-  layer: Layer;
-  property: AnimatableProperty;
+interface PropertyLineProps extends ShownProperty {
   top: number;
   height: number;
   /** Of the tracks, in pixels. */
@@ -44,10 +43,10 @@ export const PropertyLine = remembered(function PropertyLine(line: PropertyLineP
       className={styles.line}
       style={{ top: line.top, height: line.height }}
       data-line
-      data-property-line={lineName(line.layer.id, line.property)}
+      data-property-line={lineName(line.layerId, line.property)}
     >
       <div className={classNames(styles.labels, propertyStyles.labels)} data-active={line.isActive || undefined}>
-        <Labels {...line} isDisabled={line.readOnly || line.layer.locked} />
+        <Labels shown={line} isDisabled={line.readOnly || line.isLocked} />
       </div>
       <Strip length={line.length} className={styles.keys}>
         <KeyTrack {...line} />
@@ -57,26 +56,27 @@ export const PropertyLine = remembered(function PropertyLine(line: PropertyLineP
 });
 
 interface LabelsProps {
-  layer: Layer;
-  property: AnimatableProperty;
+  shown: ShownProperty;
   isDisabled: boolean;
 }
 
-function WideLabels({ layer, property, isDisabled }: LabelsProps) {
-  const { modes } = useTimeline();
+function WideLabels({ shown, isDisabled }: LabelsProps) {
+  const { core, modes } = useTimeline();
+  const { layerId, layerName, property, track } = shown;
   const name = propertyLabel(property);
-  const { onToggleAnimation, onGraphTrackChange } = useOwner();
-  const isAnimated = !!layer.tracks[property]?.length;
-  const focus = () => modes.focusLayer(layer.id, property);
+  const canToggle = useOwner(({ onToggleAnimation }) => !!onToggleAnimation);
+  const canEditCurve = useOwner(({ onGraphTrackChange }) => !!onGraphTrackChange);
+  const isAnimated = !!track?.length;
+  const focus = () => modes.focusLayer(layerId, property);
   return (
     <>
       <IconButton
-        label={`${translate(isAnimated ? 'Выключить анимацию' : 'Включить анимацию')}: ${layer.name}, ${name}`}
+        label={`${translate(isAnimated ? 'Выключить анимацию' : 'Включить анимацию')}: ${layerName}, ${name}`}
         aria-pressed={isAnimated}
-        disabled={isDisabled || !onToggleAnimation}
+        disabled={isDisabled || !canToggle}
         onClick={() => {
           focus();
-          onToggleAnimation?.(layer.id, property);
+          core.input.onToggleAnimation?.(layerId, property);
         }}
       >
         <TimerIcon weight={isAnimated ? 'fill' : 'regular'} />
@@ -86,24 +86,23 @@ function WideLabels({ layer, property, isDisabled }: LabelsProps) {
         className={propertyStyles.name}
         title={name}
         onClick={focus}
-        onDoubleClick={() => modes.openProperty(layer.id, property)}
+        onDoubleClick={() => modes.openProperty(layerId, property)}
       >
         {name}
       </button>
       <PropertyValueField
-        layer={layer}
-        property={property}
+        shown={shown}
         disabled={isDisabled}
         step={property === 'rotation' ? 0.1 : 1}
         className={propertyStyles.value}
       />
       <span className={propertyStyles.jumps}>
-        <KeyNavigator layer={layer} property={property} disabled={isDisabled} />
+        <KeyNavigator shown={shown} disabled={isDisabled} />
       </span>
       <IconButton
-        label={`${translate('График ключевых кадров')}: ${layer.name}, ${name}`}
-        disabled={!onGraphTrackChange}
-        onClick={() => modes.openProperty(layer.id, property, true)}
+        label={`${translate('График ключевых кадров')}: ${layerName}, ${name}`}
+        disabled={!canEditCurve}
+        onClick={() => modes.openProperty(layerId, property, true)}
       >
         <CurveGlyph path="M5 17C16 17 14 3 25 3" />
       </IconButton>
@@ -112,23 +111,24 @@ function WideLabels({ layer, property, isDisabled }: LabelsProps) {
 }
 
 /** On a phone there is room for the key and the value; a tap opens everything else. */
-function NarrowLabels({ layer, property, isDisabled }: LabelsProps) {
+function NarrowLabels({ shown, isDisabled }: LabelsProps) {
   const { core, modes } = useTimeline();
+  const { layerId, layerName, property, track } = shown;
   const name = propertyLabel(property);
-  const value = usePropertyValue(layer, property);
+  const value = useShownValue(shown);
   return (
     <>
       <KeyToggle
-        track={layer.tracks[property]}
+        track={track}
         disabled={isDisabled}
-        onToggle={() => core.input.onToggleKey(layer.id, property)}
+        onToggle={() => core.input.onToggleKey(layerId, property)}
         label={(isKeyed) =>
           translate(isKeyed ? 'Удалить ключ: {property}' : 'Добавить ключ: {property}', {
-            property: `${layer.name}, ${name}`,
+            property: `${layerName}, ${name}`,
           })
         }
       />
-      <button type="button" className={propertyStyles.name} onClick={() => modes.openProperty(layer.id, property)}>
+      <button type="button" className={propertyStyles.name} onClick={() => modes.openProperty(layerId, property)}>
         <span className={styles.text}>{name}</span>
         <span className={propertyStyles.number}>
           {numberText(Number(value.toFixed(1)))}

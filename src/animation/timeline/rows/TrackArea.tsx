@@ -1,25 +1,14 @@
-import {
-  type KeyboardEvent,
-  type MouseEvent,
-  type PointerEvent,
-  useLayoutEffect,
-  useMemo,
-  useRef,
-  useState,
-} from 'react';
+import { type KeyboardEvent, type MouseEvent, type PointerEvent, useLayoutEffect, useRef } from 'react';
 import { translate } from '#platform';
-import { Button, classNames } from '#platform/ui';
+import { classNames } from '#platform/ui';
 import { useTimeAxis } from '../panel/useTimeAxis';
 import { useOwner, useTimeline } from '../panel/useTimeline';
 import { Playhead, SnapGuide } from '../ruler/Playhead';
 import { Ruler } from '../ruler/Ruler';
-import { lineHeightsFor } from './lineHeights';
 import { Overview } from './Overview';
 import { SingleRow } from './SingleRow';
 import styles from './TrackArea.module.css';
-import { linesBetween, timelineLines } from './timelineLines';
 import { useAreaSize } from './useAreaSize';
-import { useLinesInView } from './useLinesInView';
 import { useRowStops } from './useRowStops';
 import { useTimeWheel } from './useTimeWheel';
 
@@ -34,26 +23,7 @@ export function TrackArea() {
   useTimeWheel(area);
   useRowStops(area);
   const axis = useTimeAxis();
-  const isNarrow = axis.width < 700;
-  const isTouch = isNarrow || matchMedia('(pointer: coarse)').matches;
-  const { project, selected, onAdd, readOnly } = useOwner();
-  const opened = useTimeline((state) => state.expanded);
-  const folded = useTimeline((state) => state.folded);
-  const collapsed = useTimeline((state) => state.collapsed);
-  const filters = useTimeline((state) => state.filters);
-  const expanded = useMemo(
-    () => (selected === null || selected === folded ? opened : new Set([...opened, selected])),
-    [opened, selected, folded],
-  );
-  const lines = useMemo(
-    () => timelineLines(project.layers, { expanded, collapsed, filters }, lineHeightsFor(isTouch, isNarrow)),
-    [project.layers, expanded, collapsed, filters, isTouch, isNarrow],
-  );
-  const { top, bottom } = useLinesInView(area, lines, axis.isOverview);
-  /** The line with the focus stays in the page, or what is typed there would be lost. */
-  const [heldLine, setHeldLine] = useState<string>();
-  const layer = core.layer();
-  const end = lines.at(-1);
+  const layerId = useOwner((_, { layer }) => layer()?.id);
 
   function pointerOf({ pointerId, clientX, clientY, currentTarget }: PointerEvent<HTMLElement>) {
     const { left, top } = currentTarget.getBoundingClientRect();
@@ -68,8 +38,6 @@ export function TrackArea() {
       tabIndex={0}
       className={classNames(styles.area, !axis.isOverview && styles.single)}
       style={{ ['--gutter' as string]: `${axis.gutter}px` }}
-      onFocus={({ target }) => setHeldLine(target.closest<HTMLElement>('[data-property-line]')?.dataset.propertyLine)}
-      onBlur={() => setHeldLine(undefined)}
       onPointerDown={(event) => {
         if (event.button !== 0) return;
         if (isControl(event.target as Element)) {
@@ -99,25 +67,14 @@ export function TrackArea() {
       }}
     >
       <Ruler axis={axis} />
-      {axis.isOverview || !layer ? (
-        <div data-lines className={styles.lines} style={{ height: end && end.top + end.height }}>
-          <Overview
-            axis={axis}
-            lines={linesBetween(lines, top, bottom, heldLine)}
-            isNarrow={isNarrow}
-            isTouch={isTouch}
-          />
-          {!project.layers.length && (
-            <Button className={styles.add} disabled={readOnly} onClick={onAdd}>
-              {translate('Добавьте первый слой')}
-            </Button>
-          )}
+      {axis.isOverview || !layerId ? (
+        <Overview area={area} axis={axis}>
           <Playhead />
           <SnapGuide />
-        </div>
+        </Overview>
       ) : (
         <div data-lines className={styles.lines}>
-          <SingleRow key={selected} layer={layer} axis={axis} />
+          <SingleRow key={layerId} axis={axis} />
           <Playhead />
           <SnapGuide />
         </div>

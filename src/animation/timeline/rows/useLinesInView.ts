@@ -3,14 +3,13 @@ import { useOwner, useTimeline } from '../panel/useTimeline';
 import type { TimelineLine } from './timelineLines';
 
 /** The heights between which lines must stand in the page. The selected layer comes into view when it is selected, moved or opened, and when other properties of it show. */
-export function useLinesInView(
-  area: RefObject<HTMLElement | null>,
-  lines: readonly TimelineLine[],
-  isOverview: boolean,
-) {
+export function useLinesInView(area: RefObject<HTMLElement | null>, lines: readonly TimelineLine[]) {
   const height = useTimeline((state) => state.height);
   const [step, setStep] = useState(0);
-  const { project, selected, layerSelection, collaboration } = useOwner();
+  const selected = useOwner((input) => input.selected);
+  const place = useOwner(({ project }) => project.layers.findIndex(({ id }) => id === selected));
+  /** Nothing may slip away under the finger that chooses layers, or from somebody else's view. */
+  const isKept = useOwner(({ layerSelection, collaboration }) => !!layerSelection || !!collaboration?.followView);
   const filter = useTimeline((state) => selected && state.filters[selected]);
 
   useEffect(() => {
@@ -26,17 +25,14 @@ export function useLinesInView(
   const end = lines.at(-1);
   const top = line?.top ?? 0;
   const bottom = next?.top ?? (end ? end.top + end.height : 0);
-  const place = project.layers.findIndex(({ id }) => id === selected);
   const isExpanded = line?.kind === 'layer' && line.isExpanded;
-  /** Nothing may slip away under the finger that chooses layers, or from somebody else's view. */
-  const isKept = !!layerSelection || !!collaboration?.followView;
   /** Where the lines were when the last picture was drawn. */
   const earlier = useRef(lines);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only these moments, not each in which lines above have moved
   useLayoutEffect(() => {
     const element = area.current;
     const room = height - rulerHeight;
-    if (!element || !line || !isOverview || isKept || room <= 0) return;
+    if (!element || !line || isKept || room <= 0) return;
     // Whoever works on a key or a value keeps it under the pointer, also when the layer that was selected before closes.
     if (document.activeElement?.closest('[data-property-line]')) {
       const before = earlier.current.find(({ kind, layer }) => kind === 'layer' && layer.id === selected);
@@ -45,7 +41,7 @@ export function useLinesInView(
     }
     if (bottom - top > room || top < element.scrollTop) element.scrollTop = top;
     else if (bottom > element.scrollTop + room) element.scrollTop = bottom - room;
-  }, [area, selected, place, isExpanded, filter, height, isOverview, isKept]);
+  }, [area, selected, place, isExpanded, filter, height, isKept]);
 
   useLayoutEffect(() => {
     earlier.current = lines;

@@ -1,6 +1,6 @@
 import { CrosshairSimpleIcon } from '@phosphor-icons/react/dist/csr/CrosshairSimple';
 import { translate } from '#platform';
-import { IconButton } from '#platform/ui';
+import { IconButton, remembered } from '#platform/ui';
 import type { TimeAxis } from '../panel/TimeAxis';
 import { useOwner, useTimeline } from '../panel/useTimeline';
 import { Strip } from '../rows/Strip';
@@ -11,12 +11,13 @@ import { rulerTicks, tickSteps } from './rulerTicks';
 import { useTimeInView } from './useTimeInView';
 
 /** The scale above the tracks, with the zoom. */
-export function Ruler({ axis }: { axis: TimeAxis }) {
+export const Ruler = remembered(function Ruler({ axis }: { axis: TimeAxis }) {
   const { store } = useTimeline();
   const zoom = useTimeline((state) => state.zoom);
   const isMovedAway = useTimeline((state) => state.centerTime !== null);
   const { from, to } = useTimeInView(axis);
-  const { fps, duration } = useOwner().project;
+  const fps = useOwner(({ project }) => project.fps);
+  const { duration } = axis;
   const steps = tickSteps(axis, fps, zoom);
   const decimals = (steps.figure * 10) % Math.round(fps) ? 2 : 1;
   const xOf = (frame: number) => (frame / fps) * axis.pixelsPerSecond;
@@ -64,4 +65,4 @@ export function Ruler({ axis }: { axis: TimeAxis }) {
       <PlayheadHead />
     </div>
   );
-}
+});

@@ -6,13 +6,14 @@ import styles from './RulerMarks.module.css';
 
 /** Where others are in a shared project, and what they have written. */
 export function RulerMarks() {
-  const { collaboration, project } = useOwner();
+  const collaboration = useOwner((input) => input.collaboration);
+  const fps = useOwner(({ project }) => project.fps);
   if (!collaboration) return null;
   const { participants, comments, compositionId, onComment, onJump } = collaboration;
   return (
     <>
       {comments.map(({ id, frame, text }) => (
-        <Mark key={id} time={frame / project.fps}>
+        <Mark key={id} time={frame / fps}>
           <button
             type="button"
             className={styles.comment}
@@ -26,7 +27,7 @@ export function RulerMarks() {
       ))}
       {participants.map(({ id, userId, name, color, frame, ...place }) =>
         place.compositionId === compositionId && frame !== null ? (
-          <Mark key={id} time={frame / project.fps}>
+          <Mark key={id} time={frame / fps}>
             <button
               type="button"
               className={styles.participant}

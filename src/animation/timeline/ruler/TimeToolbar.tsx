@@ -12,7 +12,7 @@ import { timecode } from './timecode';
 /** The current time, and the way to others by single frames and to both ends. */
 export function TimeToolbar() {
   const { core } = useTimeline();
-  const { fps, duration } = useOwner().project;
+  const { fps, duration } = useOwner(({ project: { fps, duration } }) => ({ fps, duration }));
   const isAtStart = useAtTime((time) => frameIndexAt(time, fps) === 0);
   const isAtEnd = useAtTime((time) => time >= duration);
   const step = (frames: number) => () => core.seek(core.input.time.now() + frames / fps);
@@ -37,8 +37,8 @@ export function TimeToolbar() {
 
 /** The only part that is drawn in every frame. Dragged, it moves through the whole composition. */
 function Timecode() {
-  const input = useOwner();
-  const { fps, duration } = input.project;
+  const { core } = useTimeline();
+  const { fps, duration } = useOwner(({ project: { fps, duration } }) => ({ fps, duration }));
   const frame = useAtTime((time) => frameIndexAt(time, fps));
   const text = timecode(frame, fps);
   const zeros = /^[0:]*(?=.)/.exec(text)?.[0] ?? '';
@@ -54,8 +54,8 @@ function Timecode() {
         max={frameIndexAt(duration, fps)}
         value={frame}
         onChange={({ target }) => {
-          if (input.selectedKeys.length) input.onSelectKeys([]);
-          input.onTime(Number(target.value) / fps);
+          if (core.input.selectedKeys.length) core.input.onSelectKeys([]);
+          core.input.onTime(Number(target.value) / fps);
         }}
       />
     </label>

@@ -19,7 +19,7 @@ import styles from './EffectList.module.css';
 /** The layer's effects with their values; a press on a value opens its editor. */
 export function EffectList({ layer }: { layer: Layer }) {
   const { effectKeys } = useTimeline();
-  const { onAddEffect } = useOwner();
+  const onAddEffect = useOwner((input) => input.onAddEffect);
   const edited = effectKeys.edited(layer);
   const { effects, isLocked } = edited;
   return (
