@@ -1,38 +1,61 @@
-import { attempt } from '../failures';
-import type { AccountOperations, Studio } from '../Studio';
+import type { AccountUser } from '#platform';
+import type { AccountContext } from '../AccountContext';
+import type { Studio } from '../Studio';
 import { accountOrigin } from './accountOrigin';
-import { changeProfile } from './changeProfile';
-import { connectServer } from './connectServer';
+import { writeCachedProfile } from './cachedProfile';
+import { createAccountChanges } from './createAccountChanges';
+import { createAccountRefresh } from './createAccountRefresh';
 import { createActivityCheck } from './createActivityCheck';
 import { createSignIn } from './createSignIn';
-import { deleteAccount } from './deleteAccount';
-import { loadLocalProjects } from './loadLocalProjects';
-import { logOut } from './logOut';
-import { refreshAccount } from './refreshAccount';
-import { signInProviders } from './signInProviders';
-import { clearAccountLists } from './switchAccount';
 
-export function createAccount(studio: Studio): AccountOperations {
+export type Account = ReturnType<typeof createAccount>;
+
+export function createAccount(studio: Studio) {
   const { store, services } = studio;
+
+  /** Whether results for this context may still be used. */
+  function isAccountCurrent({ scope, epoch, origin }: AccountContext): boolean {
+    const { account } = studio.state;
+    return account.scope === scope && account.epoch === epoch && accountOrigin(services) === origin;
+  }
+
   return {
     ...createSignIn(studio),
-    isAccountCurrent: ({ origin, scope, epoch }) => {
-      const { account } = studio.state;
-      return account.scope === scope && account.epoch === epoch && accountOrigin(services) === origin;
-    },
-    watchAccount: () => {
-      const { account } = studio.state;
-      return () => studio.account.isAccountCurrent(account) && studio.state.account.user?.id === account.user?.id;
-    },
-    signInProviders: (config) => signInProviders(services.host, config),
-    logOut: () => attempt(studio, () => logOut(studio)),
-    typeServerAddress: (serverAddress) => store.setState({ serverAddress }),
-    connectServer: () => attempt(studio, () => connectServer(studio)),
-    onDelete: (userId) => deleteAccount(studio, userId),
-    onUserChanged: (user) => changeProfile(studio, user),
-    refreshAccount: () => refreshAccount(studio),
+    ...createAccountChanges(studio),
+    ...createAccountRefresh(studio),
     checkAccountActivity: createActivityCheck(studio),
-    clearAccountLists: () => clearAccountLists(studio),
-    loadLocalProjects: (context) => loadLocalProjects(studio, context),
+    isAccountCurrent,
+    /** A test for a screen: true for as long as the account and the user of this moment stay the same. */
+    watchAccount(): () => boolean {
+      const { account } = studio.state;
+      return () => isAccountCurrent(account) && studio.state.account.user?.id === account.user?.id;
+    },
+    /** Fills the settings' address field. */
+    typeServerAddress: (serverAddress: string) => store.setState({ serverAddress }),
+    /** Takes over the signed-in user's new profile, also as the author of the works shown. */
+    onUserChanged(user: AccountUser): void {
+      const { account, works } = studio.state;
+      if (account.user?.id !== user.id || !isAccountCurrent(account)) return;
+      store.setState({
+        account: { ...account, user },
+        works: works.map((work) => (work.author.id === user.id ? { ...work, author: user } : work)),
+      });
+      writeCachedProfile(services.storage, account.origin, user);
+    },
+    /** Forgets everything listed for the account. */
+    clearAccountLists(): void {
+      studio.library.invalidateSync();
+      store.setState({
+        activeDesignId: null,
+        projects: [],
+        areProjectsListed: false,
+        isCloudListed: false,
+        hasGuestProjects: false,
+        conflictIds: new Set(),
+        cloudDesigns: null,
+        openProjectMenu: null,
+      });
+      studio.pages.closeOverlay('deleteTarget');
+    },
   };
 }

@@ -1,16 +1,11 @@
-import { failureMessage, isAbort } from '#platform';
-import type { AccountOperations, Studio } from '../Studio';
+import { failureMessage, isAbort, type ServerConfig } from '#platform';
+import type { Studio } from '../Studio';
 import type { SignInProvider } from '../StudioState';
 import { changeAccount, leaveAccount } from './changeAccount';
 import { rememberWelcome } from './welcomeKey';
 
-type SignInOperations = Pick<
-  AccountOperations,
-  'onLogin' | 'cancelSignIn' | 'requireLogin' | 'closeWelcome' | 'openConnectionSettings'
->;
-
 /** The welcome screen's side of the account. One sign-in runs at a time, and closing the screen gives it up. */
-export function createSignIn(studio: Studio): SignInOperations {
+export function createSignIn(studio: Studio) {
   const { store, services } = studio;
   let running: AbortController | null = null;
 
@@ -52,11 +47,19 @@ export function createSignIn(studio: Studio): SignInOperations {
     onLogin,
     cancelSignIn,
     closeWelcome,
-    requireLogin() {
+    /** The ways to sign in that both the server and the host shell offer. */
+    signInProviders: (config: ServerConfig): Record<SignInProvider, boolean> => ({
+      email: config.emailLogin === true,
+      telegram: Boolean(config.telegramConfigured || (services.host.isNativeShell() && config.telegramNative)),
+      google: Boolean(config.googleLogin) && services.host.canSignInWith('google'),
+      apple: Boolean(config.appleLogin) && services.host.canSignInWith('apple'),
+    }),
+    requireLogin(): void {
       store.setState(({ signIn }) => ({ signIn: { ...signIn, error: '' } }));
       studio.pages.openOverlay('welcome');
     },
-    openConnectionSettings() {
+    /** From the welcome screen to the settings of the server connection. */
+    openConnectionSettings(): void {
       closeWelcome();
       studio.pages.showPage('settings');
       studio.pages.openOverlay('settingsDetail', 'Data and Storage');

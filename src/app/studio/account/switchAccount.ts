@@ -11,25 +11,9 @@ export async function switchAccount(studio: Studio, next: () => AccountContext |
     account = next();
     if (!account) return;
     studio.store.setState({ account, works: [], savedWorks: [] });
-    clearAccountLists(studio);
+    studio.account.clearAccountLists();
     studio.pages.closeOverlay('packagePublish', 'workDetail', 'templatePublish', 'templatePicker');
     studio.community.forgetAccount();
   });
   return account !== null;
-}
-
-/** Forgets everything listed for the account. */
-export function clearAccountLists(studio: Studio): void {
-  studio.library.invalidateSync();
-  studio.store.setState({
-    activeDesignId: null,
-    projects: [],
-    areProjectsListed: false,
-    isCloudListed: false,
-    hasGuestProjects: false,
-    conflictIds: new Set(),
-    cloudDesigns: null,
-    openProjectMenu: null,
-  });
-  studio.pages.closeOverlay('deleteTarget');
 }

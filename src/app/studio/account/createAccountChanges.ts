@@ -1,0 +1,101 @@
+import { accountScope, guestScope } from '../../device/LocalProjectRecord';
+import type { AccountContext } from '../AccountContext';
+import { attempt } from '../failures';
+import type { Studio } from '../Studio';
+import { accountOrigin } from './accountOrigin';
+import { readCachedProfile, writeCachedProfile } from './cachedProfile';
+import { changeAccount, leaveAccount } from './changeAccount';
+import { switchAccount } from './switchAccount';
+
+/** The ways in which a user leaves an account. */
+export const createAccountChanges = (studio: Studio) => ({
+  /** Signs out on the server and then shows what belongs to the device alone. Shows failures. */
+  logOut: () =>
+    attempt(studio, () => {
+      const { account, pages, services } = studio;
+      return changeAccount(studio, async () => {
+        const context = await leaveAccount(studio);
+        const isCurrent = () => account.isAccountCurrent(context);
+        if (!isCurrent()) return false;
+        await services.server.signOut();
+        if (!isCurrent()) return false;
+        writeCachedProfile(services.storage, context.origin, null);
+        const guest = { ...context, user: null, scope: guestScope };
+        if (!(await switchAccount(studio, () => (isCurrent() ? guest : null)))) return false;
+        await account.loadLocalProjects(guest);
+        pages.notify('Вы вышли из аккаунта');
+        return true;
+      });
+    }),
+
+  /** Moves to the server whose address stands in the settings, and to the account that is signed in there. Shows failures. */
+  connectServer: () =>
+    attempt(studio, async () => {
+      const { account, pages, services, store } = studio;
+      const { serverAddress } = studio.state;
+      store.setState({ isConnecting: true });
+      try {
+        await changeAccount(studio, async () => {
+          await leaveAccount(studio);
+          await services.server.setServerAddress(serverAddress);
+          await switchAccount(studio, () => {
+            const origin = accountOrigin(services);
+            const user = readCachedProfile(services.storage, origin);
+            return { origin, user, scope: accountScope(origin, user?.id), epoch: studio.state.account.epoch + 1 };
+          });
+          store.setState({ isCloudReachable: false, isOnline: false });
+          await account.loadLocalProjects(studio.state.account);
+          await account.refreshAccount();
+          store.setState({ serverConfig: await services.server.loadServerConfig() });
+          pages.notify('Сервер подключён');
+          return true;
+        });
+      } finally {
+        store.setState({ isConnecting: false });
+      }
+    }),
+
+  /**
+   * Deletes the account on the server and all that this device keeps for it. Refuses when it is no longer the account of `userId`,
+   * for whom the dialog was opened and shows the message.
+   */
+  async onDelete(userId: string): Promise<void> {
+    await changeAccount(studio, async () => {
+      await studio.projects.closeProject();
+      const context = studio.state.account;
+      const isCurrent = () => studio.account.isAccountCurrent(context);
+      studio.library.invalidateSync();
+      await studio.library.waitForUploads();
+      if (context.user?.id !== userId || !isCurrent()) throw new Error('Аккаунт изменился. Повторите удаление.');
+      await studio.services.server.deleteAccount();
+
+      const guest = { ...context, user: null, scope: guestScope, epoch: context.epoch + 1 };
+      const isSwitched = await switchAccount(studio, () => (isCurrent() ? guest : null));
+      if (isSwitched) {
+        writeCachedProfile(studio.services.storage, context.origin, null);
+        studio.store.setState({ refreshGeneration: studio.state.refreshGeneration + 1 });
+      }
+      // If the studio noticed by itself that nobody is signed in any more, the device still has to be cleaned.
+      await cleanDevice(studio, context, userId);
+      if (!studio.account.isAccountCurrent(guest)) return false;
+      await studio.account.loadLocalProjects(guest);
+      studio.pages.closeOverlay('settingsDetail');
+      studio.pages.notify('Аккаунт удалён');
+      return true;
+    });
+  },
+});
+
+async function cleanDevice({ rooms, services }: Studio, { origin, scope }: AccountContext, userId: string) {
+  if (rooms.has('collaboration')) {
+    const collaboration = await rooms.load('collaboration');
+    await collaboration.clearCollaborationCache(origin, userId);
+    await collaboration.clearSharedMediaScope(`${origin}:${userId}`);
+  }
+  for (const { project } of await services.device.listLocalProjects(scope))
+    await services.device.deleteLocalProject(project.id, scope);
+  if (rooms.has('designLibrary')) {
+    const designs = await rooms.load('designLibrary');
+    for (const { id } of await designs.listDesigns(scope)) await designs.removeDesign(id, scope);
+  }
+}

@@ -1,0 +1,72 @@
+import { accountScope, guestScope } from '../../device/LocalProjectRecord';
+import type { AccountContext } from '../AccountContext';
+import { unreachableServerConfig } from '../initialState';
+import { conflictIdsOf } from '../library/showConflict';
+import type { Studio } from '../Studio';
+import { accountOrigin } from './accountOrigin';
+import { readCachedProfile, writeCachedProfile } from './cachedProfile';
+import { switchAccount } from './switchAccount';
+
+export const createAccountRefresh = (studio: Studio) => ({
+  /**
+   * Asks the server who is signed in and follows it. Without an answer the studio keeps the account that it knows.
+   * A newer refresh or another server ends this one. Fails only when the device can't save what is open or list its projects.
+   */
+  async refreshAccount(): Promise<void> {
+    const { store, services } = studio;
+    const generation = studio.state.refreshGeneration + 1;
+    store.setState({ refreshGeneration: generation });
+    studio.library.invalidateSync();
+    const origin = accountOrigin(services);
+    const isLatest = () => studio.state.refreshGeneration === generation && accountOrigin(services) === origin;
+
+    const [session, config] = await Promise.allSettled([
+      services.server.loadSessionUser(),
+      services.server.loadServerConfig(),
+    ]);
+    if (!isLatest()) return;
+    const hasSession = session.status === 'fulfilled';
+    const user = hasSession ? (session.value ?? null) : knownUser(studio, origin);
+    const scope = accountScope(origin, user?.id);
+    const { account } = studio.state;
+    if (scope === account.scope && origin === account.origin) store.setState({ account: { ...account, user } });
+    else {
+      const nextAccount = () => ({ origin, user, scope, epoch: studio.state.account.epoch + 1 });
+      if (!(await switchAccount(studio, () => (isLatest() ? nextAccount() : null)))) return;
+    }
+
+    if (hasSession) writeCachedProfile(services.storage, origin, user);
+    store.setState({
+      isCloudReachable: hasSession,
+      isOnline: hasSession && config.status === 'fulfilled',
+      serverConfig: config.status === 'fulfilled' ? config.value : unreachableServerConfig,
+    });
+    await studio.account.loadLocalProjects(studio.state.account);
+    if (isLatest()) store.setState({ completedGeneration: generation });
+  },
+
+  /** Lists the account's projects as this device holds them, unless the account changes meanwhile. */
+  async loadLocalProjects(context: AccountContext): Promise<void> {
+    const { refreshGeneration } = studio.state;
+    const { device } = studio.services;
+    for (;;) {
+      const { projects } = studio.state;
+      const records = await device.listLocalProjects(context.scope);
+      const hasGuestProjects = !records.length && (await device.listLocalProjects(guestScope)).length > 0;
+      if (!studio.account.isAccountCurrent(context) || studio.state.refreshGeneration !== refreshGeneration) return;
+      // A project that was saved during the reading may be missing in what was read.
+      if (studio.state.projects !== projects) continue;
+      studio.store.setState({
+        projects: records.map(({ project }) => project),
+        areProjectsListed: true,
+        hasGuestProjects,
+        conflictIds: conflictIdsOf(records),
+      });
+      return;
+    }
+  },
+});
+
+function knownUser({ state, services }: Studio, origin: string) {
+  return state.account.origin === origin ? state.account.user : readCachedProfile(services.storage, origin);
+}
