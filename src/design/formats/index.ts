@@ -1,7 +1,9 @@
 export { formatVariantName, parseVariantName } from './fig/components/variantNames';
+export { buildFigArchiveExtras, findFigThumbnailPageId } from './fig/container/archiveExtras';
 export { checkFigFile } from './fig/container/checkFigFile';
 export { checkFigKiwiStream } from './fig/container/checkFigKiwiStream';
-export { compressFigDataSync, type FigPackage } from './fig/container/compressFigData';
+export { compressFigData, packFigFile } from './fig/container/compressFigData';
+export { compressFigDataSync, type FigPackage } from './fig/container/compressFigDataSync';
 export { decompressFigChunk, parseFigKiwiChunks, writeFigKiwiContainer } from './fig/container/figKiwiStream';
 export { type OpenedFigArchive, openFigArchive } from './fig/container/openFigArchive';
 export * from './fig/identifiers/figGuid';

@@ -92,6 +92,18 @@ export interface HostWindow {
   isFullscreen?: boolean;
   capabilities?: HostCapabilities;
   setFullscreen?(on: boolean): void;
+  /** Packs a design file. */
+  build_fig_file?(parts: HostFigParts): Promise<ArrayLike<number>>;
+}
+
+/** What a design file is made of, with bytes as lists of numbers. */
+export interface HostFigParts {
+  schemaDeflated: number[];
+  kiwiData: number[];
+  thumbnailPng: number[];
+  metaJson: string;
+  images: { name: string; data: number[] }[];
+  figKiwiVersion?: number;
 }
 
 export interface HostMessages {

@@ -130,7 +130,7 @@ interface TestHostObjects {
   BrindlarcNative: Required<HostBridge>;
   BrindlarcPreferences: Required<HostPreferences>;
   BrindlarcBrowserAuth: Required<HostBrowserAuth>;
-  BrindlarcWindow: Required<HostWindow>;
+  BrindlarcWindow: Required<Omit<HostWindow, 'build_fig_file'>>;
   webkit: { messageHandlers: { brindlarc: HostMessages } };
 }
 

@@ -13,7 +13,7 @@ export function checkFigFile(bytes: Uint8Array): Uint8Array {
   return checkFigKiwiStream(isFigKiwi(bytes) ? bytes : checkedDocument(bytes));
 }
 
-const maxFileSize = 16 * 1024 * 1024;
+export const maxFileSize = 16 * 1024 * 1024;
 
 /** The document of an archive, all of whose entries are sound. */
 function checkedDocument(bytes: Uint8Array): Uint8Array {
