@@ -14,10 +14,10 @@ const inner = {
 };
 
 /** The layers that show, each with its time, and in brackets what its composition shows. */
-function shown(fields: Partial<Layer>, time: number): string {
-  const instance = { ...createCompositionInstanceLayer(root, inner), outPoint: 3, ...fields };
+function shown(fields: Partial<Layer>, time: number, source = inner): string {
+  const instance = { ...createCompositionInstanceLayer(root, source), outPoint: 3, ...fields };
   const faint = createLayer('star', root, { name: 'бледная', opacity: 0 });
-  const project = { ...root, compositions: [inner], layers: [faint, instance] };
+  const project = { ...root, compositions: [source], layers: [faint, instance] };
   const text = (nodes: SceneNode[]): string =>
     nodes.map(({ pose, time, children }) => `${pose.name} ${time}${children ? ` (${text(children)})` : ''}`).join(', ');
   return text(evaluateScene(project).at(time));
@@ -36,6 +36,11 @@ test.each<[string, Partial<Layer>, number, string]>([
   ['up to and with the out point', { outPoint: 0.5 }, 0.5, 'бледная 0.5, Внутри 0.5 (звезда 0.5)'],
   ['up to an open end', { outPoint: 0.5, exclusiveEnd: true }, 0.5, 'бледная 0.5'],
 ])('a scene shows its layers %s', (_, fields, time, expected) => expect(shown(fields, time)).toBe(expected));
+
+test('a composition shows its very end, whatever arithmetic adds to the time', () => {
+  const short = { ...inner, duration: 55 / 60, fps: 30 };
+  expect(shown({ inPoint: 0.45 }, 82 / 60, short)).toContain('звезда');
+});
 
 test('a scene knows only finite times and only projects that can be drawn to the end', () => {
   expect(() => evaluateScene(root).at(Number.NaN)).toThrow('Некорректное время кадра.');

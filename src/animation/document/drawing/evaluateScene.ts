@@ -54,7 +54,8 @@ export function evaluateScene(project: AnimationProject): Scene {
     if (!source) return node;
     node.source = source;
     const sourceTime = mapCompositionTime(layer, source, time);
-    if (sourceTime >= 0 && sourceTime <= source.duration) node.children = nodesAt(source.layers, sourceTime);
+    if (isLayerActiveAt({ inPoint: 0, outPoint: source.duration }, sourceTime))
+      node.children = nodesAt(source.layers, sourceTime);
     return node;
   }
 

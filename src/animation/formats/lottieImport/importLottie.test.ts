@@ -27,27 +27,36 @@ const transform = (more: object = {}) => ({
   ...more,
 });
 const group = (...it: object[]) => ({ ty: 'gr', it: 'sk' in it[it.length - 1] ? it : [...it, transform()], bm: 0 });
-const triangle = (size: number) => ({
-  ty: 'sh',
-  ks: at({
-    c: true,
-    v: [
-      [-size, size],
-      [0, -size],
-      [size, size],
-    ],
-    i: [
-      [0, 0],
-      [-9, 0],
-      [0, 0],
-    ],
-    o: [
-      [0, 0],
-      [9, 0],
-      [0, 0],
-    ],
-  }),
+const trianglePath = (size: number) => ({
+  v: [
+    [-size, size],
+    [0, -size],
+    [size, size],
+  ],
+  i: [
+    [0, 0],
+    [-9, 0],
+    [0, 0],
+  ],
+  o: [
+    [0, 0],
+    [9, 0],
+    [0, 0],
+  ],
 });
+const triangle = (size: number) => ({ ty: 'sh', ks: at({ ...trianglePath(size), c: true }) });
+
+const openKeys = [
+  { t: 0, s: [trianglePath(30)], ...ease },
+  { t: 30, s: [trianglePath(30)] },
+];
+const point = { ty: 'sh', ks: at({ c: true, v: [[20, 10]], i: [[0, 0]], o: [[0, 0]] }) };
+const wild = { o: { x: [0.3], y: [40] }, i: { x: [0.7], y: [-40] } };
+const restingKeys = [
+  { t: 0, s: [30], ...wild },
+  { t: 20, s: [30], ...ease },
+  { t: 50, s: [80] },
+];
 
 const shapes = (...items: object[]) => ({
   ty: 4,
@@ -137,6 +146,35 @@ test.each([
       assets: [{ id: 'inner', layers: [{ ...shapes(group(rect, fill)), ks: { p: at([60, 50]), r: turning } }] }],
     }),
   ],
+  [
+    'an old path that its shape closes, whose keys never change it',
+    lottie([shapes(group({ ...triangle(30), closed: true, ks: moving(...openKeys) }, stroke))], { v: '4.4.0' }),
+  ],
+  [
+    'overlapping paths, whatever direction the file gives them',
+    lottie([shapes(group(triangle(40), { ...triangle(15), d: 3 }, fill))]),
+  ],
+  ['a closed contour of one point', lottie([shapes(group(point, { ...stroke, w: at(20) }), group(rect, fill))])],
+  [
+    'a precomposition that ends before its layer',
+    lottie(
+      [{ ty: 0, refId: 'inner', w: 120, h: 100, ip: 0, op: 60, st: 0, ks: {} }, shapes(group(triangle(20), fill))],
+      {
+        assets: [{ id: 'inner', layers: [{ ...shapes(group(rect, fill)), op: 40 }] }],
+      },
+    ),
+  ],
+  [
+    'a precomposition of minutes, of which a second shows',
+    lottie([{ ty: 0, refId: 'inner', w: 120, h: 100, ip: 0, op: 60, st: 0, ks: {} }], {
+      fr: 30.0003,
+      assets: [{ id: 'inner', layers: [{ ...shapes(group(rect, fill)), op: 9000 }] }],
+    }),
+  ],
+  [
+    'an easing out of range on a value that rests',
+    lottie([{ ...shapes(group(rect, fill)), ks: { p: at([60, 50]), r: moving(...restingKeys) } }]),
+  ],
 ])('%s looks as in lottie-web', async (_, document) => {
   const { project, errors } = importLottie(JSON.stringify(document));
   expect(errors).toEqual([]);
@@ -191,6 +229,11 @@ test.each([
     'a composition in itself',
     lottie([{ ty: 0, nm: 'A', refId: 'a' }], { assets: [{ id: 'a', layers: [{ ty: 0, nm: 'B', refId: 'a' }] }] }),
     '«A»: «B»: Цикл или чрезмерная вложенность композиции Lottie.',
+  ],
+  [
+    'a stroke under a skew',
+    lottie([shapes(group(rect, stroke, transform({ sk: at(20) })))]),
+    '«Shapes»: Обводка под наклоном требует преобразования контура.',
   ],
   ['a reserved name', '{"v":"5","layers":[{"__proto__":{}}]}', 'Недопустимое поле в JSON Lottie.'],
   [

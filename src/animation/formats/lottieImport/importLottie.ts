@@ -30,7 +30,7 @@ export function importLottie(input: string | Uint8Array, { title }: { title?: st
 function readProject(document: unknown, title: string | undefined, warnings: Set<string>): AnimationProject {
   if (!isRecord(document) || !Array.isArray(document.layers) || typeof document.v !== 'string')
     throw new Error('Выберите анимацию Lottie JSON или TGS.');
-  const fps = lottieNumber(document.fr);
+  const fps = readFrameRate(document.fr);
   const start = lottieNumber(document.ip, 0);
   const duration = (lottieNumber(document.op) - start) / fps;
   if (!isIntegerWithin(fps, 1, 60) || !isNumberWithin(duration, 0.1, 60))
@@ -46,6 +46,12 @@ function readProject(document: unknown, title: string | undefined, warnings: Set
   const layers = convertLottieLayers({ reading, target: project, offset: start }, document.layers);
   if (!layers.length) throw new Error('В Lottie не найдено поддерживаемых редактируемых фигур.');
   return { ...project, layers, compositions: [...reading.compositions.values()] };
+}
+
+/** After Effects writes whole rates as 30.0003 or 24.001. */
+function readFrameRate(value: unknown): number {
+  const rate = lottieNumber(value);
+  return Math.abs(rate - Math.round(rate)) < 0.002 ? Math.round(rate) : rate;
 }
 
 function readAssets(value: unknown): Map<string, LottieRecord> {

@@ -42,6 +42,7 @@ export default {
   'Создать проект из AEP': { en: 'Create project from AEP', uk: 'Створити проєкт з AEP' },
 
   'Нет соответствия в каталоге Vux.': {
+    ru: 'В студии нет похожего эффекта.',
     en: 'The studio has no matching effect.',
     uk: 'У студії немає відповідного ефекту.',
   },

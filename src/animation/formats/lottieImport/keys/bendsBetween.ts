@@ -1,7 +1,7 @@
 import { isRecord } from '#animation/document';
 import { type LottieRecord, lottieNumber } from '../file/lottieValues';
 
-/** Whether a position leaves the straight way between two keys. Most writers give straight ways tangents too. */
+/** Whether a position leaves the straight way between two keys. Most writers give straight ways tangents too, which they round. */
 export function bendsBetween(key: LottieRecord, next: unknown): boolean {
   if (!key.to && !key.ti) return false;
   const tangents = [vectorOf(key.to), vectorOf(key.ti)];
@@ -14,7 +14,7 @@ export function bendsBetween(key: LottieRecord, next: unknown): boolean {
     const along = way.reduce((sum, step, axis) => sum + step * (tangent[axis] ?? 0), 0) / (squared || 1);
     const share = index ? -along : along;
     const aside = way.map((step, axis) => (tangent[axis] ?? 0) - along * step);
-    return share < -1e-4 || share > 1 + 1e-4 || Math.hypot(...aside) > 1e-3;
+    return share < -1e-4 || share > 1 + 1e-4 || Math.hypot(...aside) > 0.01;
   });
 }
 

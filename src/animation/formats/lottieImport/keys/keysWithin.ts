@@ -18,7 +18,7 @@ export function keysWithin(keys: Track, duration: number): Track {
     if (!next || next.time <= 0 || key.time >= duration) return isWithin(key) ? [key] : [];
     const [start, end] = [Math.max(0, key.time), Math.min(duration, next.time)];
     const part = { ...key, time: start, value: keyAt(start).value };
-    if (key.bezier)
+    if (key.bezier && key.value !== next.value)
       part.bezier = partOfBezier(
         key.bezier,
         [start, end].map((time) => (time - key.time) / (next.time - key.time)),

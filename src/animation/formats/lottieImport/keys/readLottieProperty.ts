@@ -47,7 +47,9 @@ function readKeys({ reading, offset }: LottieScope, keys: unknown[], component: 
     if (key.h === 1 || next === undefined) return read;
     if (isRecord(next) && endsElsewhere(key, next, component))
       throw new Error('Разрыв значений Lottie без Hold пока не поддерживается.');
-    const bezier = readBezier(key, component);
+    const end = isRecord(next) && next.s !== undefined ? next.s : key.e;
+    const isResting = end !== undefined && isSameNumber(lottieNumber(componentOf(end, component)), value);
+    const bezier = readBezier(key, component, isResting);
     return bezier ? { ...read, bezier } : read;
   });
 }
@@ -57,10 +59,15 @@ function endsElsewhere({ e }: LottieRecord, { s }: LottieRecord, component: numb
   return !isSameNumber(lottieNumber(componentOf(e, component)), lottieNumber(componentOf(s, component)));
 }
 
-function readBezier({ o, i }: LottieRecord, component: number): KeyBezier | undefined {
+/** A value that rests until the next key needs no easing, and so may have one that the studio doesn't know. */
+function readBezier({ o, i }: LottieRecord, component: number, isResting: boolean): KeyBezier | undefined {
   if (o === undefined && i === undefined) return undefined;
-  if (!isRecord(o) || !isRecord(i)) throw new Error('Неполная временная кривая Lottie.');
+  if (!isRecord(o) || !isRecord(i)) {
+    if (isResting) return undefined;
+    throw new Error('Неполная временная кривая Lottie.');
+  }
   const bezier = [o.x, o.y, i.x, i.y].map((value) => lottieNumber(componentOf(value, component)));
+  if (!isValidBezier(bezier) && isResting) return undefined;
   if (!isValidBezier(bezier)) throw new Error('Временная кривая Lottie превышает диапазон Vux.');
   return bezier;
 }

@@ -12,9 +12,10 @@ export interface LayerSetting {
   name: string;
   steps: TransformStep[];
   opacity: AnimatedValue;
-  /** Seconds. */
-  inPoint: number;
+  times: LayerTimes;
 }
+
+export type LayerTimes = Pick<Layer, 'inPoint' | 'outPoint' | 'exclusiveEnd'>;
 
 /** The layers that show what a Lottie layer holds. */
 export function convertLayerContent(scope: LottieScope, layer: LottieRecord, setting: LayerSetting): Layer[] {

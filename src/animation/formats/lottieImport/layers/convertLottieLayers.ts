@@ -5,8 +5,9 @@ import { fadeLayer } from '../keys/fadeLayer';
 import type { LottieScope } from '../LottieReading';
 import { readLottieOpacity, readLottieTransform } from '../transforms/readLottieTransform';
 import type { TransformStep } from '../transforms/TransformStep';
-import { convertLayerContent } from './convertLayerContent';
+import { convertLayerContent, type LayerTimes } from './convertLayerContent';
 import { convertLottieEffects } from './convertLottieEffects';
+import { endOfSource } from './sourceFrames';
 
 /** The studio's layers for a list of Lottie layers, of which the first lies on top. */
 export function convertLottieLayers(scope: LottieScope, value: unknown): Layer[] {
@@ -51,7 +52,7 @@ function convertLayer(
   if (!times) return [];
   const opacity = readLottieOpacity(scope, layer.ks);
   const steps = [...parentSteps(scope, layer, byIndex), ...readLottieTransform(scope, layer.ks)];
-  const converted = convertLayerContent(scope, layer, { name, steps, opacity, ...times });
+  const converted = convertLayerContent(scope, layer, { name, steps, opacity, times });
   if (effects.length && converted.length !== 1) throw new Error('Общий эффект нескольких групп требует композиции.');
   scope.reading.count('layers', converted.length);
   return converted.map((each) => ({
@@ -65,13 +66,14 @@ function convertLayer(
 
 const nullLayer = 3;
 
-/** When the layer shows, in seconds of its composition; nothing for one that never does. */
-function readTimes(
-  { reading: { fps }, target: { duration }, offset }: LottieScope,
-  { ip, op }: LottieRecord,
-): Pick<Layer, 'inPoint' | 'outPoint' | 'exclusiveEnd'> | undefined {
-  const inPoint = Math.max(0, (lottieNumber(ip, offset) - offset) / fps);
-  const outPoint = (lottieNumber(op, offset + duration * fps) - offset) / fps;
+/** When the layer shows something, in seconds of its composition; nothing for one that never does. */
+function readTimes(scope: LottieScope, layer: LottieRecord): LayerTimes | undefined {
+  const { reading, target, offset } = scope;
+  const { fps } = reading;
+  const { duration } = target;
+  const inPoint = Math.max(0, (lottieNumber(layer.ip, offset) - offset) / fps);
+  const end = Math.min(lottieNumber(layer.op, offset + duration * fps), endOfSource(scope, layer));
+  const outPoint = (end - offset) / fps;
   if (outPoint <= inPoint || inPoint >= duration) return undefined;
   return outPoint < duration ? { inPoint, outPoint, exclusiveEnd: true } : { inPoint, outPoint: duration };
 }

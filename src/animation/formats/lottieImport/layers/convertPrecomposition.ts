@@ -1,27 +1,34 @@
-import { type Composition, type Draft, generateId, isRecord, type Layer, projectLimits } from '#animation/document';
+import { type Composition, clamp, type Draft, generateId, type Layer, projectLimits } from '#animation/document';
 import { isSameNumber, type LottieRecord, lottieNumber } from '../file/lottieValues';
 import type { LottieScope } from '../LottieReading';
 import type { LayerSetting } from './convertLayerContent';
 import { plainBox } from './plainBox';
+import { lastFrameOf } from './sourceFrames';
 
 /** An instance of the composition that a layer refers to. */
 export function convertPrecomposition(
   scope: LottieScope,
   layer: LottieRecord,
-  { name, steps, inPoint }: LayerSetting,
+  { name, steps, times: { inPoint, outPoint } }: LayerSetting,
 ): Layer {
   const { reading, target, offset } = scope;
+  const start = inPoint - (lottieNumber(layer.st, 0) - offset) / reading.fps;
+  // What lies behind that and never shows doesn't count.
+  if (start + outPoint - inPoint > longest) throw new Error('Длительность precomp превышает 60 секунд.');
   const composition = readComposition(scope, layer, name);
   const { width, height } = composition;
-  const start = inPoint - (lottieNumber(layer.st, 0) - offset) / reading.fps;
   return plainBox(target, width, height, steps, {
     compositionId: composition.id,
     ...(!isSameNumber(start, 0) && { sourceTime: { offset: start, rate: 1, repeat: 'once' } }),
   });
 }
 
+/** How many seconds a composition may last. */
+const longest = 60;
+
 /** Each asset becomes one composition, however many layers show it. */
-function readComposition({ reading, target }: LottieScope, layer: LottieRecord, name: string): Composition {
+function readComposition(scope: LottieScope, layer: LottieRecord, name: string): Composition {
+  const { reading, target } = scope;
   const { refId } = layer;
   if (typeof refId !== 'string') throw new Error('У precomp отсутствует refId.');
   const asset = reading.assets.get(refId);
@@ -34,8 +41,7 @@ function readComposition({ reading, target }: LottieScope, layer: LottieRecord, 
   if (known) return known;
   if (reading.compositions.size >= projectLimits.compositions) throw new Error('В Lottie больше 32 композиций.');
 
-  const duration = Math.max(0.1, ...asset.layers.map((each) => endOf(each, reading.fps, target.duration)));
-  if (duration > 60) throw new Error('Длительность precomp превышает 60 секунд.');
+  const duration = clamp(lastFrameOf(asset.layers, scope) / reading.fps, 0.1, longest);
   const composition: Draft<Composition> = {
     id: generateId(),
     name,
@@ -55,9 +61,4 @@ function readComposition({ reading, target }: LottieScope, layer: LottieRecord, 
 
 function differs(size: unknown, other: unknown): boolean {
   return size !== undefined && other !== undefined && !isSameNumber(lottieNumber(size), lottieNumber(other));
-}
-
-/** When a layer of an asset ends, in seconds. */
-function endOf(layer: unknown, fps: number, contextDuration: number): number {
-  return lottieNumber(isRecord(layer) ? layer.op : undefined, contextDuration * fps) / fps;
 }

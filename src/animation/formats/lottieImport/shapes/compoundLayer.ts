@@ -21,13 +21,13 @@ export function compoundLayer(scope: LottieScope, items: readonly LottieRecord[]
     if (layer.kind !== 'path') scope.reading.count('points', own[0].points.length);
     const [x, y] = hasMiddle(shape) ? staticNumbers(shape.p, 'позиции фигуры', { fallback: [0, 0] }) : [0, 0];
     const placed = placeContours(own, joinAffines(matrixOfSteps(steps), translation(x, y)));
-    return shape.d === reversed ? placed.map(turnedRound) : placed;
+    return shape.d === reversed && hasMiddle(shape) ? placed.map(turnedRound) : placed;
   });
   if (!contours.length) throw new Error('Некорректный контур Lottie.');
   return createLayer('path', scope.target, { x: 0, y: 0, ...contourFields(contours) });
 }
 
-/** The direction of a contour matters where others overlap it. */
+/** The direction of a contour matters where others overlap it. Paths have their own, whatever the file says. */
 const reversed = 3;
 
 function turnedRound({ points, closed }: Subpath): Subpath {

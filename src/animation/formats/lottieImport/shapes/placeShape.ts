@@ -15,6 +15,8 @@ export function placeShape(layer: Layer, steps: readonly TransformStep[]): Layer
   } catch (failure) {
     const resting = steps.findLastIndex((step) => !isAtRest(step)) + 1;
     const transformed = transformShape(layer, matrixOfSteps(steps.slice(resting)));
+    if (!transformed && isStroked(layer) && steps.some(({ kind }) => kind === 'skew'))
+      throw new Error('Обводка под наклоном требует преобразования контура.');
     if (!transformed) throw failure;
     return applyTransformSteps(transformed, steps.slice(0, resting));
   }
@@ -23,8 +25,8 @@ export function placeShape(layer: Layer, steps: readonly TransformStep[]): Layer
 /** The shape as a path with transformed points; nothing when its size moves, or its stroke would be thinner on one side. */
 function transformShape(layer: Layer, matrix: Affine): Layer | undefined {
   const { width, height, cornerRadius, strokeWidth } = layer.tracks;
-  const isStroked = layer.stroke !== 'none' || layer.strokeGradient;
-  if (width || height || cornerRadius || (isStroked && (strokeWidth || !isSimilarityMatrix(matrix)))) return undefined;
+  if (width || height || cornerRadius || (isStroked(layer) && (strokeWidth || !isSimilarityMatrix(matrix))))
+    return undefined;
   const path: Layer = {
     ...layer,
     ...contourFields(placeContours(contoursOf(layer), matrix)),
@@ -36,4 +38,8 @@ function transformShape(layer: Layer, matrix: Affine): Layer | undefined {
     height: path.height,
     matrix: [...joinAffines(matrix, gradient.matrix)],
   }));
+}
+
+function isStroked({ stroke, strokeGradient }: Layer): boolean {
+  return stroke !== 'none' || strokeGradient !== undefined;
 }
