@@ -28,9 +28,8 @@ export { createStoredSettings } from './createStoredSettings';
 export { deployment } from './deployment';
 export { derivedStore, type ReadableStore } from './derivedStore';
 export { failureMessage, isAbort } from './failureMessage';
-export { fileBaseName } from './files/fileBaseName';
 export { type FileKind, fileKindByName } from './files/fileKinds';
-export { fileTitle } from './files/fileTitle';
+export { fileBaseName, fileTitle } from './files/fileNames';
 export { recognizeFile } from './files/recognizeFile';
 export { bytesToBase64 } from './host/bytesToBase64';
 export {

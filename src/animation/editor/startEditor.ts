@@ -5,7 +5,6 @@ import type { Editor } from './Editor';
 import { runPlayback } from './playback/runPlayback';
 import { answerWindow } from './saving/answerWindow';
 import { autosave } from './saving/autosave';
-import { showOpenedPanels } from './screen/showOpenedPanels';
 import { workspaceSettings } from './workspace/WorkspaceSettings';
 
 /** Sets everything going that the editor does by itself. The result ends it. */
@@ -33,4 +32,11 @@ function followTimelineHeight({ store }: Editor): () => void {
   return workspaceSettings.subscribe(() =>
     store.setState({ timelineHeight: workspaceSettings.get().desktopTimelineHeight }),
   );
+}
+
+/** Whoever opens a panel wants to see it: an enlarged canvas gives its room back. */
+function showOpenedPanels({ store }: Editor): () => void {
+  return store.subscribe(({ expanded, activePanel }, before) => {
+    if (expanded && activePanel !== before.activePanel) store.setState({ expanded: false });
+  });
 }

@@ -2,11 +2,11 @@ import { validateLayerMedia } from '../checks/validateLayerMedia';
 import { validateStrokeStyle } from '../checks/validateStrokeStyle';
 import { layerEffectsToSvgFilter } from '../filters/layerEffectsToSvgFilter';
 import { layerBounds } from '../outline/layerBounds';
+import type { Layer } from '../project/AnimationProject';
 import { clipToSvg } from './clipToSvg';
 import type { SceneNode } from './evaluateScene';
 import { layerContent } from './layerContent';
 import { nestMarkup, type Wrapping } from './nestMarkup';
-import { strokeOverhang } from './strokeOverhang';
 
 /**
  * What a layer draws in its own coordinates, without the layers of the composition that it shows: these go between `before` and `after`.
@@ -25,4 +25,14 @@ function effectsToSvg({ pose, time }: SceneNode, prefix: string): Wrapping {
   if (!pose.effects?.some((effect) => effect.enabled)) return {};
   const unplaced = { ...pose, x: 0, y: 0, anchorX: 0, anchorY: 0, rotation: 0, scaleX: 1, scaleY: 1 };
   return layerEffectsToSvgFilter(pose.effects, time, prefix, layerBounds(unplaced), strokeOverhang(pose));
+}
+
+/** How far, in pixels, the corners and ends of a stroke may reach beyond the layer's bounds, which count half its width all around. */
+function strokeOverhang(pose: Layer): number {
+  const isOutlined = !pose.compositionId && !pose.svg && !pose.image && (pose.stroke !== 'none' || pose.strokeGradient);
+  if (!isOutlined || !(pose.strokeWidth > 0)) return 0;
+  const corner = pose.strokeLinejoin === 'miter' ? (pose.strokeMiterlimit ?? 4) : 1;
+  const end = pose.strokeLinecap === 'square' ? Math.SQRT2 : 1;
+  const counted = pose.stroke === 'none' ? 0 : 1;
+  return (pose.strokeWidth / 2) * (Math.max(corner, end) - counted);
 }

@@ -7,7 +7,9 @@ import { generateId } from '../project/generateId';
 import type { EffectDefinition, EffectParameterDefinition, NumberParameterDefinition } from './EffectDefinition';
 import { getEffectDefinition } from './getEffectDefinition';
 import { isEffectColor } from './isEffectColor';
-import { maxEffectsPerLayer } from './maxEffectsPerLayer';
+
+/** A layer's stack holds no more effects than this, and no more are drawn. */
+export const maxEffectsPerLayer = 12;
 
 /**
  * Checks a layer's effects, whatever they come from, and returns them in the form in which they are stored: parameters as the catalogue lists them, keys by time.

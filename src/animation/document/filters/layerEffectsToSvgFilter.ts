@@ -1,6 +1,6 @@
 import { effectParamsAt } from '../effects/effectParamsAt';
 import { getEffectDefinition } from '../effects/getEffectDefinition';
-import { maxEffectsPerLayer } from '../effects/maxEffectsPerLayer';
+import { maxEffectsPerLayer } from '../effects/validateLayerEffects';
 import type { Box } from '../outline/Box';
 import type { LayerEffect } from '../project/AnimationProject';
 import type { EffectFilter, EffectValues, FilterRegion } from './EffectFilter';

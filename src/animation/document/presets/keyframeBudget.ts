@@ -1,6 +1,6 @@
 import { projectWeight } from '../checks/isTooComplex';
 import { projectLimits } from '../checks/projectLimits';
-import { maxEffectsPerLayer } from '../effects/maxEffectsPerLayer';
+import { maxEffectsPerLayer } from '../effects/validateLayerEffects';
 import type { AnimationProject, Layer } from '../project/AnimationProject';
 
 /** How many more effects a layer and how many more keys its project may take; below 0 when there are too many already. */

@@ -5,7 +5,6 @@ import type { Editor } from '../Editor';
 import { commitReadable, importIntoView } from '../imports/importIntoView';
 import { readLottie } from '../imports/readLottie';
 import { readSvg } from '../imports/readSvg';
-import { selectAdded } from '../layers/selectAdded';
 import { clipboardType, type EditorClipboardPayload } from './EditorClipboardPayload';
 import { isLottieJson, isSvgText } from './foreignTexts';
 import { isEditorClipboardEvent } from './isEditorClipboardEvent';
@@ -33,7 +32,7 @@ export const createPasting = (editor: Editor) => ({
     if (foreign) {
       event.preventDefault();
       const isAdded = await foreign(editor, text);
-      if (isAdded) selectAdded(editor, view.layers.length);
+      if (isAdded) editor.layers.selectAdded(view.layers.length);
       return;
     }
     try {
@@ -72,5 +71,5 @@ function pastePayload(editor: Editor, payload: EditorClipboardPayload): void {
   if (!payload.project.layers.length) return;
   if (!commitReadable(editor, mergeClipboardProject(view, payload.project).view, 'Вставка')) return;
   editor.playback.stopPlayback();
-  selectAdded(editor, view.layers.length);
+  editor.layers.selectAdded(view.layers.length);
 }

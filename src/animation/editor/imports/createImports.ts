@@ -1,7 +1,6 @@
 import { boxAround, type Layer, layerBounds, layerPoseAt, projectLimits, type Vector } from '#animation/document';
 import type { Editor } from '../Editor';
 import { offsetLayers } from '../layers/offsetLayers';
-import { selectAdded } from '../layers/selectAdded';
 import { createImageImports } from './createImageImports';
 import { importIntoView } from './importIntoView';
 import { readFile } from './readFile';
@@ -32,12 +31,12 @@ export const createImports = (editor: Editor) => ({
       }
       return next;
     });
-    if (isAdded) selectAdded(editor, view.layers.length);
+    if (isAdded) editor.layers.selectAdded(view.layers.length);
   },
 
   async importSvgText(text: string): Promise<void> {
     const { length } = editor.state.view.layers;
-    if (await importIntoView(editor, (view) => readSvg(editor, text, view, false))) selectAdded(editor, length);
+    if (await importIntoView(editor, (view) => readSvg(editor, text, view, false))) editor.layers.selectAdded(length);
   },
 
   /** Ends the import that is running; the project stays as it is. */

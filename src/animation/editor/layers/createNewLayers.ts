@@ -3,12 +3,12 @@ import {
   cutName,
   groupLayersIntoComposition,
   insertLibraryShape,
+  type Layer,
   layerWithNewIds,
   shapeGenerators,
 } from '#animation/document';
 import { translate } from '#platform';
-import { appendLayer } from '../canvas/appendLayer';
-import { onlyLayer } from '../document/Edit';
+import { addLayer, onlyLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { chosenLayers } from './chosenLayers';
 import { findLayer } from './findLayer';
@@ -16,6 +16,21 @@ import { offsetLayers } from './offsetLayers';
 
 /** What makes layers that weren't there before. */
 export const createNewLayers = (editor: Editor) => ({
+  /** Puts a layer on top of the others and selects it. */
+  appendLayer: (layer: Layer): boolean =>
+    editor.document.edit({ label: 'Добавление слоя', change: addLayer(layer), selection: onlyLayer(layer.id) }),
+
+  /** Selects the layers that are new since there were `count`, the top one as the selected one. */
+  selectAdded(count: number): void {
+    const ids = editor.state.view.layers.slice(count).map(({ id }) => id);
+    editor.store.setState({
+      selectedLayerId: ids.at(-1) ?? null,
+      selectedLayerIds: ids.length > 1 ? ids : null,
+      selectedKeys: [],
+      tool: 'select',
+    });
+  },
+
   /** Puts a shape of the library on top of the others, in the next of the quick colours. */
   addShapeLayer(shapeId: string): void {
     const { view } = editor.state;
@@ -28,7 +43,7 @@ export const createNewLayers = (editor: Editor) => ({
       name: cutName(`${name} ${count + 1}`, 140),
       ...(shape.fill === 'none' ? { stroke: color } : { fill: color }),
     };
-    if (!appendLayer(editor, layer)) return;
+    if (!editor.layers.appendLayer(layer)) return;
     editor.store.setState({
       revealLayer: { id: layer.id },
       openSheet: null,
@@ -42,7 +57,7 @@ export const createNewLayers = (editor: Editor) => ({
     if (!layer) return;
     const [moved] = offsetLayers([layer], [16, 16]);
     const copy = { ...layerWithNewIds(moved), name: `${cutName(layer.name, 135)} copy` };
-    appendLayer(editor, copy);
+    editor.layers.appendLayer(copy);
   },
 
   /** Moves the layers that were picked together into a new composition, which takes their place. */

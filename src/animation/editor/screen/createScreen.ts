@@ -62,6 +62,14 @@ export function createScreen(editor: Editor) {
       if (wasOpen) showPanel('timeline');
       return wasOpen;
     },
+    /** Opens the project's contents or closes them. Where their panel always shows, it changes between them and the layers. */
+    toggleProjectPanel(isAlwaysShown: boolean): void {
+      store.setState(({ activePanel, projectPanelTab }) => {
+        if (isAlwaysShown) return { projectPanelTab: projectPanelTab === 'project' ? 'layers' : 'project' };
+        const isShown = activePanel === 'layers' && projectPanelTab === 'project';
+        return { projectPanelTab: 'project', activePanel: isShown ? 'timeline' : 'layers' };
+      });
+    },
     /** Opens the properties panel and scrolls to one of its sections. */
     revealPropertySection: (revealSection = 'transform') =>
       store.setState({ activePanel: 'properties', revealSection }),

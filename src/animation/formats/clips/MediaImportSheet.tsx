@@ -66,7 +66,15 @@ export function MediaImportSheet({ project, root, time, onApply, onClose }: Medi
       />
       <div>
         {sources.map(({ name, note, icon, accept, isSingle }) => (
-          <FileRow key={name} {...{ note, icon, accept, isSingle }} disabled={isReading} onChoose={read}>
+          <FileRow
+            key={name}
+            note={note}
+            icon={icon}
+            accept={accept}
+            isSingle={isSingle}
+            disabled={isReading}
+            onChoose={read}
+          >
             {translate(name)}
           </FileRow>
         ))}

@@ -7,8 +7,9 @@ import {
   utf8Length,
 } from '#animation/document';
 import { recognizeFile } from '#platform';
+import { embedPicture } from '../pictures/embedPicture';
 import { buildFrameSequenceComposition, mostFrames, mostSeconds } from './buildFrameSequenceComposition';
-import { readNumberedPictures } from './readNumberedPictures';
+import type { ClipFrame } from './ClipFrame';
 import { readVideoFrames } from './video/readVideoFrames';
 
 interface ClipPlace {
@@ -43,4 +44,11 @@ export async function importClip(files: readonly File[], place: ClipPlace): Prom
     onProgress?.(frames.length, count);
   }
   return buildFrameSequenceComposition(view, files[0].name.replace(/\.[^.]*$/, ''), frames, fps, time);
+}
+
+/** The pictures in the order of the numbers in their names: frame2 comes before frame10. */
+async function* readNumberedPictures(files: readonly File[]): AsyncGenerator<ClipFrame> {
+  const { compare } = new Intl.Collator('en', { numeric: true });
+  for (const file of files.toSorted((a, b) => compare(a.name, b.name)))
+    yield { image: await embedPicture(file), count: files.length };
 }

@@ -58,7 +58,11 @@ export function ExportDialog(props: ExportDialogProps) {
           </CheckBox>
         )}
         <div className={styles.notes}>
-          <FormatNotes {...{ check, checkProgress }} checkingText={checkingText(project, format, checkProgress)} />
+          <FormatNotes
+            check={check}
+            checkProgress={checkProgress}
+            checkingText={checkingText(project, format, checkProgress)}
+          />
         </div>
         <FormatList className={styles.formats} chosen={format} disabled={isBusy} onChoose={exporter.choose} />
       </div>

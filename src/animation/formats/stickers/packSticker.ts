@@ -1,10 +1,10 @@
 import type { AnimationProject } from '#animation/document';
+import type { LottieDocument } from '../lottie/LottieDocument';
 import type { PreparedVectorPaths } from '../lottie/PreparedVectorPaths';
 import { writeLottie } from '../lottie/writeLottie';
 import { compactLottie } from './compactLottie';
 import { fadeAsWhole } from './fadeAsWhole';
 import { gzipText } from './gzipLottie';
-import { heaviestLayer } from './heaviestLayer';
 import { stickerLimits } from './stickerLimits';
 
 export interface PackedSticker {
@@ -48,4 +48,15 @@ export function packSticker(
       );
   }
   return { bytes, errors, warnings };
+}
+
+/** The layer, in any composition, that takes up most of the document, and how much of it. */
+function heaviestLayer({ assets, layers }: LottieDocument): { name: string; percent: number } {
+  const sizes = [...layers, ...assets.flatMap((asset) => asset.layers)].map((layer) => ({
+    name: layer.nm,
+    size: JSON.stringify(layer).length,
+  }));
+  const total = sizes.reduce((sum, { size }) => sum + size, 0);
+  const { name, size } = sizes.reduce((heaviest, each) => (each.size > heaviest.size ? each : heaviest));
+  return { name, percent: Math.round((size / total) * 100) };
 }

@@ -8,7 +8,6 @@ import { PageBody } from '../PageBody';
 import { OwnWorks } from '../works/OwnWorks';
 import { followHomeGestures } from './followHomeGestures';
 import styles from './HomePage.module.css';
-import { homeTabs } from './homeTabs';
 import { RecentProjects } from './RecentProjects';
 import { useEntrance } from './useEntrance';
 
@@ -66,3 +65,10 @@ export function HomePage() {
     </PageBody>
   );
 }
+
+/** The home page's tabs in their order, with their names. */
+const homeTabs: readonly { id: HomeTab; name: string }[] = [
+  { id: 'recent', name: 'Recent works' },
+  { id: 'saved', name: 'Saved' },
+  { id: 'public', name: 'Your public works' },
+];

@@ -4,7 +4,6 @@ import { changeLayer } from '../../document/Edit';
 import type { Editor } from '../../Editor';
 import { findEditableLayer } from '../../layers/findLayer';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
-import { appendLayer } from '../appendLayer';
 import { convertShapeToPath } from './convertShapeToPath';
 import { pathLayerAround } from './pathLayerAround';
 import { replacePathPoints } from './replacePathPoints';
@@ -32,7 +31,7 @@ export const createPathEdits = (editor: Editor) => ({
       ? { fill: '#7256f2', stroke: 'none', strokeWidth: 0 }
       : { fill: 'none', stroke: '#008bff', strokeWidth: 4 };
     const name = translate('Контур {v0}', { v0: view.layers.length + 1 });
-    if (!appendLayer(editor, pathLayerAround(penPoints, view, 1, { ...look, name, closed }))) return;
+    if (!editor.layers.appendLayer(pathLayerAround(penPoints, view, 1, { ...look, name, closed }))) return;
     editor.store.setState({ penPoints: [], tool: 'nodes', activePanel: 'properties' });
   },
 

@@ -2,7 +2,6 @@ import { CheckIcon } from '@phosphor-icons/react/dist/csr/Check';
 import { ScribbleIcon } from '@phosphor-icons/react/dist/csr/Scribble';
 import { projectLimits } from '#animation/document';
 import { translate } from '#platform';
-import { appendLayer } from '../appendLayer';
 import { strokeToPathLayer } from '../strokes/strokeToPathLayer';
 import type { CanvasTool } from './CanvasTool';
 
@@ -32,7 +31,7 @@ export const freehandTool: CanvasTool = {
     editor.store.setState({ penPoints: [] });
     if (!layer) return;
     if (view.layers.length >= projectLimits.layers) editor.screen.notify('В проекте может быть до 200 слоёв');
-    else appendLayer(editor, layer);
+    else editor.layers.appendLayer(layer);
   },
 };
 

@@ -3,11 +3,12 @@ import { Button } from '#platform/ui';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
 import { ClipSwitch } from './ClipSwitch';
-import { CornerField } from './CornerField';
 import { FillFields } from './FillFields';
+import { PropertyField } from './PropertyField';
 import styles from './Section.module.css';
 import { SidesSlider } from './SidesSlider';
 import { StrokeFields } from './StrokeFields';
+import { usePose } from './usePose';
 
 /** How the layer looks; what there is to set depends on what it shows. */
 export function AppearanceSection() {
@@ -59,4 +60,10 @@ export function AppearanceSection() {
       {(kind === 'star' || kind === 'polygon') && <SidesSlider />}
     </section>
   );
+}
+
+/** The radius of the corners; those of a box can't be rounder than half its shorter side. */
+function CornerField({ isBox }: { isBox: boolean }) {
+  const shorter = usePose(({ width, height }) => Math.min(width, height)) ?? 0;
+  return <PropertyField property="cornerRadius" caption="Скругление" min={0} max={isBox ? shorter / 2 : 16_384} />;
 }

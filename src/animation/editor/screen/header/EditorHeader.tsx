@@ -8,7 +8,6 @@ import { useEditor } from '../../useEditor';
 import styles from './EditorHeader.module.css';
 import { ProjectMenu } from './ProjectMenu';
 import { SaveStatus } from './SaveStatus';
-import { toggleProjectPanel } from './toggleProjectPanel';
 
 /** What is being edited, and the ways out of the editor and to everything that has no place of its own on the screen. */
 export function EditorHeader({ isWide }: { isWide: boolean }) {
@@ -42,7 +41,7 @@ export function EditorHeader({ isWide }: { isWide: boolean }) {
         label={translate('Панель проекта')}
         active={isPanelOpen}
         aria-pressed={isPanelOpen}
-        onClick={() => toggleProjectPanel(editor, isWide)}
+        onClick={() => editor.screen.toggleProjectPanel(isWide)}
       >
         <StackIcon weight={isPanelOpen ? 'fill' : 'regular'} />
       </IconButton>

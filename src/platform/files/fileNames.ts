@@ -3,3 +3,8 @@ export function fileBaseName(title: string): string {
   // biome-ignore lint/suspicious/noControlCharactersInRegex: control characters are forbidden in names too
   return title.replace(/[<>:"/\\|?*\u0000-\u001f]/g, '_') || 'animation';
 }
+
+/** What people call the content of a file: its name without the ending. */
+export function fileTitle({ name }: Pick<File, 'name'>): string {
+  return name.replace(/\.[^.]*$/, '');
+}

@@ -1,2 +1,0 @@
-/** A layer's stack holds no more effects than this, and no more are drawn. */
-export const maxEffectsPerLayer = 12;
