@@ -20,7 +20,12 @@ export default defineConfig({
       // The tests of one worker share its modules here, so whoever changes the language or another setting puts it back.
       {
         plugins,
-        test: { name: 'logic', include: ['src/{animation,design}/**/*.test.ts'], isolate: false, testTimeout },
+        test: {
+          name: 'logic',
+          include: ['src/{animation,collaboration,design}/**/*.test.ts'],
+          isolate: false,
+          testTimeout,
+        },
       },
       {
         plugins,

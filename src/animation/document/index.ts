@@ -63,7 +63,14 @@ export { adjacentKeyframe } from './keyframes/adjacentKeyframe';
 export { cubicBezierAt, easingCurves, easingProgress, isValidBezier, solveBezierX } from './keyframes/easing';
 export { type EasingPreset, easingPresets, keyEasingClass } from './keyframes/easingPresets';
 export { frameIndexAt, isKeyOnFrame, snapToFrame } from './keyframes/frameGrid';
-export { type EasingName, type KeyBezier, type Keyframe, sameKeyTime, type Track } from './keyframes/Keyframe';
+export {
+  type EasingName,
+  easingNames,
+  type KeyBezier,
+  type Keyframe,
+  sameKeyTime,
+  type Track,
+} from './keyframes/Keyframe';
 export { keyframeValueAt, sortedByTime, sortTrackForEvaluation } from './keyframes/keyframeValueAt';
 export { layerPoseAt, propertyValueAt } from './keyframes/layerPoseAt';
 export { mapTracks } from './keyframes/mapTracks';

@@ -1,0 +1,25 @@
+import type { AnimationProject, CompositionFrame } from '#animation/document';
+import type { KeyedLayer } from './keyed/KeyedLayer';
+
+/**
+ * A project in which everything stands under its id instead of its place in a list. Places shift when two people edit at once,
+ * ids don't, so a change can say what it means by a path.
+ */
+export interface CollaborationDocument {
+  readonly project: Pick<AnimationProject, 'id' | 'schemaVersion' | 'title' | 'createdAt'>;
+  /** The nested compositions, as the project lists them. */
+  readonly compositionOrder: readonly string[];
+  /** By id; the project's own composition is `rootComposition`. */
+  readonly compositions: Readonly<Record<string, KeyedComposition>>;
+}
+
+/** No composition can have this id. */
+export const rootComposition = '$root';
+
+export interface KeyedComposition extends Omit<CompositionFrame, 'layers'> {
+  readonly id: string;
+  /** Of nested compositions alone. */
+  readonly name?: string;
+  readonly layerOrder: readonly string[];
+  readonly layers: Readonly<Record<string, KeyedLayer>>;
+}

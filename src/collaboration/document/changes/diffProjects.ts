@@ -1,0 +1,46 @@
+import type { AnimationProject } from '#animation/document';
+import { isPlainRecord, type PlainRecord, sameJsonValue } from '../checks/plainRecords';
+import { rejectCollaborationInput } from '../checks/refusals';
+import { validateCollaborationProject } from '../checks/validateCollaborationProject';
+import { toCollaborationDocument } from '../toCollaborationDocument';
+import { type CollaborationChange, validateChanges } from './CollaborationChange';
+import { isChangePath, isContainerPath, isKeyPath } from './changePaths';
+
+/** What has to be changed in one project to get the other. */
+export function diffProjects(before: AnimationProject, after: AnimationProject): readonly CollaborationChange[] {
+  validateCollaborationProject(before);
+  validateCollaborationProject(after);
+  if (before.id !== after.id || before.schemaVersion !== after.schemaVersion || before.createdAt !== after.createdAt)
+    rejectCollaborationInput('нельзя менять идентичность проекта');
+  const changes: CollaborationChange[] = [];
+  compare([], toCollaborationDocument(before), toCollaborationDocument(after), changes);
+  validateChanges(changes);
+  return changes;
+}
+
+/** `undefined` is a value that isn't there. */
+function compare(path: readonly string[], before: unknown, after: unknown, changes: CollaborationChange[]): void {
+  if (sameJsonValue(before, after)) return;
+  if (isPlainRecord(before) && isPlainRecord(after) && isComparedByField(path)) {
+    for (const field of new Set([...Object.keys(before), ...Object.keys(after)]))
+      compare([...path, field], ownValue(before, field), ownValue(after, field), changes);
+    return;
+  }
+  if (!isChangePath(path)) rejectCollaborationInput('неподдерживаемый путь изменения');
+  changes.push({
+    path,
+    beforeExists: before !== undefined,
+    before: before ?? null,
+    afterExists: after !== undefined,
+    after: after ?? null,
+  });
+}
+
+/** Ids may be names that every object has, like "toString". */
+function ownValue(record: PlainRecord, field: string): unknown {
+  return Object.hasOwn(record, field) ? record[field] : undefined;
+}
+
+function isComparedByField(path: readonly string[]): boolean {
+  return !isKeyPath(path) && (isContainerPath(path) || !isChangePath(path));
+}

@@ -1,0 +1,44 @@
+import { rejectCollaborationInput } from './refusals';
+
+export type PlainRecord = Readonly<Record<string, unknown>>;
+
+/** A record as JSON brings it: no array, no date, no instance of a class. */
+export function isPlainRecord(value: unknown): value is PlainRecord {
+  if (typeof value !== 'object' || value === null || Array.isArray(value)) return false;
+  const prototype = Object.getPrototypeOf(value);
+  return prototype === null || prototype === Object.prototype;
+}
+
+/** Names that would reach an object's own machinery instead of a field. */
+export const forbiddenKeyNames: ReadonlySet<string> = new Set(['__proto__', 'prototype', 'constructor']);
+
+/** What names a layer, a key, a composition, an operation: 1 to 100 letters, digits, "_" and "-". */
+export function isCollaborationId(value: unknown): value is string {
+  return typeof value === 'string' && /^[\w-]{1,100}$/.test(value) && !forbiddenKeyNames.has(value);
+}
+
+export interface FieldSet {
+  readonly required: readonly string[];
+  readonly optional: readonly string[];
+}
+
+/** Refuses a record that has other fields than these, or lacks one. */
+export function checkFieldSet(record: PlainRecord, { required, optional }: FieldSet): void {
+  for (const field of Object.keys(record))
+    if (!required.includes(field) && !optional.includes(field)) rejectCollaborationInput('неизвестное поле документа');
+  for (const field of required)
+    if (!Object.hasOwn(record, field)) rejectCollaborationInput('отсутствует обязательное поле');
+}
+
+/** Whether two JSON values have the same content; the order of a record's fields doesn't matter. */
+export function sameJsonValue(a: unknown, b: unknown): boolean {
+  if (a === b) return true;
+  if (Array.isArray(a) && Array.isArray(b))
+    return a.length === b.length && a.every((each, k) => sameJsonValue(each, b[k]));
+  if (!isPlainRecord(a) || !isPlainRecord(b)) return false;
+  const fields = Object.keys(a);
+  return (
+    fields.length === Object.keys(b).length &&
+    fields.every((field) => Object.hasOwn(b, field) && sameJsonValue(a[field], b[field]))
+  );
+}

@@ -1,0 +1,17 @@
+/** Refuses data of a shared project. The detail says what is wrong with it. */
+export function rejectCollaborationInput(detail: string): never {
+  throw new Error(`Некорректная операция совместного проекта: ${detail}`);
+}
+
+/** A change that no longer fits, because somebody else was faster. It is shown to the user and never merged. */
+export class CollaborationConflict extends Error {
+  override readonly name = 'CollaborationConflict';
+  readonly code = 'COLLABORATION_CONFLICT';
+  /** Of the change that doesn't fit; empty when no single one does it. */
+  readonly path: readonly string[];
+
+  constructor(path: readonly string[] = [], message = 'Элемент изменён другим участником.') {
+    super(message);
+    this.path = path;
+  }
+}

@@ -1,0 +1,175 @@
+import {
+  type AnimatableProperty,
+  animatableProperties,
+  easingNames,
+  isNumberWithin,
+  isValidBezier,
+  type Keyframe,
+  type Layer,
+  layerKinds,
+  validateLayerEffects,
+} from '#animation/document';
+import { tickOf } from '../keyed/KeyedLayer';
+import { checkFieldSet, isCollaborationId, isPlainRecord, type PlainRecord } from './plainRecords';
+import { rejectCollaborationInput } from './refusals';
+
+/** The fields of a layer that a change may address one by one. */
+export const collaborationLayerFields = [
+  ...['name', 'kind', 'visible', 'locked', 'x', 'y', 'width', 'height', 'rotation', 'scaleX', 'scaleY'],
+  ...['anchorX', 'anchorY', 'opacity', 'fill', 'stroke', 'strokeWidth', 'cornerRadius', 'points', 'closed'],
+  ...['subpaths', 'fillRule', 'clips', 'sides', 'inPoint', 'outPoint', 'sourceTime', 'exclusiveEnd', 'image', 'svg'],
+  ...['fillGradient', 'strokeGradient', 'strokeLinecap', 'strokeLinejoin', 'strokeMiterlimit', 'clipToRoundedBounds'],
+  'compositionId',
+] as const satisfies readonly (keyof Layer)[];
+
+const requiredLayerFields = [
+  ...['id', 'name', 'kind', 'visible', 'locked', 'x', 'y', 'width', 'height', 'rotation', 'scaleX', 'scaleY'],
+  ...['anchorX', 'anchorY', 'opacity', 'strokeWidth', 'cornerRadius', 'sides', 'fill', 'stroke', 'points', 'closed'],
+  ...['inPoint', 'outPoint', 'tracks'],
+] as const satisfies readonly (keyof Layer)[];
+
+const layerFields = { required: requiredLayerFields, optional: [...collaborationLayerFields, 'effects'] };
+
+const coordinate = [-100_000, 100_000] as const;
+
+/** The least and the greatest value, on the layer itself and in its keys. A shared project has limits of its own. */
+export const layerNumberRanges: Readonly<Record<AnimatableProperty | 'sides', readonly [min: number, max: number]>> = {
+  x: coordinate,
+  y: coordinate,
+  anchorX: coordinate,
+  anchorY: coordinate,
+  width: [0, 32_768],
+  height: [0, 32_768],
+  rotation: [-360_000, 360_000],
+  scaleX: [-100, 100],
+  scaleY: [-100, 100],
+  opacity: [0, 100],
+  strokeWidth: [0, 4096],
+  cornerRadius: [0, 16_384],
+  sides: [3, 100],
+};
+
+/** What a layer must fit into. */
+interface LayerHome {
+  readonly fps: number;
+  /** Seconds. */
+  readonly duration: number;
+}
+
+/** `ids` are those of the layers before it in the same composition. */
+export function checkLayer(layer: unknown, home: LayerHome, ids: Set<string>): void {
+  if (!isPlainRecord(layer)) rejectCollaborationInput('слой');
+  const place = `${home.fps}/${home.duration}`;
+  if (checkedFor.get(layer) !== place) {
+    checkContent(layer, home);
+    checkedFor.set(layer, place);
+  }
+  if (ids.has(layer.id as string)) rejectCollaborationInput('повторяющийся ID слоя');
+  ids.add(layer.id as string);
+}
+
+/** A layer never changes in place, so it has to pass only once in each composition's time. */
+const checkedFor = new WeakMap<PlainRecord, string>();
+
+function checkContent(layer: PlainRecord, home: LayerHome): void {
+  checkFieldSet(layer, layerFields);
+  if (!isCollaborationId(layer.id)) rejectCollaborationInput('повторяющийся ID слоя');
+  checkSettings(layer, home.duration);
+  for (const [field, [min, max]] of Object.entries(layerNumberRanges))
+    if (!isNumberWithin(layer[field], min, max)) rejectCollaborationInput('числовое поле слоя');
+  if (!Number.isInteger(layer.sides)) rejectCollaborationInput('число сторон');
+  for (const [property, track] of Object.entries(layer.tracks as PlainRecord)) checkTrack(property, track, home);
+  checkStroke(layer);
+  for (const point of layer.points as readonly unknown[]) checkPoint(point);
+  if (layer.effects !== undefined) checkEffects(layer.effects, home);
+}
+
+function checkSettings(layer: PlainRecord, duration: number): void {
+  const { name, kind, inPoint } = layer;
+  const isRight =
+    typeof name === 'string' &&
+    name.length >= 1 &&
+    name.length <= 140 &&
+    isOneOf(layerKinds, kind) &&
+    [layer.visible, layer.locked, layer.closed].every((each) => typeof each === 'boolean') &&
+    Array.isArray(layer.points) &&
+    isCollaborationColor(layer.fill) &&
+    isCollaborationColor(layer.stroke) &&
+    isPlainRecord(layer.tracks) &&
+    isNumberWithin(inPoint, 0, duration) &&
+    isNumberWithin(layer.outPoint, inPoint, duration);
+  if (!isRight) rejectCollaborationInput('параметры слоя');
+}
+
+function checkTrack(property: string, track: unknown, home: LayerHome): void {
+  if (!isOneOf(animatableProperties, property) || !Array.isArray(track) || track.length > 5000)
+    rejectCollaborationInput('дорожка');
+  const ids = new Set<string>();
+  const ticks = new Set<number>();
+  for (const key of track) {
+    validateCollaborationKey(key, property, home.duration);
+    ids.add(key.id);
+    ticks.add(tickOf(key.time, home.fps));
+  }
+  if (ids.size < track.length || ticks.size < track.length) rejectCollaborationInput('повторяющийся ключ или время');
+}
+
+const keyFields = { required: ['id', 'time', 'value', 'easing'], optional: ['bezier'] };
+
+/** `duration` is that of the composition, in seconds. */
+export function validateCollaborationKey(
+  key: unknown,
+  property: AnimatableProperty,
+  duration: number,
+): asserts key is Keyframe {
+  if (!isPlainRecord(key)) rejectCollaborationInput('ключ');
+  checkFieldSet(key, keyFields);
+  if (
+    !isCollaborationId(key.id) ||
+    !isNumberWithin(key.time, 0, duration) ||
+    !isNumberWithin(key.value, ...layerNumberRanges[property]) ||
+    !isOneOf(easingNames, key.easing) ||
+    !(key.bezier === undefined || isValidBezier(key.bezier))
+  )
+    rejectCollaborationInput('ключ');
+}
+
+function checkStroke({ strokeLinecap, strokeLinejoin, strokeMiterlimit }: PlainRecord): void {
+  if (strokeLinecap !== undefined && !isOneOf(['butt', 'round', 'square'], strokeLinecap))
+    rejectCollaborationInput('форма конца обводки');
+  if (strokeLinejoin !== undefined && !isOneOf(['miter', 'round', 'bevel'], strokeLinejoin))
+    rejectCollaborationInput('соединение обводки');
+  if (strokeMiterlimit !== undefined && !isNumberWithin(strokeMiterlimit, 1, 1000))
+    rejectCollaborationInput('предел обводки');
+}
+
+const pointFields = { required: ['x', 'y'], optional: ['inX', 'inY', 'outX', 'outY'] };
+
+function checkPoint(point: unknown): void {
+  if (!isPlainRecord(point) || !isNumberWithin(point.x, ...coordinate) || !isNumberWithin(point.y, ...coordinate))
+    rejectCollaborationInput('точка');
+  checkFieldSet(point, pointFields);
+  for (const handle of pointFields.optional)
+    if (point[handle] !== undefined && !isNumberWithin(point[handle], ...coordinate))
+      rejectCollaborationInput('ручка точки');
+}
+
+function checkEffects(effects: unknown, { fps, duration }: LayerHome): void {
+  for (const effect of validateLayerEffects(effects, duration)) {
+    if (!isCollaborationId(effect.id)) rejectCollaborationInput('ID эффекта');
+    for (const track of Object.values(effect.tracks)) {
+      if (!track.every((key) => isCollaborationId(key.id))) rejectCollaborationInput('ID ключа эффекта');
+      if (new Set(track.map((key) => tickOf(key.time, fps))).size < track.length)
+        rejectCollaborationInput('повторяющееся время ключа эффекта');
+    }
+  }
+}
+
+/** "#" with 3, 4, 6 or 8 hexadecimal digits, "transparent" or "none". */
+export function isCollaborationColor(value: unknown): value is string {
+  return typeof value === 'string' && /^(#([\da-f]{3,4}|[\da-f]{6}|[\da-f]{8})|transparent|none)$/i.test(value);
+}
+
+function isOneOf<T extends string>(values: readonly T[], value: unknown): value is T {
+  return (values as readonly unknown[]).includes(value);
+}

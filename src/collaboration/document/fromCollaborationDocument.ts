@@ -1,0 +1,57 @@
+import type { AnimationProject, Composition, CompositionFrame } from '#animation/document';
+import { type CollaborationDocument, type KeyedComposition, rootComposition } from './CollaborationDocument';
+import { checkJsonBudget } from './checks/checkJsonBudget';
+import { isPlainRecord, sameJsonValue } from './checks/plainRecords';
+import { rejectCollaborationInput } from './checks/refusals';
+import { validateCollaborationProject } from './checks/validateCollaborationProject';
+import { fromCollaborationLayer } from './keyed/fromCollaborationLayer';
+import { listInOrder } from './keyed/listInOrder';
+import { toCollaborationDocument } from './toCollaborationDocument';
+
+/** The project of a document. What is as in `reference` is the very same object, down to single keys; `updatedAt` is taken from there, too. */
+export function fromCollaborationDocument(
+  document: CollaborationDocument,
+  reference: AnimationProject,
+): AnimationProject {
+  if (!isPlainRecord(document.project) || !isPlainRecord(document.compositions)) rejectCollaborationInput('документ');
+  const { [rootComposition]: root, ...nested } = document.compositions;
+  if (!isPlainRecord(root) || root.id !== rootComposition) rejectCollaborationInput('главная композиция');
+  const compositions = listInOrder(nested, document.compositionOrder, 'композиций').map((each) =>
+    compositionOf(each, reference),
+  );
+  const { id, schemaVersion, title, createdAt } = document.project;
+  const project: AnimationProject = {
+    id,
+    schemaVersion,
+    title,
+    createdAt,
+    ...frameOf(root, reference),
+    updatedAt: reference.updatedAt,
+    ...(compositions.length && { compositions }),
+  };
+  return sameJsonValue(project, reference) ? reference : project;
+}
+
+function compositionOf(keyed: KeyedComposition, reference: AnimationProject): Composition {
+  const before = reference.compositions?.find(({ id }) => id === keyed.id);
+  const composition = { id: keyed.id, name: keyed.name ?? '', ...frameOf(keyed, before) };
+  return before && sameJsonValue(composition, before) ? before : composition;
+}
+
+function frameOf(keyed: KeyedComposition, before: CompositionFrame | undefined): CompositionFrame {
+  const { width, height, fps, duration, background } = keyed;
+  const layers = listInOrder(keyed.layers, keyed.layerOrder, 'слоёв').map((layer) =>
+    fromCollaborationLayer(layer, fps),
+  );
+  const isSame = before?.layers.length === layers.length && layers.every((layer, k) => layer === before.layers[k]);
+  return { width, height, fps, duration, background, layers: isSame ? before.layers : layers };
+}
+
+/** Checks a project that comes into a shared one, and puts its keys on the grid of ticks. */
+export function normaliseCollaborationProject(project: unknown): AnimationProject {
+  checkJsonBudget(project);
+  validateCollaborationProject(project);
+  const normalised = fromCollaborationDocument(toCollaborationDocument(project), project);
+  validateCollaborationProject(normalised);
+  return normalised;
+}

@@ -1,0 +1,18 @@
+// The server takes these too, so nothing here may need the page or its texts.
+
+export { type CollaborationDocument, rootComposition } from './CollaborationDocument';
+export { applyChanges, invertChanges, readPath, writePath } from './changes/applyChanges';
+export {
+  type CollaborationChange,
+  type CollaborationOperation,
+  validateChanges,
+  validateOperation,
+} from './changes/CollaborationChange';
+export { describeChanges } from './changes/describeChanges';
+export { diffProjects } from './changes/diffProjects';
+export { checkJsonBudget } from './checks/checkJsonBudget';
+export { checkFieldSet, isCollaborationId, isPlainRecord, sameJsonValue } from './checks/plainRecords';
+export { CollaborationConflict, rejectCollaborationInput } from './checks/refusals';
+export { validateCollaborationProject } from './checks/validateCollaborationProject';
+export { fromCollaborationDocument, normaliseCollaborationProject } from './fromCollaborationDocument';
+export { toCollaborationDocument } from './toCollaborationDocument';

@@ -1,0 +1,29 @@
+import type { AnimatableProperty, Keyframe, Layer, LayerEffect } from '#animation/document';
+
+/** A layer whose keys and effects are found by their ids, so that two people can change different ones at the same time. */
+export interface KeyedLayer extends Omit<Layer, 'tracks' | 'effects'> {
+  readonly tracks: Readonly<Record<AnimatableProperty, KeyedTrack>>;
+  readonly effects: Readonly<Record<string, KeyedEffect>>;
+  readonly effectOrder: readonly string[];
+}
+
+export interface KeyedEffect extends Omit<LayerEffect, 'tracks'> {
+  /** One for every parameter that is a number. */
+  readonly tracks: Readonly<Record<string, KeyedTrack>>;
+}
+
+export type KeyedTrack = Readonly<Record<string, KeyedKey>>;
+
+export interface KeyedKey extends Omit<Keyframe, 'time'> {
+  /** Its time as a whole number of millionths of a frame. */
+  readonly tick: number;
+  /** Ticks in a second, which tells for which frame rate the key was made. */
+  readonly timebase: number;
+}
+
+const ticksInFrame = 1_000_000;
+
+export const timebaseOf = (fps: number) => fps * ticksInFrame;
+
+/** `time` is in seconds. */
+export const tickOf = (time: number, fps: number) => Math.round(time * timebaseOf(fps));

@@ -1,0 +1,59 @@
+import { animatableProperties, type Keyframe, type Layer, type LayerEffect, type Track } from '#animation/document';
+import { type KeyedEffect, type KeyedKey, type KeyedLayer, type KeyedTrack, tickOf, timebaseOf } from './KeyedLayer';
+
+/** `fps` is that of the composition that holds the layer. The same layer has the same keyed layer each time. */
+export function normaliseCollaborationLayer(layer: Layer, fps: number): KeyedLayer {
+  const known = keyedLayers.get(layer);
+  if (known?.fps === fps) return known.keyed;
+  const { tracks, effects = [], ...fields } = layer;
+  const keyed = {
+    ...fields,
+    tracks: Object.fromEntries(
+      animatableProperties.map((property) => [property, keyedTrack(tracks[property], fps)]),
+    ) as KeyedLayer['tracks'],
+    effects: Object.fromEntries(effects.map((effect) => [effect.id, keyedEffect(effect, fps)])),
+    effectOrder: effects.map(({ id }) => id),
+  };
+  keyedLayers.set(layer, { fps, keyed });
+  origins.set(keyed, { fps, value: layer });
+  return keyed;
+}
+
+const keyedLayers = new WeakMap<Layer, { readonly fps: number; readonly keyed: KeyedLayer }>();
+
+interface Origin<T> {
+  readonly fps: number;
+  readonly value: T;
+}
+
+const origins = new WeakMap<object, Origin<unknown>>();
+
+/** What a keyed layer, effect or key was made from. */
+export function originOf(keyed: KeyedLayer): Origin<Layer> | undefined;
+export function originOf(keyed: KeyedEffect): Origin<LayerEffect> | undefined;
+export function originOf(keyed: KeyedKey): Origin<Keyframe> | undefined;
+export function originOf(keyed: object): Origin<unknown> | undefined {
+  return origins.get(keyed);
+}
+
+function keyedEffect(effect: LayerEffect, fps: number): KeyedEffect {
+  const { tracks, ...fields } = effect;
+  const numbers = Object.keys(effect.params).filter((name) => typeof effect.params[name] === 'number');
+  const keyed = {
+    ...fields,
+    tracks: Object.fromEntries(numbers.map((name) => [name, keyedTrack(tracks[name], fps)])),
+  };
+  origins.set(keyed, { fps, value: effect });
+  return keyed;
+}
+
+function keyedTrack(track: Track = [], fps: number): KeyedTrack {
+  return Object.fromEntries(track.map((key) => [key.id, keyedKey(key, fps)]));
+}
+
+function keyedKey(key: Keyframe, fps: number): KeyedKey {
+  const { time, ...fields } = key;
+  const keyed = { ...fields, tick: tickOf(time, fps), timebase: timebaseOf(fps) };
+  origins.set(keyed, { fps, value: key });
+  return keyed;
+}
