@@ -59,7 +59,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   if (hasTestSwitches) (await import('./testSwitches/serveTestSwitches')).serveTestSwitches(server, database, sessions);
 
   serveRoutes(server, sessions, [
-    ...accountRoutes(database, handoffs),
+    ...accountRoutes(database, handoffs, needsReview),
     ...profileRoutes(database),
     ...syncRoutes(database),
     ...projectRoutes(projects),

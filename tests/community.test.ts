@@ -25,7 +25,7 @@ test('one user publishes a template; another finds it, makes an own version and 
   await anna.getByLabel('Как использовать').fill('Смените цвет звезды');
   await anna.getByRole('checkbox').check();
   await button(anna, 'Отправить без удержания').click();
-  await anna.getByText('Шаблон отправлен на проверку. После одобрения он появится в ленте.').waitFor();
+  await anna.getByText('Шаблон опубликован. Теперь его видят все.').waitFor();
 
   const boris = await signUp('boris@studio.test');
   await button(boris, 'Комьюнити').click();

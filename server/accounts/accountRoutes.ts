@@ -6,7 +6,7 @@ import type { Handoffs } from './handoffs';
 import { secretText } from './secrets';
 
 /** Session, sign-in from apps, sign-out and the end of an account. */
-export function accountRoutes(database: Database, handoffs: Handoffs): Route[] {
+export function accountRoutes(database: Database, handoffs: Handoffs, needsReview: boolean): Route[] {
   const removeUser = database.prepare('DELETE FROM users WHERE id = ?');
 
   return [
@@ -17,6 +17,7 @@ export function accountRoutes(database: Database, handoffs: Handoffs): Route[] {
       telegramNative: false,
       googleLogin: false,
       appleLogin: false,
+      reviewsPublications: needsReview,
     })),
     forEveryone('POST /api/logout', {}, ({ visitor }) => visitor.signOut()),
     forUsers('DELETE /api/account', { body: z.object({ confirmation: z.literal('DELETE') }) }, ({ user, visitor }) => {

@@ -8,8 +8,8 @@ import { type Publications, termsVersion } from './publications';
 export function moderationRoutes(database: Database, publications: Publications): Route[] {
   const acceptTerms = database.prepare('UPDATE users SET acceptedTerms = ? WHERE id = ?');
   const report = database.prepare('REPLACE INTO reports (publicationId, userId, reason) VALUES (?, ?, ?)');
-  const listBlocked = database.prepare<[string], { id: string; username: string | null }>(
-    'SELECT id, username FROM blockedAuthors JOIN users ON id = authorId WHERE userId = ?',
+  const listBlocked = database.prepare<[string], { id: string; displayName: string; username: string | null }>(
+    'SELECT id, displayName, username FROM blockedAuthors JOIN users ON id = authorId WHERE userId = ?',
   );
   const block = database.prepare(
     'INSERT OR IGNORE INTO blockedAuthors (userId, authorId) SELECT ?, id FROM users WHERE id = ?',

@@ -47,12 +47,12 @@ const dialogs: { [Name in keyof Overlays]: ComponentType<{ about: Overlays[Name]
   homeMenu: HomeMenu,
   settingsDetail: SettingsDetail,
   newProject: NewProject,
-  welcome: WelcomeDialog,
   templatePublish: TemplatePublishDialog,
   packagePublish: PackagePublishDialog,
   workDetail: WorkDetail,
   deleteTarget: DeleteProjectDialog,
   help: HelpDialog,
+  welcome: WelcomeDialog, // any of them may ask to sign in
 };
 
 const dialogNames = Object.keys(dialogs) as (keyof Overlays)[];

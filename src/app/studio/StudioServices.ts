@@ -18,6 +18,8 @@ export interface StudioServices {
   clock: Clock;
   /** May throw where the device refuses to store. */
   storage: Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>;
+  /** The same, forgotten with the window. */
+  windowStorage: StudioServices['storage'];
   surroundings: Surroundings;
   host: Host;
   server: Server;
@@ -75,6 +77,7 @@ export interface Server {
   deleteCloudProject(id: string, version: number, userId: string): Promise<unknown>;
 
   searchCommunity(text: string): Promise<{ works: CommunityWork[] }>;
+  getCommunityWork(id: string): Promise<{ work: CommunityWork }>;
   listSavedWorks(): Promise<{ works: CommunityWork[] }>;
   toggleSavedWork(id: string): Promise<{ saved: boolean }>;
   forkCommunityWork(id: string): Promise<{ project: ServerProject }>;

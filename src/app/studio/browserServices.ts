@@ -29,6 +29,11 @@ export function browserServices(rooms: RoomLoaders): StudioServices {
       setItem: (key, value) => localStorage.setItem(key, value),
       removeItem: (key) => localStorage.removeItem(key),
     },
+    windowStorage: {
+      getItem: (key) => sessionStorage.getItem(key),
+      setItem: (key, value) => sessionStorage.setItem(key, value),
+      removeItem: (key) => sessionStorage.removeItem(key),
+    },
     surroundings: {
       events: window,
       origin: () => location.origin,

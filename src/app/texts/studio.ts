@@ -160,6 +160,11 @@ export default {
     en: 'Template sent for review. It’ll appear in the feed once approved.',
     uk: 'Шаблон надіслано на перевірку. Після схвалення він з’явиться у стрічці.',
   },
+  'Шаблон опубликован. Теперь его видят все.': {
+    en: 'Template published. Everyone can see it now.',
+    uk: 'Шаблон опубліковано. Тепер його бачать усі.',
+  },
+  'Публикацию теперь видят все': { en: 'Everyone can see your publication now', uk: 'Публікацію тепер бачать усі' },
   'Публикация отправлена на проверку': { en: 'Publication sent for review', uk: 'Публікацію надіслано на перевірку' },
   'Публикация снята': { en: 'Publication withdrawn', uk: 'Публікацію знято' },
 } satisfies AreaTexts;

@@ -80,7 +80,7 @@ function EmptyFeed({ feed, onCreate }: { feed: Feed; onCreate(): void }) {
     <EmptyState
       icon={<SparkleIcon />}
       title={translate('Поделитесь первым шаблоном')}
-      text={translate('После проверки шаблоны участников появятся в этой ленте.')}
+      text={translate('Шаблоны участников появятся в этой ленте.')}
     >
       <Button onClick={onCreate}>{translate('Создать шаблон')}</Button>
     </EmptyState>

@@ -1,12 +1,19 @@
 import { ProhibitIcon } from '@phosphor-icons/react/dist/csr/Prohibit';
 import { useState } from 'react';
-import { failureMessage, listBlockedAuthors, translate, unblockAuthor } from '#platform';
+import {
+  authorDisplayName,
+  type BlockedAuthor,
+  failureMessage,
+  listBlockedAuthors,
+  translate,
+  unblockAuthor,
+} from '#platform';
 import { Button } from '#platform/ui';
 import styles from './BlockedAuthors.module.css';
 
 /** Lists whom the user has blocked, and lets them back in. */
 export function BlockedAuthors({ notify }: { notify(text: string): void }) {
-  const [authors, setAuthors] = useState<{ id: string; username: string | null }[]>();
+  const [authors, setAuthors] = useState<BlockedAuthor[]>();
   const [isWaiting, setWaiting] = useState(false);
 
   async function attempt(work: () => Promise<unknown>): Promise<void> {
@@ -33,9 +40,9 @@ export function BlockedAuthors({ notify }: { notify(text: string): void }) {
       </Button>
       {authors && (
         <div className={styles.authors}>
-          {authors.map(({ id, username }) => (
-            <Button key={id} kind="quiet" disabled={isWaiting} onClick={() => attempt(() => unblock(id))}>
-              {`${username ?? id} · ${translate('Разблокировать')}`}
+          {authors.map((author) => (
+            <Button key={author.id} kind="quiet" disabled={isWaiting} onClick={() => attempt(() => unblock(author.id))}>
+              {`${authorDisplayName(author)} · ${translate('Разблокировать')}`}
             </Button>
           ))}
           {authors.length === 0 && <p>{translate('Список пуст')}</p>}

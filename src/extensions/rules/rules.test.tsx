@@ -30,12 +30,12 @@ test('an account is deleted only on its exact word, and a failure leaves the dia
   expect(onDelete).toHaveBeenCalledTimes(2);
 });
 
-test('blocked authors are listed by name, or by id, and let back in one by one', async () => {
+test('blocked authors are listed by name and let back in one by one', async () => {
   const server = stubServer({
     'GET /api/blocked-authors': () => ({
       authors: [
-        { id: 'b', username: 'boris' },
-        { id: 'v', username: null },
+        { id: 'b', displayName: 'Борис К.', username: 'boris' },
+        { id: 'v', displayName: '', username: null },
       ],
     }),
     'DELETE /api/blocked-authors/b': () => undefined,
@@ -44,8 +44,8 @@ test('blocked authors are listed by name, or by id, and let back in one by one',
   const notify = vi.fn();
   const screen = await render(<DeleteAccountDialog onDelete={async () => {}} notify={notify} />);
   await userEvent.click(screen.getByRole('button', { name: 'Заблокированные авторы' }));
-  await userEvent.click(screen.getByRole('button', { name: 'boris · Разблокировать' }));
-  await userEvent.click(screen.getByRole('button', { name: 'v · Разблокировать' }));
+  await userEvent.click(screen.getByRole('button', { name: 'Борис К. · Разблокировать' }));
+  await userEvent.click(screen.getByRole('button', { name: 'Автор Vux · Разблокировать' }));
   await expect.poll(() => notify.mock.lastCall).toEqual(['Сервер занят']);
   expect(screen.getByRole('button', { name: /Разблокировать/ }).elements()).toHaveLength(1);
   expect(server.requests.filter((request) => request.startsWith('GET'))).toHaveLength(1);

@@ -14,7 +14,7 @@ async function openForm(changes: Partial<Parameters<typeof TemplatePublishForm>[
     onEdit: vi.fn(),
     onPublish: vi.fn(async (_title: string, _description: string) => {}),
   };
-  const screen = await render(<TemplatePublishForm project={project} {...callbacks} {...changes} />);
+  const screen = await render(<TemplatePublishForm project={project} isReviewed {...callbacks} {...changes} />);
   const title = screen.getByLabelText('Название шаблона');
   const send = screen.getByRole('button', { name: 'Отправить без удержания' });
   return { ...callbacks, screen, title, send, accept: () => userEvent.click(screen.getByRole('checkbox')) };

@@ -23,6 +23,8 @@ export interface TemplateDraft {
 
 interface TemplatePublishFormProps {
   project: AnimationProject;
+  /** Others see it only after somebody has approved it. */
+  isReviewed: boolean;
   /** What was typed for this project before. */
   initial?: TemplateDraft;
   onDraft(draft: TemplateDraft): void;
@@ -35,6 +37,7 @@ interface TemplatePublishFormProps {
 /** The form with which a project becomes a template in the feed. */
 export function TemplatePublishForm({
   project,
+  isReviewed,
   initial,
   onDraft,
   onClose,
@@ -123,12 +126,17 @@ export function TemplatePublishForm({
             'Слои и ключи сохранятся. У каждого участника будет своя редактируемая копия; ваш исходник останется у вас.',
           )}
         </p>
-        <CommunityRulesConsent accepted={isAccepted} disabled={isLocked} onChange={setAccepted} />
+        <CommunityRulesConsent
+          accepted={isAccepted}
+          isReviewed={isReviewed}
+          disabled={isLocked}
+          onChange={setAccepted}
+        />
         {error && <ErrorLine text={translate(error)} />}
         <HoldToConfirmButton
           label={translate(error ? 'Повторить публикацию' : 'Удерживайте для отправки')}
           pendingLabel={translate('Отправляем шаблон…')}
-          successLabel={translate('Шаблон отправлен на проверку')}
+          successLabel={translate(isReviewed ? 'Шаблон отправлен на проверку' : 'Шаблон опубликован')}
           retryLabel={translate('Повторить публикацию')}
           hint={translate('Для подтверждения удерживайте кнопку 1,2 секунды.')}
           cancelLabel={translate('Отпустите, чтобы отменить')}
@@ -140,7 +148,9 @@ export function TemplatePublishForm({
         <Button kind="quiet" type="submit" disabled={isLocked || !isAllowed}>
           {translate('Отправить без удержания')}
         </Button>
-        <p className={styles.end}>{translate('После одобрения шаблон появится в ленте.')}</p>
+        <p className={styles.end}>
+          {translate(isReviewed ? 'После одобрения шаблон появится в ленте.' : 'Шаблон сразу появится в ленте.')}
+        </p>
       </form>
     </ModalDialog>
   );

@@ -59,11 +59,15 @@ export default {
   Опубликовано: { en: 'Published', uk: 'Опубліковано' },
   Отклонено: { en: 'Rejected', uk: 'Відхилено' },
 
-  'Запрещены незаконные материалы, травля, спам и нарушение авторских прав. Публикуйте только то, на что у вас есть права. Новые публикации проходят проверку перед показом другим участникам.':
+  'Запрещены незаконные материалы, травля, спам и нарушение авторских прав. Публикуйте только то, на что у вас есть права.':
     {
-      en: 'Illegal content, harassment, spam and copyright infringement aren’t allowed. Publish only what you have the rights to. New publications are reviewed before others can see them.',
-      uk: 'Заборонено незаконні матеріали, цькування, спам і порушення авторських прав. Публікуйте лише те, на що маєте права. Нові публікації перевіряються, перш ніж їх побачать інші учасники.',
+      en: 'Illegal content, harassment, spam and copyright infringement aren’t allowed. Publish only what you have the rights to.',
+      uk: 'Заборонено незаконні матеріали, цькування, спам і порушення авторських прав. Публікуйте лише те, на що маєте права.',
     },
+  'Новые публикации проходят проверку перед показом другим участникам.': {
+    en: 'New publications are reviewed before others can see them.',
+    uk: 'Нові публікації перевіряються, перш ніж їх побачать інші учасники.',
+  },
   'Принимаю правила комьюнити и разрешаю сохранять и изменять копии этой работы.': {
     en: 'I accept the community rules and allow others to save and edit copies of this work.',
     uk: 'Приймаю правила ком’юніті й дозволяю зберігати та змінювати копії цієї роботи.',
@@ -130,9 +134,9 @@ export default {
   },
   'Смотреть шаблоны': { en: 'Browse templates', uk: 'Переглянути шаблони' },
   'Поделитесь первым шаблоном': { en: 'Share the first template', uk: 'Поділіться першим шаблоном' },
-  'После проверки шаблоны участников появятся в этой ленте.': {
-    en: 'Members’ templates appear in this feed after review.',
-    uk: 'Після перевірки шаблони учасників з’являться в цій стрічці.',
+  'Шаблоны участников появятся в этой ленте.': {
+    en: 'Members’ templates will appear in this feed.',
+    uk: 'Шаблони учасників з’являться в цій стрічці.',
   },
   'Ещё шаблоны': { en: 'More templates', uk: 'Ще шаблони' },
   'Вы посмотрели все шаблоны': { en: 'You’ve seen all the templates', uk: 'Ви переглянули всі шаблони' },
@@ -188,6 +192,7 @@ export default {
   'Удерживайте для отправки': { en: 'Hold to send', uk: 'Утримуйте, щоб надіслати' },
   'Отправляем шаблон…': { en: 'Sending template…', uk: 'Надсилаємо шаблон…' },
   'Шаблон отправлен на проверку': { en: 'Template sent for review', uk: 'Шаблон надіслано на перевірку' },
+  'Шаблон опубликован': { en: 'Template published', uk: 'Шаблон опубліковано' },
   'Повторить публикацию': { en: 'Publish again', uk: 'Повторити публікацію' },
   'Для подтверждения удерживайте кнопку 1,2 секунды.': {
     en: 'Hold the button for 1.2 seconds to confirm.',
@@ -195,6 +200,10 @@ export default {
   },
   'Отпустите, чтобы отменить': { en: 'Release to cancel', uk: 'Відпустіть, щоб скасувати' },
   'Отправить без удержания': { en: 'Send without holding', uk: 'Надіслати без утримання' },
+  'Шаблон сразу появится в ленте.': {
+    en: 'The template will appear in the feed at once.',
+    uk: 'Шаблон одразу з’явиться у стрічці.',
+  },
   'После одобрения шаблон появится в ленте.': {
     en: 'The template will appear in the feed once approved.',
     uk: 'Після схвалення шаблон з’явиться у стрічці.',

@@ -4,4 +4,6 @@ export interface ServerConfig {
   telegramNative?: boolean;
   googleLogin?: boolean;
   appleLogin?: boolean;
+  /** Publications stay hidden from others until somebody approves them. */
+  reviewsPublications?: boolean;
 }

@@ -72,7 +72,9 @@ export function blockAuthor(authorId: string): Promise<unknown> {
   return askServer('POST', '/api/blocked-authors', { authorId });
 }
 
-export function listBlockedAuthors(): Promise<{ authors: { id: string; username: string | null }[] }> {
+export type BlockedAuthor = Pick<CommunityWork['author'], 'id' | 'displayName' | 'username'>;
+
+export function listBlockedAuthors(): Promise<{ authors: BlockedAuthor[] }> {
   return askServer('GET', '/api/blocked-authors');
 }
 

@@ -7,6 +7,7 @@ import { RoomDialog } from './RoomDialog';
 export function TemplatePublishDialog({ about: project }: { about: Overlays['templatePublish'] }) {
   const { pages, community } = useStudio();
   const identity = useStudio(({ account }) => identityOf(account));
+  const isReviewed = useStudio(({ serverConfig }) => serverConfig.reviewsPublications === true);
   const draft = community.draftFor(project);
   return (
     <RoomDialog room="extensionScreens">
@@ -14,6 +15,7 @@ export function TemplatePublishDialog({ about: project }: { about: Overlays['tem
         <TemplatePublishForm
           key={`${identity}:${project.id}`}
           project={project}
+          isReviewed={isReviewed}
           {...(draft && { initial: draft })}
           onDraft={(changed) => community.keepDraft(project, changed)}
           onClose={() => pages.closeOverlay('templatePublish')}

@@ -1,4 +1,5 @@
 import { UserIcon } from '@phosphor-icons/react/dist/csr/User';
+import { useState } from 'react';
 import { type AccountUser, hasNativeAccount, hostBridge, translate } from '#platform';
 import { Avatar, Button, GlyphIcon, ListRow, NativeAccountAnchor } from '#platform/ui';
 import { useIsCurrent, useStudio } from '../../studio/useStudio';
@@ -11,7 +12,17 @@ export function AccountCard() {
   const { account } = useStudio();
   const { user, origin, epoch } = useStudio((state) => state.account);
   const reportFrame = useFrameReport('account');
-  if (user) return <OwnAccount key={`${origin}:${user.id}:${epoch}`} user={user} />;
+  const [isLeaving, setLeaving] = useState(false);
+
+  /** Waits for what is still on its way to the cloud, which may take a while. */
+  async function logOut(): Promise<void> {
+    setLeaving(true);
+    await account.logOut();
+    setLeaving(false);
+  }
+
+  if (user)
+    return <OwnAccount key={`${origin}:${user.id}:${epoch}`} user={user} isLeaving={isLeaving} onLogOut={logOut} />;
   return (
     <div className={styles.card}>
       {hasNativeAccount(hostBridge()) ? (
@@ -30,7 +41,13 @@ export function AccountCard() {
   );
 }
 
-function OwnAccount({ user }: { user: AccountUser }) {
+interface OwnAccountProps {
+  user: AccountUser;
+  isLeaving: boolean;
+  onLogOut(): void;
+}
+
+function OwnAccount({ user, isLeaving, onLogOut }: OwnAccountProps) {
   const { account, pages } = useStudio();
   const isCurrent = useIsCurrent();
   const { username, displayName, bio, telegramChannel } = user;
@@ -46,7 +63,7 @@ function OwnAccount({ user }: { user: AccountUser }) {
             {({ CreatorTelegramLink }) => <CreatorTelegramLink channel handle={telegramChannel} />}
           </RoomPart>
         )}
-        <Button kind="quiet" icon={<GlyphIcon name="logout" size={18} />} onClick={account.logOut}>
+        <Button kind="quiet" icon={<GlyphIcon name="logout" size={18} />} busy={isLeaving} onClick={onLogOut}>
           {translate('Log out')}
         </Button>
       </header>

@@ -2,6 +2,7 @@ import { failureMessage, isAbort, type ServerConfig } from '#platform';
 import type { Studio } from '../Studio';
 import type { SignInProvider } from '../StudioState';
 import { changeAccount, leaveAccount } from './changeAccount';
+import { forgetPlace, rememberPlace } from './signInPlace';
 import { rememberWelcome } from './welcomeKey';
 
 /** The welcome screen's side of the account. One sign-in runs at a time, and closing the screen gives it up. */
@@ -39,6 +40,7 @@ export function createSignIn(studio: Studio) {
 
   function closeWelcome(): void {
     cancelSignIn();
+    forgetPlace(studio);
     studio.pages.closeOverlay('welcome');
     rememberWelcome(services.storage);
   }
@@ -56,6 +58,7 @@ export function createSignIn(studio: Studio) {
     }),
     requireLogin(): void {
       store.setState(({ signIn }) => ({ signIn: { ...signIn, error: '' } }));
+      rememberPlace(studio);
       studio.pages.openOverlay('welcome');
     },
     /** From the welcome screen to the settings of the server connection. */

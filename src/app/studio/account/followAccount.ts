@@ -1,6 +1,7 @@
 import { detailOf, listen } from '#platform';
 import type { Studio } from '../Studio';
 import { handleAuthChanged } from './signedIn';
+import { returnToPlace } from './signInPlace';
 
 /** Finds out who is signed in, now and whenever that may have changed. The result ends that. */
 export function followAccount(studio: Studio): () => void {
@@ -24,7 +25,10 @@ export function followAccount(studio: Studio): () => void {
     studio.store.setState({ areProjectsListed: true });
     pages.notify('Не удалось открыть хранилище устройства.');
   };
-  account.refreshAccount().catch(tellStorageFailure);
+  account
+    .refreshAccount()
+    .then(() => returnToPlace(studio))
+    .catch(tellStorageFailure);
   // What the device holds can show before the server has answered.
   account.loadLocalProjects(studio.state.account).catch(tellStorageFailure);
   const endListening = listen(studio.services.surroundings.events, {

@@ -1,11 +1,15 @@
 import { failureMessage } from '#platform';
 import { attempt } from '../failures';
 import type { Studio } from '../Studio';
+import { returnToPlace } from './signInPlace';
 
-/** Shows the user that the sign-in came through. */
-export async function showSignedIn({ account, pages }: Studio): Promise<void> {
+/** Shows the user that the sign-in came through. Whoever was asked to sign in stays at what they wanted to do; several events may tell of one sign-in. */
+export async function showSignedIn(studio: Studio): Promise<void> {
+  const { account, pages } = studio;
+  await returnToPlace(studio);
   account.closeWelcome();
-  await pages.showPage('settings');
+  const { page, overlays } = studio.state;
+  if (page === 'home' && !overlays.workDetail) await pages.showPage('settings');
   pages.notify('Вход выполнен');
 }
 

@@ -83,6 +83,33 @@ test('signed out, a work’s copy leads to the sign-in and asks the server nothi
   expect(server.calls).not.toContain('forkCommunityWork');
 });
 
+test('a guest who signs in for a work is back at it, wherever the sign-in took place', async () => {
+  const { studio, server, events } = createTestStudio();
+  server.works = [wave];
+  const askAtWork = async () => {
+    await studio.pages.showPage('community');
+    studio.community.openWork(wave);
+    await studio.community.forkWork(wave);
+    expect(studio.state.overlays).toEqual({ workDetail: wave, welcome: true });
+  };
+  await askAtWork();
+  // The page left for the sign-in and came back as a new one.
+  const next = createTestStudio(anna, { windowStorage: studio.services.windowStorage });
+  next.server.works = [wave];
+  next.studio.start();
+  await vi.waitFor(() => expect(next.studio.state.overlays).toEqual({ workDetail: wave }));
+  expect(next.studio.state).toMatchObject({ page: 'community', account: { user: anna } });
+
+  studio.start();
+  await vi.waitFor(() => expect(studio.state.completedGeneration).toBe(1));
+  await askAtWork();
+  server.user = anna;
+  for (const type of ['focus', 'brindlarc-auth-changed'])
+    events.dispatchEvent(new CustomEvent(type, { detail: { ok: true } }));
+  await vi.waitFor(() => expect(studio.state.overlays).toEqual({ workDetail: wave }));
+  expect(studio.state).toMatchObject({ page: 'community', account: { user: anna } });
+});
+
 test('a template is published as it was edited last', async () => {
   const { studio, server } = await communityPage();
   await studio.projects.openProject(project);

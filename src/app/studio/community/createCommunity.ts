@@ -32,7 +32,11 @@ export function createCommunity(studio: Studio) {
     packagePublished(): void {
       studio.pages.closeOverlay('packagePublish');
       store.setState(({ packageRevision }) => ({ packageRevision: packageRevision + 1 }));
-      studio.pages.notify('Публикация отправлена на проверку');
+      studio.pages.notify(
+        studio.state.serverConfig.reviewsPublications
+          ? 'Публикация отправлена на проверку'
+          : 'Публикацию теперь видят все',
+      );
     },
     pluginShown: () => store.setState({ pluginRequest: null }),
   };

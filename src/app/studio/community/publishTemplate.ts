@@ -24,7 +24,11 @@ export async function publishTemplate(studio: Studio, title: string, description
   check();
   store.setState(({ works }) => ({ works: [work, ...without(works, work.id)] }));
   studio.community.forgetDraft(project);
-  studio.pages.notify('Шаблон отправлен на проверку. После одобрения он появится в ленте.');
+  studio.pages.notify(
+    studio.state.serverConfig.reviewsPublications
+      ? 'Шаблон отправлен на проверку. После одобрения он появится в ленте.'
+      : 'Шаблон опубликован. Теперь его видят все.',
+  );
 }
 
 /** The form may have stood open while the project was edited, here or in another window. */

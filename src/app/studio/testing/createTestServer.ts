@@ -72,6 +72,7 @@ export function createTestServer(user: AccountUser | null): TestServer {
       revision += 1;
     },
     searchCommunity: async (text) => ({ works: server.works.filter(({ title }) => title.includes(text)) }),
+    getCommunityWork: async (id) => ({ work: workOf(id) }),
     listSavedWorks: async () => ({ works: server.works.filter(({ saved }) => saved) }),
     toggleSavedWork: async (id) => ({ saved: !workOf(id).saved }),
     async forkCommunityWork(id) {

@@ -28,11 +28,8 @@ export function createTestStudio(user: AccountUser | null = null, changes: Parti
     clock,
     server,
     device,
-    storage: {
-      getItem: (key) => stored.get(key) ?? null,
-      setItem: (key, value) => void stored.set(key, value),
-      removeItem: (key) => void stored.delete(key),
-    },
+    storage: storageIn(stored),
+    windowStorage: storageIn(new Map()),
     surroundings: {
       events,
       origin: () => origin,
@@ -59,4 +56,12 @@ export function createTestStudio(user: AccountUser | null = null, changes: Parti
     ...changes,
   });
   return { studio, clock, server, device, page, events, stored, savedFiles };
+}
+
+function storageIn(stored: Map<string, string>): StudioServices['storage'] {
+  return {
+    getItem: (key) => stored.get(key) ?? null,
+    setItem: (key, value) => void stored.set(key, value),
+    removeItem: (key) => void stored.delete(key),
+  };
 }

@@ -1,0 +1,56 @@
+import { z } from 'zod';
+import { attempt } from '../failures';
+import type { Studio } from '../Studio';
+
+/** Notes where somebody is asked to sign in, since the sign-in page takes the studio away. */
+export function rememberPlace({ state, services }: Studio): void {
+  const { page, communitySection, overlays } = state;
+  const place: Place = { page, communitySection, workId: overlays.workDetail?.id };
+  try {
+    services.windowStorage.setItem(placeKey, JSON.stringify(place));
+  } catch {
+    // The sign-in then leads to the home page.
+  }
+}
+
+/** Leads back there, once, and to the work that was open. */
+export async function returnToPlace(studio: Studio): Promise<void> {
+  const { services, pages, store } = studio;
+  const place = readPlace(services.windowStorage);
+  forgetPlace(studio);
+  if (!place) return;
+  const { page, communitySection, workId } = place;
+  store.setState({ communitySection });
+  await pages.showPage(page);
+  if (!workId) return;
+  await attempt(studio, async () => {
+    const { work } = await services.server.getCommunityWork(workId);
+    pages.openOverlay('workDetail', work);
+  });
+}
+
+export function forgetPlace({ services }: Studio): void {
+  try {
+    services.windowStorage.removeItem(placeKey);
+  } catch {
+    // Then nothing was stored either.
+  }
+}
+
+function readPlace(storage: Studio['services']['windowStorage']): Place | null {
+  try {
+    return placeForm.parse(JSON.parse(storage.getItem(placeKey) ?? 'null'));
+  } catch {
+    return null;
+  }
+}
+
+const placeKey = 'vux-sign-in-place:v1';
+
+type Place = z.infer<typeof placeForm>;
+
+const placeForm = z.object({
+  page: z.enum(['home', 'design', 'feed', 'community', 'settings']),
+  communitySection: z.enum(['works', 'plugins', 'addons', 'kits']),
+  workId: z.string().optional(),
+});
