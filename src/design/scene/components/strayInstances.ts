@@ -16,15 +16,11 @@ export function strayInstances(graph: SceneGraph, componentId: string): DesignNo
   return strays;
 }
 
-/** Before a node is deleted: those that follow an instance in it, and would hear of their component no more, come to follow that itself. */
-export function releaseCopies(graph: SceneGraph, leavingId: string): void {
+/** Before an instance is deleted with the node `leavingId`: copies that would hear of their component no more come to follow that itself. */
+export function releaseCopies(graph: SceneGraph, model: DesignNode, leavingId: string): void {
   const isLeaving = (id: string) => graph.isDescendant(id, leavingId);
-  const leaving = graph.flattenTree(leavingId).map(({ node }) => node);
-  for (const model of [graph.getNode(leavingId), ...leaving]) {
-    if (model?.type !== 'INSTANCE') continue;
-    for (const copy of graph.getInstances(model.id)) {
-      if (!isLeaving(copy.id) && !isReached(graph, copy, model, isLeaving)) followMainComponent(graph, copy);
-    }
+  for (const copy of graph.getInstances(model.id)) {
+    if (!isLeaving(copy.id) && !isReached(graph, copy, model, isLeaving)) followMainComponent(graph, copy);
   }
 }
 

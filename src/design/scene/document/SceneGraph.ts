@@ -39,6 +39,7 @@ import {
 import type { Variable, VariableType, VariableValue } from '../variables/Variable';
 import type { VariableCollection } from '../variables/VariableCollection';
 import { addVariable, createVariable, removeVariable, variablesOf } from '../variables/variables';
+import { deleteNode } from './deleteNode';
 import { leaveInstance } from './instanceIndex';
 import { NodeGraph } from './NodeGraph';
 
@@ -235,8 +236,7 @@ export class SceneGraph extends NodeGraph {
 
   /** With everything below it. Instances of a deleted component stay, and what is nested in them goes on following its own. */
   override deleteNode(id: string): void {
-    if (id !== this.rootId) releaseCopies(this, id);
-    super.deleteNode(id);
+    deleteNode(this, id, (instance) => releaseCopies(this, instance, id));
   }
 
   /** Makes an instance a frame of its own. No event tells of it: nothing looks different. */
