@@ -106,6 +106,21 @@ test('a key of another layer is dragged where it is, although that layer gets se
   expect([owner.framesOf('b', 'x'), area.scrollTop]).toEqual([[30, 75, 120], 80]);
 });
 
+test('a layer that is held to choose several stays under the pointer, although an open one lies above it', async () => {
+  owner.store.setState({ selected: 'locked' });
+  const screen = await render(<Owner />);
+  const area = document.querySelector('[aria-label="Прокрутка временной шкалы"]') as HTMLElement;
+  area.scrollTop = 400;
+  const row = screen.getByRole('button', { name: 'Открыть слой b' });
+  await expect.element(row).toBeInTheDocument();
+  const { left, top } = row.element().getBoundingClientRect();
+  await mouse('mousePressed', left + 20, top + 5);
+  await expect.poll(() => owner.store.getState().layerSelection).toEqual(['b']);
+  expect(row.element().getBoundingClientRect().top).toBe(top);
+  await mouse('mouseReleased', left + 20, top + 5);
+  expect(owner.store.getState().layerSelection).toEqual(['b']);
+});
+
 test('a finger that has chosen a key drags the tracks next', async () => {
   await render(<Owner />);
   const { left, top } = diamond('x1').getBoundingClientRect();

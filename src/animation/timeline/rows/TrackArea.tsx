@@ -40,8 +40,9 @@ export function TrackArea() {
       style={{ ['--gutter' as string]: `${axis.gutter}px` }}
       onPointerDown={(event) => {
         if (event.button !== 0) return;
+        // No click has followed the last press of a finger, and this one counts.
+        choice.takesClick();
         if (isControl(event.target as Element)) {
-          // No click has followed the last drag of a finger, and this one counts.
           scrubbing.takesClick();
           return;
         }
@@ -58,7 +59,7 @@ export function TrackArea() {
         target === currentTarget && scrubbing.lose(pointerId)
       }
       onClickCapture={(event: MouseEvent) => {
-        if (event.detail && scrubbing.takesClick()) event.stopPropagation();
+        if (event.detail && (choice.takesClick() || scrubbing.takesClick())) event.stopPropagation();
       }}
       onKeyDown={(event: KeyboardEvent) => {
         if (event.target !== event.currentTarget || !scrubbing.pressKey(event.key, event.shiftKey)) return;

@@ -12,13 +12,22 @@ interface LongPress {
 /** Choosing several layers: a long press begins it, then every click adds or removes one. Shift, Ctrl and Cmd do so at once. */
 export function createLayerChoice(core: TimelineCore) {
   let pending: LongPress | null = null;
-  /** The layer that a long press has just chosen: the click at its end says nothing new. */
-  let chosenByPress: string | null = null;
+  /** A long press has just chosen a layer, and the click at its end says nothing new. */
+  let hasChosenByPress = false;
+
+  /** What shows of the selected layer stays open, so that no row slips away under the hand that has begun to choose. */
+  function choose(layerIds: readonly string[]) {
+    const { selected, layerSelection, onLayerSelection } = core.input;
+    const { expanded, folded } = core.store.getState();
+    if (!layerSelection && selected && selected !== folded)
+      core.store.setState({ expanded: new Set([...expanded, selected]) });
+    onLayerSelection?.(layerIds);
+  }
 
   function toggle(layerId: string) {
     const chosen = core.input.layerSelection ?? [];
     const rest = chosen.filter((id) => id !== layerId);
-    core.input.onLayerSelection?.(rest.length < chosen.length ? rest : [...chosen, layerId]);
+    choose(rest.length < chosen.length ? rest : [...chosen, layerId]);
   }
 
   function cancel() {
@@ -26,21 +35,29 @@ export function createLayerChoice(core: TimelineCore) {
     pending = null;
   }
 
+  /** Whether a click is only the end of a long press, wherever it comes down. */
+  function takesClick(): boolean {
+    const isTaken = hasChosenByPress;
+    hasChosenByPress = false;
+    return isTaken;
+  }
+
   return {
     cancel,
+    takesClick,
 
     /** `onChosen` is called when the press has lasted long enough. */
     press(layerId: string, event: PressOnLayer, onChosen: () => void) {
       cancel();
-      chosenByPress = null;
+      hasChosenByPress = false;
       const { layerSelection, onLayerSelection } = core.input;
       if (!onLayerSelection || layerSelection || !event.isPrimary || event.button !== 0 || isAdding(event)) return;
       const timer = setTimeout(() => {
         pending = null;
-        chosenByPress = layerId;
+        hasChosenByPress = true;
         onChosen();
         core.input.onSelectKeys([]);
-        core.input.onLayerSelection?.([layerId]);
+        choose([layerId]);
       }, longPressMs);
       pending = { pointerId: event.pointerId, x: event.clientX, y: event.clientY, timer };
     },
@@ -51,9 +68,7 @@ export function createLayerChoice(core: TimelineCore) {
 
     /** What a click means while layers may be chosen; without that it does `act`. */
     click(layerId: string, event: Modifiers, act: () => void) {
-      const isEndOfPress = chosenByPress === layerId;
-      chosenByPress = null;
-      if (isEndOfPress) return;
+      if (takesClick()) return;
       const { layerSelection, onLayerSelection } = core.input;
       if (onLayerSelection && (layerSelection || isAdding(event))) toggle(layerId);
       else act();

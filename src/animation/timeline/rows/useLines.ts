@@ -3,10 +3,10 @@ import { useOwner, useTimeline } from '../panel/useTimeline';
 import { lineHeightsFor } from './lineHeights';
 import { type TimelineLine, timelineLines } from './timelineLines';
 
-/** All lines of the overview. The selected layer shows its properties, too, unless people have closed them. */
+/** All lines of the overview. The selected layer shows its properties, too, unless people have closed them or choose several layers. */
 export function useLines(isTouch: boolean, isNarrow: boolean): readonly TimelineLine[] {
   const layers = useOwner(({ project }) => project.layers);
-  const selected = useOwner((input) => input.selected);
+  const selected = useOwner((input) => (input.layerSelection ? null : input.selected));
   const opened = useTimeline((state) => state.expanded);
   const folded = useTimeline((state) => state.folded);
   const collapsed = useTimeline((state) => state.collapsed);

@@ -60,7 +60,7 @@ export function createTimelineOwner(project = timelineProject()) {
       if (dragged) store.setState({ project: dragged });
       dragged = null;
     },
-    onLayerSelection: (layerSelection) => store.setState({ layerSelection }),
+    onLayerSelection: (layerSelection) => store.setState({ layerSelection, selected: layerSelection?.at(-1) ?? null }),
     onKeyframeMode() {},
     onToggleKey() {},
     onValue() {},
