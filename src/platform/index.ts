@@ -24,6 +24,7 @@ export type { ServerProject } from './cloud/ServerProject';
 export { beforeServerChange, serverConnection, serverOrigin, setServerAddress } from './cloud/serverOrigin';
 export { loadServerConfig, loadSession } from './cloud/serverSession';
 export { withTimeLimit } from './cloud/withTimeLimit';
+export { connectDatabase } from './connectDatabase';
 export { createStoredSettings } from './createStoredSettings';
 export { deployment } from './deployment';
 export { derivedStore, type ReadableStore } from './derivedStore';

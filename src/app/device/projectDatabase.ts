@@ -1,5 +1,5 @@
 import type { IDBPObjectStore, IDBPTransaction } from 'idb';
-import { connectDatabase, type ProjectDatabase, type ProjectSchema } from './connectDatabase';
+import { connectProjectDatabase, type ProjectDatabase, type ProjectSchema } from './connectProjectDatabase';
 import { saveUnsavedProjects } from './unsavedProjects';
 
 /** The projects on this device, with all that earlier pages had no time to save. */
@@ -36,7 +36,7 @@ export interface StoreFailureTexts {
 
 type ProjectStore<Mode extends IDBTransactionMode> = IDBPObjectStore<ProjectSchema, ['projects'], 'projects', Mode>;
 
-const openProjects = connectDatabase('frestovane-projects');
+const openProjects = connectProjectDatabase('frestovane-projects');
 
 let savingUnsaved: Promise<void> | undefined;
 

@@ -1,5 +1,5 @@
 import { type AnimationProject, duplicateProject, generateId } from '#animation/document';
-import { connectDatabase, type ProjectDatabase } from './connectDatabase';
+import { connectProjectDatabase, type ProjectDatabase } from './connectProjectDatabase';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import { localSaveRecord, stateOf } from './projectRecordRules';
 import { stateName } from './stateName';
@@ -44,4 +44,4 @@ function savedRecord(unsaved: LocalProjectRecord, stored: LocalProjectRecord): L
 }
 
 /** Apart from the other projects, where this would wait for a save that is under way and be given up with it. */
-const openUnsaved = connectDatabase('frestovane-unsaved');
+const openUnsaved = connectProjectDatabase('frestovane-unsaved');

@@ -1,0 +1,1 @@
+export { sharedStar, withLayer } from './sharedStar';

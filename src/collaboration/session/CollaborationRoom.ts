@@ -1,0 +1,62 @@
+import type { AnimatableProperty, AnimationProject } from '#animation/document';
+import type { TimelineViewState } from '#animation/timeline';
+
+export const roomRoles = ['owner', 'editor', 'viewer'] as const;
+
+export type RoomRole = (typeof roomRoles)[number];
+
+/** What everybody may know of a user. The id "deleted" stands for an account that is gone. */
+export interface PublicUser {
+  readonly id: string;
+  readonly displayName?: string | null;
+  readonly username: string | null;
+  readonly avatarUrl: string | null;
+}
+
+/** A shared project as the server sends it. */
+export interface CollaborationRoom {
+  readonly id: string;
+  /** Rises by one with every operation. */
+  readonly revision: number;
+  /** Of the user who asked. */
+  readonly role: RoomRole;
+  readonly members: readonly { readonly user: PublicUser; readonly role: RoomRole }[];
+  readonly project: AnimationProject;
+  readonly updatedAt: string;
+}
+
+/** A shared project that this device can open without the server. */
+export interface CollaborationRoomSummary {
+  readonly id: string;
+  readonly title: string;
+  readonly role: RoomRole;
+  readonly revision: number;
+  readonly updatedAt: string;
+  /** When the device wrote it, in milliseconds. */
+  readonly cachedAt: number;
+}
+
+/** What one participant has before their eyes. */
+export interface PresenceState {
+  readonly compositionId: string | null;
+  /** Millionths of a frame. */
+  readonly timeTick: number;
+  readonly selectedLayerId?: string | null;
+  readonly property?: AnimatableProperty;
+  readonly panel?: 'timeline' | 'layers' | 'properties' | 'effects';
+  readonly timeline?: TimelineViewState;
+  readonly timelineZoom?: number;
+  readonly timelineScroll?: number;
+  readonly preview?: { readonly x: number; readonly y: number; readonly zoom: number };
+  readonly playing?: boolean;
+  /** The user whose view this one follows. */
+  readonly followingUserId?: string | null;
+}
+
+/** One open window of somebody in the shared project. */
+export interface CollaborationParticipant {
+  readonly connectionId: string;
+  readonly user: PublicUser;
+  readonly color: string;
+  readonly state: PresenceState;
+}

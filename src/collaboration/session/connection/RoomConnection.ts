@@ -1,0 +1,212 @@
+import type { Clock } from '#platform';
+
+/** A socket of the browser, or one that a test holds in its hand. */
+export type RoomSocket = Pick<
+  WebSocket,
+  'send' | 'close' | 'readyState' | 'bufferedAmount' | 'onopen' | 'onmessage' | 'onclose'
+>;
+
+interface RoomConnectionServices {
+  readonly clock: Clock;
+  readonly origin: string;
+  /** Whether the session goes on, for the account and server that it began with. */
+  isCurrent(): boolean;
+  /** Asks the server for a ticket and where to open the socket. Throws what the user shall read. */
+  admit(): Promise<{ ticket: string; socketPath: string }>;
+  openSocket(address: string): RoomSocket;
+  /** The first message, with which the server learns what is missing here and there. */
+  greeting(ticket: string): object;
+  /** Handles one message; the next comes when it is done. */
+  receive(message: unknown): Promise<void>;
+  onAttempt(isRepeated: boolean): void;
+  onFailure(failure: unknown): void;
+  /** A message that can't be handled. */
+  onBadMessage(failure: unknown): void;
+  onClose(code: number): void;
+}
+
+const longestFrame = 12_582_912;
+const mostFrames = 32;
+const mostWaitingBytes = 25_165_824;
+const answerMs = 15_000;
+const openState = 1;
+
+/** The socket to one shared project. It opens again by itself until it is blocked or ended. */
+export class RoomConnection {
+  readonly #services: RoomConnectionServices;
+  #socket: RoomSocket | undefined;
+  #connecting: Promise<void> | undefined;
+  /** Reconnections since the server was last ready. */
+  #retries = 0;
+  #cancelRetry = () => {};
+  #cancelWatchdog = () => {};
+  #handling = Promise.resolve();
+  #waitingFrames = 0;
+  #waitingBytes = 0;
+  #isReady = false;
+  #isBlocked = false;
+  #isEnded = false;
+
+  constructor(services: RoomConnectionServices) {
+    this.#services = services;
+  }
+
+  get isReady(): boolean {
+    return this.#isReady;
+  }
+
+  get isBlocked(): boolean {
+    return this.#isBlocked;
+  }
+
+  /** Tries no more until `retryNow`. */
+  block(): void {
+    this.#isBlocked = true;
+  }
+
+  retryNow(): Promise<void> {
+    this.#isBlocked = false;
+    this.#drop();
+    return this.connect();
+  }
+
+  end(): void {
+    this.#isEnded = true;
+    this.#cancelRetry();
+    this.#drop();
+  }
+
+  connect(): Promise<void> {
+    if (this.#isEnded || this.#isBlocked || this.#socket) return Promise.resolve();
+    this.#connecting ??= this.#connectOnce().finally(() => {
+      this.#connecting = undefined;
+    });
+    return this.#connecting;
+  }
+
+  async #connectOnce(): Promise<void> {
+    const { onAttempt, onFailure, admit, isCurrent, openSocket } = this.#services;
+    this.#cancelRetry();
+    onAttempt(this.#retries > 0);
+    try {
+      const { ticket, socketPath } = await admit();
+      if (this.#isEnded || !isCurrent()) return;
+      this.#listen(openSocket(this.#addressOf(socketPath)), ticket);
+    } catch (failure) {
+      if (this.#isEnded) return;
+      onFailure(failure);
+      this.#scheduleRetry();
+    }
+  }
+
+  #addressOf(socketPath: string): string {
+    const address = new URL(socketPath, this.#services.origin);
+    const { origin, pathname, search, hash } = address;
+    if (origin !== new URL(this.#services.origin).origin || pathname !== '/api/collaboration/socket' || search || hash)
+      throw new Error('Invalid collaboration endpoint');
+    address.protocol = address.protocol === 'https:' ? 'wss:' : 'ws:';
+    return address.href;
+  }
+
+  #listen(socket: RoomSocket, ticket: string): void {
+    this.#socket = socket;
+    const isCurrent = () => !this.#isEnded && this.#socket === socket && this.#services.isCurrent();
+    socket.onopen = () => {
+      if (isCurrent()) socket.send(JSON.stringify(this.#services.greeting(ticket)));
+      else socket.close();
+    };
+    socket.onmessage = ({ data }) => {
+      if (isCurrent() && typeof data === 'string' && data.length <= longestFrame) this.#queueFrame(data, isCurrent);
+    };
+    socket.onclose = ({ code }) => {
+      if (this.#isEnded || this.#socket !== socket) return;
+      this.#forgetSocket();
+      this.#services.onClose(code);
+      this.#scheduleRetry();
+    };
+    this.#watch(answerMs);
+  }
+
+  /** Frames are handled one after another, in the order in which they came. */
+  #queueFrame(text: string, isCurrent: () => boolean): void {
+    const bytes = text.length * 2;
+    if (this.#waitingFrames >= mostFrames || this.#waitingBytes + bytes > mostWaitingBytes) {
+      this.#socket?.close(1013, 'Incoming queue exceeds limit');
+      return;
+    }
+    // The server has answered: what it said may take longer to load than the time it has.
+    if (!this.#isReady) this.#cancelWatchdog();
+    this.#waitingFrames++;
+    this.#waitingBytes += bytes;
+    this.#handling = this.#handling.then(async () => {
+      try {
+        if (isCurrent()) await this.#services.receive(JSON.parse(text));
+      } catch (failure) {
+        if (isCurrent()) this.#services.onBadMessage(failure);
+      } finally {
+        this.#waitingFrames--;
+        this.#waitingBytes -= bytes;
+      }
+    });
+  }
+
+  /** The server has said all that it knows, so edits can go out. */
+  becomeReady(): void {
+    this.#retries = 0;
+    this.#isReady = true;
+    this.#cancelWatchdog();
+  }
+
+  /** Whether `message` went out. With more than `mostUnsent` bytes still waiting it doesn't. */
+  send(message: object, mostUnsent = Number.POSITIVE_INFINITY): boolean {
+    const socket = this.#socket;
+    if (!socket || socket.readyState !== openState || socket.bufferedAmount > mostUnsent) return false;
+    socket.send(JSON.stringify(message));
+    return true;
+  }
+
+  /** Closes the socket unless the server answers in time. The time begins when all has left this device. */
+  expectAnswer(): void {
+    this.#watch(answerMs);
+  }
+
+  answerCame(): void {
+    this.#cancelWatchdog();
+  }
+
+  /** Starts over: the next connection sends again what has no receipt. */
+  reconnect(): void {
+    this.#socket?.close();
+  }
+
+  #watch(ms: number): void {
+    this.#cancelWatchdog();
+    const socket = this.#socket;
+    const unsent = socket?.bufferedAmount ?? 0;
+    this.#cancelWatchdog = this.#services.clock.after(ms, () => {
+      if (!socket || this.#socket !== socket) return;
+      if (unsent && socket.bufferedAmount < unsent) this.#watch(ms);
+      else socket.close();
+    });
+  }
+
+  #scheduleRetry(): void {
+    if (this.#isEnded || this.#isBlocked) return;
+    this.#cancelRetry();
+    const delayMs = Math.min(30_000, 750 * 2 ** Math.min(this.#retries, 5)) + Math.random() * 300;
+    this.#retries++;
+    this.#cancelRetry = this.#services.clock.after(delayMs, () => this.connect());
+  }
+
+  #drop(): void {
+    const socket = this.#socket;
+    this.#forgetSocket();
+    socket?.close();
+  }
+
+  #forgetSocket(): void {
+    this.#socket = undefined;
+    this.#isReady = false;
+    this.#cancelWatchdog();
+  }
+}

@@ -1,0 +1,35 @@
+import { generateId } from '#animation/document';
+import { listWindowRecords, windowMark } from './collaborationCache';
+
+/** The record of a shared project that belongs to this window alone. */
+export interface ClaimedRecord {
+  readonly key: string;
+  /** The keys of what windows that are gone have left; nobody else will read it. */
+  readonly left: readonly string[];
+  release(): void;
+}
+
+type Message = { readonly asks: string; readonly id: string } | { readonly holds: string };
+
+/** How long other windows may take to say what they hold. */
+const answerMs = 150;
+
+/** Two windows on one project would overwrite each other's edits, so the second gets a record of its own. The next opening reads it. */
+export async function claimRecord(key: string): Promise<ClaimedRecord> {
+  const id = generateId();
+  const taken = new Set<string>();
+  let held = '';
+  const channel = new BroadcastChannel('frestovane-collaboration');
+  const tell = (message: Message) => channel.postMessage(message);
+  channel.onmessage = ({ data }: MessageEvent<Message>) => {
+    if ('holds' in data) taken.add(data.holds);
+    // Of two that ask at the same time the one with the smaller id gets it.
+    else if (data.asks === key && (held || id < data.id)) tell({ holds: held || key });
+  };
+  tell({ asks: key, id });
+  await new Promise((resolve) => setTimeout(resolve, answerMs));
+  const isFirst = !taken.has(key);
+  held = isFirst ? key : key + windowMark + id;
+  const left = isFirst ? (await listWindowRecords(key)).filter((each) => !taken.has(each)) : [];
+  return { key: held, left, release: () => channel.close() };
+}

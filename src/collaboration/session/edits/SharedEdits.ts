@@ -1,0 +1,276 @@
+import { type AnimationProject, generateId } from '#animation/document';
+import {
+  applyChanges,
+  type CollaborationChange,
+  type CollaborationOperation,
+  describeChanges,
+  diffProjects,
+  invertChanges,
+  normaliseCollaborationProject,
+  validateChanges,
+  validateOperation,
+} from '#collaboration/document';
+import type { CollaborationCacheEntry } from '../SessionState';
+import { listLength } from './listLength';
+
+/** An operation that waits for the server's receipt. */
+export interface QueuedOperation {
+  readonly operation: CollaborationOperation;
+}
+
+export interface CollaborationHistoryEntry {
+  /** As they were made first. */
+  readonly changes: readonly CollaborationChange[];
+  readonly label: string;
+  readonly operationId: string;
+  /** The operation that took them back; in steps to redo. */
+  readonly undoId?: string;
+}
+
+const longestQueue = 64;
+/** Letters of its JSON text: 16 MiB, as a letter takes two bytes. */
+const largestQueue = 8_388_608;
+const longestHistory = 60;
+const largestHistory = 8_388_608;
+const longestLabel = 160;
+
+/** Labels that say nothing; what was changed says more. */
+const emptyLabels: ReadonlySet<string> = new Set(['Edit', 'Recovered edit']);
+
+/**
+ * The shared project as the server has it, and what the user did on top of it: sealed operations that wait for the server,
+ * and the draft of the action under way. Everything here happens at once; nothing waits.
+ */
+export class SharedEdits {
+  #confirmed: AnimationProject;
+  /** The confirmed project with all that is queued, without the draft. */
+  #sealed: AnimationProject;
+  #optimistic: AnimationProject;
+  #pending: readonly QueuedOperation[] = [];
+  #draft: readonly CollaborationChange[] = [];
+  #action: { label: string } | undefined;
+  #undo: readonly CollaborationHistoryEntry[] = [];
+  #redo: readonly CollaborationHistoryEntry[] = [];
+
+  constructor(project: AnimationProject) {
+    this.#confirmed = this.#sealed = this.#optimistic = normaliseCollaborationProject(project);
+  }
+
+  get confirmed(): AnimationProject {
+    return this.#confirmed;
+  }
+  /** What the user sees. */
+  get optimistic(): AnimationProject {
+    return this.#optimistic;
+  }
+  get pending(): readonly QueuedOperation[] {
+    return this.#pending;
+  }
+  get draft(): readonly CollaborationChange[] {
+    return this.#draft;
+  }
+  get hasLocal(): boolean {
+    return this.#pending.length > 0 || this.#draft.length > 0;
+  }
+  get isActionOpen(): boolean {
+    return this.#action !== undefined;
+  }
+  get canUndo(): boolean {
+    return this.#undo.length > 0;
+  }
+  get canRedo(): boolean {
+    return this.#redo.length > 0;
+  }
+
+  /** Until it ends, all edits are one step. */
+  beginAction(label: string): void {
+    if (this.#action) {
+      if (emptyLabels.has(this.#action.label)) this.#action = { label };
+      return;
+    }
+    if (this.#pending.length >= longestQueue)
+      throw new Error('Очередь заполнена. Подключитесь к серверу или сохраните локальную копию.');
+    this.#action = { label };
+  }
+
+  /** Adds what the user changed to the open action. */
+  take(changes: readonly CollaborationChange[]): void {
+    const optimistic = applyChanges(this.#optimistic, changes);
+    this.#draft = diffProjects(this.#sealed, optimistic);
+    this.#optimistic = optimistic;
+  }
+
+  /** Ends the action and gives its label; its draft waits to be sealed. */
+  closeAction(): string | undefined {
+    const label = this.#action?.label;
+    this.#action = undefined;
+    return label;
+  }
+
+  /** Makes the draft one operation that can be undone. Tells whether there was one. */
+  sealAction(label: string, revision: number): boolean {
+    const operation = this.sealDraft(label, revision);
+    if (!operation) return false;
+    const { changes, label: name, id } = operation;
+    this.#undo = trimmed([...this.#undo, { changes, label: name, operationId: id }]);
+    this.#redo = [];
+    return true;
+  }
+
+  /** Moves the draft to the end of the queue. Whatever is refused stays a draft. */
+  sealDraft(label: string, revision: number, undoOf?: string): CollaborationOperation | undefined {
+    if (!this.#draft.length) return undefined;
+    if (this.#pending.length >= longestQueue) throw new Error('Очередь заполнена. Сохраните локальную копию.');
+    const operation = validateOperation({
+      id: generateId(),
+      baseRevision: revision,
+      changes: this.#draft,
+      label: emptyLabels.has(label) ? describeChanges(this.#draft) : label.slice(0, longestLabel),
+      ...(undoOf !== undefined && { undoOf }),
+    });
+    const pending = [...this.#pending, { operation }];
+    if (listLength(pending) > largestQueue)
+      throw new Error('Локальная очередь достигла 16 МБ. Синхронизируйте изменения или сохраните копию.');
+    this.#pending = pending;
+    this.#draft = [];
+    this.#sealed = this.#optimistic;
+    return operation;
+  }
+
+  /** Takes back the user's own last step, as a new one. Tells whether there was one; throws when others have changed the same since. */
+  undo(revision: number): boolean {
+    const entry = this.#undo.at(-1);
+    if (!entry) return false;
+    const operation = this.#reverse(invertChanges(entry.changes), `Undo: ${entry.label}`, revision, entry.operationId);
+    this.#undo = this.#undo.slice(0, -1);
+    this.#redo = [...this.#redo, { ...entry, undoId: operation.id }];
+    return true;
+  }
+
+  redo(revision: number): boolean {
+    const entry = this.#redo.at(-1);
+    if (!entry) return false;
+    const { changes, label, undoId } = entry;
+    const operation = this.#reverse(changes, `Redo: ${label}`, revision, undoId);
+    this.#redo = this.#redo.slice(0, -1);
+    this.#undo = [...this.#undo, { changes, label, operationId: operation.id }];
+    return true;
+  }
+
+  #reverse(
+    changes: readonly CollaborationChange[],
+    label: string,
+    revision: number,
+    undoOf: string | undefined,
+  ): CollaborationOperation {
+    if (this.#pending.length >= longestQueue || this.#draft.length)
+      throw new Error('Сначала синхронизируйте очередь изменений.');
+    const before = this.#optimistic;
+    this.#optimistic = applyChanges(before, changes);
+    this.#draft = changes;
+    try {
+      return this.sealDraft(label, revision, undoOf) as CollaborationOperation; // there is a draft
+    } catch (failure) {
+      // Nobody sees this step, so nobody may get it later either.
+      this.#optimistic = before;
+      this.#draft = [];
+      throw failure;
+    }
+  }
+
+  /** Forgets what the server has confirmed, which must be the oldest. */
+  acknowledge(ids: ReadonlySet<unknown>): void {
+    const waiting = this.#pending.filter(({ operation }) => !ids.has(operation.id));
+    if (waiting.some((each, k) => each !== this.#pending[this.#pending.length - waiting.length + k]))
+      throw new Error('Invalid non-contiguous operation receipt');
+    this.#pending = waiting;
+  }
+
+  /** The server's project as it is now; the user's own edits have yet to be put on top of it. */
+  confirm(project: AnimationProject): void {
+    this.#confirmed = project;
+  }
+
+  /** An operation that the server has accepted, by whomever. */
+  confirmOperation({ changes }: CollaborationOperation): void {
+    this.#confirmed = applyChanges(this.#confirmed, changes);
+  }
+
+  /** Puts everything that the server doesn't have yet on top of its project. Throws when something no longer fits; nothing changes then. */
+  rebase(): void {
+    const sealed = this.#pending.reduce(
+      (project, { operation }) => applyChanges(project, operation.changes),
+      this.#confirmed,
+    );
+    const optimistic = applyChanges(sealed, this.#draft);
+    this.#sealed = sealed;
+    this.#optimistic = optimistic;
+  }
+
+  /** Drops all that the server doesn't have. */
+  acceptServer(): void {
+    this.#pending = this.#draft = [];
+    this.#undo = this.#redo = [];
+    this.#action = undefined;
+    this.#sealed = this.#optimistic = this.#confirmed;
+  }
+
+  /** Brings back what the device kept, and puts on top what the user has done since. Throws when it can't be used. */
+  restore(entry: CollaborationCacheEntry): void {
+    const { pending, draft } = this;
+    checkQueue(entry.pending);
+    validateChanges(entry.draft);
+    const confirmed = normaliseCollaborationProject(entry.room.project);
+    const optimistic = normaliseCollaborationProject(entry.project);
+    this.#confirmed = this.#sealed = confirmed;
+    this.#optimistic = optimistic;
+    this.#pending = entry.pending;
+    this.#draft = entry.draft;
+    this.#undo = trimmed([...(entry.undo ?? []), ...this.#undo]);
+    this.#redo = trimmed(entry.redo ?? []);
+    if (entry.conflict !== undefined) return;
+    this.rebase();
+    this.add(pending, draft, entry.room.revision);
+  }
+
+  /** Adds edits that were made in another window, or before the device's were read. Throws when they don't fit; nothing changes then. */
+  add(pending: readonly QueuedOperation[], draft: readonly CollaborationChange[], revision: number): void {
+    const known = new Set(this.#pending.map(({ operation }) => operation.id));
+    const added = pending.filter(({ operation }) => !known.has(operation.id));
+    if (!added.length && !draft.length) return;
+    this.sealDraft('Recovered edit', revision);
+    const before = this.#pending;
+    checkQueue([...before, ...added]);
+    this.#pending = [...before, ...added];
+    this.#draft = draft;
+    try {
+      this.rebase();
+    } catch (failure) {
+      this.#pending = before;
+      this.#draft = [];
+      throw failure;
+    }
+  }
+
+  entry(): Pick<CollaborationCacheEntry, 'pending' | 'draft' | 'project' | 'undo' | 'redo'> {
+    return {
+      pending: this.#pending,
+      draft: this.#draft,
+      project: this.#optimistic,
+      undo: this.#undo,
+      redo: this.#redo,
+    };
+  }
+}
+
+function trimmed(entries: readonly CollaborationHistoryEntry[]): readonly CollaborationHistoryEntry[] {
+  let kept = entries.slice(-longestHistory);
+  while (kept.length && listLength(kept) > largestHistory) kept = kept.slice(1);
+  return kept;
+}
+
+function checkQueue(pending: readonly QueuedOperation[]): void {
+  if (pending.length > longestQueue) throw new Error('Локальная очередь превышает допустимый размер.');
+  for (const { operation } of pending) validateOperation(operation);
+  if (listLength(pending) > largestQueue) throw new Error('Локальная очередь превышает допустимый объём памяти.');
+}

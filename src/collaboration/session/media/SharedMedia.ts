@@ -1,0 +1,116 @@
+import { sha256 } from '@noble/hashes/sha2.js';
+import { bytesToHex } from '@noble/hashes/utils.js';
+import { type ApiRequest, bytesToBase64, withTimeLimit } from '#platform';
+import { fieldsOf } from '../serverMessages';
+import { isMediaHash } from './rewriteMediaReferences';
+import type { SharedMediaCache } from './SharedMediaCache';
+
+/** What a transfer of pictures needs. */
+export interface SharedMediaOptions {
+  readonly roomId: string;
+  /** The server's address, ":" and the user's id. */
+  readonly cacheScope: string;
+  readonly signal?: AbortSignal;
+  readonly request: (path: string, request: ApiRequest) => Promise<unknown>;
+  readonly onProgress?: (progress: SharedMediaProgress) => void;
+  /** Where the device keeps pictures; null to do without. */
+  readonly cache?: SharedMediaCache | null;
+}
+
+export interface SharedMediaProgress {
+  readonly phase: 'upload' | 'download';
+  readonly sha256: string;
+  /** Bytes, as `total`. */
+  readonly loaded: number;
+  readonly total: number;
+}
+
+/** What the server knows of a picture. */
+export interface SharedMediaMetadata {
+  readonly sha256: string;
+  readonly mime: string;
+  /** Bytes. */
+  readonly size: number;
+}
+
+export const mediaLimits = {
+  /** Bytes of one picture, of one part on its way, and of all pictures of one document. */
+  picture: 2_097_152,
+  chunk: 196_608,
+  document: 16_777_216,
+  /** Different ones in one document. */
+  pictures: 512,
+} as const;
+
+export const limitsExceeded = () => new Error('Shared media operation exceeds resource limits');
+
+export const sharedMediaPath = (roomId: string) => `/api/collaboration/projects/${encodeURIComponent(roomId)}/media`;
+
+/** Browsers have a digest of their own only on HTTPS, and a server at home may have none. */
+export function sha256Hex(bytes: Uint8Array): string {
+  if (bytes.length > mediaLimits.picture) throw new Error('Shared media exceeds 2 MB');
+  return bytesToHex(sha256(bytes));
+}
+
+/** Takes only the one way in which these bytes are written, and at most `limit` of them. */
+export function decodeMediaBase64(text: unknown, limit: number): Uint8Array<ArrayBuffer> {
+  if (typeof text === 'string' && text && text.length <= Math.ceil(limit / 3) * 4 && /^[a-z\d+/]+={0,2}$/i.test(text)) {
+    const bytes = text.length % 4 ? new Uint8Array() : Uint8Array.from(atob(text), (letter) => letter.charCodeAt(0));
+    if (bytes.length <= limit && bytesToBase64(bytes) === text) return bytes;
+  }
+  throw new Error('Invalid media base64');
+}
+
+export function checkMediaMetadata(answer: unknown, hash: string): SharedMediaMetadata {
+  const { sha256: found, mime, size } = fieldsOf(answer);
+  const isRight =
+    isMediaHash(found) &&
+    found === hash &&
+    ['image/png', 'image/jpeg', 'image/webp'].includes(mime as string) &&
+    Number.isInteger(size) &&
+    (size as number) >= 1 &&
+    (size as number) <= mediaLimits.picture;
+  if (!isRight) throw new Error('Invalid shared media metadata');
+  return answer as SharedMediaMetadata;
+}
+
+const attempts = 3;
+
+/** Tries up to three times. Each try has a time limit of its own, or one that hangs would hold up all that waits behind it. */
+export async function requestWithRetry(
+  { request, signal }: Pick<SharedMediaOptions, 'request' | 'signal'>,
+  path: string,
+  options: ApiRequest = {},
+): Promise<unknown> {
+  for (let attempt = 1; ; attempt++) {
+    signal?.throwIfAborted();
+    try {
+      return await withTimeLimit(
+        tryLimitMs,
+        'Сервер не ответил вовремя. Повторите действие.',
+        (limited) => request(path, { ...options, signal: limited }),
+        signal,
+      );
+    } catch (failure) {
+      signal?.throwIfAborted();
+      if (attempt === attempts) throw failure;
+      await pause(200 * attempt, signal);
+    }
+  }
+}
+
+const tryLimitMs = 30_000;
+
+function pause(ms: number, signal: AbortSignal | undefined): Promise<void> {
+  return new Promise((resolve, reject) => {
+    const giveUp = () => {
+      clearTimeout(timer);
+      reject(signal?.reason);
+    };
+    const timer = setTimeout(() => {
+      signal?.removeEventListener('abort', giveUp);
+      resolve();
+    }, ms);
+    signal?.addEventListener('abort', giveUp, { once: true });
+  });
+}

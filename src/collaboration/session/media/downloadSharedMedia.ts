@@ -1,0 +1,87 @@
+import { bytesToBase64 } from '#platform';
+import { fieldsOf } from '../serverMessages';
+import { mediaHashOf, rewriteMediaReferences } from './rewriteMediaReferences';
+import {
+  checkMediaMetadata,
+  decodeMediaBase64,
+  limitsExceeded,
+  mediaLimits,
+  requestWithRetry,
+  type SharedMediaMetadata,
+  type SharedMediaOptions,
+  sha256Hex,
+  sharedMediaPath,
+} from './SharedMedia';
+import { type SharedMediaCache, sharedMediaCacheFor } from './SharedMediaCache';
+
+/** The document with its pictures inside again, from this device where it has them, else from the server. */
+export async function downloadSharedMedia<Document>(
+  document: Document,
+  options: SharedMediaOptions,
+): Promise<Document> {
+  const images = new Map<string, string>();
+  let total = 0;
+
+  async function imageOf(text: string): Promise<string> {
+    const hash = mediaHashOf(text);
+    const known = hash && images.get(hash);
+    if (known || !hash) return known || text;
+    options.signal?.throwIfAborted();
+    if (images.size >= mediaLimits.pictures) throw limitsExceeded();
+    const path = `${sharedMediaPath(options.roomId)}/${hash}`;
+    const picture = checkMediaMetadata(await requestWithRetry(options, path), hash);
+    total += picture.size;
+    if (total > mediaLimits.document) throw limitsExceeded();
+    const bytes = await bytesOf(picture, path, options);
+    options.signal?.throwIfAborted();
+    const image = `data:${picture.mime};base64,${bytesToBase64(bytes)}`;
+    images.set(hash, image);
+    options.onProgress?.({ phase: 'download', sha256: hash, loaded: picture.size, total: picture.size });
+    return image;
+  }
+
+  return rewriteMediaReferences(document, imageOf);
+}
+
+async function bytesOf(picture: SharedMediaMetadata, path: string, options: SharedMediaOptions): Promise<Uint8Array> {
+  const { cache = sharedMediaCacheFor(options.cacheScope) } = options;
+  const kept = cache && (await keptBytes(cache, picture));
+  if (kept) return kept;
+  const bytes = await downloadBytes(picture, path, options);
+  await cache?.put(picture.sha256, new Blob([bytes], { type: picture.mime })).catch(() => {}); // next time it is loaded again
+  return bytes;
+}
+
+/** What the device has of the picture. What was damaged there is removed. */
+async function keptBytes(
+  cache: SharedMediaCache,
+  { sha256, mime, size }: SharedMediaMetadata,
+): Promise<Uint8Array | undefined> {
+  const blob = await cache.get(sha256).catch(() => undefined);
+  if (!blob) return undefined;
+  const bytes = new Uint8Array(await blob.arrayBuffer());
+  if (blob.size === size && blob.type === mime && sha256Hex(bytes) === sha256) return bytes;
+  await cache.delete(sha256).catch(() => {});
+  return undefined;
+}
+
+async function downloadBytes(
+  { sha256, size }: SharedMediaMetadata,
+  path: string,
+  options: SharedMediaOptions,
+): Promise<Uint8Array<ArrayBuffer>> {
+  const bytes = new Uint8Array(size);
+  for (let offset = 0; offset < size; ) {
+    const length = Math.min(mediaLimits.chunk, size - offset);
+    const part = fieldsOf(await requestWithRetry(options, `${path}/chunks?offset=${offset}&length=${length}`));
+    const data = decodeMediaBase64(part.data, mediaLimits.chunk);
+    const end = offset + data.length;
+    if (part.offset !== offset || part.nextOffset !== end || end > size)
+      throw new Error('Media download offset mismatch');
+    bytes.set(data, offset);
+    offset = end;
+    options.onProgress?.({ phase: 'download', sha256, loaded: end, total: size });
+  }
+  if (sha256Hex(bytes) !== sha256) throw new Error('Shared media integrity check failed');
+  return bytes;
+}

@@ -1,0 +1,80 @@
+import { bytesToBase64 } from '#platform';
+import { fieldsOf } from '../serverMessages';
+import { isInlineImage, mediaReference, rewriteMediaReferences } from './rewriteMediaReferences';
+import {
+  checkMediaMetadata,
+  decodeMediaBase64,
+  limitsExceeded,
+  mediaLimits,
+  requestWithRetry,
+  type SharedMediaMetadata,
+  type SharedMediaOptions,
+  sha256Hex,
+  sharedMediaPath,
+} from './SharedMedia';
+import { sharedMediaCacheFor } from './SharedMediaCache';
+
+/** The document with a short reference in place of every picture, after the server has got those that it didn't know. */
+export async function uploadSharedMedia<Document>(document: Document, options: SharedMediaOptions): Promise<Document> {
+  const references = new Map<string, string>();
+  const hashes = new Set<string>();
+  let total = 0;
+
+  async function referenceOf(text: string): Promise<string> {
+    const known = references.get(text);
+    if (known || !isInlineImage(text)) return known ?? text;
+    options.signal?.throwIfAborted();
+    const { mime, bytes } = parseInlineImage(text);
+    total += bytes.length;
+    if (total > mediaLimits.document || references.size >= mediaLimits.pictures) throw limitsExceeded();
+    const picture = { sha256: sha256Hex(bytes), mime, size: bytes.length };
+    if (!hashes.has(picture.sha256)) await uploadPicture(picture, bytes, options);
+    hashes.add(picture.sha256);
+    const reference = mediaReference(picture.sha256);
+    references.set(text, reference);
+    return reference;
+  }
+
+  return rewriteMediaReferences(document, referenceOf);
+}
+
+export function parseInlineImage(text: string): { mime: string; bytes: Uint8Array<ArrayBuffer> } {
+  const [, mime] = /^data:(image\/(?:png|jpeg|webp));base64,/.exec(text) ?? [];
+  if (!mime) throw new Error('Unsupported shared media type');
+  return { mime, bytes: decodeMediaBase64(text.slice(text.indexOf(',') + 1), mediaLimits.picture) };
+}
+
+async function uploadPicture(
+  picture: SharedMediaMetadata,
+  bytes: Uint8Array<ArrayBuffer>,
+  options: SharedMediaOptions,
+): Promise<void> {
+  const { sha256, mime, size } = picture;
+  const { signal, onProgress, cache = sharedMediaCacheFor(options.cacheScope) } = options;
+  const uploads = `${sharedMediaPath(options.roomId)}/uploads`;
+  const started = fieldsOf(await requestWithRetry(options, uploads, { method: 'POST', body: JSON.stringify(picture) }));
+  if (!started.complete) {
+    const upload = `${uploads}/${encodeURIComponent(String(started.uploadId))}`;
+    for (let offset = checkedOffset(started, size); offset < size; ) {
+      const end = Math.min(size, offset + mediaLimits.chunk);
+      const body = JSON.stringify({ offset, data: bytesToBase64(bytes.subarray(offset, end)) });
+      const answer = fieldsOf(await requestWithRetry(options, upload, { method: 'PUT', body }));
+      if (answer.offset !== end) throw new Error('Media upload offset mismatch');
+      offset = end;
+      onProgress?.({ phase: 'upload', sha256, loaded: end, total: size });
+    }
+    const stored = await requestWithRetry(options, `${upload}/complete`, { method: 'POST', body: '{}' });
+    const known = checkMediaMetadata(stored, sha256);
+    if (known.size !== size || known.mime !== mime) throw new Error('Media upload metadata mismatch');
+  }
+  signal?.throwIfAborted();
+  await cache?.put(sha256, new Blob([bytes], { type: mime })).catch(() => {}); // it only saves a later download
+  onProgress?.({ phase: 'upload', sha256, loaded: size, total: size });
+}
+
+/** Where an earlier, interrupted upload of the same picture stopped. */
+function checkedOffset({ uploadId, offset }: Readonly<Record<string, unknown>>, size: number): number {
+  if (!uploadId || !Number.isInteger(offset) || (offset as number) < 0 || (offset as number) > size)
+    throw new Error('Invalid media upload offset');
+  return offset as number;
+}

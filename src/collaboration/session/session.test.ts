@@ -1,0 +1,335 @@
+import { expect, test } from 'vitest';
+import type { AnimationProject } from '#animation/document';
+import { sharedStar, withLayer } from '#collaboration/document/testing';
+import { createChance } from '#platform/testing';
+import type { CollaborationCacheEntry } from './SessionState';
+import { createTestRoom } from './testing/createTestRoom';
+
+const move =
+  (id: string, change: Partial<AnimationProject['layers'][number]>) =>
+  (project: AnimationProject): AnimationProject =>
+    withLayer(project, id, change);
+
+async function twoPeople() {
+  const room = createTestRoom(sharedStar());
+  const anna = room.join('anna');
+  const boris = room.join('boris');
+  await Promise.all([anna.session.start(), boris.session.start()]);
+  await room.settle();
+  return { room, anna, boris };
+}
+
+test('what one does the other sees, and both see the same', async () => {
+  const { room, anna, boris } = await twoPeople();
+  anna.edit(move('star', { x: 10 }));
+  boris.edit(move('star', { y: 20 }));
+  await room.settle();
+  expect(anna.project().layers[0]).toMatchObject({ x: 10, y: 20 });
+  expect(boris.project()).toEqual(anna.project());
+  expect([anna.status(), boris.status()]).toEqual(['synced', 'synced']);
+  expect(room.receipts.map(({ operation }) => operation.label)).toEqual(['Позиция X', 'Позиция Y']);
+});
+
+test('all edits of one action are one step, which its author alone can undo', async () => {
+  const { room, anna, boris } = await twoPeople();
+  anna.session.beginAction('Движение');
+  anna.edit(move('star', { x: 10 }));
+  anna.edit(move('star', { x: 30 }));
+  expect(room.receipts).toHaveLength(0);
+  anna.session.endAction();
+  boris.edit(move('box', { x: 1 }));
+  await room.settle();
+  anna.session.undo();
+  await room.settle();
+  expect(boris.project()).toEqual(withLayer(sharedStarOf(room), 'box', { x: 1 }));
+  anna.session.redo();
+  await room.settle();
+  expect(boris.project().layers[0].x).toBe(30);
+  expect(room.receipts.map(({ operation }) => operation.label)).toEqual([
+    'Движение',
+    'Позиция X',
+    'Undo: Движение',
+    'Redo: Движение',
+  ]);
+
+  boris.edit(move('star', { x: 99 }));
+  await room.settle();
+  expect(() => anna.session.undo()).toThrow('Элемент изменён другим участником.');
+  expect(anna.session.getSnapshot()).toMatchObject({ status: 'synced', canUndo: true });
+});
+
+/** The room's project with its star where it began. */
+function sharedStarOf(room: ReturnType<typeof createTestRoom>): AnimationProject {
+  const [star] = sharedStar().layers;
+  return withLayer(room.project(), 'star', { x: star.x });
+}
+
+test('what was done without a connection is there on both sides after the page was closed and opened again', async () => {
+  const { room, anna, boris } = await twoPeople();
+  room.server.isReachable = false;
+  anna.hang();
+  anna.edit(move('star', { x: 10 }));
+  expect(anna.session.getSnapshot()).toMatchObject({ status: 'offline', pending: 1 });
+  await anna.session.close();
+  expect(() => anna.edit(move('star', { x: 11 }))).toThrow('Совместная сессия закрыта.');
+  boris.edit(move('box', { x: 5 }));
+
+  room.server.isReachable = true;
+  const again = room.join('anna', { device: anna.device });
+  await again.session.start();
+  await room.settle();
+  expect(again.project()).toEqual(boris.project());
+  expect(
+    again
+      .project()
+      .layers.map(({ x }) => x)
+      .slice(0, 2),
+  ).toEqual([10, 5]);
+  expect(again.session.getSnapshot()).toMatchObject({ status: 'synced', pending: 0, canUndo: true });
+});
+
+test('an operation whose receipt got lost is not applied twice', async () => {
+  const { room, anna } = await twoPeople();
+  room.server.losesAnswers = true;
+  anna.edit(move('star', { x: 10 }));
+  await room.settle();
+  expect(anna.status()).toBe('syncing');
+  room.server.losesAnswers = false;
+  anna.clock.pass(15_000);
+  anna.clock.pass(1100);
+  await room.settle();
+  expect(anna.status()).toBe('synced');
+  expect(room.receipts).toHaveLength(1);
+});
+
+test('two edits of the same value are a conflict, in which nothing is lost until the server’s version is accepted', async () => {
+  const { room, anna, boris } = await twoPeople();
+  room.server.isReachable = false;
+  anna.hang();
+  anna.edit(move('star', { x: 10 }));
+  boris.edit(move('star', { x: 20 }));
+  room.server.isReachable = true;
+  anna.events.dispatchEvent(new Event('online'));
+  await room.settle();
+  expect(anna.session.getSnapshot()).toMatchObject({
+    status: 'conflict',
+    error: 'Элемент изменён другим участником.',
+    recovery: { layers: [{ x: 10 }, {}, {}] },
+  });
+  expect(() => anna.edit(move('box', { x: 1 }))).toThrow('Сначала сохраните локальную копию или согласуйте конфликт.');
+
+  await anna.session.close();
+  const again = room.join('anna', { device: anna.device });
+  await again.session.start();
+  await room.settle();
+  expect(again.session.getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{ x: 10 }, {}, {}] } });
+  await again.session.acceptServer();
+  expect(again.session.getSnapshot()).toMatchObject({ status: 'synced', error: '', project: boris.project() });
+});
+
+test.each([
+  ['a viewer', 'viewer' as const, 'Права изменились. Сохраните локальную копию изменений.'],
+  ['an editor', 'editor' as const, ''],
+])('whoever comes back with edits as %s', async (_, role, error) => {
+  const { room, anna } = await twoPeople();
+  room.server.isReachable = false;
+  anna.hang();
+  anna.edit(move('star', { x: 10 }));
+  room.roles.set('anna', role);
+  room.server.isReachable = true;
+  anna.events.dispatchEvent(new Event('online'));
+  await room.settle();
+  expect(anna.session.getSnapshot()).toMatchObject({ error, status: error ? 'conflict' : 'synced' });
+});
+
+test('a device that can’t be read keeps what it has: nothing connects and nothing is written until it can', async () => {
+  const room = createTestRoom(sharedStar());
+  const first = room.join('anna');
+  first.edit(move('star', { x: 10 }));
+  await first.session.start();
+  await first.session.close();
+  const kept = structuredClone([...first.device]);
+
+  let isBroken = true;
+  const readCache = async (key: string) => {
+    if (isBroken) throw new Error('Нет доступа к хранилищу');
+    return first.device.get(key);
+  };
+  const again = room.join('anna', { device: first.device, readCache });
+  await again.session.start();
+  again.edit(move('box', { x: 7 }));
+  await room.settle();
+  expect(again.session.getSnapshot()).toMatchObject({ status: 'offline', localQueued: false });
+  expect([...first.device]).toEqual(kept);
+  expect(again.socket()).toBeUndefined();
+
+  isBroken = false;
+  await again.session.retryConnection();
+  await room.settle();
+  expect(again.status()).toBe('synced');
+  expect(
+    room
+      .project()
+      .layers.map(({ x }) => x)
+      .slice(0, 2),
+  ).toEqual([10, 7]);
+});
+
+test('edits that a closed window left behind are taken over, and those that no longer fit are kept', async () => {
+  const room = createTestRoom(sharedStar());
+  const device = new Map<string, CollaborationCacheEntry>();
+  const claimed = (key: string) => async () => ({ key, left: [], release() {} });
+  for (const [k, change] of [{ x: 1 }, { y: 2 }, { x: 3 }].entries()) {
+    const window = room.join('anna', { device, claimRecord: claimed(`window ${k}`) });
+    room.server.isReachable = false;
+    await window.session.start();
+    window.edit(move('star', change));
+    await window.session.close();
+  }
+  room.server.isReachable = true;
+  const last = room.join('anna', { device });
+  await last.session.start();
+  await room.settle();
+  expect(last.session.getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{ x: 3 }, {}, {}] } });
+  expect(device.has('window 2')).toBe(true);
+  await last.session.acceptServer();
+  expect(device.has('window 2')).toBe(false);
+});
+
+test.each([
+  ['the network', new TypeError('Failed to fetch'), 'synced'],
+  ['what is uploaded', new Error('Shared media exceeds 2 MB'), 'conflict'],
+])('pictures that fail because of %s', async (_, failure, status) => {
+  const room = createTestRoom(sharedStar());
+  let fails = true;
+  const anna = room.join('anna', {
+    encodeOperation: async (operation) => {
+      if (fails) throw failure;
+      return operation;
+    },
+  });
+  await anna.session.start();
+  await room.settle();
+  anna.edit(move('star', { x: 10 }));
+  await room.settle();
+  fails = false;
+  anna.clock.pass(2000);
+  await room.settle();
+  expect(anna.status()).toBe(status);
+});
+
+test('a connection that fails again and again is tried ever more rarely', async () => {
+  const room = createTestRoom(sharedStar());
+  let tries = 0;
+  const anna = room.join('anna', {
+    request: async () => {
+      tries++;
+      throw new TypeError('Нет сети');
+    },
+  });
+  await anna.session.start();
+  const waits: number[] = [];
+  for (let k = 0; k < 7; k++) {
+    const before = tries;
+    let waited = 0;
+    while (tries === before) {
+      anna.clock.pass(50);
+      waited += 50;
+      await room.settle();
+    }
+    waits.push(waited);
+  }
+  for (const [k, wait] of [750, 1500, 3000, 6000, 12_000, 24_000, 24_000].entries()) {
+    expect(waits[k]).toBeGreaterThanOrEqual(wait);
+    expect(waits[k]).toBeLessThanOrEqual(wait + 350);
+  }
+});
+
+test.each([
+  ['another host', 'https://elsewhere.test/api/collaboration/socket'],
+  ['a query', '/api/collaboration/socket?a=1'],
+  ['another path', '/api/socket'],
+])('a socket at %s is not opened', async (_, socketPath) => {
+  const room = createTestRoom(sharedStar());
+  const anna = room.join('anna', { request: async () => ({ ticket: 'a', userId: 'anna', socketPath }) });
+  await anna.session.start();
+  expect(anna.session.getSnapshot()).toMatchObject({ status: 'offline', error: 'Invalid collaboration endpoint' });
+});
+
+test('access that was taken away ends the session and keeps the edits', async () => {
+  const { room, anna } = await twoPeople();
+  anna.hang(4003);
+  await room.settle();
+  expect(anna.session.getSnapshot()).toMatchObject({
+    status: 'conflict',
+    error: 'Сессия закончилась или доступ отозван. Сохраните локальную копию.',
+  });
+  anna.clock.pass(60_000);
+  await room.settle();
+  expect(anna.status()).toBe('conflict');
+});
+
+test('one can follow what another sees, but not in a ring', async () => {
+  const { room, anna } = await twoPeople();
+  const seen: unknown[] = [];
+  anna.session.onFollow = (state) => seen.push(state);
+  const participant = (id: string, state: object) => ({ connectionId: `${id}-1`, user: { id }, color: 'red', state });
+  const present = (...participants: object[]) => {
+    const data = JSON.stringify({ type: 'presence', participants });
+    anna.socket()?.onmessage?.call(undefined as never, { data } as MessageEvent);
+    return room.settle();
+  };
+  await present(participant('boris', { timeTick: 1 }), participant('vera', { followingUserId: 'boris' }));
+  expect(() => anna.session.follow('vera')).toThrow('Нельзя создать цикл следования.');
+  expect(() => anna.session.follow('anna')).toThrow('Нельзя создать цикл следования.');
+  anna.session.setFollowPolicy('pause');
+  anna.session.follow('boris');
+  await present(participant('boris', { timeTick: 2 }));
+  anna.session.manualInteraction();
+  await present(participant('boris', { timeTick: 3 }));
+  expect(seen).toEqual([{ timeTick: 1 }, { timeTick: 2 }]);
+  expect(anna.session.getSnapshot()).toMatchObject({ following: 'boris', followPaused: true });
+  await present();
+  expect(anna.session.getSnapshot().following).toBeNull();
+});
+
+test('three people who work at random, with a network that fails, all have the same in the end and lose nothing', async () => {
+  for (let seed = 1; seed <= 8; seed++) {
+    const chance = createChance(seed);
+    const room = createTestRoom(sharedStar());
+    const people = ['anna', 'boris', 'vera'].map((name) => room.join(name));
+    for (const { session } of people) await session.start();
+    const expected: Record<string, number> = {};
+    // Each has values of their own, so every edit must be there in the end.
+    const own = [
+      ['x', 'y'],
+      ['rotation', 'opacity'],
+      ['scaleX', 'scaleY'],
+    ] as const;
+    for (let step = 0; step < 60; step++) {
+      const k = chance.whole(0, 2);
+      const person = people[k];
+      const act = chance.whole(0, 9);
+      if (act === 0) person.hang();
+      else if (act === 1) room.server.losesAnswers = !room.server.losesAnswers;
+      else if (act === 2) room.server.isReachable = !room.server.isReachable;
+      else {
+        const property = chance.pick<string>(own[k]);
+        expected[property] = step;
+        person.edit(move('star', { [property]: step }));
+      }
+      if (chance.is(0.5)) await room.settle();
+      person.clock.pass(chance.pick([0, 100, 1000, 20_000]));
+    }
+    room.server.isReachable = true;
+    room.server.losesAnswers = false;
+    for (let k = 0; k < 8; k++)
+      for (const { clock } of people) {
+        clock.pass(25_000);
+        await room.settle();
+      }
+    expect(people.map(({ status }) => status())).toEqual(['synced', 'synced', 'synced']);
+    for (const { project } of people) expect(project()).toEqual(room.project());
+    expect(room.project().layers[0]).toMatchObject(expected);
+  }
+});

@@ -1,0 +1,152 @@
+import type { AnimationProject } from '#animation/document';
+import { applyChanges, type CollaborationOperation, normaliseCollaborationProject } from '#collaboration/document';
+import { createTestClock } from '#platform/testing';
+import type { CollaborationRoom, RoomRole } from '../CollaborationRoom';
+import { CollaborationSession } from '../CollaborationSession';
+import type { RoomSocket } from '../connection/RoomConnection';
+import type { CollaborationCacheEntry } from '../SessionState';
+import type { CollaborationSessionDependencies } from '../sessionServices';
+
+interface Receipt {
+  readonly operation: CollaborationOperation;
+  readonly revision: number;
+}
+
+type TestSocket = { -readonly [Field in keyof RoomSocket]: RoomSocket[Field] } & { userId: string; sent: object[] };
+
+/** A shared project with a server that answers at once, and as many windows on it as a test wants. */
+export function createTestRoom(start: AnimationProject) {
+  let project = normaliseCollaborationProject(start);
+  const receipts: Receipt[] = [];
+  const sockets = new Set<TestSocket>();
+  const roles = new Map<string, RoomRole>();
+  /** What the server does with an operation before it takes it; tests lose, refuse or hold answers with it. */
+  const server = { isReachable: true, losesAnswers: false };
+
+  const roomOf = (userId: string): CollaborationRoom => ({
+    id: 'room',
+    revision: receipts.length,
+    role: roles.get(userId) ?? 'editor',
+    members: [],
+    project,
+    updatedAt: project.updatedAt,
+  });
+
+  function tell(socket: TestSocket, message: object): void {
+    const event = { data: JSON.stringify(message) } as MessageEvent;
+    if (sockets.has(socket) && !server.losesAnswers) socket.onmessage?.call(socket as never, event);
+  }
+
+  function hang(socket: TestSocket, code = 1006): void {
+    if (!sockets.delete(socket)) return;
+    socket.readyState = 3;
+    socket.onclose?.call(socket as never, { code } as CloseEvent);
+  }
+
+  function hear(socket: TestSocket, text: string): void {
+    const message = JSON.parse(text);
+    socket.sent.push(message);
+    if (message.type === 'authenticate') {
+      const known = receipts.map(({ operation }) => operation.id);
+      const acknowledgedOperationIds = message.pendingOperationIds.filter((id: string) => known.includes(id));
+      tell(socket, { type: 'ready', room: roomOf(socket.userId), acknowledgedOperationIds, presence: [] });
+    } else if (message.type === 'operation') takeOperation(socket, message.operation);
+  }
+
+  function takeOperation(socket: TestSocket, operation: CollaborationOperation): void {
+    const known = receipts.find((each) => each.operation.id === operation.id);
+    if (known) {
+      tell(socket, { type: 'operation', ...known });
+      return;
+    }
+    try {
+      project = applyChanges(project, operation.changes);
+    } catch (failure) {
+      tell(socket, { type: 'error', message: (failure as Error).message, status: 409, operationId: operation.id });
+      return;
+    }
+    const receipt = { operation, revision: receipts.length + 1 };
+    receipts.push(receipt);
+    for (const each of sockets) tell(each, { type: 'operation', ...receipt });
+  }
+
+  /** A window of a user. Windows of one device share what it keeps. */
+  function join(
+    userId: string,
+    {
+      device = new Map<string, CollaborationCacheEntry>(),
+      ...dependencies
+    }: Partial<CollaborationSessionDependencies> & { device?: Map<string, CollaborationCacheEntry> } = {},
+  ) {
+    const clock = createTestClock();
+    const events = new EventTarget();
+    const shown: AnimationProject[] = [];
+    let socket: TestSocket | undefined;
+    const session = new CollaborationSession(roomOf(userId), userId, 'https://studio.test', {
+      clock,
+      events,
+      isVisible: () => true,
+      isOnline: () => server.isReachable,
+      currentOrigin: () => 'https://studio.test',
+      currentUserId: () => userId,
+      request: async () => {
+        if (!server.isReachable) throw new TypeError('Нет сети');
+        return { ticket: 'ticket', userId, socketPath: '/api/collaboration/socket' };
+      },
+      openSocket: () => {
+        const opened: TestSocket = {
+          userId,
+          sent: [],
+          readyState: 1,
+          bufferedAmount: 0,
+          onopen: null,
+          onmessage: null,
+          onclose: null,
+          send: (text) => hear(opened, String(text)),
+          close: (code) => hang(opened, code),
+        };
+        socket = opened;
+        sockets.add(opened);
+        queueMicrotask(() => opened.onopen?.call(opened as never, new Event('open')));
+        return opened;
+      },
+      claimRecord: async (key) => ({ key, left: [...device.keys()].filter((each) => each !== key), release() {} }),
+      readCache: async (key) => device.get(key),
+      writeCache: async (key, entry) => void device.set(key, structuredClone(entry)),
+      deleteCache: async (key) => void device.delete(key),
+      encodeOperation: async (operation) => operation,
+      decodeOperation: async (operation) => operation,
+      decodeRoom: async (room) => room,
+      ...dependencies,
+    });
+    session.onProject = (next) => shown.push(next);
+    return {
+      session,
+      clock,
+      events,
+      device,
+      shown,
+      project: () => session.getSnapshot().project,
+      status: () => session.getSnapshot().status,
+      /** Changes the project as the editor would, on top of what it shows. */
+      edit: (change: (project: AnimationProject) => AnimationProject) => {
+        const { project: before } = session.getSnapshot();
+        return session.edit(before, change(before));
+      },
+      socket: () => socket,
+      hang: (code?: number) => socket && hang(socket, code),
+    };
+  }
+
+  return {
+    join,
+    server,
+    roles,
+    receipts,
+    project: () => project,
+    /** Lets everything happen that waits for nothing but its turn. */
+    async settle() {
+      for (let k = 0; k < 100; k++) await Promise.resolve();
+    },
+  };
+}
