@@ -32,8 +32,3 @@ export const keysLabel = 'Изменение ключевых кадров';
 export function changeLayer(id: string | null, change: (layer: Layer) => Layer): Edit['change'] {
   return (view) => ({ ...view, layers: view.layers.map((layer) => (layer.id === id ? change(layer) : layer)) });
 }
-
-/** A layer more, on top of the others. */
-export function addLayer(layer: Layer): Edit['change'] {
-  return (view) => ({ ...view, layers: [...view.layers, layer] });
-}

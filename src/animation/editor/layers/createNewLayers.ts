@@ -8,7 +8,7 @@ import {
   shapeGenerators,
 } from '#animation/document';
 import { translate } from '#platform';
-import { addLayer, onlyLayer } from '../document/Edit';
+import { onlyLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { chosenLayers } from './chosenLayers';
 import { findLayer } from './findLayer';
@@ -18,7 +18,11 @@ import { offsetLayers } from './offsetLayers';
 export const createNewLayers = (editor: Editor) => ({
   /** Puts a layer on top of the others and selects it. */
   appendLayer: (layer: Layer): boolean =>
-    editor.document.edit({ label: 'Добавление слоя', change: addLayer(layer), selection: onlyLayer(layer.id) }),
+    editor.document.edit({
+      label: 'Добавление слоя',
+      change: (view) => ({ ...view, layers: [...view.layers, layer] }),
+      selection: onlyLayer(layer.id),
+    }),
 
   /** Selects the layers that are new since there were `count`, the top one as the selected one. */
   selectAdded(count: number): void {

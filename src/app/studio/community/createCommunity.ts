@@ -1,10 +1,11 @@
+import type { AnimationProject } from '#animation/document';
 import { attempt } from '../failures';
+import { without } from '../library/listProject';
 import type { PackageKind } from '../rooms/ExtensionsRoom';
 import type { Studio } from '../Studio';
 import type { CommunitySection, CommunityTab } from '../StudioState';
 import { createDrafts } from './createDrafts';
 import { createWorks } from './createWorks';
-import { publishTemplate } from './publishTemplate';
 
 export type Community = ReturnType<typeof createCommunity>;
 
@@ -17,7 +18,35 @@ export function createCommunity(studio: Studio) {
     showSection: (communitySection: CommunitySection) =>
       store.setState({ communitySection, communityTab: 'templates' }),
     showTab: (communityTab: CommunityTab) => store.setState({ communityTab }),
-    onPublish: (title: string, description: string) => publishTemplate(studio, title, description),
+    /** Publishes the project of the template publish form, after its newest state reached the cloud. The form shows the failures. */
+    async onPublish(title: string, description: string): Promise<void> {
+      const { account, library, services } = studio;
+      const context = studio.state.account;
+      const shown = studio.state.overlays.templatePublish;
+      const check = () => {
+        if (!context.user || !account.isAccountCurrent(context))
+          throw new Error('Аккаунт изменился. Повторите действие.');
+      };
+      check();
+      if (!shown) return;
+      const project = await newestState(studio, shown);
+      check();
+      await library.saveProject(project);
+      check();
+      if (!studio.state.isCloudReachable)
+        throw new Error('Не удалось подключиться к серверу. Черновик сохранён на устройстве.');
+      await services.server.acceptCommunityTerms();
+      check();
+      const { work } = await services.server.publishCommunityWork(project.id, title, description);
+      check();
+      store.setState(({ works }) => ({ works: [work, ...without(works, work.id)] }));
+      studio.community.forgetDraft(project);
+      studio.pages.notify(
+        studio.state.serverConfig.reviewsPublications
+          ? 'Шаблон отправлен на проверку. После одобрения он появится в ленте.'
+          : 'Шаблон опубликован. Теперь его видят все.',
+      );
+    },
     /** From the template publish form to the editor. */
     editTemplate(): Promise<void> {
       const project = studio.state.overlays.templatePublish;
@@ -40,4 +69,13 @@ export function createCommunity(studio: Studio) {
     },
     pluginShown: () => store.setState({ pluginRequest: null }),
   };
+}
+
+/** The form may have stood open while the project was edited, here or in another window. */
+async function newestState({ projects, services, state }: Studio, shown: AnimationProject): Promise<AnimationProject> {
+  await projects.flushOpenWork();
+  const { current } = projects.snapshotRef;
+  if (current?.id === shown.id) return current;
+  const record = await services.device.readLocalProject(shown.id, state.account.scope);
+  return record?.project ?? shown;
 }
