@@ -18,7 +18,7 @@ let page = await openPage();
 
 const endings = await page.evaluate(async () => (await import(`${'/tools'}/corpus/checkFile.ts`)).endings);
 const paths = readdirSync(folder, { recursive: true, encoding: 'utf8' }).sort();
-const files = paths.filter((path) => endings.includes(path.replace(/.*\./, '').toLowerCase()));
+const files = paths.filter((path) => endings.includes(path.replace(/.*\./, '').toLowerCase()) && !isListOfDesign(path));
 let imported = 0;
 for (const path of files) {
   const answer = await checkFile(path);
@@ -45,12 +45,26 @@ async function openPage() {
  * @returns {Promise<import('./corpus/checkFile').CorpusAnswer | undefined>}
  */
 function checkFile(path) {
-  const file = { name: path, content: base64(path), pictures: picturesOf(path) };
+  const list = path.replace(/\.fig$/, '.json');
+  const file = {
+    name: path,
+    content: base64(path),
+    pictures: picturesOf(path),
+    ...(isListOfDesign(list) && { list: readFileSync(join(folder, list), 'utf8') }),
+  };
   const checked = page.evaluate(
     async (file) => (await import(`${'/tools'}/corpus/checkFile.ts`)).checkFile(file),
     file,
   );
   return Promise.race([checked, new Promise((resolve) => setTimeout(resolve, 20_000))]);
+}
+
+/**
+ * "name.json" beside "name.fig" tells what another program finds in that design.
+ * @param {string} path
+ */
+function isListOfDesign(path) {
+  return path.endsWith('.json') && paths.includes(path) && paths.includes(path.replace(/\.json$/, '.fig'));
 }
 
 /** @param {string} path */

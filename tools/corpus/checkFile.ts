@@ -8,6 +8,8 @@ export interface CorpusFile {
   content: string;
   /** PNG pictures of single frames. */
   pictures: { frame: number; content: string }[];
+  /** For a design, what another program finds in it. */
+  list?: string;
 }
 
 export interface CorpusAnswer {
@@ -21,12 +23,12 @@ export interface CorpusAnswer {
 export const endings = Object.keys(readers);
 
 /** Imports a file and compares what the studio draws with the pictures beside it and with a player's. */
-export async function checkFile({ name, content, pictures }: CorpusFile): Promise<CorpusAnswer> {
+export async function checkFile({ name, content, pictures, list }: CorpusFile): Promise<CorpusAnswer> {
   const bytes = Uint8Array.from(atob(content), (letter) => letter.charCodeAt(0));
   const start = performance.now();
   const answer = { milliseconds: 0, differences: [] };
   try {
-    const scene = await readers[name.replace(/.*\./, '').toLowerCase()](bytes, name);
+    const scene = await readers[name.replace(/.*\./, '').toLowerCase()](bytes, list);
     const milliseconds = performance.now() - start;
     const differences: CorpusAnswer['differences'] = [];
     for (const { frame, content } of pictures) {

@@ -3,6 +3,7 @@ import { createProject, evaluateScene, sceneToSvgDocument } from '#animation/doc
 import { importLottie, importSvg } from '#animation/formats';
 import { loadPicture, type Size, svgUrl } from './pictures';
 import { readAep } from './readAep';
+import { readFig } from './readFig';
 
 /** An imported file, ready to be drawn. */
 export interface ImportedScene {
@@ -18,8 +19,9 @@ export interface ImportedScene {
 }
 
 /** By the ending of a file's name. */
-export const readers: Record<string, (bytes: Uint8Array<ArrayBuffer>, name: string) => Promise<ImportedScene>> = {
+export const readers: Record<string, (bytes: Uint8Array<ArrayBuffer>, list?: string) => Promise<ImportedScene>> = {
   aep: readAep,
+  fig: readFig,
   svg: readSvg,
   json: readLottie,
   tgs: readLottie,
