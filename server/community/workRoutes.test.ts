@@ -3,6 +3,7 @@ import {
   type AnimationProject,
   createComposition,
   createCompositionInstanceLayer,
+  createEffect,
   createLayer,
   createProject,
   listAllLayers,
@@ -93,6 +94,17 @@ test('a small project that unfolds into a huge drawing is not shown to others', 
   expect([status, body.error]).toEqual([400, expect.stringContaining('Уберите часть копий')]);
 });
 
+test('a small work whose effects would freeze every page that shows it is refused', async () => {
+  const { signIn } = await openTestServer();
+  const effects = Array.from({ length: 12 }, () => {
+    const outline = createEffect('outline');
+    return { ...outline, params: { ...outline.params, width: 48 } };
+  });
+  const rings = createLayer('rectangle', empty, { scaleX: 30, scaleY: 30, effects });
+  const { status, body } = await publish(await signIn('Анна'), 'Кольца', { ...star, layers: [rings] });
+  expect([status, body.error]).toEqual([400, expect.stringContaining('Уменьшите их силу')]);
+});
+
 test('huge works leave room for the others, and their author sees them all', async () => {
   const { signIn, openBrowser } = await openTestServer();
   const [anna, boris] = [await signIn('Анна'), await signIn('Борис')];
@@ -145,7 +157,7 @@ test('nobody sees works of authors whom they blocked', async () => {
   await boris.ask(`POST /api/community/${work.id}/save`, {});
   expect((await boris.ask('POST /api/blocked-authors', { authorId: anna.userId })).status).toBe(204);
   expect((await boris.ask('GET /api/blocked-authors')).body).toEqual({
-    authors: [{ id: anna.userId, username: 'Анна' }],
+    authors: [{ id: anna.userId, displayName: 'Анна', username: 'Анна' }],
   });
   for (const list of ['community', 'saved']) expect((await boris.ask(`GET /api/${list}`)).body).toEqual({ works: [] });
   expect((await boris.ask(`GET /api/community/${work.id}`)).status).toBe(404);

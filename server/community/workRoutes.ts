@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { type AnimationProject, duplicateProject, parseProjectSchema } from '#animation/document';
+import { type AnimationProject, duplicateProject, hasSlowEffects, parseProjectSchema } from '#animation/document';
 import { JsonPieces, jsonList, jsonWith } from '../answers/JsonPieces';
 import { unpackText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
@@ -104,6 +104,11 @@ function publishableProject(value: unknown): AnimationProject {
   if (!project.layers.length) throw new Refusal(400, 'Сначала добавьте в проект фигуру или изображение.');
   if (drawnSize(project) > mostDrawn)
     throw new Refusal(400, 'Проект слишком тяжёлый для показа другим. Уберите часть копий вложенных композиций.');
+  if (hasSlowEffects(project))
+    throw new Refusal(
+      400,
+      'Эффекты проекта рисуются слишком долго, чтобы показать его другим. Уменьшите их силу или масштаб слоёв либо выключите лишние.',
+    );
   return project;
 }
 

@@ -33,6 +33,7 @@ export { preservedSvgDataUrl } from './drawing/preservedSvgDataUrl';
 export { renderLayerAtTime } from './drawing/renderLayerAtTime';
 export { projectToSvg, sceneToSvgDocument } from './drawing/sceneToSvgDocument';
 export { createSceneView } from './drawing/sceneView';
+export { hasSlowEffects } from './drawing/slowEffects';
 export { stretchFactor } from './drawing/stretchFactor';
 export { afterEffectsEffectName } from './effects/afterEffectsEffectName';
 export { colorCorrectionEffects } from './effects/catalog/colorCorrectionEffects';

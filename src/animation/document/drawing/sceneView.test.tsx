@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest';
+import { createEffect } from '../effects/createEffect';
 import { projectWithEverything } from '../file/projectWithEverything';
+import { createLayer } from '../project/createLayer';
+import { createProject } from '../project/createProject';
 import { evaluateScene } from './evaluateScene';
 import { sceneToSvgDocument } from './sceneToSvgDocument';
 import { createSceneView } from './sceneView';
@@ -46,4 +49,19 @@ test('what only moves stays the same element', () => {
   view.show(scene, 1.1);
   expect(box.innerHTML).not.toBe(before);
   expect([...box.querySelectorAll('path')]).toEqual(paths);
+});
+
+test('a layer whose effects would hold the page shows without them, until they are weaker', () => {
+  const outline = { ...createEffect('outline'), params: { width: 48, color: '#000000' } };
+  const project = createProject('Рамки');
+  const star = createLayer('star', project, { scaleX: 9, scaleY: 9, effects: Array(12).fill(outline) });
+  const calm = createLayer('ellipse', project, { effects: [outline] });
+  const box = document.createElement('div');
+  const view = createSceneView(box, 'n');
+  view.show(evaluateScene({ ...project, layers: [star, calm] }), 0);
+  expect([...view.barredLayers()]).toEqual([star]);
+  expect(box.querySelectorAll('filter')).toHaveLength(1);
+  view.show(evaluateScene({ ...project, layers: [{ ...star, effects: [outline] }, calm] }), 0);
+  expect(view.barredLayers().size).toBe(0);
+  expect(box.querySelectorAll('filter')).toHaveLength(2);
 });

@@ -4,24 +4,42 @@ import { layerDrawing } from './layerDrawing';
 import { moveLayer, placeLayer } from './layerPlace';
 import { placedMarkup } from './layerToSvg';
 import { documentStart } from './sceneToSvgDocument';
+import { slowEffectLayers, withoutEffects } from './slowEffects';
 
 /** A scene in an element of the page, shown frame by frame. */
 export interface SceneView {
   show(scene: Scene, time: number): void;
   /** The scene's own layers that show now, each with the group that holds its drawing; bottom first. */
   shownLayers(): { layer: Layer; group: SVGGElement }[];
+  /** The layers that show without their effects, since drawing these would hold the page. */
+  barredLayers(): ReadonlySet<Layer>;
 }
 
 /**
- * The element gets the document that `sceneToSvgDocument` writes. From frame to frame, and from one project to its successor,
+ * The element gets the document that `sceneToSvgDocument` writes, but for effects that are too slow. From frame to frame, and from one project to its successor,
  * only what differs is written: a layer that merely moves, turns or fades is not drawn again.
  */
 export function createSceneView(box: Element, namespace: string): SceneView {
   let start = '';
   let layers: LayerView[] = [];
+  let shown: Scene | undefined;
+  let barred = new Set<Layer>();
+
+  /** Whose effects were too slow once stays without them, so that they don't come and go while the scene plays. */
+  function nodesToDraw(scene: Scene, time: number): SceneNode[] {
+    if (scene !== shown) barred = new Set();
+    shown = scene;
+    const nodes = scene.at(time);
+    const lighter = barred.size ? withoutEffects(nodes, barred) : nodes;
+    const slow = slowEffectLayers(lighter, scene.project);
+    if (!slow.length) return lighter;
+    barred = new Set([...barred, ...slow]);
+    return withoutEffects(nodes, barred);
+  }
+
   return {
     show(scene, time) {
-      const nodes = scene.at(time);
+      const nodes = nodesToDraw(scene, time);
       const newStart = documentStart(scene.project, true);
       if (newStart !== start) {
         box.innerHTML = `${newStart}</svg>`;
@@ -30,6 +48,7 @@ export function createSceneView(box: Element, namespace: string): SceneView {
       }
       showLayers(box, layers, nodes, `${namespace}-`);
     },
+    barredLayers: () => barred,
     shownLayers: () => layers.map(({ group, node }) => ({ group, layer: node.original })),
   };
 }
@@ -106,6 +125,7 @@ function drawsAlike(before: SceneNode, after: SceneNode): boolean {
     before.original === after.original &&
     before.source === after.source &&
     !before.children === !after.children &&
+    !a.effects === !b.effects &&
     a.width === b.width &&
     a.height === b.height &&
     a.strokeWidth === b.strokeWidth &&

@@ -2,6 +2,11 @@ import type { AreaTexts } from '#platform';
 
 /** The canvas, how it is looked at, and what is drawn on it by hand. */
 export default {
+  'Эффекты рисуются слишком долго, поэтому холст их не показывает. Уменьшите их силу или масштаб слоя либо выключите лишние.':
+    {
+      en: 'The effects take too long to draw, so the canvas doesn’t show them. Make them weaker, scale the layer down, or turn some off.',
+      uk: 'Ефекти малюються надто довго, тому полотно їх не показує. Зменште їхню силу чи масштаб шару або вимкніть зайві.',
+    },
   'Холст анимации': { en: 'Animation canvas', uk: 'Полотно анімації' },
   'Content Area': { ru: 'Здесь появится анимация', uk: 'Тут з’явиться анімація' },
   'Добавьте первую фигуру': { en: 'Add your first shape', uk: 'Додайте першу фігуру' },

@@ -79,6 +79,11 @@ export default {
     en: 'The project is too heavy to show to others. Remove some copies of nested compositions.',
     uk: 'Проєкт надто важкий для показу іншим. Приберіть частину копій вкладених композицій.',
   },
+  'Эффекты проекта рисуются слишком долго, чтобы показать его другим. Уменьшите их силу или масштаб слоёв либо выключите лишние.':
+    {
+      en: 'The project’s effects take too long to draw to show it to others. Make them weaker, scale the layers down, or turn some off.',
+      uk: 'Ефекти проєкту малюються надто довго, щоб показати його іншим. Зменште їхню силу чи масштаб шарів або вимкніть зайві.',
+    },
   'Сначала добавьте в проект фигуру или изображение.': {
     en: 'Add a shape or an image to the project first.',
     uk: 'Спочатку додайте до проєкту фігуру або зображення.',

@@ -7,7 +7,7 @@ import { canvasTools } from '../tools/canvasTools';
 import { screenScale } from '../view/screenScale';
 import { toScreen } from '../view/toScreen';
 import styles from './CanvasArea.module.css';
-import { createCanvasPicture } from './createCanvasPicture';
+import { type CanvasGaps, createCanvasPicture } from './createCanvasPicture';
 import { DropTarget } from './DropTarget';
 import { EmptyCanvas } from './EmptyCanvas';
 import { listenToCanvas } from './listenToCanvas';
@@ -31,13 +31,16 @@ export function CanvasArea() {
   const area = useRef<HTMLDivElement>(null);
   const picture = useRef<HTMLDivElement>(null);
   const frame = useDrawn(placeFields, placeFrame);
-  const [fault, setFault] = useState('');
+  const [{ fault, barred }, setGaps] = useState<CanvasGaps>({ fault: '', barred: '' });
 
   useLayoutEffect(() => {
     if (!area.current || !picture.current) return;
     const { store, view } = editor;
     const canvas = createCanvasPicture(picture.current, namespace);
-    const show = ({ view, time }: EditorState) => setFault(canvas.show(view, time));
+    const show = ({ view, time }: EditorState) => {
+      const gaps = canvas.show(view, time);
+      setGaps((before) => (before.fault === gaps.fault && before.barred === gaps.barred ? before : gaps));
+    };
     show(store.getState());
     const endings = [
       store.subscribe((state, before) => {
@@ -77,6 +80,14 @@ export function CanvasArea() {
           </p>
         ) : (
           <EmptyCanvas />
+        )}
+        {!fault && barred && (
+          <p role="status" className={styles.barred}>
+            <strong>{barred}</strong>
+            {translate(
+              'Эффекты рисуются слишком долго, поэтому холст их не показывает. Уменьшите их силу или масштаб слоя либо выключите лишние.',
+            )}
+          </p>
         )}
       </div>
     </DropTarget>

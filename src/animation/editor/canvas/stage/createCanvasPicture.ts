@@ -3,10 +3,18 @@ import { failureMessage } from '#platform';
 import type { ScreenPoint } from '../view/CanvasView';
 import styles from './CanvasArea.module.css';
 
+/** What the canvas can't show of a composition. */
+export interface CanvasGaps {
+  /** Why the composition can't be drawn at all; empty when it can. */
+  fault: string;
+  /** The names of layers whose effects are left out, since drawing them would hold the page. */
+  barred: string;
+}
+
 /** The edited composition in an element of the page. */
 export interface CanvasPicture {
-  /** Shows one moment. The answer is why the composition can't be drawn; empty when it can. */
-  show(view: AnimationProject, time: number): string;
+  /** Shows one moment. */
+  show(view: AnimationProject, time: number): CanvasGaps;
   /** The topmost layer under a pointer that isn't locked. A finger also hits what it only just misses. */
   layerAt(pointer: ScreenPoint, isTouch: boolean): Layer | undefined;
   /** Has the page keep these layers apart from the others while they move, so that it needn't paint all of them anew. */
@@ -38,7 +46,8 @@ export function createCanvasPicture(box: Element, namespace: string): CanvasPict
     show(view, time) {
       if (view !== shown?.view) shown = prepare(view);
       if (shown.scene) drawing.show(shown.scene, time);
-      return shown.fault;
+      const barred = Array.from(drawing.barredLayers(), ({ name }) => name);
+      return { fault: shown.fault, barred: barred.join(', ') };
     },
     lift(layers) {
       const ids = new Set(layers.map(({ id }) => id));
