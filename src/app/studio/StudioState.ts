@@ -1,7 +1,7 @@
 import type { AnimationProject } from '#animation/document';
+import type { CollaborationSession } from '#collaboration/session';
 import type { CommunityWork, ServerConfig } from '#platform';
 import type { AccountContext } from './AccountContext';
-import type { CollaborationSession } from './rooms/CollaborationRoom';
 import type { FigmaReview, RemoteDesign } from './rooms/DesignRoom';
 import type { AddonCatalog, AddonPack, PackageKind } from './rooms/ExtensionsRoom';
 

@@ -1,4 +1,4 @@
-import type { Collaboration, CollaborationScreens } from './rooms/CollaborationRoom';
+import type { CollaborationScreens } from './rooms/CollaborationScreens';
 import type { DesignFormats, DesignLibrary, DesignScreens } from './rooms/DesignRoom';
 import type { Extensions, PackageScreens } from './rooms/ExtensionsRoom';
 
@@ -13,7 +13,10 @@ export interface OtherRooms {
     'importLottie' | 'importSvg' | 'openPicture' | 'openVideo' | 'optimizeExternalTgs'
   >;
   formatScreens: Pick<typeof import('#animation/formats/ui'), 'AepImportSheet'>;
-  collaboration: Collaboration;
+  collaboration: Pick<
+    typeof import('#collaboration/session'),
+    'CollaborationSession' | 'downloadSharedMedia' | 'clearCollaborationCache' | 'clearSharedMediaScope'
+  >;
   collaborationScreens: CollaborationScreens;
   extensions: Extensions;
   extensionScreens: typeof import('#extensions/ui');

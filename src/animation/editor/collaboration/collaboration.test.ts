@@ -95,7 +95,7 @@ test('others see where the user is', () => {
 test('who follows somebody sees what he sees, until he does something himself', () => {
   const { editor, session, others, press } = join();
   const timeline = { zoom: 4, scrollTop: 0, mode: 'layers' } as const;
-  others.change({ following: true });
+  others.change({ following: 'boris' });
   session.onFollow({
     compositionId: 'inner',
     timeTick: 60_000_000,

@@ -1,6 +1,6 @@
 import { clamp, compositionAsProject } from '#animation/document';
+import type { PresenceState } from '#collaboration/session';
 import type { Editor } from '../Editor';
-import type { PresenceState } from './EditorSession';
 import { ticksPerFrame } from './presenceOf';
 
 /** Shows what another participant sees, or the place that a comment is about. */

@@ -1,5 +1,5 @@
+import type { PresenceState } from '#collaboration/session';
 import type { EditorState } from '../EditorState';
-import type { PresenceState } from './EditorSession';
 
 /** What the others are told about the place at which this user works. */
 export function presenceOf(state: EditorState): PresenceState {

@@ -1,7 +1,7 @@
 import { type AnimationProject, duplicateProject } from '#animation/document';
+import type { CollaborationRoom } from '#collaboration/session';
 import type { AccountContext } from '../AccountContext';
 import { without } from '../library/listProject';
-import type { CollaborationRoom } from '../rooms/CollaborationRoom';
 import type { Studio } from '../Studio';
 
 interface OpenOptions {

@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
-import type { CollaborationRoom, CollaborationSession } from '../rooms/CollaborationRoom';
+import type { CollaborationRoom, CollaborationSession } from '#collaboration/session';
 import { anna, boris, createTestStudio } from '../testing/createTestStudio';
 
 const star = createProject('Звезда');
@@ -111,7 +111,14 @@ test('a project that another window deleted does not open', async () => {
   expect(studio.state).toMatchObject({ notice: 'Проект удалён', openWork: null });
 });
 
-const roomOf = (project: typeof star): CollaborationRoom => ({ id: project.id, project });
+const roomOf = (project: typeof star): CollaborationRoom => ({
+  id: project.id,
+  revision: 0,
+  role: 'editor',
+  members: [],
+  project,
+  updatedAt: project.updatedAt,
+});
 
 /** Shared projects whose sessions write down what happens to them. */
 function createCollaboration() {

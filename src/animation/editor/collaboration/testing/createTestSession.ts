@@ -1,5 +1,6 @@
 import { type AnimationProject, type Layer, listAllLayers } from '#animation/document';
-import type { EditorSession, PresenceState, SessionSnapshot } from '../EditorSession';
+import type { PresenceState } from '#collaboration/session';
+import type { EditorSession, SessionSnapshot } from '../EditorSession';
 
 /** The session of a shared project that lives in the test alone. `others` is what the other participants do. */
 export function createTestSession(project: AnimationProject) {
@@ -7,10 +8,10 @@ export function createTestSession(project: AnimationProject) {
   let snapshot: SessionSnapshot = {
     room: { id: 'room', role: 'editor' },
     project,
-    status: 'online',
+    status: 'synced',
     canUndo: false,
     canRedo: false,
-    following: false,
+    following: null,
     followPaused: false,
   };
   const steps: Record<'undo' | 'redo', AnimationProject[]> = { undo: [], redo: [] };
@@ -70,7 +71,7 @@ export function createTestSession(project: AnimationProject) {
     },
     undo: () => go('undo'),
     redo: () => go('redo'),
-    manualInteraction: () => change({ followPaused: snapshot.following }),
+    manualInteraction: () => change({ followPaused: snapshot.following !== null }),
     updatePresence: (presence) => presences.push(presence),
   };
 
