@@ -23,8 +23,10 @@ export async function claimRecord(key: string): Promise<ClaimedRecord> {
   const tell = (message: Message) => channel.postMessage(message);
   channel.onmessage = ({ data }: MessageEvent<Message>) => {
     if ('holds' in data) taken.add(data.holds);
+    else if (data.asks !== key) return;
     // Of two that ask at the same time the one with the smaller id gets it.
-    else if (data.asks === key && (held || id < data.id)) tell({ holds: held || key });
+    else if (held || id < data.id) tell({ holds: held || key });
+    else taken.add(key);
   };
   tell({ asks: key, id });
   await new Promise((resolve) => setTimeout(resolve, answerMs));

@@ -79,7 +79,7 @@ export class SharedMediaCache {
 const scopePrefix = (scope: string) => `${encodeURIComponent(scope)}:`;
 
 async function roomFor({ size }: Blob): Promise<number> {
-  const { quota, usage = 0 } = (await navigator.storage?.estimate?.()) ?? {};
+  const { quota, usage = 0 } = (await globalThis.navigator?.storage?.estimate?.()) ?? {};
   const free = quota === undefined ? largestStore : quota - usage;
   return free < size + mediaLimits.picture ? Math.min(largestStore / 2, size) : largestStore;
 }

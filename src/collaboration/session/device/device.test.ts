@@ -1,0 +1,62 @@
+import 'fake-indexeddb/auto';
+import { openDB } from 'idb';
+import { expect, test } from 'vitest';
+import { sharedStar } from '#collaboration/document/testing';
+import type { CollaborationCacheEntry } from '../SessionState';
+import { claimRecord } from './claimRecord';
+import {
+  clearCollaborationCache,
+  collaborationCacheKey,
+  listCachedRooms,
+  readCachedRoom,
+  readCollaborationCache,
+  writeCache,
+} from './collaborationCache';
+
+const origin = 'https://studio.test';
+
+function entryOf(id: string, change: object = {}): CollaborationCacheEntry {
+  const project = sharedStar();
+  const room = { id, revision: 3, role: 'editor', members: [], project, updatedAt: project.updatedAt, ...change };
+  return { room: room as CollaborationCacheEntry['room'], pending: [], draft: [], project };
+}
+
+test('rooms that an earlier version kept are listed, and one account’s are removed without those of another', async () => {
+  const old = await openDB('frestovane-collaboration', 1, {
+    upgrade: (database) => void database.createObjectStore('sessions', { keyPath: 'key' }),
+  });
+  for (const [k, change] of [{}, { revision: -1 }].entries()) {
+    const key = collaborationCacheKey(origin, 'anna', `old-${k}`);
+    await old.put('sessions', { key, value: entryOf(`old-${k}`, change), savedAt: 1 });
+  }
+  old.close();
+
+  const key = collaborationCacheKey(origin, 'anna', 'new');
+  await writeCache(key, entryOf('new'));
+  await writeCache(collaborationCacheKey(origin, 'anna2', 'other'), entryOf('other'));
+  expect((await listCachedRooms(origin, 'anna')).map(({ id, title }) => [id, title])).toEqual([
+    ['new', 'Звезда'],
+    ['old-0', 'Звезда'],
+  ]);
+  expect((await readCachedRoom(origin, 'anna', 'new'))?.revision).toBe(3);
+
+  await clearCollaborationCache(origin, 'anna');
+  expect(await readCollaborationCache(key)).toBeUndefined();
+  expect(await listCachedRooms(origin, 'anna2')).toHaveLength(1);
+});
+
+test('of two windows on one project each has a record of its own, and the next one gets what they left', async () => {
+  const key = collaborationCacheKey(origin, 'vera', 'room');
+  const [first, second] = await Promise.all([claimRecord(key), claimRecord(key)]);
+  const claimed = [first.key, second.key].sort();
+  expect(claimed[0]).toBe(key);
+  expect(claimed[1]).toContain(`${key}~`);
+  for (const each of claimed) await writeCache(each, entryOf('room'));
+  expect(await listCachedRooms(origin, 'vera')).toHaveLength(1);
+
+  first.release();
+  second.release();
+  const next = await claimRecord(key);
+  expect(next).toMatchObject({ key, left: [claimed[1]] });
+  next.release();
+});

@@ -1,0 +1,154 @@
+import 'fake-indexeddb/auto';
+import { createHash } from 'node:crypto';
+import { beforeEach, expect, test } from 'vitest';
+import type { ApiRequest } from '#platform';
+import { downloadSharedMedia } from './downloadSharedMedia';
+import { mediaLimits, type SharedMediaOptions } from './SharedMedia';
+import { clearSharedMediaScope, openSharedMediaDatabase, SharedMediaCache } from './SharedMediaCache';
+import { uploadSharedMedia } from './uploadSharedMedia';
+
+const picture = (bytes: Uint8Array, mime = 'image/png') =>
+  `data:${mime};base64,${Buffer.from(bytes).toString('base64')}`;
+
+const pattern = (length: number, seed = 1) => Uint8Array.from({ length }, (_, k) => (k * seed) % 251);
+
+interface Stored {
+  sha256: string;
+  mime: string;
+  size: number;
+  bytes: Buffer;
+}
+
+/** A server that keeps pictures as the real one does, and writes down what it is asked. */
+function createMediaServer() {
+  const stored = new Map<string, Stored>();
+  const uploads = new Map<string, Stored>();
+  const log: string[] = [];
+  const server = { failures: 0, answer: (fields: Record<string, unknown>) => fields };
+
+  async function request(path: string, { method = 'GET', body }: ApiRequest): Promise<unknown> {
+    if (server.failures-- > 0) throw new TypeError('Failed to fetch');
+    const [, rest = ''] = path.split('/media/');
+    log.push(`${method} ${rest.replace(/[\da-f]{64}/, 'HASH').replace(/\?.*/, '')}`);
+    const sent = body ? JSON.parse(String(body)) : {};
+    if (rest === 'uploads') {
+      const known = stored.has(sent.sha256);
+      const upload = uploads.get(sent.sha256) ?? { ...sent, bytes: Buffer.alloc(0) };
+      uploads.set(sent.sha256, upload);
+      return { complete: known, uploadId: sent.sha256, offset: upload.bytes.length };
+    }
+    const upload = uploads.get(rest.split('/')[1] ?? '');
+    if (upload && rest.endsWith('/complete')) {
+      stored.set(upload.sha256, upload);
+      return { sha256: upload.sha256, mime: upload.mime, size: upload.size };
+    }
+    if (upload) {
+      upload.bytes = Buffer.concat([upload.bytes, Buffer.from(sent.data, 'base64')]);
+      return server.answer({ offset: upload.bytes.length });
+    }
+    const found = stored.get(rest.slice(0, 64));
+    if (!found) throw new Error('Не найдено');
+    const { bytes, ...metadata } = found;
+    if (!rest.includes('/chunks')) return metadata;
+    const query = new URLSearchParams(rest.split('?')[1]);
+    const offset = Number(query.get('offset'));
+    const part = bytes.subarray(offset, offset + Number(query.get('length')));
+    return server.answer({ offset, nextOffset: offset + part.length, data: part.toString('base64') });
+  }
+
+  return { stored, uploads, log, server, request };
+}
+
+let media: ReturnType<typeof createMediaServer>;
+let options: SharedMediaOptions;
+beforeEach(async () => {
+  await clearSharedMediaScope('anna');
+  media = createMediaServer();
+  options = { roomId: 'room', cacheScope: 'anna', request: media.request };
+});
+
+test('a picture in several places travels once, in parts, and comes back as it was', async () => {
+  const large = picture(pattern(400_000), 'image/webp');
+  const document = { layers: [{ image: { source: large } }, { href: large }, { source: 'a text' }], list: [large] };
+  const sent = await uploadSharedMedia(document, options);
+  const reference = `vux-resource:${createHash('sha256').update(pattern(400_000)).digest('hex')}`;
+  expect(sent).toEqual({
+    layers: [{ image: { source: reference } }, { href: reference }, { source: 'a text' }],
+    list: [large],
+  });
+  expect(sent.layers[2]).toBe(document.layers[2]);
+  expect(media.log).toEqual([
+    'POST uploads',
+    ...['PUT uploads/HASH', 'PUT uploads/HASH', 'PUT uploads/HASH'],
+    'POST uploads/HASH/complete',
+  ]);
+
+  expect(await downloadSharedMedia(sent, options)).toEqual(document);
+  expect(media.log.filter((line) => line.includes('chunks'))).toEqual([]); // the device had it
+  await clearSharedMediaScope('anna');
+  expect(await downloadSharedMedia(sent, options)).toEqual(document);
+  expect(media.log.filter((line) => line.includes('chunks'))).toHaveLength(3);
+});
+
+test('an upload goes on where it stopped, and short failures of the network don’t show', async () => {
+  const bytes = pattern(mediaLimits.chunk + 10);
+  const sha256 = createHash('sha256').update(bytes).digest('hex');
+  const started = Buffer.from(bytes.subarray(0, mediaLimits.chunk));
+  media.uploads.set(sha256, { sha256, mime: 'image/png', size: bytes.length, bytes: started });
+  media.server.failures = 2;
+  await uploadSharedMedia({ source: picture(bytes) }, options);
+  expect(media.stored.get(sha256)?.bytes).toEqual(Buffer.from(bytes));
+  expect(media.log.filter((line) => line.startsWith('PUT'))).toHaveLength(1);
+});
+
+test('a picture that was damaged on the device is loaded again', async () => {
+  const sent = await uploadSharedMedia({ source: picture(pattern(100)) }, options);
+  const hash = sent.source.slice(-64);
+  const cache = new SharedMediaCache('anna');
+  await cache.put(hash, new Blob([pattern(100, 3)], { type: 'image/png' }));
+  expect(await downloadSharedMedia(sent, options)).toEqual({ source: picture(pattern(100)) });
+});
+
+test.each<[string, unknown, string]>([
+  ['more than 2 MiB', { source: picture(pattern(mediaLimits.picture + 1)) }, 'Invalid media base64'],
+  ['text that decodes in another way', { source: 'data:image/png;base64,AB==' }, 'Invalid media base64'],
+  ['a way to the prototype', JSON.parse('{"__proto__": {}}'), 'Unsafe media document key'],
+  [
+    'more pictures than a document may have',
+    Array.from({ length: 513 }, (_, k) => ({ source: picture(Uint8Array.of(k % 256, k >> 8)) })),
+    'Shared media operation exceeds resource limits',
+  ],
+])('%s is refused', async (_, document, message) => {
+  await expect(uploadSharedMedia(document, { ...options, cache: null })).rejects.toThrow(message);
+});
+
+test('parts that don’t follow each other are refused', async () => {
+  const sent = await uploadSharedMedia({ source: picture(pattern(100)) }, { ...options, cache: null });
+  media.server.answer = (fields) => ({ ...fields, nextOffset: 5 });
+  await expect(downloadSharedMedia(sent, { ...options, cache: null })).rejects.toThrow(
+    'Media download offset mismatch',
+  );
+});
+
+test('a full device forgets the pictures that were not used for the longest time', async () => {
+  const cache = new SharedMediaCache('anna');
+  const hash = (k: number) => String(k).padStart(64, '0');
+  const megabyte = new Blob([new Uint8Array(1_048_576)]);
+  for (let k = 0; k < 48; k++) await cache.put(hash(k), megabyte);
+  const database = await openSharedMediaDatabase();
+  const oldest = { key: cache.key(hash(7)), size: megabyte.size, touched: 0 };
+  await database.put('metadata', oldest);
+  await cache.put(hash(99), megabyte);
+  expect(await database.count('blobs')).toBe(48);
+  expect(await cache.get(hash(7))).toBeUndefined();
+});
+
+test('closing ends a transfer at once', async () => {
+  const closing = new AbortController();
+  const request = async () => {
+    closing.abort();
+    throw new TypeError('Failed to fetch');
+  };
+  const upload = uploadSharedMedia({ source: picture(pattern(9)) }, { ...options, request, signal: closing.signal });
+  await expect(upload).rejects.toThrow(expect.objectContaining({ name: 'AbortError' }));
+});
