@@ -1,4 +1,4 @@
-import { type AnimationProject, duplicateProject } from '#animation/document';
+import { type AnimationProject, duplicateProject, generateId } from '#animation/document';
 import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
 import { stateOf } from '../../device/projectRecordRules';
 import { stateName } from '../../device/stateName';
@@ -26,6 +26,8 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
   /** The state that the edits of this window build on. */
   let held: string | undefined;
   let writing: string | undefined;
+  /** The newest edit went on elsewhere, and with it all that still wait for their turn. */
+  let isOver = false;
   let lastTurn: Promise<unknown> = Promise.resolve();
 
   function heldState(): string {
@@ -40,22 +42,34 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
   }
 
   /** Another window was here. Without edits of its own this one goes on with what that left, otherwise with a copy that has them. */
-  async function part(stored: LocalProjectRecord | undefined, edited: AnimationProject | null): Promise<void> {
+  async function part(stored: LocalProjectRecord | undefined, edited?: AnimationProject): Promise<void> {
     const current = shown.settle();
-    if (stored && current && stateName(current) === heldState()) {
-      shown.replace(stored.project);
-      return listProject(studio, stored.project);
+    if (!stored || !current || stateName(current) !== heldState()) return moveToCopy(stored, edited);
+    isOver = true;
+    shown.replace(stored.project);
+    listProject(studio, stored.project);
+  }
+
+  /** Keeps the edits as a project of their own, and shows that as soon as the device has it. */
+  async function moveToCopy(stored: LocalProjectRecord | undefined, edited?: AnimationProject): Promise<void> {
+    const id = generateId();
+    let latest = shown.settle() ?? edited;
+    while (latest) {
+      // Under its old id the server would count a deleted project's versions anew, and other devices would take them for those that they know.
+      const copy = { ...duplicateProject(latest, ...(stored ? [] : [latest.title])), id };
+      await device.saveLocalProject(copy, scope);
+      const current = shown.settle();
+      if (current && current !== latest) {
+        latest = current;
+        continue;
+      }
+      isOver = true;
+      if (current) shown.replace(copy);
+      if (!studio.account.isAccountCurrent(context)) return;
+      if (stored) listProject(studio, stored.project);
+      listProject(studio, copy);
+      return studio.pages.notify(stored ? changedElsewhere : deletedElsewhere);
     }
-    const latest = current ?? edited;
-    if (!latest) return;
-    // Under its old id the server would count a deleted project's versions anew, and other devices would take them for those that they know.
-    const copy = duplicateProject(latest, ...(stored ? [] : [latest.title]));
-    if (current) shown.replace(copy);
-    await device.saveLocalProject(copy, scope);
-    if (!studio.account.isAccountCurrent(context)) return;
-    if (stored) listProject(studio, stored.project);
-    listProject(studio, copy);
-    studio.pages.notify(stored ? changedElsewhere : deletedElsewhere);
   }
 
   return {
@@ -63,6 +77,7 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
     save: (project: AnimationProject): Promise<boolean> =>
       inTurn(async () => {
         const state = stateName(project);
+        if (isOver) return false;
         if (state === heldState()) return true;
         writing = state;
         const isSaved = await device.saveEditedProject(project, scope, heldState()).finally(() => {
@@ -76,8 +91,9 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
     /** Takes over what another window has saved. */
     follow: (): Promise<void> =>
       inTurn(async () => {
+        if (isOver) return;
         const stored = await device.readLocalProject(opened.id, scope);
-        if (!stored || stateOf(stored) !== heldState()) await part(stored, null);
+        if (!stored || stateOf(stored) !== heldState()) await part(stored);
       }),
 
     /** The states that the device may hold as long as no other window changes the project. */

@@ -7,6 +7,8 @@ let star: AnimationProject;
 const { device } = createTestStudio();
 
 beforeEach(async () => {
+  for (const { project } of await device.listLocalProjects('guest'))
+    await device.deleteLocalProject(project.id, 'guest');
   star = createProject('Звезда');
   await device.saveLocalProject(star, 'guest');
 });
@@ -30,8 +32,7 @@ async function openWindow() {
   };
 }
 
-const titles = async () =>
-  (await device.listLocalProjects('guest')).map(({ project }) => project.title).filter((title) => title !== 'Звезда');
+const titles = async () => (await device.listLocalProjects('guest')).map(({ project }) => project.title).sort();
 
 test('what one window saves shows in the other at once, whatever their clocks say, and both go on from there', async () => {
   const [first, second] = [await openWindow(), await openWindow()];
@@ -65,13 +66,13 @@ test.each([
   const [first, second] = [await openWindow(), await openWindow()];
   first.edit('Сердце');
   const edited = second.edit('Солнце');
-  await Promise.all([first.save(), second.save()]);
+  await Promise.all([first.save(), second.save(), second.save()]);
   if (isClosing) {
     // As the editor does, which knows nothing of the copy yet.
     await second.studio.editor.onSave(edited).catch(() => {});
     second.studio.editor.onClose();
   }
-  expect(await titles()).toEqual(expect.arrayContaining(['Сердце', 'Солнце · копия']));
+  expect(await titles()).toEqual(['Сердце', 'Солнце · копия']);
   expect(second.studio.state.notice).toBe('Проект изменён и в другом окне. Ваши правки открыты здесь как копия.');
   expect([first.title(), second.title()]).toEqual(['Сердце', isClosing ? undefined : 'Солнце · копия']);
 });
