@@ -123,11 +123,13 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
 
     const endWatch = studio.store.subscribe(({ openWork }, before) => {
       if (openWork === before.openWork) return;
-      endEditor();
-      // Another window's edit may take its place, or a copy of it opens.
+      // A copy of what was edited may take its place.
       if (editor) history.record(editor.state.project, held);
-      editor = undefined;
       held = openWork?.project;
+      if (editor && openWork && openWork.project.id === before.openWork?.project.id)
+        return editor.document.takeSaved(openWork.project);
+      endEditor();
+      editor = undefined;
       if (!openWork) return;
       const nextFrame = (step: (now: number) => void) => clock.after(16, () => step(clock.now()));
       const services = {

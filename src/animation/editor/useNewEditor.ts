@@ -1,10 +1,13 @@
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { AnimationEditorProps } from './AnimationEditorProps';
 import { createEditor } from './createEditor';
 import type { Editor } from './Editor';
 import { windowServices } from './windowServices';
 
-/** The editor of the host's project, running for as long as the component stands. It calls what the host gave last. */
+/**
+ * The editor of the host's project, running for as long as the component stands. It calls what the host gave last,
+ * and goes on with another state of the project when the host gives one.
+ */
 export function useNewEditor({ initial, collaboration, ...host }: AnimationEditorProps): Editor {
   const [editor] = useState(() =>
     createEditor(
@@ -17,6 +20,12 @@ export function useNewEditor({ initial, collaboration, ...host }: AnimationEdito
     ),
   );
   useLayoutEffect(() => void Object.assign(editor.services, host));
+  const given = useRef(initial);
+  // Before anybody can edit the state that gave way.
+  useLayoutEffect(() => {
+    if (given.current !== initial) editor.document.takeSaved(initial);
+    given.current = initial;
+  }, [editor, initial]);
   useEffect(() => editor.start(), [editor]);
   return editor;
 }

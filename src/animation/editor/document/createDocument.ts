@@ -76,6 +76,11 @@ export function createDocument(editor: Editor) {
     takeShared(project: AnimationProject): void {
       show(project, 'session');
     },
+    /** Goes on with what another window has made of the project. No step leads back behind that. */
+    takeSaved(project: AnimationProject): void {
+      interruptions.endEditorGestures();
+      if (show(project, 'session')) undo.forget();
+    },
     undoEdit(): void {
       if (mayEdit()) undo.undoEdit();
     },

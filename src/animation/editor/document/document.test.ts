@@ -38,6 +38,16 @@ describe('undo', () => {
     expect(editor.state.canRedo).toBe(false);
   });
 
+  test('leads nowhere behind what another window has made of the project, where the selection stays', () => {
+    const { editor, snapshotRef } = createTestEditor(keyedProject());
+    editor.store.setState({ selectedLayerId: 'b' });
+    moveTo(editor, 1);
+    const project = { ...editor.state.project, title: 'Новое имя' };
+    editor.document.takeSaved(project);
+    expect(editor.state).toMatchObject({ project, selectedLayerId: 'b', canUndo: false, canRedo: false });
+    expect(snapshotRef.current).toBe(project);
+  });
+
   test('clears the selected keys, redo keeps them', () => {
     const { editor } = createTestEditor(keyedProject());
     const selectedKeys = [{ layerId: 'a', property: 'x', id: 'last' }] as const;

@@ -6,14 +6,14 @@ import { useStudio } from '../../studio/useStudio';
 import { Loaded } from '../Loaded';
 import styles from './OpenProject.module.css';
 
-/** The open project in the editor, made anew for each project and for each state of it that comes from elsewhere. A fault in there leads back to the pages. */
+/** The open project in the editor, made anew for each project. A fault in there leads back to the pages. */
 export function OpenProject({ work }: { work: OpenWork }) {
   const { rooms, editor } = useStudio();
   const saveStatus = useStudio((state) => state.saveStatus);
   const user = useStudio(({ account }) => account.user);
   const { project, session } = work;
   return (
-    <ErrorBoundary key={`${project.id} ${project.updatedAt}`} fallback={() => <Failure />}>
+    <ErrorBoundary key={project.id} fallback={() => <Failure />}>
       <Loaded load={() => rooms.load('editor')}>
         {({ AnimationEditor }) => (
           <AnimationEditor

@@ -89,7 +89,7 @@ export function createOpenWork(studio: Studio) {
     replaceOpenWork,
     /** Saves an edit of the open project on the device. False when it went into a copy, because another window had changed the project. */
     saveOpenProject: async (project: AnimationProject): Promise<boolean> =>
-      !deviceCopy || replaced.has(project) || deviceCopy.save(project),
+      !deviceCopy || (!replaced.has(project) && deviceCopy.save(project)),
     /** Goes on with what another window has made of the open project. `announced` names the state that the device is said to hold. */
     async followDevice(announced?: string): Promise<void> {
       if (!studio.state.openWork || !deviceCopy) return;

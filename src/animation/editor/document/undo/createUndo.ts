@@ -42,6 +42,11 @@ export function createUndo(editor: Editor, show: (project: AnimationProject) => 
       if (!editor.canvas.takeBackPoint()) step('undo');
     },
     redoEdit: () => step('redo'),
+    forget(): void {
+      steps.undo = [];
+      steps.redo = [];
+      showAvailability();
+    },
     /** Keeps the project as it was before an edit. */
     record(project: AnimationProject): void {
       if (services.session) return;
