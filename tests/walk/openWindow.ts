@@ -90,10 +90,19 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
       history.confirm(project);
     }
 
-    /** A save by the editor, after which the user believes the project to be safe: under its own id, or as a copy. */
-    async function confirmed(project: AnimationProject, save: (project: AnimationProject) => Promise<void>) {
+    function saveEditedProject(project: AnimationProject, ...place: [scope: string, madeFrom?: string]) {
+      noteEdit(project);
+      return app.saveEditedProject(project, ...place);
+    }
+
+    function noteEdit(project: AnimationProject): void {
       history.record(project, held?.id === project.id ? held : undefined);
       if (held?.id === project.id) held = project;
+    }
+
+    /** A save by the editor, after which the user believes the project to be safe: under its own id, or as a copy. */
+    async function confirmed(project: AnimationProject, save: (project: AnimationProject) => Promise<void>) {
+      noteEdit(project);
       try {
         await save(project);
       } catch (failure) {
@@ -105,7 +114,7 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
     const { studio, clock } = createTestStudio(null, {
       storage: browser.storage,
       device: {
-        ...requests.whileOpen({ ...app, saveLocalProject }),
+        ...requests.whileOpen({ ...app, saveLocalProject, saveEditedProject }),
         watchLocalProjects: app.watchLocalProjects,
       },
       server: { ...requests.whileOpen(server, overNetwork), serverOrigin: () => '' },
