@@ -17,6 +17,7 @@ import { createPublications } from './community/publications';
 import { createStatistics } from './community/statistics';
 import { statisticsRoutes } from './community/statisticsRoutes';
 import { workRoutes } from './community/workRoutes';
+import { deletableWhenFull } from './database/deletableWhenFull';
 import { openDatabase } from './database/openDatabase';
 import { designRoutes } from './designs/designRoutes';
 import { packageRoutes } from './packages/packageRoutes';
@@ -58,7 +59,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   admitOrigins(server, origins);
   if (hasTestSwitches) (await import('./testSwitches/serveTestSwitches')).serveTestSwitches(server, database, sessions);
 
-  serveRoutes(server, sessions, [
+  const routes = [
     ...accountRoutes(database, handoffs, needsReview),
     ...profileRoutes(database),
     ...syncRoutes(database),
@@ -68,7 +69,8 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
     ...packageRoutes(publications),
     ...moderationRoutes(database, publications),
     ...statisticsRoutes(publications, statistics),
-  ]);
+  ];
+  serveRoutes(server, sessions, deletableWhenFull(routes, database, dataFolder));
   server.register((pages) => serveSignInPage(pages, { sessions, accounts, handoffs, origins }));
   servePrivacyPage(server);
   if (pageFolder)

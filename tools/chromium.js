@@ -45,10 +45,28 @@ function installedChromium() {
 export function installDebianPackages(...names) {
   if (process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) return false;
   console.log(`Installing ${names.join(', ')}…`);
-  const apt = (/** @type {string[]} */ ...words) =>
-    spawnSync('apt-get', ['-qq', ...words], {
-      stdio: ['ignore', 'ignore', 'inherit'],
-      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
-    }).status === 0;
   return apt('update') && names.map((name) => apt('install', '-y', '--no-install-recommends', name)).every(Boolean);
 }
+
+/**
+ * Runs the system's package manager, and waits while it is busy elsewhere.
+ * @param {string[]} words
+ * @returns {boolean}
+ */
+function apt(...words) {
+  const { status, stderr } = spawnSync('apt-get', ['-qq', '-o', `DPkg::Lock::Timeout=${longestWait}`, ...words], {
+    stdio: ['ignore', 'ignore', 'pipe'],
+    encoding: 'utf8',
+    env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive', LC_ALL: 'C' },
+  });
+  // The timeout doesn't hold for the lists of packages.
+  if (status !== 0 && stderr.includes('/lists/lock') && performance.now() < longestWait * 1000) {
+    spawnSync('sleep', ['2']);
+    return apt(...words);
+  }
+  process.stderr.write(stderr);
+  return status === 0;
+}
+
+/** Seconds. */
+const longestWait = 600;
