@@ -63,16 +63,20 @@ async function fetchJson(path: string, request: ApiRequest, onArrival = () => {}
   if (csrfToken) headers.set('X-CSRF-Token', csrfToken);
   const response = await fetch(origin + path, { ...request, headers, credentials: 'include' });
   if (!response.ok) throw serverError(await response.json().catch(() => undefined), serverUnavailable, response.status);
-  return response.status === 204 ? undefined : watched(response, onArrival).json().catch(refuseOtherThanJson);
+  return response.status === 204 ? undefined : readJson(response, onArrival).catch(refuseOtherThanJson);
 }
 
-/** The answer's body, which tells of each part that arrives: a long list on a slow connection takes minutes. */
-function watched({ body }: Response, onArrival: () => void): Response {
-  const transform = (part: Uint8Array, passedOn: TransformStreamDefaultController<Uint8Array>) => {
+/** Reads an answer. One without a length is a list, made while it is sent: each part that arrives is told, as all of it may take minutes. */
+async function readJson(response: Response, onArrival: () => void): Promise<unknown> {
+  if (response.headers.has('Content-Length')) return response.json();
+  const reader = response.body?.getReader();
+  const decoder = new TextDecoder();
+  let text = '';
+  for (let part = await reader?.read(); part?.value; part = await reader?.read()) {
     onArrival();
-    passedOn.enqueue(part);
-  };
-  return new Response(body?.pipeThrough(new TransformStream({ transform })));
+    text += decoder.decode(part.value, { stream: true });
+  }
+  return JSON.parse(text + decoder.decode());
 }
 
 /** A page in place of an answer comes from something between the studio and its server, or from an older server. */
