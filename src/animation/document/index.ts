@@ -25,6 +25,7 @@ export { duplicateProject } from './compositions/duplicateProject';
 export { groupLayersIntoComposition, type LayerGroup } from './compositions/groupLayersIntoComposition';
 export { splitLayerAtTime, splitTimeInLayer } from './compositions/splitLayerAtTime';
 export { trimLayerStartAt } from './compositions/trimLayerStartAt';
+export { withoutLeftClips, withoutUnusedClips } from './compositions/withoutUnusedClips';
 export { evaluateScene, prepareLayerTracks, type Scene, type SceneNode } from './drawing/evaluateScene';
 export { gradientToSvg } from './drawing/gradientToSvg';
 export { layerToSvg } from './drawing/layerToSvg';

@@ -4,6 +4,7 @@ export { convertAepComposition } from './aep/conversion/convertAepComposition';
 export { inspectAep } from './aep/conversion/inspectAep';
 export { parseAep } from './aep/project/parseAep';
 export { importClip } from './clips/importClip';
+export { importVideo } from './clips/importVideo';
 export { openPicture, openVideo } from './clips/openMedia';
 export { applyOpacityToColor, applyOpacityToColor as colorWithOpacity } from './colors/applyOpacityToColor';
 export { exportCancelledError, throwIfExportAborted } from './exportCancelledError';

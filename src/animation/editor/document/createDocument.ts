@@ -5,6 +5,7 @@ import {
   timeOfEdit,
   validateProjectGraph,
   validateProjectImages,
+  withoutLeftClips,
 } from '#animation/document';
 import type { Editor } from '../Editor';
 import type { EditorState } from '../EditorState';
@@ -60,7 +61,7 @@ export function createDocument(editor: Editor) {
       const { project, view } = editor.state;
       let next: AnimationProject;
       try {
-        next = withView({ ...change(view), updatedAt: timeOfEdit(view) });
+        next = withoutLeftClips(withView({ ...change(view), updatedAt: timeOfEdit(view) }), project);
         validateProjectGraph(next);
       } catch (failure) {
         editor.screen.notifyFailure(failure);

@@ -46,10 +46,10 @@ const readers: Record<FileKind, Reader> = {
     throw new Error('Проект After Effects открывается отдельно: «Добавить», затем «SVG или проект».');
   },
   picture: async (editor, file, view) => ({ ...view, layers: [...view.layers, await readImage(editor, file, view)] }),
-  async video({ state }, file, view, work) {
-    const { importClip } = await withTexts(import('#animation/formats'));
+  async video({ state, screen }, file, view, work) {
+    const { importVideo } = await withTexts(import('#animation/formats'));
     const project = storeCompositionView(state.project, view, state.compositionId);
-    return importClip([file], { view, project, time: state.time, fps: 24, ...work });
+    return importVideo(file, { view, project, time: state.time, ...work }, screen.notify);
   },
 };
 

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { createComposition, createCompositionInstanceLayer, createLayer } from '#animation/document';
 import { changeLayer } from '../document/Edit';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
@@ -38,6 +39,32 @@ test('a locked layer survives the deletion of those chosen with it', () => {
   editor.layers.selectLayer('c', true);
   editor.layers.deleteSelectedLayers();
   expect(ids()).toEqual(['a', 'b']);
+});
+
+const png =
+  'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
+
+test('the frames of a clip go with its last instance, and come back with it', () => {
+  const { editor } = open([]);
+  const { view } = editor.state;
+  const image = { source: png, width: 1, height: 1 };
+  const frame = (inPoint: number) =>
+    createLayer('rectangle', view, { image, inPoint, outPoint: inPoint + 1, exclusiveEnd: true });
+  const clip = { ...createComposition(view, 'Клип'), layers: [frame(0), frame(1)] };
+  const instances = [0, 1].map((time) => createCompositionInstanceLayer(view, clip, time));
+  const compositions = [...(view.compositions ?? []), clip];
+  editor.document.edit({ label: 'Импорт', change: () => ({ ...view, layers: instances, compositions }) });
+  const hasClip = () => editor.state.project.compositions?.includes(clip);
+  const remove = (id: string) => {
+    editor.layers.selectLayer(id);
+    editor.layers.deleteSelectedLayers();
+  };
+  remove(instances[0].id);
+  expect(hasClip()).toBe(true);
+  remove(instances[1].id);
+  expect(hasClip()).toBe(false);
+  editor.document.undoEdit();
+  expect(hasClip()).toBe(true);
 });
 
 describe('in time', () => {

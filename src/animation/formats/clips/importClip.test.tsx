@@ -2,8 +2,11 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { type AnimationProject, createLayer, createProject, parseProjectFile } from '#animation/document';
 import { pictureFile } from '../testing/pictureFile';
 import { importClip } from './importClip';
+import { importVideo } from './importVideo';
 
 const project = { ...createProject(), width: 512, height: 512, duration: 3, fps: 60 };
+
+const crowded = { ...project, layers: Array.from({ length: 191 }, () => createLayer('ellipse', project)) };
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -11,21 +14,27 @@ const read = (files: File[], fps: number, target: AnimationProject = project, si
   importClip(files, { view: target, project: target, time: 0, fps, ...(signal && { signal }) });
 
 /** A second of ten frames, each a little lighter than the one before. */
-async function video(): Promise<File> {
-  const answer = await fetch(new URL('./testing/tenGreys.mp4', import.meta.url));
-  return new File([await answer.blob()], 'Рендер.MP4');
+const video = () => fetchVideo(new URL('./testing/tenGreys.mp4', import.meta.url));
+
+async function fetchVideo(url: URL): Promise<File> {
+  return new File([await (await fetch(url)).blob()], 'Рендер.MP4');
 }
 
 const picture = (name: string, grey: number) => pictureFile(name, 32, 16, { color: `rgb(${grey} ${grey} ${grey})` });
 
 /** How light each frame of the clip is, 0 to 255. */
-async function greysOf({ compositions = [] }: AnimationProject): Promise<number[]> {
+async function greysOf(view: AnimationProject): Promise<number[]> {
+  return (await colorsOf(view)).map(([red]) => red);
+}
+
+/** The upper left pixel of each frame. */
+async function colorsOf({ compositions = [] }: AnimationProject): Promise<number[][]> {
   return Promise.all(
     compositions[0].layers.map(async ({ image }) => {
       const bitmap = await createImageBitmap(await (await fetch(image?.source ?? '')).blob());
       const context = new OffscreenCanvas(1, 1).getContext('2d');
       context?.drawImage(bitmap, 0, 0);
-      return context?.getImageData(0, 0, 1, 1).data[0] ?? 0;
+      return [...(context?.getImageData(0, 0, 1, 1).data ?? [])];
     }),
   );
 }
@@ -42,18 +51,44 @@ test.each([
   expect(frames).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10]);
 });
 
+test('a small video that doesn’t say how its colours are meant has those that players show', async () => {
+  const view = await read([await fetchVideo(new URL('./testing/redWithoutMarks.mp4', import.meta.url))], 10);
+  for (const [red, green, blue] of await colorsOf(view)) {
+    expect(Math.abs(red - 230)).toBeLessThan(4);
+    expect(Math.max(Math.abs(green - 30), Math.abs(blue - 30))).toBeLessThan(4);
+  }
+});
+
+test('a video whose end was cut off comes in with the frames that are there', async () => {
+  const whole = await video();
+  const view = await read([new File([whole.slice(0, whole.size - 60)], 'a.mp4')], 10);
+  const greys = await greysOf(view);
+  expect(greys.length).toBeGreaterThan(3);
+  expect(greys.length).toBeLessThan(10);
+  expect(greys).toEqual((await greysOf(await read([whole], 10))).slice(0, greys.length));
+});
+
+test('a video takes the highest rate at which it fits', async () => {
+  const notify = vi.fn();
+  const view = await importVideo(await video(), { view: crowded, project: crowded, time: 0 }, notify);
+  expect(view.compositions?.[0]).toMatchObject({ fps: 8, duration: 1 });
+  expect(notify).toHaveBeenCalledExactlyOnceWith('Частота видео снижена до 8 к/с, чтобы оно поместилось.');
+});
+
 test('numbered pictures come in the order of their numbers', async () => {
   const files = [await picture('f10.png', 200), await picture('f2.png', 100), await picture('f1.png', 50)];
   expect(await greysOf(await read(files, 12))).toEqual([50, 100, 200]);
 });
 
-const crowded = { ...project, layers: Array.from({ length: 191 }, () => createLayer('ellipse', project)) };
-
 test.each<[string, () => Promise<AnimationProject>, string]>([
-  ['more frames than layers that are left', async () => read([await video()], 10, crowded), 'Слишком много кадров'],
+  [
+    'more frames than layers that are left',
+    async () => read([await video()], 10, crowded),
+    'Кадров в клипе: 10, а поместится 8.',
+  ],
   [
     'a video that ends too early',
-    async () => read([new File([(await video()).slice(0, 900)], 'a.mp4')], 10),
+    async () => read([new File([(await video()).slice(0, 400)], 'a.mp4')], 10),
     'Не удалось прочитать видео',
   ],
   [

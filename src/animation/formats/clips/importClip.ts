@@ -5,14 +5,16 @@ import {
   listAllLayers,
   projectLimits,
   utf8Length,
+  withoutUnusedClips,
 } from '#animation/document';
 import { recognizeFile } from '#platform';
 import { embedPicture } from '../pictures/embedPicture';
 import { buildFrameSequenceComposition, mostFrames, mostSeconds } from './buildFrameSequenceComposition';
 import type { ClipFrame } from './ClipFrame';
+import { ClipTooLongError } from './ClipTooLongError';
 import { readVideoFrames } from './video/readVideoFrames';
 
-interface ClipPlace {
+export interface ClipPlace {
   /** The edited composition as a project. */
   view: AnimationProject;
   /** The whole project, which has to hold the frames. */
@@ -21,29 +23,47 @@ interface ClipPlace {
   time: number;
   fps: number;
   signal?: AbortSignal;
+  /** Hears a few times a second of how much is read. */
   onProgress?(done: number, count: number): void;
 }
 
 /** The view with the frames of a video, or of numbered pictures, as a new composition and an instance of it on top. */
 export async function importClip(files: readonly File[], place: ClipPlace): Promise<AnimationProject> {
-  const { view, project, time, fps, signal = new AbortController().signal, onProgress } = place;
+  const { view, time, fps, signal = new AbortController().signal, onProgress } = place;
   if (!files.length || !isIntegerWithin(fps, 1, 60)) throw new Error('Проверьте количество кадров и частоту.');
+  const project = withoutUnusedClips(place.project, ({ layers }) => layers === view.layers);
   // Each frame becomes a layer, and so does the instance.
-  const room = Math.min(mostFrames, mostSeconds * fps, projectLimits.layers - 1 - listAllLayers(project).length);
+  const left = projectLimits.layers - 1 - listAllLayers(project).length;
+  if (left <= 0) throw new Error('В проекте нет места для кадров клипа. Удалите лишние слои.');
+  const room = Math.min(mostFrames, mostSeconds * fps, left);
   const isVideo = files.length === 1 && (await recognizeFile(files[0])) === 'video';
   const frames: EmbeddedImage[] = [];
-  let size = utf8Length(JSON.stringify(project));
+  const ownSize = utf8Length(JSON.stringify(project));
+  let size = ownSize;
+  let reportedAt = -Infinity;
   const source = isVideo ? readVideoFrames(files[0], fps, signal) : readNumberedPictures(files);
   for await (const { image, count } of source) {
     signal.throwIfAborted();
-    if (count > room) throw new Error('Слишком много кадров. Сократите клип или уменьшите частоту видео.');
-    size += image.source.length;
-    if (size > projectLimits.bytes)
-      throw new Error('Клип не помещается в проект 8 МБ. Уменьшите частоту, размер или число кадров.');
+    if (count > room)
+      throw new ClipTooLongError(
+        `Кадров в клипе: ${count}, а поместится ${room}. Сократите клип или уменьшите частоту видео.`,
+        Math.floor((fps * room) / count),
+      );
     frames.push(image);
+    size += image.source.length;
+    if (size > projectLimits.bytes) {
+      const fitting = ((projectLimits.bytes - ownSize) * frames.length) / (size - ownSize);
+      throw new ClipTooLongError(
+        'Клип не помещается в проект 8 МБ. Уменьшите частоту, размер или число кадров.',
+        Math.min(fps - 1, Math.floor((fps * fitting) / count)),
+      );
+    }
+    if (performance.now() - reportedAt < 200 && frames.length < count) continue;
+    reportedAt = performance.now();
     onProgress?.(frames.length, count);
   }
-  return buildFrameSequenceComposition(view, files[0].name.replace(/\.[^.]*$/, ''), frames, fps, time);
+  const roomy = { ...view, ...(project.compositions && { compositions: project.compositions }) };
+  return buildFrameSequenceComposition(roomy, files[0].name.replace(/\.[^.]*$/, ''), frames, fps, time);
 }
 
 /** The pictures in the order of the numbers in their names: frame2 comes before frame10. */

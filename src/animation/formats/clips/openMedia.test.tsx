@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { parseProjectFile } from '#animation/document';
 import { pictureFile } from '../testing/pictureFile';
 import { openPicture, openVideo } from './openMedia';
@@ -14,8 +14,10 @@ test.each([
 
 test('a video gives its project its size, rate and duration', async () => {
   const answer = await fetch(new URL('./testing/tenGreys.mp4', import.meta.url));
-  const project = await openVideo(new File([await answer.blob()], 'Рендер.mp4'));
+  const notify = vi.fn();
+  const project = await openVideo(new File([await answer.blob()], 'Рендер.mp4'), notify);
   const clip = { width: 640, height: 320 };
   expect(parseProjectFile(JSON.stringify(project))).toMatchObject({ ...clip, title: 'Рендер', fps: 24, duration: 1 });
+  expect(notify).not.toHaveBeenCalled();
   expect(project.layers).toMatchObject([{ ...clip, x: 320, y: 160, inPoint: 0, outPoint: 1 }]);
 });

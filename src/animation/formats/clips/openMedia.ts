@@ -1,7 +1,7 @@
 import { type AnimationProject, createProject } from '#animation/document';
 import { fileTitle } from '#platform';
 import { importImageLayer } from '../pictures/importImageLayer';
-import { importClip } from './importClip';
+import { importVideo } from './importVideo';
 
 /** A picture as a new project of its own size. */
 export async function openPicture(file: File): Promise<AnimationProject> {
@@ -10,10 +10,10 @@ export async function openPicture(file: File): Promise<AnimationProject> {
   return fillCanvas({ ...project, layers: [layer] }, layer.image ?? layer);
 }
 
-/** A short video as a new project of its own size, rate and duration. */
-export async function openVideo(file: File): Promise<AnimationProject> {
+/** A short video as a new project of its own size, rate and duration. `notify` hears what it lost to fit into one. */
+export async function openVideo(file: File, notify: (text: string) => void): Promise<AnimationProject> {
   const project = createProject(fileTitle(file));
-  const view = await importClip([file], { view: project, project, time: 0, fps: 24 });
+  const view = await importVideo(file, { view: project, project, time: 0 }, notify);
   const [clip = project] = view.compositions ?? [];
   return fillCanvas({ ...view, fps: clip.fps, duration: clip.duration }, clip);
 }
@@ -21,7 +21,13 @@ export async function openVideo(file: File): Promise<AnimationProject> {
 function fillCanvas(project: AnimationProject, { width, height }: { width: number; height: number }): AnimationProject {
   const canvas = { width: Math.max(smallestSide, width), height: Math.max(smallestSide, height) };
   const place = { x: canvas.width / 2, y: canvas.height / 2, width, height, outPoint: project.duration };
-  return { ...project, ...canvas, layers: project.layers.map((layer) => ({ ...layer, ...place })) };
+  // What the file leaves transparent stays so.
+  return {
+    ...project,
+    ...canvas,
+    background: 'transparent',
+    layers: project.layers.map((layer) => ({ ...layer, ...place })),
+  };
 }
 
 /** Of a project's canvas. */

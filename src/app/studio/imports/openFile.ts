@@ -41,7 +41,11 @@ const readers: Record<Exclude<FileKind, 'afterEffects'>, Reader> = {
   json: readJsonFile,
   sticker: async (studio, file) => readLottie(studio, new Uint8Array(await file.arrayBuffer()), file),
   picture: async ({ rooms }, file) => ({ project: await (await rooms.load('formats')).openPicture(file) }),
-  video: async ({ rooms }, file) => ({ project: await (await rooms.load('formats')).openVideo(file) }),
+  async video({ rooms }, file) {
+    const warnings: string[] = [];
+    const project = await (await rooms.load('formats')).openVideo(file, (text) => warnings.push(text));
+    return { project, warnings: warnings.join('\n') };
+  },
 };
 
 async function readJsonFile(studio: Studio, file: File): Promise<ImportedProject | undefined> {
@@ -65,7 +69,7 @@ async function readLottie({ rooms }: Studio, source: string | Uint8Array, file: 
 
 async function readSvg({ rooms }: Studio, file: File): Promise<ImportedProject> {
   const { importSvg } = await rooms.load('formats');
-  const project = createProject(fileTitle(file));
+  const project = { ...createProject(fileTitle(file)), background: 'transparent' };
   const { layers, compositions, warnings } = await importSvg(await file.text(), project);
   if (!layers.length) throw new Error('SVG не содержит поддерживаемых векторных фигур.');
   return {

@@ -1,4 +1,13 @@
-import { BlobSource, Input, MP4, QTFF, VideoSampleSink, WEBM } from 'mediabunny';
+import {
+  BlobSource,
+  EncodedPacketSink,
+  Input,
+  type InputVideoTrack,
+  MP4,
+  QTFF,
+  VideoSampleSink,
+  WEBM,
+} from 'mediabunny';
 import { type OpenVideo, unreadableVideo } from './OpenVideo';
 
 /** Opens a video with the device's decoder, which reads everything once, however many frames are asked for. Nothing where it can't. */
@@ -7,11 +16,13 @@ export async function openWithDecoder(file: File): Promise<OpenVideo | undefined
   try {
     const track = await input.getPrimaryVideoTrack();
     if (!track || !(await track.canDecode())) throw new Error(unreadableVideo);
+    await showColorsAsPlayersDo(track);
     const start = await track.getFirstTimestamp();
+    const end = (await track.computeDuration()) || (await endOfWhatIsThere(track));
     return {
       width: await track.getDisplayWidth(),
       height: await track.getDisplayHeight(),
-      duration: (await track.computeDuration()) - start,
+      duration: end - start,
       async *framesAt(times) {
         try {
           for await (const frame of new VideoSampleSink(track).samplesAtTimestamps(times.map((time) => start + time))) {
@@ -32,4 +43,28 @@ export async function openWithDecoder(file: File): Promise<OpenVideo | undefined
     input.dispose();
     return;
   }
+}
+
+/** Files that don't say how their colours are meant are read as players read them: small ones as television of old, others as HD. */
+async function showColorsAsPlayersDo(track: InputVideoTrack): Promise<void> {
+  const config = await track.getDecoderConfig();
+  if (!config || config.colorSpace?.matrix) return;
+  const standard = (await track.getDisplayHeight()) < 720 ? 'smpte170m' : 'bt709';
+  const colorSpace = { primaries: standard, transfer: standard, matrix: standard, fullRange: false } as const;
+  // What reads the samples asks the track for its decoder's settings.
+  track.getDecoderConfig = async () => ({ ...config, colorSpace: { ...colorSpace, ...marksOf(config.colorSpace) } });
+}
+
+function marksOf(colorSpace: VideoColorSpaceInit = {}): VideoColorSpaceInit {
+  return Object.fromEntries(Object.entries(colorSpace).filter(([, mark]) => mark !== null && mark !== undefined));
+}
+
+/** Where the last frame ends that a file still holds whose end was cut off. */
+async function endOfWhatIsThere(track: InputVideoTrack): Promise<number> {
+  let end = 0;
+  for await (const { timestamp, duration } of new EncodedPacketSink(track).packets(undefined, undefined, {
+    metadataOnly: true,
+  }))
+    end = Math.max(end, timestamp + duration);
+  return end;
 }

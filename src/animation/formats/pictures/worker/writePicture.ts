@@ -1,0 +1,37 @@
+import type { EmbeddedImage } from '#animation/document';
+import type { PictureRequest } from './PictureMessages';
+
+/** The picture as a project can hold it, made smaller until it fits. */
+export async function writePicture(request: PictureRequest): Promise<EmbeddedImage | undefined> {
+  const { picture, type, quality, longestSide = Infinity, mostBytes = Infinity } = request;
+  const canvas = new OffscreenCanvas(1, 1);
+  const context = canvas.getContext('2d');
+  if (!context) throw new Error('Обработка изображений недоступна.');
+  let scale = Math.min(1, longestSide / Math.max(picture.width, picture.height));
+  for (let attempt = 0; attempt < 8; attempt++, scale *= 0.75) {
+    const size = { width: sideOf(picture.width * scale), height: sideOf(picture.height * scale) };
+    Object.assign(canvas, size);
+    context.imageSmoothingQuality = 'high'; // a new size has taken it back
+    context.drawImage(picture, 0, 0, size.width, size.height);
+    // A browser that can't write the type answers with a PNG.
+    const blob = await canvas.convertToBlob({ type, quality }).catch(() => {
+      throw new Error('Не удалось подготовить изображение.');
+    });
+    if (blob.size <= mostBytes) return { source: await urlOf(blob), ...size };
+  }
+  return undefined;
+}
+
+function sideOf(length: number): number {
+  return Math.max(1, Math.round(length));
+}
+
+/** The content of a file as an address. */
+export function urlOf(blob: Blob): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(String(reader.result));
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(blob);
+  });
+}
