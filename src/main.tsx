@@ -9,7 +9,7 @@ import { TooltipLayer } from '#platform/ui';
 const rooms: RoomLoaders = {
   editor: () => withTexts(import('#animation/editor/ui')),
   formats: () => withTexts(import('#animation/formats')),
-  extensionScreens: () => withTexts(import('#extensions/ui')),
+  extensionScreens: () => withTexts(import('#extensions/community/ui')),
   formatScreens: () => withTexts(import('#animation/formats/ui')),
 };
 

@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import { translate, updatePreferences } from '#platform';
-import '#extensions';
+import '#extensions/community';
 
 test('the studio can say in every language why the server refused something', () => {
   const files = readdirSync('server', { recursive: true, encoding: 'utf8' }).filter(

@@ -23,6 +23,7 @@ export { isLayerActiveAt, lastFrameTime, mapCompositionTime, plainSourceTime } f
 export { createComposition } from './compositions/createComposition';
 export { duplicateProject } from './compositions/duplicateProject';
 export { groupLayersIntoComposition, type LayerGroup } from './compositions/groupLayersIntoComposition';
+export { mergeClipboardProject } from './compositions/mergeClipboardProject';
 export { splitLayerAtTime, splitTimeInLayer } from './compositions/splitLayerAtTime';
 export { trimLayerStartAt } from './compositions/trimLayerStartAt';
 export { withoutLeftClips, withoutUnusedClips } from './compositions/withoutUnusedClips';

@@ -19,7 +19,7 @@ export interface OtherRooms {
   >;
   collaborationScreens: CollaborationScreens;
   extensions: Extensions;
-  extensionScreens: typeof import('#extensions/ui');
+  extensionScreens: typeof import('#extensions/community/ui');
   packageScreens: PackageScreens;
   designLibrary: DesignLibrary;
   designScreens: DesignScreens;

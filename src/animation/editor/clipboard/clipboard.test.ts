@@ -1,9 +1,14 @@
 import { expect, test } from 'vitest';
-import { type AnimationProject, createComposition, createLayer, createProject } from '#animation/document';
+import {
+  type AnimationProject,
+  createComposition,
+  createLayer,
+  createProject,
+  mergeClipboardProject,
+} from '#animation/document';
 import { collectClipboardLayers } from './collectClipboardLayers';
 import { serializeEditorClipboard } from './EditorClipboardPayload';
 import { isLottieJson, isSvgText } from './foreignTexts';
-import { mergeClipboardProject } from './mergeClipboardProject';
 import { parseEditorClipboard } from './parseEditorClipboard';
 
 /** A layer that shows a composition which shows another one, beside a composition that nobody shows. */

@@ -1,4 +1,4 @@
-import { projectLimits } from '#animation/document';
+import { mergeClipboardProject, projectLimits } from '#animation/document';
 import { fileKindByName } from '#platform';
 import { isSessionClosed } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
@@ -8,7 +8,6 @@ import { readSvg } from '../imports/readSvg';
 import { clipboardType, type EditorClipboardPayload } from './EditorClipboardPayload';
 import { isLottieJson, isSvgText } from './foreignTexts';
 import { isEditorClipboardEvent } from './isEditorClipboardEvent';
-import { mergeClipboardProject } from './mergeClipboardProject';
 import { parseEditorClipboard } from './parseEditorClipboard';
 
 export const createPasting = (editor: Editor) => ({

@@ -1,7 +1,12 @@
-import { type AnimationProject, parseProjectFile, projectLimits, storeCompositionView } from '#animation/document';
+import {
+  type AnimationProject,
+  mergeClipboardProject,
+  parseProjectFile,
+  projectLimits,
+  storeCompositionView,
+} from '#animation/document';
 import { type FileKind, fileTitle, recognizeFile, withTexts } from '#platform';
 import { isLottieJson } from '../clipboard/foreignTexts';
-import { mergeClipboardProject } from '../clipboard/mergeClipboardProject';
 import { parseEditorClipboard } from '../clipboard/parseEditorClipboard';
 import type { Editor } from '../Editor';
 import { readImage } from './createImageImports';

@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import type { TemplateDraft } from '#extensions/ui';
+import type { TemplateDraft } from '#extensions/community/ui';
 import { identityOf } from '../AccountContext';
 import type { Studio } from '../Studio';
 

@@ -1,4 +1,5 @@
-import { type AnimationProject, duplicateProject } from '#animation/document';
+import type { AnimationProject } from '../project/AnimationProject';
+import { duplicateProject } from './duplicateProject';
 
 /** The view with a project's layers on top of its own, as new layers with new compositions, and long enough for both. */
 export function mergeClipboardProject(
