@@ -15,4 +15,13 @@ export { checkFieldSet, isCollaborationId, isPlainRecord, sameJsonValue } from '
 export { CollaborationConflict, rejectCollaborationInput } from './checks/refusals';
 export { validateCollaborationProject } from './checks/validateCollaborationProject';
 export { fromCollaborationDocument, normaliseCollaborationProject } from './fromCollaborationDocument';
+export {
+  isInlineImage,
+  isMediaHash,
+  mediaHashOf,
+  mediaReference,
+  pictureLimits,
+  pictureTypes,
+} from './pictures/pictureReferences';
+export { replacePictures } from './pictures/replacePictures';
 export { toCollaborationDocument } from './toCollaborationDocument';

@@ -1,8 +1,8 @@
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex } from '@noble/hashes/utils.js';
+import { isMediaHash, pictureLimits, pictureTypes } from '#collaboration/document';
 import { type ApiRequest, bytesToBase64, withTimeLimit } from '#platform';
 import { fieldsOf } from '../serverMessages';
-import { isMediaHash } from './rewriteMediaReferences';
 import type { SharedMediaCache } from './SharedMediaCache';
 
 /** What a transfer of pictures needs. */
@@ -33,22 +33,13 @@ export interface SharedMediaMetadata {
   readonly size: number;
 }
 
-export const mediaLimits = {
-  /** Bytes of one picture, of one part on its way, and of all pictures of one document. */
-  picture: 2_097_152,
-  chunk: 196_608,
-  document: 16_777_216,
-  /** Different ones in one document. */
-  pictures: 512,
-} as const;
-
 export const limitsExceeded = () => new Error('Shared media operation exceeds resource limits');
 
 export const sharedMediaPath = (roomId: string) => `/api/collaboration/projects/${encodeURIComponent(roomId)}/media`;
 
 /** Browsers have a digest of their own only on HTTPS, and a server at home may have none. */
 export function sha256Hex(bytes: Uint8Array): string {
-  if (bytes.length > mediaLimits.picture) throw new Error('Shared media exceeds 2 MB');
+  if (bytes.length > pictureLimits.picture) throw new Error('Shared media exceeds 2 MB');
   return bytesToHex(sha256(bytes));
 }
 
@@ -66,10 +57,10 @@ export function checkMediaMetadata(answer: unknown, hash: string): SharedMediaMe
   const isRight =
     isMediaHash(found) &&
     found === hash &&
-    ['image/png', 'image/jpeg', 'image/webp'].includes(mime as string) &&
+    (pictureTypes as readonly unknown[]).includes(mime) &&
     Number.isInteger(size) &&
     (size as number) >= 1 &&
-    (size as number) <= mediaLimits.picture;
+    (size as number) <= pictureLimits.picture;
   if (!isRight) throw new Error('Invalid shared media metadata');
   return answer as SharedMediaMetadata;
 }

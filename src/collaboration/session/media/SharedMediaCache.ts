@@ -1,7 +1,6 @@
 import type { DBSchema } from 'idb';
+import { isMediaHash, pictureLimits } from '#collaboration/document';
 import { connectDatabase } from '#platform';
-import { isMediaHash } from './rewriteMediaReferences';
-import { mediaLimits } from './SharedMedia';
 
 interface MediaSchema extends DBSchema {
   metadata: { key: string; value: MediaRecord };
@@ -56,7 +55,7 @@ export class SharedMediaCache {
 
   /** Makes room by removing what was not used for the longest time. */
   async put(hash: string, blob: Blob): Promise<void> {
-    if (blob.size > mediaLimits.picture) return;
+    if (blob.size > pictureLimits.picture) return;
     const key = this.key(hash);
     const room = await roomFor(blob);
     const transaction = (await openSharedMediaDatabase()).transaction(stores, 'readwrite');
@@ -81,7 +80,7 @@ const scopePrefix = (scope: string) => `${encodeURIComponent(scope)}:`;
 async function roomFor({ size }: Blob): Promise<number> {
   const { quota, usage = 0 } = (await globalThis.navigator?.storage?.estimate?.()) ?? {};
   const free = quota === undefined ? largestStore : quota - usage;
-  return free < size + mediaLimits.picture ? Math.min(largestStore / 2, size) : largestStore;
+  return free < size + pictureLimits.picture ? Math.min(largestStore / 2, size) : largestStore;
 }
 
 /** None where the device has no database. */

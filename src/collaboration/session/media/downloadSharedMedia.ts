@@ -1,11 +1,11 @@
+import { mediaHashOf, pictureLimits } from '#collaboration/document';
 import { bytesToBase64 } from '#platform';
 import { fieldsOf } from '../serverMessages';
-import { mediaHashOf, rewriteMediaReferences } from './rewriteMediaReferences';
+import { rewriteMediaReferences } from './rewriteMediaReferences';
 import {
   checkMediaMetadata,
   decodeMediaBase64,
   limitsExceeded,
-  mediaLimits,
   requestWithRetry,
   type SharedMediaMetadata,
   type SharedMediaOptions,
@@ -27,11 +27,11 @@ export async function downloadSharedMedia<Document>(
     const known = hash && images.get(hash);
     if (known || !hash) return known || text;
     options.signal?.throwIfAborted();
-    if (images.size >= mediaLimits.pictures) throw limitsExceeded();
+    if (images.size >= pictureLimits.pictures) throw limitsExceeded();
     const path = `${sharedMediaPath(options.roomId)}/${hash}`;
     const picture = checkMediaMetadata(await requestWithRetry(options, path), hash);
     total += picture.size;
-    if (total > mediaLimits.document) throw limitsExceeded();
+    if (total > pictureLimits.document) throw limitsExceeded();
     const bytes = await bytesOf(picture, path, options);
     options.signal?.throwIfAborted();
     const image = `data:${picture.mime};base64,${bytesToBase64(bytes)}`;
@@ -72,9 +72,9 @@ async function downloadBytes(
 ): Promise<Uint8Array<ArrayBuffer>> {
   const bytes = new Uint8Array(size);
   for (let offset = 0; offset < size; ) {
-    const length = Math.min(mediaLimits.chunk, size - offset);
+    const length = Math.min(pictureLimits.chunk, size - offset);
     const part = fieldsOf(await requestWithRetry(options, `${path}/chunks?offset=${offset}&length=${length}`));
-    const data = decodeMediaBase64(part.data, mediaLimits.chunk);
+    const data = decodeMediaBase64(part.data, pictureLimits.chunk);
     const end = offset + data.length;
     if (part.offset !== offset || part.nextOffset !== end || end > size)
       throw new Error('Media download offset mismatch');

@@ -1,9 +1,10 @@
 import 'fake-indexeddb/auto';
 import { createHash } from 'node:crypto';
 import { beforeEach, expect, test } from 'vitest';
+import { pictureLimits } from '#collaboration/document';
 import type { ApiRequest } from '#platform';
 import { downloadSharedMedia } from './downloadSharedMedia';
-import { mediaLimits, type SharedMediaOptions } from './SharedMedia';
+import type { SharedMediaOptions } from './SharedMedia';
 import { clearSharedMediaScope, openSharedMediaDatabase, SharedMediaCache } from './SharedMediaCache';
 import { uploadSharedMedia } from './uploadSharedMedia';
 
@@ -91,9 +92,9 @@ test('a picture in several places travels once, in parts, and comes back as it w
 });
 
 test('an upload goes on where it stopped, and short failures of the network don’t show', async () => {
-  const bytes = pattern(mediaLimits.chunk + 10);
+  const bytes = pattern(pictureLimits.chunk + 10);
   const sha256 = createHash('sha256').update(bytes).digest('hex');
-  const started = Buffer.from(bytes.subarray(0, mediaLimits.chunk));
+  const started = Buffer.from(bytes.subarray(0, pictureLimits.chunk));
   media.uploads.set(sha256, { sha256, mime: 'image/png', size: bytes.length, bytes: started });
   media.server.failures = 2;
   await uploadSharedMedia({ source: picture(bytes) }, options);
@@ -110,7 +111,7 @@ test('a picture that was damaged on the device is loaded again', async () => {
 });
 
 test.each<[string, unknown, string]>([
-  ['more than 2 MiB', { source: picture(pattern(mediaLimits.picture + 1)) }, 'Invalid media base64'],
+  ['more than 2 MiB', { source: picture(pattern(pictureLimits.picture + 1)) }, 'Invalid media base64'],
   ['text that decodes in another way', { source: 'data:image/png;base64,AB==' }, 'Invalid media base64'],
   ['a way to the prototype', JSON.parse('{"__proto__": {}}'), 'Unsafe media document key'],
   [

@@ -1,11 +1,11 @@
+import { isInlineImage, mediaReference, pictureLimits } from '#collaboration/document';
 import { bytesToBase64 } from '#platform';
 import { fieldsOf } from '../serverMessages';
-import { isInlineImage, mediaReference, rewriteMediaReferences } from './rewriteMediaReferences';
+import { rewriteMediaReferences } from './rewriteMediaReferences';
 import {
   checkMediaMetadata,
   decodeMediaBase64,
   limitsExceeded,
-  mediaLimits,
   requestWithRetry,
   type SharedMediaMetadata,
   type SharedMediaOptions,
@@ -26,7 +26,7 @@ export async function uploadSharedMedia<Document>(document: Document, options: S
     options.signal?.throwIfAborted();
     const { mime, bytes } = parseInlineImage(text);
     total += bytes.length;
-    if (total > mediaLimits.document || references.size >= mediaLimits.pictures) throw limitsExceeded();
+    if (total > pictureLimits.document || references.size >= pictureLimits.pictures) throw limitsExceeded();
     const picture = { sha256: sha256Hex(bytes), mime, size: bytes.length };
     if (!hashes.has(picture.sha256)) await uploadPicture(picture, bytes, options);
     hashes.add(picture.sha256);
@@ -41,7 +41,7 @@ export async function uploadSharedMedia<Document>(document: Document, options: S
 export function parseInlineImage(text: string): { mime: string; bytes: Uint8Array<ArrayBuffer> } {
   const [, mime] = /^data:(image\/(?:png|jpeg|webp));base64,/.exec(text) ?? [];
   if (!mime) throw new Error('Unsupported shared media type');
-  return { mime, bytes: decodeMediaBase64(text.slice(text.indexOf(',') + 1), mediaLimits.picture) };
+  return { mime, bytes: decodeMediaBase64(text.slice(text.indexOf(',') + 1), pictureLimits.picture) };
 }
 
 async function uploadPicture(
@@ -56,7 +56,7 @@ async function uploadPicture(
   if (!started.complete) {
     const upload = `${uploads}/${encodeURIComponent(String(started.uploadId))}`;
     for (let offset = checkedOffset(started, size); offset < size; ) {
-      const end = Math.min(size, offset + mediaLimits.chunk);
+      const end = Math.min(size, offset + pictureLimits.chunk);
       const body = JSON.stringify({ offset, data: bytesToBase64(bytes.subarray(offset, end)) });
       const answer = fieldsOf(await requestWithRetry(options, upload, { method: 'PUT', body }));
       if (answer.offset !== end) throw new Error('Media upload offset mismatch');

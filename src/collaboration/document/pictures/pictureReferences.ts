@@ -1,0 +1,30 @@
+/** Types of pictures that may lie within a project, as data URLs. */
+export const pictureTypes = ['image/png', 'image/jpeg', 'image/webp'] as const;
+
+export const pictureLimits = {
+  /** Bytes of one picture, of one part on its way, and of all pictures of one document. */
+  picture: 2_097_152,
+  chunk: 196_608,
+  document: 16_777_216,
+  /** Different ones in one document. */
+  pictures: 512,
+} as const;
+
+export function isInlineImage(text: string): boolean {
+  return /^data:image\/(?:png|jpeg|webp);base64,/.test(text);
+}
+
+const referencePrefix = 'vux-resource:';
+
+/** What stands for a picture that the server has. */
+export const mediaReference = (hash: string) => referencePrefix + hash;
+
+/** The SHA-256 in a reference to a shared picture, if that is what the text is. */
+export function mediaHashOf(text: string): string | undefined {
+  const hash = text.startsWith(referencePrefix) ? text.slice(referencePrefix.length) : '';
+  return isMediaHash(hash) ? hash : undefined;
+}
+
+export function isMediaHash(text: unknown): text is string {
+  return typeof text === 'string' && /^[\da-f]{64}$/.test(text);
+}
