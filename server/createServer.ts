@@ -8,10 +8,11 @@ import { createHandoffs } from './accounts/handoffs';
 import { profileRoutes } from './accounts/profileRoutes';
 import { createSessions } from './accounts/sessions';
 import { answerErrors, answerFailure } from './answers/answerErrors';
-import { plainBodySize } from './answers/bodySizes';
+import { largeBodySize, plainBodySize } from './answers/bodySizes';
 import { admitOrigins } from './answers/otherOrigins';
 import { readJsonBodies } from './answers/readJsonBodies';
 import { serveRoutes } from './answers/serveRoutes';
+import { createCollaboration } from './collaboration/createCollaboration';
 import { moderationRoutes } from './community/moderationRoutes';
 import { createPublications } from './community/publications';
 import { createStatistics } from './community/statistics';
@@ -43,6 +44,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   const projects = createProjectShelf(database);
   const publications = createPublications(database, needsReview);
   const statistics = createStatistics(database);
+  const collaboration = createCollaboration(database, sessions);
 
   const server = Fastify({
     bodyLimit: plainBodySize,
@@ -51,9 +53,12 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
     forceCloseConnections: true,
     frameworkErrors: answerFailure, // addresses that can't be read fail before any route
   });
-  server.addHook('onClose', async () => void database.close());
+  server.addHook('onClose', async () => {
+    collaboration.end();
+    database.close();
+  });
   await server.register(cookies);
-  await server.register(sockets);
+  await server.register(sockets, { options: { maxPayload: largeBodySize, perMessageDeflate } });
   answerErrors(server);
   readJsonBodies(server);
   admitOrigins(server, origins);
@@ -69,6 +74,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
     ...packageRoutes(publications),
     ...moderationRoutes(database, publications),
     ...statisticsRoutes(publications, statistics),
+    ...collaboration.routes,
   ];
   serveRoutes(server, sessions, deletableWhenFull(routes, database, dataFolder));
   server.register((pages) => serveSignInPage(pages, { sessions, accounts, handoffs, origins }));
@@ -82,6 +88,9 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
     });
   return server;
 }
+
+/** A shared project goes to everybody who opens it. Nothing is kept between messages, which would take a lot of memory for each connection. */
+const perMessageDeflate = { serverNoContextTakeover: true, clientNoContextTakeover: true };
 
 /** Names of built files carry a hash of their content; the page itself is asked for anew each time. Some browsers get the compressed files. */
 function setCacheTime(reply: { setHeader(name: string, value: string): void }, path: string): void {

@@ -7,6 +7,8 @@ import { type User, userColumns } from './User';
 /** Who makes a request. */
 export interface Visitor {
   user: User | undefined;
+  /** Names the session without giving its secret away. Empty without a user. */
+  sessionId: string;
   /** Empty without a user. */
   csrfToken: string;
   /** Whether the request carries the token, which pages of other origins can't know. */
@@ -18,6 +20,10 @@ export interface Visitor {
 
 export interface Sessions {
   visitor(request: FastifyRequest, reply: FastifyReply): Visitor;
+  /** Whether the user is still signed in there. */
+  isOpen(sessionId: string): boolean;
+  /** Calls the listener each time when somebody signed out, or an account ended. */
+  watchEnds(listener: () => void): void;
 }
 
 const cookieName = 'frestovane-session';
@@ -30,7 +36,14 @@ export function createSessions(database: Database, hasOtherOrigins: boolean): Se
   );
   const begin = database.prepare('INSERT INTO sessions (tokenHash, userId, expiresAt) VALUES (?, ?, ?)');
   const end = database.prepare('DELETE FROM sessions WHERE tokenHash = ? OR expiresAt < ?');
+  const findSession = database.prepare('SELECT 1 FROM sessions WHERE tokenHash = ? AND expiresAt > ?');
   const visitors = new WeakMap<FastifyRequest, Visitor>();
+  const listeners: (() => void)[] = [];
+
+  function endSession(secret: string): void {
+    end.run(hashSecret(secret), Date.now());
+    for (const listener of listeners) listener();
+  }
 
   function createVisitor(request: FastifyRequest, reply: FastifyReply): Visitor {
     const secret = request.cookies[cookieName] ?? '';
@@ -47,17 +60,18 @@ export function createSessions(database: Database, hasOtherOrigins: boolean): Se
 
     return {
       user,
+      sessionId: user ? hashSecret(secret) : '',
       csrfToken,
       isOwnRequest: () => isSameSecret(String(request.headers['x-csrf-token']), csrfToken),
       signIn(userId) {
         const newSession = newSecret();
-        end.run(hashSecret(secret), Date.now());
+        endSession(secret);
         begin.run(hashSecret(newSession), userId, Date.now() + lifetimeMs);
         reply.setCookie(cookieName, newSession, { ...cookie, maxAge: lifetimeMs / 1000 });
         return csrfTokenOf(newSession);
       },
       signOut() {
-        end.run(hashSecret(secret), Date.now());
+        endSession(secret);
         reply.clearCookie(cookieName, cookie);
       },
     };
@@ -69,6 +83,8 @@ export function createSessions(database: Database, hasOtherOrigins: boolean): Se
       visitors.set(request, visitor);
       return visitor;
     },
+    isOpen: (sessionId) => findSession.get(sessionId, Date.now()) !== undefined,
+    watchEnds: (listener) => void listeners.push(listener),
   };
 }
 

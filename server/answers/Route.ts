@@ -1,3 +1,4 @@
+import type { Socket } from 'node:net';
 import type { WebSocket } from '@fastify/websocket';
 import type { HTTPMethods } from 'fastify';
 import { z } from 'zod';
@@ -21,7 +22,8 @@ export interface Route {
 /** A line for browsers that stay connected. */
 export interface SocketRoute {
   path: string;
-  connect(socket: WebSocket): void;
+  /** `line` is what the socket's messages come through. */
+  connect(socket: WebSocket, line: Socket): void;
 }
 
 /** What a request brings, once its schemas have read it. The parameters of its path stand beside it under their names. */
@@ -35,17 +37,17 @@ export interface Asked<Query, Body> {
   origin: string;
 }
 
-interface Schemas<Query, Body> {
+export interface Schemas<Query, Body> {
   query?: z.ZodType<Query>;
   body?: z.ZodType<Body>;
   /** The body holds a whole project, design or package. */
   isLarge?: boolean;
 }
 
-type RequestLine = `${'GET' | 'PUT' | 'POST' | 'DELETE'} /api/${string}`;
+export type RequestLine = `${'GET' | 'PUT' | 'POST' | 'DELETE'} /api/${string}`;
 
 /** "/api/projects/:id/members/:userId" has `id` and `userId`. */
-type Parameters<Path extends string> = Record<ParameterName<Path>, string>;
+export type Parameters<Path extends string> = Record<ParameterName<Path>, string>;
 
 type ParameterName<Path extends string> = Path extends `${string}/:${infer Name}/${infer Rest}`
   ? Name | ParameterName<`/${Rest}`>
@@ -89,7 +91,7 @@ export function forEveryone<Line extends RequestLine, Query, Body>(
  * A connection that stays open. It brings no cookies that count: whoever connects proves with the first message who they are,
  * by a ticket that a request gave them.
  */
-export function forSockets(path: `/api/${string}`, connect: (socket: WebSocket) => void): SocketRoute {
+export function forSockets(path: `/api/${string}`, connect: SocketRoute['connect']): SocketRoute {
   return { path, connect };
 }
 

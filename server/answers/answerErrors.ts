@@ -12,14 +12,16 @@ export function answerErrors(server: FastifyInstance): void {
 
 /** Answers with a status and {error: text}, the text being what the user reads, with a `code` where the studio acts on it. What we didn't foresee goes to the console too, without any of the request's data. */
 export function answerFailure(error: unknown, request: FastifyRequest, reply: FastifyReply) {
-  const { status, message, code } = error instanceof Refusal ? error : refusalOf(error, request);
+  const { status, message, code } = refusalOf(error, request.routeOptions.bodyLimit);
   if (status === 500) console.error(`${request.method} ${request.routeOptions.url} failed:`, error);
   return reply.status(status).send({ error: message, ...(code && { code }) });
 }
 
-function refusalOf(error: unknown, { routeOptions }: FastifyRequest): Refusal {
+/** `bodyLimit` is that of the request which failed, if it was one. */
+export function refusalOf(error: unknown, bodyLimit?: number): Refusal {
+  if (error instanceof Refusal) return error;
   const { code, statusCode } = Object(error) as { code?: unknown; statusCode?: unknown };
-  if (code === 'FST_ERR_CTP_BODY_TOO_LARGE' && routeOptions.bodyLimit === plainBodySize)
+  if (code === 'FST_ERR_CTP_BODY_TOO_LARGE' && bodyLimit === plainBodySize)
     return new Refusal(413, 'Текст слишком длинный. Сократите его и повторите.');
   const known = knownFailures[String(code)];
   if (known) return known;

@@ -8,7 +8,7 @@ import { sendJson } from './sendJson';
 export function serveRoutes(server: FastifyInstance, sessions: Sessions, routes: (Route | SocketRoute)[]): void {
   for (const route of routes) {
     if ('connect' in route) {
-      server.get(route.path, { websocket: true }, route.connect);
+      server.get(route.path, { websocket: true }, (socket, { raw }) => route.connect(socket, raw.socket));
       continue;
     }
     const { method, path, needsUser, bodySize, answer } = route;

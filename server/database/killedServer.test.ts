@@ -1,10 +1,9 @@
-import { type ChildProcess, spawn } from 'node:child_process';
-import { once } from 'node:events';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import { createProject } from '#animation/document';
+import { signIn, startServer } from '../testing/killableServer';
 
 test('every version that a killed server had confirmed is there after the restart', { timeout: 60_000 }, async () => {
   const dataFolder = await mkdtemp(join(tmpdir(), 'frestovane-killed-'));
@@ -14,7 +13,7 @@ test('every version that a killed server had confirmed is there after the restar
 
   for (let round = 0; round < 3; round++) {
     const server = await startServer(dataFolder);
-    const ask = await signIn(server.address);
+    const ask = await signIn(server.address, 'Анна');
     const { projects: stored } = (await (await ask('/api/projects')).json()) as { projects: Stored[] };
     for (const [id, version] of confirmed) {
       const found = stored.find((entry) => entry.id === id);
@@ -47,24 +46,4 @@ interface Stored {
 /** Long enough to fill many pages of the file. */
 function titleOf(version: number): string {
   return `${version} `.repeat(20_000);
-}
-
-async function startServer(dataFolder: string): Promise<{ process: ChildProcess; address: string }> {
-  const settings = { FRESTOVANE_DATA: dataFolder, FRESTOVANE_PORT: '0', FRESTOVANE_TEST_SWITCHES: '1' };
-  const child = spawn(process.execPath, ['server/testing/runServer.js'], {
-    env: { ...process.env, ...settings },
-    stdio: ['ignore', 'pipe', 'inherit'],
-  });
-  onTestFinished(() => void child.kill('SIGKILL'));
-  const [line] = await once(child.stdout, 'data');
-  return { process: child, address: /http:\S+/.exec(String(line))?.[0] ?? '' };
-}
-
-async function signIn(address: string) {
-  const headers = { 'Content-Type': 'application/json' };
-  const answer = await fetch(`${address}/test/sign-in`, { method: 'POST', headers, body: '{"name":"Анна"}' });
-  const { csrfToken } = (await answer.json()) as { csrfToken: string };
-  const [cookie] = answer.headers.getSetCookie()[0].split(';');
-  const session = { ...headers, 'X-CSRF-Token': csrfToken, Cookie: cookie };
-  return (path: string, request: RequestInit = {}) => fetch(address + path, { ...request, headers: session });
 }

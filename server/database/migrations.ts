@@ -116,4 +116,134 @@ export const migrations = [
   ALTER TABLE publications DROP COLUMN content;
   ALTER TABLE publications RENAME COLUMN packedContent TO content;
   `,
+  // Shared projects. Each is a snapshot and the operations since. Who wrote something there may be gone, so authors are no references.
+  `
+  CREATE TABLE rooms (
+    id TEXT PRIMARY KEY,
+    ownerId TEXT NOT NULL REFERENCES users ON DELETE CASCADE,
+    title TEXT NOT NULL,
+    revision INTEGER NOT NULL DEFAULT 0,
+    updatedAt TEXT NOT NULL,
+    isArchived INTEGER NOT NULL DEFAULT 0
+  ) STRICT;
+  CREATE INDEX roomsOfOwner ON rooms (ownerId);
+
+  CREATE TABLE roomMembers (
+    roomId TEXT NOT NULL REFERENCES rooms ON DELETE CASCADE,
+    userId TEXT NOT NULL REFERENCES users ON DELETE CASCADE,
+    role TEXT NOT NULL,
+    removedAt INTEGER,
+    PRIMARY KEY (roomId, userId)
+  ) STRICT;
+  CREATE INDEX roomsOfMember ON roomMembers (userId);
+
+  CREATE TABLE roomInvites (
+    id TEXT PRIMARY KEY,
+    roomId TEXT NOT NULL REFERENCES rooms ON DELETE CASCADE,
+    role TEXT NOT NULL,
+    tokenHash TEXT NOT NULL UNIQUE,
+    createdAt INTEGER NOT NULL,
+    expiresAt INTEGER NOT NULL,
+    isRevoked INTEGER NOT NULL DEFAULT 0
+  ) STRICT;
+  CREATE INDEX invitesOfRoom ON roomInvites (roomId);
+
+  CREATE TABLE roomSnapshots (
+    roomId TEXT PRIMARY KEY REFERENCES rooms ON DELETE CASCADE,
+    revision INTEGER NOT NULL,
+    project BLOB NOT NULL
+  ) STRICT;
+
+  CREATE TABLE roomOperations (
+    roomId TEXT NOT NULL REFERENCES rooms ON DELETE CASCADE,
+    revision INTEGER NOT NULL,
+    id TEXT NOT NULL,
+    authorId TEXT NOT NULL,
+    createdAt TEXT NOT NULL,
+    label TEXT NOT NULL,
+    undoOf TEXT,
+    isUndone INTEGER NOT NULL DEFAULT 0,
+    changes TEXT,
+    PRIMARY KEY (roomId, revision),
+    UNIQUE (roomId, id)
+  ) STRICT;
+
+  CREATE TABLE roomPictures (
+    roomId TEXT NOT NULL REFERENCES rooms ON DELETE CASCADE,
+    sha256 TEXT NOT NULL,
+    mime TEXT NOT NULL,
+    size INTEGER NOT NULL,
+    usedAt INTEGER NOT NULL,
+    bytes BLOB NOT NULL,
+    PRIMARY KEY (roomId, sha256)
+  ) STRICT;
+
+  CREATE TABLE pictureUploads (
+    roomId TEXT NOT NULL REFERENCES rooms ON DELETE CASCADE,
+    userId TEXT NOT NULL REFERENCES users ON DELETE CASCADE,
+    sha256 TEXT NOT NULL,
+    mime TEXT NOT NULL,
+    size INTEGER NOT NULL,
+    startedAt INTEGER NOT NULL,
+    PRIMARY KEY (roomId, userId, sha256)
+  ) STRICT;
+  CREATE INDEX uploadsOfUser ON pictureUploads (userId);
+
+  CREATE TABLE pictureParts (
+    roomId TEXT NOT NULL,
+    userId TEXT NOT NULL,
+    sha256 TEXT NOT NULL,
+    start INTEGER NOT NULL,
+    bytes BLOB NOT NULL,
+    PRIMARY KEY (roomId, userId, sha256, start),
+    FOREIGN KEY (roomId, userId, sha256) REFERENCES pictureUploads ON DELETE CASCADE
+  ) STRICT;
+
+  CREATE TABLE roomCheckpoints (
+    id TEXT PRIMARY KEY,
+    roomId TEXT NOT NULL REFERENCES rooms ON DELETE CASCADE,
+    name TEXT NOT NULL,
+    authorId TEXT NOT NULL,
+    createdAt TEXT NOT NULL,
+    revision INTEGER NOT NULL,
+    pictures TEXT NOT NULL,
+    project BLOB NOT NULL
+  ) STRICT;
+  CREATE INDEX checkpointsOfRoom ON roomCheckpoints (roomId);
+
+  CREATE TABLE roomVariants (
+    id TEXT PRIMARY KEY,
+    roomId TEXT NOT NULL REFERENCES rooms ON DELETE CASCADE,
+    name TEXT NOT NULL,
+    authorId TEXT NOT NULL,
+    createdAt TEXT NOT NULL,
+    scope TEXT NOT NULL,
+    version INTEGER NOT NULL DEFAULT 1,
+    pictures TEXT NOT NULL,
+    savedLayer BLOB NOT NULL
+  ) STRICT;
+  CREATE INDEX variantsOfRoom ON roomVariants (roomId);
+
+  CREATE TABLE roomTexts (
+    id TEXT PRIMARY KEY,
+    roomId TEXT NOT NULL REFERENCES rooms ON DELETE CASCADE,
+    commentId TEXT REFERENCES roomTexts ON DELETE CASCADE,
+    authorId TEXT NOT NULL,
+    createdAt TEXT NOT NULL,
+    text TEXT NOT NULL,
+    anchor TEXT,
+    isResolved INTEGER NOT NULL DEFAULT 0,
+    isRemoved INTEGER NOT NULL DEFAULT 0
+  ) STRICT;
+  CREATE INDEX textsOfRoom ON roomTexts (roomId);
+  CREATE INDEX repliesOfComment ON roomTexts (commentId);
+
+  CREATE TABLE textReports (
+    textId TEXT NOT NULL REFERENCES roomTexts ON DELETE CASCADE,
+    userId TEXT NOT NULL REFERENCES users ON DELETE CASCADE,
+    reason TEXT NOT NULL,
+    PRIMARY KEY (textId, userId)
+  ) STRICT, WITHOUT ROWID;
+  CREATE INDEX textReportsOfUser ON textReports (userId);
+  `,
 ];

@@ -117,4 +117,65 @@ export default {
     en: 'The description can have up to 240 characters.',
     uk: 'Опис може мати не більше 240 символів.',
   },
+
+  'Этот совместный проект вам недоступен.': {
+    en: 'You don’t have access to this shared project.',
+    uk: 'Цей спільний проєкт вам недоступний.',
+  },
+  'Для этого действия не хватает прав. Попросите владельца проекта.': {
+    en: 'You don’t have the rights for this. Ask the project’s owner.',
+    uk: 'Для цієї дії бракує прав. Попросіть власника проєкту.',
+  },
+  'Приглашение больше не действует. Попросите новое.': {
+    en: 'This invitation no longer works. Ask for a new one.',
+    uk: 'Запрошення більше не діє. Попросіть нове.',
+  },
+  'Владелец отозвал ваш доступ. Попросите новое приглашение.': {
+    en: 'The owner has removed your access. Ask for a new invitation.',
+    uk: 'Власник відкликав ваш доступ. Попросіть нове запрошення.',
+  },
+  'Владелец не может покинуть проект. Архивируйте его.': {
+    en: 'The owner can’t leave the project. Archive it instead.',
+    uk: 'Власник не може залишити проєкт. Заархівуйте його.',
+  },
+  'Участник не найден. Обновите список.': {
+    en: 'The member wasn’t found. Refresh the list.',
+    uk: 'Учасника не знайдено. Оновіть список.',
+  },
+  'В совместном проекте может быть до 100 участников.': {
+    en: 'A shared project can have up to 100 members.',
+    uk: 'У спільному проєкті може бути до 100 учасників.',
+  },
+  'В проекте может быть до 50 приглашений. Отзовите ненужные.': {
+    en: 'A project can have up to 50 invitations. Revoke some and try again.',
+    uk: 'У проєкті може бути до 50 запрошень. Відкличте непотрібні.',
+  },
+  'У вас уже 200 совместных проектов. Больше создать нельзя.': {
+    en: 'You already have 200 shared projects, which is as many as you can make.',
+    uk: 'У вас уже 200 спільних проєктів. Більше створити не можна.',
+  },
+  'Изображение не найдено на сервере.': {
+    en: 'The image wasn’t found on the server.',
+    uk: 'Зображення не знайдено на сервері.',
+  },
+  'Изображения ещё нет на сервере. Повторите действие.': {
+    en: 'The image isn’t on the server yet. Try again.',
+    uk: 'Зображення ще немає на сервері. Повторіть дію.',
+  },
+  'Загрузка изображения прервалась. Повторите.': {
+    en: 'The image’s upload was interrupted. Try again.',
+    uk: 'Завантаження зображення перервалося. Повторіть.',
+  },
+  'Изображение повредилось по дороге. Повторите загрузку.': {
+    en: 'The image was damaged on its way. Upload it again.',
+    uk: 'Зображення пошкодилося дорогою. Завантажте його ще раз.',
+  },
+  'Изображение больше 2 МБ. Уменьшите его.': {
+    en: 'The image is larger than 2 MB. Make it smaller.',
+    uk: 'Зображення більше за 2 МБ. Зменште його.',
+  },
+  'Изображения совместного проекта заняли всё его место на сервере. Удалите старые версии.': {
+    en: 'The shared project’s images fill all of its space on the server. Delete old versions.',
+    uk: 'Зображення спільного проєкту зайняли все його місце на сервері. Видаліть старі версії.',
+  },
 } satisfies AreaTexts;

@@ -1,0 +1,174 @@
+import type { Socket } from 'node:net';
+import type { WebSocket } from '@fastify/websocket';
+import { CollaborationConflict } from '#collaboration/document';
+import type { CollaborationRoom } from '#collaboration/session';
+import type { Sessions } from '../../accounts/sessions';
+import { refusalOf } from '../../answers/answerErrors';
+import { Refusal } from '../../answers/Refusal';
+import { isTooIntricate } from '../../answers/readJsonBodies';
+import type { Memberships } from '../members/memberships';
+import type { Receipt, SharedProjects } from '../projects/sharedProjects';
+import { Connection, closeCodes } from './Connection';
+import { colorFor } from './colorFor';
+import { hearGreeting } from './hearGreeting';
+import { LiveRoom } from './LiveRoom';
+import { greeting, pageMessage } from './messages';
+import type { Tickets } from './tickets';
+
+export interface RoomSockets {
+  connect(socket: WebSocket, line: Socket): void;
+  /** Tells everybody in the room of an operation that was accepted. */
+  tellOperation(roomId: string, receipt: Receipt): void;
+  /** Tells everybody in the room that something beside the project changed. */
+  tellChange(roomId: string): void;
+  /** Has everybody in the room connect anew, which brings the whole project. */
+  startAnew(roomId: string): void;
+  /** Ends the connections of those who signed out or lost their access. */
+  checkAccess(): void;
+  end(): void;
+}
+
+interface RoomServices {
+  sessions: Sessions;
+  memberships: Memberships;
+  projects: SharedProjects;
+  tickets: Tickets;
+  /** The room as the user gets it. */
+  roomFor(roomId: string, userId: string): CollaborationRoom;
+}
+
+const pulseMs = 30_000;
+const mostConnections = 200;
+
+/** The connections of all who have shared projects open. */
+export function createRoomSockets({ sessions, memberships, projects, tickets, roomFor }: RoomServices): RoomSockets {
+  const rooms = new Map<string, LiveRoom>();
+  const pulse = setInterval(() => {
+    checkAccess();
+    for (const { connections } of rooms.values()) for (const connection of connections) connection.checkPulse();
+  }, pulseMs).unref();
+
+  function greet(socket: WebSocket, text: string): void {
+    const { ticket, pendingOperationIds } = greeting.parse(JSON.parse(text));
+    const admission = tickets.redeem(ticket);
+    if (!admission) throw new Error('The ticket is unknown.');
+    const { roomId, userId } = admission;
+    const room = rooms.get(roomId) ?? new LiveRoom();
+    if (room.connections.size >= mostConnections) {
+      socket.close(closeCodes.full);
+      return;
+    }
+    const member = memberships.list(roomId).find(({ user }) => user.id === userId);
+    const user = member?.user ?? { id: userId, username: null, avatarUrl: null };
+    const connection = new Connection(socket, admission, user, colorFor(userId, room.connections));
+    if (!hasAccess(connection)) return;
+    const ready = {
+      type: 'ready',
+      room: roomFor(roomId, userId),
+      acknowledgedOperationIds: projects.knownOperations(roomId, pendingOperationIds),
+      presence: room.participants,
+    };
+    connection.send(JSON.stringify(ready));
+    room.connections.add(connection);
+    rooms.set(roomId, room);
+    socket.on('message', (message) => hear(connection, room, String(message)));
+    socket.once('close', () => {
+      room.connections.delete(connection);
+      if (room.connections.size) room.showViews();
+      else {
+        room.end();
+        rooms.delete(roomId);
+      }
+    });
+  }
+
+  /** Asked with every message: rights can end at any moment. */
+  function hasAccess(connection: Connection): boolean {
+    const { roomId, userId, sessionId } = connection.admission;
+    const isSignedIn = sessions.isOpen(sessionId);
+    const isMember = isSignedIn && memberships.roleOf(roomId, userId) !== undefined;
+    if (!isMember) connection.close(isSignedIn ? 'accessEnded' : 'signedOut');
+    return isMember;
+  }
+
+  function hear(connection: Connection, room: LiveRoom, text: string): void {
+    if (!hasAccess(connection)) return;
+    const message = readMessage(text);
+    if (!message) connection.close('unreadable');
+    else if (message.type === 'operation') takeOperation(connection, message.operation);
+    else if (message.type === 'presence') {
+      connection.state = message.state;
+      room.showViews();
+    } else if (connection.hasSeenView()) room.showViews();
+  }
+
+  function takeOperation(connection: Connection, operation: unknown): void {
+    const { roomId, userId } = connection.admission;
+    try {
+      memberships.check(roomId, userId, 'editor');
+      const receipt = projects.apply(roomId, userId, operation);
+      if (receipt.isKnown) connection.send(JSON.stringify(messageOf(receipt)));
+      else tellOperation(roomId, receipt);
+    } catch (failure) {
+      connection.send(JSON.stringify({ type: 'error', ...explain(failure, operation) }));
+    }
+  }
+
+  function tellOperation(roomId: string, receipt: Receipt): void {
+    rooms.get(roomId)?.tell(messageOf(receipt));
+  }
+
+  function checkAccess(): void {
+    for (const { connections } of rooms.values()) for (const connection of connections) hasAccess(connection);
+  }
+
+  sessions.watchEnds(checkAccess);
+
+  return {
+    connect: (socket, line) =>
+      hearGreeting(socket, line, (text) => {
+        try {
+          greet(socket, text);
+        } catch {
+          socket.close(closeCodes.unreadable);
+        }
+      }),
+    tellOperation,
+    tellChange: (roomId) => rooms.get(roomId)?.tell({ type: 'metadata' }),
+    startAnew(roomId) {
+      for (const connection of rooms.get(roomId)?.connections ?? []) connection.close('startAnew');
+    },
+    checkAccess,
+    end() {
+      clearInterval(pulse);
+      for (const room of rooms.values()) room.end();
+    },
+  };
+}
+
+function readMessage(text: string) {
+  if (isTooIntricate(text)) return undefined;
+  try {
+    return pageMessage.safeParse(JSON.parse(text)).data;
+  } catch {
+    return undefined;
+  }
+}
+
+const messageOf = ({ operation, revision }: Receipt) => ({ type: 'operation', operation, revision });
+
+/** With the operation's id the page keeps it for the user to decide; without, it connects again and sends it once more. */
+function explain(failure: unknown, operation: unknown): { message: string; status: number; operationId?: unknown } {
+  const { id: operationId } = Object(operation) as { id?: unknown };
+  if (failure instanceof CollaborationConflict) return { message: failure.message, status: 409, operationId };
+  // What the document's checks refuse comes as a plain error with the text for the user.
+  if (failure instanceof Refusal || Object(failure).constructor === Error)
+    return {
+      message: (failure as Error).message,
+      status: failure instanceof Refusal ? failure.status : 400,
+      operationId,
+    };
+  console.error('An operation failed:', failure);
+  const { message, status } = refusalOf(failure);
+  return { message, status };
+}

@@ -1,0 +1,80 @@
+import type { RoomRole } from '#collaboration/session';
+import type { Author } from '../../accounts/User';
+import { Refusal } from '../../answers/Refusal';
+import type { Database } from '../../database/openDatabase';
+
+export interface Memberships {
+  /** What the user may do in the room now; nothing for strangers, and for everybody once it is archived. */
+  roleOf(roomId: string, userId: string): RoomRole | undefined;
+  /** Refuses whoever has less than this role. */
+  check(roomId: string, userId: string, least: RoomRole): RoomRole;
+  /** In the order in which they came. */
+  list(roomId: string): { user: Author; role: RoomRole }[];
+  /** Whoever is a member already keeps their role. An invitation brings nobody back who was removed after it was made. */
+  join(roomId: string, userId: string, role: RoomRole, invitedAt: number): void;
+  setRole(roomId: string, userId: string, role: RoomRole): void;
+  remove(roomId: string, userId: string): void;
+  leave(roomId: string, userId: string): void;
+}
+
+const rolesByPower: readonly RoomRole[] = ['viewer', 'editor', 'owner'];
+
+const mostMembers = 100;
+
+/** Who takes part in which shared project. Every request and every message asks here anew. */
+export function createMemberships(database: Database): Memberships {
+  const findRole = database
+    .prepare<[string, string], RoomRole>(`
+      SELECT role FROM roomMembers JOIN rooms ON rooms.id = roomId
+      WHERE roomId = ? AND userId = ? AND removedAt IS NULL AND isArchived = 0`)
+    .pluck();
+  const list = database.prepare<[string], Author & { role: RoomRole }>(`
+    SELECT users.id, displayName, username, avatarUrl, role FROM roomMembers JOIN users ON users.id = userId
+    WHERE roomId = ? AND removedAt IS NULL ORDER BY roomMembers.rowid`);
+  const find = database.prepare<[string, string], { removedAt: number | null }>(
+    'SELECT removedAt FROM roomMembers WHERE roomId = ? AND userId = ?',
+  );
+  const write = database.prepare('REPLACE INTO roomMembers (roomId, userId, role) VALUES (?, ?, ?)');
+  const setRole = database.prepare(
+    `UPDATE roomMembers SET role = ? WHERE roomId = ? AND userId = ? AND role <> 'owner' AND removedAt IS NULL`,
+  );
+  const remove = database.prepare(
+    `UPDATE roomMembers SET removedAt = ? WHERE roomId = ? AND userId = ? AND role <> 'owner'`,
+  );
+  const forget = database.prepare('DELETE FROM roomMembers WHERE roomId = ? AND userId = ?');
+
+  const roleOf: Memberships['roleOf'] = (roomId, userId) => findRole.get(roomId, userId);
+
+  return {
+    roleOf,
+    check(roomId, userId, least) {
+      const role = roleOf(roomId, userId);
+      if (!role) throw new Refusal(403, 'Этот совместный проект вам недоступен.');
+      if (rolesByPower.indexOf(role) < rolesByPower.indexOf(least))
+        throw new Refusal(403, 'Для этого действия не хватает прав. Попросите владельца проекта.');
+      return role;
+    },
+    list: (roomId) => list.all(roomId).map(({ role, ...user }) => ({ user, role })),
+    join(roomId, userId, role, invitedAt) {
+      const known = find.get(roomId, userId);
+      if (known?.removedAt === null) return;
+      if (known?.removedAt && known.removedAt >= invitedAt)
+        throw new Refusal(403, 'Владелец отозвал ваш доступ. Попросите новое приглашение.');
+      if (list.all(roomId).length >= mostMembers)
+        throw new Refusal(400, 'В совместном проекте может быть до 100 участников.');
+      write.run(roomId, userId, role);
+    },
+    setRole(roomId, userId, role) {
+      if (!setRole.run(role, roomId, userId).changes) throw new Refusal(404, 'Участник не найден. Обновите список.');
+    },
+    remove(roomId, userId) {
+      if (!remove.run(Date.now(), roomId, userId).changes)
+        throw new Refusal(404, 'Участник не найден. Обновите список.');
+    },
+    leave(roomId, userId) {
+      if (roleOf(roomId, userId) === 'owner')
+        throw new Refusal(400, 'Владелец не может покинуть проект. Архивируйте его.');
+      forget.run(roomId, userId);
+    },
+  };
+}

@@ -1,0 +1,103 @@
+import { createHash } from 'node:crypto';
+import { mediaHashOf, mediaReference, pictureLimits, replacePictures } from '#collaboration/document';
+import { Refusal } from '../../answers/Refusal';
+import type { Database } from '../../database/openDatabase';
+
+/** What the server knows of a picture. */
+export interface PictureCard {
+  sha256: string;
+  mime: string;
+  /** Bytes. */
+  size: number;
+}
+
+export interface PictureStore {
+  find(roomId: string, sha256: string): PictureCard | undefined;
+  bytes(roomId: string, sha256: string): Buffer | undefined;
+  add(roomId: string, picture: PictureCard, bytes: Buffer): void;
+  /** Tells that somebody needs it, so that it stays for at least another day. */
+  touch(roomId: string, sha256: string): void;
+  /** The document with references in place of its pictures, which are stored, and the hashes of all of them. */
+  withReferences<Document>(roomId: string, document: Document): { document: Document; hashes: string[] };
+  /** The document with its pictures inside again. */
+  withPictures<Document>(roomId: string, document: Document): Document;
+  /** Removes what nobody needs any more: neither the project, which has the pictures `hashes`, nor what was kept of it. */
+  dropUnused(roomId: string, hashes: string[]): void;
+}
+
+/** Bytes of all pictures of one shared project: many times what it may hold at once, for its older states. */
+const mostBytes = 256 * 1024 * 1024;
+
+const dayMs = 24 * 60 * 60 * 1000;
+
+/** The pictures of shared projects, each once, under the hash of its bytes. */
+export function createPictureStore(database: Database): PictureStore {
+  const find = database.prepare<[string, string], PictureCard>(
+    'SELECT sha256, mime, size FROM roomPictures WHERE roomId = ? AND sha256 = ?',
+  );
+  const read = database.prepare<[string, string], { mime: string; bytes: Buffer }>(
+    'SELECT mime, bytes FROM roomPictures WHERE roomId = ? AND sha256 = ?',
+  );
+  const add = database.prepare(`
+    INSERT INTO roomPictures (roomId, sha256, mime, size, usedAt, bytes) VALUES (?, ?, ?, ?, ?, ?)
+    ON CONFLICT DO UPDATE SET usedAt = excluded.usedAt`);
+  const touch = database.prepare('UPDATE roomPictures SET usedAt = ? WHERE roomId = ? AND sha256 = ?');
+  const sumSizes = database.prepare<[string], number>('SELECT total(size) FROM roomPictures WHERE roomId = ?').pluck();
+  const dropUnused = database.prepare<[object]>(`
+    DELETE FROM roomPictures WHERE roomId = @roomId AND usedAt < @before
+      AND sha256 NOT IN (SELECT value FROM json_each(@hashes))
+      AND sha256 NOT IN (SELECT value FROM roomCheckpoints, json_each(pictures) WHERE roomId = @roomId)
+      AND sha256 NOT IN (SELECT value FROM roomVariants, json_each(pictures) WHERE roomId = @roomId)`);
+
+  function addPicture(roomId: string, { sha256, mime, size }: PictureCard, bytes: Buffer): void {
+    if (Number(sumSizes.get(roomId)) + size > mostBytes)
+      throw new Refusal(413, 'Изображения совместного проекта заняли всё его место на сервере. Удалите старые версии.');
+    add.run(roomId, sha256, mime, size, Date.now(), bytes);
+  }
+
+  /** Whatever wouldn't come back as the very same text stays where it is. */
+  function storedReference(roomId: string, text: string): string {
+    const known = mediaHashOf(text);
+    if (known) {
+      touch.run(Date.now(), roomId, known);
+      return text;
+    }
+    const data = text.slice(text.indexOf(',') + 1);
+    const bytes = Buffer.from(data, 'base64');
+    if (!bytes.length || bytes.length > pictureLimits.picture || bytes.toString('base64') !== data) return text;
+    const sha256 = createHash('sha256').update(bytes).digest('hex');
+    const mime = text.slice('data:'.length, text.indexOf(';'));
+    const stored = find.get(roomId, sha256);
+    if (stored && stored.mime !== mime) return text;
+    if (stored) touch.run(Date.now(), roomId, sha256);
+    else addPicture(roomId, { sha256, mime, size: bytes.length }, bytes);
+    return mediaReference(sha256);
+  }
+
+  return {
+    find: (roomId, sha256) => find.get(roomId, sha256),
+    bytes: (roomId, sha256) => read.get(roomId, sha256)?.bytes,
+    add: addPicture,
+    touch: (roomId, sha256) => void touch.run(Date.now(), roomId, sha256),
+    withReferences(roomId, document) {
+      const references = new Map<string, string>();
+      const rewritten = replacePictures(document, (text) => {
+        const reference = references.get(text) ?? storedReference(roomId, text);
+        references.set(text, reference);
+        return reference;
+      });
+      const hashes = [...references.values()].flatMap((text) => mediaHashOf(text) ?? []);
+      return { document: rewritten, hashes };
+    },
+    withPictures: (roomId, document) =>
+      replacePictures(document, (text) => {
+        const hash = mediaHashOf(text);
+        if (!hash) return text;
+        const picture = read.get(roomId, hash);
+        if (!picture) throw new Refusal(400, 'Изображения ещё нет на сервере. Повторите действие.');
+        return `data:${picture.mime};base64,${picture.bytes.toString('base64')}`;
+      }),
+    dropUnused: (roomId, hashes) =>
+      void dropUnused.run({ roomId, hashes: JSON.stringify(hashes), before: Date.now() - dayMs }),
+  };
+}

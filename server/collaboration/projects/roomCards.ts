@@ -1,0 +1,51 @@
+import type { CollaborationRoom, RoomRole } from '#collaboration/session';
+import { Refusal } from '../../answers/Refusal';
+import type { Database } from '../../database/openDatabase';
+import type { Memberships } from '../members/memberships';
+import type { SharedProjects } from './sharedProjects';
+
+/** A shared project as the list of them shows it. */
+export interface RoomCard {
+  id: string;
+  title: string;
+  role: RoomRole;
+  revision: number;
+  updatedAt: string;
+  archived: boolean;
+}
+
+export interface RoomCards {
+  /** Those of the user, the last changed first. */
+  list(userId: string): RoomCard[];
+  /** The whole room as the user gets it. */
+  roomFor(roomId: string, userId: string): CollaborationRoom;
+  archive(roomId: string): void;
+  /** Refuses a user who has as many as one may have. */
+  checkCount(userId: string): void;
+}
+
+const mostRooms = 200;
+
+export function createRoomCards(database: Database, memberships: Memberships, projects: SharedProjects): RoomCards {
+  const list = database.prepare<[string], Omit<RoomCard, 'archived'> & { isArchived: 0 | 1 }>(`
+    SELECT id, title, role, revision, updatedAt, isArchived FROM roomMembers JOIN rooms ON rooms.id = roomId
+    WHERE userId = ? AND removedAt IS NULL ORDER BY isArchived, updatedAt DESC`);
+  const readDate = database.prepare<[string], string>('SELECT updatedAt FROM rooms WHERE id = ?').pluck();
+  const archive = database.prepare('UPDATE rooms SET isArchived = 1 WHERE id = ?');
+  const count = database.prepare<[string], number>('SELECT count(*) FROM rooms WHERE ownerId = ?').pluck();
+
+  return {
+    list: (userId) => list.all(userId).map(({ isArchived, ...card }) => ({ ...card, archived: isArchived === 1 })),
+    roomFor(roomId, userId) {
+      const role = memberships.check(roomId, userId, 'viewer');
+      const { revision, project } = projects.encoded(roomId);
+      const updatedAt = readDate.get(roomId) ?? '';
+      return { id: roomId, revision, role, members: memberships.list(roomId), project, updatedAt };
+    },
+    archive: (roomId) => void archive.run(roomId),
+    checkCount(userId) {
+      if (Number(count.get(userId)) >= mostRooms)
+        throw new Refusal(400, 'У вас уже 200 совместных проектов. Больше создать нельзя.');
+    },
+  };
+}

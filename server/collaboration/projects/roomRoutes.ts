@@ -1,0 +1,63 @@
+import { z } from 'zod';
+import type { AnimationProject } from '#animation/document';
+import { normaliseCollaborationProject } from '#collaboration/document';
+import { Refusal } from '../../answers/Refusal';
+import { forUsers, type Route } from '../../answers/Route';
+import type { RoomSockets } from '../live/roomSockets';
+import type { Tickets } from '../live/tickets';
+import type { ForMembers } from '../members/forMembers';
+import type { Memberships } from '../members/memberships';
+import type { RoomCards } from './roomCards';
+import type { SharedProjects } from './sharedProjects';
+
+interface RoomServices {
+  memberships: Memberships;
+  projects: SharedProjects;
+  cards: RoomCards;
+  tickets: Tickets;
+  sockets: RoomSockets;
+}
+
+/** Shared projects: making, opening and leaving them. */
+export function roomRoutes(
+  forMembers: ForMembers,
+  { memberships, projects, cards, tickets, sockets }: RoomServices,
+): Route[] {
+  return [
+    forUsers('GET /api/collaboration/projects', {}, ({ user }) => ({ projects: cards.list(user.id) })),
+    forUsers('POST /api/collaboration/projects', { body: newRoom, isLarge: true }, ({ user, body }) => {
+      cards.checkCount(user.id);
+      const roomId = projects.create(user.id, shareable(body.project));
+      return { room: cards.roomFor(roomId, user.id) };
+    }),
+    forUsers('POST /api/collaboration/ticket', { body: ticketRequest }, ({ user, visitor, body: { projectId } }) => {
+      memberships.check(projectId, user.id, 'viewer');
+      const ticket = tickets.issue({ roomId: projectId, userId: user.id, sessionId: visitor.sessionId });
+      return { ticket, userId: user.id, socketPath: '/api/collaboration/socket' };
+    }),
+
+    forMembers('viewer', 'GET', {}, ({ user, roomId }) => ({ room: cards.roomFor(roomId, user.id) })),
+    forMembers('viewer', 'POST /leave', {}, ({ user, roomId }) => {
+      memberships.leave(roomId, user.id);
+      sockets.checkAccess();
+      sockets.tellChange(roomId);
+    }),
+    forMembers('owner', 'POST /archive', {}, ({ roomId }) => {
+      cards.archive(roomId);
+      sockets.checkAccess();
+    }),
+  ];
+}
+
+/** The message tells why a project can't be shared. */
+function shareable(project: unknown): AnimationProject {
+  try {
+    return normaliseCollaborationProject(project);
+  } catch (failure) {
+    throw new Refusal(400, (failure as Error).message);
+  }
+}
+
+const newRoom = z.object({ project: z.unknown() });
+
+const ticketRequest = z.object({ projectId: z.string() });

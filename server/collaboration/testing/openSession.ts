@@ -1,0 +1,61 @@
+import { WebSocket } from 'ws';
+import type { AnimationProject } from '#animation/document';
+import { CollaborationSession } from '#collaboration/session';
+import type { signIn } from '../../testing/killableServer';
+
+type Ask = Awaited<ReturnType<typeof signIn>>;
+
+/** Asks the server as a page does: what it refuses fails with its status and message. */
+export async function answerTo(ask: Ask, path: string, request: RequestInit = {}) {
+  const answer = await ask(path, request);
+  const body = answer.status === 204 ? undefined : await answer.json();
+  if (!answer.ok) throw Object.assign(new Error(body.error), { status: answer.status });
+  return body;
+}
+
+/** A window with the shared project open. Windows with the same `device` are one after another on the same device. */
+export async function openSession(address: string, ask: Ask, roomId: string, device = new Map<string, unknown>()) {
+  const network = { isOn: true, sockets: new Set<WebSocket>() };
+  const request = async (path: string, options: RequestInit) => {
+    if (!network.isOn) throw new TypeError('Failed to fetch');
+    return answerTo(ask, path, { method: options.method, body: options.body } as RequestInit);
+  };
+  const { room } = await answerTo(ask, `/api/collaboration/projects/${roomId}`);
+  const events = new EventTarget();
+  const session = new CollaborationSession(room, ask.userId, address, {
+    currentOrigin: () => address,
+    request: request as never,
+    openSocket(path) {
+      const socket = new WebSocket(path);
+      network.sockets.add(socket);
+      socket.on('error', () => {}); // a close follows
+      return socket as never; // it has all that the session uses of a browser's
+    },
+    claimRecord: async (key) => ({ key, left: [], release() {} }),
+    readCache: async (key) => structuredClone(device.get(key)) as never,
+    writeCache: async (key, entry) => void device.set(key, structuredClone(entry)),
+    deleteCache: async (key) => void device.delete(key),
+    events,
+    isVisible: () => true,
+    isOnline: () => network.isOn,
+  });
+  await session.start();
+  return {
+    session,
+    device,
+    project: () => session.getSnapshot().project,
+    status: () => session.getSnapshot().status,
+    edit: (change: (project: AnimationProject) => AnimationProject) => {
+      const { project } = session.getSnapshot();
+      session.edit(project, change(project));
+    },
+    cutOff() {
+      network.isOn = false;
+      for (const socket of network.sockets) socket.terminate();
+    },
+    connect() {
+      network.isOn = true;
+      events.dispatchEvent(new Event('online'));
+    },
+  };
+}
