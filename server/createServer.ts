@@ -13,6 +13,7 @@ import { admitOrigins } from './answers/otherOrigins';
 import { readJsonBodies } from './answers/readJsonBodies';
 import { serveRoutes } from './answers/serveRoutes';
 import { createCollaboration } from './collaboration/createCollaboration';
+import { createBlockedAuthors } from './community/blockedAuthors';
 import { moderationRoutes } from './community/moderationRoutes';
 import { createPublications } from './community/publications';
 import { createStatistics } from './community/statistics';
@@ -44,7 +45,8 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   const projects = createProjectShelf(database);
   const publications = createPublications(database, needsReview);
   const statistics = createStatistics(database);
-  const collaboration = createCollaboration(database, sessions);
+  const blockedAuthors = createBlockedAuthors(database);
+  const collaboration = createCollaboration(database, sessions, blockedAuthors);
 
   const server = Fastify({
     bodyLimit: plainBodySize,
@@ -72,7 +74,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
     ...designRoutes(database),
     ...workRoutes(publications, projects, statistics),
     ...packageRoutes(publications),
-    ...moderationRoutes(database, publications),
+    ...moderationRoutes(database, publications, blockedAuthors),
     ...statisticsRoutes(publications, statistics),
     ...collaboration.routes,
   ];

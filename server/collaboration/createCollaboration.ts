@@ -1,6 +1,8 @@
 import type { Sessions } from '../accounts/sessions';
 import { forSockets, type Route, type SocketRoute } from '../answers/Route';
+import type { BlockedAuthors } from '../community/blockedAuthors';
 import type { Database } from '../database/openDatabase';
+import { discussionRoutes } from './discussion/discussionRoutes';
 import { createRoomSockets } from './live/roomSockets';
 import { createTickets } from './live/tickets';
 import { createForMembers } from './members/forMembers';
@@ -11,11 +13,16 @@ import { createPictureStore } from './pictures/pictureStore';
 import { createRoomCards } from './projects/roomCards';
 import { roomRoutes } from './projects/roomRoutes';
 import { createSharedProjects } from './projects/sharedProjects';
+import { createChangeProject } from './versions/changeProject';
+import { checkpointRoutes } from './versions/checkpointRoutes';
+import { historyRoutes } from './versions/historyRoutes';
+import { variantRoutes } from './versions/variantRoutes';
 
 /** Shared projects: their requests, and the socket of everybody who has one open. */
 export function createCollaboration(
   database: Database,
   sessions: Sessions,
+  blockedAuthors: BlockedAuthors,
 ): { routes: (Route | SocketRoute)[]; end(): void } {
   const memberships = createMemberships(database);
   const pictures = createPictureStore(database);
@@ -25,6 +32,7 @@ export function createCollaboration(
   const { roomFor } = cards;
   const sockets = createRoomSockets({ sessions, memberships, projects, tickets, roomFor });
   const forMembers = createForMembers(memberships);
+  const versions = { projects, pictures, sockets, changeProject: createChangeProject(projects, sockets) };
 
   return {
     routes: [
@@ -32,6 +40,10 @@ export function createCollaboration(
       ...roomRoutes(forMembers, { memberships, projects, cards, tickets, sockets }),
       ...memberRoutes(forMembers, database, memberships, sockets, roomFor),
       ...pictureRoutes(forMembers, database, pictures),
+      ...discussionRoutes(forMembers, database, blockedAuthors, sockets),
+      ...historyRoutes(forMembers, database),
+      ...checkpointRoutes(forMembers, database, versions),
+      ...variantRoutes(forMembers, database, versions),
     ],
     end: sockets.end,
   };

@@ -6,6 +6,8 @@ import type { Database } from '../../database/openDatabase';
 import type { PictureStore } from '../pictures/pictureStore';
 import { OpenProjects, type SharedProject } from './OpenProjects';
 
+export type { SharedProject };
+
 /** An operation that was accepted, with references in place of pictures, and the revision that it made. */
 export interface Receipt {
   operation: CollaborationOperation;

@@ -22,7 +22,7 @@ export function applyChanges(
   validateCollaborationProject(project);
   const before = toCollaborationDocument(project);
   if (check) for (const change of changes) checkFits(before, change);
-  const after = changes.reduce((document, change) => writePath(document, change.path, change), before);
+  const after = writeChanges(before, changes);
   const changed = fromCollaborationDocument(after, project);
   checkJsonBudget(changed);
   validateCollaborationProject(changed);
@@ -52,14 +52,36 @@ export function writePath(
   path: readonly string[],
   change: Pick<CollaborationChange, 'afterExists' | 'after'>,
 ): CollaborationDocument {
-  function written(record: unknown, [step, ...rest]: readonly string[]): unknown {
+  return writeChanges(document, [{ ...change, path }]);
+}
+
+/** The same for many changes. Each record on their way is copied once, however many of its fields change. */
+function writeChanges(
+  document: CollaborationDocument,
+  changes: readonly Pick<CollaborationChange, 'path' | 'afterExists' | 'after'>[],
+): CollaborationDocument {
+  const copies = new Set<unknown>();
+
+  function copyOf(record: unknown, path: readonly string[]): Record<string, unknown> {
     if (!isPlainRecord(record)) throw new CollaborationConflict(path, 'Родительский элемент удалён или изменён.');
-    if (rest.length) return { ...record, [step]: written(record[step], rest) };
-    if (change.afterExists) return { ...record, [step]: change.after };
-    const { [step]: _, ...others } = record;
-    return others;
+    if (copies.has(record)) return record;
+    const copy = { ...record };
+    copies.add(copy);
+    return copy;
   }
-  return written(document, path) as CollaborationDocument; // fromCollaborationDocument checks what it became
+
+  const written = copyOf(document, []);
+  for (const { path, afterExists, after } of changes) {
+    let record = written;
+    for (const step of path.slice(0, -1)) {
+      record[step] = copyOf(record[step], path);
+      record = record[step] as Record<string, unknown>; // just copied
+    }
+    const [field] = path.slice(-1);
+    if (afterExists) record[field] = after;
+    else delete record[field];
+  }
+  return written as unknown as CollaborationDocument; // fromCollaborationDocument checks what it became
 }
 
 /** What takes the changes back. */

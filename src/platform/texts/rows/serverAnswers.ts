@@ -178,4 +178,55 @@ export default {
     en: 'The shared project’s images fill all of its space on the server. Delete old versions.',
     uk: 'Зображення спільного проєкту зайняли все його місце на сервері. Видаліть старі версії.',
   },
+  'Проект изменился после предпросмотра. Откройте предпросмотр ещё раз.': {
+    en: 'The project has changed since the preview. Open the preview again.',
+    uk: 'Проєкт змінився після перегляду. Відкрийте перегляд ще раз.',
+  },
+  'Контрольная версия не найдена. Обновите список.': {
+    en: 'The checkpoint wasn’t found. Refresh the list.',
+    uk: 'Контрольну версію не знайдено. Оновіть список.',
+  },
+  'В проекте может быть до 100 контрольных версий. Удалите ненужные.': {
+    en: 'A project can have up to 100 checkpoints. Delete some and try again.',
+    uk: 'У проєкті може бути до 100 контрольних версій. Видаліть непотрібні.',
+  },
+  'Восстановление контрольной версии': { en: 'Restored a checkpoint', uk: 'Відновлення контрольної версії' },
+  'Применение варианта': { en: 'Applied a variant', uk: 'Застосування варіанта' },
+  'Вариант не найден. Обновите список.': {
+    en: 'The variant wasn’t found. Refresh the list.',
+    uk: 'Варіант не знайдено. Оновіть список.',
+  },
+  'Изменить вариант может только его автор или владелец проекта.': {
+    en: 'Only the variant’s author or the project’s owner can change it.',
+    uk: 'Змінити варіант може лише його автор або власник проєкту.',
+  },
+  'В проекте может быть до 200 вариантов. Удалите ненужные.': {
+    en: 'A project can have up to 200 variants. Delete some and try again.',
+    uk: 'У проєкті може бути до 200 варіантів. Видаліть непотрібні.',
+  },
+  'Слой уже удалён. Выберите другой.': {
+    en: 'The layer has been deleted. Choose another one.',
+    uk: 'Шар уже видалено. Виберіть інший.',
+  },
+  'Слой удалён. Вариант сохранён в истории.': {
+    en: 'The layer was deleted. The variant is still in the history.',
+    uk: 'Шар видалено. Варіант збережено в історії.',
+  },
+  'Вариант уже изменён. Откройте его ещё раз.': {
+    en: 'The variant has changed since. Open it again.',
+    uk: 'Варіант уже змінено. Відкрийте його ще раз.',
+  },
+  'Вариант хранит другой слой.': { en: 'The variant is of another layer.', uk: 'Варіант зберігає інший шар.' },
+  'Комментарий не найден. Обновите список.': {
+    en: 'The comment wasn’t found. Refresh the list.',
+    uk: 'Коментар не знайдено. Оновіть список.',
+  },
+  'В проекте может быть до 3000 комментариев и ответов. Удалите ненужные.': {
+    en: 'A project can have up to 3,000 comments and replies. Delete some and try again.',
+    uk: 'У проєкті може бути до 3000 коментарів і відповідей. Видаліть непотрібні.',
+  },
+  'Удалить текст может только его автор или владелец проекта.': {
+    en: 'Only the author or the project’s owner can delete this text.',
+    uk: 'Видалити текст може лише його автор або власник проєкту.',
+  },
 } satisfies AreaTexts;

@@ -1,0 +1,78 @@
+import { randomBytes } from 'node:crypto';
+import { expect, test } from 'vitest';
+import { sharedStar, withLayer } from '#collaboration/document/testing';
+import { openTestRoom, operation } from '../testing/openTestRoom';
+
+const star = sharedStar();
+const move = (id: string, x: number, from = star) => operation(id, from, withLayer(from, 'star', { x }));
+
+test('an operation goes to everybody as the next revision, and one that is known only gets its receipt again', async () => {
+  const { anna, boris, connect } = await openTestRoom(star);
+  const [one, other] = [await connect(anna), await connect(boris)];
+  expect(await one.next('ready')).toMatchObject({ room: { revision: 0, role: 'owner' }, acknowledgedOperationIds: [] });
+  await other.next('ready');
+  one.send({ type: 'operation', operation: move('first', 5) });
+  for (const socket of [one, other])
+    expect(await socket.next('operation')).toMatchObject({ operation: { id: 'first' }, revision: 1 });
+
+  one.send({ type: 'operation', operation: move('first', 5) });
+  expect(await one.next('operation')).toMatchObject({ operation: { id: 'first' }, revision: 1 });
+  other.send({ type: 'operation', operation: move('late', 7) });
+  expect(await other.next('error')).toMatchObject({ status: 409, operationId: 'late' });
+  other.send({ type: 'operation', operation: { ...move('odd', 7), changes: [{ path: ['owner'] }] } });
+  expect(await other.next('error')).toMatchObject({ status: 400, operationId: 'odd' });
+  other.send({ type: 'operation', operation: move('second', 6, withLayer(star, 'star', { x: 5 })) });
+  expect(await one.next('operation')).toMatchObject({ operation: { id: 'second' }, revision: 2 });
+
+  const back = await connect(anna, ['first', 'never']);
+  expect(await back.next('ready')).toMatchObject({ room: { revision: 2 }, acknowledgedOperationIds: ['first'] });
+});
+
+test('a ticket admits once, and only members get one', async () => {
+  const { anna, vera, path, room, ticketOf, connect } = await openTestRoom();
+  const ticket = await ticketOf(anna);
+  await (await connect(ticket)).next('ready');
+  expect(await (await connect(ticket)).closed).toBe(1008);
+  expect(await (await connect(randomBytes(100_000).toString('hex'))).closed).toBe(1006);
+  await anna.ask(`DELETE ${path}/members/${vera.userId}`);
+  expect((await vera.ask('POST /api/collaboration/ticket', { projectId: room.id })).status).toBe(403);
+});
+
+test('rights are those of the moment, and a connection ends with them', async () => {
+  const { anna, boris, vera, path, invite, connect } = await openTestRoom(star);
+  const [owner, editor, viewer] = [await connect(anna), await connect(boris), await connect(vera)];
+  await viewer.next('ready');
+  viewer.send({ type: 'operation', operation: move('viewer', 5) });
+  expect(await viewer.next('error')).toMatchObject({ status: 403, operationId: 'viewer' });
+  await anna.ask(`PUT ${path}/members/${boris.userId}`, { role: 'viewer' });
+  await editor.next('metadata');
+  editor.send({ type: 'operation', operation: move('former editor', 5) });
+  expect(await editor.next('error')).toMatchObject({ status: 403 });
+
+  await anna.ask(`DELETE ${path}/members/${boris.userId}`);
+  expect(await editor.closed).toBe(4003);
+  await vera.ask('POST /api/logout');
+  expect(await viewer.closed).toBe(4001);
+  expect((await invite(boris, 'viewer')).status).toBe(200);
+
+  const guest = await connect(boris);
+  await guest.next('ready');
+  await anna.ask('DELETE /api/account', { confirmation: 'DELETE' });
+  expect(await owner.closed).toBe(4001);
+  expect(await guest.closed).toBe(4003);
+});
+
+test('everybody sees where the others are, a few times a second, unless their page is busy', async () => {
+  const { anna, boris, vera, connect } = await openTestRoom();
+  const [one, other, busy] = [await connect(anna), await connect(boris), await connect(vera)];
+  for (const socket of [one, other, busy]) await socket.next('ready');
+  const start = performance.now();
+  for (let timeTick = 1; timeTick <= 10; timeTick++) {
+    one.send({ type: 'presence', state: { compositionId: null, timeTick } });
+    const { participants } = await other.next('presence');
+    other.send({ type: 'pong' });
+    expect(participants).toMatchObject([{ user: { displayName: 'Анна' }, color: /#\w{6}/, state: { timeTick } }]);
+  }
+  expect(performance.now() - start).toBeGreaterThan(9 * 240);
+  expect(busy.waiting.filter(({ type }) => type === 'presence')).toHaveLength(6);
+});

@@ -1,0 +1,185 @@
+import { createHash, randomBytes } from 'node:crypto';
+import { expect, test } from 'vitest';
+import { sharedStar, withLayer } from '#collaboration/document/testing';
+import { openTestRoom, operation } from './testing/openTestRoom';
+
+const star = sharedStar();
+
+test('each request is for those whom the project’s owner lets do that', async () => {
+  const { anna, boris, vera, path, server } = await openTestRoom();
+  const stranger = {
+    ask: async (request: string) => ({ status: (await server.inject(request.split(' ')[1])).statusCode }),
+  };
+  const anchor = { compositionId: null, timeTick: 0 };
+  const requests: [request: string, body: object | undefined, owner: number, editor: number, viewer: number][] = [
+    ['GET ', undefined, 200, 200, 200],
+    ['GET /members', undefined, 200, 200, 200],
+    ['GET /invites', undefined, 200, 403, 403],
+    ['POST /comments', { text: 'Ярче', anchor }, 204, 204, 403],
+    ['GET /comments', undefined, 200, 200, 200],
+    ['POST /checkpoints', { name: 'Черновик' }, 204, 204, 403],
+    ['POST /variants', { name: 'Шире', scope: { layerId: 'star' } }, 204, 204, 403],
+    ['POST /media/uploads', { sha256: 'a'.repeat(64), mime: 'image/png', size: 9 }, 200, 200, 403],
+    ['PUT /members/nobody', { role: 'editor' }, 404, 403, 403],
+    ['POST /leave', {}, 400, 204, 204],
+    ['GET /history', undefined, 200, 403, 403],
+    ['POST /archive', {}, 204, 403, 403],
+    ['GET /history', undefined, 403, 403, 403],
+  ];
+  for (const [request, body, ...statuses] of requests) {
+    const [method, rest] = request.split(' ');
+    const answers = [anna, boris, vera].map(async ({ ask }) => (await ask(`${method} ${path}${rest}`, body)).status);
+    expect([request, ...(await Promise.all(answers))]).toEqual([request, ...statuses]);
+  }
+  expect((await stranger.ask(`GET ${path}`)).status).toBe(401);
+  expect((await anna.ask('GET /api/collaboration/projects')).body.projects).toMatchObject([{ archived: true }]);
+});
+
+test('an invitation works until it is revoked, and never for somebody who was removed since', async () => {
+  const { anna, boris, vera, path } = await openTestRoom();
+  const { id, token } = (await anna.ask(`POST ${path}/invites`, { role: 'editor' })).body;
+  const join = async (guest: typeof vera) => (await guest.ask('POST /api/collaboration/join', { token })).status;
+  expect((await vera.ask('POST /api/collaboration/join', { token })).body.room.role).toBe('viewer');
+  await anna.ask(`DELETE ${path}/members/${vera.userId}`);
+  expect(await join(vera)).toBe(403);
+  await boris.ask(`POST ${path}/leave`, {});
+  expect(await join(boris)).toBe(200);
+  await boris.ask(`POST ${path}/leave`, {});
+  await anna.ask(`DELETE ${path}/invites/${id}`);
+  expect(await join(boris)).toBe(404);
+});
+
+test('a kept state comes back as an operation, which can be undone like any other', async () => {
+  const { anna, boris, path, connect } = await openTestRoom(star);
+  const socket = await connect(boris);
+  await anna.ask(`POST ${path}/checkpoints`, { name: 'Начало' });
+  const moved = withLayer(star, 'star', { x: 5 });
+  socket.send({ type: 'operation', operation: operation('move', star, moved) });
+  await socket.next('operation');
+  socket.send({ type: 'operation', operation: { ...operation('undo', moved, star), undoOf: 'move' } });
+  await socket.next('operation');
+  socket.send({ type: 'operation', operation: { ...operation('redo', star, moved), undoOf: 'undo' } });
+  await socket.next('operation');
+
+  const [{ id }] = (await anna.ask(`GET ${path}/checkpoints`)).body.checkpoints;
+  expect((await anna.ask(`GET ${path}/checkpoints/${id}`)).body).toMatchObject({ name: 'Начало', project: star });
+  const restore = async (expectedRevision: number) =>
+    (await anna.ask(`POST ${path}/checkpoints/${id}/restore`, { expectedRevision })).status;
+  expect(await restore(2)).toBe(409);
+  expect(await restore(3)).toBe(204);
+  expect(await socket.next('operation')).toMatchObject({ revision: 4, operation: { changes: [{ before: 5 }] } });
+  const { history, hasMore } = (await boris.ask(`GET ${path}/history`)).body;
+  expect(hasMore).toBe(false);
+  expect(history).toMatchObject([
+    { revision: 4, label: 'Восстановление контрольной версии', author: { displayName: 'Анна' } },
+    { id: 'redo', undoOf: 'undo', author: { displayName: 'Борис' } },
+    { id: 'undo', undone: true },
+    { id: 'move' },
+  ]);
+  expect(history[3]).not.toHaveProperty('undone');
+});
+
+test('a state too different for one operation comes with a new connection', async () => {
+  const track = (name: string) =>
+    Array.from({ length: 4500 }, (_, k) => ({ id: name + k, time: k / 60, value: 1, easing: 'linear' as const }));
+  const keyed = (name: string) => ({ x: track(name), y: track(name), rotation: track(name) });
+  const still = withLayer({ ...star, duration: 90, fps: 60 }, 'star', { tracks: {} });
+  const [before, after] = [
+    withLayer(still, 'star', { tracks: keyed('a') }),
+    withLayer(still, 'star', { tracks: keyed('b') }),
+  ];
+  const { anna, boris, path, connect } = await openTestRoom(before);
+  await anna.ask(`POST ${path}/checkpoints`, { name: 'Начало' });
+  const socket = await connect(boris);
+  socket.send({ type: 'operation', operation: operation('empty', before, still) });
+  socket.send({ type: 'operation', operation: operation('fill', still, after) });
+  await socket.next('operation');
+  await socket.next('operation');
+  const [{ id }] = (await anna.ask(`GET ${path}/checkpoints`)).body.checkpoints;
+  expect((await anna.ask(`POST ${path}/checkpoints/${id}/restore`, { expectedRevision: 2 })).status).toBe(204);
+  expect(await socket.closed).toBe(1012);
+  const { room } = await (await connect(boris, ['fill'])).next('ready');
+  expect(room).toMatchObject({ revision: 3, project: before });
+});
+
+test('a variant of a layer or of one property takes the layer’s place', async () => {
+  const { anna, boris, vera, path, connect } = await openTestRoom(star);
+  const socket = await connect(vera);
+  await boris.ask(`POST ${path}/variants`, { name: 'Слой', scope: { layerId: 'star' } });
+  await boris.ask(`POST ${path}/variants`, { name: 'Икс', scope: { layerId: 'star', property: 'x' } });
+  const [{ id: property }, { id: whole }] = (await vera.ask(`GET ${path}/variants`)).body.variants;
+  const { savedLayer, version } = (await boris.ask(`GET ${path}/variants/${whole}`)).body;
+  const edited = { savedLayer: { ...savedLayer, x: 77, opacity: 50, tracks: {} }, expectedVersion: version };
+  expect((await anna.ask(`PUT ${path}/variants/${whole}`, edited)).status).toBe(204);
+  expect((await boris.ask(`PUT ${path}/variants/${whole}`, edited)).status).toBe(409);
+  expect((await boris.ask(`PUT ${path}/variants/${property}`, { ...edited, savedLayer: {} })).status).toBe(400);
+  expect((await boris.ask(`PUT ${path}/variants/${property}`, edited)).status).toBe(204);
+
+  const apply = async (id: string, expectedRevision: number) =>
+    (await boris.ask(`POST ${path}/variants/${id}/apply`, { expectedRevision, expectedVariantVersion: 2 })).status;
+  expect(await apply(property, 0)).toBe(204);
+  expect(
+    (await socket.next('operation')).operation.changes.map(({ path }: { path: string[] }) => path.slice(4)),
+  ).toEqual(expect.arrayContaining([['x'], ['tracks', 'x', 'first'], ['tracks', 'x', 'second']]));
+  expect((await vera.ask(`GET ${path}`)).body.room.project.layers[0]).toMatchObject({ x: 77, opacity: 100 });
+  expect(await apply(whole, 0)).toBe(409);
+  expect(await apply(whole, 1)).toBe(204);
+  expect((await vera.ask(`GET ${path}`)).body.room.project.layers[0]).toMatchObject({ x: 77, opacity: 50 });
+});
+
+test('comments stay with their replies when their author is blocked, takes them back or is gone', async () => {
+  const { anna, boris, vera, path } = await openTestRoom();
+  const anchor = { compositionId: null, timeTick: 5_000_000, layerId: 'star' };
+  const comments = async ({ ask }: typeof anna) => (await ask(`GET ${path}/comments`)).body.comments;
+  await boris.ask(`POST ${path}/comments`, { text: 'Ярче', anchor });
+  const [{ id }] = await comments(anna);
+  await anna.ask(`POST ${path}/comments/${id}/replies`, { text: 'Хорошо' });
+  await anna.ask(`PUT ${path}/comments/${id}`, { resolved: true });
+  await vera.ask(`PUT ${path}/discussion-blocks/${anna.userId}`, { blocked: true });
+  expect(await comments(vera)).toMatchObject([
+    { text: 'Ярче', anchor, resolved: true, blocked: false, replies: [{ text: '', blocked: true }] },
+  ]);
+  expect((await vera.ask('GET /api/blocked-authors')).body.authors).toMatchObject([{ id: anna.userId }]);
+  expect((await vera.ask(`DELETE ${path}/discussion/comment/${id}`)).status).toBe(403);
+  expect((await vera.ask(`POST ${path}/discussion/comment/${id}/report`, { reason: 'spam' })).status).toBe(204);
+  await boris.ask(`DELETE ${path}/discussion/comment/${id}`);
+  await boris.ask('DELETE /api/account', { confirmation: 'DELETE' });
+  expect(await comments(anna)).toMatchObject([
+    { text: '', removed: true, author: { id: 'deleted' }, replies: [{ text: 'Хорошо' }] },
+  ]);
+});
+
+test('a picture arrives in parts, each as often as the network likes, and is checked', async () => {
+  const { boris, vera, path } = await openTestRoom();
+  const bytes = randomBytes(250_000);
+  const sha256 = createHash('sha256').update(bytes).digest('hex');
+  const picture = { sha256, mime: 'image/png', size: bytes.length };
+  const start = async () => (await boris.ask(`POST ${path}/media/uploads`, picture)).body;
+  const part = (offset: number, source = bytes) =>
+    boris.ask(`PUT ${path}/media/uploads/${sha256}`, {
+      offset,
+      data: source.subarray(offset, offset + 196_608).toString('base64'),
+    });
+  const complete = () => boris.ask(`POST ${path}/media/uploads/${sha256}/complete`, {});
+
+  await start();
+  await part(0, randomBytes(250_000));
+  await part(196_608);
+  expect((await complete()).status).toBe(400);
+
+  expect(await start()).toEqual({ complete: false, uploadId: sha256, offset: 0 });
+  expect((await part(196_608)).status).toBe(409);
+  expect((await part(0)).body).toEqual({ offset: 196_608 });
+  expect((await part(0)).body).toEqual({ offset: 196_608 });
+  expect((await start()).offset).toBe(196_608);
+  await part(196_608);
+  expect((await complete()).body).toEqual(picture);
+  expect((await complete()).body).toEqual(picture);
+  expect((await start()).complete).toBe(true);
+
+  expect((await vera.ask(`GET ${path}/media/${sha256}`)).body).toEqual(picture);
+  const { data, ...place } = (await vera.ask(`GET ${path}/media/${sha256}/chunks?offset=196608&length=196608`)).body;
+  expect(place).toEqual({ offset: 196_608, nextOffset: 250_000 });
+  expect(Buffer.from(data, 'base64')).toEqual(bytes.subarray(196_608));
+  expect((await vera.ask(`GET ${path}/media/${sha256}/chunks?offset=0&length=196609`)).status).toBe(400);
+});

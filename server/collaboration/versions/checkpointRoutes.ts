@@ -1,0 +1,87 @@
+import { randomUUID } from 'node:crypto';
+import { z } from 'zod';
+import { jsonWith } from '../../answers/JsonPieces';
+import { packText, unpackText } from '../../answers/packedText';
+import { Refusal } from '../../answers/Refusal';
+import type { Route } from '../../answers/Route';
+import type { Database } from '../../database/openDatabase';
+import type { RoomSockets } from '../live/roomSockets';
+import { type AuthorRow, authorColumns, withAuthor } from '../members/authors';
+import type { ForMembers } from '../members/forMembers';
+import type { PictureStore } from '../pictures/pictureStore';
+import type { SharedProjects } from '../projects/sharedProjects';
+import type { ChangeProject } from './changeProject';
+
+interface Row extends AuthorRow {
+  id: string;
+  name: string;
+  createdAt: string;
+  revision: number;
+}
+
+interface CheckpointServices {
+  projects: SharedProjects;
+  pictures: PictureStore;
+  sockets: RoomSockets;
+  changeProject: ChangeProject;
+}
+
+const mostCheckpoints = 100;
+
+/** States of a shared project that somebody kept under a name. */
+export function checkpointRoutes(
+  forMembers: ForMembers,
+  database: Database,
+  { projects, pictures, sockets, changeProject }: CheckpointServices,
+): Route[] {
+  const columns = `roomCheckpoints.id, name, ${authorColumns}, roomCheckpoints.createdAt, roomCheckpoints.revision`;
+  const source = 'roomCheckpoints LEFT JOIN users ON users.id = authorId WHERE roomId = ?';
+  const list = database.prepare<[string], Row>(`SELECT ${columns} FROM ${source} ORDER BY roomCheckpoints.rowid DESC`);
+  const find = database.prepare<[string, string], Row & { project: Buffer }>(
+    `SELECT ${columns}, project FROM ${source} AND roomCheckpoints.id = ?`,
+  );
+  const add = database.prepare(`
+    INSERT INTO roomCheckpoints (id, roomId, name, authorId, createdAt, revision, pictures, project)
+    VALUES (@id, @roomId, @name, @authorId, @createdAt, @revision, @pictures, @project)`);
+  const remove = database.prepare('DELETE FROM roomCheckpoints WHERE roomId = ? AND id = ?');
+
+  function checkpointAt(roomId: string, id: string) {
+    const found = find.get(roomId, id);
+    if (!found) throw new Refusal(404, 'Контрольная версия не найдена. Обновите список.');
+    const { project, ...row } = found;
+    return { project, record: withAuthor(row) };
+  }
+
+  return [
+    forMembers('viewer', 'GET /checkpoints', {}, ({ roomId }) => ({ checkpoints: list.all(roomId).map(withAuthor) })),
+    forMembers('editor', 'POST /checkpoints', { body: newCheckpoint }, async ({ roomId, user, body: { name } }) => {
+      if (list.all(roomId).length >= mostCheckpoints)
+        throw new Refusal(400, 'В проекте может быть до 100 контрольных версий. Удалите ненужные.');
+      const { revision, project, hashes } = projects.encoded(roomId);
+      const createdAt = new Date().toISOString();
+      const packed = await packText(JSON.stringify(project));
+      const record = { id: randomUUID(), roomId, name, authorId: user.id, createdAt, revision };
+      add.run({ ...record, pictures: JSON.stringify(hashes), project: packed });
+      sockets.tellChange(roomId);
+    }),
+    forMembers('viewer', 'GET /checkpoints/:id', {}, ({ roomId, id }) => {
+      const { record, project } = checkpointAt(roomId, id);
+      return jsonWith(record, 'project', project);
+    }),
+    forMembers('owner', 'DELETE /checkpoints/:id', {}, ({ roomId, id }) => {
+      remove.run(roomId, id);
+      sockets.tellChange(roomId);
+    }),
+    forMembers('owner', 'POST /checkpoints/:id/restore', { body: restoring }, ({ roomId, user, id, body }) => {
+      const { project } = checkpointAt(roomId, id);
+      const label = 'Восстановление контрольной версии';
+      changeProject({ roomId, userId: user.id, label, ...body }, () =>
+        pictures.withPictures(roomId, JSON.parse(unpackText(project))),
+      );
+    }),
+  ];
+}
+
+const newCheckpoint = z.object({ name: z.string().trim().min(1).max(120) });
+
+const restoring = z.object({ expectedRevision: z.int().min(0) });

@@ -1,0 +1,146 @@
+import { randomUUID } from 'node:crypto';
+import { z } from 'zod';
+import { type AnimationProject, animatableProperties, type Layer } from '#animation/document';
+import { normaliseCollaborationProject } from '#collaboration/document';
+import type { RoomRole } from '#collaboration/session';
+import { jsonWith } from '../../answers/JsonPieces';
+import { packTextSync, unpackText } from '../../answers/packedText';
+import { Refusal } from '../../answers/Refusal';
+import type { Route } from '../../answers/Route';
+import type { Database } from '../../database/openDatabase';
+import type { RoomSockets } from '../live/roomSockets';
+import { type AuthorRow, authorColumns, withAuthor } from '../members/authors';
+import type { ForMembers } from '../members/forMembers';
+import type { PictureStore } from '../pictures/pictureStore';
+import type { SharedProjects } from '../projects/sharedProjects';
+import type { ChangeProject } from './changeProject';
+import { compositionInScope, layerInScope, type VariantScope, withSavedLayer } from './layerInScope';
+
+interface Row extends AuthorRow {
+  id: string;
+  name: string;
+  createdAt: string;
+  /** A `VariantScope` as JSON. */
+  scope: string;
+}
+
+interface VariantServices {
+  projects: SharedProjects;
+  pictures: PictureStore;
+  sockets: RoomSockets;
+  changeProject: ChangeProject;
+}
+
+const mostVariants = 200;
+
+/** Other versions of a layer, or of one of its properties, which people keep beside the shared project. */
+export function variantRoutes(
+  forMembers: ForMembers,
+  database: Database,
+  { projects, pictures, sockets, changeProject }: VariantServices,
+): Route[] {
+  const columns = `roomVariants.id, name, ${authorColumns}, roomVariants.createdAt, scope`;
+  const source = 'roomVariants LEFT JOIN users ON users.id = authorId WHERE roomId = ?';
+  const list = database.prepare<[string], Row>(`SELECT ${columns} FROM ${source} ORDER BY roomVariants.rowid DESC`);
+  const find = database.prepare<[string, string], Row & { version: number; savedLayer: Buffer }>(
+    `SELECT ${columns}, version, savedLayer FROM ${source} AND roomVariants.id = ?`,
+  );
+  const add = database.prepare(`
+    INSERT INTO roomVariants (id, roomId, name, authorId, createdAt, scope, pictures, savedLayer)
+    VALUES (@id, @roomId, @name, @authorId, @createdAt, @scope, @pictures, @savedLayer)`);
+  const update = database.prepare(
+    'UPDATE roomVariants SET savedLayer = ?, pictures = ?, version = version + 1 WHERE id = ? AND version = ?',
+  );
+  const remove = database.prepare('DELETE FROM roomVariants WHERE id = ?');
+
+  function variantAt(roomId: string, id: string) {
+    const found = find.get(roomId, id);
+    if (!found) throw new Refusal(404, 'Вариант не найден. Обновите список.');
+    const { savedLayer, authorId } = found;
+    const scope: VariantScope = JSON.parse(found.scope);
+    const { savedLayer: _, ...record } = withAuthor(found);
+    return { savedLayer, authorId, scope, record: { ...record, scope } };
+  }
+
+  /** The variant for whoever may change it. */
+  function ownVariantAt(roomId: string, id: string, userId: string, role: RoomRole) {
+    const variant = variantAt(roomId, id);
+    if (role !== 'owner' && variant.authorId !== userId)
+      throw new Refusal(403, 'Изменить вариант может только его автор или владелец проекта.');
+    return variant;
+  }
+
+  function packedLayer(roomId: string, layer: Layer) {
+    const { document, hashes } = pictures.withReferences(roomId, layer);
+    return { savedLayer: packTextSync(JSON.stringify(document)), pictures: JSON.stringify(hashes) };
+  }
+
+  return [
+    forMembers('viewer', 'GET /variants', {}, ({ roomId }) => ({
+      variants: list.all(roomId).map((row) => ({ ...withAuthor(row), scope: JSON.parse(row.scope) })),
+    })),
+    forMembers('editor', 'POST /variants', { body: newVariant }, ({ roomId, user, body: { name, scope } }) => {
+      if (list.all(roomId).length >= mostVariants)
+        throw new Refusal(400, 'В проекте может быть до 200 вариантов. Удалите ненужные.');
+      const layer = layerInScope(projects.read(roomId).project, scope);
+      if (!layer) throw new Refusal(409, 'Слой уже удалён. Выберите другой.');
+      const record = { id: randomUUID(), roomId, name, authorId: user.id, createdAt: new Date().toISOString() };
+      add.run({ ...record, scope: JSON.stringify(scope), ...packedLayer(roomId, layer) });
+      sockets.tellChange(roomId);
+    }),
+    forMembers('viewer', 'GET /variants/:id', {}, ({ roomId, id }) => {
+      const { record, savedLayer } = variantAt(roomId, id);
+      return jsonWith(record, 'savedLayer', savedLayer);
+    }),
+    forMembers('editor', 'PUT /variants/:id', { body: edit, isLarge: true }, ({ roomId, user, role, id, body }) => {
+      const { scope } = ownVariantAt(roomId, id, user.id, role);
+      const layer = checkedLayer(projects.read(roomId).project, scope, pictures.withPictures(roomId, body.savedLayer));
+      const packed = packedLayer(roomId, layer);
+      if (!update.run(packed.savedLayer, packed.pictures, id, body.expectedVersion).changes)
+        throw new Refusal(409, 'Вариант уже изменён. Откройте его ещё раз.');
+      sockets.tellChange(roomId);
+    }),
+    forMembers('editor', 'DELETE /variants/:id', {}, ({ roomId, user, role, id }) => {
+      ownVariantAt(roomId, id, user.id, role);
+      remove.run(id);
+      sockets.tellChange(roomId);
+    }),
+    forMembers('editor', 'POST /variants/:id/apply', { body: applying }, ({ roomId, user, id, body }) => {
+      const { savedLayer, scope, record } = variantAt(roomId, id);
+      if (record.version !== body.expectedVariantVersion)
+        throw new Refusal(409, 'Вариант уже изменён. Откройте его ещё раз.');
+      const layer: Layer = pictures.withPictures(roomId, JSON.parse(unpackText(savedLayer)));
+      const { expectedRevision } = body;
+      changeProject({ roomId, userId: user.id, label: 'Применение варианта', expectedRevision }, (project) => {
+        if (!layerInScope(project, scope)) throw new Refusal(409, 'Слой удалён. Вариант сохранён в истории.');
+        return withSavedLayer(project, scope, layer);
+      });
+    }),
+  ];
+}
+
+/** The layer as it fits into the composition that it is for, alone there. */
+function checkedLayer(project: AnimationProject, scope: VariantScope, layer: unknown): Layer {
+  const home = compositionInScope(project, scope) ?? project;
+  try {
+    const [checked] = normaliseCollaborationProject({ ...home, layers: [layer] }).layers;
+    if (checked.id === scope.layerId) return checked;
+  } catch (failure) {
+    throw new Refusal(400, (failure as Error).message);
+  }
+  throw new Refusal(400, 'Вариант хранит другой слой.');
+}
+
+const name = z.string().trim().min(1).max(120);
+
+const scope = z.object({
+  compositionId: z.string().max(100).nullish(),
+  layerId: z.string().max(100),
+  property: z.enum(animatableProperties).optional(),
+});
+
+const newVariant = z.object({ name, scope });
+
+const edit = z.object({ savedLayer: z.unknown(), expectedVersion: z.int() });
+
+const applying = z.object({ expectedRevision: z.int().min(0), expectedVariantVersion: z.int() });
