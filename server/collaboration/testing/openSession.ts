@@ -1,6 +1,6 @@
 import { WebSocket } from 'ws';
 import type { AnimationProject } from '#animation/document';
-import { CollaborationSession } from '#collaboration/session';
+import { CollaborationSession, downloadSharedMedia } from '#collaboration/session';
 import type { signIn } from '../../testing/killableServer';
 
 type Ask = Awaited<ReturnType<typeof signIn>>;
@@ -20,7 +20,8 @@ export async function openSession(address: string, ask: Ask, roomId: string, dev
     if (!network.isOn) throw new TypeError('Failed to fetch');
     return answerTo(ask, path, { method: options.method, body: options.body } as RequestInit);
   };
-  const { room } = await answerTo(ask, `/api/collaboration/projects/${roomId}`);
+  const { room: encoded } = await answerTo(ask, `/api/collaboration/projects/${roomId}`);
+  const room = await downloadSharedMedia(encoded, { roomId, cacheScope: '', request: request as never });
   const events = new EventTarget();
   const session = new CollaborationSession(room, ask.userId, address, {
     currentOrigin: () => address,
