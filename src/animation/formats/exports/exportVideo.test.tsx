@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
-import type { AnimationProject } from '#animation/document';
+import { type AnimationProject, createLayer } from '#animation/document';
 import { bytesToBase64 } from '#platform';
 import { renderFrameToCanvas } from '../frames/renderFrameToCanvas';
 import { starInTheEvening } from '../testing/starInTheEvening';
@@ -10,7 +10,12 @@ const small = { width: 256, height: 160, duration: 1.1 };
 const evening = starInTheEvening(small);
 /** Whatever the star leaves uncovered has to be white again on the next frame. */
 const withoutSky = { ...evening, background: 'none', layers: evening.layers.slice(1) };
-const odd = starInTheEvening({ ...small, width: 255, height: 159 });
+/** Bars two pixels wide show whether a frame was stretched to the even sides that H.264 has: stretched, it differs by 16. */
+const star = starInTheEvening({ ...small, width: 255, height: 159 });
+const bars = Array.from({ length: 60 }, (_, k) =>
+  createLayer('rectangle', star, { x: 5 + k * 4, width: 2, height: 60, cornerRadius: 0, fill: '#000000' }),
+);
+const odd = { ...star, layers: [...star.layers, ...bars] };
 
 test.for([
   { format: 'gif', project: evening, file: { codec: 'gif', width: 256, height: 160, frameCount: 55 }, fps: 50 },
@@ -32,7 +37,9 @@ test.for([
     expect(played).toMatchObject(file);
     expect(played.duration).toBeCloseTo(1.1, 2);
     for (const [index, frame] of frames.entries())
-      expect(await meanDifference(project, frame / fps, played.pictures[index], file)).toBeLessThan(2);
+      expect(await meanDifference(project, frame / fps, played.pictures[index], file)).toBeLessThan(
+        project === odd ? 5 : 2,
+      );
   },
 );
 
@@ -76,7 +83,9 @@ async function meanDifference(
   if (!context) throw new Error('The browser gives no canvas.');
   context.fillStyle = '#ffffff';
   context.fillRect(0, 0, size.width, size.height);
-  context.drawImage(await renderFrameToCanvas(project, time, true), 0, 0, size.width, size.height);
+  const frame = await renderFrameToCanvas(project, time, true);
+  context.drawImage(frame, 0, 0, size.width, size.height);
+  context.drawImage(frame, 0, 0);
   const own = context.getImageData(0, 0, size.width, size.height).data;
   const played = Uint8Array.from(atob(picture), (letter) => letter.charCodeAt(0));
   const sum = played.reduce((total, value, k) => total + Math.abs(value - own[Math.floor(k / 3) * 4 + (k % 3)]), 0);

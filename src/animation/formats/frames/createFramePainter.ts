@@ -42,7 +42,11 @@ export function createFramePainter(
       context.fillRect(0, 0, canvas.width, canvas.height);
     }
     const top = (frame - sheet.start) * height;
-    context.drawImage(sheet.picture, 0, top, width, height, 0, 0, canvas.width, canvas.height);
+    context.drawImage(sheet.picture, 0, top, width, height, 0, 0, width, height);
+    // What a codec adds to an odd side repeats the last pixels, so that the picture itself stays sharp.
+    const [right, below] = [canvas.width - width, canvas.height - height];
+    if (right > 0) context.drawImage(canvas, width - 1, 0, 1, height, width, 0, right, height);
+    if (below > 0) context.drawImage(canvas, 0, height - 1, canvas.width, 1, 0, height, canvas.width, below);
   };
 }
 

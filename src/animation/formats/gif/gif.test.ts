@@ -8,12 +8,14 @@ test.each([
   ['1 s at 30 FPS', { duration: 1, fps: 30 }, 30, [30, 40, 30, 30, 40, 30], 1000],
   ['3 s at 60 FPS, which no browser shows', { duration: 3, fps: 60 }, 150, [20, 20, 20], 3000],
   ['1.1 s at 60 FPS, without a surplus frame', { duration: 1.1, fps: 60 }, 55, [20, 20, 20], 1100],
-  ['1.01 s at 24 FPS, with a short last frame', { duration: 1.01, fps: 24 }, 25, [40, 40, 50], 1010],
+  ['1.01 s at 24 FPS, whose last frame would be too short', { duration: 1.01, fps: 24 }, 24, [40, 40, 50], 1010],
+  ['2.55 s at 60 FPS, with an odd hundredth', { duration: 2.55, fps: 60 }, 127, [20, 20, 20], 2550],
 ])('the frames of a GIF of %s last as long as the project', (_, project, count, delays, duration) => {
   const frames = gifFrames(project);
   expect(frames).toHaveLength(count);
   expect(frames.slice(0, delays.length).map(({ delay }) => delay)).toEqual(delays);
   expect(frames.reduce((sum, { delay }) => sum + delay, 0)).toBe(duration);
+  expect(Math.min(...frames.map(({ delay }) => delay))).toBeGreaterThanOrEqual(20);
 });
 
 test('a frame holds only what it changes', () => {

@@ -14,9 +14,13 @@ export interface GifFrame {
 /** GIFs count in hundredths of a second, so the frames differ in length and still end with the project. */
 export function gifFrames({ duration, fps: projectFps }: Pick<CompositionFrame, 'duration' | 'fps'>): GifFrame[] {
   const fps = Math.min(projectFps, maxFps);
-  return frameTimes({ duration, fps }).map((time, index) => {
-    const start = Math.round(time * 100);
-    const end = Math.round(Math.min((index + 1) / fps, duration) * 100);
-    return { time, delay: Math.max(1, end - start) * 10 };
+  const times = frameTimes({ duration, fps });
+  const end = Math.round(duration * 100);
+  const starts = times.map((time) => Math.round(time * 100));
+  // Players show a frame of one hundredth for ten, so a last one that short goes to the frame before it.
+  const count = times.length > 1 && end - starts[times.length - 1] < 2 ? times.length - 1 : times.length;
+  return times.slice(0, count).map((time, index) => {
+    const next = index < count - 1 ? starts[index + 1] : end;
+    return { time, delay: Math.max(2, next - starts[index]) * 10 };
   });
 }
