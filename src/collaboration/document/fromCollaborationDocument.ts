@@ -16,8 +16,8 @@ export function fromCollaborationDocument(
   if (!isPlainRecord(document.project) || !isPlainRecord(document.compositions)) rejectCollaborationInput('документ');
   const { [rootComposition]: root, ...nested } = document.compositions;
   if (!isPlainRecord(root) || root.id !== rootComposition) rejectCollaborationInput('главная композиция');
-  const compositions = listInOrder(nested, document.compositionOrder, 'композиций').map((each) =>
-    compositionOf(each, reference),
+  const compositions = listInOrder(nested, document.compositionOrder, ['порядок композиций', 'ID композиций']).map(
+    (each) => compositionOf(each, reference),
   );
   const { id, schemaVersion, title, createdAt } = document.project;
   const project: AnimationProject = {
@@ -40,7 +40,7 @@ function compositionOf(keyed: KeyedComposition, reference: AnimationProject): Co
 
 function frameOf(keyed: KeyedComposition, before: CompositionFrame | undefined): CompositionFrame {
   const { width, height, fps, duration, background } = keyed;
-  const layers = listInOrder(keyed.layers, keyed.layerOrder, 'слоёв').map((layer) =>
+  const layers = listInOrder(keyed.layers, keyed.layerOrder, ['порядок слоёв', 'ID слоёв']).map((layer) =>
     fromCollaborationLayer(layer, fps),
   );
   const isSame = before?.layers.length === layers.length && layers.every((layer, k) => layer === before.layers[k]);

@@ -57,6 +57,9 @@ function capturedValues({ tokens, template }: TranslationPattern, [, ...parts]: 
       .split(', ')
       .map((name) => translate(name))
       .join(', ');
+  // What a refusal of shared data or a step back is about has a row of its own, too.
+  if (/^(?:Некорректная операция совместного проекта|Undo|Redo): /.test(template))
+    for (const name of tokens) values[name] = translate(String(values[name]));
   return values;
 }
 

@@ -14,7 +14,9 @@ export function fromCollaborationLayer(keyed: KeyedLayer, fps: number): Layer {
   for (const property of Object.keys(keyedTracks))
     if (!(animatableProperties as readonly string[]).includes(property)) rejectCollaborationInput('свойство анимации');
   const tracks = tracksWithKeys(keyedTracks, fps);
-  const effects = listInOrder(keyedEffects, effectOrder, 'эффектов').map((effect) => effectOf(effect, fps));
+  const effects = listInOrder(keyedEffects, effectOrder, ['порядок эффектов', 'ID эффектов']).map((effect) =>
+    effectOf(effect, fps),
+  );
   const layer: Layer = { ...fields, tracks, ...(effects.length && { effects }) };
   return origin && sameJsonValue(layer, origin.value) ? origin.value : layer;
 }

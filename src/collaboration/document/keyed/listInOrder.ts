@@ -1,11 +1,11 @@
 import { isCollaborationId, isPlainRecord } from '../checks/plainRecords';
 import { rejectCollaborationInput } from '../checks/refusals';
 
-/** The records of a map in the order of their ids. Both must name the same ones; `what` says of what they are, in the genitive. */
+/** The records of a map in the order of their ids. Both must name the same ones; the texts say what is wrong otherwise. */
 export function listInOrder<T extends { readonly id: string }>(
   records: Readonly<Record<string, T>>,
   order: readonly string[],
-  what: string,
+  [wrongOrder, wrongId]: readonly [wrongOrder: string, wrongId: string],
 ): T[] {
   if (
     !isPlainRecord(records) ||
@@ -15,10 +15,10 @@ export function listInOrder<T extends { readonly id: string }>(
     Object.keys(records).length !== order.length ||
     !order.every((id) => Object.hasOwn(records, id))
   )
-    rejectCollaborationInput(`порядок ${what}`);
+    rejectCollaborationInput(wrongOrder);
   return order.map((id) => {
     const record = records[id];
-    if (!isPlainRecord(record) || record.id !== id) rejectCollaborationInput(`ID ${what}`);
+    if (!isPlainRecord(record) || record.id !== id) rejectCollaborationInput(wrongId);
     return record;
   });
 }
