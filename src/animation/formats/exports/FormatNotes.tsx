@@ -4,6 +4,7 @@ import { translate } from '#platform';
 import { ErrorLine, ProgressBar, Spinner } from '#platform/ui';
 import type { FormatCheck } from './checks/FormatCheck';
 import styles from './FormatNotes.module.css';
+import { groupReasons } from './groupReasons';
 
 interface FormatNotesProps {
   /** Null while the format is being looked at. */
@@ -27,6 +28,13 @@ export function FormatNotes({ check, checkProgress, checkingText }: FormatNotesP
     );
   const { canExport, title, facts = [], errors = [], warnings = [] } = check;
   if (!title && !facts.length && !errors.length) return null;
+  const reasons = groupReasons(errors);
+  const showReason = ({ text, others }: (typeof reasons)[number]) => {
+    const reason = [translate(text), others && translate('(и ещё {count})', { count: others })]
+      .filter(Boolean)
+      .join(' ');
+    return title ? <p key={text}>{reason}</p> : <ErrorLine key={text} text={reason} />;
+  };
   return (
     <div className={styles.notes}>
       {title && (
@@ -38,8 +46,12 @@ export function FormatNotes({ check, checkProgress, checkingText }: FormatNotesP
       {facts.map(({ text, values }) => (
         <p key={text}>{translate(text, values)}</p>
       ))}
-      {errors.map((text) =>
-        title ? <p key={text}>{translate(text)}</p> : <ErrorLine key={text} text={translate(text)} />,
+      {reasons.slice(0, mostReasons).map(showReason)}
+      {reasons.length > mostReasons && (
+        <details>
+          <summary>{translate('Другие причины: {count}', { count: reasons.length - mostReasons })}</summary>
+          {reasons.slice(mostReasons).map(showReason)}
+        </details>
       )}
       {warnings.map((text) => (
         <p key={text} className={styles.warning}>
@@ -49,3 +61,6 @@ export function FormatNotes({ check, checkProgress, checkingText }: FormatNotesP
     </div>
   );
 }
+
+/** The formats below should stay in sight. */
+const mostReasons = 3;

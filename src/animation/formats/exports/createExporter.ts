@@ -5,6 +5,7 @@ import type { checkFormat } from './checks/checkFormat';
 import type { FormatCheck } from './checks/FormatCheck';
 import type { ExportJob, ExportSource } from './ExportJob';
 import { type ExportFormat, exportFormats } from './exportFormats';
+import { startFormat } from './startFormat';
 
 export interface ExporterState {
   format: ExportFormat;
@@ -93,6 +94,7 @@ export function createExporter(services: ExporterServices): Exporter {
     store,
     show(next) {
       const isNew = next.project !== source?.project;
+      if (!source) store.setState({ format: startFormat(next.project) });
       source = next;
       if (isNew) look();
     },

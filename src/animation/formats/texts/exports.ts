@@ -117,5 +117,7 @@ export default {
     en: 'The video encoder returned no file.',
     uk: 'Кодувальник відео не повернув файл.',
   },
+  '(и ещё {count})': { en: '(and {count} more)', uk: '(і ще {count})' },
+  'Другие причины: {count}': { en: 'Other reasons: {count}', uk: 'Інші причини: {count}' },
   'Не удалось создать PNG': { en: 'Couldn’t create the PNG', uk: 'Не вдалося створити PNG' },
 } satisfies AreaTexts;
