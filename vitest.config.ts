@@ -22,14 +22,14 @@ export default defineConfig({
         plugins,
         test: {
           name: 'logic',
-          include: ['src/{animation,collaboration,design}/**/*.test.ts'],
+          include: ['src/{animation,collaboration,design,extensions}/**/*.test.ts'],
           isolate: false,
           testTimeout,
         },
       },
       {
         plugins,
-        test: { name: 'studio', include: ['{src/{app,extensions,platform},server,tools}/**/*.test.ts'], testTimeout },
+        test: { name: 'studio', include: ['{src/{app,platform},server,tools}/**/*.test.ts'], testTimeout },
       },
       {
         plugins: [react(), ...plugins],

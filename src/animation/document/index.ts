@@ -16,7 +16,7 @@ export { validateProjectMedia } from './checks/validateProjectMedia';
 export { validateSourceTime } from './checks/validateSourceTime';
 export { validateStrokeStyle } from './checks/validateStrokeStyle';
 export { validateVectorGeometry } from './checks/validateVectorGeometry';
-export { isIntegerWithin, isNumberWithin, isRecord } from './checks/valueChecks';
+export { isIdentifier, isIntegerWithin, isNumberWithin, isRecord } from './checks/valueChecks';
 export { compositionAsProject, storeCompositionView } from './compositions/compositionAsProject';
 export { createCompositionInstanceLayer, insertCompositionInstance } from './compositions/compositionInstance';
 export { isLayerActiveAt, lastFrameTime, mapCompositionTime, plainSourceTime } from './compositions/compositionTime';

@@ -1,0 +1,85 @@
+import {
+  type AnimationProject,
+  compositionAsProject,
+  type Layer,
+  parseProjectFile,
+  parseProjectSchema,
+  storeCompositionView,
+  timeOfEdit,
+  validateLayerEffects,
+} from '#animation/document';
+import { parseAiPlan } from '../plan/parseAiPlan';
+import { type AiRequestSnapshot, aiSnapshotMatches, sourceOf } from '../request/buildAiContext';
+import { keysOf, PlanWork } from './PlanWork';
+import { runOperation } from './runOperation';
+
+/** What became of a plan that worked. Nothing of it is in the project before the user accepts it. */
+export interface AiAppliedPlan {
+  readonly project: AnimationProject;
+  readonly summary: string;
+  readonly operationCount: number;
+  /** Keys of the project that are gone or changed. */
+  readonly replacedKeyCount: number;
+  readonly warnings: readonly string[];
+}
+
+const projectChanged = 'Проект изменился после запроса ИИ. Отправьте запрос заново.';
+
+/** Tries the whole plan out, beside the project. Either every operation works, or it says what doesn't. */
+export function applyAiPlan(
+  project: AnimationProject,
+  snapshot: AiRequestSnapshot,
+  answer: unknown,
+  compositionId: string | null,
+): AiAppliedPlan {
+  const source = sourceOf(snapshot);
+  if (!source || !aiSnapshotMatches(project, snapshot, compositionId)) throw new Error(projectChanged);
+  const plan = parseAiPlan(answer);
+  for (const field of ['requestId', 'projectId', 'compositionId', 'projectFingerprint'] as const)
+    if (plan[field] !== snapshot.context[field]) throw new Error('Ответ ИИ относится к другому проекту или запросу.');
+
+  const before = compositionAsProject(source.project, compositionId);
+  const work = new PlanWork(before, plan, source.attachments);
+  for (const operation of plan.operations) runOperation(work, operation);
+  const { composition } = work;
+  for (const { effects = [] } of composition.layers) validateLayerEffects(effects, composition.duration);
+
+  const finished = storeCompositionView(source.project, composition, compositionId);
+  parseProjectFile(JSON.stringify(finished));
+  parseProjectSchema(finished);
+  const kept = new Set(composition.layers.flatMap(keysOf));
+  const applied: AiAppliedPlan = Object.freeze({
+    project: finished,
+    summary: plan.summary,
+    operationCount: plan.operations.length,
+    replacedKeyCount: before.layers.flatMap(keysOf).filter((key) => !kept.has(key)).length,
+    warnings: hasNewEffect(before.layers, composition.layers)
+      ? ['Фильтры блокируют векторный экспорт в Lottie/TGS. Для экспорта отключите их.']
+      : [],
+  });
+  snapshots.set(applied, snapshot);
+  return applied;
+}
+
+/** The request of each plan that wasn't accepted yet. */
+const snapshots = new WeakMap<AiAppliedPlan, AiRequestSnapshot>();
+
+/** The finished project, once, and only while the project is still the one that the plan was made for. */
+export function takeAppliedAiProject(
+  project: AnimationProject,
+  applied: AiAppliedPlan,
+  compositionId: string | null,
+): AnimationProject {
+  const snapshot = snapshots.get(applied);
+  if (!snapshot || !aiSnapshotMatches(project, snapshot, compositionId)) throw new Error(projectChanged);
+  snapshots.delete(applied);
+  return { ...applied.project, updatedAt: timeOfEdit(project) };
+}
+
+function hasNewEffect(before: readonly Layer[], after: readonly Layer[]): boolean {
+  const enabled = (layer: Layer | undefined) => (layer?.effects ?? []).filter((effect) => effect.enabled);
+  return after.some((layer) => {
+    const known = new Set(enabled(before.find(({ id }) => id === layer.id)).map(({ id }) => id));
+    return enabled(layer).some(({ id }) => !known.has(id));
+  });
+}

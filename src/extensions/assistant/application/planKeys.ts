@@ -1,0 +1,40 @@
+import { generateId, type Keyframe, type Track } from '#animation/document';
+import type { AiPlanKey } from '../plan/AiPlan';
+
+const tolerance = 0.0001;
+/** Keys this little beyond the end, in seconds, belong to it. */
+export const endTolerance = 1e-6;
+
+/** Models round: what lies a hair outside the duration is at its end. All times are in seconds. */
+export function clampAiKeyTime(time: number, plannedDuration: number): number {
+  if (time < 0 && time >= -tolerance) return 0;
+  return time > plannedDuration && time <= plannedDuration + tolerance ? plannedDuration : time;
+}
+
+/** The track with the plan's keys; none of them means that the track goes. A key at the time of another takes its place and its id. */
+export function mergeAiKeys(
+  existing: Track,
+  planned: readonly AiPlanKey[],
+  mode: 'merge' | 'replace',
+  plannedDuration: number,
+): Track {
+  if (!planned.length) return [];
+  const times = planned.map(({ time }) => clampAiKeyTime(time, plannedDuration));
+  if (new Set(times).size < times.length) throw new Error('Ключи ИИ повторяются в одном моменте времени.');
+  const keys = new Map<number, Keyframe>(mode === 'merge' ? existing.map((key) => [key.time, key]) : []);
+  for (const [k, { value, easing, bezier }] of planned.entries()) {
+    const id = existing.find(({ time }) => time === times[k])?.id ?? generateId();
+    keys.set(times[k], { id, time: times[k], value, easing, ...(bezier && { bezier }) });
+  }
+  return [...keys.values()].sort((a, b) => a.time - b.time);
+}
+
+/** Drops the keys after the end. */
+export function clipKeysToDuration(keys: Track, duration: number): Track {
+  const clipped = new Map<number, Keyframe>();
+  for (const key of keys) {
+    if (key.time > duration + endTolerance) continue;
+    clipped.set(Math.min(key.time, duration), key.time > duration ? { ...key, time: duration } : key);
+  }
+  return [...clipped.values()].sort((a, b) => a.time - b.time);
+}

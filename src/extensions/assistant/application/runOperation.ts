@@ -1,0 +1,145 @@
+import {
+  applyMotionPreset,
+  clamp,
+  createEffect,
+  createLayer,
+  type Layer,
+  layerWithNewIds,
+  listAllLayers,
+  mergeClipboardProject,
+  projectLimits,
+  type Track,
+} from '#animation/document';
+import { applyLookRecipe } from '#animation/timeline';
+import type { AiOperation, AiOperationOf } from '../plan/AiPlan';
+import type { PlanWork } from './PlanWork';
+import { mergeAiKeys } from './planKeys';
+import { outlasts, trimLayerToDuration } from './trimLayerToDuration';
+
+/** Does one operation of a plan, or says why it can't be done. */
+export function runOperation(work: PlanWork, operation: AiOperation): void {
+  const run = runs[operation.op] as (work: PlanWork, operation: AiOperation) => void; // the row of this very operation
+  run(work, operation);
+}
+
+const runs: { readonly [Op in AiOperation['op']]: (work: PlanWork, operation: AiOperationOf<Op>) => void } = {
+  addLayer(work, { ref, kind, properties }) {
+    const layer = createLayer(kind, work.composition, properties);
+    work.nameLayer(ref, layer);
+    work.setLayers([...work.composition.layers, layer]);
+  },
+
+  updateLayer(work, { layerId, changes }) {
+    const layer = work.layer(layerId);
+    work.replaceLayer(layer, { ...layer, ...changes });
+  },
+
+  removeLayer(work, { layerId }) {
+    const removed = work.layer(layerId);
+    work.setLayers(work.composition.layers.filter((layer) => layer !== removed));
+  },
+
+  duplicateLayer(work, { layerId, ref, changes = {} }) {
+    const source = work.layer(layerId);
+    const { layers } = work.composition;
+    if (layers.length >= projectLimits.layers) throw new Error('В проекте может быть не более 200 слоёв.');
+    work.countNewKeys([source]);
+    const copy = { ...layerWithNewIds(source), locked: false, ...changes };
+    work.nameLayer(ref, copy);
+    work.setLayers(layers.toSpliced(layers.indexOf(source) + 1, 0, copy));
+  },
+
+  reorderLayer(work, { layerId, toIndex }) {
+    const moved = work.layer(layerId);
+    const others = work.composition.layers.filter((layer) => layer !== moved);
+    work.setLayers(others.toSpliced(clamp(toIndex, 0, others.length), 0, moved));
+  },
+
+  setKeyframes(work, { layerId, property, keys, mode }) {
+    const layer = work.layer(layerId);
+    const track = mergeAiKeys(layer.tracks[property] ?? [], keys, mode, work.plannedDuration);
+    work.replaceLayer(layer, { ...layer, tracks: withTrackOf(layer.tracks, property, track) });
+  },
+
+  removeKeyframes(work, { layerId, property }) {
+    const layer = work.layer(layerId);
+    work.replaceLayer(layer, { ...layer, tracks: property ? withTrackOf(layer.tracks, property, []) : {} });
+  },
+
+  applyMotionPreset(work, { layerId, presetId, ...options }) {
+    const layer = work.layer(layerId);
+    const moving = applyMotionPreset(layer, presetId, work.composition.duration, options);
+    work.countNewKeys([moving], [layer]);
+    work.replaceLayer(layer, moving);
+  },
+
+  applyMotionRecipe(work, { layerIds, recipeId, ...timing }) {
+    const ids = layerIds.map((id) => work.layer(id).id);
+    const { layers } = applyLookRecipe(work.composition, ids, recipeId, timing);
+    work.countNewKeys(layers, work.composition.layers);
+    work.setLayers(layers);
+  },
+
+  addEffect(work, { layerId, ref, type, params }) {
+    const layer = work.layer(layerId);
+    const created = createEffect(type);
+    work.nameEffect(ref, created);
+    work.setEffects(layer, [...(layer.effects ?? []), { ...created, params: { ...created.params, ...params } }]);
+  },
+
+  updateEffect(work, { layerId, effectId, params, enabled }) {
+    const layer = work.layer(layerId);
+    const effect = work.effect(layer, effectId);
+    const changed = { ...effect, params: { ...effect.params, ...params }, enabled: enabled ?? effect.enabled };
+    work.setEffects(layer, replaced(layer.effects, effect, changed));
+  },
+
+  removeEffect(work, { layerId, effectId }) {
+    const layer = work.layer(layerId);
+    const effect = work.effect(layer, effectId);
+    work.setEffects(
+      layer,
+      (layer.effects ?? []).filter((each) => each !== effect),
+    );
+  },
+
+  setEffectKeyframes(work, { layerId, effectId, parameter, keys, mode }) {
+    const layer = work.layer(layerId);
+    const effect = work.effect(layer, effectId);
+    const before = Object.hasOwn(effect.tracks, parameter) ? effect.tracks[parameter] : [];
+    const track = mergeAiKeys(before, keys, mode, work.plannedDuration);
+    const changed = { ...effect, tracks: withTrackOf(effect.tracks, parameter, track) };
+    work.setEffects(layer, replaced(layer.effects, effect, changed));
+  },
+
+  setDocument(work, { changes }) {
+    const { duration: before } = work.composition;
+    work.composition = { ...work.composition, ...changes };
+    const { duration, fps, layers } = work.composition;
+    if (duration >= before) return;
+    if (layers.some((layer) => layer.locked && outlasts(layer, duration)))
+      throw new Error('Нельзя сократить длительность: заблокированный слой выходит за новую границу.');
+    work.setLayers(layers.map((layer) => trimLayerToDuration(layer, duration, fps)));
+  },
+
+  importAnimation(work, { attachmentId }) {
+    const attachment = work.attachments.get(attachmentId);
+    if (!attachment || work.imported.has(attachmentId)) throw new Error('Вложение отсутствует или уже добавлено.');
+    work.imported.add(attachmentId);
+    work.countNewKeys(listAllLayers(attachment));
+    work.composition = mergeClipboardProject(work.composition, attachment).view;
+  },
+};
+
+function withTrackOf<Tracks extends Layer['tracks'] | Readonly<Record<string, Track>>>(
+  tracks: Tracks,
+  name: keyof Tracks & string,
+  track: Track,
+): Tracks {
+  const { [name]: _, ...others } = tracks;
+  return (track.length ? { ...tracks, [name]: track } : others) as Tracks; // the same names as before
+}
+
+function replaced<Item>(list: readonly Item[] = [], before: Item, after: Item): readonly Item[] {
+  return list.map((each) => (each === before ? after : each));
+}

@@ -1,0 +1,207 @@
+import { expect, test } from 'vitest';
+import { type AnimationProject, createLayer, createProject, type Keyframe, type Layer } from '#animation/document';
+import { applyAiPlan, takeAppliedAiProject } from './application/applyAiPlan';
+import { describeAiOperations } from './application/describeAiOperations';
+import { parseAiPlan } from './plan/parseAiPlan';
+import { type AiRequestSnapshot, buildAiContext } from './request/buildAiContext';
+import { textFingerprint } from './request/projectFingerprint';
+
+const key = (id: string, time: number, value = 0): Keyframe => ({ id, time, value, easing: 'linear' });
+
+const empty = createProject('Сцена');
+const star = createLayer('star', empty, { id: 'star', name: 'Звезда', tracks: { x: [key('a', 0), key('b', 2, 9)] } });
+const box = createLayer('rectangle', empty, { id: 'box', name: 'Рамка', inPoint: 2, locked: false });
+const locked = createLayer('ellipse', empty, { id: 'locked', locked: true, outPoint: 1 });
+const project: AnimationProject = { ...empty, layers: [star, box, locked] };
+const attachment = { id: 'clip', label: 'Клип', project: { ...empty, duration: 5, layers: [star] } };
+
+const ask = () =>
+  buildAiContext(project, { compositionId: null, selectedLayerIds: ['star'], attachments: [attachment] });
+
+const planOf = ({ context }: AiRequestSnapshot, ...operations: object[]) => {
+  const { requestId, projectId, compositionId, projectFingerprint } = context;
+  return { requestId, projectId, compositionId, projectFingerprint, version: 1, summary: 'Готово', operations };
+};
+
+function run(...operations: object[]) {
+  const snapshot = ask();
+  return applyAiPlan(project, snapshot, planOf(snapshot, ...operations), null);
+}
+
+const tracksOf = (layer: Layer | undefined) => layer?.tracks.x?.map(({ id, time, value }) => [id, time, value]);
+
+test('a plan makes a layer, names it, and goes on with it', () => {
+  const {
+    project: after,
+    warnings,
+    operationCount,
+  } = run(
+    { op: 'addLayer', ref: 'sun', kind: 'ellipse', properties: { name: 'Солнце', x: 9 } },
+    {
+      op: 'setKeyframes',
+      layerId: 'sun',
+      property: 'y',
+      keys: [
+        { time: 0, value: 1 },
+        { time: 3.00005, value: 2 },
+      ],
+    },
+    { op: 'addEffect', layerId: 'sun', ref: 'shine', type: 'glow' },
+    { op: 'updateEffect', layerId: 'sun', effectId: 'shine', params: { radius: 20 } },
+    { op: 'duplicateLayer', layerId: 'sun', ref: 'moon' },
+    { op: 'reorderLayer', layerId: 'moon', toIndex: 0 },
+  );
+  expect(after.layers.map(({ name }) => name)).toEqual(['Солнце', 'Звезда', 'Рамка', locked.name, 'Солнце']);
+  const sun = after.layers.at(-1);
+  expect(sun).toMatchObject({ x: 9, tracks: { y: [{ time: 0, easing: 'ease-in-out' }, { time: 3 }] } });
+  expect(sun?.effects).toMatchObject([{ type: 'glow', params: { radius: 20 } }]);
+  expect(after.layers[0].effects?.[0].id).not.toBe(sun?.effects?.[0].id);
+  expect(warnings).toHaveLength(1);
+  expect(operationCount).toBe(6);
+});
+
+test.each<[string, object, unknown, number]>([
+  [
+    'a key at the time of another takes its place',
+    { mode: 'merge', keys: [{ time: 2, value: 5 }] },
+    [
+      ['a', 0, 0],
+      ['b', 2, 5],
+    ],
+    1,
+  ],
+  ['replacing drops all others', { mode: 'replace', keys: [{ time: 2, value: 5 }] }, [['b', 2, 5]], 2],
+  ['no keys end the animation', { keys: [] }, undefined, 2],
+])('%s', (_, change, keys, replaced) => {
+  const applied = run({ op: 'setKeyframes', layerId: 'star', property: 'x', ...change });
+  expect(tracksOf(applied.project.layers[0])).toEqual(keys);
+  expect(applied.replacedKeyCount).toBe(replaced);
+});
+
+test('a shorter composition keeps a frame of every layer', () => {
+  const { project: after } = run({ op: 'setDocument', changes: { duration: 1 } });
+  expect(after.layers[1]).toMatchObject({ inPoint: 1 - 1 / 60, outPoint: 1 });
+  expect(tracksOf(after.layers[0])).toEqual([['a', 0, 0]]);
+});
+
+test.each<[string, object[], string]>([
+  ['a locked layer', [{ op: 'removeLayer', layerId: 'locked' }], 'Слой отсутствует или заблокирован.'],
+  [
+    'a layer before it is there',
+    [
+      { op: 'updateLayer', layerId: 'new', changes: {} },
+      { op: 'addLayer', ref: 'new', kind: 'star' },
+    ],
+    'Слой отсутствует или заблокирован.',
+  ],
+  ['a name that a layer has', [{ op: 'addLayer', ref: 'star', kind: 'star' }], 'Повторяющаяся ссылка нового слоя.'],
+  [
+    'a composition shorter than what is locked',
+    [{ op: 'setDocument', changes: { duration: 0.5 } }],
+    'Нельзя сократить длительность: заблокированный слой выходит за новую границу.',
+  ],
+  [
+    'an attachment twice',
+    [
+      { op: 'importAnimation', attachmentId: 'clip' },
+      { op: 'importAnimation', attachmentId: 'clip' },
+    ],
+    'Вложение отсутствует или уже добавлено.',
+  ],
+  [
+    'keys that meet',
+    [
+      {
+        op: 'setKeyframes',
+        layerId: 'star',
+        property: 'x',
+        keys: [
+          { time: 0, value: 1 },
+          { time: -0.00005, value: 2 },
+        ],
+      },
+    ],
+    'Ключи ИИ повторяются в одном моменте времени.',
+  ],
+])('a plan that needs %s changes nothing', (_, operations, message) => {
+  expect(() => run(...operations)).toThrow(message);
+});
+
+const keys = (count: number) => Array.from({ length: count }, (_, k) => ({ time: k / 100, value: 0 }));
+const setKeys = (count: number) => ({ op: 'setKeyframes', layerId: 'star', property: 'x', keys: keys(count) });
+const removal = { op: 'removeLayer', layerId: 'star' };
+
+test.each<[string, object, string]>([
+  ['an operation that doesn’t exist', { operations: [{ op: 'deleteAccount' }] }, '(operations.0.op)'],
+  ['a field too many', { operations: [{ ...removal, path: '/' }] }, '(operations.0)'],
+  ['a colour by name', { operations: [{ op: 'updateLayer', layerId: 'a', changes: { fill: 'red' } }] }, 'changes.fill'],
+  ['81 operations', { operations: Array(81).fill(removal) }, '(operations)'],
+  ['1,200 keys in two operations', { operations: [setKeys(600), setKeys(600)] }, 'слишком много ключевых кадров'],
+  ['no summary', { summary: ' ' }, '(summary)'],
+])('%s is refused', (_, change, message) => {
+  expect(() => parseAiPlan({ ...planOf(ask()), ...change })).toThrow(message);
+});
+
+test('text that is no JSON, or too much of it, is refused', () => {
+  expect(() => parseAiPlan('Конечно! Вот план:')).toThrow('ИИ вернул некорректный JSON.');
+  expect(() => parseAiPlan(' '.repeat(320_001))).toThrow('Ответ ИИ слишком большой.');
+});
+
+test('a proposal is taken once, and only into the project that it was made for', () => {
+  const applied = run({ op: 'removeLayer', layerId: 'box' });
+  const edited = { ...project, title: 'Другая' };
+  expect(() => takeAppliedAiProject(edited, applied, null)).toThrow('Проект изменился после запроса ИИ.');
+  expect(takeAppliedAiProject(project, applied, null).layers).toHaveLength(2);
+  expect(() => takeAppliedAiProject(project, applied, null)).toThrow('Проект изменился после запроса ИИ.');
+  const other = planOf(ask());
+  expect(() => applyAiPlan(project, ask(), other, null)).toThrow('Ответ ИИ относится к другому проекту или запросу.');
+});
+
+test('the request tells of the composition, and of nothing that is drawn in it', () => {
+  const image = {
+    source:
+      'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+    width: 1,
+    height: 1,
+  };
+  const photo = { ...box, image };
+  const { context } = buildAiContext(
+    { ...project, layers: [star, photo] },
+    { compositionId: null, selectedLayerIds: ['star', 'star', 'gone'], time: 99, attachments: [] },
+  );
+  expect(context).toMatchObject({ selectedLayerIds: ['star'], time: 3 });
+  expect(context.document.layers.map(({ artwork }) => artwork)).toEqual(['vector', 'image']);
+  expect(JSON.stringify(context)).not.toContain('base64');
+
+  const points = Array.from({ length: 2001 }, () => ({ x: 0, y: 0 }));
+  const dense = { ...project, layers: [{ ...star, kind: 'path' as const, points }] };
+  expect(() => buildAiContext(dense, { compositionId: null, selectedLayerIds: [], attachments: [] })).toThrow(
+    'Активная композиция слишком сложна для запроса ИИ.',
+  );
+});
+
+test.each([
+  ['abc', '1a47e90b0b873285'],
+  ['', '811c9dc500001505'],
+])('the fingerprint of "%s"', (text, fingerprint) => {
+  expect(textFingerprint(text)).toBe(fingerprint);
+});
+
+test('each operation is told in a line that a person understands', () => {
+  const { operations } = parseAiPlan(
+    planOf(
+      ask(),
+      { op: 'duplicateLayer', layerId: 'star', ref: 'second' },
+      { ...setKeys(2), layerId: 'second' },
+      { op: 'setDocument', changes: { width: 300, fps: 30 } },
+      { op: 'importAnimation', attachmentId: 'clip' },
+    ),
+  );
+  const lines = operations.map((each) => describeAiOperations(each, project.layers, operations, [attachment]));
+  expect(lines).toEqual([
+    'duplicateLayer · Звезда',
+    'setKeyframes · Звезда (копия) · Позиция X (2)',
+    'setDocument · 300×?, 30 fps',
+    'importAnimation · Клип',
+  ]);
+});

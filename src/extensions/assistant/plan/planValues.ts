@@ -1,0 +1,75 @@
+import { z } from 'zod';
+import { type AnimatableProperty, animatableProperties, easingNames, layerKinds } from '#animation/document';
+
+export const aiLimits = {
+  operations: 80,
+  keys: 1000,
+  /** Bytes of JSON. */
+  context: 240_000,
+  response: 320_000,
+} as const;
+
+export const identifier = z.string().regex(/^[\w-]{1,100}$/);
+export const color = z.string().regex(/^(#([\da-f]{3,4}|[\da-f]{6}|[\da-f]{8})|transparent|none)$/i);
+export const kind = z.enum(layerKinds);
+export const property = z.enum(animatableProperties);
+export const easing = z.enum(easingNames);
+
+export const between = (min: number, max: number) => z.number().min(min).max(max);
+export const whole = (min: number, max: number) => z.int().min(min).max(max);
+
+export const bezier = z.tuple([between(0, 1), between(-2, 3), between(0, 1), between(-2, 3)]);
+
+const coordinate = between(-100_000, 100_000);
+const length = between(0, 16_384);
+
+/** A record of which any field may be absent. */
+export function partly<Shape extends z.core.$ZodShape>(shape: Shape) {
+  const fields = Object.entries(shape).map(([name, field]) => [name, z.exactOptional(field)]);
+  return z.strictObject(Object.fromEntries(fields) as { [Field in keyof Shape]: z.ZodExactOptional<Shape[Field]> });
+}
+
+export const point = z.strictObject({
+  x: coordinate,
+  y: coordinate,
+  inX: coordinate.exactOptional(),
+  inY: coordinate.exactOptional(),
+  outX: coordinate.exactOptional(),
+  outY: coordinate.exactOptional(),
+});
+
+export const effectParameter = z.string().regex(/^[a-z][a-z\d]{0,39}$/i);
+export const effectParams = z.record(effectParameter, z.union([between(-360_000, 360_000), color]));
+
+const propertyValues: Record<AnimatableProperty, z.ZodNumber> = {
+  x: coordinate,
+  y: coordinate,
+  width: length,
+  height: length,
+  rotation: coordinate,
+  scaleX: between(-100, 100),
+  scaleY: between(-100, 100),
+  opacity: between(0, 100),
+  strokeWidth: between(0, 1024),
+  cornerRadius: length,
+  anchorX: coordinate,
+  anchorY: coordinate,
+};
+
+/** The fields of a layer that a plan may set. */
+export const layerChanges = partly({
+  ...propertyValues,
+  name: z.string().trim().min(1).max(140),
+  fill: color,
+  stroke: color,
+  visible: z.boolean(),
+  points: z.array(point).max(2000),
+  closed: z.boolean(),
+  sides: whole(3, 64),
+  inPoint: between(0, 180),
+  outPoint: between(0, 180),
+  fillRule: z.enum(['nonzero', 'evenodd']),
+  strokeLinecap: z.enum(['butt', 'round', 'square']),
+  strokeLinejoin: z.enum(['miter', 'round', 'bevel']),
+  clipToRoundedBounds: z.boolean(),
+});

@@ -1,0 +1,84 @@
+import { fetchApi, serverOrigin, withTimeLimit } from '#platform';
+import type { AiPlan } from '../plan/AiPlan';
+import { parseAiPlan } from '../plan/parseAiPlan';
+import type { AiRequestSnapshot } from './buildAiContext';
+
+export const aiProviders = { openai: 'OpenAI', anthropic: 'Anthropic' } as const;
+
+export type AiProvider = keyof typeof aiProviders;
+
+/** Any other model can be typed as well. */
+export const aiModelSuggestions: Readonly<Record<AiProvider, readonly string[]>> = {
+  openai: ['gpt-5.4', 'gpt-5.4-mini', 'gpt-4.1', 'gpt-4.1-mini', 'o4-mini'],
+  anthropic: ['claude-sonnet-4-6', 'claude-opus-4-6', 'claude-haiku-4-5'],
+};
+
+export interface AiMessage {
+  readonly role: 'user' | 'assistant';
+  readonly text: string;
+}
+
+export interface AiRequest {
+  readonly provider: AiProvider;
+  readonly model: string;
+  /** The user's own. It is part of this one request, and neither stored nor shown anywhere. */
+  readonly apiKey: string;
+  readonly workspaceId?: string;
+  readonly prompt: string;
+  readonly history: readonly AiMessage[];
+  readonly snapshot: AiRequestSnapshot;
+}
+
+const timeLimitMs = 90_000;
+
+/** Asks the server for a plan. A signal that aborts ends the provider's work, too. */
+export async function requestAiPlan(request: AiRequest, signal: AbortSignal): Promise<AiPlan> {
+  throwIfCancelled(signal);
+  if (!isPrivateWay(serverOrigin() || location.origin))
+    throw new Error('Для отправки ключа ИИ нужен HTTPS-сервер или localhost.');
+  const answer = await withTimeLimit(
+    timeLimitMs,
+    'Сервер не ответил вовремя. Повторите действие.',
+    (limited) =>
+      fetchApi('/api/ai/project/plan', { method: 'POST', body: JSON.stringify(bodyOf(request)), signal: limited }),
+    signal,
+  );
+  throwIfCancelled(signal);
+  return parseAiPlan((answer as { plan?: unknown } | undefined)?.plan);
+}
+
+function bodyOf({ provider, model, apiKey, workspaceId = '', prompt, history, snapshot }: AiRequest) {
+  const workspace = provider === 'anthropic' ? workspaceId.trim() : '';
+  return {
+    provider,
+    model: model.trim(),
+    apiKey: apiKey.trim(),
+    ...(workspace && { workspaceId: workspace }),
+    prompt: prompt.trim(),
+    history: history.slice(-12).map(({ role, text }) => ({ role, text: text.slice(0, 1000) })),
+    context: snapshot.context,
+  };
+}
+
+/** Nobody on the way may read the key. */
+function isPrivateWay(address: string): boolean {
+  const { protocol, hostname } = new URL(address);
+  if (protocol === 'https:') return true;
+  return protocol === 'http:' && (hostname === 'localhost' || hostname === '[::1]' || /^127\.[\d.]+$/.test(hostname));
+}
+
+function throwIfCancelled(signal: AbortSignal): void {
+  if (signal.aborted) throw new DOMException('Запрос отменён.', 'AbortError');
+}
+
+export function explainAiServerError(message: string): string {
+  return /api endpoint not found/i.test(message)
+    ? 'Сервер не поддерживает /api/ai/project/plan. Обновите сервер студии.'
+    : message;
+}
+
+/** The text without the user's key, which a provider may repeat when it refuses it. */
+export function withoutKey(text: string, apiKey: string): string {
+  const key = apiKey.trim();
+  return key ? text.replaceAll(key, '•••') : text;
+}
