@@ -1,6 +1,8 @@
 import { createHash, randomBytes } from 'node:crypto';
 import { expect, test } from 'vitest';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
+import { review } from '../community/review';
+import { openDatabase } from '../database/openDatabase';
 import { openTestRoom, operation } from './testing/openTestRoom';
 
 const star = sharedStar();
@@ -128,7 +130,7 @@ test('a variant of a layer or of one property takes the layer’s place', async 
 });
 
 test('comments stay with their replies when their author is blocked, takes them back or is gone', async () => {
-  const { anna, boris, vera, path } = await openTestRoom();
+  const { anna, boris, vera, path, dataFolder } = await openTestRoom();
   const anchor = { compositionId: null, timeTick: 5_000_000, layerId: 'star' };
   const comments = async ({ ask }: typeof anna) => (await ask(`GET ${path}/comments`)).body.comments;
   await boris.ask(`POST ${path}/comments`, { text: 'Ярче', anchor });
@@ -142,6 +144,11 @@ test('comments stay with their replies when their author is blocked, takes them 
   expect((await vera.ask('GET /api/blocked-authors')).body.authors).toMatchObject([{ id: anna.userId }]);
   expect((await vera.ask(`DELETE ${path}/discussion/comment/${id}`)).status).toBe(403);
   expect((await vera.ask(`POST ${path}/discussion/comment/${id}/report`, { reason: 'spam' })).status).toBe(204);
+  const database = openDatabase(dataFolder);
+  expect(review(database, ['review'])).toBe(`${id}  comment, reported: spam  Ярче`);
+  expect(review(database, ['approve', id])).toBe('The comment stays.');
+  expect(review(database, ['review'])).toBe('Nothing waits for review.');
+  database.close();
   await boris.ask(`DELETE ${path}/discussion/comment/${id}`);
   await boris.ask('DELETE /api/account', { confirmation: 'DELETE' });
   expect(await comments(anna)).toMatchObject([
