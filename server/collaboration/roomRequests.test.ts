@@ -56,7 +56,7 @@ test('a kept state comes back as an operation, which can be undone like any othe
   const socket = await connect(boris);
   await anna.ask(`POST ${path}/checkpoints`, { name: 'Начало' });
   const moved = withLayer(star, 'star', { x: 5 });
-  socket.send({ type: 'operation', operation: operation('move', star, moved) });
+  socket.send({ type: 'operation', operation: { ...operation('move', star, moved), undoOf: 'move' } });
   await socket.next('operation');
   socket.send({ type: 'operation', operation: { ...operation('undo', moved, star), undoOf: 'move' } });
   await socket.next('operation');

@@ -6,7 +6,7 @@ export const greeting = z.object({
   type: z.literal('authenticate'),
   ticket: z.string(),
   /** What the page has yet to get a receipt for. */
-  pendingOperationIds: z.array(z.string()),
+  pendingOperationIds: z.array(z.string()).max(1000),
 });
 
 const largestPresence = 4000;

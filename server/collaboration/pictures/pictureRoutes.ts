@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
 import { z } from 'zod';
+import { readImageHeader } from '#animation/document';
 import { isMediaHash, pictureLimits, pictureTypes } from '#collaboration/document';
 import { unreadableRequest } from '../../answers/answerErrors';
 import { Refusal } from '../../answers/Refusal';
@@ -85,8 +86,9 @@ export function pictureRoutes(forMembers: ForMembers, database: Database, pictur
         endUpload.run(roomId, user.id, sha256);
         throw new Refusal(400, 'Изображение повредилось по дороге. Повторите загрузку.');
       }
-      finish(roomId, user.id, upload, bytes);
-      return upload;
+      const picture = { ...upload, mime: typeOf(bytes) ?? upload.mime };
+      finish(roomId, user.id, picture, bytes);
+      return picture;
     }),
 
     forMembers('viewer', 'GET /media/:sha256', {}, ({ roomId, sha256 }) => pictureAt(roomId, sha256)),
@@ -96,6 +98,15 @@ export function pictureRoutes(forMembers: ForMembers, database: Database, pictur
       return { offset: query.offset, nextOffset: query.offset + part.length, data: part.toString('base64') };
     }),
   ];
+}
+
+/** What the picture itself says. Whoever calls it something else would spoil it for all who use the same one. */
+function typeOf(bytes: Buffer): string | undefined {
+  try {
+    return readImageHeader(bytes).mime;
+  } catch {
+    return undefined;
+  }
 }
 
 const newPicture = z.object({

@@ -67,9 +67,7 @@ export function createPictureStore(database: Database): PictureStore {
     if (!bytes.length || bytes.length > pictureLimits.picture || bytes.toString('base64') !== data) return text;
     const sha256 = createHash('sha256').update(bytes).digest('hex');
     const mime = text.slice('data:'.length, text.indexOf(';'));
-    const stored = find.get(roomId, sha256);
-    if (stored && stored.mime !== mime) return text;
-    if (stored) touch.run(Date.now(), roomId, sha256);
+    if (find.get(roomId, sha256)) touch.run(Date.now(), roomId, sha256);
     else addPicture(roomId, { sha256, mime, size: bytes.length }, bytes);
     return mediaReference(sha256);
   }
@@ -89,14 +87,24 @@ export function createPictureStore(database: Database): PictureStore {
       const hashes = [...references.values()].flatMap((text) => mediaHashOf(text) ?? []);
       return { document: rewritten, hashes };
     },
-    withPictures: (roomId, document) =>
-      replacePictures(document, (text) => {
+    withPictures(roomId, document) {
+      // The same picture may stand in thousands of places, and must not take its memory in each.
+      const texts = new Map<string, string>();
+      let size = 0;
+      return replacePictures(document, (text) => {
         const hash = mediaHashOf(text);
         if (!hash) return text;
+        const known = texts.get(hash);
+        if (known) return known;
         const picture = read.get(roomId, hash);
         if (!picture) throw new Refusal(400, 'Изображения ещё нет на сервере. Повторите действие.');
-        return `data:${picture.mime};base64,${picture.bytes.toString('base64')}`;
-      }),
+        size += picture.bytes.length;
+        if (size > pictureLimits.document) throw new Refusal(413, 'В одном изменении слишком много изображений.');
+        const inline = `data:${picture.mime};base64,${picture.bytes.toString('base64')}`;
+        texts.set(hash, inline);
+        return inline;
+      });
+    },
     dropUnused: (roomId, hashes) =>
       void dropUnused.run({ roomId, hashes: JSON.stringify(hashes), before: Date.now() - dayMs }),
   };

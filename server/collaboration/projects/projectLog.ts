@@ -34,6 +34,9 @@ export interface ProjectLog {
 const longestLog = 50;
 const largestLog = 2_000_000;
 
+/** How often in a row the same step can be undone and done again before the history loses count. */
+const mostUndone = 1000;
+
 /** A snapshot of each shared project and all operations since, so that a small change of a large project is a small write. */
 export function createProjectLog(database: Database): ProjectLog {
   const writeSnapshot = database.prepare('REPLACE INTO roomSnapshots (roomId, revision, project) VALUES (?, ?, ?)');
@@ -61,11 +64,19 @@ export function createProjectLog(database: Database): ProjectLog {
     INSERT INTO roomOperations (roomId, revision, id, authorId, createdAt, label, undoOf, changes)
     VALUES (@roomId, @revision, @id, @authorId, @createdAt, @label, @undoOf, @changes)`);
   const raiseRevision = database.prepare('UPDATE rooms SET revision = ?, title = ?, updatedAt = ? WHERE id = ?');
-  const setUndone = database
-    .prepare<[number, string, string], string | null>(
-      'UPDATE roomOperations SET isUndone = ? WHERE roomId = ? AND id = ? RETURNING undoOf',
-    )
-    .pluck();
+  const setUndone = database.prepare<[number, string, string, number], { undoOf: string | null; revision: number }>(
+    'UPDATE roomOperations SET isUndone = ? WHERE roomId = ? AND id = ? AND revision < ? RETURNING undoOf, revision',
+  );
+
+  /** Whoever takes back an undoing does the first thing again. Only what was there before can be taken back. */
+  function markUndone(roomId: string, { undoOf, revision }: Pick<LogEntry, 'undoOf' | 'revision'>): void {
+    let last = { undoOf: undoOf ?? null, revision };
+    for (let step = 1; last.undoOf && step <= mostUndone; step++) {
+      const found = setUndone.get(step % 2, roomId, last.undoOf, last.revision);
+      if (!found) return;
+      last = found;
+    }
+  }
 
   /** Operations stay in the history; what they changed is in the snapshot now. */
   function replaceSnapshot(roomId: string, revision: number, packed: Buffer): void {
@@ -83,14 +94,12 @@ export function createProjectLog(database: Database): ProjectLog {
       return { revision: snapshot.revision, project: JSON.parse(text), length: text.length, changes };
     },
     find: (roomId, operationId) => find.get(roomId, operationId),
-    add(roomId, { changes: list, undoOf = null, ...entry }, title) {
+    add(roomId, { changes: list, ...entry }, title) {
       const createdAt = new Date().toISOString();
       const changes = list ? JSON.stringify(list) : null;
-      add.run({ ...entry, roomId, createdAt, undoOf, changes });
+      add.run({ undoOf: null, ...entry, roomId, createdAt, changes });
       raiseRevision.run(entry.revision, title, createdAt, roomId);
-      // Whoever takes back an undoing does the first thing again.
-      let undone = undoOf;
-      for (let isUndone = 1; undone; isUndone = 1 - isUndone) undone = setUndone.get(isUndone, roomId, undone) ?? null;
+      markUndone(roomId, entry);
       return changes?.length ?? 0;
     },
     writeSnapshot: (roomId, revision, project) =>

@@ -20,7 +20,7 @@ export function historyRoutes(forMembers: ForMembers, database: Database): Route
   const list = database.prepare<[object], Row>(`
     SELECT roomOperations.id, ${authorColumns}, roomOperations.createdAt, roomOperations.revision, label, undoOf, isUndone
     FROM roomOperations LEFT JOIN users ON users.id = authorId
-    WHERE roomId = @roomId AND roomOperations.revision < @before AND (@author = '' OR authorId = @author)
+    WHERE roomId = @roomId AND roomOperations.revision < @before AND (@author = '' OR iif(users.id IS NULL, 'deleted', authorId) = @author)
     ORDER BY roomOperations.revision DESC LIMIT ${pageSize + 1}`);
 
   return [

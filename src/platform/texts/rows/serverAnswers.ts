@@ -229,4 +229,8 @@ export default {
     en: 'Only the author or the project’s owner can delete this text.',
     uk: 'Видалити текст може лише його автор або власник проєкту.',
   },
+  'В одном изменении слишком много изображений.': {
+    en: 'There are too many images in one change.',
+    uk: 'В одній зміні забагато зображень.',
+  },
 } satisfies AreaTexts;
