@@ -10,6 +10,7 @@ import { memberRoutes } from './members/memberRoutes';
 import { createMemberships } from './members/memberships';
 import { pictureRoutes } from './pictures/pictureRoutes';
 import { createPictureStore } from './pictures/pictureStore';
+import { createCheckSpace } from './projects/checkSpace';
 import { createRoomCards } from './projects/roomCards';
 import { roomRoutes } from './projects/roomRoutes';
 import { createSharedProjects } from './projects/sharedProjects';
@@ -25,14 +26,15 @@ export function createCollaboration(
   blockedAuthors: BlockedAuthors,
 ): { routes: (Route | SocketRoute)[]; end(): void } {
   const memberships = createMemberships(database);
-  const pictures = createPictureStore(database);
+  const checkSpace = createCheckSpace(database);
+  const pictures = createPictureStore(database, checkSpace);
   const projects = createSharedProjects(database, pictures);
   const cards = createRoomCards(database, memberships, projects);
   const tickets = createTickets();
   const { roomFor } = cards;
   const sockets = createRoomSockets({ sessions, memberships, projects, tickets, roomFor });
   const forMembers = createForMembers(memberships);
-  const versions = { projects, pictures, sockets, changeProject: createChangeProject(projects, sockets) };
+  const versions = { projects, pictures, sockets, checkSpace, changeProject: createChangeProject(projects, sockets) };
 
   return {
     routes: [

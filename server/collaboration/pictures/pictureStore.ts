@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { mediaHashOf, mediaReference, pictureLimits, replacePictures } from '#collaboration/document';
 import { Refusal } from '../../answers/Refusal';
 import type { Database } from '../../database/openDatabase';
+import type { CheckSpace } from '../projects/checkSpace';
 
 /** What the server knows of a picture. */
 export interface PictureCard {
@@ -25,13 +26,10 @@ export interface PictureStore {
   dropUnused(roomId: string, hashes: string[]): void;
 }
 
-/** Bytes of all pictures of one shared project: many times what it may hold at once, for its older states. */
-const mostBytes = 256 * 1024 * 1024;
-
 const dayMs = 24 * 60 * 60 * 1000;
 
 /** The pictures of shared projects, each once, under the hash of its bytes. */
-export function createPictureStore(database: Database): PictureStore {
+export function createPictureStore(database: Database, checkSpace: CheckSpace): PictureStore {
   const find = database.prepare<[string, string], PictureCard>(
     'SELECT sha256, mime, size FROM roomPictures WHERE roomId = ? AND sha256 = ?',
   );
@@ -42,7 +40,6 @@ export function createPictureStore(database: Database): PictureStore {
     INSERT INTO roomPictures (roomId, sha256, mime, size, usedAt, bytes) VALUES (?, ?, ?, ?, ?, ?)
     ON CONFLICT DO UPDATE SET usedAt = excluded.usedAt`);
   const touch = database.prepare('UPDATE roomPictures SET usedAt = ? WHERE roomId = ? AND sha256 = ?');
-  const sumSizes = database.prepare<[string], number>('SELECT total(size) FROM roomPictures WHERE roomId = ?').pluck();
   const dropUnused = database.prepare<[object]>(`
     DELETE FROM roomPictures WHERE roomId = @roomId AND usedAt < @before
       AND sha256 NOT IN (SELECT value FROM json_each(@hashes))
@@ -50,8 +47,7 @@ export function createPictureStore(database: Database): PictureStore {
       AND sha256 NOT IN (SELECT value FROM roomVariants, json_each(pictures) WHERE roomId = @roomId)`);
 
   function addPicture(roomId: string, { sha256, mime, size }: PictureCard, bytes: Buffer): void {
-    if (Number(sumSizes.get(roomId)) + size > mostBytes)
-      throw new Refusal(413, 'Изображения совместного проекта заняли всё его место на сервере. Удалите старые версии.');
+    checkSpace(roomId, size);
     add.run(roomId, sha256, mime, size, Date.now(), bytes);
   }
 

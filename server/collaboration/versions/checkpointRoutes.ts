@@ -9,6 +9,7 @@ import type { RoomSockets } from '../live/roomSockets';
 import { type AuthorRow, authorColumns, withAuthor } from '../members/authors';
 import type { ForMembers } from '../members/forMembers';
 import type { PictureStore } from '../pictures/pictureStore';
+import type { CheckSpace } from '../projects/checkSpace';
 import type { SharedProjects } from '../projects/sharedProjects';
 import type { ChangeProject } from './changeProject';
 
@@ -23,6 +24,7 @@ interface CheckpointServices {
   projects: SharedProjects;
   pictures: PictureStore;
   sockets: RoomSockets;
+  checkSpace: CheckSpace;
   changeProject: ChangeProject;
 }
 
@@ -32,7 +34,7 @@ const mostCheckpoints = 100;
 export function checkpointRoutes(
   forMembers: ForMembers,
   database: Database,
-  { projects, pictures, sockets, changeProject }: CheckpointServices,
+  { projects, pictures, sockets, checkSpace, changeProject }: CheckpointServices,
 ): Route[] {
   const columns = `roomCheckpoints.id, name, ${authorColumns}, roomCheckpoints.createdAt, roomCheckpoints.revision`;
   const source = 'roomCheckpoints LEFT JOIN users ON users.id = authorId WHERE roomId = ?';
@@ -60,6 +62,7 @@ export function checkpointRoutes(
       const { revision, project, hashes } = projects.encoded(roomId);
       const createdAt = new Date().toISOString();
       const packed = await packText(JSON.stringify(project));
+      checkSpace(roomId, packed.length);
       const record = { id: randomUUID(), roomId, name, authorId: user.id, createdAt, revision };
       add.run({ ...record, pictures: JSON.stringify(hashes), project: packed });
       sockets.tellChange(roomId);

@@ -12,6 +12,7 @@ import type { RoomSockets } from '../live/roomSockets';
 import { type AuthorRow, authorColumns, withAuthor } from '../members/authors';
 import type { ForMembers } from '../members/forMembers';
 import type { PictureStore } from '../pictures/pictureStore';
+import type { CheckSpace } from '../projects/checkSpace';
 import type { SharedProjects } from '../projects/sharedProjects';
 import type { ChangeProject } from './changeProject';
 import { compositionInScope, layerInScope, type VariantScope, withSavedLayer } from './layerInScope';
@@ -28,6 +29,7 @@ interface VariantServices {
   projects: SharedProjects;
   pictures: PictureStore;
   sockets: RoomSockets;
+  checkSpace: CheckSpace;
   changeProject: ChangeProject;
 }
 
@@ -37,7 +39,7 @@ const mostVariants = 200;
 export function variantRoutes(
   forMembers: ForMembers,
   database: Database,
-  { projects, pictures, sockets, changeProject }: VariantServices,
+  { projects, pictures, sockets, checkSpace, changeProject }: VariantServices,
 ): Route[] {
   const columns = `roomVariants.id, name, ${authorColumns}, roomVariants.createdAt, scope`;
   const source = 'roomVariants LEFT JOIN users ON users.id = authorId WHERE roomId = ?';
@@ -72,7 +74,9 @@ export function variantRoutes(
 
   function packedLayer(roomId: string, layer: Layer) {
     const { document, hashes } = pictures.withReferences(roomId, layer);
-    return { savedLayer: packTextSync(JSON.stringify(document)), pictures: JSON.stringify(hashes) };
+    const savedLayer = packTextSync(JSON.stringify(document));
+    checkSpace(roomId, savedLayer.length);
+    return { savedLayer, pictures: JSON.stringify(hashes) };
   }
 
   return [

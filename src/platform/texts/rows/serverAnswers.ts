@@ -174,9 +174,9 @@ export default {
     en: 'The image is larger than 2 MB. Make it smaller.',
     uk: 'Зображення більше за 2 МБ. Зменште його.',
   },
-  'Изображения совместного проекта заняли всё его место на сервере. Удалите старые версии.': {
-    en: 'The shared project’s images fill all of its space on the server. Delete old versions.',
-    uk: 'Зображення спільного проєкту зайняли все його місце на сервері. Видаліть старі версії.',
+  'Совместные проекты владельца заняли всё место на сервере. Удалите контрольные версии.': {
+    en: 'The owner’s shared projects fill all of their space on the server. Delete some checkpoints.',
+    uk: 'Спільні проєкти власника зайняли все місце на сервері. Видаліть контрольні версії.',
   },
   'Проект изменился после предпросмотра. Откройте предпросмотр ещё раз.': {
     en: 'The project has changed since the preview. Open the preview again.',
