@@ -76,3 +76,13 @@ test('everybody sees where the others are, a few times a second, unless their pa
   expect(performance.now() - start).toBeGreaterThan(9 * 240);
   expect(busy.waiting.filter(({ type }) => type === 'presence')).toHaveLength(6);
 });
+
+test('whoever closes a project for all has a moment to leave it, unlike the others', async () => {
+  const { anna, boris, path, connect } = await openTestRoom();
+  const [owner, editor] = [await connect(anna), await connect(boris)];
+  for (const socket of [owner, editor]) await socket.next('ready');
+  await anna.ask(`POST ${path}/archive`, {});
+  const closedFirst = await Promise.race([owner.closed.then(() => 'owner'), editor.closed.then(() => 'editor')]);
+  expect(closedFirst).toBe('editor');
+  expect([await editor.closed, await owner.closed]).toEqual([4003, 4003]);
+});

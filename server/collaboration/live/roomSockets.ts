@@ -23,8 +23,8 @@ export interface RoomSockets {
   tellChange(roomId: string): void;
   /** Has everybody in the room connect anew, which brings the whole project. */
   startAnew(roomId: string): void;
-  /** Ends the connections of those who signed out or lost their access. */
-  checkAccess(): void;
+  /** Ends the connections of those who signed out or lost their access. Whoever gave it up gets a moment: their page is about to close the project. */
+  checkAccess(leavingUserId?: string): void;
   end(): void;
 }
 
@@ -39,10 +39,12 @@ interface RoomServices {
 
 const pulseMs = 30_000;
 const mostConnections = 200;
+const leavingMs = 2000;
 
 /** The connections of all who have shared projects open. */
 export function createRoomSockets({ sessions, memberships, projects, tickets, roomFor }: RoomServices): RoomSockets {
   const rooms = new Map<string, LiveRoom>();
+  let hasEnded = false;
   const pulse = setInterval(() => {
     checkAccess();
     for (const { connections } of rooms.values()) for (const connection of connections) connection.checkPulse();
@@ -84,6 +86,7 @@ export function createRoomSockets({ sessions, memberships, projects, tickets, ro
 
   /** Asked with every message: rights can end at any moment. */
   function hasAccess(connection: Connection): boolean {
+    if (hasEnded) return false;
     const { roomId, userId, sessionId } = connection.admission;
     const isSignedIn = sessions.isOpen(sessionId);
     const isMember = isSignedIn && memberships.roleOf(roomId, userId) !== undefined;
@@ -118,11 +121,14 @@ export function createRoomSockets({ sessions, memberships, projects, tickets, ro
     rooms.get(roomId)?.tell(messageOf(receipt));
   }
 
-  function checkAccess(): void {
-    for (const { connections } of rooms.values()) for (const connection of connections) hasAccess(connection);
+  function checkAccess(leavingUserId?: string): void {
+    for (const { connections } of rooms.values())
+      for (const connection of connections)
+        if (connection.admission.userId === leavingUserId) setTimeout(hasAccess, leavingMs, connection).unref();
+        else hasAccess(connection);
   }
 
-  sessions.watchEnds(checkAccess);
+  sessions.watchEnds(() => checkAccess());
 
   return {
     connect: (socket, line) =>
@@ -140,6 +146,7 @@ export function createRoomSockets({ sessions, memberships, projects, tickets, ro
     },
     checkAccess,
     end() {
+      hasEnded = true;
       clearInterval(pulse);
       for (const room of rooms.values()) room.end();
     },

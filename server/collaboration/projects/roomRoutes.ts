@@ -39,12 +39,12 @@ export function roomRoutes(
     forMembers('viewer', 'GET', {}, ({ user, roomId }) => ({ room: cards.roomFor(roomId, user.id) })),
     forMembers('viewer', 'POST /leave', {}, ({ user, roomId }) => {
       memberships.leave(roomId, user.id);
-      sockets.checkAccess();
+      sockets.checkAccess(user.id);
       sockets.tellChange(roomId);
     }),
-    forMembers('owner', 'POST /archive', {}, ({ roomId }) => {
+    forMembers('owner', 'POST /archive', {}, ({ user, roomId }) => {
       cards.archive(roomId);
-      sockets.checkAccess();
+      sockets.checkAccess(user.id);
     }),
   ];
 }
