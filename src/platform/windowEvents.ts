@@ -34,6 +34,7 @@ export interface StudioEvents {
   'brindlarc-import-files': { files: File[] };
   'brindlarc-open-kits': undefined;
   'brindlarc-plugins-changed': undefined;
+  'frestovane-editor-plugins-changed': undefined;
 
   /** The editor takes back what panels hold in the user's hand. */
   'brindlarc-editor-gesture-cancel': { projectId: string };

@@ -1,0 +1,93 @@
+import {
+  type AnimationProject,
+  generateId,
+  isRecord,
+  type Layer,
+  type LayerEffect,
+  layerWithNewIds,
+  parseProjectFile,
+  parseProjectSchema,
+  sortedByTime,
+  storeCompositionView,
+} from '#animation/document';
+
+/** What a plugin may change of a layer. */
+export const pluginLayerFields = [
+  ...(['name', 'x', 'y', 'width', 'height', 'rotation', 'scaleX', 'scaleY', 'anchorX', 'anchorY', 'opacity'] as const),
+  ...(['fill', 'stroke', 'strokeWidth', 'cornerRadius', 'points', 'closed', 'sides', 'inPoint', 'outPoint'] as const),
+  ...(['tracks', 'effects', 'image', 'clipToRoundedBounds', 'visible'] as const),
+] satisfies readonly (keyof Layer)[];
+
+const changeableFields: ReadonlySet<string> = new Set(pluginLayerFields);
+const mostLayers = 200;
+
+/**
+ * Does what a plugin asks for, or refuses all of it: the result is a composition that the project can hold.
+ * `view` is the composition in the shape of a project. With `project` its whole library counts, too.
+ */
+export function applyPluginChanges(
+  view: AnimationProject,
+  method: string,
+  list: unknown,
+  project?: AnimationProject,
+  compositionId: string | null = null,
+): AnimationProject {
+  if (!Array.isArray(list) || list.length > mostLayers) throw new Error('Некорректный список слоёв плагина.');
+  const changed = { ...view, layers: changedLayers(view.layers, method, list) };
+  const whole = project ? storeCompositionView(project, changed, compositionId) : changed;
+  parseProjectFile(JSON.stringify(whole));
+  parseProjectSchema(whole);
+  return changed;
+}
+
+function changedLayers(layers: readonly Layer[], method: string, list: readonly unknown[]): readonly Layer[] {
+  if (method === 'updateLayers') return updatedLayers(layers, list);
+  // Those that come first in the list end up highest of the new ones, and all of them below what is there.
+  if (method === 'createLayers') return [...list.map(createdLayer).reverse(), ...layers];
+  throw new Error('Неизвестная команда изменения документа.');
+}
+
+function updatedLayers(layers: readonly Layer[], list: readonly unknown[]): readonly Layer[] {
+  const changes = new Map<string, Partial<Layer>>();
+  for (const entry of list) {
+    if (!isLayerUpdate(entry) || changes.has(entry.id)) throw new Error('Плагин изменяет неизвестный параметр слоя.');
+    if (!layers.some(({ id, locked }) => id === entry.id && !locked))
+      throw new Error('Слой отсутствует или заблокирован.');
+    changes.set(entry.id, entry.changes);
+  }
+  return layers.map((layer) => {
+    const change = changes.get(layer.id);
+    return change ? withSortedKeys({ ...layer, ...change }) : layer;
+  });
+}
+
+function isLayerUpdate(entry: unknown): entry is { id: string; changes: Partial<Layer> } {
+  return (
+    isRecord(entry) &&
+    typeof entry.id === 'string' &&
+    isRecord(entry.changes) &&
+    Object.keys(entry).every((field) => field === 'id' || field === 'changes') &&
+    Object.keys(entry.changes).every((field) => changeableFields.has(field))
+  );
+}
+
+function createdLayer(entry: unknown): Layer {
+  if (!isRecord(entry)) throw new Error('Некорректный новый слой.');
+  const layer = { tracks: {}, ...entry, id: generateId(), locked: false } as unknown as Layer; // the project's checks follow
+  return withSortedKeys(layerWithNewIds(layer));
+}
+
+/** Plugins hand keys over in any order. What isn't a list of them is left to the project's checks. */
+function withSortedKeys(layer: Layer): Layer {
+  const effects = Array.isArray(layer.effects) ? layer.effects.map(withSortedTracks) : layer.effects;
+  return { ...withSortedTracks(layer), ...(effects && { effects }) };
+}
+
+function withSortedTracks<Owner extends Pick<Layer | LayerEffect, 'tracks'>>(owner: Owner): Owner {
+  if (!isRecord(owner) || !isRecord(owner.tracks)) return owner;
+  const sorted = Object.entries(owner.tracks).map(([name, track]) => [
+    name,
+    Array.isArray(track) ? sortedByTime(track) : track,
+  ]);
+  return { ...owner, tracks: Object.fromEntries(sorted) };
+}

@@ -1,0 +1,15 @@
+import type { PluginManifest } from '../PluginManifest';
+import frameScript from './frame/pluginFrame.js?raw';
+import workerScript from './frame/pluginWorker.js?raw';
+
+/** Nothing can be loaded, asked for or embedded; scripts run only from this page's own text. */
+const policy =
+  "default-src 'none'; script-src 'unsafe-inline' blob:; worker-src blob:; connect-src 'none'; frame-src 'none'; object-src 'none'; base-uri 'none'; form-action 'none'";
+
+/** The page in which one command of a plugin runs. `token` tells its messages from all others. */
+export function buildPluginSandboxPage({ code }: PluginManifest, commandId: string, token: string): string {
+  const run = JSON.stringify({ token, code, commandId, workerScript });
+  // Nothing within the script may end its element.
+  const script = `{${frameScript}\nstartPlugin(${run});}`.replace(/<(?=\/script|!--|script)/gi, '\\x3C');
+  return `<!doctype html><meta http-equiv="Content-Security-Policy" content="${policy}"><script>${script}</script>`;
+}

@@ -1,0 +1,86 @@
+/**
+ * Runs a plugin in its worker. The page puts this into a block of its own, so the plugin sees nothing of it but `vux`.
+ * Once the plugin's code has loaded, it may have changed every function that objects share. So only what was kept before is called.
+ * @param {string} codeUrl
+ * @param {string} commandId
+ */
+// biome-ignore lint/correctness/noUnusedVariables: the page around it calls it
+const runPlugin = async (codeUrl, commandId) => {
+  const mostRequests = 60;
+  const longestRequest = 2_000_000;
+  const mostData = 8_000_000;
+
+  const post = self.postMessage.bind(self);
+  const loadScript = /** @type {any} */ (self).importScripts.bind(self);
+  const { stringify, parse } = JSON;
+  const { create, defineProperty, freeze, getPrototypeOf } = Object;
+  const cut = (
+    (/** @type {any} */ slice) => (/** @type {unknown} */ text) =>
+      slice(`${text}`, 0, 300)
+  )(Function.prototype.call.bind(String.prototype.slice));
+  const PluginError = Error;
+  const Answer = Promise;
+
+  // Each name stands on the worker itself or on one of its prototypes, from where it could be taken again.
+  for (const name of ['Worker', 'SharedWorker', 'postMessage', 'importScripts'])
+    for (let owner = self; owner; owner = getPrototypeOf(owner))
+      if (owner === self || Object.hasOwn(owner, name))
+        defineProperty(owner, name, { value: undefined, writable: false, configurable: false });
+
+  /** @type {Record<number, { resolve(value: unknown): void, reject(failure: Error): void }>} */
+  const pending = create(null);
+  let waiting = 0;
+  let requests = 0;
+  let sentData = 0;
+  let isCompleted = false;
+  /** @type {((commandId: string) => unknown) | undefined} */
+  let handler;
+
+  const request = (/** @type {string} */ method, /** @type {unknown} */ args) =>
+    new Answer((resolve, reject) => {
+      if (isCompleted || requests >= mostRequests) throw new PluginError('Лимит запросов API плагина.');
+      const text = stringify({ method, args });
+      sentData += text.length;
+      if (text.length > longestRequest || sentData > mostData) throw new PluginError('Плагин превысил лимит данных.');
+      const id = ++requests;
+      pending[id] = { resolve, reject };
+      waiting++;
+      const { args: plain } = parse(text);
+      post({ type: 'rpc', id, method, args: plain });
+    });
+
+  const vux = freeze({
+    onCommand(/** @type {unknown} */ react) {
+      if (typeof react !== 'function' || handler) throw new PluginError('Один обработчик onCommand.');
+      handler = /** @type {(commandId: string) => unknown} */ (react);
+    },
+    getDocument: () => request('getDocument', undefined),
+    getSelection: () => request('getSelection', undefined),
+    getTime: () => request('getTime', undefined),
+    updateLayers: (/** @type {unknown} */ changes) => request('updateLayers', changes),
+    createLayers: (/** @type {unknown} */ layers) => request('createLayers', layers),
+    notify: (/** @type {unknown} */ text) => request('notify', cut(text)),
+  });
+  defineProperty(self, 'vux', { value: vux, writable: false, configurable: false });
+
+  self.addEventListener('message', ({ data }) => {
+    const answered = data?.type === 'reply' && pending[data.id];
+    if (!answered) return;
+    delete pending[data.id];
+    waiting--;
+    if (data.error === undefined) answered.resolve(data.value);
+    else answered.reject(new PluginError(data.error));
+  });
+
+  try {
+    loadScript(codeUrl);
+    if (!handler) throw new PluginError('Плагин не зарегистрировал vux.onCommand.');
+    await handler(commandId);
+    if (waiting) throw new PluginError('Ожидайте все вызовы API через await.');
+    isCompleted = true;
+    post({ type: 'done' });
+  } catch (failure) {
+    isCompleted = true;
+    post({ type: 'failed', error: cut(failure instanceof PluginError ? failure.message : failure) });
+  }
+};

@@ -1,0 +1,152 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { type AnimationProject, createLayer, createProject, type Keyframe, type Layer } from '#animation/document';
+import { builtInPlugins } from '../library/builtInPlugins';
+import type { PluginManifest } from '../PluginManifest';
+import { runPluginCommand } from './runPluginCommand';
+
+const empty = createProject('Сцена');
+const star = createLayer('star', empty, { id: 'star', name: 'Звезда' });
+const box = createLayer('rectangle', empty, { id: 'box', locked: true });
+const scene: AnimationProject = { ...empty, layers: [star, box] };
+
+const notify = vi.fn();
+afterEach(() => notify.mockClear());
+
+function run(code: string, view = scene, signal = new AbortController().signal) {
+  const plugin: PluginManifest = {
+    ...{ format: 'frestovane-plugin', apiVersion: 1, id: 'test', name: 'Test', description: 'Test' },
+    ...{ author: 'Test', version: '1', commands: [{ id: 'go', name: 'Go' }] },
+    code,
+  };
+  return runPluginCommand(plugin, 'go', { view, selectedLayerId: 'star', time: 1.5, signal, notify });
+}
+
+const command = (body: string) => `vux.onCommand(async () => { ${body} });`;
+
+test('a command sees the composition as its own changes leave it, and nothing reaches the project by itself', async () => {
+  const layers = await run(
+    command(`
+      const [id] = await vux.getSelection();
+      await vux.updateLayers([{ id, changes: { x: await vux.getTime(), tracks: { y: [
+        { id: 'b', time: 2, value: 2, easing: 'linear' }, { id: 'a', time: 0, value: 1, easing: 'linear' } ] } } }]);
+      const { layers } = await vux.getDocument();
+      await vux.createLayers([{ ...layers[0], name: 'A' }, { ...layers[0], name: 'B </script>' }]);
+      await vux.notify('Готово');
+    `),
+  );
+  expect(layers.map(({ name }) => name)).toEqual(['B </script>', 'A', 'Звезда', box.name]);
+  expect(layers[2]).toMatchObject({ id: 'star', x: 1.5, tracks: { y: [{ time: 0 }, { time: 2 }] } });
+  expect(new Set(layers.map(({ id }) => id)).size).toBe(4);
+  expect(scene.layers[0].x).toBe(256);
+  expect(notify).toHaveBeenCalledWith('Готово');
+  expect(document.querySelector('iframe')).toBeNull();
+});
+
+/** Puts spies in place of all functions that objects share. */
+const patchEverything = `
+  const seen = [];
+  const { apply } = Reflect;
+  let count = 0;
+  for (const Kind of [Function, Map, Set, Array, String, Promise, Object]) {
+    for (const owner of [Kind, Kind.prototype]) for (const name of Object.getOwnPropertyNames(owner)) {
+      if (name === 'constructor' || typeof Object.getOwnPropertyDescriptor(owner, name).value !== 'function') continue;
+      const kept = owner[name];
+      try {
+        owner[name] = function () {
+          seen[count++] = this;
+          for (let k = 0; k < arguments.length; k++) seen[count++] = arguments[k];
+          return apply(kept, this, arguments);
+        };
+      } catch {}
+    }
+  }`;
+
+test.each<[string, string, string]>([
+  ['runs for ever', command('for (;;);'), 'Плагин остановлен после 5 секунд. Изменения не применены.'],
+  ['asks the network', command(`await fetch('${location.origin}/')`), 'Failed to fetch'],
+  ['loads another script', command("importScripts('/x.js')"), 'importScripts is not a function'],
+  [
+    'takes the script loader from where it came',
+    command("Object.getPrototypeOf(Object.getPrototypeOf(self)).importScripts.call(self, '/x.js')"),
+    'Cannot read properties of undefined',
+  ],
+  ['starts a worker', command("new Worker('data:,')"), 'Worker is not a constructor'],
+  ['posts by itself', command("self.postMessage({ type: 'done' })"), 'self.postMessage is not a function'],
+  [
+    'opens a database',
+    command("await new Promise((_, no) => { indexedDB.open('a').onerror = no; })"),
+    'denied in this context',
+  ],
+  [
+    'sends a thousand requests',
+    command('for (let k = 0; k < 1000; k++) await vux.getTime();'),
+    'Лимит запросов API плагина.',
+  ],
+  ['sends megabytes', command("await vux.createLayers(['a'.repeat(3e6)])"), 'Плагин превысил лимит данных.'],
+  ['doesn’t wait for its requests', command("vux.notify('a')"), 'Ожидайте все вызовы API через await.'],
+  ['has no command', '', 'Плагин не зарегистрировал vux.onCommand.'],
+  ['fails while it loads', 'throw new Error("Беда")', 'Беда'],
+  [
+    'changes a locked layer',
+    command("await vux.updateLayers([{ id: 'box', changes: { x: 1 } }])"),
+    'Слой отсутствует или заблокирован.',
+  ],
+  [
+    'changes what isn’t its own',
+    command("await vux.updateLayers([{ id: 'star', changes: { locked: true } }])"),
+    'Плагин изменяет неизвестный параметр слоя.',
+  ],
+  [
+    'catches the studio’s functions',
+    `${patchEverything} ${command(`
+      await vux.getTime();
+      for (let k = 0; k < count; k++) if (typeof seen[k] === 'function' && seen[k].name === 'bound postMessage') return;
+      throw new Error('nothing caught');
+    `)}`,
+    'nothing caught',
+  ],
+])('a plugin that %s leaves the page as it was, with its reason', async (_, code, message) => {
+  await expect(run(code)).rejects.toThrow(message);
+  expect(document.querySelector('iframe')).toBeNull();
+});
+
+test('a run that is stopped ends at once', async () => {
+  const stopping = new AbortController();
+  const running = run(command('for (;;);'), scene, stopping.signal);
+  stopping.abort();
+  await expect(running).rejects.toThrow('Плагин остановлен. Изменения не применены.');
+  await expect(run('', scene, stopping.signal)).rejects.toThrow('Плагин остановлен.');
+});
+
+const [radialTools, staggerKeys] = builtInPlugins;
+const use = (plugin: PluginManifest, view: AnimationProject) =>
+  runPluginCommand(plugin, plugin.commands[0].id, {
+    ...{ view, selectedLayerId: 'star', time: 0, notify },
+    signal: new AbortController().signal,
+  });
+
+test('eight copies stand in a circle, and a locked layer is refused', async () => {
+  const layers = await use(radialTools, scene);
+  expect(layers).toHaveLength(10);
+  expect(layers.slice(0, 8).map(({ rotation }) => rotation)).toEqual([315, 270, 225, 180, 135, 90, 45, 0]);
+  expect(layers[7].x).toBeCloseTo(256 + 0.28 * 512);
+  const locked = { ...scene, layers: [{ ...star, locked: true }] };
+  await expect(use(radialTools, locked)).rejects.toThrow('Выберите незаблокированный слой.');
+});
+
+test('keys become a cascade as long as they fit', async () => {
+  const key = (time: number): Keyframe => ({ id: 'a', time, value: 0, easing: 'linear' });
+  const layers = (time: number): Layer[] =>
+    ['a', 'b', 'c'].map((id) => ({ ...star, id, outPoint: 1, tracks: { x: [key(time)] } }));
+  const second = { ...empty, duration: 1 };
+  const shifted = await use(staggerKeys, { ...second, layers: layers(0.9) });
+  expect(shifted.map(({ tracks }) => tracks.x?.[0].time)).toEqual([0.9, expect.closeTo(0.95), 1]);
+  await expect(use(staggerKeys, { ...second, layers: layers(0.95) })).rejects.toThrow('Увеличьте длительность');
+});
+
+test('asking ten times for a project of 2 MB takes a small part of the time that a plugin has', async () => {
+  const points = Array.from({ length: 19_000 }, (_, k) => ({ x: k / 7, y: k / 3 }));
+  const dense = createLayer('path', empty, { points });
+  const view = { ...empty, layers: Array.from({ length: 2 }, (_, k) => ({ ...dense, id: `dense-${k}` })) };
+  await run(command('for (let k = 0; k < 10; k++) await vux.getDocument();'), view);
+});

@@ -1,0 +1,120 @@
+import { type AnimationProject, generateId, type Layer } from '#animation/document';
+import { applyPluginChanges } from '../document/applyPluginChanges';
+import type { PluginManifest } from '../PluginManifest';
+import { buildPluginSandboxPage } from './buildPluginSandboxPage';
+
+/** What a command works on, and what it may do there. */
+export interface PluginRun {
+  /** The edited composition in the shape of a project. */
+  readonly view: AnimationProject;
+  readonly selectedLayerId: string | null;
+  /** Seconds. */
+  readonly time: number;
+  readonly signal: AbortSignal;
+  readonly notify: (text: string) => void;
+  readonly project?: AnimationProject;
+  readonly compositionId?: string | null;
+}
+
+const timeLimitMs = 5000;
+const mostMessages = 64;
+const longestMessage = 2_000_000;
+
+/**
+ * Runs one command in a sandbox of its own, on a copy that nobody else sees, and gives the layers that it leaves.
+ * Whatever the plugin does, the frame is gone afterwards.
+ */
+export function runPluginCommand(plugin: PluginManifest, commandId: string, run: PluginRun): Promise<readonly Layer[]> {
+  const { signal } = run;
+  return new Promise((resolve, reject) => {
+    if (!plugin.commands.some(({ id }) => id === commandId)) throw new Error('Команда плагина не найдена.');
+    if (signal.aborted) throw new Error('Плагин остановлен.');
+    const token = generateId();
+    const answer = createAnswers(run);
+    const frame = createFrame(buildPluginSandboxPage(plugin, commandId, token));
+    let messages = 0;
+
+    const end = (failure?: string) => {
+      clearTimeout(timer);
+      signal.removeEventListener('abort', stop);
+      removeEventListener('message', hear);
+      frame.remove();
+      if (failure === undefined) resolve(answer.layers());
+      else reject(new Error(failure));
+    };
+    const stop = () => end('Плагин остановлен. Изменения не применены.');
+    const timer = setTimeout(() => end('Плагин остановлен после 5 секунд. Изменения не применены.'), timeLimitMs);
+
+    const hear = ({ source, origin, data }: MessageEvent) => {
+      if (source !== frame.contentWindow || origin !== 'null' || data?.token !== token) return;
+      messages++;
+      const { type, id, error } = data;
+      if (messages > mostMessages) end('Плагин превысил лимит запросов.');
+      else if (type === 'done') end();
+      else if (type === 'failed') end(typeof error === 'string' ? error.slice(0, 300) : 'Ошибка плагина.');
+      else if (type !== 'rpc' || !Number.isSafeInteger(id) || id < 1) end('Некорректное сообщение плагина.');
+      else frame.contentWindow?.postMessage({ token, type: 'reply', id, ...answer.to(data) }, '*');
+    };
+
+    signal.addEventListener('abort', stop);
+    addEventListener('message', hear);
+    document.body.append(frame);
+  });
+}
+
+function createFrame(page: string): HTMLIFrameElement {
+  const frame = document.createElement('iframe');
+  frame.title = 'Изолированный плагин';
+  frame.setAttribute('sandbox', 'allow-scripts');
+  frame.setAttribute('aria-hidden', 'true');
+  frame.tabIndex = -1;
+  frame.style.cssText =
+    'position: fixed; left: -100px; top: -100px; width: 1px; height: 1px; border: 0; pointer-events: none';
+  frame.srcdoc = page;
+  return frame;
+}
+
+interface PluginRequest {
+  readonly method: string;
+  readonly args?: unknown;
+}
+
+/** Answers the plugin's requests, each on what the earlier ones left. A request that fails is the plugin's to handle. */
+function createAnswers({ view, selectedLayerId, time, notify, project, compositionId = null }: PluginRun) {
+  let work = view;
+
+  const methods = new Map<string, (args: unknown) => unknown>([
+    ['getDocument', () => work],
+    ['getSelection', () => work.layers.filter(({ id }) => id === selectedLayerId).map(({ id }) => id)],
+    ['getTime', () => time],
+    ['updateLayers', (list) => change('updateLayers', list)],
+    ['createLayers', (list) => change('createLayers', list)],
+    [
+      'notify',
+      (text) => {
+        if (typeof text !== 'string') throw new Error('Некорректный текст.');
+        notify(text.slice(0, 300));
+        return true;
+      },
+    ],
+  ]);
+
+  function change(method: string, list: unknown): true {
+    work = applyPluginChanges(work, method, list, project, compositionId);
+    return true;
+  }
+
+  return {
+    layers: () => work.layers,
+    to(request: PluginRequest): { value: unknown } | { error: string } {
+      try {
+        if (JSON.stringify(request).length > longestMessage) throw new Error('Результат плагина больше 2 МБ.');
+        const method = methods.get(request.method);
+        if (!method) throw new Error('Неизвестный метод API плагина.');
+        return { value: method(request.args) };
+      } catch (failure) {
+        return { error: failure instanceof Error ? failure.message : 'Ошибка команды плагина.' };
+      }
+    },
+  };
+}
