@@ -39,12 +39,14 @@ export class StructCodec implements RecordCodec {
 
 /** The fields that a record has, each after its id, and a zero. */
 export class MessageCodec implements RecordCodec {
-  private readonly fields: FieldCodec[] = [];
   private readonly fieldsById: FieldCodec[] = [];
+  /** The place of each field in the schema, in whose order they are written. */
+  private readonly places = new Map<string, number>();
+  private readonly fields: FieldCodec[] = [];
 
   addField(field: FieldCodec): void {
-    this.fields.push(field);
     this.fieldsById[field.value] = field;
+    if (!field.isDeprecated) this.places.set(field.name, this.fields.push(field) - 1);
   }
 
   read(buffer: ByteBuffer): KiwiRecord {
@@ -52,11 +54,19 @@ export class MessageCodec implements RecordCodec {
   }
 
   write(buffer: ByteBuffer, record: KiwiRecord): void {
-    for (const { name, value: id, codec, isDeprecated } of this.fields) {
-      const value = record[name] ?? null;
-      if (value === null || isDeprecated) continue;
-      buffer.writeVarUint(id);
-      codec.write(buffer, value);
+    // A node has some 20 of 500 fields. To ask it for each of them takes ten times as long as to sort those that it has.
+    const places: number[] = [];
+    for (const name of Object.keys(record)) {
+      const place = this.places.get(name);
+      if (place !== undefined) places.push(place);
+    }
+    places.sort((a, b) => a - b);
+    for (const place of places) {
+      const field = this.fields[place];
+      const value = record[field.name] ?? null;
+      if (value === null) continue;
+      buffer.writeVarUint(field.value);
+      field.codec.write(buffer, value);
     }
     buffer.writeVarUint(0);
   }
