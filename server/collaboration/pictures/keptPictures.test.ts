@@ -1,0 +1,51 @@
+import { expect, test, vi } from 'vitest';
+import { type AnimationProject, createLayer } from '#animation/document';
+import { sharedStar, withLayer } from '#collaboration/document/testing';
+import { openDatabase } from '../../database/openDatabase';
+import { openTestRoom, operation } from '../testing/openTestRoom';
+
+const dot =
+  'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
+
+test('a picture stays as long as the project or a kept version needs it', async () => {
+  const star = sharedStar();
+  const image = { source: dot, width: 1, height: 1 };
+  const pictured = {
+    ...star,
+    layers: [...star.layers, createLayer('rectangle', star, { id: 'dot', image, points: [] })],
+  };
+  const { anna, path, dataFolder, connect } = await openTestRoom(pictured);
+  const database = openDatabase(dataFolder);
+  const countPictures = () => database.prepare('SELECT count(*) FROM roomPictures').pluck().get();
+  const socket = await connect(anna);
+  await anna.ask(`POST ${path}/checkpoints`, { name: 'С точкой' });
+  const [{ id }] = (await anna.ask(`GET ${path}/checkpoints`)).body.checkpoints;
+
+  let project: AnimationProject = pictured;
+  let steps = 0;
+  async function work(next = project) {
+    socket.send({ type: 'operation', operation: operation(`step${++steps}`, project, next) });
+    await socket.next('operation');
+    project = next;
+  }
+  /** Enough for a new snapshot, which is when pictures go. */
+  async function workLong() {
+    const { revision } = (await anna.ask(`GET ${path}`)).body.room;
+    for (let k = 0; k < 60; k++) await work(withLayer(project, 'star', { x: revision + k + 1000 }));
+    const snapshot = database.prepare('SELECT revision FROM roomSnapshots').pluck();
+    await vi.waitFor(() => expect(snapshot.get()).toBeGreaterThan(revision));
+  }
+  const passDay = () => database.exec('UPDATE roomPictures SET usedAt = usedAt - 90000000');
+
+  passDay();
+  await workLong();
+  expect(countPictures()).toBe(1);
+  await work(star);
+  passDay();
+  await workLong();
+  expect(countPictures()).toBe(1); // the checkpoint has it
+  expect((await anna.ask(`DELETE ${path}/checkpoints/${id}`)).status).toBe(204);
+  await workLong();
+  expect(countPictures()).toBe(0);
+  database.close();
+});
