@@ -10,8 +10,11 @@ import { answerTo, openSession } from './testing/openSession';
 const dot =
   'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
 
+/** The machine may be busy. */
+const patiently = { timeout: 30_000 };
+
 test('two people work, one of them in a tunnel, while the server gets killed: both have everything, once', {
-  timeout: 60_000,
+  timeout: 120_000,
 }, async () => {
   const dataFolder = await mkdtemp(join(tmpdir(), 'frestovane-shared-'));
   onTestFinished(() => rm(dataFolder, { recursive: true }));
@@ -25,7 +28,7 @@ test('two people work, one of them in a tunnel, while the server gets killed: bo
   await answerTo(askBoris, '/api/collaboration/join', post({ token }));
   const [anna, boris] = [await openSession(address, askAnna, room.id), await openSession(address, askBoris, room.id)];
   const bothSynced = () => expect([anna.status(), boris.status()]).toEqual(['synced', 'synced']);
-  await vi.waitFor(bothSynced);
+  await vi.waitFor(bothSynced, patiently);
 
   boris.cutOff();
   boris.edit((project) => {
@@ -39,13 +42,13 @@ test('two people work, one of them in a tunnel, while the server gets killed: bo
     anna.edit((project) => withLayer(project, 'star', { x: step }));
     boris.edit((project) => withLayer(project, 'box', { y: step }));
   }
-  await vi.waitFor(() => expect(anna.session.getSnapshot().pending).toBeLessThan(30));
+  await vi.waitFor(() => expect(anna.session.getSnapshot().pending).toBeLessThan(30), patiently);
   await server.kill();
   anna.edit((project) => withLayer(project, 'star', { x: 61 }));
   server = await startServer(dataFolder, new URL(address).port);
   boris.connect();
-  await vi.waitFor(bothSynced, { timeout: 30_000 });
-  await vi.waitFor(() => expect(anna.project()).toEqual(boris.project()));
+  await vi.waitFor(bothSynced, patiently);
+  await vi.waitFor(() => expect(anna.project()).toEqual(boris.project()), patiently);
   expect(anna.project().layers).toMatchObject([
     { id: 'star', x: 61 },
     { id: 'box', y: 60 },

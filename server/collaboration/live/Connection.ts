@@ -12,12 +12,19 @@ export const closeCodes = {
   full: 1013,
 } as const;
 
-/** Bytes that may wait for a page that doesn't take them. */
-const mostUnsent = 32 * 1024 * 1024;
+/** Letters that may wait for a page that doesn't take them. */
+const mostWaiting = 32 * 1024 * 1024;
 
-const mostUnseen = 6;
+/** Pages let 32 frames wait and end the connection beyond that; each message brings a ping along. */
+const mostUnanswered = 15;
 
-/** One open window of somebody in a shared project. */
+/** Where others are matters only while it is news. */
+const mostUnansweredViews = 8;
+
+/**
+ * One open window of somebody in a shared project. A page handles its messages one by one and loads pictures in between,
+ * so each goes out with a ping, and when too many pings have no answer yet, the rest waits here.
+ */
 export class Connection {
   readonly id = randomUUID();
   readonly admission: Admission;
@@ -26,8 +33,9 @@ export class Connection {
   /** What the window shows, once it has told. */
   state: PresenceState | undefined;
   readonly #socket: WebSocket;
-  /** Messages about the others' views that the page has yet to look at. */
-  #unseen = 0;
+  #unanswered = 0;
+  #waiting: string[] = [];
+  #waitingLetters = 0;
   #missedView = false;
   #isAlive = true;
 
@@ -42,26 +50,29 @@ export class Connection {
   }
 
   send(text: string): void {
-    if (this.#socket.bufferedAmount > mostUnsent) this.#socket.terminate();
-    else this.#socket.send(text);
+    if (this.#unanswered < mostUnanswered) this.#sendNow(text);
+    else if (this.#waiting.at(-1) !== text) {
+      this.#waiting.push(text);
+      this.#waitingLetters += text.length;
+    }
+    if (this.#waitingLetters + this.#socket.bufferedAmount > mostWaiting) this.#socket.terminate();
   }
 
-  /**
-   * Shows what the others see now. A page handles its messages one by one and loads pictures in between,
-   * so it gets no more of these until it has answered the last ones: they would pile up there.
-   */
+  /** Tells what the others see now, or later what they see then. */
   sendView(text: string): void {
-    this.#missedView = this.#unseen >= mostUnseen;
-    if (this.#missedView) return;
-    this.#unseen++;
-    this.send(text);
-    this.send('{"type":"ping"}');
+    this.#missedView = this.#unanswered >= mostUnansweredViews;
+    if (!this.#missedView) this.#sendNow(text);
   }
 
-  /** The page has looked at one more. Tells whether it missed something meanwhile. */
-  hasSeenView(): boolean {
-    this.#unseen = Math.max(0, this.#unseen - 1);
-    return this.#missedView;
+  /** The page has handled one more message. Tells whether it needs to know anew what the others see. */
+  hasAnswered(): boolean {
+    this.#unanswered = Math.max(0, this.#unanswered - 1);
+    const next = this.#waiting.shift();
+    if (next !== undefined) {
+      this.#waitingLetters -= next.length;
+      this.#sendNow(next);
+    }
+    return this.#missedView && this.#unanswered < mostUnansweredViews;
   }
 
   close(code: keyof typeof closeCodes): void {
@@ -73,5 +84,11 @@ export class Connection {
     if (!this.#isAlive) this.#socket.terminate();
     this.#isAlive = false;
     this.#socket.ping();
+  }
+
+  #sendNow(text: string): void {
+    this.#unanswered++;
+    this.#socket.send(text);
+    this.#socket.send('{"type":"ping"}');
   }
 }

@@ -62,19 +62,37 @@ test('rights are those of the moment, and a connection ends with them', async ()
   expect(await guest.closed).toBe(4003);
 });
 
-test('everybody sees where the others are, a few times a second, unless their page is busy', async () => {
-  const { anna, boris, vera, connect } = await openTestRoom();
-  const [one, other, busy] = [await connect(anna), await connect(boris), await connect(vera)];
-  for (const socket of [one, other, busy]) await socket.next('ready');
+test('everybody sees where the others are, at most four times a second', async () => {
+  const { anna, boris, connect } = await openTestRoom();
+  const [one, other] = [await connect(anna), await connect(boris)];
+  for (const socket of [one, other]) await socket.next('ready');
   const start = performance.now();
-  for (let timeTick = 1; timeTick <= 10; timeTick++) {
+  for (let timeTick = 1; timeTick <= 5; timeTick++) {
     one.send({ type: 'presence', state: { compositionId: null, timeTick } });
     const { participants } = await other.next('presence');
-    other.send({ type: 'pong' });
     expect(participants).toMatchObject([{ user: { displayName: 'Анна' }, color: /#\w{6}/, state: { timeTick } }]);
   }
-  expect(performance.now() - start).toBeGreaterThan(9 * 240);
-  expect(busy.waiting.filter(({ type }) => type === 'presence')).toHaveLength(6);
+  expect(performance.now() - start).toBeGreaterThan(4 * 240);
+});
+
+test('a page that loads pictures gets no more than it lets wait, and the rest in order afterwards', async () => {
+  const { anna, boris, path, connect } = await openTestRoom(star);
+  const [one, busy] = [await connect(anna), await connect(boris, [], true)];
+  await one.next('ready');
+  one.send({ type: 'presence', state: { compositionId: null, timeTick: 1 } });
+  let project = star;
+  for (let x = 1; x <= 40; x++) {
+    one.send({ type: 'operation', operation: move(`step${x}`, x, project) });
+    await one.next('operation');
+    project = withLayer(star, 'star', { x });
+  }
+  await busy.next('ready');
+  await anna.ask(`GET ${path}`);
+  expect(busy.waiting.length).toBeLessThan(15);
+  for (let revision = 1; revision <= 40; revision++) {
+    expect(await busy.next('operation')).toMatchObject({ revision });
+    busy.send({ type: 'pong' });
+  }
 });
 
 test('whoever closes a project for all has a moment to leave it, unlike the others', async () => {

@@ -102,7 +102,7 @@ export function createRoomSockets({ sessions, memberships, projects, tickets, ro
     else if (message.type === 'presence') {
       connection.state = message.state;
       room.showViews();
-    } else if (connection.hasSeenView()) room.showViews();
+    } else if (connection.hasAnswered()) room.showViews();
   }
 
   function takeOperation(connection: Connection, operation: unknown): void {
