@@ -9,6 +9,7 @@ export {
   readPluginLibrary,
   removePlugin,
   setPluginSaved,
+  withMark,
 } from './library/PluginLibrary';
 export {
   isFilledText,

@@ -1,0 +1,68 @@
+import {
+  type CompositionFrame,
+  cutName,
+  generateId,
+  insertLibraryShape,
+  type Keyframe,
+  type Layer,
+  layerWithNewIds,
+  mapTracks,
+} from '#animation/document';
+import { type AddonPack, type AddonShape, parseAddonPack } from './AddonPack';
+
+/** A new layer of a packed shape in the middle of the composition, its animation as long as that. It is not added to the composition. */
+export function addonShapeLayer(shape: AddonShape, view: CompositionFrame): Layer {
+  if (shape.shapeId !== undefined) return { ...insertLibraryShape(shape.shapeId, view), name: shape.name };
+  if (!shape.layer) throw new Error('В дополнении отсутствует фигура.');
+  const layer = layerWithNewIds(shape.layer);
+  const factor = view.duration / (shape.duration ?? lengthOf(layer));
+  const shiftX = view.width / 2 - layer.x;
+  const shiftY = view.height / 2 - layer.y;
+  const timed = (time: number) => Math.min(view.duration, time * factor);
+  const timedKeys = <Tracks extends Layer['tracks']>(tracks: Tracks) =>
+    mapTracks(tracks, (track) => track.map((key) => ({ ...key, time: timed(key.time) })));
+  const shifted = (track: readonly Keyframe[], by: number) => track.map((key) => ({ ...key, value: key.value + by }));
+  const { x, y, ...tracks } = timedKeys(layer.tracks);
+  const effects = layer.effects?.map((effect) => ({ ...effect, tracks: timedKeys(effect.tracks) }));
+  return {
+    ...layer,
+    name: shape.name,
+    x: layer.x + shiftX,
+    y: layer.y + shiftY,
+    inPoint: timed(layer.inPoint),
+    outPoint: timed(layer.outPoint),
+    visible: true,
+    locked: false,
+    tracks: { ...(x && { x: shifted(x, shiftX) }), ...(y && { y: shifted(y, shiftY) }), ...tracks },
+    ...(effects && { effects }),
+  };
+}
+
+/** Seconds until the layer has done everything. */
+function lengthOf(layer: Layer): number {
+  const tracks = [layer, ...(layer.effects ?? [])].flatMap((each) => Object.values(each.tracks));
+  return Math.max(0.1, layer.outPoint, ...tracks.flat().map(({ time }) => time));
+}
+
+/** A pack with one layer, as it can be saved and published. */
+export function createUserAddon(layer: Layer, view: Pick<CompositionFrame, 'duration'>): AddonPack {
+  const name = cutName(layer.name.trim(), 80) || 'Моё дополнение';
+  // Where it comes from, it may end with the frame before.
+  const { exclusiveEnd: _, ...packed } = layer;
+  const pack = {
+    schemaVersion: 1,
+    metadata: {
+      id: `user-${generateId()}`,
+      name,
+      description: `Фигура «${name}» с редактируемыми параметрами и анимацией.`,
+      author: 'Вы',
+      version: '1.0.0',
+    },
+    shapes: [{ id: 'shape', name, layer: packed, duration: view.duration }],
+    effectPresets: layer.effects?.length
+      ? [{ id: 'effects', name: cutName(`${name} · эффекты`, 80), effects: layer.effects }]
+      : [],
+    motionPresets: [],
+  };
+  return parseAddonPack(JSON.stringify(pack));
+}
