@@ -102,6 +102,34 @@ test('an operation whose receipt got lost is not applied twice', async () => {
   expect(room.receipts).toHaveLength(1);
 });
 
+test('a picture that loads for long doesn’t end the connection, though the receipt has to wait behind it', async () => {
+  const room = createTestRoom(sharedStar());
+  let finish = () => {};
+  const loaded = new Promise<void>((resolve) => {
+    finish = resolve;
+  });
+  const boris = room.join('boris');
+  const anna = room.join('anna', {
+    async decodeOperation(operation) {
+      await loaded;
+      return operation;
+    },
+  });
+  await Promise.all([anna.session.start(), boris.session.start()]);
+  await room.settle();
+  const socket = anna.socket();
+  boris.edit(move('box', { x: 5 }));
+  await room.settle();
+  anna.edit(move('star', { x: 10 }));
+  await room.settle();
+  anna.clock.pass(40_000);
+  finish();
+  await room.settle();
+  expect(anna.socket()).toBe(socket);
+  expect(anna.status()).toBe('synced');
+  expect(anna.project()).toEqual(boris.project());
+});
+
 test('two edits of the same value are a conflict, in which nothing is lost until the server’s version is accepted', async () => {
   const { room, anna, boris } = await twoPeople();
   room.server.isReachable = false;

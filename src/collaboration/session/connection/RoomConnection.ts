@@ -185,7 +185,8 @@ export class RoomConnection {
     const unsent = socket?.bufferedAmount ?? 0;
     this.#cancelWatchdog = this.#services.clock.after(ms, () => {
       if (!socket || this.#socket !== socket) return;
-      if (unsent && socket.bufferedAmount < unsent) this.#watch(ms);
+      // The answer may have come and wait behind a message that loads a picture.
+      if ((unsent && socket.bufferedAmount < unsent) || this.#waitingFrames) this.#watch(ms);
       else socket.close();
     });
   }
