@@ -38,7 +38,8 @@ test('whatever happens around them, projects that were saved are never lost', { 
     last?.leave();
     window.comeBack();
     inFront.set(window.browser, window);
-    // The quickest hand needs a moment for it, in which the one window saves and the other hears of it.
+    // Mostly the one window has saved and the other has heard of it before the hand can do anything there.
+    if (chance.is(0.2)) return;
     await last?.rest();
     await window.rest();
   }
