@@ -1,7 +1,7 @@
 import type { ByteBuffer } from './ByteBuffer';
 import { definitionsByName } from './definitionsByName';
 import { type KiwiDefinition, type KiwiField, type KiwiSchema, quoted } from './KiwiSchema';
-import { nativeSkips } from './nativeSkips';
+import { nativeSkips, type Skip } from './nativeSkips';
 import { invalidMessage } from './recordCodecs';
 import { forEachEntry } from './valueCodecs';
 
@@ -16,6 +16,8 @@ export interface KiwiSkipper {
 export function buildKiwiSkipper(schema: KiwiSchema): KiwiSkipper {
   const definitions = definitionsByName(schema);
   const fieldMaps = new Map<string, Map<number, KiwiField>>();
+  const typeSkips = new Map(nativeSkips);
+  const fieldSkips = new Map<KiwiField, Skip>();
 
   function definition(name: string): KiwiDefinition {
     const definition = definitions.get(name);
@@ -24,39 +26,65 @@ export function buildKiwiSkipper(schema: KiwiSchema): KiwiSkipper {
   }
 
   function fieldsById(name: string): Map<number, KiwiField> {
-    const known = fieldMaps.get(name);
-    if (known) return known;
-    const fields = new Map(definition(name).fields.map((field) => [field.value, field]));
-    fieldMaps.set(name, fields);
-    return fields;
+    return remembered(fieldMaps, name, () => new Map(definition(name).fields.map((field) => [field.value, field])));
   }
 
-  function skipField({ name, type, isArray }: KiwiField, buffer: ByteBuffer): void {
-    if (type === undefined) throw new Error(`Invalid type null for field ${quoted(name)}`);
-    if (!isArray) skipValue(type, buffer);
-    else if (type === 'byte') buffer.skipByteArray();
-    else forEachEntry(buffer, () => skipValue(type, buffer));
+  function skipOfField(field: KiwiField): Skip {
+    return remembered(fieldSkips, field, () => {
+      const { name, type, isArray } = field;
+      if (type === undefined) throw new Error(`Invalid type null for field ${quoted(name)}`);
+      if (isArray && type === 'byte') return (buffer) => buffer.skipByteArray();
+      const skip = skipOfType(type);
+      return isArray ? (buffer) => forEachEntry(buffer, skip) : skip;
+    });
   }
 
-  function skipValue(type: string, buffer: ByteBuffer): void {
-    const skipNative = nativeSkips.get(type);
-    if (skipNative) skipNative(buffer);
-    else skipDefined(definition(type), buffer);
+  function skipOfType(type: string): Skip {
+    return remembered(typeSkips, type, () => {
+      const { name, kind, fields } = definition(type);
+      if (kind === 'ENUM') return (buffer) => buffer.readVarUint();
+      return kind === 'STRUCT' ? skipOfStruct(fields) : skipOfMessage(name);
+    });
   }
 
-  function skipDefined({ name, kind, fields }: KiwiDefinition, buffer: ByteBuffer): void {
-    if (kind === 'ENUM') buffer.readVarUint();
-    else if (kind === 'STRUCT') for (const field of fields) skipField(field, buffer);
-    else skipMessage(fieldsById(name), buffer);
+  // Records can hold each other, so both look for what skips their fields only when they meet some.
+
+  function skipOfStruct(fields: KiwiField[]): Skip {
+    let skips: Skip[] | undefined;
+    return (buffer) => {
+      skips ??= fields.map(skipOfField);
+      for (const skip of skips) skip(buffer);
+    };
   }
 
-  function skipMessage(fields: Map<number, KiwiField>, buffer: ByteBuffer): void {
-    for (let id = buffer.readVarUint(); id !== 0; id = buffer.readVarUint()) {
-      const field = fields.get(id);
-      if (!field) throw new Error(invalidMessage);
-      skipField(field, buffer);
-    }
+  function skipOfMessage(name: string): Skip {
+    const skips: Skip[] = [];
+    return (buffer) => {
+      for (let id = buffer.readVarUint(); id !== 0; id = buffer.readVarUint()) {
+        skips[id] ??= skipOfId(name, id);
+        skips[id](buffer);
+      }
+    };
   }
 
-  return { definition, fieldsById, skipField, skipValue };
+  function skipOfId(name: string, id: number): Skip {
+    const field = fieldsById(name).get(id);
+    if (!field) throw new Error(invalidMessage);
+    return skipOfField(field);
+  }
+
+  return {
+    definition,
+    fieldsById,
+    skipField: (field, buffer) => skipOfField(field)(buffer),
+    skipValue: (type, buffer) => skipOfType(type)(buffer),
+  };
+}
+
+function remembered<Key, Value>(known: Map<Key, Value>, key: Key, create: () => Value): Value {
+  const found = known.get(key);
+  if (found !== undefined) return found;
+  const value = create();
+  known.set(key, value);
+  return value;
 }

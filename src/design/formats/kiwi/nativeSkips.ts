@@ -1,7 +1,9 @@
 import type { ByteBuffer } from './ByteBuffer';
 
-/** What passes over a value of each native type without making it. */
-export const nativeSkips = new Map<string, (buffer: ByteBuffer) => void>([
+/** Passes over a value without making it. */
+export type Skip = (buffer: ByteBuffer) => void;
+
+export const nativeSkips = new Map<string, Skip>([
   ['bool', (buffer) => buffer.readByte()],
   ['byte', (buffer) => buffer.readByte()],
   ['int', (buffer) => buffer.readVarUint()],

@@ -63,11 +63,11 @@ export function listCodec(entry: ValueCodec): ValueCodec {
  * Reads or skips each entry of a list. Its length is only what the file claims: bytes that run out end it, but entries of a struct
  * without fields take none.
  */
-export function forEachEntry(buffer: ByteBuffer, readEntry: () => void): void {
+export function forEachEntry(buffer: ByteBuffer, readEntry: (buffer: ByteBuffer) => void): void {
   const count = buffer.readVarUint();
   const start = buffer.offset;
   for (let index = 0; index < count; index++) {
-    readEntry();
+    readEntry(buffer);
     if (index === maxEmptyEntries && buffer.offset === start) throw new Error('Attempted to parse invalid message');
   }
 }
