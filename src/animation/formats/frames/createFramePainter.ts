@@ -1,4 +1,5 @@
 import { type AnimationProject, evaluateScene, sceneToSvgDocument } from '#animation/document';
+import { createPictureTidier } from './createPictureTidier';
 import { loadSvgPicture } from './loadSvgPicture';
 import { withOpaqueBackground } from './withOpaqueBackground';
 
@@ -17,6 +18,7 @@ export function createFramePainter(
 ): FramePainter {
   const { id, width, height } = project;
   const scene = evaluateScene(ground === 'white' ? withOpaqueBackground(project) : project);
+  const tidyUp = createPictureTidier();
   let sheet: { picture: HTMLImageElement; start: number; end: number } | undefined;
 
   async function loadSheet(start: number) {
@@ -29,6 +31,7 @@ export function createFramePainter(
       end++;
     } while (end < Math.min(times.length, start + mostFrames) && markup.length < enoughMarkup);
     const size = `width="${width}" height="${(end - start) * height}"`;
+    tidyUp(markup.length);
     const picture = await loadSvgPicture(`<svg xmlns="http://www.w3.org/2000/svg" ${size}>${markup}</svg>`);
     return { picture, start, end };
   }

@@ -101,6 +101,21 @@ async function largestDifference(svg: string, other: string): Promise<number> {
   return pixels.reduce((most, value, k) => Math.max(most, Math.abs(value - others[k])), 0);
 }
 
+test('a shape without a name takes that of its group, and a clip that is missing cuts nothing', () => {
+  const { layers } = importSvg(
+    artwork(
+      '<g id="Wheel"><g><circle cx="50" cy="50" r="20" clip-path="url(#gone)"/></g></g><rect id="Road" width="9" height="9" style="clip-path:url(#gone)"/>',
+    ),
+    project,
+    { preserveViewport: true },
+  );
+  expect(layers).toMatchObject([{ name: 'Wheel' }, { name: 'Road' }]);
+  expect(layers.map(({ kind, clips }) => [kind, clips])).toEqual([
+    ['path', undefined],
+    ['path', undefined],
+  ]);
+});
+
 test('artwork is fitted into 85% of the canvas unless it shall keep its size', () => {
   const svg = artwork('<rect width="100" height="50"/>', 'width="10mm" viewBox="0 0 100 50"');
   const canvas = { ...project, width: 512, height: 512 };

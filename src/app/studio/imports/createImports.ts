@@ -33,7 +33,8 @@ export function createImports(studio: Studio) {
     importProjectFile: (file?: File) =>
       attempt(studio, async () => {
         if (!file) return;
-        store.setState({ isOpeningFile: true });
+        // What was said of the file before doesn't concern this one.
+        store.setState({ isOpeningFile: true, notice: '' });
         try {
           await openFile(studio, file);
         } finally {

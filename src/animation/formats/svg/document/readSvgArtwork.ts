@@ -1,4 +1,5 @@
 import { type AnimationProject, type PreservedSvg, validatePreservedSvg } from '#animation/document';
+import { dropDanglingClips } from './dropDanglingClips';
 import { inlineStyleSheets } from './inlineStyleSheets';
 import { readSvgDocument } from './readSvgDocument';
 import type { SvgArtwork } from './SvgArtwork';
@@ -10,6 +11,7 @@ export function readSvgArtwork(text: string, project: AnimationProject): SvgArtw
   const notes = new Set<string>();
   const document = readSvgDocument(text);
   inlineStyleSheets(document);
+  dropDanglingClips(document);
   const root = sanitizeSvgTree(document, notes);
   const viewBox = readViewBox(root);
   const { width, height } = readSvgSize(root, viewBox, project);

@@ -33,7 +33,7 @@ export function elementToLayers(
   const style = parseSvgStyle(element, inherited);
   if (style.hidden) return [];
   const transform = joinAffines(outside, ownTransform(element));
-  if (isSvgShape(element)) return shapeLayers(reading, element, transform, style);
+  if (isSvgShape(element)) return shapeLayers(reading, element, transform, style, nameOfGroup(open));
   if (!groups.has(element.tag)) throw new Error(`Unsupported SVG element <${element.tag}>.`);
   const shown = shownBy(reading, element, transform);
   const layers = shown.elements.flatMap((child) =>
@@ -45,13 +45,24 @@ export function elementToLayers(
 
 const groups = new Set(['svg', 'g', 'use']);
 
-function shapeLayers(reading: SvgReading, element: PreservedSvgElement, transform: Affine, style: SvgStyle): Layer[] {
+/** The innermost group's own name. That of the whole drawing says nothing of its parts. */
+function nameOfGroup(open: readonly PreservedSvgElement[]): string | undefined {
+  return open.findLast(({ tag, attrs }) => tag !== 'svg' && attrs.id)?.attrs.id;
+}
+
+function shapeLayers(
+  reading: SvgReading,
+  element: PreservedSvgElement,
+  transform: Affine,
+  style: SvgStyle,
+  groupName = `SVG shape ${reading.countLayers() + 1}`,
+): Layer[] {
   const contours = reading.contoursOf(element, transform);
   if (!contours.length) return [];
   const { fill, stroke, fillOpacity, strokeOpacity } = style;
   const isStroked = stroke !== 'none' && style.strokeWidth !== 0;
   const plain = pathLayerFromContours(contours, reading.project, {
-    name: nameOf(element, `SVG shape ${reading.countLayers() + 1}`),
+    name: nameOf(element, groupName),
     fill: plainPaint(fill, fillOpacity),
     stroke: plainPaint(stroke, strokeOpacity),
     strokeWidth:
