@@ -18,6 +18,8 @@ export async function importIntoView(
   const { store, screen, playback, services } = editor;
   const { project, compositionId, view } = editor.state;
   playback.stopPlayback();
+  // What was said of the files before doesn't concern these.
+  screen.notify('');
   const stop = new AbortController();
   const { signal } = stop;
   const onProgress = (done: number, count: number) => {

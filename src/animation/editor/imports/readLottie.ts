@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import { withTexts } from '#platform';
+import { translate, withTexts } from '#platform';
 import type { Editor } from '../Editor';
 
 /** A Lottie animation, or a Telegram sticker as bytes, as a project. */
@@ -10,7 +10,7 @@ export async function readLottie(
 ): Promise<AnimationProject> {
   const { importLottie } = await withTexts(import('#animation/formats'));
   const { project, warnings, errors } = importLottie(input, { ...(title && { title }) });
-  if (!project) throw new Error(errors.join(' '));
+  if (!project) throw new Error([translate('Файл не открыт.'), ...errors].join(' '));
   if (warnings.length) screen.notify(warnings.join(' '));
   return project;
 }

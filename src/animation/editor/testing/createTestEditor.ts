@@ -19,7 +19,7 @@ export function createTestEditor(project: AnimationProject = createProject(), ch
       events,
       isVisible: () => page.isVisible,
       snapshotRef,
-      notify: (text) => notices.push(text),
+      notify: (text) => text && notices.push(text),
       onSave: async (saving) => void saved.push(saving),
       onFlushLocal: async () => {},
       onClose() {},

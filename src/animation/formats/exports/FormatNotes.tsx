@@ -2,9 +2,9 @@ import { CheckCircleIcon } from '@phosphor-icons/react/dist/csr/CheckCircle';
 import { WarningCircleIcon } from '@phosphor-icons/react/dist/csr/WarningCircle';
 import { translate } from '#platform';
 import { ErrorLine, ProgressBar, Spinner } from '#platform/ui';
+import { groupReasons } from '../groupReasons';
 import type { FormatCheck } from './checks/FormatCheck';
 import styles from './FormatNotes.module.css';
-import { groupReasons } from './groupReasons';
 
 interface FormatNotesProps {
   /** Null while the format is being looked at. */
@@ -29,12 +29,7 @@ export function FormatNotes({ check, checkProgress, checkingText }: FormatNotesP
   const { canExport, title, facts = [], errors = [], warnings = [] } = check;
   if (!title && !facts.length && !errors.length) return null;
   const reasons = groupReasons(errors);
-  const showReason = ({ text, others }: (typeof reasons)[number]) => {
-    const reason = [translate(text), others && translate('(и ещё {count})', { count: others })]
-      .filter(Boolean)
-      .join(' ');
-    return title ? <p key={text}>{reason}</p> : <ErrorLine key={text} text={reason} />;
-  };
+  const showReason = (text: string) => (title ? <p key={text}>{text}</p> : <ErrorLine key={text} text={text} />);
   return (
     <div className={styles.notes}>
       {title && (

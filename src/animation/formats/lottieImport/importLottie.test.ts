@@ -248,6 +248,15 @@ test.each([
   expect(importLottie(input)).toEqual({ project: null, warnings: [], errors: [reason] });
 });
 
+test('a refused file names all reasons, equal ones once', () => {
+  const bad = (nm: string, more: object) => ({ ...shapes(group(rect, fill)), nm, ...more });
+  const layers = [bad('C', { bm: 1 }), bad('B', { sr: 2 }), bad('A', { sr: 3 }), shapes(group(rect, fill))];
+  expect(importLottie(JSON.stringify(lottie(layers))).errors).toEqual([
+    '«A»: Растяжение времени Lottie пока не поддерживается. (и ещё 1)',
+    '«C»: 3D, auto-orient, blend, matte, time remap и маски пока не импортируются.',
+  ]);
+});
+
 test('a sticker becomes a project named after its file', () => {
   const { project } = importLottie(sticker, { title: 'Привет.tgs' });
   expect(project).toMatchObject({

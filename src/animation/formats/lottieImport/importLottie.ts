@@ -6,11 +6,13 @@ import {
   isRecord,
   parseProjectFile,
 } from '#animation/document';
-import { failureMessage, translate } from '#platform';
+import { failureMessage } from '#platform';
+import { groupReasons } from '../groupReasons';
 import { decodeLottieInput } from './file/decodeLottieInput';
 import { type LottieRecord, lottieArray, lottieName, lottieNumber } from './file/lottieValues';
 import type { LottieImportResult } from './LottieImportResult';
 import { startLottieReading } from './LottieReading';
+import { LottieRefusal } from './LottieRefusal';
 import { convertLottieLayers } from './layers/convertLottieLayers';
 
 /**
@@ -23,7 +25,9 @@ export function importLottie(input: string | Uint8Array, { title }: { title?: st
     const project = readProject(decodeLottieInput(input), title, warnings);
     return { project: parseProjectFile(JSON.stringify(project)), warnings: [...warnings], errors: [] };
   } catch (failure) {
-    return { project: null, warnings: [...warnings], errors: [translate(failureMessage(failure)).slice(0, 2000)] };
+    const reasons = failure instanceof LottieRefusal ? failure.reasons : [failureMessage(failure)];
+    const errors = groupReasons(reasons).map((reason) => reason.slice(0, 2000));
+    return { project: null, warnings: [...warnings], errors };
   }
 }
 

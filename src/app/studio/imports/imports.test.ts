@@ -34,7 +34,7 @@ test.each([
   ['Logo.SVG', '<svg/>', 'Logo', ''],
   ['Проект.vux.json', JSON.stringify(star), 'Звезда', ''],
   ['wave.json', '{"layers":[],"fr":30,"v":"5.7"}', 'Lottie wave', 'Одна\nДве'],
-  ['wave.json', '{"layers":[],"fr":30,"v":"broken"}', undefined, 'Первая\nВторая'],
+  ['wave.json', '{"layers":[],"fr":30,"v":"broken"}', undefined, 'Файл не открыт.\nПервая\nВторая'],
   ['wave.json', '{"layers":[],"fr":30}', undefined, 'Выберите проект Frestovane (.vux.json) или SVG.'],
   ['null.json', 'null', undefined, 'Выберите проект Frestovane (.vux.json) или SVG.'],
   ['text.json', 'Привет', undefined, 'Не удалось прочитать JSON проекта.'],

@@ -2,6 +2,7 @@ import type { AreaTexts } from '../AreaTexts';
 
 /** Why a project, or a file that should hold one, is refused. */
 export default {
+  'Файл не открыт.': { en: 'The file wasn’t opened.', uk: 'Файл не відкрито.' },
   'Выберите проект Frestovane (.vux.json) или SVG.': {
     ru: 'Такой файл здесь не открывается. Выберите проект (.vux.json), SVG, Lottie, стикер, фото или видео.',
     en: 'This file can’t be opened here. Choose a project (.vux.json), an SVG, a Lottie file, a sticker, a photo or a video.',

@@ -3,6 +3,7 @@ import { failureMessage, translate } from '#platform';
 import { type LottieRecord, lottieArray, lottieName, lottieNumber } from '../file/lottieValues';
 import { fadeLayer } from '../keys/fadeLayer';
 import type { LottieScope } from '../LottieReading';
+import { LottieRefusal } from '../LottieRefusal';
 import { readLottieOpacity, readLottieTransform } from '../transforms/readLottieTransform';
 import type { TransformStep } from '../transforms/TransformStep';
 import { convertLayerContent, type LayerTimes } from './convertLayerContent';
@@ -20,7 +21,8 @@ export function convertLottieLayers(scope: LottieScope, value: unknown): Layer[]
     if (byIndex.has(layer.ind)) throw new Error('Повторяющийся индекс слоя Lottie.');
     byIndex.set(layer.ind, layer);
   }
-  return layers
+  const reasons: string[] = [];
+  const converted = layers
     .filter(isRecord)
     .reverse()
     .flatMap((layer) => {
@@ -28,9 +30,13 @@ export function convertLottieLayers(scope: LottieScope, value: unknown): Layer[]
       try {
         return convertLayer(scope, layer, name, byIndex);
       } catch (failure) {
-        throw new Error(`«${name}»: ${translate(failureMessage(failure))}`);
+        const own = failure instanceof LottieRefusal ? failure.reasons : [translate(failureMessage(failure))];
+        reasons.push(...own.map((reason) => `«${name}»: ${reason}`));
+        return [];
       }
     });
+  if (reasons.length) throw new LottieRefusal(reasons);
+  return converted;
 }
 
 function convertLayer(

@@ -54,8 +54,11 @@ function readComposition(scope: LottieScope, layer: LottieRecord, name: string):
   };
   reading.compositions.set(refId, composition);
   reading.open.push(refId);
-  composition.layers = reading.convertLayers({ reading, target: composition, offset: 0 }, asset.layers);
-  reading.open.pop();
+  try {
+    composition.layers = reading.convertLayers({ reading, target: composition, offset: 0 }, asset.layers);
+  } finally {
+    reading.open.pop();
+  }
   return composition;
 }
 
