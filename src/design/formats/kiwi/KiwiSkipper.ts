@@ -76,8 +76,13 @@ export function buildKiwiSkipper(schema: KiwiSchema): KiwiSkipper {
   return {
     definition,
     fieldsById,
-    skipField: (field, buffer) => skipOfField(field)(buffer),
-    skipValue: (type, buffer) => skipOfType(type)(buffer),
+    // Some skips have read the value; nothing of it may get out.
+    skipField(field, buffer) {
+      skipOfField(field)(buffer);
+    },
+    skipValue(type, buffer) {
+      skipOfType(type)(buffer);
+    },
   };
 }
 
