@@ -65,3 +65,29 @@ test('a layer whose effects would hold the page shows without them, until they a
   expect(view.barredLayers().size).toBe(0);
   expect(box.querySelectorAll('filter')).toHaveLength(2);
 });
+
+test('a clip shows its last picture until the next is decoded, and has those that come soon decoded ahead', async () => {
+  const project = { ...createProject(), duration: 3 };
+  const pictures = ['red', 'lime', 'blue'].map(pictureOf);
+  const layers = pictures.map((image, k) =>
+    createLayer('rectangle', project, { image, inPoint: k && k - 0.8, outPoint: k + 0.2, exclusiveEnd: true }),
+  );
+  const box = document.createElement('div');
+  const view = createSceneView(box, 'n');
+  const scene = evaluateScene({ ...project, layers });
+  const shown = () => pictures.findIndex(({ source }) => source === box.querySelector('image')?.getAttribute('href'));
+  view.show(scene, 0);
+  view.show(scene, 2);
+  expect(shown()).toBe(0);
+  await expect.poll(shown).toBe(2);
+  view.show(scene, 1);
+  expect(shown()).toBe(1);
+});
+
+function pictureOf(color: string) {
+  const canvas = document.createElement('canvas');
+  const drawing = canvas.getContext('2d');
+  if (drawing) drawing.fillStyle = color;
+  drawing?.fillRect(0, 0, canvas.width, canvas.height);
+  return { source: canvas.toDataURL(), width: canvas.width, height: canvas.height };
+}

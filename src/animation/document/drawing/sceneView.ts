@@ -1,4 +1,5 @@
 import type { Layer } from '../project/AnimationProject';
+import { decodeComingPictures, isPictureReady } from './comingPictures';
 import type { Scene, SceneNode } from './evaluateScene';
 import { layerDrawing } from './layerDrawing';
 import { moveLayer, placeLayer } from './layerPlace';
@@ -47,6 +48,7 @@ export function createSceneView(box: Element, namespace: string): SceneView {
         layers = [];
       }
       showLayers(box, layers, nodes, `${namespace}-`);
+      decodeComingPictures(scene.project, time, nodes);
     },
     barredLayers: () => barred,
     shownLayers: () => layers.map(({ group, node }) => ({ group, layer: node.original })),
@@ -59,6 +61,8 @@ interface LayerView {
   group: SVGGElement;
   /** What was shown last. */
   node: SceneNode;
+  /** What is to be shown, once its picture is decoded. */
+  wanted: SceneNode;
   drawing: ReturnType<typeof layerDrawing>;
   /** The layers of the composition that it shows. */
   layers: LayerView[];
@@ -74,8 +78,13 @@ function showLayers(parent: Element, views: LayerView[], nodes: SceneNode[], ste
   if (nodes.length > views.length) addLayers(parent, views, nodes, stem);
 }
 
+/** Shows a layer where another was. Its picture stands until the next is decoded, or the frames of a clip would flash. */
 function showLayer(view: LayerView, node: SceneNode): void {
   const { group, node: before } = view;
+  const [shown, image] = [before.pose.image, node.pose.image];
+  view.wanted = node;
+  const showLate = () => view.wanted === node && showLayer(view, node);
+  if (shown && image && shown !== image && !isPictureReady(image, showLate)) return;
   if (before.original === node.original) moveLayer(group, before.pose, node.pose);
   else placeLayer(group, node.pose);
   if (!drawsAlike(before, node)) draw(view, node);
@@ -94,7 +103,7 @@ function addLayers(parent: Element, views: LayerView[], nodes: SceneNode[], stem
   svg.insertAdjacentHTML('beforeend', added.map(({ node, drawing }) => placedMarkup(node.pose, drawing)).join(''));
   const groups = svg.querySelectorAll<SVGGElement>(':scope > g');
   for (const layer of added) {
-    const view = { ...layer, group: groups[views.length], layers: [] };
+    const view = { ...layer, wanted: layer.node, group: groups[views.length], layers: [] };
     views.push(view);
     if (layer.node.children) addLayers(view.group, view.layers, layer.node.children, `${layer.prefix}-c`);
   }
