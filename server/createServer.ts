@@ -12,6 +12,7 @@ import { largeBodySize, plainBodySize } from './answers/bodySizes';
 import { admitOrigins } from './answers/otherOrigins';
 import { readJsonBodies } from './answers/readJsonBodies';
 import { serveRoutes } from './answers/serveRoutes';
+import { assistantRoutes } from './assistant/assistantRoutes';
 import { createCollaboration } from './collaboration/createCollaboration';
 import { createBlockedAuthors } from './community/blockedAuthors';
 import { moderationRoutes } from './community/moderationRoutes';
@@ -33,11 +34,19 @@ import { syncRoutes } from './sync/syncRoutes';
 export type ServerOptions = Pick<Settings, 'dataFolder' | 'origins' | 'needsReview' | 'hasTestSwitches'> & {
   /** The built studio. */
   pageFolder?: string;
-};
+} & Partial<Pick<Settings, 'openaiAddress' | 'anthropicAddress'>>;
 
 /** The studio's server: the answers to the studio's requests, the pages that it shows itself, and the built studio. */
 export async function createServer(options: ServerOptions): Promise<FastifyInstance> {
-  const { dataFolder, origins, needsReview, hasTestSwitches, pageFolder } = options;
+  const {
+    dataFolder,
+    origins,
+    needsReview,
+    hasTestSwitches,
+    pageFolder,
+    openaiAddress = '',
+    anthropicAddress = '',
+  } = options;
   const database = openDatabase(dataFolder);
   const sessions = createSessions(database, origins.length > 0);
   const accounts = createEmailAccounts(database);
@@ -77,6 +86,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
     ...moderationRoutes(database, publications, blockedAuthors),
     ...statisticsRoutes(publications, statistics),
     ...collaboration.routes,
+    ...assistantRoutes({ openaiAddress, anthropicAddress }),
   ];
   serveRoutes(server, sessions, deletableWhenFull(routes, database, dataFolder));
   server.register((pages) => serveSignInPage(pages, { sessions, accounts, handoffs, origins }));

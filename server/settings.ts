@@ -14,6 +14,9 @@ export const settings = {
   origins: (process.env.FRESTOVANE_ORIGINS ?? '').split(/[\s,]+/).filter(Boolean),
   /** Whether publications wait until somebody approves them. */
   needsReview: process.env.FRESTOVANE_REVIEW === '1',
+  /** Where the assistant's providers answer; their own addresses when empty. */
+  openaiAddress: process.env.FRESTOVANE_OPENAI ?? '',
+  anthropicAddress: process.env.FRESTOVANE_ANTHROPIC ?? '',
   /** Whether tests may disturb the server's answers and sign in without a password. */
   hasTestSwitches: process.env.FRESTOVANE_TEST_SWITCHES === '1',
 };

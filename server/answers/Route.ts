@@ -35,6 +35,8 @@ export interface Asked<Query, Body> {
   viewerId: string;
   /** The server's own address, as the asker reached it. */
   origin: string;
+  /** Aborts when the asker no longer waits. */
+  signal: AbortSignal;
 }
 
 export interface Schemas<Query, Body> {
@@ -42,6 +44,8 @@ export interface Schemas<Query, Body> {
   body?: z.ZodType<Body>;
   /** The body holds a whole project, design or package. */
   isLarge?: boolean;
+  /** Bytes of a body that is neither that nor a few fields. */
+  bodySize?: number;
 }
 
 export type RequestLine = `${'GET' | 'PUT' | 'POST' | 'DELETE'} /api/${string}`;
@@ -71,7 +75,7 @@ export function forUsers<Line extends RequestLine, Query, Body>(
 /** A request that needs no account. */
 export function forEveryone<Line extends RequestLine, Query, Body>(
   request: Line,
-  { query = z.any(), body = z.any(), isLarge = false }: Schemas<Query, Body>,
+  { query = z.any(), body = z.any(), isLarge = false, bodySize }: Schemas<Query, Body>,
   answer: (asked: Asked<Query, Body> & Parameters<Line>) => unknown,
 ): Route {
   const [method, path] = request.split(' ') as [HTTPMethods, string]; // a request line has just these two
@@ -79,7 +83,7 @@ export function forEveryone<Line extends RequestLine, Query, Body>(
     method,
     path,
     needsUser: false,
-    bodySize: isLarge ? largeBodySize : plainBodySize,
+    bodySize: bodySize ?? (isLarge ? largeBodySize : plainBodySize),
     answer({ parameters, ...raw }) {
       const named = parameters as Parameters<Line>; // by the path that the server matched
       return answer({ ...raw, ...named, query: read(query, raw.query), body: read(body, raw.body) });

@@ -30,6 +30,8 @@ export function serveRoutes(server: FastifyInstance, sessions: Sessions, routes:
       async handler(request, reply) {
         const { params, query, body, protocol, host } = request;
         const visitor = sessions.visitor(request, reply);
+        const waiting = new AbortController();
+        reply.raw.once('close', () => waiting.abort());
         const answered = await answer({
           parameters: params,
           query,
@@ -37,6 +39,7 @@ export function serveRoutes(server: FastifyInstance, sessions: Sessions, routes:
           visitor,
           viewerId: visitor.user?.id ?? '',
           origin: `${protocol}://${host}`,
+          signal: waiting.signal,
         });
         if (answered === undefined) return reply.status(204).send();
         return sendJson(request, reply, answered);

@@ -10,6 +10,14 @@ export default {
     en: 'The server couldn’t read the request. Reload the page and try again.',
     uk: 'Сервер не зміг прочитати запит. Оновіть сторінку й повторіть дію.',
   },
+  'Провайдер ИИ не ответил: {reason}': {
+    en: 'The AI provider didn’t answer: {reason}',
+    uk: 'Провайдер ШІ не відповів: {reason}',
+  },
+  'Провайдер ИИ ответил без плана. Повторите запрос.': {
+    en: 'The AI provider answered without a plan. Ask again.',
+    uk: 'Провайдер ШІ відповів без плану. Повторіть запит.',
+  },
   'Сервер принимает до 12 МБ за раз. Уменьшите файл и повторите.': {
     en: 'The server takes up to 12 MB at a time. Make the file smaller and try again.',
     uk: 'Сервер приймає до 12 МБ за раз. Зменште файл і повторіть.',

@@ -1,0 +1,47 @@
+import { z } from 'zod';
+import { aiContextSchema } from '#extensions/assistant';
+import { Refusal } from '../answers/Refusal';
+import { forEveryone, type Route } from '../answers/Route';
+import type { Settings } from '../settings';
+import { providers } from './providers';
+
+const line = (longest: number) => z.string().trim().min(1).max(longest);
+
+const planRequest = z.strictObject({
+  provider: z.enum(['openai', 'anthropic']),
+  model: line(200),
+  apiKey: line(1000),
+  workspaceId: line(200).optional(),
+  prompt: line(20_000),
+  history: z.array(z.strictObject({ role: z.enum(['user', 'assistant']), text: z.string().max(1000) })).max(12),
+  context: aiContextSchema,
+});
+
+/** Passes a request for a plan on to the provider that the user has chosen, with the user's own key. Nothing of it is kept. */
+export function assistantRoutes(addresses: Pick<Settings, 'openaiAddress' | 'anthropicAddress'>): Route[] {
+  return [
+    forEveryone('POST /api/ai/project/plan', { body: planRequest, bodySize: 512 * 1024 }, async ({ body, signal }) => {
+      const { provider, prompt, history, context, ...options } = body;
+      const messages = [
+        ...history.filter(({ text }) => text.trim()).map(({ role, text }) => ({ role, content: text })),
+        { role: 'user' as const, content: `${prompt}\n\nThe open composition:\n${JSON.stringify(context)}` },
+      ];
+      let plan: unknown;
+      try {
+        plan = await providers[provider](addresses[`${provider}Address`], { ...options, messages, signal });
+      } catch (failure) {
+        throw new Refusal(502, `Провайдер ИИ не ответил: ${reasonOf(failure, options.apiKey)}`);
+      }
+      if (typeof plan !== 'object' || plan === null)
+        throw new Refusal(502, 'Провайдер ИИ ответил без плана. Повторите запрос.');
+      const { requestId, projectId, compositionId, projectFingerprint } = context;
+      return { plan: { ...plan, version: 1, requestId, projectId, compositionId, projectFingerprint } };
+    }),
+  ];
+}
+
+/** Providers like to repeat the key that they refuse. */
+function reasonOf(failure: unknown, apiKey: string): string {
+  const message = failure instanceof Error ? failure.message : String(failure);
+  return message.replaceAll(apiKey, '•••').slice(0, 500);
+}

@@ -1,0 +1,56 @@
+import Anthropic from '@anthropic-ai/sdk';
+import OpenAI from 'openai';
+import { z } from 'zod';
+import { aiPlanSchema } from '#extensions/assistant';
+import { planInstructions } from './planInstructions';
+
+export interface PlanRequest {
+  readonly model: string;
+  /** The asker's own key, for this one request. */
+  readonly apiKey: string;
+  readonly workspaceId?: string | undefined;
+  readonly messages: readonly { readonly role: 'user' | 'assistant'; readonly content: string }[];
+  readonly signal: AbortSignal;
+}
+
+/** Asks a provider for a plan at its own address, or at another one. */
+type AskProvider = (address: string, request: PlanRequest) => Promise<unknown>;
+
+const tool = 'propose_plan';
+const description = 'Proposes changes of the open composition to the user.';
+// The page adds to which request the plan belongs, and checks all of it again.
+const schema = z.toJSONSchema(aiPlanSchema.pick({ summary: true, operations: true }), { io: 'input' });
+const mostTokens = 16_000;
+
+export const providers: Readonly<Record<'openai' | 'anthropic', AskProvider>> = {
+  async openai(address, { model, apiKey, messages, signal }) {
+    const client = new OpenAI({ apiKey, maxRetries: 0, ...(address && { baseURL: address }) });
+    const { choices } = await client.chat.completions.create(
+      {
+        model,
+        messages: [{ role: 'system', content: planInstructions }, ...messages],
+        tools: [{ type: 'function', function: { name: tool, description, parameters: schema } }],
+        tool_choice: { type: 'function', function: { name: tool } },
+      },
+      { signal },
+    );
+    const [call] = choices[0]?.message.tool_calls ?? [];
+    return call?.type === 'function' ? JSON.parse(call.function.arguments) : undefined;
+  },
+
+  async anthropic(address, { model, apiKey, workspaceId, messages, signal }) {
+    const client = new Anthropic({ apiKey, maxRetries: 0, ...(address && { baseURL: address }) });
+    const { content } = await client.messages.create(
+      {
+        model,
+        max_tokens: mostTokens,
+        system: planInstructions,
+        messages: [...messages],
+        tools: [{ name: tool, description, input_schema: { ...schema, type: 'object' } }],
+        tool_choice: { type: 'tool', name: tool },
+      },
+      { signal, ...(workspaceId && { headers: { 'anthropic-workspace-id': workspaceId } }) },
+    );
+    return content.find((block) => block.type === 'tool_use')?.input;
+  },
+};
