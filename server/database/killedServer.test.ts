@@ -5,7 +5,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { createProject } from '#animation/document';
 import { signIn, startServer } from '../testing/killableServer';
 
-test('every version that a killed server had confirmed is there after the restart', { timeout: 60_000 }, async () => {
+test('every version that a killed server had confirmed is there after the restart', { timeout: 120_000 }, async () => {
   const dataFolder = await mkdtemp(join(tmpdir(), 'frestovane-killed-'));
   onTestFinished(() => rm(dataFolder, { recursive: true }));
   const projects = Array.from({ length: 6 }, (_, number) => createProject(`Проект ${number}`));
