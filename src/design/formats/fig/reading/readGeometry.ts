@@ -1,0 +1,59 @@
+import type { DesignNode, GeometryPath, Paint, VectorNetwork, WindingRule } from '#design/scene';
+import type * as Fig from '../schema/FigRecords';
+import { convertFigPaints } from './readPaints';
+import { readVectorNetwork } from './readVectorNetwork';
+
+type ShapeFields = Pick<DesignNode, 'vectorNetwork' | 'fillGeometry' | 'strokeGeometry' | 'arcData'>;
+
+/** What a node's outline is. `blobs` are the document's, to which the record refers by number. */
+export function readGeometry(record: Fig.NodeChange, blobs: readonly Uint8Array[]): ShapeFields {
+  const vectorNetwork = readVectorNetwork(record, blobs);
+  const fills = readGeometryPaths(record.fillGeometry, blobs, fillsByStyle(record.vectorData));
+  return {
+    vectorNetwork,
+    fillGeometry: applyRegionWindingRules(fills, vectorNetwork),
+    strokeGeometry: readGeometryPaths(record.strokeGeometry, blobs),
+    arcData: readArc(record.arcData),
+  };
+}
+
+function readArc(arc: Fig.ArcData | undefined): DesignNode['arcData'] {
+  if (!arc) return null;
+  const { startingAngle = 0, endingAngle = 2 * Math.PI, innerRadius = 0 } = arc;
+  return { startingAngle, endingAngle, innerRadius };
+}
+
+type FillsByStyle = ReadonlyMap<number, readonly Paint[]>;
+
+/** Regions of a vector may have fills of their own. */
+function fillsByStyle({ styleOverrideTable = [] }: Fig.VectorData = {}): FillsByStyle {
+  return new Map(styleOverrideTable.map(({ styleID = 0, fillPaints }) => [styleID, convertFigPaints(fillPaints)]));
+}
+
+export function readGeometryPaths(
+  paths: readonly Fig.Path[] = [],
+  blobs: readonly Uint8Array[],
+  fillsOfStyles: FillsByStyle = new Map(),
+): readonly GeometryPath[] {
+  return paths.flatMap(({ commandsBlob: index = -1, windingRule, styleID = 0 }) => {
+    const commandsBlob = blobs[index];
+    if (!commandsBlob?.length) return [];
+    const fills = styleID ? fillsOfStyles.get(styleID) : undefined;
+    return [{ windingRule: readWindingRule(windingRule), commandsBlob, ...(fills?.length && { fills }) }];
+  });
+}
+
+/** Files say it of the regions, and often wrongly of the paths that are drawn. */
+export function applyRegionWindingRules(
+  paths: readonly GeometryPath[],
+  network: VectorNetwork | null,
+): readonly GeometryPath[] {
+  const rules = network?.regions.map(({ windingRule }) => windingRule) ?? [];
+  if (rules.length === paths.length) return paths.map((path, k) => ({ ...path, windingRule: rules[k] }));
+  const isOneForAll = paths.length === 1 && rules.length > 0 && new Set(rules).size === 1;
+  return isOneForAll ? [{ ...paths[0], windingRule: rules[0] }] : paths;
+}
+
+export function readWindingRule(value: unknown): WindingRule {
+  return value === 'ODD' || value === 'EVENODD' ? 'EVENODD' : 'NONZERO';
+}
