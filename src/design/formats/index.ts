@@ -12,6 +12,7 @@ export * from './fig/images/imageLimits';
 export type * as Fig from './fig/schema/FigRecords';
 export { getFigCodec, initFigCodec } from './fig/schema/figCodec';
 export { encodeBuiltinSchema, FIG_SCHEMA_TEXT } from './fig/schema/figSchema';
+export { resolveWriteSchema } from './fig/schema/resolveWriteSchema';
 export { decodeKiwiBinarySchema, encodeKiwiBinarySchema } from './kiwi/binarySchema';
 export { compileKiwiSchema } from './kiwi/compileKiwiSchema';
 export type { KiwiCodec, KiwiRecord } from './kiwi/KiwiCodec';

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { ByteBuffer } from '../../kiwi/ByteBuffer';
 import { encodeKiwiBinarySchema } from '../../kiwi/binarySchema';
 import { parseKiwiSchema } from '../../kiwi/parseKiwiSchema';
-import { createFigFile } from '../testing/createFigFile';
+import { createFigFile } from '../../testing/createFigFile';
 import { checkFigFile } from './checkFigFile';
 import { writeFigKiwiContainer } from './figKiwiStream';
 

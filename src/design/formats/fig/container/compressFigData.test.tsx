@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { createFigPackage } from '../testing/createFigFile';
+import { createFigPackage } from '../../testing/createFigFile';
 import { packFigFile } from './compressFigData';
 import { compressFigDataSync } from './compressFigDataSync';
 import { openFigArchive } from './openFigArchive';

@@ -16,7 +16,8 @@ export function inflateBounded(packed: Uint8Array, limit: number, isKept = true)
   return isKept ? joined(pieces, length) : new Uint8Array();
 }
 
-const step = 512;
+/** What a piece of this length unpacks to always fits into memory, also before it is counted. */
+const step = 4096;
 
 function joined(pieces: Uint8Array[], length: number): Uint8Array {
   const bytes = new Uint8Array(length);

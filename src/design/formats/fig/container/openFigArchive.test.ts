@@ -1,8 +1,8 @@
 import { strToU8, zipSync } from 'fflate';
 import { expect, test } from 'vitest';
 import { decodeWholeRecord } from '../../kiwi/lazyRecords';
+import { createFigFile } from '../../testing/createFigFile';
 import type { NodeChange } from '../schema/FigRecords';
-import { createFigFile } from '../testing/createFigFile';
 import { checkFigFile } from './checkFigFile';
 import { openFigArchive } from './openFigArchive';
 import { readZipEntries } from './readZipEntries';

@@ -1,8 +1,8 @@
 import { deflateSync } from 'fflate';
-import { compileKiwiSchema } from '../../kiwi/compileKiwiSchema';
-import { compressFigDataSync, type FigPackage } from '../container/compressFigDataSync';
-import type { Message, NodeChange } from '../schema/FigRecords';
-import { builtinFigSchema, encodeBuiltinSchema } from '../schema/figSchema';
+import { compressFigDataSync, type FigPackage } from '../fig/container/compressFigDataSync';
+import type { Message, NodeChange } from '../fig/schema/FigRecords';
+import { builtinFigSchema, encodeBuiltinSchema } from '../fig/schema/figSchema';
+import { compileKiwiSchema } from '../kiwi/compileKiwiSchema';
 
 /** A .fig file with these records, for tests. */
 export function createFigFile(...content: Parameters<typeof createFigPackage>): Uint8Array {

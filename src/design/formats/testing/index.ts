@@ -1,0 +1,2 @@
+export { createFigFile, createFigPackage } from './createFigFile';
+export { decodeFigFile } from './decodeFigFile';
