@@ -1,5 +1,6 @@
 // Not every name is taken yet: shared projects, plugins, the assistant and designs will work with the document too.
 export { isAllowedSvgAttribute } from './artwork/isAllowedSvgAttribute';
+export { isNestedDeeply } from './artwork/isNestedDeeply';
 export { isSafeCssFilter } from './artwork/isSafeCssFilter';
 export { isSafeCssValue } from './artwork/isSafeCssValue';
 export { referencesInCss, withoutReferences } from './artwork/localReferences';

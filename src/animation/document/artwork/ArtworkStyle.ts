@@ -26,7 +26,7 @@ export function styleOf(declarations: Declaration[], variableTime: number): Artw
   const style = { time: 0, filterTime: 0, reachTime: 0, enlargement: 1, vertices: 0, fades: false };
   const references = new Map<string, StyleReference>();
   for (const [name, value] of declarations) {
-    style.time += value.length * letterTime + variablesIn(value) * variableTime;
+    style.time += value.length * letterTime + variablesIn(value) * variableTime * 2 ** functionsIn(value);
     if (name === 'opacity') style.fades = true;
     if (name === 'mix-blend-mode') style.time += 0.15;
     if (name === 'd' || name === 'points') style.vertices += (value.match(/\d*\.?\d+|z/gi)?.length ?? 0) / 2;
@@ -44,7 +44,12 @@ export function styleOf(declarations: Declaration[], variableTime: number): Artw
 }
 
 export function variablesIn(value: string): number {
-  return value.split('var(').length - 1;
+  return value.match(/var\(/gi)?.length ?? 0;
+}
+
+/** The levels of functions in each other that a value may have beside its variables. */
+export function functionsIn(value: string): number {
+  return Math.min(8, value.split('(').length - 1 - variablesIn(value));
 }
 
 function drawnForeach(name: string): StyleReference['foreach'] {

@@ -1,8 +1,12 @@
+import { isNestedDeeply } from './isNestedDeeply';
 import { withoutReferences } from './localReferences';
 
-/** Whether a value of an attribute or a property reaches for nothing outside the artwork. */
+/** Whether a value of an attribute or a property reaches for nothing outside the artwork and can be read in no time. */
 export function isSafeCssValue(value: string): boolean {
-  return plainWords.test(value) || (!disguise.test(value) && !outsideResource.test(withoutReferences(value)));
+  return (
+    plainWords.test(value) ||
+    (!disguise.test(value) && !outsideResource.test(withoutReferences(value)) && !isNestedDeeply(value))
+  );
 }
 
 /** Most values, and quickly told. */

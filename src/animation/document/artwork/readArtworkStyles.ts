@@ -1,5 +1,5 @@
 import type { PreservedSvgElement } from '../project/AnimationProject';
-import { type ArtworkStyle, type Declaration, styleOf, variablesIn } from './ArtworkStyle';
+import { type ArtworkStyle, type Declaration, functionsIn, styleOf, variablesIn } from './ArtworkStyle';
 import { isLinkName } from './isAllowedSvgAttribute';
 
 interface ArtworkStyles {
@@ -15,7 +15,8 @@ interface ArtworkStyles {
 export function readArtworkStyles(root: PreservedSvgElement): ArtworkStyles {
   const elements = withDescendants(root);
   const sheet = elements.flatMap(({ tag, children }) => (tag === 'style' ? children : [])).join('');
-  const variableTime = longestVariable([sheet, ...elements.map(({ attrs }) => attrs.style)].join(';')) * 2e-5;
+  const variables = variablesOf([sheet, ...elements.map(({ attrs }) => attrs.style)].join(';'));
+  const variableTime = longestVariable(variables) * 2e-5 + deepestVariable(variables);
   const stylesByName = new Map<string, ArtworkStyle[]>();
   let slowSelectors = 0;
   for (const rule of sheet.split('}').slice(0, -1)) {
@@ -59,10 +60,36 @@ function lastName(selector: string): string {
   return /(?:[.#]|(?<![^\s+~]))[^\s.#:[\]()+~*|]+$/.exec(selector.trim())?.[0] ?? '*';
 }
 
+function variablesOf(css: string): Declaration[] {
+  return css
+    .split(/[{}]/)
+    .flatMap(declarationsIn)
+    .filter(([name]) => name.startsWith('--'));
+}
+
 /** At most so many letters stand in a variable once the variables in its value are filled in. */
-function longestVariable(css: string): number {
-  const variables = css.split(/[{};]/).filter((declaration) => declaration.startsWith('--'));
-  const longest = variables.reduce((most, { length }) => Math.max(most, length), 0);
-  const nested = variables.map(variablesIn).filter((count) => count > 0);
+function longestVariable(variables: Declaration[]): number {
+  const longest = variables.reduce((most, [name, value]) => Math.max(most, name.length + 1 + value.length), 0);
+  const nested = variables.map(([, value]) => variablesIn(value)).filter((count) => count > 0);
   return nested.reduce((letters, count) => letters * count, longest * (1 + nested.length));
 }
+
+/** How many milliseconds functions in each other may take once variables are filled in: each level doubles the time. */
+function deepestVariable(variables: Declaration[]): number {
+  const levels = new Map<string, number>();
+  for (let round = 0; round < mostRounds; round++) {
+    let isSettled = true;
+    for (const [name, value] of variables) {
+      const inside = Array.from(value.matchAll(/var\(\s*(--[\w-]+)/gi), ([, used]) => levels.get(used) ?? 0);
+      const level = functionsIn(value) + Math.max(0, ...inside);
+      if (level <= (levels.get(name) ?? 0)) continue;
+      levels.set(name, level);
+      isSettled = false;
+    }
+    if (isSettled) return 2 ** Math.max(0, ...levels.values()) * 1e-3;
+  }
+  return Number.MAX_SAFE_INTEGER;
+}
+
+/** Variables that fill in each other grow with every round, as they do from element to element. */
+const mostRounds = 32;

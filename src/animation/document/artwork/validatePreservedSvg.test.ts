@@ -68,6 +68,15 @@ test.each([
     'a pattern of rectangles for all rectangles',
     [sheet('rect{fill:url(#a)}'), element('pattern', { id: 'a' }, full()), ...many(2000, () => full())],
   ],
+  [
+    'colours from variables of variables',
+    [
+      sheet(
+        '*{--a:1 2 3;--b:rgb(var(--a) / .5);--c:color-mix(in oklab,var(--b),rgb(from var(--b,red) r g calc(b + 9)))}',
+      ),
+      ...many(2000, () => full({ fill: 'var(--c)' })),
+    ],
+  ],
   ['a mask for the class of a few shapes', [sheet('.a{mask:url(#a)}'), maskOf(100), ...many(2000, () => full())]],
 ])('artwork with %s is quick enough to draw', (_, content) => {
   expect(() => validatePreservedSvg(artwork(...content))).not.toThrow();
@@ -123,12 +132,28 @@ test.each([
     ],
   ],
   [
+    'function by variables in each other',
+    [
+      sheet(`*{${Array.from({ length: 30 }, (_, k) => `--a${k + 1}:color-mix(in srgb,var(--a${k}),red)`).join(';')}}`),
+      full({ fill: 'var(--a30)' }),
+    ],
+  ],
+  [
+    'function from element to element',
+    [
+      sheet('.a{--a:color-mix(in srgb,var(--b),red)}\n.b{--b:color-mix(in srgb,VAR(--a),red)}'),
+      full({ fill: 'var(--a)' }),
+    ],
+  ],
+  [
     'search for siblings',
     [sheet('g ~ rect{fill:red}\ng + g ~ rect{fill:red}\ng ~ g ~ g ~ rect{fill:red}'), ...many(9000, () => full())],
   ],
 ])('artwork that repeats a %s too often is refused', (_, content) => {
   expect(() => validatePreservedSvg(artwork(...content))).toThrow('SVG drawing complexity exceeds safe limits.');
 });
+
+const mixed = (times: number) => `${'color-mix(in srgb,'.repeat(times)}red${',")")'.repeat(times)}`;
 
 const badViewport = 'Invalid preserved SVG viewport.';
 const badElement = 'Invalid preserved SVG element.';
@@ -150,6 +175,13 @@ test.each<[string, unknown, string]>([
   ['an event', artwork(element('g', { onload: 'a' })), badAttribute],
   ['an attribute that is no text', artwork(element('g', anything({ id: ['a'] }) as never)), badAttribute],
   ['an attribute named "__proto__"', artwork(element('g', JSON.parse('{"__proto__":"a"}'))), badAttribute],
+  [
+    'colours mixed thirty times over',
+    artwork(element('rect', { fill: 'color-mix(in srgb,'.repeat(30) })),
+    badAttribute,
+  ],
+  ['the same in a style', artwork(element('rect', { style: `fill:${mixed(30)}` })), badAttribute],
+  ['the same in a style sheet', artwork(sheet(`a{fill:${mixed(30)}}`)), 'Unsafe SVG stylesheet.'],
   ['text in a group', artwork(element('g', {}, 'a')), 'Unexpected SVG text.'],
   ['a style sheet that imports', artwork(element('style', {}, '@import "a";')), 'Unsafe SVG stylesheet.'],
   [

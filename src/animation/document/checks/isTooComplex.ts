@@ -28,8 +28,8 @@ interface LayerWeight {
   effects: number;
 }
 
-/** Counted once for each layer. */
-function layerWeight(layer: Layer): LayerWeight {
+/** What one layer holds by itself, counted once for each. */
+export function layerWeight(layer: Layer): LayerWeight {
   const known = layerWeights.get(layer);
   if (known) return known;
   const effects = layer.effects ?? [];

@@ -64,6 +64,10 @@ export default {
     en: 'There are too many nested composition instances (1,000 at most).',
     uk: 'Забагато вкладених екземплярів композиції (ліміт 1000).',
   },
+  'Экземпляры композиций рисуют слишком много точек (лимит 200 000).': {
+    en: 'Composition instances draw too many points (200,000 at most).',
+    uk: 'Екземпляри композицій малюють забагато точок (ліміт 200 000).',
+  },
   'Композиция не найдена.': { en: 'Composition not found.', uk: 'Композицію не знайдено.' },
   'Слой ссылается на отсутствующую композицию.': {
     en: 'A layer refers to a missing composition.',

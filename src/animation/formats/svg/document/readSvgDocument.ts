@@ -1,17 +1,41 @@
-/** The root of SVG text that holds no declarations of its own. */
+import { isNestedDeeply, preservedSvgAttributes } from '#animation/document';
+
+/** The root of SVG text that holds no declarations of its own. Its elements lie in `inertNamespace`. */
 export function readSvgDocument(text: string): Element {
   if (text.length > mostBytes || new TextEncoder().encode(text).length > mostBytes)
     throw new Error('SVG is too large (2 MB maximum).');
   if ((text.match(/<\w/g)?.length ?? 0) > mostTags) throw new Error('SVG nesting or element limit exceeded.');
   if (typeof DOMParser === 'undefined') throw new Error('SVG import requires a browser environment.');
-  const document = new DOMParser().parseFromString(withoutDocumentType(text).trimStart(), 'image/svg+xml');
+  const document = new DOMParser().parseFromString(inert(withoutDocumentType(text).trimStart()), 'image/svg+xml');
   const root = document.documentElement;
-  if (document.querySelector('parsererror') || root.localName !== 'svg' || root.namespaceURI !== svgNamespace)
+  if (document.querySelector('parsererror') || root.localName !== 'svg' || root.namespaceURI !== inertNamespace)
     throw new Error('Choose a valid SVG file.');
+  if (styleTexts(root).some(isNestedDeeply)) throw new Error('SVG styles are nested too deeply.');
   return root;
 }
 
-export const svgNamespace = 'http://www.w3.org/2000/svg';
+/** Stands for that of SVG. A browser reads the styles of SVG elements at once, and some hold it for good or crash it. */
+export const inertNamespace = 'inert-svg';
+
+function inert(text: string): string {
+  if (disguisedNamespace.test(text)) throw new Error('Choose a valid SVG file.');
+  return text.replace(readNamespace, (_, name, isSvg) => name + (isSvg ? inertNamespace : 'inert'));
+}
+
+/** A name that is written with references would slip through. */
+const disguisedNamespace = /\sxmlns(?::[^\s=]*)?\s*=\s*(?:"[^"&]*&|'[^'&]*&)/;
+
+/** Those whose elements have styles. */
+const readNamespace =
+  /(\sxmlns(?::[^\s=]*)?\s*=\s*["'])http:\/\/www\.w3\.org\/(?:(2000\/svg)|1999\/xhtml|1998\/Math\/MathML)(?=["'])/g;
+
+/** All that a browser would read as CSS. */
+function styleTexts(root: Element): string[] {
+  return [root, ...root.querySelectorAll('*')].flatMap((element) => {
+    const values = Array.from(element.attributes, ({ name, value }) => (preservedSvgAttributes.has(name) ? value : ''));
+    return element.localName === 'style' ? [...values, element.textContent ?? ''] : values;
+  });
+}
 
 const mostBytes = 2_000_000;
 

@@ -11,6 +11,7 @@ export function sanitizeSvgAttributes(element: Element, tag: string, notes: Set<
   for (const attribute of element.attributes) {
     const name = attribute.namespaceURI === xlinkNamespace ? `xlink:${attribute.localName}` : attribute.name;
     const written = attribute.value;
+    if (name === 'xmlns') continue; // The tree is read without the real one, and the root gets it back.
     if (/^on/i.test(name)) throw new Error('SVG event handlers are not allowed.');
     const isLink = name === 'href' || name === 'xlink:href';
     if (element.localName === 'a' && (isLink || name === 'target')) continue;

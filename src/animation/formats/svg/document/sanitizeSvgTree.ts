@@ -1,5 +1,5 @@
 import { type PreservedSvgElement, preservedSvgElements, sanitizeSvgCss } from '#animation/document';
-import { svgNamespace } from './readSvgDocument';
+import { inertNamespace } from './readSvgDocument';
 import { sanitizeSvgAttributes } from './sanitizeSvgAttributes';
 
 /** A copy of the document without everything that runs, moves by itself or comes from elsewhere. `notes` gets a sentence for each kind of loss. */
@@ -15,7 +15,7 @@ export function sanitizeSvgTree(root: Element, notes: Set<string>): PreservedSvg
       return [];
     }
     const tag = localName === 'a' ? (textElements.has(parent) ? 'tspan' : 'g') : localName;
-    if (!preservedSvgElements.has(tag) || (namespaceURI && namespaceURI !== svgNamespace)) {
+    if (!preservedSvgElements.has(tag) || (namespaceURI && namespaceURI !== inertNamespace)) {
       if (!silentlyDropped.has(tag)) notes.add(activeNote);
       return [];
     }

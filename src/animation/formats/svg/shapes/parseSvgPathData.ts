@@ -3,6 +3,7 @@ import type { Draft, PathPoint, Subpath } from '#animation/document';
 
 /** The contours that path data draws, arcs and quadratic curves as cubic ones. */
 export function parseSvgPathData(data: string): Subpath[] {
+  if (leastPoints(data) > mostPoints) throw tooManyPoints();
   const path = new SvgPath(data);
   if (path.err) throw new Error(`Invalid SVG path: ${path.err}`);
   const contours: Contour[] = [];
@@ -17,8 +18,7 @@ export function parseSvgPathData(data: string): Subpath[] {
   }
   function add(contour: Contour, point: PathPoint): void {
     contour.points.push(point);
-    if (++count > 20_000 || contours.length > 2000)
-      throw new Error('SVG has too many path points or contours. Simplify it first.');
+    if (++count > mostPoints || contours.length > 2000) throw tooManyPoints();
   }
 
   path
@@ -35,6 +35,24 @@ export function parseSvgPathData(data: string): Subpath[] {
     });
   return contours;
 }
+
+const mostPoints = 20_000;
+
+function tooManyPoints(): Error {
+  return new Error('SVG has too many path points or contours. Simplify it first.');
+}
+
+/** So many points the data have at least. They are counted first, since reading takes four times as long for twice as many in one command. */
+function leastPoints(data: string): number {
+  let count = 0;
+  for (const [command, letter] of data.matchAll(/([a-df-z])[^a-df-z]*/gi)) {
+    const numbers = command.match(/\d*\.?\d+(?:e[+-]?\d+)?/gi)?.length ?? 0;
+    count += numbers / (numbersOfPoint[letter.toLowerCase()] ?? 2);
+  }
+  return count;
+}
+
+const numbersOfPoint: Record<string, number> = { h: 1, v: 1, c: 6, s: 4, q: 4, a: 7 };
 
 interface Contour extends Subpath {
   points: Draft<PathPoint>[];
