@@ -8,6 +8,8 @@ import { TooltipLayer } from '#platform/ui';
 /** The rooms that the pages open when somebody needs them. */
 const rooms: RoomLoaders = {
   editor: () => withTexts(import('#animation/editor/ui')),
+  collaboration: () => withTexts(import('#collaboration/session')),
+  collaborationScreens: () => withTexts(import('#collaboration/screens/ui')),
   formats: () => withTexts(import('#animation/formats')),
   extensionScreens: () => withTexts(import('#extensions/community/ui')),
   formatScreens: () => withTexts(import('#animation/formats/ui')),

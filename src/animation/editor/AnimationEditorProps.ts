@@ -9,6 +9,8 @@ export interface AnimationEditorProps extends EditorCallbacks {
   user: AccountUser | null;
   /** The state of saving, in the user's language. */
   saving: string;
+  /** The editor stands in a dialog, and leaves the host shell's bars to the screen behind it. */
+  embedded?: boolean;
 }
 
 /** What the host does for the editor that it shows. */

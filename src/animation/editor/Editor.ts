@@ -2,6 +2,7 @@ import type { StoreApi } from 'zustand/vanilla';
 import type { Canvas } from './canvas/createCanvas';
 import type { View } from './canvas/view/createView';
 import type { Clipboard } from './clipboard/createClipboard';
+import type { EditorSession } from './collaboration/EditorSession';
 import type { Commands } from './commands/createCommands';
 import type { EditorDocument } from './document/createDocument';
 import type { EditorServices } from './EditorServices';
@@ -27,8 +28,10 @@ export interface Editor {
   readonly services: EditorServices;
   /** What the user's hand holds right now: drags and previews that are not an undo step yet. */
   readonly openEdits: OpenEdits;
-  /** Begins to listen to the window, to save and to follow a shared session. The result ends all of it. */
+  /** Begins to listen to the window and to save. The result ends all of it. */
   start(): () => void;
+  /** Takes part in a shared project, which may begin and end while the editor is open. The result ends it. */
+  joinSession(session: EditorSession): () => void;
 
   readonly document: EditorDocument;
   readonly playback: Playback;

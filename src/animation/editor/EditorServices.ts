@@ -3,7 +3,7 @@ import type { EditorSession } from './collaboration/EditorSession';
 
 /** What lies outside the editor: the host's ways to save and leave, and the window's clock and events. Tests give their own. */
 export interface EditorServices extends EditorCallbacks {
-  /** The session of a shared project. */
+  /** The session of a shared project, while the editor takes part in one. */
   session?: EditorSession;
   clock: EditorClock;
   /** Where the editor's window events are heard and fired. */

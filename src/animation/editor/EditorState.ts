@@ -2,6 +2,7 @@ import type { AnimatableProperty, AnimationProject, Keyframe, KeyRef, PathPoint,
 import type { KeyframeMode, TimelineViewState } from '#animation/timeline';
 import type { SnapGuides } from './canvas/snapping/SnapTarget';
 import type { CanvasToolName } from './canvas/tools/canvasTools';
+import type { SharedWork } from './collaboration/SharedWork';
 
 /** Everything that the editor's screen can show. Only operations change it. */
 export interface EditorState {
@@ -17,6 +18,8 @@ export interface EditorState {
   canRedo: boolean;
   /** A viewer of a shared project changes nothing. */
   isReadOnly: boolean;
+  /** Null while nobody else works on the project. */
+  shared: SharedWork | null;
 
   /** Seconds; on the frame grid except during playback. */
   time: number;
@@ -80,6 +83,8 @@ export interface EditorState {
   /** The outcome of the last autosave; empty when there is nothing to report. */
   saveStatus: string;
   closing: boolean;
+  /** The editor stands in a dialog of another screen. */
+  isEmbedded: boolean;
 }
 
 export interface CopiedKey {

@@ -4,6 +4,7 @@ import { withDuties } from '#platform';
 import { createCanvas } from './canvas/createCanvas';
 import { createView } from './canvas/view/createView';
 import { createClipboard } from './clipboard/createClipboard';
+import { joinSession } from './collaboration/joinSession';
 import { createCommands } from './commands/createCommands';
 import { createDocument } from './document/createDocument';
 import type { Editor } from './Editor';
@@ -21,8 +22,8 @@ import { startEditor } from './startEditor';
 import { createValues } from './values/createValues';
 
 /** The editor of one project. It needs no page itself: everything outside comes as a service. */
-export function createEditor(services: EditorServices, project: AnimationProject): Editor {
-  const store = createStore(() => initialState(project));
+export function createEditor(services: EditorServices, project: AnimationProject, isEmbedded = false): Editor {
+  const store = createStore(() => initialState(project, isEmbedded));
   // First of all listeners, so that nobody takes a point of the last layer for one of this.
   store.subscribe(({ selectedLayerId, selectedPointIndex }, before) => {
     if (selectedLayerId !== before.selectedLayerId && selectedPointIndex !== null)
@@ -37,6 +38,7 @@ export function createEditor(services: EditorServices, project: AnimationProject
         return store.getState();
       },
       start: () => startEditor(editor),
+      joinSession: (session) => joinSession(editor, session),
     },
     {
       document: createDocument,

@@ -4,7 +4,7 @@ import { defaultKeyframeMode } from './keys/defaultKeyframeMode';
 import { workspaceSettings } from './workspace/WorkspaceSettings';
 
 /** The editor as it opens a project. */
-export function initialState(project: AnimationProject): EditorState {
+export function initialState(project: AnimationProject, isEmbedded = false): EditorState {
   return {
     project,
     view: project,
@@ -13,6 +13,7 @@ export function initialState(project: AnimationProject): EditorState {
     canUndo: false,
     canRedo: false,
     isReadOnly: false,
+    shared: null,
 
     time: 0,
     playing: false,
@@ -55,5 +56,6 @@ export function initialState(project: AnimationProject): EditorState {
 
     saveStatus: '',
     closing: false,
+    isEmbedded,
   };
 }

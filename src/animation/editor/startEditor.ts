@@ -1,5 +1,4 @@
 import { followClipboard } from './clipboard/followClipboard';
-import { joinSession } from './collaboration/joinSession';
 import { followKeyboard } from './commands/followKeyboard';
 import type { Editor } from './Editor';
 import { runPlayback } from './playback/runPlayback';
@@ -21,7 +20,6 @@ export function startEditor(editor: Editor): () => void {
     followTimelineHeight(editor),
     showOpenedPanels(editor),
   ];
-  if (services.session) endings.push(joinSession(editor, services.session));
   return () => {
     for (const end of endings) end();
   };

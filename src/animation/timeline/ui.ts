@@ -8,5 +8,5 @@ export type { FillOwner } from './gradients/createFillEdits';
 export { GradientEditor } from './gradients/GradientEditor';
 export { JellySlider } from './numbers/JellySlider';
 export { NumberField } from './numbers/NumberField';
-export type { LayerAction, TimelineOperations, TimelineOwner } from './panel/TimelineOwner';
+export type { LayerAction, TimelineCollaboration, TimelineOperations, TimelineOwner } from './panel/TimelineOwner';
 export { TimelinePanel } from './panel/TimelinePanel';

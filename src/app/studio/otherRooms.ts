@@ -1,4 +1,3 @@
-import type { CollaborationScreens } from './rooms/CollaborationScreens';
 import type { DesignFormats, DesignLibrary, DesignScreens } from './rooms/DesignRoom';
 import type { Extensions, PackageScreens } from './rooms/ExtensionsRoom';
 
@@ -15,9 +14,13 @@ export interface OtherRooms {
   formatScreens: Pick<typeof import('#animation/formats/ui'), 'AepImportSheet'>;
   collaboration: Pick<
     typeof import('#collaboration/session'),
-    'CollaborationSession' | 'downloadSharedMedia' | 'clearCollaborationCache' | 'clearSharedMediaScope'
+    | 'CollaborationSession'
+    | 'shareProject'
+    | 'downloadSharedMedia'
+    | 'clearCollaborationCache'
+    | 'clearSharedMediaScope'
   >;
-  collaborationScreens: CollaborationScreens;
+  collaborationScreens: Pick<typeof import('#collaboration/screens/ui'), 'CollaborationRoomLibraryController'>;
   extensions: Extensions;
   extensionScreens: typeof import('#extensions/community/ui');
   packageScreens: PackageScreens;

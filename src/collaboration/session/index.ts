@@ -16,4 +16,5 @@ export type { SharedMediaOptions, SharedMediaProgress } from './media/SharedMedi
 export { clearSharedMediaScope } from './media/SharedMediaCache';
 export { uploadSharedMedia } from './media/uploadSharedMedia';
 export type { CollaborationSnapshot, CollaborationStatus, FollowPolicy } from './SessionState';
-export type { CollaborationSessionDependencies } from './sessionServices';
+export { type CollaborationSessionDependencies, pageOrigin } from './sessionServices';
+export { shareProject } from './shareProject';

@@ -1,7 +1,10 @@
 import { translate } from '../texts/translate';
 import type { AccountUser } from './AccountUser';
 
-/** The name under which a creator is shown. */
-export function authorDisplayName({ displayName, username }: Pick<AccountUser, 'displayName' | 'username'>): string {
-  return displayName?.trim() || (username ? `@${username}` : translate('Автор Vux'));
+/** The name under which others see somebody; `nameless` is what people without a name are called. */
+export function authorDisplayName(
+  { displayName, username }: Pick<AccountUser, 'username'> & { readonly displayName?: string | null },
+  nameless = 'Автор Vux',
+): string {
+  return displayName?.trim() || (username ? `@${username}` : translate(nameless));
 }

@@ -8,7 +8,8 @@ export function isTopmostSurface(surface: HTMLElement | null): boolean {
   return surface !== null && modalSurfaces().at(-1) === surface;
 }
 
-/** Whether the page waits for an answer in a dialog, sheet or palette. */
-export function isModalOpen(): boolean {
-  return modalSurfaces().length > 0;
+/** Whether the page waits for an answer in a dialog, sheet or palette. One on top that holds what `inside` selects doesn't count. */
+export function isModalOpen(inside?: string): boolean {
+  const top = modalSurfaces().at(-1);
+  return top !== undefined && !(inside && top.querySelector(inside));
 }

@@ -57,7 +57,7 @@ test('a dragged layer that somebody else locks is let go as it is shared', () =>
 });
 
 describe.each([
-  ['a viewer', { room: { id: 'room', role: 'viewer' } }, true],
+  ['a viewer', { role: 'viewer' }, true],
   ['in a conflict', { status: 'conflict' }, false],
 ] as const)('whoever becomes %s', (_, changes, isReadOnly) => {
   test('loses what he holds and changes nothing more', () => {

@@ -9,7 +9,9 @@ import { endSessionAction, isSessionClosed, takeSessionProject } from './session
 
 /** Shows what the others in a shared project do, and tells them what happens here. The result ends that. */
 export function joinSession(editor: Editor, session: EditorSession): () => void {
-  const { store, document } = editor;
+  const { store, document, services } = editor;
+  services.session = session;
+  document.takeSaved(session.getSnapshot().project);
   /** Others have changed the project during an edit that shall not jump; their changes show when it ends. */
   let isBehind = false;
   let wasClosed = false;
@@ -22,8 +24,16 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
   session.onFollow = (presence) => followParticipantView(editor, presence);
 
   function showSnapshot(): void {
-    const { room, canUndo, canRedo, following, followPaused } = session.getSnapshot();
-    store.setState({ isReadOnly: room.role === 'viewer', canUndo, canRedo });
+    const { room, canUndo, canRedo, following, followPaused, participants } = session.getSnapshot();
+    store.setState(({ shared }) => ({
+      isReadOnly: room.role === 'viewer',
+      canUndo,
+      canRedo,
+      shared:
+        shared?.participants === participants
+          ? shared
+          : { comments: [], selectedCommentId: null, ...shared, roomId: room.id, participants },
+    }));
     if (!following || followPaused) store.setState({ followView: null });
     const becameClosed = !wasClosed && isSessionClosed(editor);
     wasClosed = isSessionClosed(editor);
@@ -79,6 +89,9 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
     for (const end of endings) end();
     session.onProject = () => {};
     session.onFollow = () => {};
+    delete services.session;
+    // The steps back were the session's.
+    store.setState({ shared: null, followView: null, isReadOnly: false, canUndo: false, canRedo: false });
   };
 }
 

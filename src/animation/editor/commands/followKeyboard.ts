@@ -1,4 +1,4 @@
-import { isModalOpen, keyName, listen } from '#platform';
+import { keyName, listen } from '#platform';
 import type { Editor } from '../Editor';
 import { pressKey, releaseKey } from './pressKey';
 
@@ -19,8 +19,8 @@ export function followKeyboard(editor: Editor): () => void {
       pointerdown({ target }) {
         clicked = target instanceof Element ? target.closest<HTMLElement>('button, select, input') : null;
       },
-      click: () => clicked?.closest('[role="tab"], [role="toolbar"]') && leave(clicked),
-      change: ({ target }) => target instanceof HTMLSelectElement && target === clicked && leave(clicked),
+      click: () => clicked?.closest('[role="tab"], [role="toolbar"]') && leave(editor, clicked),
+      change: ({ target }) => target instanceof HTMLSelectElement && target === clicked && leave(editor, clicked),
       keydown(event) {
         if (keyName(event) === 'tab') clicked = null;
       },
@@ -34,6 +34,6 @@ export function followKeyboard(editor: Editor): () => void {
 }
 
 /** Tabs, toolbars and lists answer to letters, arrows and Home: whoever has just clicked one means the editor by them. */
-function leave(control: HTMLElement): void {
-  if (!isModalOpen()) control.blur();
+function leave({ screen }: Editor, control: HTMLElement): void {
+  if (!screen.isCovered()) control.blur();
 }

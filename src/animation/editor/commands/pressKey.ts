@@ -1,4 +1,4 @@
-import { hasCommandModifier, isModalOpen, keyName } from '#platform';
+import { hasCommandModifier, keyName } from '#platform';
 import type { Editor } from '../Editor';
 import { isTextEntryTarget } from '../isTextEntryTarget';
 import { pressDuringEdit, pressInField } from './pressDuringEdit';
@@ -14,11 +14,11 @@ export function pressKey(editor: Editor, event: KeyboardEvent, isOnClicked = fal
   const command = commands.forKey(event);
   const worksNow = command?.worksDuring === 'typing' || (command?.worksDuring === 'edits' && !isTyping);
   // The palette would take the place of an open dialog, and what is being done there would be lost.
-  if (command && worksNow && !isModalOpen()) {
+  if (command && worksNow && !editor.screen.isCovered()) {
     command.run(editor, event);
     event.preventDefault();
   } else if (isTyping) pressInField(editor, event);
-  else if (!pressDuringEdit(editor, event) && !isModalOpen()) pressShortcut(editor, event, isOnClicked);
+  else if (!pressDuringEdit(editor, event) && !editor.screen.isCovered()) pressShortcut(editor, event, isOnClicked);
 }
 
 function pressShortcut(editor: Editor, event: KeyboardEvent, isOnClicked: boolean): void {
@@ -48,11 +48,14 @@ function stepBack(editor: Editor, event: KeyboardEvent): void {
 }
 
 /** The space bar was let go: when it was only tapped, playback starts or stops. */
-export function releaseKey({ view, playback, document: { isGestureOpen } }: Editor, event: KeyboardEvent): void {
+export function releaseKey(
+  { view, playback, screen, document: { isGestureOpen } }: Editor,
+  event: KeyboardEvent,
+): void {
   if (keyName(event) !== 'space' || !view.releaseSpace()) return;
   // Some browsers press the focused button only now.
   event.preventDefault();
-  if (!isTextEntryTarget(event.target) && !isGestureOpen() && !isModalOpen()) playback.togglePlayback();
+  if (!isTextEntryTarget(event.target) && !isGestureOpen() && !screen.isCovered()) playback.togglePlayback();
 }
 
 function isPressable(target: EventTarget | null): boolean {

@@ -1,3 +1,4 @@
+import { canShare, shareOpenProject } from '../collaboration/shareOpenProject';
 import { hasLayer } from './conditions';
 import type { EditorCommand } from './EditorCommand';
 
@@ -59,5 +60,12 @@ export const viewCommands: readonly EditorCommand[] = [
     label: 'Экспорт',
     keywords: 'export render video mp4 lottie tgs svg png экспорт',
     run: (editor) => editor.screen.openSheet('export'),
+  },
+  {
+    id: 'share-project',
+    label: 'Сделать совместным',
+    keywords: 'share collaborate together invite совместный поделиться пригласить',
+    isUsable: canShare,
+    run: shareOpenProject,
   },
 ];

@@ -1,3 +1,5 @@
+import type { VariantEditorProps } from '#collaboration/screens/ui';
+import { translate } from '#platform';
 import type { AnimationEditorProps } from '../AnimationEditorProps';
 import { EditorProvider } from '../useEditor';
 import { useNewEditor } from '../useNewEditor';
@@ -7,7 +9,30 @@ import { EditorScreen } from './EditorScreen';
 export function AnimationEditor(props: AnimationEditorProps) {
   return (
     <EditorProvider value={useNewEditor(props)}>
-      <EditorScreen />
+      <EditorScreen VariantEditor={VariantEditor} />
     </EditorProvider>
+  );
+}
+
+/** An editor within the editor: what it makes of a variant is kept in `latest`, and goes nowhere else. */
+function VariantEditor({ project, latest, notify, onClose }: VariantEditorProps) {
+  const refuseLayers = () => notify('Добавление слоёв недоступно для варианта одного слоя.');
+  return (
+    <AnimationEditor
+      embedded
+      initial={project}
+      user={null}
+      saving={translate('Изменения варианта')}
+      snapshotRef={latest}
+      onSave={async () => {}}
+      onFlushLocal={async () => {}}
+      onClose={onClose}
+      onMakeCollaborative={() => {}}
+      onLocalCopy={() => {}}
+      onPublish={() => notify('Сначала сохраните вариант.')}
+      onImport={refuseLayers}
+      onImportFigma={refuseLayers}
+      notify={notify}
+    />
   );
 }

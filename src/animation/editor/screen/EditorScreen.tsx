@@ -1,7 +1,9 @@
-import type { CSSProperties, DragEvent } from 'react';
-import { isModalOpen, isNativeShell } from '#platform';
+import type { ComponentType, CSSProperties, DragEvent } from 'react';
+import type { VariantEditorProps } from '#collaboration/screens/ui';
+import { isNativeShell } from '#platform';
 import { NativePlaybackAnchor } from '#platform/ui';
 import { Stage } from '../canvas/stage/Stage';
+import { SharedProject } from '../collaboration/SharedProject';
 import { PlaybackToolbar } from '../playback/PlaybackToolbar';
 import { EditorSheets } from '../sheets/EditorSheets';
 import { FileChoosers } from '../sheets/FileChoosers';
@@ -17,13 +19,15 @@ import { NativeHeader } from './header/NativeHeader';
 import { useArrangement } from './useArrangement';
 
 /** The whole screen: the canvas, and around or below it everything to work with. */
-export function EditorScreen() {
-  const { document, imports } = useEditor();
-  const { timelineHeight, expanded, isReadOnly, closing } = useEditor((state) => ({
+export function EditorScreen({ VariantEditor }: { VariantEditor: ComponentType<VariantEditorProps> }) {
+  const { document, imports, screen } = useEditor();
+  const { timelineHeight, expanded, isReadOnly, closing, isEmbedded, isShared } = useEditor((state) => ({
     timelineHeight: state.timelineHeight,
     expanded: state.expanded,
     isReadOnly: state.isReadOnly,
     closing: state.closing,
+    isEmbedded: state.isEmbedded,
+    isShared: state.shared !== null,
   }));
   const { layout } = useWorkspaceSettings();
   const arrangement = useArrangement();
@@ -32,7 +36,7 @@ export function EditorScreen() {
   const takeFiles = (event: DragEvent) => {
     if (event.isDefaultPrevented()) return;
     acceptFiles(event);
-    if (!isModalOpen()) imports.importFiles([...event.dataTransfer.files]);
+    if (!screen.isCovered()) imports.importFiles([...event.dataTransfer.files]);
   };
   return (
     <main
@@ -40,9 +44,11 @@ export function EditorScreen() {
       data-arrangement={arrangement}
       data-workspace-layout={layout}
       data-expanded={expanded || undefined}
-      data-native-shell={isNativeShell() || undefined}
+      data-native-shell={(isNativeShell() && !isEmbedded) || undefined}
       data-native-chrome={isNative || undefined}
       data-readonly={isReadOnly || undefined}
+      data-embedded={isEmbedded || undefined}
+      data-collaborative={isShared || undefined}
       style={{ '--editor-timeline-height': `${timelineHeight}px` } as CSSProperties}
       inert={closing}
       aria-busy={closing}
@@ -52,6 +58,7 @@ export function EditorScreen() {
     >
       <div className={styles.top}>
         {isNative ? <NativeHeader /> : <EditorHeader isWide={isWide} />}
+        <SharedProject VariantEditor={VariantEditor} />
         <CompositionBreadcrumb />
       </div>
       <div className={styles.canvas}>

@@ -1,5 +1,5 @@
 import type { KeyframeMode } from '#animation/timeline';
-import { failureMessage, translate } from '#platform';
+import { failureMessage, isModalOpen, translate } from '#platform';
 import { type CanvasToolName, canvasTools } from '../canvas/tools/canvasTools';
 import type { Editor } from '../Editor';
 import type { EditorPanel, EditorSheet } from '../EditorState';
@@ -75,6 +75,8 @@ export function createScreen(editor: Editor) {
       store.setState({ activePanel: 'properties', revealSection }),
     openSheet,
     closeSheet: () => store.setState({ openSheet: null }),
+    /** Whether a dialog keeps the editor waiting. The one in which an embedded editor stands doesn't. */
+    isCovered: () => isModalOpen(editor.state.isEmbedded ? '[data-embedded]' : undefined),
     setKeyframeMode: (keyframeMode: KeyframeMode) => store.setState({ keyframeMode }),
     toggleAutoKey: () => store.setState(({ autoKey }) => ({ autoKey: !autoKey })),
     toggleAspectLock: () => store.setState(({ aspectLocked }) => ({ aspectLocked: !aspectLocked })),

@@ -6,7 +6,10 @@ import type { EditorServices } from '../EditorServices';
 const frameMs = 1000 / 60;
 
 /** A running editor around which the test holds everything in its hand: the clock, the window's events and what the host is told. */
-export function createTestEditor(project: AnimationProject = createProject(), changes: Partial<EditorServices> = {}) {
+export function createTestEditor(
+  project: AnimationProject = createProject(),
+  { session, ...changes }: Partial<EditorServices> = {},
+) {
   const clock = createTestClock();
   const events = new EventTarget();
   const page = { isVisible: true };
@@ -32,6 +35,9 @@ export function createTestEditor(project: AnimationProject = createProject(), ch
     },
     project,
   );
-  const stop = editor.start();
+  const endings = [editor.start(), ...(session ? [editor.joinSession(session)] : [])];
+  const stop = () => {
+    for (const end of endings) end();
+  };
   return { editor, clock, events, page, notices, saved, snapshotRef, stop };
 }

@@ -1,6 +1,8 @@
+import { UsersThreeIcon } from '@phosphor-icons/react/dist/csr/UsersThree';
 import { JellySlider } from '#animation/timeline/ui';
 import { translate } from '#platform';
 import { Button, ModalDialog, SelectField } from '#platform/ui';
+import { canShare, shareOpenProject } from '../collaboration/shareOpenProject';
 import { useEditor } from '../useEditor';
 import { FullscreenButton } from './FullscreenButton';
 import { useWorkspaceSettings } from './useWorkspaceSettings';
@@ -9,10 +11,11 @@ import styles from './WorkspaceSettingsDialog.module.css';
 
 /** How the editor is arranged on this device. */
 export function WorkspaceSettingsDialog() {
-  const { screen } = useEditor();
+  const editor = useEditor();
+  const isSharable = useEditor(canShare);
   const { scrollSensitivity, layout } = useWorkspaceSettings();
   return (
-    <ModalDialog title={translate('Рабочее пространство')} onClose={screen.closeSheet}>
+    <ModalDialog title={translate('Рабочее пространство')} onClose={editor.screen.closeSheet}>
       <label className={styles.speed}>
         <span>
           {translate('Скорость прокрутки кадров')} <output>{scrollSensitivity}×</output>
@@ -35,6 +38,17 @@ export function WorkspaceSettingsDialog() {
         onChange={(id) => workspaceSettings.update({ layout: id })}
       />
       <FullscreenButton />
+      {isSharable && (
+        <Button
+          icon={<UsersThreeIcon />}
+          onClick={() => {
+            editor.screen.closeSheet();
+            shareOpenProject(editor);
+          }}
+        >
+          {translate('Сделать совместным')}
+        </Button>
+      )}
       <p className={styles.help}>
         {translate(
           'Проведите по шкале времени, чтобы сменить кадр. Разведите два пальца для точности. Выберите ключ касанием, затем потяните его.',

@@ -110,7 +110,7 @@ export interface TimelineOperations {
 export type LayerAction = 'split' | 'timing' | 'duplicate' | 'delete' | 'raise' | 'lower' | 'lock';
 
 /** The others who work in the same composition. A `frame` is a time in frames and may lie between two. */
-interface TimelineCollaboration {
+export interface TimelineCollaboration {
   compositionId: string | null;
   participants: readonly TimelineParticipant[];
   comments: readonly { id: string; frame: number; text: string }[];

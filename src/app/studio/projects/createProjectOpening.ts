@@ -70,13 +70,10 @@ export const createProjectOpening = (studio: Studio) => ({
     const context = studio.state.account;
     if (!context.user) return studio.account.requireLogin();
     await studio.projects.flushOpenWork();
-    const answer = await studio.services.server.fetchApi('/api/collaboration/projects', {
-      method: 'POST',
-      body: JSON.stringify({ project }),
-    });
+    const { shareProject } = await studio.rooms.load('collaboration');
+    const room = await shareProject(project, studio.services.server.fetchApi);
     accountCheck(studio, context)();
-    // The session checks the room's fields when it opens it.
-    await studio.projects.openRoom((answer as { room: CollaborationRoom }).room);
+    await studio.projects.openRoom(room);
   },
 });
 

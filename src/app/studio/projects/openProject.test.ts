@@ -139,6 +139,7 @@ function createCollaboration() {
     // The pages use no more of a session.
     CollaborationSession: Session as never,
     downloadSharedMedia: downloadSharedMedia as never,
+    shareProject: async (project: typeof star) => roomOf(project),
     clearCollaborationCache: clear,
     clearSharedMediaScope: clear,
   };

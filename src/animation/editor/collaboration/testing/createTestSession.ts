@@ -1,17 +1,22 @@
 import { type AnimationProject, type Layer, listAllLayers } from '#animation/document';
-import type { PresenceState } from '#collaboration/session';
-import type { EditorSession, SessionSnapshot } from '../EditorSession';
+import type { CollaborationSnapshot, PresenceState, RoomRole } from '#collaboration/session';
+import type { EditorSession } from '../EditorSession';
 
 /** The session of a shared project that lives in the test alone. `others` is what the other participants do. */
 export function createTestSession(project: AnimationProject) {
   const listeners = new Set<() => void>();
-  let snapshot: SessionSnapshot = {
-    room: { id: 'room', role: 'editor' },
+  let snapshot: CollaborationSnapshot = {
+    room: { id: 'room', revision: 0, role: 'editor', members: [], project, updatedAt: project.updatedAt },
     project,
     status: 'synced',
+    error: '',
+    participants: [],
+    pending: 0,
+    localQueued: true,
     canUndo: false,
     canRedo: false,
     following: null,
+    followPolicy: 'stop',
     followPaused: false,
   };
   const steps: Record<'undo' | 'redo', AnimationProject[]> = { undo: [], redo: [] };
@@ -19,8 +24,17 @@ export function createTestSession(project: AnimationProject) {
   let action: AnimationProject | null = null;
   const presences: PresenceState[] = [];
 
-  function change(changes: Partial<SessionSnapshot>): void {
-    snapshot = { ...snapshot, ...changes, canUndo: steps.undo.length > 0, canRedo: steps.redo.length > 0 };
+  function change({
+    role = snapshot.room.role,
+    ...changes
+  }: Partial<CollaborationSnapshot> & { role?: RoomRole }): void {
+    snapshot = {
+      ...snapshot,
+      room: { ...snapshot.room, role },
+      ...changes,
+      canUndo: steps.undo.length > 0,
+      canRedo: steps.redo.length > 0,
+    };
     for (const listener of listeners) listener();
   }
 
@@ -41,9 +55,17 @@ export function createTestSession(project: AnimationProject) {
 
   const session: EditorSession = {
     userId: 'anna',
+    origin: 'https://studio.test',
     onProject() {},
     onFollow() {},
-    start() {},
+    onMetadata() {},
+    async start() {},
+    async flush() {},
+    async retryConnection() {},
+    async acceptServer() {},
+    updateMembership() {},
+    setFollowPolicy: (followPolicy) => change({ followPolicy }),
+    follow: (following) => change({ following }),
     getSnapshot: () => snapshot,
     subscribe(listener) {
       listeners.add(listener);

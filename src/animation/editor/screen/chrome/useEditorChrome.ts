@@ -22,10 +22,11 @@ export function useEditorChrome(): { isNative: boolean; setPlaybackFrame(frame: 
     playbackVisible: !drawingBarOf(state),
     activeTool: activeToolOf(state) || 'movement',
   }));
-  const isNative = useNativeChrome(
-    true,
+  const isEmbedded = useEditor((state) => state.isEmbedded);
+  const isDrawn = useNativeChrome(
+    !isEmbedded,
     { ...defaultChromeState, screen: 'editor', page: 'home', ...shown, playbackFrame },
     (action) => runChromeAction(editor, action),
   );
-  return { isNative, setPlaybackFrame };
+  return { isNative: isDrawn && !isEmbedded, setPlaybackFrame };
 }

@@ -5,10 +5,12 @@ import { LayoutIcon } from '@phosphor-icons/react/dist/csr/Layout';
 import { ListIcon } from '@phosphor-icons/react/dist/csr/List';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
+import { UsersThreeIcon } from '@phosphor-icons/react/dist/csr/UsersThree';
 import { useState } from 'react';
 import { flushSync } from 'react-dom';
 import { formatShortcut, translate } from '#platform';
 import { IconButton, Menu, MenuItem } from '#platform/ui';
+import { canShare, shareOpenProject } from '../../collaboration/shareOpenProject';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
 import styles from './ProjectMenu.module.css';
@@ -33,13 +35,14 @@ export function ProjectMenu() {
 function OpenMenu({ onClose }: { onClose(): void }) {
   const editor = useEditor();
   const { screen, clipboard, store } = editor;
-  const { hasSelection, canCut, isReadOnly } = useEditor((state) => {
+  const { hasSelection, canCut, isReadOnly, isSharable } = useEditor((state) => {
     const layer = selectedLayerOf(state);
     const { selectedLayerIds, isReadOnly } = state;
     return {
       hasSelection: layer !== undefined || Boolean(selectedLayerIds?.length),
       canCut: layer !== undefined && !layer.locked && !isReadOnly,
       isReadOnly,
+      isSharable: canShare(state),
     };
   });
   /** The menu goes first, so that the action finds the focus where it had been. */
@@ -98,6 +101,11 @@ function OpenMenu({ onClose }: { onClose(): void }) {
       <MenuItem icon={<LayoutIcon />} onClick={closing(() => editor.screen.openSheet('workspaceSettings'))}>
         {translate('Рабочее пространство')}
       </MenuItem>
+      {isSharable && (
+        <MenuItem icon={<UsersThreeIcon />} onClick={closing(() => shareOpenProject(editor))}>
+          {translate('Сделать совместным')}
+        </MenuItem>
+      )}
       <MenuItem icon={<SlidersHorizontalIcon />} onClick={closing(() => screen.openSheet('compositionSettings'))}>
         {translate('Свойства композиции')}
       </MenuItem>

@@ -1,0 +1,22 @@
+import type { PanelContext } from '#collaboration/screens/ui';
+import type { EditorState } from '../EditorState';
+
+/** Where the user is, for comments and variants. */
+export function panelContext({
+  compositionId,
+  time,
+  view,
+  selectedLayerId,
+  selectedKeys,
+  timelineView,
+}: EditorState): PanelContext {
+  const key = selectedKeys.at(-1);
+  return {
+    compositionId,
+    time,
+    fps: view.fps,
+    layerId: selectedLayerId ?? undefined,
+    keyframeId: key?.layerId === selectedLayerId ? key?.id : undefined,
+    property: key?.property ?? timelineView.property,
+  };
+}

@@ -1,0 +1,52 @@
+import { useState } from 'react';
+import { translate } from '#platform';
+import { Button, DialogActions, ErrorLine, ModalDialog } from '#platform/ui';
+import { usePanel } from '../panel/usePanel';
+import styles from './RecoveryBar.module.css';
+
+/** The two ways out of a conflict. */
+export function RecoveryBar() {
+  const panel = usePanel();
+  const { isConflict, isKept, warning } = usePanel(({ snapshot, warning }) => ({
+    isConflict: snapshot.status === 'conflict',
+    isKept: snapshot.localQueued,
+    warning,
+  }));
+  const [isAsking, setAsking] = useState(false);
+  if (!isConflict) return null;
+  return (
+    <div role="alert" className={styles.floating}>
+      <p>
+        {translate(
+          isKept
+            ? 'Изменения сохранены на устройстве. Сохраните копию перед согласованием.'
+            : 'Не удалось записать изменения на устройство. Сохраните локальную копию сейчас.',
+        )}
+      </p>
+      {warning && <ErrorLine text={translate(warning)} />}
+      <div className={styles.ways}>
+        <Button onClick={() => setAsking(true)}>{translate('Принять серверную версию')}</Button>
+        <Button kind="main" onClick={panel.saveLocalCopy}>
+          {translate('Сохранить локальную копию')}
+        </Button>
+      </div>
+      {isAsking && (
+        <ModalDialog title={translate('Принять серверную версию')} onClose={() => setAsking(false)}>
+          <p>{translate('Принять серверную версию и убрать неподтверждённые изменения из очереди?')}</p>
+          <DialogActions>
+            <Button onClick={() => setAsking(false)}>{translate('Отмена')}</Button>
+            <Button
+              kind="danger"
+              onClick={() => {
+                setAsking(false);
+                panel.acceptServer();
+              }}
+            >
+              {translate('Подтвердить')}
+            </Button>
+          </DialogActions>
+        </ModalDialog>
+      )}
+    </div>
+  );
+}

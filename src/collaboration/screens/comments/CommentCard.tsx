@@ -1,0 +1,115 @@
+import { CheckCircleIcon } from '@phosphor-icons/react/dist/csr/CheckCircle';
+import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
+import { useState } from 'react';
+import { translate } from '#platform';
+import { Button, TextArea } from '#platform/ui';
+import { formatTickTime, ticksPerFrame } from '../formatTickTime';
+import type { CollaborationReply } from '../panel/CollaborationRecords';
+import { usePanel } from '../panel/usePanel';
+import { usePanelControls } from '../panel/usePanelControls';
+import { AuthorLine } from '../people/AuthorLine';
+import styles from './CommentsTab.module.css';
+import type { CommentView } from './CommentView';
+import { DiscussionActions } from './DiscussionActions';
+
+interface CommentCardProps {
+  comment: CommentView;
+  /** Its replies show. */
+  isOpen: boolean;
+  onOpen(isOpen: boolean): void;
+}
+
+export function CommentCard({ comment, isOpen, onOpen }: CommentCardProps) {
+  const canEdit = usePanel(({ snapshot }) => snapshot.room.role !== 'viewer');
+  const { run, busy, isDisabled } = usePanelControls();
+  const { id, author, createdAt, resolved, replies } = comment;
+  return (
+    <article className={styles.comment} data-resolved={resolved || undefined}>
+      <AuthorLine author={author} createdAt={createdAt} />
+      <Button
+        kind="quiet"
+        className={styles.moment}
+        icon={<ClockIcon />}
+        disabled={busy}
+        onClick={() => {
+          onOpen(true);
+          run({ type: 'comment.jump', id });
+        }}
+      >
+        {momentOf(comment)}
+      </Button>
+      <p className={styles.text}>{textOf(comment, 'Текст удалён. Ответы и привязка сохранены.')}</p>
+      <DiscussionActions item={comment} kind="comment" />
+      <div className={styles.actions}>
+        <Button kind="quiet" aria-expanded={isOpen} onClick={() => onOpen(!isOpen)}>
+          {translate('Ответы: {count}', { count: replies.length })}
+        </Button>
+        {canEdit ? (
+          <Button
+            kind="quiet"
+            disabled={isDisabled}
+            icon={resolved && <CheckCircleIcon weight="fill" />}
+            onClick={() => run({ type: 'comment.resolve', id, resolved: !resolved })}
+          >
+            {translate(resolved ? 'Открыть снова' : 'Отметить решённым')}
+          </Button>
+        ) : (
+          resolved && <span>{translate('Решено')}</span>
+        )}
+      </div>
+      {isOpen && (
+        <div className={styles.replies}>
+          {replies.map((reply) => (
+            <div key={reply.id}>
+              <AuthorLine author={reply.author} createdAt={reply.createdAt} />
+              <p className={styles.text}>{textOf(reply, 'Текст удалён.')}</p>
+              <DiscussionActions item={reply} kind="reply" />
+            </div>
+          ))}
+          {canEdit && <ReplyForm commentId={id} />}
+        </div>
+      )}
+    </article>
+  );
+}
+
+function ReplyForm({ commentId }: { commentId: string }) {
+  const { run, isDisabled } = usePanelControls();
+  const [text, setText] = useState('');
+  return (
+    <form
+      className={styles.form}
+      onSubmit={(event) => {
+        event.preventDefault();
+        run({ type: 'comment.reply', id: commentId, text: text.trim() }, () => setText(''));
+      }}
+    >
+      <TextArea
+        label={translate('Ответить')}
+        required
+        maxLength={4000}
+        rows={2}
+        value={text}
+        onChange={({ target }) => setText(target.value)}
+      />
+      <Button type="submit" disabled={isDisabled || !text.trim()}>
+        {translate('Отправить ответ')}
+      </Button>
+    </form>
+  );
+}
+
+function textOf({ blocked, removed, text }: CollaborationReply, removedText: string): string {
+  if (blocked) return translate('Текст скрыт: автор заблокирован.');
+  return removed ? translate(removedText) : text;
+}
+
+/** When it is about; in frames once its composition is gone, and with it the length of a frame. */
+function momentOf({ anchor: { timeTick, endTick }, ticksPerSecond, targetDeleted }: CommentView): string {
+  const time = (ticks: number) =>
+    ticksPerSecond
+      ? formatTickTime(ticks, ticksPerSecond)
+      : translate('Кадр {frame}', { frame: Math.round(ticks / ticksPerFrame) });
+  const end = endTick === undefined ? '' : `–${time(endTick)}`;
+  return time(timeTick) + end + (targetDeleted ? ` · ${translate('Исходный элемент удалён')}` : '');
+}

@@ -1,0 +1,35 @@
+import { type AnimationProject, compositionAsProject, type Layer } from '#animation/document';
+import { ticksPerFrame } from '../formatTickTime';
+import type { CollaborationComment, CommentAnchor } from '../panel/CollaborationRecords';
+
+/** A comment with what has become of the place that it is about. */
+export interface CommentView extends CollaborationComment {
+  /** Of its composition; absent when that no longer exists. */
+  readonly ticksPerSecond?: number;
+  /** The composition, layer or key is gone. */
+  readonly targetDeleted: boolean;
+}
+
+export function commentView(comment: CollaborationComment, project: AnimationProject): CommentView {
+  const composition = compositionAt(project, comment.anchor.compositionId);
+  if (!composition) return { ...comment, targetDeleted: true };
+  return {
+    ...comment,
+    ticksPerSecond: composition.fps * ticksPerFrame,
+    targetDeleted: !hasTarget(composition.layers, comment.anchor),
+  };
+}
+
+/** A composition in the shape of a project, if it still exists; without an id the main one. */
+export function compositionAt(project: AnimationProject, id: string | null | undefined): AnimationProject | undefined {
+  const exists = !id || project.compositions?.some((composition) => composition.id === id);
+  return exists ? compositionAsProject(project, id || null) : undefined;
+}
+
+function hasTarget(layers: readonly Layer[], { layerId, keyframeId }: CommentAnchor): boolean {
+  if (!layerId) return true;
+  const layer = layers.find(({ id }) => id === layerId);
+  if (!layer || !keyframeId) return layer !== undefined;
+  const tracks = [layer, ...(layer.effects ?? [])].flatMap(({ tracks }) => Object.values(tracks ?? {}));
+  return tracks.some((track) => track.some(({ id }) => id === keyframeId));
+}

@@ -1,0 +1,26 @@
+import type { ActionsOn } from '../panel/CollaborationPanelAction';
+import type { OpenedCheckpoint } from '../panel/CollaborationRecords';
+import type { PanelParts } from '../panel/PanelServices';
+import { checkNothingPending } from '../panel/projectActions';
+
+/** Saved states of the project. The project changes only through the session, after the server has restored one. */
+export function checkpointActions({ session, store, ask }: PanelParts): ActionsOn<'checkpoint'> {
+  /** The project's revision when a checkpoint was looked at. The server refuses to replace a newer one. */
+  const seen = new Map<string, number>();
+  const pathOf = (id: string) => `/checkpoints/${encodeURIComponent(id)}`;
+  return {
+    'checkpoint.create': ({ name }) => ask('/checkpoints', 'POST', { name }),
+    async 'checkpoint.preview'({ id }) {
+      const { name, project } = await ask<OpenedCheckpoint>(pathOf(id));
+      seen.set(id, session.getSnapshot().room.revision);
+      store.setState({ preview: { name, project } });
+    },
+    async 'checkpoint.restore'({ id }) {
+      checkNothingPending(session);
+      const expectedRevision = seen.get(id);
+      if (expectedRevision === undefined) throw new Error('Сначала откройте предпросмотр версии.');
+      await ask(`${pathOf(id)}/restore`, 'POST', { expectedRevision });
+    },
+    'checkpoint.delete': ({ id }) => ask(pathOf(id), 'DELETE'),
+  };
+}

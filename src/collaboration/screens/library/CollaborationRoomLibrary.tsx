@@ -1,0 +1,98 @@
+import { ArrowsClockwiseIcon } from '@phosphor-icons/react/dist/csr/ArrowsClockwise';
+import { UsersThreeIcon } from '@phosphor-icons/react/dist/csr/UsersThree';
+import { useStore } from 'zustand';
+import type { AnimationProject } from '#animation/document';
+import { translate } from '#platform';
+import { Button, ErrorLine, IconButton, ListRow, ModalDialog, Spinner } from '#platform/ui';
+import { formatCollaborationDate } from '../formatCollaborationDate';
+import { collaborationRoleLabels } from '../people/collaborationLabels';
+import { useBusyAction } from '../useBusyAction';
+import styles from './CollaborationRoomLibrary.module.css';
+import { CreateRoomForm } from './CreateRoomForm';
+import type { ListedRoom, RoomLibrary } from './createRoomLibrary';
+import { JoinRoomForm } from './JoinRoomForm';
+
+interface CollaborationRoomLibraryProps {
+  library: RoomLibrary;
+  isSignedIn: boolean;
+  projects: readonly AnimationProject[];
+  initialInvitation: string;
+  onClose(): void;
+}
+
+/** The shared projects of the user, and the ways to a new one: from a project, or by an invitation. */
+export function CollaborationRoomLibrary(props: CollaborationRoomLibraryProps) {
+  const { library, isSignedIn, projects, initialInvitation, onClose } = props;
+  const { rooms, isLoading, isOffline, message } = useStore(library.store);
+  const { busy, error, run } = useBusyAction(library.run);
+  const isDisabled = busy || isLoading || !isSignedIn;
+  const join = <JoinRoomForm key="join" initialInvitation={initialInvitation} disabled={isDisabled} run={run} />;
+  return (
+    <ModalDialog wide title={translate('Совместные проекты')} onClose={onClose}>
+      <p className={styles.hint}>
+        {translate('Один проект, независимые таймлайны. Изменения слоёв и ключей видны всем участникам.')}
+      </p>
+      {!isSignedIn && (
+        <div className={styles.notice}>
+          <p>{translate('Войдите в аккаунт, чтобы создавать совместные проекты и принимать приглашения.')}</p>
+          <Button kind="main" disabled={busy} onClick={() => run({ type: 'library.login' })}>
+            {translate('Войти в аккаунт')}
+          </Button>
+        </div>
+      )}
+      {error && <ErrorLine text={error} />}
+      {/* Whoever comes with an invitation wants to accept it. */}
+      {initialInvitation && join}
+      <CreateRoomForm projects={projects} disabled={isDisabled} run={run} />
+      {!initialInvitation && join}
+      <section className={styles.section}>
+        <div className={styles.heading}>
+          <h3>{translate('Ваши совместные проекты')}</h3>
+          {(busy || isLoading) && (
+            <span role="status" className={styles.working}>
+              <Spinner /> {translate('Выполняется…')}
+            </span>
+          )}
+          <IconButton
+            label={translate('Обновить список')}
+            disabled={isDisabled}
+            onClick={() => run({ type: 'library.refresh' })}
+          >
+            <ArrowsClockwiseIcon />
+          </IconButton>
+        </div>
+        {message && (
+          <p role="status" className={styles.hint}>
+            {translate(message)}
+          </p>
+        )}
+        {!rooms.length && !isLoading && <p className={styles.hint}>{translate('Совместных проектов пока нет.')}</p>}
+        <div className={styles.rooms}>
+          {rooms.map((room) => (
+            <ListRow
+              key={room.id}
+              icon={<UsersThreeIcon />}
+              mark="leads"
+              note={noteOn(room)}
+              disabled={isDisabled || room.archived === true}
+              onClick={() => run({ type: 'library.open', id: room.id })}
+            >
+              {room.title}
+              {isOffline && ` · ${translate('Офлайн')}`}
+            </ListRow>
+          ))}
+        </div>
+      </section>
+    </ModalDialog>
+  );
+}
+
+function noteOn({ role, archived, revision, updatedAt }: ListedRoom): string {
+  return [
+    translate(collaborationRoleLabels[role]),
+    archived ? translate('В архиве') : translate('Версия {revision}', { revision }),
+    updatedAt && formatCollaborationDate(updatedAt),
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}

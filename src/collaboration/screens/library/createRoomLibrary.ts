@@ -1,0 +1,143 @@
+import { createStore } from 'zustand/vanilla';
+import { type AnimationProject, createProject } from '#animation/document';
+import { type CollaborationRoom, isRetryableError, type RoomRole, shareProject } from '#collaboration/session';
+import { type ApiRequest, failureMessage } from '#platform';
+import { invitationToken } from './invitationToken';
+
+export type CollaborationLibraryAction =
+  | { type: 'library.login' }
+  | { type: 'library.refresh' }
+  | { type: 'library.open'; id: string }
+  /** `localProjectId` may be `newProjectId`. */
+  | { type: 'library.create'; localProjectId: string; name: string }
+  | { type: 'library.join'; invitation: string };
+
+export const newProjectId = '$new';
+
+/** A shared project in the list, from the server or from this device. */
+export interface ListedRoom {
+  readonly id: string;
+  readonly title: string;
+  readonly role: RoomRole;
+  readonly revision: number;
+  readonly updatedAt?: string;
+  readonly archived?: boolean;
+}
+
+export interface RoomLibraryState {
+  rooms: readonly ListedRoom[];
+  isLoading: boolean;
+  /** The list is what this device has kept. */
+  isOffline: boolean;
+  /** Why the list isn't the server's, or "". */
+  message: string;
+}
+
+export interface RoomLibraryServices {
+  /** The account that the library is for; none for a guest. */
+  userId: string | undefined;
+  origin: string;
+  currentOrigin(): string;
+  request(path: string, options?: ApiRequest): Promise<unknown>;
+  listCachedRooms(origin: string, userId: string): Promise<readonly ListedRoom[]>;
+  readCachedRoom(origin: string, userId: string, roomId: string): Promise<CollaborationRoom | undefined>;
+  /** The account's own projects. */
+  projects(): readonly AnimationProject[];
+  onRequireLogin(): void;
+  onOpen(room: CollaborationRoom): Promise<void>;
+}
+
+export type RoomLibrary = ReturnType<typeof createRoomLibrary>;
+
+const roomsPath = '/api/collaboration/projects';
+
+/** The shared projects of one account: their list, and the ways into one. It ends with the account. */
+export function createRoomLibrary(services: RoomLibraryServices) {
+  const { userId, origin, request } = services;
+  const store = createStore<RoomLibraryState>(() => ({ rooms: [], isLoading: false, isOffline: false, message: '' }));
+  let isEnded = true;
+  let loads = 0;
+  const isCurrent = () => !isEnded && services.currentOrigin() === origin;
+
+  async function load(): Promise<void> {
+    if (!userId) return;
+    loads += 1;
+    const load = loads;
+    store.setState({ isLoading: true });
+    const change = await listRooms(userId);
+    if (isCurrent() && load === loads) store.setState({ ...change, isLoading: false });
+  }
+
+  async function listRooms(userId: string): Promise<Omit<RoomLibraryState, 'isLoading'>> {
+    try {
+      const { projects } = (await request(roomsPath)) as { projects: ListedRoom[] };
+      return { rooms: projects, isOffline: false, message: '' };
+    } catch (failure) {
+      if (!isRetryableError(failure)) return { rooms: [], isOffline: false, message: failureMessage(failure) };
+    }
+    return services.listCachedRooms(origin, userId).then(
+      (rooms) => ({ rooms, isOffline: true, message: offlineMessage }),
+      (failure) => ({ rooms: [], isOffline: true, message: failureMessage(failure) }),
+    );
+  }
+
+  async function findRoom(id: string, userId: string): Promise<CollaborationRoom> {
+    try {
+      return roomIn(await request(`${roomsPath}/${encodeURIComponent(id)}`));
+    } catch (failure) {
+      check();
+      const cached = isRetryableError(failure) && (await services.readCachedRoom(origin, userId, id));
+      if (cached) return cached;
+      throw failure;
+    }
+  }
+
+  function projectToShare(localProjectId: string, name: string): AnimationProject {
+    const project =
+      localProjectId === newProjectId
+        ? createProject('Новый совместный проект')
+        : services.projects().find(({ id }) => id === localProjectId);
+    if (!project) throw new Error('Проект не найден.');
+    return { ...project, title: name.trim() || project.title };
+  }
+
+  function check(): void {
+    if (!isCurrent()) throw new Error('Аккаунт изменился. Откройте проект ещё раз.');
+  }
+
+  async function roomFor(
+    action: Exclude<CollaborationLibraryAction, { type: 'library.login' | 'library.refresh' }>,
+    userId: string,
+  ): Promise<CollaborationRoom> {
+    if (action.type === 'library.open') return findRoom(action.id, userId);
+    if (action.type === 'library.create')
+      return shareProject(projectToShare(action.localProjectId, action.name), request);
+    const body = JSON.stringify({ token: invitationToken(action.invitation) });
+    return roomIn(await request('/api/collaboration/join', { method: 'POST', body }));
+  }
+
+  return {
+    store,
+    /** Loads the list. The result ends the library: what is still on its way changes nothing then. */
+    start(): () => void {
+      isEnded = false;
+      load();
+      return () => {
+        isEnded = true;
+      };
+    },
+    async run(action: CollaborationLibraryAction): Promise<void> {
+      if (action.type === 'library.login') return services.onRequireLogin();
+      if (!userId) throw new Error('Войдите в аккаунт для совместной работы.');
+      check();
+      if (action.type === 'library.refresh') return load();
+      const room = await roomFor(action, userId);
+      check();
+      await services.onOpen(room);
+    },
+  };
+}
+
+const roomIn = (answer: unknown) => (answer as { room: CollaborationRoom }).room;
+
+const offlineMessage = 'Нет связи с сервером. Показаны проекты, сохранённые на этом устройстве.';

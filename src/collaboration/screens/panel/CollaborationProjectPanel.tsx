@@ -1,0 +1,93 @@
+import { type ComponentType, useEffect, useRef, useState } from 'react';
+import { pageOrigin } from '#collaboration/session';
+import { fetchApi, type ReadableStore } from '#platform';
+import { CollaborationLiveBar } from '../bar/CollaborationLiveBar';
+import { MediaProgress } from '../bar/MediaProgress';
+import { RecoveryBar } from '../bar/RecoveryBar';
+import { VariantEditorDialog, type VariantEditorProps } from '../variants/VariantEditorDialog';
+import { CollaborationPanel } from './CollaborationPanel';
+import { createProjectPanel } from './createProjectPanel';
+import type { PanelCallbacks, PanelContext, PanelSession } from './PanelServices';
+import { PreviewDialog } from './PreviewDialog';
+import { PanelProvider, usePanel } from './usePanel';
+
+export interface CollaborationProjectPanelProps extends PanelCallbacks {
+  client: PanelSession;
+  context: ReadableStore<PanelContext>;
+  /** A comment that was chosen on the timeline. */
+  selectedCommentId: string | null;
+  onDismissComment(): void;
+  /** Edits the layer of a variant. The animation editor brings itself along, since this room can't import it. */
+  Editor: ComponentType<VariantEditorProps>;
+}
+
+/** Everything that people see around an open shared project. Another session needs another panel, by a React `key`. */
+export function CollaborationProjectPanel(props: CollaborationProjectPanelProps) {
+  const { client, context, selectedCommentId, onDismissComment, Editor } = props;
+  const latest = useRef(props);
+  latest.current = props;
+  const [panel] = useState(() =>
+    createProjectPanel(client, {
+      context,
+      request: fetchApi,
+      currentOrigin: pageOrigin,
+      clock: windowClock,
+      isVisible: () => document.visibilityState === 'visible',
+      onJump: (place) => latest.current.onJump(place),
+      onLocalCopy: (project) => latest.current.onLocalCopy(project),
+      onDuplicate: (project) => latest.current.onDuplicate(project),
+      onClose: () => latest.current.onClose(),
+      onPause: () => latest.current.onPause(),
+      onComments: (comments) => latest.current.onComments(comments),
+    }),
+  );
+  useEffect(() => panel.start(), [panel]);
+  useEffect(() => {
+    if (selectedCommentId) panel.open('comments');
+  }, [panel, selectedCommentId]);
+  return (
+    <PanelProvider value={panel}>
+      <CollaborationLiveBar />
+      <MediaProgress />
+      <RecoveryBar />
+      <Dialogs selectedCommentId={selectedCommentId} onDismissComment={onDismissComment} Editor={Editor} />
+    </PanelProvider>
+  );
+}
+
+function Dialogs({
+  selectedCommentId,
+  onDismissComment,
+  Editor,
+}: Pick<CollaborationProjectPanelProps, 'selectedCommentId' | 'onDismissComment' | 'Editor'>) {
+  const panel = usePanel();
+  const { tab, preview, variantEditor } = usePanel(({ tab, preview, variantEditor }) => ({
+    tab,
+    preview,
+    variantEditor,
+  }));
+  return (
+    <>
+      {tab && (
+        <CollaborationPanel
+          tab={tab}
+          selectedCommentId={selectedCommentId}
+          onClose={() => {
+            panel.close();
+            onDismissComment();
+          }}
+        />
+      )}
+      {preview && <PreviewDialog {...preview} onClose={panel.closePreview} />}
+      {variantEditor && <VariantEditorDialog key={variantEditor.variant.id} {...variantEditor} Editor={Editor} />}
+    </>
+  );
+}
+
+const windowClock = {
+  now: () => performance.now(),
+  after(delayMs: number, run: () => void) {
+    const timer = setTimeout(run, delayMs);
+    return () => clearTimeout(timer);
+  },
+};

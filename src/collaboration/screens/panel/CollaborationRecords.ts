@@ -1,0 +1,85 @@
+import type { AnimatableProperty, AnimationProject, Layer } from '#animation/document';
+import type { PublicUser, RoomRole } from '#collaboration/session';
+
+// What the server keeps beside a shared project. Times are ISO dates, ticks are millionths of a frame.
+
+export interface CollaborationInvite {
+  readonly id: string;
+  readonly role: GuestRole;
+  readonly expiresAt: string;
+  readonly revoked: boolean;
+  /** Only known where the invitation was made: the server keeps no more than the token's hash. */
+  readonly url?: string;
+}
+
+export type GuestRole = Exclude<RoomRole, 'owner'>;
+
+/** The moment, and perhaps the layer and key, that a comment is about. */
+export interface CommentAnchor {
+  /** None is the main composition. */
+  readonly compositionId?: string | null;
+  readonly timeTick: number;
+  readonly endTick?: number;
+  readonly layerId?: string;
+  readonly keyframeId?: string;
+}
+
+export interface CollaborationReply {
+  readonly id: string;
+  readonly author: PublicUser;
+  readonly createdAt: string;
+  readonly text: string;
+  readonly removed: boolean;
+  /** This user has hidden the author. */
+  readonly blocked: boolean;
+}
+
+export interface CollaborationComment extends CollaborationReply {
+  readonly anchor: CommentAnchor;
+  readonly resolved: boolean;
+  readonly replies: readonly CollaborationReply[];
+}
+
+export interface CollaborationHistoryRecord {
+  readonly id: string;
+  readonly author: PublicUser;
+  readonly createdAt: string;
+  readonly revision: number;
+  readonly label: string;
+  /** The operation that it took back. */
+  readonly undoOf?: string;
+  readonly undone?: boolean;
+}
+
+export interface CollaborationCheckpoint {
+  readonly id: string;
+  readonly name: string;
+  readonly author: PublicUser;
+  readonly createdAt: string;
+  readonly revision: number;
+}
+
+export interface OpenedCheckpoint extends CollaborationCheckpoint {
+  readonly project: AnimationProject;
+}
+
+/** What a variant is about: a layer, or one of its properties. */
+export interface VariantScope {
+  /** None is the main composition. */
+  readonly compositionId?: string | null;
+  readonly layerId: string;
+  readonly property?: AnimatableProperty;
+}
+
+export interface CollaborationVariant {
+  readonly id: string;
+  readonly name: string;
+  readonly author: PublicUser;
+  readonly createdAt: string;
+  readonly scope: VariantScope;
+}
+
+export interface OpenedVariant extends CollaborationVariant {
+  readonly savedLayer: Layer;
+  readonly version: number;
+}

@@ -1,0 +1,49 @@
+import { translate } from '#platform';
+import { Button } from '#platform/ui';
+import styles from './CollaborationPanel.module.css';
+import type { CollaborationPanelAction } from './CollaborationPanelAction';
+import { usePanelControls } from './usePanelControls';
+
+interface ConfirmationStripProps {
+  /** What waits for the answer. */
+  action: CollaborationPanelAction;
+  onEnd(): void;
+}
+
+/** Asks before something is lost or changes for everybody. After a failure it stays, so that the user can try again. */
+export function ConfirmationStrip({ action, onEnd }: ConfirmationStripProps) {
+  const { run, busy, isDisabled } = usePanelControls();
+  return (
+    <div role="alert" className={styles.strip}>
+      <p>{translate(questionFor(action))}</p>
+      <Button disabled={busy} onClick={onEnd}>
+        {translate('Отмена')}
+      </Button>
+      <Button kind="danger" disabled={isDisabled} onClick={() => run(action, onEnd)}>
+        {translate('Подтвердить')}
+      </Button>
+    </div>
+  );
+}
+
+function questionFor(action: CollaborationPanelAction): string | undefined {
+  if (action.type === 'discussion.block' && !action.blocked)
+    return 'Снова показывать обсуждения и публикации этого автора?';
+  return questions[action.type];
+}
+
+const savedStateQuestion = 'Удалить сохранённый вариант или контрольную версию? Текущий проект не изменится.';
+
+const questions: Partial<Record<CollaborationPanelAction['type'], string>> = {
+  'discussion.delete': 'Удалить этот текст для всех участников? Ответы, привязка и общий проект сохранятся.',
+  'discussion.block':
+    'Скрыть обсуждения и публикации этого автора для вас? Общий проект и права участников не изменятся.',
+  'checkpoint.delete': savedStateQuestion,
+  'variant.delete': savedStateQuestion,
+  'checkpoint.restore':
+    'Заменить общий проект этой версией? Сервер проверит, не появился ли новый результат у участников.',
+  'variant.apply': 'Применить вариант к общему проекту? При конфликте текущие изменения сохранятся.',
+  'member.remove': 'Отозвать доступ участника к проекту и ресурсам?',
+  'project.archive': 'Архивировать общий проект? Участники больше не смогут редактировать его.',
+  'project.leave': 'Покинуть общий проект? Сначала сохраните локальную копию, если она нужна.',
+};

@@ -1,0 +1,74 @@
+import type { StoreApi } from 'zustand/vanilla';
+import type { AnimatableProperty, AnimationProject } from '#animation/document';
+import type { CollaborationSession, PresenceState } from '#collaboration/session';
+import type { ApiRequest, Clock, ReadableStore } from '#platform';
+import type { CollaborationComment } from './CollaborationRecords';
+import type { ProjectPanelState } from './ProjectPanelState';
+
+/** What the panel uses of the open shared project. */
+export type PanelSession = Pick<
+  CollaborationSession,
+  | 'userId'
+  | 'origin'
+  | 'onMetadata'
+  | 'getSnapshot'
+  | 'subscribe'
+  | 'flush'
+  | 'follow'
+  | 'setFollowPolicy'
+  | 'retryConnection'
+  | 'acceptServer'
+  | 'updateMembership'
+>;
+
+/** Where the user is in the editor. */
+export interface PanelContext {
+  /** The edited composition; null is the main one. */
+  readonly compositionId: string | null;
+  /** Seconds. */
+  readonly time: number;
+  /** Of the edited composition. */
+  readonly fps: number;
+  readonly layerId?: string | undefined;
+  readonly keyframeId?: string | undefined;
+  readonly property?: AnimatableProperty | undefined;
+}
+
+/** What the editor does for the panel. */
+export interface PanelCallbacks {
+  /** Goes to a place in the project. */
+  onJump(place: PresenceState): void;
+  onLocalCopy(project: AnimationProject): unknown;
+  onDuplicate(project: AnimationProject): unknown;
+  /** Closes the shared project. */
+  onClose(): void;
+  /** Stops playback. */
+  onPause(): void;
+  onComments(comments: readonly CollaborationComment[]): void;
+}
+
+export interface PanelServices extends PanelCallbacks {
+  readonly context: ReadableStore<PanelContext>;
+  request(path: string, options: ApiRequest): Promise<unknown>;
+  currentOrigin(): string;
+  readonly clock: Clock;
+  isVisible(): boolean;
+}
+
+/** What the parts of the panel share. */
+export interface PanelParts {
+  readonly session: PanelSession;
+  readonly services: PanelServices;
+  readonly store: StoreApi<ProjectPanelState>;
+  readonly ask: RoomRequest;
+}
+
+/**
+ * Asks the server about the shared project; `path` stands below the project's own. Pictures travel by reference in both directions.
+ * The answer goes on as the server is known to send it.
+ */
+export type RoomRequest = <Answer>(
+  path: string,
+  method?: 'GET' | 'POST' | 'PUT' | 'DELETE',
+  body?: object,
+) => Promise<Answer>;

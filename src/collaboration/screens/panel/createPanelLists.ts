@@ -1,0 +1,171 @@
+import type { CollaborationRoom } from '#collaboration/session';
+import { failureMessage } from '#platform';
+import { isConnected } from '../people/collaborationLabels';
+import type {
+  CollaborationCheckpoint,
+  CollaborationComment,
+  CollaborationHistoryRecord,
+  CollaborationInvite,
+  CollaborationVariant,
+} from './CollaborationRecords';
+import type { PanelParts } from './PanelServices';
+import type { PanelTab, ProjectPanelState } from './ProjectPanelState';
+
+const restMs = 450;
+const commentsEveryMs = 15_000;
+const mostHistory = 1000;
+
+/** The server's lists beside the project, which follow whatever the others do. */
+export function createPanelLists({ session, services, store, ask }: PanelParts) {
+  const { clock } = services;
+  /** Rises whenever what the lists are for has changed; answers to earlier questions are dropped. */
+  let generation = 0;
+  let isRunning = false;
+  let isAskedAgain = false;
+  let cancelRest = () => {};
+  let cancelRound = () => {};
+  const isOnline = () => isConnected(session.getSnapshot().status);
+
+  async function refresh(): Promise<void> {
+    isAskedAgain = true;
+    if (isRunning) return;
+    isRunning = true;
+    while (isAskedAgain) {
+      isAskedAgain = false;
+      const current = generation;
+      const take = (change: Partial<ProjectPanelState>) => {
+        if (current !== generation) throw outdated;
+        store.setState(change);
+      };
+      try {
+        await loadLists(take);
+      } catch (failure) {
+        if (current === generation) store.setState({ warning: failureMessage(failure) });
+      }
+    }
+    isRunning = false;
+  }
+
+  async function loadLists(take: (change: Partial<ProjectPanelState>) => void): Promise<void> {
+    const { comments } = await ask<{ comments: readonly CollaborationComment[] }>('/comments');
+    take({ comments });
+    services.onComments(comments);
+    const { members } = await ask<Pick<CollaborationRoom, 'members'>>('/members');
+    take({});
+    const own = members.find(({ user }) => user.id === session.userId);
+    if (own) session.updateMembership({ id: session.getSnapshot().room.id, role: own.role, members });
+    const { tab } = store.getState();
+    if (!tab) return;
+    take(await tabLists[tab](own?.role === 'owner'));
+    take({ warning: '' });
+  }
+
+  const tabLists: Record<PanelTab, (isOwner: boolean) => Promise<Partial<ProjectPanelState>>> = {
+    async people(isOwner) {
+      if (!isOwner) return {};
+      const { invites } = await ask<{ invites: readonly CollaborationInvite[] }>('/invites');
+      const urls = new Map(store.getState().invites.map(({ id, url }) => [id, url]));
+      return {
+        invites: invites
+          .filter(({ revoked, expiresAt }) => !revoked && Date.parse(expiresAt) > Date.now())
+          .map((invite) => {
+            const url = urls.get(invite.id);
+            return url ? { ...invite, url } : invite;
+          }),
+      };
+    },
+    comments: async () => ({}),
+    async history() {
+      const latest = await ask<HistoryPage>('/history');
+      const { checkpoints } = await ask<{ checkpoints: readonly CollaborationCheckpoint[] }>('/checkpoints');
+      return { ...withLatest(store.getState(), latest), checkpoints };
+    },
+    variants: () => ask<{ variants: readonly CollaborationVariant[] }>('/variants'),
+  };
+
+  /** Begins anew: another tab is open, or the server can be reached again. */
+  function beginAnew(): void {
+    generation += 1;
+    cancelRest();
+    cancelRound();
+    if (!isOnline()) return;
+    refresh();
+    if (store.getState().tab === 'comments') askForCommentsAgain();
+  }
+
+  function askForCommentsAgain(): void {
+    cancelRound = clock.after(commentsEveryMs, () => {
+      if (services.isVisible() && isOnline()) refreshSoon();
+      askForCommentsAgain();
+    });
+  }
+
+  function refreshSoon(): void {
+    cancelRest();
+    cancelRest = clock.after(restMs, refresh);
+  }
+
+  return {
+    /** The result ends all of it. */
+    start(): () => void {
+      session.onMetadata = refreshSoon;
+      let wasOnline = isOnline();
+      const endings = [
+        store.subscribe(({ tab }, before) => {
+          if (tab !== before.tab) beginAnew();
+        }),
+        session.subscribe(() => {
+          if (wasOnline === isOnline()) return;
+          wasOnline = isOnline();
+          beginAnew();
+        }),
+      ];
+      beginAnew();
+      return () => {
+        generation += 1;
+        for (const end of [...endings, cancelRest, cancelRound]) end();
+        session.onMetadata = () => {};
+      };
+    },
+    refreshSoon,
+    /** Adds what was done before the oldest operation in the list. */
+    async loadHistory(before?: number, author?: string): Promise<void> {
+      const query = new URLSearchParams({
+        ...(before !== undefined && { before: String(before) }),
+        ...(author && { author }),
+      });
+      const { history, hasMore } = await ask<HistoryPage>(`/history?${query}`);
+      const known = before === undefined ? [] : store.getState().history;
+      store.setState({ history: joinHistory(known, history), historyHasMore: hasMore });
+    },
+  };
+}
+
+interface HistoryPage {
+  readonly history: readonly CollaborationHistoryRecord[];
+  readonly hasMore: boolean;
+}
+
+type LoadedHistory = Pick<ProjectPanelState, 'history' | 'historyHasMore'>;
+
+/** Older operations stay in the list, unless the latest no longer reach them: a list with a gap would tell less than a short one. */
+function withLatest({ history: known, historyHasMore }: LoadedHistory, latest: HistoryPage): LoadedHistory {
+  const oldest = latest.history.at(-1);
+  const reachesKnown = oldest !== undefined && known.some(({ revision }) => revision >= oldest.revision);
+  if (!latest.hasMore || !reachesKnown) return { history: latest.history, historyHasMore: latest.hasMore };
+  const history = joinHistory(known, latest.history);
+  const isLonger = history.at(-1) !== oldest;
+  return { history, historyHasMore: isLonger ? historyHasMore : latest.hasMore };
+}
+
+/** Each operation once, as it was told last. */
+function joinHistory(
+  known: readonly CollaborationHistoryRecord[],
+  told: readonly CollaborationHistoryRecord[],
+): readonly CollaborationHistoryRecord[] {
+  const byId = new Map([...known, ...told].map((record) => [record.id, record]));
+  return [...byId.values()].sort((a, b) => b.revision - a.revision).slice(0, mostHistory);
+}
+
+/** Ends the loading of lists that nobody waits for any more. */
+const outdated = new Error('Outdated');

@@ -1,0 +1,32 @@
+import type { AnimationProject } from '#animation/document';
+import type { ActionsOn } from './CollaborationPanelAction';
+import type { PanelParts, PanelSession } from './PanelServices';
+
+/** What becomes of the whole project. */
+export function projectActions({ session, services, ask }: PanelParts): ActionsOn<'project' | 'session'> {
+  /** The last edit must not be overtaken by the end of the access that it needs. */
+  async function end(path: '/leave' | '/archive') {
+    await session.flush();
+    checkNothingPending(session);
+    await ask(path, 'POST', {});
+    services.onClose();
+  }
+  return {
+    'project.localCopy': () => services.onLocalCopy(projectToKeep(session)),
+    'project.duplicate': () => services.onDuplicate(session.getSnapshot().project),
+    'project.leave': () => end('/leave'),
+    'project.archive': () => end('/archive'),
+    'session.retry': () => session.retryConnection(),
+  };
+}
+
+/** With the edits that didn't fit, if there are any. */
+export function projectToKeep({ getSnapshot }: PanelSession): AnimationProject {
+  const { recovery, project } = getSnapshot();
+  return recovery ?? project;
+}
+
+/** The server can only work from what it has. */
+export function checkNothingPending({ getSnapshot }: PanelSession): void {
+  if (getSnapshot().pending) throw new Error('Дождитесь подтверждения локальных изменений.');
+}

@@ -1,0 +1,56 @@
+import { useState } from 'react';
+import { translate } from '#platform';
+import { Button, SelectField } from '#platform/ui';
+import { formatCollaborationDate } from '../formatCollaborationDate';
+import type { GuestRole } from '../panel/CollaborationRecords';
+import { usePanel } from '../panel/usePanel';
+import { usePanelControls } from '../panel/usePanelControls';
+import { collaborationRoleLabels } from './collaborationLabels';
+import { InvitationLink } from './InvitationLink';
+import { guestRoles } from './MemberCard';
+import styles from './PeopleTab.module.css';
+
+/** The links that bring others into the project. */
+export function Invitations() {
+  const invites = usePanel((state) => state.invites);
+  const { run, isDisabled } = usePanelControls();
+  const [role, setRole] = useState<GuestRole>('editor');
+  const [copiedId, setCopiedId] = useState<string | null>(null);
+
+  return (
+    <section className={styles.invitations}>
+      <h3>{translate('Пригласить по ссылке')}</h3>
+      <p>{translate('Ссылка даёт доступ после входа. Её можно отозвать в любой момент.')}</p>
+      <div className={styles.actions}>
+        <SelectField
+          label={translate('Доступ по приглашению')}
+          options={guestRoles()}
+          value={role}
+          disabled={isDisabled}
+          onChange={(chosen) => setRole(chosen)}
+        />
+        <Button kind="main" disabled={isDisabled} onClick={() => run({ type: 'invite.create', role })}>
+          {translate('Создать ссылку')}
+        </Button>
+      </div>
+      {invites.map(({ id, role, expiresAt, url }) => (
+        <div key={id} className={styles.invitation}>
+          <p>
+            {translate(collaborationRoleLabels[role])} ·{' '}
+            {translate('До {date}', { date: formatCollaborationDate(expiresAt) })}
+          </p>
+          <Button kind="quiet" disabled={isDisabled} onClick={() => run({ type: 'invite.revoke', id })}>
+            {translate('Отозвать приглашение')}
+          </Button>
+          {url && (
+            <InvitationLink
+              url={url}
+              isCopied={id === copiedId}
+              onCopy={(hasWorked) => setCopiedId(hasWorked ? id : null)}
+            />
+          )}
+        </div>
+      ))}
+    </section>
+  );
+}

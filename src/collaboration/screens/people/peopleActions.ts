@@ -1,0 +1,49 @@
+import type { PresenceState } from '#collaboration/session';
+import { compositionAt } from '../comments/CommentView';
+import { ticksPerFrame } from '../formatTickTime';
+import { invitationLink } from '../library/invitationToken';
+import type { ActionsOn } from '../panel/CollaborationPanelAction';
+import type { CollaborationInvite } from '../panel/CollaborationRecords';
+import type { PanelParts } from '../panel/PanelServices';
+
+/** Who takes part, who may come, and whose view is shown. */
+export function peopleActions({
+  session,
+  services,
+  store,
+  ask,
+}: PanelParts): ActionsOn<'invite' | 'member' | 'follow' | 'view'> {
+  /** Goes to where a participant is; `change` may take another moment. */
+  function jump(userId: string, change: (state: PresenceState, fps: number) => PresenceState) {
+    const { participants, project } = session.getSnapshot();
+    const state = participants.find(({ user }) => user.id === userId)?.state;
+    if (!state) return;
+    const composition = compositionAt(project, state.compositionId);
+    if (!composition) throw new Error('Исходная композиция удалена.');
+    services.onJump(change(state, composition.fps));
+  }
+
+  return {
+    async 'invite.create'({ role }) {
+      const { token, ...invite } = await ask<CollaborationInvite & { token: string }>('/invites', 'POST', { role });
+      const url = invitationLink(session.origin, token);
+      store.setState(({ invites }) => ({ invites: [{ ...invite, url }, ...invites] }));
+    },
+    async 'invite.revoke'({ id }) {
+      await ask(`/invites/${encodeURIComponent(id)}`, 'DELETE');
+      store.setState(({ invites }) => ({ invites: invites.filter((invite) => invite.id !== id) }));
+    },
+    'member.role': ({ userId, role }) => ask(`/members/${encodeURIComponent(userId)}`, 'PUT', { role }),
+    'member.remove': ({ userId }) => ask(`/members/${encodeURIComponent(userId)}`, 'DELETE'),
+    'follow.start': ({ userId }) => session.follow(userId),
+    'follow.stop': () => session.follow(null),
+    'follow.policy': ({ policy }) => session.setFollowPolicy(policy),
+    'view.jump': ({ userId }) => jump(userId, (state) => state),
+    'view.layer': ({ userId }) =>
+      jump(userId, (state, fps) => ({
+        ...state,
+        timeTick: Math.round(services.context.getState().time * fps * ticksPerFrame),
+        playing: false,
+      })),
+  };
+}

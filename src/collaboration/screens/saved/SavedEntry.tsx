@@ -1,0 +1,24 @@
+import type { ReactNode } from 'react';
+import type { PublicUser } from '#collaboration/session';
+import { formatCollaborationDate } from '../formatCollaborationDate';
+import { participantName } from '../people/participantName';
+import styles from './SavedEntry.module.css';
+
+interface SavedEntryProps {
+  saved: { readonly name: string; readonly author: PublicUser; readonly createdAt: string };
+  /** What more there is to know about it. */
+  note: string | number;
+  /** Its buttons. */
+  children: ReactNode;
+}
+
+/** A checkpoint or a variant in its list. */
+export function SavedEntry({ saved: { name, author, createdAt }, note, children }: SavedEntryProps) {
+  return (
+    <article className={styles.entry}>
+      <h4>{name}</h4>
+      <p>{[participantName(author), formatCollaborationDate(createdAt), note].join(' · ')}</p>
+      <div className={styles.actions}>{children}</div>
+    </article>
+  );
+}

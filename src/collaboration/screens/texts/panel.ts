@@ -1,0 +1,55 @@
+import type { AreaTexts } from '#platform';
+
+/** The dialog of a shared project, and the ways out of a conflict. */
+export default {
+  'Совместный проект': { en: 'Shared project', uk: 'Спільний проєкт' },
+  'Панели совместной работы': { en: 'Collaboration panels', uk: 'Панелі спільної роботи' },
+  Участники: { en: 'Members', uk: 'Учасники' },
+  Комментарии: { en: 'Comments', uk: 'Коментарі' },
+  History: { ru: 'История', uk: 'Історія' },
+  Варианты: { en: 'Variants', uk: 'Варіанти' },
+  Отмена: { en: 'Cancel', uk: 'Скасувати' },
+  Подтвердить: { en: 'Confirm', uk: 'Підтвердити' },
+  'Выполняется…': { en: 'Working…', uk: 'Виконується…' },
+  'Не удалось выполнить действие. Попробуйте ещё раз.': {
+    en: 'That didn’t work. Try again.',
+    uk: 'Не вдалося виконати дію. Спробуйте ще раз.',
+  },
+  'Ожидают подтверждения сервера: {count}': {
+    en: 'Waiting for the server: {count}',
+    uk: 'Очікують підтвердження сервера: {count}',
+  },
+  'Дождитесь подтверждения локальных изменений.': {
+    en: 'Wait until the server has your changes.',
+    uk: 'Дочекайтеся підтвердження локальних змін.',
+  },
+  'Повторить подключение': { en: 'Reconnect', uk: 'Під’єднатися знову' },
+  'Ресурсы проекта': { en: 'Project pictures', uk: 'Ресурси проєкту' },
+
+  'Сохранить локальную копию': { en: 'Save local copy', uk: 'Зберегти локальну копію' },
+  'Дублировать совместный проект': { en: 'Duplicate shared project', uk: 'Дублювати спільний проєкт' },
+  'Архивировать проект': { en: 'Archive project', uk: 'Архівувати проєкт' },
+  'Архивировать общий проект? Участники больше не смогут редактировать его.': {
+    en: 'Archive the shared project? Members will no longer be able to edit it.',
+    uk: 'Архівувати спільний проєкт? Учасники більше не зможуть його редагувати.',
+  },
+  'Покинуть проект': { en: 'Leave project', uk: 'Залишити проєкт' },
+  'Покинуть общий проект? Сначала сохраните локальную копию, если она нужна.': {
+    en: 'Leave the shared project? Save a local copy first if you need one.',
+    uk: 'Залишити спільний проєкт? Спочатку збережіть локальну копію, якщо вона потрібна.',
+  },
+
+  'Изменения сохранены на устройстве. Сохраните копию перед согласованием.': {
+    en: 'Your changes are kept on this device. Save a copy before you resolve the conflict.',
+    uk: 'Зміни збережено на пристрої. Збережіть копію перед узгодженням.',
+  },
+  'Не удалось записать изменения на устройство. Сохраните локальную копию сейчас.': {
+    en: 'Your changes couldn’t be kept on this device. Save a local copy now.',
+    uk: 'Не вдалося записати зміни на пристрій. Збережіть локальну копію зараз.',
+  },
+  'Принять серверную версию': { en: 'Use server version', uk: 'Прийняти серверну версію' },
+  'Принять серверную версию и убрать неподтверждённые изменения из очереди?': {
+    en: 'Use the server’s version and drop your changes that it doesn’t have?',
+    uk: 'Прийняти серверну версію й прибрати непідтверджені зміни з черги?',
+  },
+} satisfies AreaTexts;

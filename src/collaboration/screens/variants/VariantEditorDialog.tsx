@@ -1,0 +1,65 @@
+import { type ComponentType, useRef, useState } from 'react';
+import type { AnimationProject } from '#animation/document';
+import { propertyLabel, translate } from '#platform';
+import { Button, DialogActions, ErrorLine, ModalDialog } from '#platform/ui';
+import type { VariantEditorState } from '../panel/ProjectPanelState';
+import { usePanel } from '../panel/usePanel';
+import styles from './VariantEditorDialog.module.css';
+
+/** What the embedded editor of a variant is given. */
+export interface VariantEditorProps {
+  project: AnimationProject;
+  /** The editor keeps its latest project there. */
+  latest: { current: AnimationProject | null };
+  notify(text: string): void;
+  /** The editor's own way out was taken. */
+  onClose(): void;
+}
+
+interface VariantEditorDialogProps extends VariantEditorState {
+  Editor: ComponentType<VariantEditorProps>;
+}
+
+/** Edits the layer of a variant, apart from the shared project. */
+export function VariantEditorDialog({ variant, project, error, isSaving, Editor }: VariantEditorDialogProps) {
+  const { variantEditing } = usePanel();
+  const latest = useRef<AnimationProject | null>(project);
+  const [isLeaving, setLeaving] = useState(false);
+  const { property } = variant.scope;
+  const leave = () => {
+    if (!isSaving) setLeaving(true);
+  };
+  return (
+    <ModalDialog title={variant.name} className={styles.dialog} onClose={leave}>
+      <div className={styles.heading}>
+        <h3>{translate('Редактирование варианта')}</h3>
+        <Button onClick={leave}>{translate('Отмена')}</Button>
+        <Button kind="main" busy={isSaving} onClick={() => latest.current && variantEditing.save(latest.current)}>
+          {translate('Сохранить вариант')}
+        </Button>
+      </div>
+      <p className={styles.hint}>
+        {property
+          ? translate('Этот вариант сохраняет только свойство {property} и его ключи.', {
+              property: propertyLabel(property),
+            })
+          : translate('Этот вариант сохраняет только выбранный слой. Настройки композиции останутся прежними.')}
+      </p>
+      {error && <ErrorLine text={translate(error)} />}
+      <div className={styles.editor}>
+        <Editor project={project} latest={latest} notify={variantEditing.showNotice} onClose={leave} />
+      </div>
+      {isLeaving && (
+        <ModalDialog title={translate('Редактирование варианта')} onClose={() => setLeaving(false)}>
+          <p>{translate('Закрыть вариант без сохранения новых изменений?')}</p>
+          <DialogActions>
+            <Button onClick={() => setLeaving(false)}>{translate('Отмена')}</Button>
+            <Button kind="danger" onClick={variantEditing.close}>
+              {translate('Закрыть вариант')}
+            </Button>
+          </DialogActions>
+        </ModalDialog>
+      )}
+    </ModalDialog>
+  );
+}

@@ -1,0 +1,38 @@
+import type { ActionsOn } from '../panel/CollaborationPanelAction';
+import type { OpenedVariant } from '../panel/CollaborationRecords';
+import type { PanelParts } from '../panel/PanelServices';
+import { checkNothingPending } from '../panel/projectActions';
+import { variantInPlace, variantToEdit } from './variantProject';
+
+/** Other versions of a layer. The project changes only through the session, after the server has applied one. */
+export function variantActions({ session, services, store, ask }: PanelParts): ActionsOn<'variant'> {
+  /** What a preview was made of. The server refuses to apply a variant to something newer. */
+  const seen = new Map<string, { expectedRevision: number; expectedVariantVersion: number }>();
+  const pathOf = (id: string) => `/variants/${encodeURIComponent(id)}`;
+  return {
+    async 'variant.create'({ name, scope }) {
+      checkNothingPending(session);
+      await ask('/variants', 'POST', { name, scope });
+    },
+    async 'variant.preview'({ id }) {
+      const variant = await ask<OpenedVariant>(pathOf(id));
+      const { project, room } = session.getSnapshot();
+      const preview = { name: variant.name, project: variantInPlace(variant, project) };
+      seen.set(id, { expectedRevision: room.revision, expectedVariantVersion: variant.version });
+      store.setState({ preview });
+    },
+    async 'variant.apply'({ id }) {
+      checkNothingPending(session);
+      const expected = seen.get(id);
+      if (!expected) throw new Error('Сначала откройте предпросмотр варианта.');
+      await ask(`${pathOf(id)}/apply`, 'POST', expected);
+    },
+    async 'variant.edit'({ id }) {
+      const variant = await ask<OpenedVariant>(pathOf(id));
+      const project = variantToEdit(variant, session.getSnapshot().project);
+      services.onPause();
+      store.setState({ variantEditor: { variant, project, error: '', isSaving: false } });
+    },
+    'variant.delete': ({ id }) => ask(pathOf(id), 'DELETE'),
+  };
+}
