@@ -78,8 +78,9 @@ test('a work can’t bring anything that the studio doesn’t know', async () =>
 test('a small project that unfolds into a huge drawing is not shown to others', async () => {
   const { signIn } = await openTestServer();
   const anna = await signIn('Анна');
-  const points = Array.from({ length: 10_000 }, (_, k) => ({ x: k / 700, y: k / 900 }));
-  const inner = { ...createComposition(star, 'Внутри'), layers: [createLayer('path', star, { points })] };
+  const note = { tag: 'desc', attrs: {}, children: ['a'.repeat(1_000_000)] };
+  const svg = { width: 9, height: 9, root: { tag: 'svg', attrs: {}, children: [note] } };
+  const inner = { ...createComposition(star, 'Внутри'), layers: [createLayer('rectangle', star, { svg })] };
   const outer = {
     ...createComposition(star, 'Снаружи'),
     layers: Array.from({ length: 30 }, () => createCompositionInstanceLayer(star, inner)),

@@ -11,8 +11,8 @@ export const projectLimits = {
   nesting: 8,
   /** Layers that one frame may draw: an instance's content counts once for every instance. */
   drawnLayers: 1000,
-  /** And their points: more take over a tenth of a second to write for every frame. */
-  drawnPoints: 200_000,
+  /** And their points: more take a good part of a second to write for every frame. */
+  drawnPoints: 400_000,
   /** Bytes of the project's text, and of its pictures alone. */
   bytes: 8_000_000,
 } as const;

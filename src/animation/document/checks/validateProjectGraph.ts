@@ -63,7 +63,7 @@ function countDrawn(layers: readonly Layer[], library: Library, open: string[]):
     if (count.layers > projectLimits.drawnLayers)
       throw new Error('Слишком много вложенных экземпляров композиции (лимит 1000).');
     if (count.points > projectLimits.drawnPoints)
-      throw new Error('Экземпляры композиций рисуют слишком много точек (лимит 200 000).');
+      throw new Error('Экземпляры композиций рисуют слишком много точек (лимит 400 000).');
   }
   return count;
 }
