@@ -138,7 +138,7 @@ test('two instances of one composition share no ids, and every reference finds i
   const references = new Set(markup.match(/(?<=url\(#|href="#)[^")]+/g));
   expect(new Set(ids).size).toBe(ids.length);
   expect([...references].filter((id) => !ids.includes(id))).toEqual([]);
-  expect(references.size).toBeGreaterThan(20);
+  expect(references.size).toBeGreaterThan(15);
 });
 
 test('what a foreign project writes into colours and sizes stays out of the markup', () => {

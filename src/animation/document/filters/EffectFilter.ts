@@ -12,8 +12,6 @@ export interface EffectFilter {
   workingMargin?(values: EffectValues): number;
   /** A `mask` element with this id and what it uses. An effect with a mask has no filter. */
   mask?(values: EffectValues, region: FilterRegion, id: string): string;
-  /** Elements that the filter draws through `feImage`; their ids begin with `id`. */
-  definitions?(values: EffectValues, region: FilterRegion, id: string): string;
   /** The content of the effect's `filter` element, or of several that are applied one after the other. */
   primitives?(values: EffectValues, region: FilterRegion, id: string): string | string[];
 }
@@ -32,7 +30,7 @@ export interface FilterRegion {
   boundsWidth: number;
   boundsHeight: number;
   margin: number;
-  /** The region itself. A picture drawn through `feImage` begins at its corner, so that the bounds lie at (`margin`, `margin`) in it. */
+  /** The region itself. A picture of `drawnImage` begins at its corner, so that the bounds lie at (`margin`, `margin`) in it. */
   x: number;
   y: number;
   width: number;

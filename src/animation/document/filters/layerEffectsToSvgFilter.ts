@@ -96,8 +96,7 @@ function effectGroups({ filter, values }: DrawnEffect, region: FilterRegion, id:
   if (filter.mask) return [{ definition: filter.mask(values, region, id), openingTag: `<g mask="url(#${id})">` }];
   const primitives = filter.primitives?.(values, region, id) ?? '';
   if (typeof primitives !== 'string') return primitives.map((pass, k) => filterGroup(pass, region, `${id}-p${k}`));
-  const { definition, openingTag } = filterGroup(primitives, region, id);
-  return [{ definition: (filter.definitions?.(values, region, id) ?? '') + definition, openingTag }];
+  return [filterGroup(primitives, region, id)];
 }
 
 function filterGroup(primitives: string, region: FilterRegion, id: string): EffectGroup {

@@ -9,25 +9,24 @@ import { drawnImage, imageOverLayer, regionImage } from './regionImage';
 export const gradientFilters: Record<string, EffectFilter> = {
   vignette: {
     isNeutral: isZero('amount'),
-    definitions({ numbers: { amount, size, softness }, colors: { color } }, region, id) {
+    primitives({ numbers: { amount, size, softness }, colors: { color } }, region, id) {
       const { boundsWidth, boundsHeight, margin } = region;
       const [centerX, centerY] = [boundsWidth / 2, boundsHeight / 2];
       const radius = Math.max(1, Math.hypot(centerX, centerY));
       const inner = clamp((size / 100) * (1 - softness / 200), 0, 0.98);
       const outer = clamp(inner + (0.9 * softness) / 100, inner + 0.01, 1);
-      return (
+      const shade =
         svg`<radialGradient id="${id}-vg" gradientUnits="userSpaceOnUse" cx="${centerX + margin}" cy="${centerY + margin}" r="${radius}">` +
         svg`<stop offset="${inner}" stop-color="${color}" stop-opacity="0"/>` +
         svg`<stop offset="${outer}" stop-color="${color}" stop-opacity="${amount / 100}"/>` +
         '</radialGradient>' +
-        regionImage(region, id, `${id}-vg`)
-      );
+        regionImage(region, id, `${id}-vg`);
+      return imageOverLayer(region, shade, 'vig');
     },
-    primitives: (_values, _region, id) => imageOverLayer(id, 'vig'),
   },
   'four-color-gradient': {
     isNeutral: isZero('amount'),
-    definitions({ numbers, colors }, region, id) {
+    primitives({ numbers, colors }, region, id) {
       const { boundsWidth, boundsHeight, margin, width, height } = region;
       const radius = Math.max(1, 0.85 * Math.hypot(boundsWidth, boundsHeight));
       const gradients = [1, 2, 3, 4].map((corner) => {
@@ -39,8 +38,8 @@ export const gradientFilters: Record<string, EffectFilter> = {
       });
       const fills = [colors.c1, ...[2, 3, 4, 1].map((corner) => `url(#${id}-4c${corner})`)];
       const layers = fills.map((fill) => svg`<rect width="${width}" height="${height}" fill="${fill}"/>`);
-      return `${gradients.join('')}<g id="${id}-ae">${layers.join('')}</g>`;
+      const picture = [...gradients, ...layers].join('');
+      return filterBasePrologue + drawnImage(region, picture) + mixWithBase(numbers.amount / 100);
     },
-    primitives: ({ numbers }, _, id) => filterBasePrologue + drawnImage(id) + mixWithBase(numbers.amount / 100),
   },
 };

@@ -9,40 +9,40 @@ export const patternFilters: Record<string, EffectFilter> = {
   mosaic: {
     isNeutral: ({ numbers }) => numbers.size <= 1,
     expandMargin: ({ numbers }) => Math.ceil(numbers.size),
-    definitions({ numbers }, region, id) {
+    primitives({ numbers }, region, id) {
       const { cell, dot, gap } = mosaicCell(numbers.size);
       const sample = `<rect x="${gap}" y="${gap}" width="${dot}" height="${dot}" fill="#ffffff"/>`;
-      return patternImage(region, id, 'mp', cell, sample, 4 + Math.ceil(numbers.size));
+      const grid = patternImage(region, id, 'mp', cell, sample, 4 + Math.ceil(numbers.size));
+      return (
+        drawnImage(region, grid, 'mGrid') +
+        hardenedGrid +
+        '<feComposite in="SourceGraphic" in2="mGrid" operator="in" result="mSample"/>' +
+        `<feMorphology in="mSample" operator="dilate" radius="${Math.max(1, gap)}"/>`
+      );
     },
-    primitives: ({ numbers }, _, id) =>
-      drawnImage(id, 'mGrid') +
-      hardenedGrid +
-      '<feComposite in="SourceGraphic" in2="mGrid" operator="in" result="mSample"/>' +
-      `<feMorphology in="mSample" operator="dilate" radius="${Math.max(1, mosaicCell(numbers.size).gap)}"/>`,
   },
   scanlines: {
     isNeutral: isZero('opacity'),
-    definitions({ numbers: { spacing, thickness, opacity }, colors }, region, id) {
+    primitives({ numbers: { spacing, thickness, opacity }, colors }, region, id) {
       const cell = Math.max(2, spacing);
       const line = Math.max(0.5, (cell * thickness) / 100);
-      return patternImage(region, id, 'sl', cell, tile(0, 0, cell, line, colors.color, opacity));
+      const lines = patternImage(region, id, 'sl', cell, tile(0, 0, cell, line, colors.color, opacity));
+      return imageOverLayer(region, lines, 'sl');
     },
-    primitives: (_values, _region, id) => imageOverLayer(id, 'sl'),
   },
   grid: {
     isNeutral: isZero('opacity'),
-    definitions({ numbers: { size, thickness, opacity }, colors: { color } }, region, id) {
+    primitives({ numbers: { size, thickness, opacity }, colors: { color } }, region, id) {
       const cell = Math.max(4, size);
       const line = Math.min(cell, Math.max(1, thickness));
       const across = tile(0, 0, cell, line, color, opacity);
       const down = tile(0, line, line, cell - line, color, opacity);
-      return patternImage(region, id, 'gp', cell, across + down);
+      return imageOverLayer(region, patternImage(region, id, 'gp', cell, across + down), 'genPat');
     },
-    primitives: (_values, _region, id) => imageOverLayer(id, 'genPat'),
   },
   checkerboard: {
     isNeutral: isZero('opacity'),
-    definitions({ numbers: { size, opacity }, colors: { color1, color2 } }, region, id) {
+    primitives({ numbers: { size, opacity }, colors: { color1, color2 } }, region, id) {
       const side = Math.max(4, size);
       const squares = [
         tile(0, 0, side, side, color1, opacity),
@@ -50,9 +50,8 @@ export const patternFilters: Record<string, EffectFilter> = {
         tile(side, 0, side, side, color2, opacity),
         tile(0, side, side, side, color2, opacity),
       ];
-      return patternImage(region, id, 'cb', 2 * side, squares.join(''));
+      return imageOverLayer(region, patternImage(region, id, 'cb', 2 * side, squares.join('')), 'genPat');
     },
-    primitives: (_values, _region, id) => imageOverLayer(id, 'genPat'),
   },
 };
 

@@ -1,27 +1,19 @@
 import { clamp } from '../../checks/clamp';
-import { escapeMarkup } from '../../drawing/markup';
 import type { EffectFilter, EffectValues, FilterRegion } from '../EffectFilter';
 import { svg } from '../extended/extendedMarkup';
 import { filterMerge } from '../filterBlocks';
 import { isZero } from '../isZero';
 import { unitVector } from '../unitVector';
-import { regionImage } from './regionImage';
+import { drawnImage, regionImage } from './regionImage';
 
-/**
- * Moves each pixel as far as red and green of a picture say.
- * Browsers refuse to move pixels by a picture that is an element of the same page, so this one is a file within the address.
- */
+/** Moves each pixel as far as red and green of a picture say. */
 export const waveWarp: EffectFilter = {
   isNeutral: isZero('height'),
   expandMargin: ({ numbers }) => 2 * numbers.height,
-  primitives(values, region, id) {
-    const address = `data:image/svg+xml,${escapeMarkup(waveMap(values, region, id)).replaceAll('#', '%23')}`;
-    return (
-      `<feImage href="${address}" preserveAspectRatio="none" result="waveMap"/>` +
-      filterMerge(['SourceGraphic'], 'wSrc') +
-      svg`<feDisplacementMap in="wSrc" in2="waveMap" scale="${2 * values.numbers.height}" xChannelSelector="R" yChannelSelector="G"/>`
-    );
-  },
+  primitives: (values, region, id) =>
+    drawnImage(region, waveMap(values, region, id), 'waveMap') +
+    filterMerge(['SourceGraphic'], 'wSrc') +
+    svg`<feDisplacementMap in="wSrc" in2="waveMap" scale="${2 * values.numbers.height}" xChannelSelector="R" yChannelSelector="G"/>`,
 };
 
 /** The wave runs along `direction` and moves pixels across it. The room that other effects need around the layer doesn't shift it. */
@@ -37,8 +29,7 @@ function waveMap({ numbers }: EffectValues, region: FilterRegion, id: string): s
   const line = svg`x1="0" y1="0" x2="${length}" y2="0" gradientUnits="userSpaceOnUse" spreadMethod="repeat"`;
   const place = svg`translate(${start}, ${start}) rotate(${direction}) translate(${((phase % 360) / 360) * length}, 0)`;
   const gradient = `<linearGradient id="${id}-wg" ${line} gradientTransform="${place}">${stops.join('')}</linearGradient>`;
-  const size = svg`width="${region.width}" height="${region.height}"`;
-  return `<svg xmlns="http://www.w3.org/2000/svg" ${size}>${gradient}${regionImage(region, id, `${id}-wg`)}</svg>`;
+  return gradient + regionImage(region, id, `${id}-wg`);
 }
 
 /** A shift from -1 to 1 as a colour value; the middle grey moves nothing. */

@@ -1,5 +1,6 @@
 import type { EffectFilter } from '../EffectFilter';
 import { filterBasePrologue, filterDesaturate, hexColorChannels, sampleUnitInterval } from '../filterBlocks';
+import { drawnImage } from '../generated/regionImage';
 import { isZero } from '../isZero';
 import { gradientRampPaint } from './gradientRampPaint';
 import { monotoneCurveTable } from './monotoneCurveTable';
@@ -27,10 +28,9 @@ export const toningFilters: Record<string, EffectFilter> = {
   },
   'gradient-ramp': {
     isNeutral: isZero('amount'),
-    definitions: gradientRampPaint,
-    primitives({ numbers }, _, id) {
-      const ramp = `<feImage href="#${id}-ramp" preserveAspectRatio="none"/>`;
-      return filterBasePrologue + ramp + mixWithBase(numbers.amount / 100);
+    primitives(values, region, id) {
+      const ramp = drawnImage(region, gradientRampPaint(values, region, id));
+      return filterBasePrologue + ramp + mixWithBase(values.numbers.amount / 100);
     },
   },
   solarize: {
