@@ -70,6 +70,7 @@ export function CollaborationPanel({ tab, selectedCommentId, onClose }: Collabor
         {warning && <ErrorLine text={translate(warning)} />}
         <Tabs
           label={translate('Панели совместной работы')}
+          className={styles.tabs}
           tabs={tabs.map(({ id, name }) => ({ id, name: translate(name) }))}
           chosen={tab}
           onChoose={(chosen) => panel.open(chosen)}

@@ -13,12 +13,13 @@ import { SaveStatus } from './SaveStatus';
 export function EditorHeader({ isWide }: { isWide: boolean }) {
   const editor = useEditor();
   const { screen, saving } = editor;
-  const { title, width, height, fps, isPanelOpen, hasStatus } = useEditor((state) => ({
+  const { title, width, height, fps, isPanelOpen, hasStatus, isEmbedded } = useEditor((state) => ({
     title: state.view.title,
     width: state.view.width,
     height: state.view.height,
     fps: state.view.fps,
     isPanelOpen: isWide ? state.projectPanelTab === 'project' : state.activePanel === 'layers',
+    isEmbedded: state.isEmbedded,
     hasStatus: state.closing || state.saveStatus !== '',
   }));
   const helpHint = `${translate('Горячие клавиши')} (?)`;
@@ -66,7 +67,7 @@ export function EditorHeader({ isWide }: { isWide: boolean }) {
         <QuestionIcon />
       </IconButton>
       <Button
-        kind="main"
+        kind={isEmbedded ? 'plain' : 'main'} // its dialog has a main button
         className={styles.shrinking}
         icon={<ExportIcon weight="bold" />}
         aria-label={translate('Экспорт')}
