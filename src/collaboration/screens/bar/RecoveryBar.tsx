@@ -15,20 +15,22 @@ export function RecoveryBar() {
   const [isAsking, setAsking] = useState(false);
   if (!isConflict) return null;
   return (
-    <div role="alert" className={styles.floating}>
-      <p>
-        {translate(
-          isKept
-            ? 'Изменения сохранены на устройстве. Сохраните копию перед согласованием.'
-            : 'Не удалось записать изменения на устройство. Сохраните локальную копию сейчас.',
-        )}
-      </p>
-      {warning && <ErrorLine text={translate(warning)} />}
-      <div className={styles.ways}>
-        <Button onClick={() => setAsking(true)}>{translate('Принять серверную версию')}</Button>
-        <Button kind="main" onClick={panel.saveLocalCopy}>
-          {translate('Сохранить локальную копию')}
-        </Button>
+    <>
+      <div role="alert" className={styles.floating}>
+        <p>
+          {translate(
+            isKept
+              ? 'Изменения сохранены на устройстве. Сохраните копию перед согласованием.'
+              : 'Не удалось записать изменения на устройство. Сохраните локальную копию сейчас.',
+          )}
+        </p>
+        {warning && <ErrorLine text={translate(warning)} />}
+        <div className={styles.ways}>
+          <Button onClick={() => setAsking(true)}>{translate('Принять серверную версию')}</Button>
+          <Button kind="main" onClick={panel.saveLocalCopy}>
+            {translate('Сохранить локальную копию')}
+          </Button>
+        </div>
       </div>
       {isAsking && (
         <ModalDialog title={translate('Принять серверную версию')} onClose={() => setAsking(false)}>
@@ -47,6 +49,6 @@ export function RecoveryBar() {
           </DialogActions>
         </ModalDialog>
       )}
-    </div>
+    </>
   );
 }

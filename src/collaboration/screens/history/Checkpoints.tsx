@@ -37,7 +37,7 @@ export function Checkpoints() {
               <>
                 <Button
                   disabled={isDisabled || previewedId !== id}
-                  title={translate('Сначала откройте предпросмотр версии')}
+                  title={previewedId === id ? undefined : translate('Сначала откройте предпросмотр версии')}
                   onClick={() => confirm({ type: 'checkpoint.restore', id })}
                 >
                   {translate('Восстановить версию')}

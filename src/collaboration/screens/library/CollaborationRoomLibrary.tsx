@@ -72,7 +72,7 @@ export function CollaborationRoomLibrary(props: CollaborationRoomLibraryProps) {
             <ListRow
               key={room.id}
               icon={<UsersThreeIcon />}
-              mark="leads"
+              {...(!room.archived && { mark: 'leads' })}
               note={noteOn(room)}
               disabled={isDisabled || room.archived === true}
               onClick={() => run({ type: 'library.open', id: room.id })}

@@ -27,7 +27,7 @@ export function VariantEntry({ variant, isPreviewed, onPreview }: VariantEntryPr
       {role !== 'viewer' && (
         <Button
           disabled={isDisabled || !isPreviewed}
-          title={translate('Сначала откройте предпросмотр варианта')}
+          title={isPreviewed ? undefined : translate('Сначала откройте предпросмотр варианта')}
           onClick={() => confirm({ type: 'variant.apply', id })}
         >
           {translate('Применить вариант')}
