@@ -7,8 +7,10 @@ import styles from './RecoveryBar.module.css';
 /** The two ways out of a conflict. */
 export function RecoveryBar() {
   const panel = usePanel();
-  const { isConflict, isKept, warning } = usePanel(({ snapshot, warning }) => ({
+  const { isConflict, reason, hasOwnEdits, isKept, warning } = usePanel(({ snapshot, warning }) => ({
     isConflict: snapshot.status === 'conflict',
+    reason: snapshot.error,
+    hasOwnEdits: snapshot.pending > 0,
     isKept: snapshot.localQueued,
     warning,
   }));
@@ -17,14 +19,17 @@ export function RecoveryBar() {
   return (
     <>
       <div role="alert" className={styles.floating}>
-        <p>
-          {translate(
-            isKept
-              ? 'Изменения сохранены на устройстве. Сохраните копию перед согласованием.'
-              : 'Не удалось записать изменения на устройство. Сохраните локальную копию сейчас.',
-          )}
-        </p>
-        {warning && <ErrorLine text={translate(warning)} />}
+        <ErrorLine text={translate(reason)} />
+        {hasOwnEdits && (
+          <p>
+            {translate(
+              isKept
+                ? 'Изменения сохранены на устройстве. Сохраните копию перед согласованием.'
+                : 'Не удалось записать изменения на устройство. Сохраните локальную копию сейчас.',
+            )}
+          </p>
+        )}
+        {warning && warning !== reason && <ErrorLine text={translate(warning)} />}
         <div className={styles.ways}>
           <Button onClick={() => setAsking(true)}>{translate('Принять серверную версию')}</Button>
           <Button kind="main" onClick={panel.saveLocalCopy}>

@@ -1,0 +1,132 @@
+import { expect, test, vi } from 'vitest';
+import { createProject } from '#animation/document';
+import { anna, openTestPanel } from '../testing/openTestPanel';
+import type { CollaborationHistoryRecord } from './CollaborationRecords';
+
+const project = createProject('Кот');
+const checkpoint = { id: 'c', name: 'До правок', author: anna, createdAt: '', revision: 3, project };
+
+const settled = (asked: readonly string[], last: string) =>
+  vi.waitFor(() => expect(asked.some((line) => line.startsWith(last))).toBe(true));
+
+test('a closed panel loads only comments and members, an open tab its own lists too', async () => {
+  const { panel, asked } = openTestPanel(project);
+  await settled(asked, 'GET /members');
+  expect(asked).toEqual(['GET /comments', 'GET /members']);
+  asked.length = 0;
+  panel.open('history');
+  await settled(asked, 'GET /checkpoints');
+  expect(asked).toEqual(['GET /comments', 'GET /members', 'GET /history', 'GET /checkpoints']);
+});
+
+test('whatever happens during a refresh is asked for once more, after it', async () => {
+  let answer = (_: unknown) => {};
+  const { session, clock, asked, known } = openTestPanel(project, {
+    'GET /members': () => new Promise((resolve) => (answer = resolve)),
+  });
+  await settled(asked, 'GET /members');
+  for (let k = 0; k < 3; k++) {
+    session.onMetadata();
+    clock.pass(450);
+  }
+  known['GET /members'] = { members: [] };
+  answer({ members: [] });
+  await vi.waitFor(() => expect(asked).toHaveLength(4));
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(asked).toHaveLength(4);
+});
+
+test('a checkpoint is restored over the state beside which it was looked at', async () => {
+  const { panel, change, asked } = openTestPanel(project, { 'GET /checkpoints/c': checkpoint });
+  const restore = () => panel.run({ type: 'checkpoint.restore', id: 'c' });
+  await expect(restore()).rejects.toThrow('Сначала откройте предпросмотр версии.');
+  await panel.run({ type: 'checkpoint.preview', id: 'c' });
+  expect(panel.store.getState().preview).toEqual({ name: 'До правок', project });
+  change({ revision: 13, pending: 1 });
+  await expect(restore()).rejects.toThrow('Дождитесь подтверждения локальных изменений.');
+  change({ pending: 0 });
+  await restore();
+  expect(asked).toContain('POST /checkpoints/c/restore {"expectedRevision":12}');
+});
+
+test.each(['project.leave', 'project.archive'] as const)('%s doesn’t overtake the last edit', async (type) => {
+  const { panel, change, asked, closed } = openTestPanel(project);
+  change({ pending: 1 });
+  await expect(panel.run({ type })).rejects.toThrow('Дождитесь подтверждения локальных изменений.');
+  expect(asked.filter((line) => line.startsWith('POST'))).toEqual([]);
+  change({ pending: 0 });
+  await panel.run({ type });
+  expect(closed).toEqual(['closed']);
+});
+
+test('an invitation keeps the link that only this panel knows', async () => {
+  const token = 'a'.repeat(43);
+  const invite = { id: 'i', role: 'editor', expiresAt: new Date(Date.now() + 1e6).toISOString(), revoked: false };
+  const { panel, clock, known, asked } = openTestPanel(project, { 'POST /invites': { ...invite, token } });
+  panel.open('people');
+  await settled(asked, 'GET /invites');
+  await panel.run({ type: 'invite.create', role: 'editor' });
+  const late = { ...invite, id: 'late', expiresAt: new Date(0).toISOString() };
+  known['GET /invites'] = { invites: [invite, { ...invite, id: 'other' }, late] };
+  asked.length = 0;
+  clock.pass(450);
+  await settled(asked, 'GET /invites');
+  await vi.waitFor(() => expect(panel.store.getState().invites).toHaveLength(2));
+  expect(panel.store.getState().invites.map(({ url }) => url)).toEqual([
+    `https://studio.test/#vux-collab=${token}`,
+    undefined,
+  ]);
+});
+
+test('the history has each step once and no gap', async () => {
+  const steps = (from: number, to: number): CollaborationHistoryRecord[] =>
+    Array.from({ length: from - to + 1 }, (_, k) => ({
+      id: `${from - k}`,
+      author: anna,
+      createdAt: '',
+      revision: from - k,
+      label: '',
+    }));
+  const { panel, clock, session, known, asked } = openTestPanel(project, {
+    'GET /history': { history: steps(60, 11), hasMore: true },
+    'GET /history?before=11': { history: steps(12, 1), hasMore: false },
+  });
+  const shown = () => panel.store.getState().history.map(({ revision }) => revision);
+  const refresh = async (from: number) => {
+    known['GET /history'] = { history: steps(from, from - 49), hasMore: true };
+    asked.length = 0;
+    session.onMetadata();
+    clock.pass(450);
+    await vi.waitFor(() => expect(shown()[0]).toBe(from));
+  };
+  panel.open('history');
+  await vi.waitFor(() => expect(shown()).toHaveLength(50));
+  await panel.run({ type: 'history.load', before: 11 });
+  expect(shown()).toEqual(steps(60, 1).map(({ revision }) => revision));
+  await refresh(61);
+  expect(shown()).toHaveLength(61);
+  expect(panel.store.getState().historyHasMore).toBe(false);
+  await refresh(300);
+  expect(shown().at(-1)).toBe(251);
+  expect(panel.store.getState().historyHasMore).toBe(true);
+});
+
+test('requests for another server are refused before they go out', async () => {
+  const { panel, asked, surroundings } = openTestPanel(project);
+  await settled(asked, 'GET /members');
+  surroundings.origin = 'https://other.test';
+  await expect(panel.run({ type: 'comment.resolve', id: 'x', resolved: true })).rejects.toThrow(
+    'Аккаунт или сервер изменился. Откройте проект заново.',
+  );
+  expect(asked).toHaveLength(2);
+});
+
+test('a comment leads to its moment, unless the composition is gone', async () => {
+  const comment = { id: 'k', anchor: { timeTick: 5, layerId: 'l' } };
+  const lost = { id: 'm', anchor: { compositionId: 'gone', timeTick: 5 } };
+  const { panel, jumps } = openTestPanel(project, { 'GET /comments': { comments: [comment, lost] } });
+  await vi.waitFor(() => expect(panel.store.getState().comments).toHaveLength(2));
+  await panel.run({ type: 'comment.jump', id: 'k' });
+  expect(jumps).toEqual([{ compositionId: null, timeTick: 5, selectedLayerId: 'l' }]);
+  await expect(panel.run({ type: 'comment.jump', id: 'm' })).rejects.toThrow('Исходная композиция удалена.');
+});

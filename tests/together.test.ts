@@ -1,0 +1,99 @@
+import type { Page } from 'playwright';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { enterStudio } from './enterStudio';
+import { openStudio, type Studio } from './openStudio';
+
+let studio: Studio;
+beforeAll(async () => {
+  studio = await openStudio();
+});
+afterAll(() => studio.close());
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const layer = (page: Page, name: string) => page.getByRole('button', { name: `Открыть слой ${name}`, exact: true });
+
+test('two people share a project, draw, comment, go back to a checkpoint, keep a variant, and part', async () => {
+  const anna = await studio.openPage();
+  await enterStudio(anna, 'anna@together.test', { isNew: true });
+  const boris = await studio.openPage({ phone: true });
+  await enterStudio(boris, 'boris@together.test', { isNew: true });
+
+  await press(anna, 'Создать анимацию');
+  await anna.getByLabel('Название').fill('Кот');
+  await press(anna, 'Создать проект');
+  await add(anna, 'Эллипс');
+  await press(anna, 'Меню проекта');
+  await anna.getByRole('menuitem', { name: 'Сделать совместным' }).click();
+  await press(anna, 'Поделиться проектом');
+  await press(anna, 'Создать ссылку');
+  await boris.goto(await anna.getByLabel('Ссылка приглашения').inputValue());
+  await press(boris, 'Присоединиться');
+  await layer(boris, 'Эллипс 1').waitFor();
+
+  await anna.getByRole('tab', { name: 'История' }).click();
+  await anna.getByLabel('Название контрольной версии').fill('Один круг');
+  await press(anna, 'Сохранить версию');
+  await anna.getByText('Один круг').waitFor();
+  await closeDialog(anna);
+  await add(boris, 'Звезда');
+  await layer(anna, 'Звезда 2').waitFor();
+
+  await openPanel(boris, 'Комментарии');
+  await boris.getByLabel('Комментарий к текущему моменту').fill('Звезду больше');
+  await press(boris, 'Добавить комментарий');
+  await press(anna, 'Комментарий: Звезду больше');
+  await anna.getByLabel('Ответить').fill('Лучше без неё');
+  await press(anna, 'Отправить ответ');
+  await boris.getByRole('button', { name: 'Ответы: 1' }).click();
+  await boris.getByText('Лучше без неё').waitFor();
+  await closeDialog(boris);
+
+  await anna.getByRole('tab', { name: 'История' }).click();
+  await press(anna, 'Предпросмотр');
+  await anna.getByRole('dialog', { name: 'Один круг' }).waitFor();
+  await closeDialog(anna);
+  await press(anna, 'Восстановить версию');
+  await press(anna, 'Подтвердить');
+  await layer(boris, 'Звезда 2').waitFor({ state: 'detached' });
+
+  await closeDialog(anna);
+  await layer(anna, 'Эллипс 1').click();
+  await openPanel(anna, 'Варианты');
+  await anna.getByLabel('Название варианта').fill('Запасной');
+  await press(anna, 'Сохранить вариант');
+  await press(anna, 'Редактировать вариант');
+  const editor = anna.locator('[data-embedded]');
+  await editor.getByRole('button', { name: 'Открыть слой Эллипс 1', exact: true }).click();
+  await editor.getByLabel('Название слоя').fill('Овал');
+  await editor.getByLabel('Название слоя').press('Enter');
+  await anna.getByRole('dialog', { name: 'Запасной' }).getByRole('button', { name: 'Сохранить вариант' }).click();
+  await editor.waitFor({ state: 'detached' });
+  await press(anna, 'Предпросмотр');
+  await anna.getByRole('dialog', { name: 'Запасной' }).waitFor();
+  await closeDialog(anna);
+  await press(anna, 'Применить вариант');
+  await press(anna, 'Подтвердить');
+  await layer(boris, 'Овал').waitFor();
+
+  await openPanel(boris, 'Участники');
+  await press(boris, 'Покинуть проект');
+  await press(boris, 'Подтвердить');
+  await boris.locator('[data-home-page]').waitFor();
+  await press(boris, 'Совместные проекты');
+  await boris.getByText('Совместных проектов пока нет.').waitFor();
+  await anna.getByRole('tab', { name: 'Участники' }).click();
+  await expect.poll(() => anna.getByText(/В сети/).count()).toBe(1);
+});
+
+async function add(page: Page, shape: string): Promise<void> {
+  await press(page, 'Фигуры');
+  await page.getByRole('button', { name: shape }).first().click();
+}
+
+async function openPanel(page: Page, tab: string): Promise<void> {
+  await press(page, 'Поделиться проектом');
+  await page.getByRole('tab', { name: tab }).click();
+}
+
+const closeDialog = (page: Page) =>
+  page.getByRole('dialog').last().getByRole('button', { name: 'Закрыть', exact: true }).click();
