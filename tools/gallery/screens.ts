@@ -22,6 +22,8 @@ const editor = [`Открыть проект ${star}`, (page: Page) => page.getB
 const layer = [...editor, 'Открыть слой Звезда'];
 const shape = [...editor, 'Открыть слой Тень'];
 const property = [...layer, openProperty];
+const sharing = (page: Page) => page.getByRole('button', { name: 'Поделиться проектом' }).waitFor();
+const shared = [...editor, 'Меню проекта', 'Сделать совместным', sharing, 'Поделиться проектом'];
 
 export const screens: readonly Screen[] = [
   { name: 'home/full' },
@@ -106,6 +108,14 @@ export const screens: readonly Screen[] = [
   { name: 'editor/clip, failed', steps: [...editor, 'Добавить', open(/^Импорт клипа/), brokenClip] },
   { name: 'editor/pen', steps: [...editor, 'Перо'] },
   { name: 'editor/layers', steps: [...editor, 'Меню проекта', 'Управление слоями'] },
+
+  { name: 'shared/editor', steps: [...editor, 'Меню проекта', 'Сделать совместным', sharing] },
+  { name: 'shared/people', steps: [...shared, 'Создать ссылку'] },
+  { name: 'shared/comments', steps: [...shared, 'Комментарии'] },
+  { name: 'shared/history', steps: [...shared, 'История'] },
+  { name: 'shared/variants', steps: [...shared, 'Варианты'] },
+  { name: 'shared/list', steps: ['Совместные проекты'] },
+  { name: 'shared/list, guest', visitor: 'guest', steps: ['Совместные проекты'] },
 
   { name: 'layer/tools', steps: layer },
   { name: 'layer/menu', steps: [...layer, 'Действия слоя'] },
