@@ -53,3 +53,14 @@ async function pixelsOf(url: string, { width, height }: Size): Promise<Uint8Clam
   canvas.drawImage(await loadPicture(url), 0, 0, width, height);
   return canvas.getImageData(0, 0, width, height).data;
 }
+
+/** A part of a picture as a picture of its own. */
+export async function cutPicture(
+  url: string,
+  { x, y, width, height }: Size & { x: number; y: number },
+): Promise<string> {
+  const canvas = document.createElement('canvas');
+  Object.assign(canvas, { width, height });
+  canvas.getContext('2d')?.drawImage(await loadPicture(url), -x, -y);
+  return canvas.toDataURL();
+}

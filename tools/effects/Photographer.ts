@@ -1,0 +1,10 @@
+/** A browser that takes pictures of pages, each of `pictureSize` from the page's corner on. */
+export interface Photographer {
+  photograph(address: string): Promise<Buffer>;
+  close(): Promise<void>;
+}
+
+export const pictureSize = { width: 1280, height: 800 };
+
+/** Pictures within the address of another picture may come a little after the page has loaded. */
+export const settled = () => new Promise((resolve) => setTimeout(resolve, 1000));

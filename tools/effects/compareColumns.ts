@@ -1,0 +1,33 @@
+import { comparePictures, cutPicture, type PictureDifference } from '../corpus/pictures';
+import type { EffectPlace } from './effectPages';
+
+/** One browser with its picture of each page, as addresses. */
+export interface Column {
+  browser: string;
+  pictures: string[];
+}
+
+export interface ComparedEffect {
+  type: string;
+  /** One for each column. */
+  pictures: string[];
+  /** Of each further column from the first. */
+  differences: PictureDifference[];
+}
+
+/** Cuts each effect out of the pictures and compares the browsers. Runs in a page. */
+export async function compareColumns(
+  columns: readonly Column[],
+  places: readonly EffectPlace[],
+  side: number,
+): Promise<ComparedEffect[]> {
+  const size = { width: side, height: side };
+  const effects: ComparedEffect[] = [];
+  for (const { type, page, x, y } of places) {
+    const pictures = await Promise.all(columns.map((column) => cutPicture(column.pictures[page], { x, y, ...size })));
+    const [first, ...others] = pictures;
+    const differences = await Promise.all(others.map((other) => comparePictures(first, other, size)));
+    effects.push({ type, pictures, differences });
+  }
+  return effects;
+}

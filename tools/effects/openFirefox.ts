@@ -1,0 +1,52 @@
+import { once } from 'node:events';
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { WebSocket } from 'ws';
+import { type Photographer, pictureSize, settled } from './Photographer';
+import { startProgram } from './startProgram';
+
+/** Any installed Firefox. Playwright drives only its own, so this speaks WebDriver BiDi, as every Firefox does. */
+export async function openFirefox(): Promise<Photographer | undefined> {
+  const profile = await mkdtemp(join(tmpdir(), 'firefox-'));
+  const words = ['--headless', '--no-remote', '--remote-debugging-port=0', '--profile', profile];
+  const program =
+    (await startProgram('firefox', words, /ws:\/\/\S+/)) ?? (await startProgram('firefox-esr', words, /ws:\/\/\S+/));
+  if (!program) {
+    await rm(profile, { recursive: true });
+    return undefined;
+  }
+  const socket = new WebSocket(`${program.said}/session`);
+  await once(socket, 'open');
+  let last = 0;
+
+  /** biome-ignore lint/suspicious/noExplicitAny: answers differ with each method, and a wrong one ends the command at once. */
+  function ask(method: string, params: object): Promise<any> {
+    const id = ++last;
+    socket.send(JSON.stringify({ id, method, params }));
+    return new Promise((resolve, reject) => {
+      socket.on('message', (text) => {
+        const answer = JSON.parse(String(text));
+        if (answer.id !== id) return;
+        if (answer.type === 'success') resolve(answer.result);
+        else reject(new Error(`${method}: ${answer.message}`));
+      });
+    });
+  }
+
+  await ask('session.new', { capabilities: {} });
+  const { contexts } = await ask('browsingContext.getTree', {});
+  const { context } = contexts[0];
+  await ask('browsingContext.setViewport', { context, viewport: pictureSize, devicePixelRatio: 1 });
+  return {
+    async photograph(url) {
+      await ask('browsingContext.navigate', { context, url, wait: 'complete' });
+      await settled();
+      return Buffer.from((await ask('browsingContext.captureScreenshot', { context })).data, 'base64');
+    },
+    async close() {
+      program.end();
+      await rm(profile, { recursive: true, force: true, maxRetries: 5 });
+    },
+  };
+}
