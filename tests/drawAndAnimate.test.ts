@@ -36,7 +36,7 @@ test('with mouse and keyboard a star is drawn, moved, eased, lit, grouped and sp
   await page.keyboard.press('Enter');
 
   await press('График ключевых кадров: Звезда 1, Позиция X');
-  await press('Кривая Ease In Out');
+  await press('Плавно: Кривая Ease In Out');
   await press('Закрыть график');
   await press('Эффекты');
   await press('Добавить эффект: Свечение');

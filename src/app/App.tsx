@@ -33,5 +33,5 @@ function Screen() {
 function Notice() {
   const { pages } = useStudio();
   const text = useStudio((state) => state.notice);
-  return text && <NoticeLine text={translate(text)} onClose={pages.hideNotice} />;
+  return <NoticeLine text={text && translate(text)} onClose={pages.hideNotice} />;
 }

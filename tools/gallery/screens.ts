@@ -126,7 +126,7 @@ export const screens: readonly Screen[] = [
     waits: '**/api/projects/*',
     steps: [...shape, 'Действия слоя', 'Свойства', 'Оформление', choose('Сплошной цвет', 'Линейный градиент')],
   },
-  { name: 'layer/timing', steps: [...layer, 'Скорость и обрезка'] },
+  { name: 'layer/timing', steps: [...layer, 'Время слоя: Скорость и обрезка'] },
   { name: 'layer/several', steps: [...layer, keys('Control+a')] },
   { name: 'layer/chosen keys', steps: [...layer, keyMode('After Effects'), open(/^Звезда, Позиция Y, ключ 0.25/)] },
   { name: 'layer/key dock', steps: [...layer, keyMode('Alight Motion')] },
@@ -134,7 +134,7 @@ export const screens: readonly Screen[] = [
   { name: 'layer/value pad', steps: property },
   { name: 'layer/key', steps: [...property, 'Управление ключом'] },
   { name: 'layer/curve', steps: [...property, 'Редактировать кривую'] },
-  { name: 'layer/graph', steps: [...property, 'Редактировать кривую', 'Значения ключей'] },
+  { name: 'layer/graph', steps: [...property, 'Редактировать кривую', 'Ключи: Значения ключей'] },
   { name: 'layer/effects', steps: [...layer, 'Эффекты'] },
   { name: 'layer/motions', steps: [...layer, 'Эффекты', open(/^Движение/)] },
   {

@@ -1,7 +1,7 @@
 import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
 import { ListIcon } from '@phosphor-icons/react/dist/csr/List';
 import { translate } from '#platform';
-import { classNames, GlyphIcon, IconButton } from '#platform/ui';
+import { classNames, GlyphIcon, IconButton, PageTitle } from '#platform/ui';
 import type { PageName } from '../studio/StudioState';
 import { useStudio } from '../studio/useStudio';
 import { BackToCommunity } from './community/BackToCommunity';
@@ -12,7 +12,7 @@ import { pageTable } from './pageTable';
 export function PageHeader({ page }: { page: PageName }) {
   const { projects, imports } = useStudio();
   const isHome = page === 'home';
-  const title = isHome ? 'Frestovane' : pageTable[page]?.title;
+  const entry = pageTable[page];
   return (
     <section className={styles.header} aria-label={translate('Действия проекта')}>
       {isHome && (
@@ -24,7 +24,13 @@ export function PageHeader({ page }: { page: PageName }) {
           <ListIcon />
         </IconButton>
       )}
-      {title ? <h1 className={styles.title}>{translate(title)}</h1> : <BackToCommunity className={styles.back} />}
+      {entry?.isInCommunity ? (
+        <BackToCommunity className={styles.back} />
+      ) : (
+        <PageTitle key={page} className={styles.title}>
+          {entry ? translate(entry.title) : 'Frestovane'}
+        </PageTitle>
+      )}
       {isHome && (
         <>
           <IconButton

@@ -1,4 +1,5 @@
-import { ErrorBoundary } from '#platform/ui';
+import { translate } from '#platform';
+import { ErrorBoundary, PageTitle, useDocumentTitle } from '#platform/ui';
 import { useStudio } from '../studio/useStudio';
 import { HomePage } from './home/HomePage';
 import { Loaded } from './Loaded';
@@ -15,10 +16,17 @@ export function PageShell() {
   const page = useStudio((state) => (hasPage(rooms, state.page) ? state.page : 'home'));
   const { isNative, reportFrame } = useHomeChrome();
   const entry = pageTable[page];
+  const title = entry && translate(entry.title);
+  useDocumentTitle(title);
   return (
     <NativeFrameContext value={reportFrame}>
       <div className={styles.shell}>
         {!isNative && <PageHeader page={page} />}
+        {isNative && !entry?.isInCommunity && (
+          <PageTitle key={page} className="unseen">
+            {title ?? 'Frestovane'}
+          </PageTitle>
+        )}
         <ErrorBoundary key={page} fallback={(retry) => <PageFailure onRetry={retry} />}>
           {entry ? <Loaded load={entry.load}>{(Screen) => <Screen />}</Loaded> : <HomePage />}
         </ErrorBoundary>

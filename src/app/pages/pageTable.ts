@@ -3,8 +3,10 @@ import type { RoomName, Rooms } from '../studio/otherRooms';
 import type { PageName } from '../studio/StudioState';
 
 interface PageEntry {
-  /** The source text of its title. The header of a page without one leads back to the community. */
-  title?: string;
+  /** The source text of its title. */
+  title: string;
+  /** Its title stands on the page itself, and the header leads back to the community. */
+  isInCommunity?: true;
   /** Its screen, which is loaded when it is first shown. */
   load(): Promise<ComponentType>;
   /** The room without which there is no such page. */
@@ -19,6 +21,8 @@ export const pageTable: Partial<Record<PageName, PageEntry>> = {
     room: 'designScreens',
   },
   feed: {
+    title: 'Лента шаблонов',
+    isInCommunity: true,
     load: async () => (await import('./feed/FeedPage')).FeedPage,
     room: 'extensionScreens',
   },

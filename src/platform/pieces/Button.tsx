@@ -2,6 +2,7 @@ import type { ComponentProps, ReactNode } from 'react';
 import styles from './Button.module.css';
 import { classNames } from './classNames';
 import { Spinner } from './Spinner';
+import { useSteadyFocus } from './useSteadyFocus';
 
 interface ButtonProps extends ComponentProps<'button'> {
   /** One main button to a view; a dangerous one loses something. */
@@ -12,14 +13,23 @@ interface ButtonProps extends ComponentProps<'button'> {
 }
 
 /** What people press to do something. */
-export function Button({ kind = 'plain', icon, busy = false, className, disabled, children, ...rest }: ButtonProps) {
+export function Button({
+  kind = 'plain',
+  icon,
+  busy = false,
+  className,
+  disabled = false,
+  children,
+  ...rest
+}: ButtonProps) {
+  const steady = useSteadyFocus(disabled || busy, rest);
   return (
     <button
       type="button"
       className={classNames(nativeNames[kind], styles.button, styles[kind], className)}
-      disabled={disabled || busy}
       aria-busy={busy}
       {...rest}
+      {...steady}
     >
       {busy ? <Spinner /> : icon}
       {children}

@@ -45,7 +45,9 @@ export function HoldToConfirmButton({
         ref={button}
         type="button"
         className={styles.button}
-        disabled={options.disabled || isPending || isDone}
+        disabled={options.disabled}
+        // It keeps the focus, and a press does nothing.
+        aria-disabled={isPending || isDone}
         aria-busy={isPending}
         aria-describedby={hintId}
         {...handlers}

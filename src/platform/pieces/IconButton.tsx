@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react';
 import { classNames } from './classNames';
 import styles from './IconButton.module.css';
+import { useSteadyFocus } from './useSteadyFocus';
 
 interface IconButtonProps extends ComponentProps<'button'> {
   /** Its name, which is also its tooltip. */
@@ -9,7 +10,8 @@ interface IconButtonProps extends ComponentProps<'button'> {
 }
 
 /** A round button that shows only its icon. */
-export function IconButton({ label, active = false, className, ...rest }: IconButtonProps) {
+export function IconButton({ label, active = false, className, disabled = false, ...rest }: IconButtonProps) {
+  const steady = useSteadyFocus(disabled, rest);
   return (
     <button
       type="button"
@@ -18,6 +20,7 @@ export function IconButton({ label, active = false, className, ...rest }: IconBu
       data-tooltip={label}
       aria-label={label}
       {...rest}
+      {...steady}
     />
   );
 }

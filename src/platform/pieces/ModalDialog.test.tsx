@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { Button } from './Button';
 import { ModalDialog } from './ModalDialog';
 
 test('only the topmost dialog reacts to keys, and the focus comes back at the end', async () => {
@@ -35,6 +36,41 @@ test('only the topmost dialog reacts to keys, and the focus comes back at the en
   await screen.unmount();
   expect(document.activeElement).toBe(opener);
   opener.remove();
+});
+
+function ExportDialog({ onPress }: { onPress(): void }) {
+  const [isBusy, setBusy] = useState(false);
+  const press = () => {
+    onPress();
+    setBusy(true);
+  };
+  return (
+    <ModalDialog title="Экспорт" onClose={() => {}}>
+      <Button busy={isBusy} onClick={press}>
+        Экспортировать
+      </Button>
+    </ModalDialog>
+  );
+}
+
+test('the page below a dialog is out of reach, and a button that gets busy keeps the focus', async () => {
+  const below = document.body.appendChild(document.createElement('button'));
+  const onPress = vi.fn();
+  const screen = await render(<ExportDialog onPress={onPress} />);
+  expect(below.inert).toBe(true);
+  const button = screen.getByRole('button', { name: 'Экспортировать' });
+  (button.element() as HTMLElement).focus();
+  await userEvent.keyboard('{Enter}{Enter}');
+  expect(onPress).toHaveBeenCalledOnce();
+  expect(document.activeElement).toBe(button.element());
+
+  // What had the focus is gone: Tab begins anew inside, not on the page.
+  (document.activeElement as HTMLElement).blur();
+  await userEvent.keyboard('{Tab}');
+  expect(document.activeElement?.getAttribute('aria-label')).toBe('Закрыть');
+  await screen.unmount();
+  expect(below.inert).toBe(false);
+  below.remove();
 });
 
 /** Two dialogs, of which the upper one was opened first. */

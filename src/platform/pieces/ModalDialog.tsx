@@ -29,12 +29,12 @@ export function ModalDialog({ title, children, onClose, wide = false, className 
         tabIndex={-1}
         className={classNames('roomy', styles.dialog, wide && styles.wide, className)}
       >
-        <header className={styles.header}>
+        <div className={styles.header}>
           <h2>{title}</h2>
           <IconButton label={translate('Закрыть')} onClick={onClose}>
             <XIcon />
           </IconButton>
-        </header>
+        </div>
         <div className={styles.content}>{children}</div>
       </div>
     </div>

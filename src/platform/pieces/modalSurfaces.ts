@@ -13,3 +13,22 @@ export function isModalOpen(inside?: string): boolean {
   const top = modalSurfaces().at(-1);
   return top !== undefined && !(inside && top.querySelector(inside));
 }
+
+/** What lies below the topmost surface, and can't be reached by keyboard, pointer or screen reader until it closes. */
+let covered: HTMLElement[] = [];
+
+/** Covers all but the topmost surface, each time one opens or closes. What is marked with `data-above-dialogs` stays in reach. */
+export function coverPage(): void {
+  for (const part of covered) part.inert = false;
+  covered = [];
+  for (let part = modalSurfaces().at(-1); part?.parentElement && part !== document.body; part = part.parentElement)
+    covered.push(...besides(part));
+  for (const part of covered) part.inert = true;
+}
+
+function besides(part: HTMLElement): HTMLElement[] {
+  return [...(part.parentElement?.children ?? [])].filter(
+    (other): other is HTMLElement =>
+      other instanceof HTMLElement && other !== part && !other.inert && !other.matches('[data-above-dialogs]'),
+  );
+}

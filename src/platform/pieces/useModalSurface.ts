@@ -1,13 +1,15 @@
 import { type RefObject, useEffect, useRef } from 'react';
-import { isTopmostSurface } from './modalSurfaces';
+import { coverPage, isTopmostSurface } from './modalSurfaces';
+import { focusPageTitle } from './PageTitle';
 
-/** Makes an element modal: it takes the focus, keeps Tab inside, closes on Escape and gives the focus back at the end. */
+/** Makes an element modal: it takes the focus, keeps it inside, closes on Escape and gives the focus back at the end. */
 export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose: () => void): void {
   const close = useRef(onClose);
   close.current = onClose;
   useEffect(() => {
     const before = document.activeElement;
     surface.current?.focus({ preventScroll: true });
+    coverPage();
     function onKeyDown(event: KeyboardEvent) {
       // What another surface has closed by this very key press doesn't lie above any more.
       if (event.defaultPrevented || !surface.current || !isTopmostSurface(surface.current)) return;
@@ -19,7 +21,10 @@ export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose:
     document.addEventListener('keydown', onKeyDown);
     return () => {
       document.removeEventListener('keydown', onKeyDown);
+      coverPage();
       if (before instanceof HTMLElement) before.focus({ preventScroll: true });
+      // What had the focus may be gone with what the surface has done.
+      if (before !== document.body) focusPageTitle();
     };
   }, [surface]);
 }
@@ -32,7 +37,9 @@ function keepFocusInside(surface: HTMLElement, event: KeyboardEvent): void {
   );
   const [first, last] = [controls[0], controls.at(-1)];
   const focused = document.activeElement;
-  if (event.shiftKey ? focused !== first && focused !== surface : focused !== last) return;
+  // The control that had the focus may have gone, and left it to the page.
+  const isOutside = focused === surface || !surface.contains(focused);
+  if (!isOutside && focused !== (event.shiftKey ? first : last)) return;
   if (!first || !last) return;
   event.preventDefault();
   (event.shiftKey ? last : first).focus();

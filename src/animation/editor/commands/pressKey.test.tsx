@@ -78,10 +78,11 @@ test.each<[code: string, held: string, result: string | undefined, state?: Parti
 });
 
 test('keys belong to the text, the button or the dialog that has them', () => {
-  document.body.innerHTML = '<input><button></button><select></select>';
-  const [field, button] = document.body.children;
+  document.body.innerHTML = '<input><button></button><input type="range">';
+  const [field, button, slider] = document.body.children;
   for (const code of ['KeyK', 'Delete', 'Space', 'KeyZ']) expect(press(code, 'Ctrl', field)).toBe(true);
   expect(press('Space', '', button)).toBe(true);
+  for (const code of ['ArrowRight', 'Home', 'PageUp']) expect(press(code, '', slider)).toBe(true);
   document.body.innerHTML = '<div role="dialog" aria-modal="true"></div>';
   expect(press('Delete')).toBe(true);
   press('KeyK', 'Ctrl');

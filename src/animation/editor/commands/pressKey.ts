@@ -28,6 +28,7 @@ function pressShortcut(editor: Editor, event: KeyboardEvent, isOnClicked: boolea
     return;
   }
   if ((key === 'enter' || (key === 'space' && !isOnClicked)) && isPressable(event.target)) return;
+  if (isSlider(event.target) && sliderKeys.has(key) && !hasCommandModifier(event)) return;
   // A list that somebody has reached by keyboard is also worked by keyboard.
   if (event.target instanceof HTMLSelectElement && !isOnClicked && !hasCommandModifier(event)) return;
   // The page's own copy, cut and paste events carry what lies on the clipboard.
@@ -57,6 +58,16 @@ export function releaseKey(
   event.preventDefault();
   if (!isTextEntryTarget(event.target) && !isGestureOpen() && !screen.isCovered()) playback.togglePlayback();
 }
+
+function isSlider(target: EventTarget | null): boolean {
+  return target instanceof HTMLInputElement && target.type === 'range';
+}
+
+/** They move a slider that has the focus, and nothing else. */
+const sliderKeys = new Set([
+  ...['arrowleft', 'arrowright', 'arrowup', 'arrowdown'],
+  ...['home', 'end', 'pageup', 'pagedown'],
+]);
 
 function isPressable(target: EventTarget | null): boolean {
   return target instanceof Element && target.closest('button, summary, a[href], input, select') !== null;

@@ -23,7 +23,6 @@ export function PlaybackToolbar() {
         <IconButton
           label={translate(expanded ? 'Обычный размер холста' : 'Развернуть холст')}
           active={expanded}
-          aria-pressed={expanded}
           onClick={playback.toggleExpanded}
         >
           {expanded ? <ArrowsInIcon /> : <ArrowsOutIcon />}

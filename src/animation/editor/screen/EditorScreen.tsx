@@ -1,7 +1,7 @@
 import type { ComponentType, CSSProperties, DragEvent } from 'react';
 import type { VariantEditorProps } from '#collaboration/screens/ui';
 import { isNativeShell } from '#platform';
-import { NativePlaybackAnchor } from '#platform/ui';
+import { NativePlaybackAnchor, useDocumentTitle } from '#platform/ui';
 import { Stage } from '../canvas/stage/Stage';
 import { SharedProject } from '../collaboration/SharedProject';
 import { PlaybackToolbar } from '../playback/PlaybackToolbar';
@@ -21,7 +21,8 @@ import { useArrangement } from './useArrangement';
 /** The whole screen: the canvas, and around or below it everything to work with. */
 export function EditorScreen({ VariantEditor }: { VariantEditor: ComponentType<VariantEditorProps> }) {
   const { document, imports, screen } = useEditor();
-  const { timelineHeight, expanded, isReadOnly, closing, isEmbedded, isShared } = useEditor((state) => ({
+  const { title, timelineHeight, expanded, isReadOnly, closing, isEmbedded, isShared } = useEditor((state) => ({
+    title: state.project.title,
     timelineHeight: state.timelineHeight,
     expanded: state.expanded,
     isReadOnly: state.isReadOnly,
@@ -29,6 +30,7 @@ export function EditorScreen({ VariantEditor }: { VariantEditor: ComponentType<V
     isEmbedded: state.isEmbedded,
     isShared: state.shared !== null,
   }));
+  useDocumentTitle(title);
   const { layout } = useWorkspaceSettings();
   const arrangement = useArrangement();
   const { isNative, setPlaybackFrame } = useEditorChrome();

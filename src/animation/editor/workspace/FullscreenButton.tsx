@@ -23,7 +23,7 @@ export function FullscreenButton() {
 
   return (
     <>
-      <Button icon={isFull ? <CornersInIcon /> : <CornersOutIcon />} aria-pressed={isFull} onClick={toggle}>
+      <Button icon={isFull ? <CornersInIcon /> : <CornersOutIcon />} onClick={toggle}>
         {translate(isFull ? 'Выйти из полного экрана' : 'Полный экран')}
       </Button>
       {hasFailed && <ErrorLine text={translate('Не удалось включить полный экран. Попробуйте системное меню окна.')} />}

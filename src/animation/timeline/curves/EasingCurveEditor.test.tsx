@@ -16,10 +16,10 @@ beforeEach(() => {
 async function renderEditor(props: Partial<Parameters<typeof EasingCurveEditor>[0]> = {}) {
   const { container } = await render(<EasingCurveEditor start={start} end={end} onChange={onChange} {...props} />);
   const editor = page.elementLocator(container);
-  const handle = editor.getByRole('button', { name: 'Начальная ручка кривой' });
+  const handle = editor.getByRole('slider', { name: 'Начальная ручка кривой' });
   const point = (type: string, clientX = 0, clientY = 0) =>
     handle.element().dispatchEvent(new PointerEvent(type, { pointerId: 1, clientX, clientY, bubbles: true }));
-  const tool = (name: string) => editor.getByRole('button', { name, exact: true });
+  const tool = (name: string) => editor.getByRole('button', { name });
   return { handle, point, tool };
 }
 

@@ -116,9 +116,12 @@ function SegmentCurveEditor({
               <button
                 key={handle}
                 type="button"
+                role="slider"
                 className={classNames(styles.handle, isExpanded && styles.large)}
                 style={{ left: plot.x(x), top: plot.y(y) }}
                 aria-label={translate(name)}
+                aria-valuenow={Number(y.toFixed(2))}
+                aria-valuetext={`X ${x.toFixed(2)}, Y ${y.toFixed(2)}`}
                 aria-describedby={helpId}
                 data-tooltip={`X ${x.toFixed(2)}, Y ${y.toFixed(2)}`}
                 disabled={isDisabled}

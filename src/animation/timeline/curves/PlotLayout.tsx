@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode, RefObject } from 'react';
-import { classNames } from '#platform/ui';
+import { classNames, spokenName } from '#platform/ui';
 import styles from './PlotLayout.module.css';
 
 interface PlotLayoutProps extends ComponentProps<'div'> {
@@ -45,8 +45,7 @@ export function PlotTool({ label, name, tooltip, icon, className, ...rest }: Plo
     <button
       type="button"
       className={classNames(styles.tool, className)}
-      {...(name && { 'aria-label': name })}
-      {...(tooltip && { 'data-tooltip': tooltip })}
+      {...(name && { 'aria-label': spokenName(label, name), 'data-tooltip': tooltip ?? name })}
       {...rest}
     >
       {icon}

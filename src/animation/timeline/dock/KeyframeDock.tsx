@@ -13,7 +13,7 @@ import {
   layerPoseAt,
 } from '#animation/document';
 import { translate } from '#platform';
-import { Button, IconButton } from '#platform/ui';
+import { Button, classNames, IconButton } from '#platform/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
 import type { EasingCurve } from '../curves/EasingCurve';
 import type { TimeSource } from '../panel/TimeSource';
@@ -81,8 +81,7 @@ export function KeyframeDock({
           </IconButton>
           <IconButton
             label={translate(isKeyed ? 'Удалить ключ' : 'Добавить ключ')}
-            className={styles.key}
-            aria-pressed={isKeyed}
+            className={classNames(styles.key, isKeyed && styles.keyed)}
             disabled={isDisabled}
             onClick={() => onToggleKeys(group)}
           >

@@ -126,19 +126,23 @@ const GraphPoint = remembered(function GraphPoint({
     react();
   }
 
+  const place = `${time.toFixed(3)} ${translate('с')} · ${numberText(value * scale)}${unit}`;
   return (
     <button
       type="button"
+      role="slider"
       data-key-id={id}
       // Out of sight, but not out of the page: a point that is nudged away keeps the focus.
       className={classNames(styles.point, !isShown && styles.outside)}
       tabIndex={isShown ? 0 : -1}
       style={{ left, top }}
       aria-label={translate('Точка графика {n}', { n: number })}
-      aria-pressed={isSelected}
+      aria-current={isSelected}
+      aria-valuenow={value * scale}
+      aria-valuetext={place}
       aria-describedby={helpId}
       aria-disabled={isDisabled}
-      data-tooltip={`${time.toFixed(3)} ${translate('с')} · ${numberText(value * scale)}${unit}`}
+      data-tooltip={place}
       onKeyDown={onKeyDown}
       onClick={({ detail }) => {
         // Only a key press: the pointer has done its work before the click.

@@ -51,8 +51,8 @@ beforeEach(() => {
 
 async function renderValues() {
   const page = await render(<Owner />);
-  await userEvent.click(page.getByRole('button', { name: 'Значения ключей', exact: true }));
-  const point = (n: number) => page.getByRole('button', { name: `Точка графика ${n}` });
+  await userEvent.click(page.getByRole('button', { name: 'Ключи: Значения ключей' }));
+  const point = (n: number) => page.getByRole('slider', { name: `Точка графика ${n}` });
   return { page, point, value: page.getByRole('spinbutton', { name: 'Значение точки графика' }) };
 }
 
@@ -62,7 +62,7 @@ function send(element: Element, type: string, clientX: number) {
 
 test('an interrupted curve drag is taken back once, although both editors hear of it', async () => {
   const page = await render(<Owner />);
-  const handle = page.getByRole('button', { name: 'Начальная ручка кривой' }).element();
+  const handle = page.getByRole('slider', { name: 'Начальная ручка кривой' }).element();
   send(handle, 'pointerdown', 0);
   send(handle, 'pointermove', 40);
   window.dispatchEvent(new Event('brindlarc-graph-cancel'));

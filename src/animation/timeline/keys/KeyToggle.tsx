@@ -21,7 +21,6 @@ export function KeyToggle({ track, label, disabled, onToggle }: KeyToggleProps) 
     <IconButton
       label={label(isKeyed)}
       className={classNames(isKeyed && styles.keyed)}
-      aria-pressed={isKeyed}
       disabled={disabled}
       onClick={onToggle}
     >

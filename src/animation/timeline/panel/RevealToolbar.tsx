@@ -4,7 +4,7 @@ import { ListBulletsIcon } from '@phosphor-icons/react/dist/csr/ListBullets';
 import { ScissorsIcon } from '@phosphor-icons/react/dist/csr/Scissors';
 import { splitTimeInLayer } from '#animation/document';
 import { translate } from '#platform';
-import { Button, IconButton } from '#platform/ui';
+import { Button, IconButton, spokenName } from '#platform/ui';
 import { KeyActions } from '../keys/KeyActions';
 import { isOverviewMode } from './createModes';
 import styles from './RevealToolbar.module.css';
@@ -70,7 +70,7 @@ function ClipTools() {
         kind="quiet"
         icon={<ScissorsIcon />}
         className={styles.clip}
-        aria-label={translate('Разрезать по курсору')}
+        aria-label={spokenName(translate('Разрезать'), translate('Разрезать по курсору'))}
         data-tooltip={translate('Разрезать по курсору')}
         disabled={!onLayerAction || !canSplit}
         onClick={() => onLayerAction?.('split')}
@@ -81,7 +81,7 @@ function ClipTools() {
         kind="quiet"
         icon={<ClockIcon />}
         className={styles.clip}
-        aria-label={translate('Скорость и обрезка')}
+        aria-label={spokenName(translate('Время слоя'), translate('Скорость и обрезка'))}
         data-tooltip={translate('Скорость и обрезка')}
         disabled={!onLayerAction || isLocked}
         onClick={() => onLayerAction?.('timing')}

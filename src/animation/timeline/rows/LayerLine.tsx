@@ -75,7 +75,6 @@ export const LayerLine = remembered(function LayerLine({
         {!isNarrow && (
           <IconButton
             label={`${translate(layer.locked ? 'Разблокировать слой' : 'Заблокировать слой')} · ${layer.name}`}
-            aria-pressed={layer.locked}
             disabled={!canLock}
             onClick={() => core.input.onToggleLock?.(layer.id)}
           >

@@ -72,7 +72,6 @@ function WideLabels({ shown, isDisabled }: LabelsProps) {
     <>
       <IconButton
         label={`${translate(isAnimated ? 'Выключить анимацию' : 'Включить анимацию')}: ${layerName}, ${name}`}
-        aria-pressed={isAnimated}
         disabled={isDisabled || !canToggle}
         onClick={() => {
           focus();

@@ -42,7 +42,6 @@ export function AddonPackCard({ pack, position }: AddonPackCardProps) {
       <div className={styles.actions}>
         <Button
           aria-label={`${translate(isInstalled ? 'Отключить' : 'Установить')} ${name}`}
-          aria-pressed={isInstalled}
           onClick={() => actions.toggleAddonInstalled(pack)}
         >
           {translate(isInstalled ? 'Installed' : 'Install')}
@@ -59,7 +58,6 @@ export function AddonPackCard({ pack, position }: AddonPackCardProps) {
           label={translate(saveLabel)}
           aria-label={`${translate(saveLabel)} ${name}`}
           active={isSaved}
-          aria-pressed={isSaved}
           onClick={() => actions.toggleAddonSaved(pack)}
         >
           <BookmarkSimpleIcon weight={isSaved ? 'fill' : 'regular'} />

@@ -28,7 +28,6 @@ export function WorkDetail({ about: work }: { about: CommunityWork }) {
           <div className={styles.actions}>
             <Button
               icon={<BookmarkSimpleIcon weight={work.saved ? 'fill' : 'regular'} />}
-              aria-pressed={work.saved}
               onClick={() => community.toggleWorkSaved(work)}
             >
               {translate(work.saved ? 'Сохранено' : 'Сохранить')}

@@ -53,7 +53,7 @@ function OwnAccount({ user, isLeaving, onLogOut }: OwnAccountProps) {
   const { username, displayName, bio, telegramChannel } = user;
   return (
     <div className={styles.card}>
-      <header className={styles.user}>
+      <div className={styles.user}>
         <Avatar large user={user} />
         <h2>{displayName || username || translate('Аккаунт Vux')}</h2>
         <p>{username ? `@${username}` : translate('Connected')}</p>
@@ -66,7 +66,7 @@ function OwnAccount({ user, isLeaving, onLogOut }: OwnAccountProps) {
         <Button kind="quiet" icon={<GlyphIcon name="logout" size={18} />} busy={isLeaving} onClick={onLogOut}>
           {translate('Log out')}
         </Button>
-      </header>
+      </div>
       <RoomPart room="extensionScreens" instead={<div className={styles.comingLines} />}>
         {({ CreatorProfileEditor }) => (
           <CreatorProfileEditor

@@ -22,7 +22,7 @@ async function openScreen(providers: Partial<SignInProviders>, onLogin = async (
     screen
       .getByRole('button')
       .elements()
-      .map((button) => `${button.textContent}${(button as HTMLButtonElement).disabled ? ' (off)' : ''}`);
+      .map((button) => `${button.textContent}${button.matches(':disabled, [aria-disabled="true"]') ? ' (off)' : ''}`);
   return { screen, onContinue, buttons };
 }
 

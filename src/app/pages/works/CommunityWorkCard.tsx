@@ -20,7 +20,6 @@ export function CommunityWorkCard({ work }: { work: CommunityWork }) {
     >
       <IconButton
         label={translate(saved ? 'Убрать из сохранённых' : 'Сохранить работу')}
-        aria-pressed={saved}
         active={saved}
         onClick={() => community.toggleWorkSaved(work)}
       >

@@ -73,11 +73,12 @@ export function ProfileSheet({ user, draft, reason = '', onSaved, onClose }: Pro
         <p>{translate('Укажите публичный канал. Ссылка появится в вашем профиле автора.')}</p>
         {shownError && <ErrorLine text={translate(shownError)} />}
         {answer || edited ? (
-          <Button kind="main" type="submit" busy={isSaving}>
+          <Button key="save" kind="main" type="submit" busy={isSaving}>
             {translate('Сохранить профиль')}
           </Button>
         ) : (
-          <Button busy={isWaiting} onClick={askAgain}>
+          // Never the same button as the one that saves: its press would send the form.
+          <Button key="again" busy={isWaiting} onClick={askAgain}>
             {translate(isWaiting ? 'Загрузка' : 'Повторить')}
           </Button>
         )}

@@ -50,7 +50,6 @@ export function FeedCard({ feed, item, isCovered }: FeedCardProps) {
           <IconButton
             label={translate(saved ? 'Убрать шаблон из сохранённых' : 'Сохранить шаблон')}
             active={saved}
-            aria-pressed={saved}
             disabled={busy !== null}
             onClick={() => feed.toggleSaved(item)}
           >

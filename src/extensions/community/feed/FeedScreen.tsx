@@ -40,7 +40,7 @@ export function FeedScreen({ user, onCreate, ...surroundings }: FeedScreenProps)
 
   return (
     <section aria-label={translate('Лента шаблонов')}>
-      <PageHead title={translate('Feed')}>
+      <PageHead isFirst title={translate('Feed')}>
         <Button icon={<PlusIcon />} onClick={onCreate}>
           {translate('Создать шаблон')}
         </Button>
@@ -75,11 +75,13 @@ export function FeedScreen({ user, onCreate, ...surroundings }: FeedScreenProps)
       </div>
       <div
         ref={list}
-        role="feed"
-        aria-label={translate('Шаблоны сообщества')}
-        aria-busy={isLoading}
-        // biome-ignore lint/a11y/noNoninteractiveTabindex: from here the arrow keys scroll
-        tabIndex={0}
+        {...(items.length > 0 && {
+          role: 'feed',
+          'aria-label': translate('Шаблоны сообщества'),
+          'aria-busy': isLoading,
+          // From here the arrow keys scroll.
+          tabIndex: 0,
+        })}
         className={styles.list}
       >
         {items.map((item) => (

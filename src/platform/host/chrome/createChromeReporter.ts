@@ -106,5 +106,5 @@ const tree: MutationObserverInit = { childList: true, subtree: true };
 const treeAndButtons: MutationObserverInit = {
   ...tree,
   characterData: true,
-  attributeFilter: ['disabled', 'class', 'aria-pressed', 'aria-label'],
+  attributeFilter: ['disabled', 'aria-disabled', 'class', 'aria-pressed', 'aria-label'],
 };

@@ -53,7 +53,7 @@ export function createNativeControls(): NativeControls {
           id,
           label,
           frame: nativeFrameOf(button),
-          disabled: button.matches(':disabled'),
+          disabled: isOff(button),
           prominent: button.matches('.primary, [aria-pressed="true"]'),
           modal: surface !== undefined,
         });
@@ -66,7 +66,7 @@ export function createNativeControls(): NativeControls {
     invoke(id) {
       const button = typeof id === 'string' ? buttons.get(id) : undefined;
       const surface = modalSurfaces().at(-1) ?? document.body;
-      if (!button || !surface.contains(button) || button.matches(':disabled') || !isDisplayed(button)) return;
+      if (!button || !surface.contains(button) || isOff(button) || !isDisplayed(button)) return;
       fire(window, 'brindlarc-native-control-activate');
       if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
       button.click();
@@ -105,6 +105,10 @@ function setAttributes(button: HTMLElement, values: (string | null)[]): void {
     if (value === null) button.removeAttribute(name);
     else button.setAttribute(name, value);
   }
+}
+
+function isOff(button: HTMLElement): boolean {
+  return button.matches(':disabled, [aria-disabled="true"]');
 }
 
 function labelOf(button: HTMLElement): string {

@@ -71,7 +71,6 @@ export const LayerRow = remembered(function LayerRow({ layer, isSelected, isTabS
       <IconButton
         label={translate(locked ? 'Разблокировать {name}' : 'Заблокировать {name}', { name })}
         tabIndex={tabIndex}
-        aria-pressed={locked}
         className={styles.switch}
         onClick={() => layers.toggleLayer(id, 'locked')}
       >

@@ -1,6 +1,6 @@
 import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
 import { translate } from '#platform';
-import { classNames } from '#platform/ui';
+import { classNames, spokenName } from '#platform/ui';
 import { CompositionSettingsButton } from '../../compositions/CompositionSettingsButton';
 import { useEditor } from '../../useEditor';
 import { PanelTitle } from '../PanelTitle';
@@ -16,7 +16,7 @@ export function PropertiesHeader() {
         type="button"
         className={classNames(styles.auto, autoKey && styles.on)}
         aria-pressed={autoKey}
-        aria-label={translate('Автоматические ключевые кадры')}
+        aria-label={spokenName('Auto', translate('Автоматические ключевые кадры'))}
         title={translate('Создавать ключевые кадры при изменении свойств')}
         disabled={isReadOnly}
         onClick={screen.toggleAutoKey}

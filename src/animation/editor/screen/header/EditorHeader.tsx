@@ -3,7 +3,7 @@ import { ExportIcon } from '@phosphor-icons/react/dist/csr/Export';
 import { QuestionIcon } from '@phosphor-icons/react/dist/csr/Question';
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { formatShortcut, labelWithShortcut, translate } from '#platform';
-import { Button, GlyphIcon, IconButton } from '#platform/ui';
+import { Button, GlyphIcon, IconButton, PageTitle } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import styles from './EditorHeader.module.css';
 import { ProjectMenu } from './ProjectMenu';
@@ -29,7 +29,7 @@ export function EditorHeader({ isWide }: { isWide: boolean }) {
         <GlyphIcon name="logout" size={20} className={styles.back} />
       </IconButton>
       <div className={styles.title}>
-        <h1 title={title}>{title}</h1>
+        <PageTitle title={title}>{title}</PageTitle>
         {hasStatus && !isWide ? (
           <SaveStatus />
         ) : (
