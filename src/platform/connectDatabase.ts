@@ -1,4 +1,5 @@
 import { type DBSchema, type IDBPDatabase, type OpenDBCallbacks, openDB } from 'idb';
+import { losesLateRequests } from './losesLateRequests';
 
 /** Makes the page's one connection to a database. After a failure, or when the browser closed it, the next call connects anew. */
 export function connectDatabase<Schema extends DBSchema>(
@@ -25,6 +26,15 @@ export function connectDatabase<Schema extends DBSchema>(
     opening.catch(forget);
     return opening;
   }
+
+  /** Lets go of the database before the page is put aside. Whoever asks for it then gets it when the user comes back. */
+  function leavePage(): void {
+    connection?.then((database) => database.close()).catch(() => {});
+    connection = new Promise((resolve) => {
+      addEventListener('pageshow', () => resolve(connect()), { once: true });
+    });
+  }
+  if (losesLateRequests()) globalThis.addEventListener?.('pagehide', leavePage);
 
   return () => {
     connection ??= connect();

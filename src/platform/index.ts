@@ -69,6 +69,7 @@ export {
 } from './host/hostCapabilities';
 export { openExternalUrl } from './host/openExternalUrl';
 export { saveBlob } from './host/saveBlob';
+export { losesLateRequests } from './losesLateRequests';
 export { rubberBand } from './navigation/rubberBand';
 export { isApplePlatform } from './palette/isApplePlatform';
 export type { PaletteCommand, PaletteMode } from './palette/PaletteCommand';

@@ -99,6 +99,26 @@ test('changes made at once by several windows all count', async () => {
 /** An edit by a device whose clock is late. */
 const comet = { ...star, title: 'Комета', updatedAt: '2020-01-01T00:00:00.000Z' };
 
+test('where databases don’t listen to a page that ends, the next page still finds its last edit', async () => {
+  vi.stubGlobal('navigator', { vendor: 'Apple Computer, Inc.' });
+  const texts: Record<string, string> = {};
+  const hidden = { enumerable: false, value: undefined as unknown };
+  Object.defineProperties(texts, {
+    setItem: { ...hidden, value: (key: string, text: string) => (texts[key] = text) },
+    getItem: { ...hidden, value: (key: string) => texts[key] },
+    removeItem: { ...hidden, value: (key: string) => delete texts[key] },
+  });
+  vi.stubGlobal('localStorage', texts);
+  await save(moon);
+  keepUnsavedProject(comet, scope, [stateName(moon)]);
+  expect(Object.keys(texts)).toHaveLength(1);
+  vi.resetModules();
+  const nextPage = await import('./localProjects');
+  expect(await nextPage.listLocalProjectDocuments(scope)).toEqual([comet]);
+  expect(Object.keys(texts).filter((key) => key.includes('unsaved'))).toEqual([]);
+  vi.unstubAllGlobals();
+});
+
 test.each([
   ['takes the place of the state that it was made from', [moon], comet, ['Комета']],
   ['gives way to a later state', [star, comet, moon], comet, ['Луна']],

@@ -1,4 +1,5 @@
 import { type AnimationProject, duplicateProject, generateId } from '#animation/document';
+import { losesLateRequests } from '#platform';
 import { connectProjectDatabase, type ProjectDatabase } from './connectProjectDatabase';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import { localSaveRecord, stateOf } from './projectRecordRules';
@@ -13,9 +14,12 @@ export async function keepUnsavedProject(
   scope = guestScope,
   earlierStates: string[] = [],
 ): Promise<void> {
-  const transaction = (await openUnsaved()).transaction('projects', 'readwrite');
   // Several windows may end with the same project, each with edits of its own.
-  const request = transaction.store.put({ key: generateId(), scope, project, dirty: true, earlierStates });
+  const record: LocalProjectRecord = { key: generateId(), scope, project, dirty: true, earlierStates };
+  // This holds at most some megabytes. Of larger projects the editor leaves nothing unsaved there.
+  if (losesLateRequests()) return localStorage.setItem(textPrefix + record.key, JSON.stringify(record));
+  const transaction = (await openUnsaved()).transaction('projects', 'readwrite');
+  const request = transaction.store.put(record);
   transaction.commit();
   await Promise.all([request, transaction.done]);
 }
@@ -23,7 +27,7 @@ export async function keepUnsavedProject(
 /** Saves what earlier pages had no time for, unless the device has a later state of it or the project was deleted. */
 export async function saveUnsavedProjects(projects: ProjectDatabase): Promise<void> {
   const unsaved = await openUnsaved();
-  for (const record of await unsaved.getAll('projects')) {
+  for (const record of [...(await unsaved.getAll('projects')), ...unsavedTexts()]) {
     const { store, done } = projects.transaction('projects', 'readwrite');
     const stored = await store.get(projectKey(record.scope, record.project.id));
     const saved = stored && savedRecord(record, stored);
@@ -31,8 +35,17 @@ export async function saveUnsavedProjects(projects: ProjectDatabase): Promise<vo
     const isNew = saved && (saved.key === stored.key || !(await store.getKey(saved.key)));
     await Promise.all([isNew && store.put(saved), done]);
     await unsaved.delete('projects', record.key);
+    if (losesLateRequests()) localStorage.removeItem(textPrefix + record.key);
   }
 }
+
+function unsavedTexts(): LocalProjectRecord[] {
+  if (!losesLateRequests()) return [];
+  const keys = Object.keys(localStorage).filter((key) => key.startsWith(textPrefix));
+  return keys.map((key) => JSON.parse(localStorage.getItem(key) ?? ''));
+}
+
+const textPrefix = 'frestovane-unsaved:';
 
 /** What becomes of a project that was kept; beside edits of another window it goes on as a copy. */
 function savedRecord(unsaved: LocalProjectRecord, stored: LocalProjectRecord): LocalProjectRecord | undefined {

@@ -1,8 +1,12 @@
-import { listen } from '#platform';
+import { listen, losesLateRequests } from '#platform';
+import { memoryHeldBy } from '../document/undo/memoryHeldBy';
 import type { Editor } from '../Editor';
 import { notOnDevice, saveStatusAfter } from './saveOutcome';
 
 const pauseMs = 600;
+
+/** Bytes that a page can put aside when it ends, where its databases don't listen any more. */
+const mostPutAside = 4_000_000;
 
 /**
  * Saves the project whenever it has rested for a moment, the first time after it was opened, and at once when the user turns to another window,
@@ -17,7 +21,8 @@ export function autosave(editor: Editor): () => void {
   };
   const wait = () => {
     cancel();
-    cancelWait = services.clock.after(pauseMs, save);
+    const isSafe = !losesLateRequests() || memoryHeldBy(editor.state.project, new Set()) < mostPutAside;
+    cancelWait = services.clock.after(isSafe ? pauseMs : 0, save);
   };
 
   async function save(): Promise<void> {
