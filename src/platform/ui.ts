@@ -21,6 +21,7 @@ export { classNames } from './pieces/classNames';
 export { EmptyState } from './pieces/EmptyState';
 export { ErrorBoundary } from './pieces/ErrorBoundary';
 export { ErrorLine } from './pieces/ErrorLine';
+export { endTyping } from './pieces/endTyping';
 export { HoldToConfirmButton } from './pieces/HoldToConfirmButton';
 export { IconButton } from './pieces/IconButton';
 export { ListRow } from './pieces/ListRow';

@@ -1,5 +1,7 @@
 import { type ComponentProps, type ReactNode, useId } from 'react';
 import { classNames } from './classNames';
+import { DecimalInput } from './DecimalInput';
+import { rowOfField } from './endTyping';
 import styles from './TextField.module.css';
 
 interface TextFieldProps extends ComponentProps<'input'> {
@@ -11,11 +13,13 @@ interface TextFieldProps extends ComponentProps<'input'> {
 
 /** A line in which a value is typed. */
 export function TextField({ label, unit, icon, className, ...rest }: TextFieldProps) {
+  const isNumber = rest.type === 'number';
   return (
-    <label className={classNames(styles.field, className)}>
+    // biome-ignore lint/a11y/noLabelWithoutControl: both are inputs
+    <label className={classNames(styles.field, className)} {...(isNumber && rowOfField)}>
       {icon}
       {label && <span className={styles.label}>{label}</span>}
-      <input className={styles.input} {...rest} />
+      {isNumber ? <DecimalInput className={styles.input} {...rest} /> : <input className={styles.input} {...rest} />}
       {unit && <span className={styles.unit}>{unit}</span>}
     </label>
   );

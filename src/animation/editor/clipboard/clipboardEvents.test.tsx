@@ -36,7 +36,8 @@ test('what is cut comes back by pasting, as a new layer', async () => {
   editor.store.setState({ selectedLayerIds: ['star', 'locked'] });
   const { data } = send('cut');
   expect(editor.state.view.layers).toEqual([locked]);
-  expect(send('paste', data).isTaken).toBe(true);
+  // Firefox tells it to where the caret of a text was last.
+  expect(send('paste', data, document.body).isTaken).toBe(true);
   expect(editor.state.view.layers).toMatchObject([{ id: 'locked' }, { kind: 'star' }]);
   expect(editor.state.selectedLayerId).not.toBe('star');
   stop();
@@ -85,7 +86,9 @@ test('text fields, open dialogs and texts of other kinds are left to the browser
   const plain = new DataTransfer();
   plain.setData('text/plain', 'Привет');
   expect(send('paste', plain).isTaken).toBe(false);
-  expect(send('paste', data, page.getByLabelText('Название').element()).isTaken).toBe(false);
+  (page.getByLabelText('Название').element() as HTMLElement).focus();
+  expect(send('paste', data).isTaken).toBe(false);
+  (page.getByTestId('canvas').element() as HTMLElement).focus();
   await render(<div role="dialog" aria-modal="true" />);
   expect(send('paste', data).isTaken).toBe(false);
   stop();

@@ -6,7 +6,8 @@ import { editorRoot } from './editorElements';
 /** Whether a copy, cut or paste of the window is meant for the editor: not for a text field, a dialog or another part of the page. */
 export function isEditorClipboardEvent({ state, document: { isGestureOpen }, view }: Editor, event: Event): boolean {
   const root = editorRoot();
-  const { target } = event;
+  // Not the event's target: some browsers send it to where the text caret was last.
+  const focused = document.activeElement;
   return (
     root !== null &&
     !event.defaultPrevented &&
@@ -14,12 +15,7 @@ export function isEditorClipboardEvent({ state, document: { isGestureOpen }, vie
     !isGestureOpen() &&
     !view.isViewGestureOpen() &&
     !isModalOpen() &&
-    !isTextEntryTarget(target) &&
-    !isTextEntryTarget(document.activeElement) &&
-    (!(target instanceof Node) || isWholePage(target) || root.contains(target))
+    !isTextEntryTarget(focused) &&
+    (!focused || focused === document.body || root.contains(focused))
   );
-}
-
-function isWholePage(node: Node): boolean {
-  return node === document || node === document.body || node === document.documentElement;
 }

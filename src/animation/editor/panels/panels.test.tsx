@@ -59,7 +59,7 @@ test('the keyboard goes through the rows, takes layers along and renames them', 
 test('a typed value is written when the field is left, as a key where the property has keys', async () => {
   const { page, editor } = await open(PropertiesPanel, setKeyframe(layer('a', { scaleX: 1.5 }), 'x', 0, 10, 'linear'));
   const scale = page.getByLabelText('Масштаб X', { exact: true });
-  await expect.element(scale).toHaveValue(150);
+  await expect.element(scale).toHaveValue('150');
   await userEvent.fill(scale, '50');
   expect(editor.state.view.layers[0].scaleX).toBe(1.5);
   await userEvent.keyboard('{Enter}');
@@ -87,9 +87,9 @@ test('playback draws the fields again only when it stops', async () => {
   const field = page.getByLabelText('Позиция X', { exact: true });
   editor.store.setState({ playing: true });
   editor.store.setState({ time: 0.5 });
-  await expect.element(field).toHaveValue(0);
+  await expect.element(field).toHaveValue('0');
   editor.playback.stopPlayback();
-  await expect.element(field).toHaveValue(50);
+  await expect.element(field).toHaveValue('50');
 });
 
 test('an emptied name field leaves the layer its name', async () => {
@@ -105,7 +105,7 @@ test('an emptied name field leaves the layer its name', async () => {
 
 test('a locked layer shows its values and takes none', async () => {
   const { page } = await open(PropertiesPanel, layer('a', { locked: true }));
-  await expect.element(page.getByLabelText('Ширина', { exact: true })).toHaveValue(100);
+  await expect.element(page.getByLabelText('Ширина', { exact: true })).toHaveValue('100');
   await expect.element(page.getByLabelText('Ширина', { exact: true })).toBeDisabled();
   await expect.element(page.getByLabelText('Автоматические ключевые кадры')).toBeEnabled();
 });

@@ -1,7 +1,7 @@
 import { useStore } from 'zustand';
 import { clamp } from '#animation/document';
 import { translate } from '#platform';
-import { TextField } from '#platform/ui';
+import { endTyping, TextField } from '#platform/ui';
 import fieldStyles from '../numbers/NumberField.module.css';
 import { numberText } from '../numbers/numberText';
 import type { FillEdits } from './createFillEdits';
@@ -41,10 +41,11 @@ export function FillNumberField({
       {...field}
       className={fieldStyles.field}
       type="number"
-      inputMode={min < 0 ? undefined : 'decimal'}
       aria-label={translate(label)}
       {...(caption && { label: translate(caption) })}
       value={text ?? numberText(value)}
+      min={min}
+      max={max}
       step={step}
       onFocus={({ target }) => {
         edits.begin(control);
@@ -63,7 +64,7 @@ export function FillNumberField({
       }}
       onKeyDown={(event) => {
         if (event.key !== 'Tab') event.stopPropagation();
-        if (event.key === 'Enter' || event.key === 'Escape') event.currentTarget.blur();
+        if (event.key === 'Enter' || event.key === 'Escape') endTyping(event.currentTarget);
       }}
     />
   );

@@ -85,7 +85,7 @@ test('a fill that somebody else changes ends the edit', async () => {
   const { number } = await renderFill();
   await userEvent.fill(number('Непрозрачность заливки %'), '20');
   setFill({ fill: '#0000ff40' });
-  await expect.element(number('Непрозрачность заливки %')).toHaveValue(25.098);
+  await expect.element(number('Непрозрачность заливки %')).toHaveValue('25.098');
   expect(phases()).toBe('start update cancel');
 });
 
@@ -124,6 +124,6 @@ test('dragging a stop past another moves only this one', async () => {
   for (const place of ['80', '100', '20']) pick(slider, place);
   point('pointerup');
   expect(phases()).toBe('start update update update commit');
-  await expect.element(number('Позиция точки %')).toHaveValue(20);
+  await expect.element(number('Позиция точки %')).toHaveValue('20');
   expect(lastFill()?.fillGradient?.stops.map(({ offset }) => offset)).toEqual([0, 0.2, 1]);
 });

@@ -71,15 +71,15 @@ test('an interrupted curve drag is taken back once, although both editors hear o
 
 test('a typed value goes to its key also when another point is pressed', async () => {
   const { point, value } = await renderValues();
-  await expect.element(value).toHaveValue(50);
+  await expect.element(value).toHaveValue('50');
   await userEvent.click(value);
   await userEvent.click(point(1));
   expect(phases).not.toContain('commit');
   await userEvent.fill(value, '70');
   await userEvent.click(point(2));
-  await expect.element(value).toHaveValue(100);
+  await expect.element(value).toHaveValue('100');
   await userEvent.click(point(1));
-  await expect.element(value).toHaveValue(70);
+  await expect.element(value).toHaveValue('70');
 });
 
 test('Escape ends a drag first and closes the graph next', async () => {

@@ -8,6 +8,8 @@ const width = { label: 'Ширина', value: 5, onCommit: typed };
 
 test.each([
   ['is handed over when the field is left', {}, '7.5', [[7.5]]],
+  ['may have a comma', {}, '45,5', [[45.5]]],
+  ['is stepped by the arrow keys', { step: 0.1 }, '7,5{ArrowUp}{ArrowUp}', [[7.7]]],
   ['is kept above the lower limit', { min: 0 }, '-3', [[0]]],
   ['is kept below the upper limit', { max: 100 }, '999', [[100]]],
   ['that is the value already changes nothing', {}, '5.0', []],
@@ -21,7 +23,9 @@ test.each([
   await userEvent.clear(input);
   await userEvent.type(input, `${text}{Enter}`);
   expect(typed.mock.calls).toEqual(calls);
-  await expect.element(input).toHaveValue(5);
+  await expect.element(input).toHaveValue('5');
+  expect(document.activeElement?.contains(input.element())).toBe(true);
+  expect(document.activeElement).not.toBe(document.body);
 });
 
 test('a visit without an edit and an edit ended by Escape keep all decimals of the value', async () => {
@@ -30,12 +34,12 @@ test('a visit without an edit and an edit ended by Escape keep all decimals of t
   window.addEventListener('keydown', pressed);
   const page = await render(<NumberField {...width} value={33.33333} />);
   const input = page.getByRole('spinbutton');
-  await expect.element(input).toHaveValue(33.333);
+  await expect.element(input).toHaveValue('33.333');
   await userEvent.click(input);
   await userEvent.keyboard('{Enter}');
   await userEvent.fill(input, '12');
   await userEvent.keyboard('{Escape}');
-  await expect.element(input).toHaveValue(33.333);
+  await expect.element(input).toHaveValue('33.333');
   expect(typed).not.toHaveBeenCalled();
   expect(pressed).not.toHaveBeenCalled();
   window.removeEventListener('keydown', pressed);

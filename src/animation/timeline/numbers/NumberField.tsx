@@ -45,8 +45,6 @@ export function NumberField({
   return (
     <TextField
       type="number"
-      // The decimal pad of some phones has no minus.
-      inputMode={min !== undefined && min >= 0 ? 'decimal' : undefined}
       step={step}
       className={classNames(styles.field, className)}
       {...(caption && { label: caption })}

@@ -1,4 +1,5 @@
 import { type ChangeEvent, type FocusEvent, type KeyboardEvent, type MouseEvent, useRef, useState } from 'react';
+import { endTyping } from '#platform/ui';
 import { numberText } from './numberText';
 
 /**
@@ -38,7 +39,7 @@ export function useTypedNumber(value: number, onTyped: (typed: number) => void) 
       if (event.key === 'Escape') isEdited.current = false;
       if (event.key !== 'Enter' && event.key !== 'Escape') return;
       event.preventDefault();
-      event.currentTarget.blur();
+      endTyping(event.currentTarget);
     },
   };
 }

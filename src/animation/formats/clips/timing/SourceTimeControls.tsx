@@ -1,6 +1,5 @@
 import { ArrowUUpLeftIcon } from '@phosphor-icons/react/dist/csr/ArrowUUpLeft';
 import { SnowflakeIcon } from '@phosphor-icons/react/dist/csr/Snowflake';
-import type { ChangeEvent } from 'react';
 import {
   type AnimationProject,
   type Composition,
@@ -10,8 +9,9 @@ import {
   type SourceTime,
 } from '#animation/document';
 import { numberText } from '#animation/timeline';
+import { NumberField } from '#animation/timeline/ui';
 import { translate } from '#platform';
-import { Button, TextField } from '#platform/ui';
+import { Button } from '#platform/ui';
 import styles from './ClipControls.module.css';
 import { reverseClip } from './reverseClip';
 import { setClipSpeed } from './setClipSpeed';
@@ -33,11 +33,6 @@ export function SourceTimeControls({ layer, source, project, time, onChange }: S
   const shownAt = Math.min(outPoint, Math.max(inPoint, time));
   const changeSource = (changes: Partial<SourceTime>) =>
     onChange({ ...layer, sourceTime: { ...sourceTime, ...changes } });
-
-  function changeOffset({ target }: ChangeEvent<HTMLInputElement>): void {
-    const typed = target.valueAsNumber;
-    if (Math.abs(typed) <= 3600) changeSource({ offset: typed });
-  }
 
   function resetSpeed(): void {
     const { sourceTime: _, ...plain } = layer;
@@ -87,14 +82,13 @@ export function SourceTimeControls({ layer, source, project, time, onChange }: S
         </div>
       </section>
       <section className={styles.section}>
-        <TextField
-          label={translate('Смещение, с')}
-          type="number"
+        <NumberField
+          caption={translate('Смещение, с')}
           min={-3600}
           max={3600}
           step={1 / source.fps}
-          value={Number(offset.toFixed(6))}
-          onChange={changeOffset}
+          value={offset}
+          onCommit={(typed) => changeSource({ offset: typed })}
         />
         <p className={styles.frame}>
           {translate('Кадр источника')}

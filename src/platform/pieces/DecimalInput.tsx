@@ -1,0 +1,79 @@
+import { type ChangeEvent, type ComponentProps, type KeyboardEvent, useLayoutEffect, useRef } from 'react';
+
+/**
+ * An input for numbers that reads a comma as it reads a point. The browser's own reads only the sign of its language, and makes 455 of "45,5"
+ * elsewhere. Its value is always text with a point; limits, steps and what is wrong with a number are as in the browser's own.
+ */
+export function DecimalInput({ min, max, step, onChange, onKeyDown, ...rest }: ComponentProps<'input'>) {
+  const input = useRef<HTMLInputElement>(null);
+  const { value, required } = rest;
+  const mayBeNegative = min === undefined || Number(min) < 0;
+
+  useLayoutEffect(() => {
+    if (!input.current?.form || input.current.type === 'number') return;
+    input.current.setCustomValidity(browsersOwn({ min, max, step, required, value }).validationMessage);
+  }, [min, max, step, required, value]);
+
+  function takeText(event: ChangeEvent<HTMLInputElement>) {
+    const { target } = event;
+    const text = withPoint(target.value);
+    if (text !== target.value) {
+      const caret = (target.selectionStart ?? 0) + text.length - target.value.length;
+      target.value = text;
+      target.setSelectionRange(caret, caret);
+    }
+    onChange?.(event);
+  }
+
+  function stepByKey(event: KeyboardEvent<HTMLInputElement>) {
+    onKeyDown?.(event);
+    const { currentTarget, key } = event;
+    if ((key !== 'ArrowUp' && key !== 'ArrowDown') || currentTarget.type === 'number' || currentTarget.readOnly) return;
+    event.preventDefault();
+    const number = browsersOwn({ min, max, step: step === 'any' ? 1 : step, value: currentTarget.value });
+    if (key === 'ArrowUp') number.stepUp();
+    else number.stepDown();
+    if (number.value === currentTarget.value) return;
+    currentTarget.setRangeText(number.value, 0, currentTarget.value.length, 'select');
+    currentTarget.dispatchEvent(new Event('input', { bubbles: true }));
+  }
+
+  // The decimal pad of some phones has no minus, which only the browser's own input offers there.
+  if (mayBeNegative && matchMedia('(pointer: coarse)').matches)
+    return <input {...rest} {...{ min, max, step, onChange, onKeyDown }} type="number" />;
+  return (
+    <input
+      {...rest}
+      ref={input}
+      type="text"
+      inputMode="decimal"
+      autoComplete="off"
+      role="spinbutton"
+      {...(value !== '' && Number.isFinite(Number(value)) && { 'aria-valuenow': Number(value) })}
+      {...(min !== undefined && { 'aria-valuemin': Number(min) })}
+      {...(max !== undefined && { 'aria-valuemax': Number(max) })}
+      onChange={takeText}
+      onKeyDown={stepByKey}
+    />
+  );
+}
+
+/** Whatever no number has is left out, as the browser's own inputs do. */
+function withPoint(text: string): string {
+  return text
+    .replaceAll(',', '.')
+    .replaceAll('−', '-')
+    .replace(/[^\d.e+-]/gi, '');
+}
+
+/** The browser's own input, never shown: it knows how to step and has words for what is wrong. */
+function browsersOwn({ value, required, ...limits }: Pick<ComponentProps<'input'>, NumberAttribute>): HTMLInputElement {
+  const input = document.createElement('input');
+  input.type = 'number';
+  input.required = required ?? false;
+  for (const [name, limit] of Object.entries(limits)) if (limit !== undefined) input.setAttribute(name, String(limit));
+  input.value = String(value);
+  return input;
+}
+
+type NumberAttribute = 'min' | 'max' | 'step' | 'required' | 'value';

@@ -1,0 +1,16 @@
+import type { KeyboardEvent } from 'react';
+
+/** Takes what was typed and gives the shortcuts back to the page. The focus stays on the field's row, so that Tab goes on from there. */
+export function endTyping(input: HTMLInputElement): void {
+  const row = input.closest('label');
+  if (row) row.focus({ preventScroll: true });
+  else input.blur();
+}
+
+/** For such a row: from it, Tab leads past its own field. */
+export const rowOfField = {
+  tabIndex: -1,
+  onKeyDown({ key, shiftKey, target, currentTarget }: KeyboardEvent<HTMLLabelElement>) {
+    if (key === 'Tab' && !shiftKey && target === currentTarget) currentTarget.control?.focus();
+  },
+};
