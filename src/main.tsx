@@ -20,8 +20,8 @@ if (!root) throw new Error('The page has no root element.');
 const marks = document.documentElement.dataset;
 marks.uiStyle = 'system';
 await initPreferences();
-const bridge = hostBridge();
-if (hasNativeChrome(bridge)) marks.nativeChrome = bridge?.platform;
+markNativeChrome();
+addEventListener('brindlarc-native-ready', markNativeChrome);
 
 const studio = createStudio(browserServices(rooms));
 createRoot(root).render(
@@ -31,3 +31,9 @@ createRoot(root).render(
     </TooltipLayer>
   </StrictMode>,
 );
+
+/** The bridge may come after the start. */
+function markNativeChrome(): void {
+  const bridge = hostBridge();
+  if (hasNativeChrome(bridge)) marks.nativeChrome = bridge?.platform;
+}

@@ -39,6 +39,7 @@ export { spokenName } from './pieces/spokenName';
 export { Tabs } from './pieces/Tabs';
 export { TextArea, TextField } from './pieces/TextField';
 export { useDocumentTitle } from './pieces/useDocumentTitle';
+export { useFocusReturn } from './pieces/useFocusReturn';
 export { useIsNear } from './pieces/useIsNear';
 export { usePreferences } from './preferences/usePreferences';
 export { remembered } from './remembered';

@@ -30,6 +30,15 @@ test('an answer counts whether it comes late or before the method has returned',
   await expect(save()).resolves.toMatchObject({ data: 'at once' });
 });
 
+test('a shell that comes back with a new bridge ends the waits for the old one', async () => {
+  shell.replies.saveFile = silence;
+  const saving = save();
+  shell.send('brindlarc-native-ready');
+  globalThis.BrindlarcNative = { ...globalThis.BrindlarcNative };
+  shell.send('brindlarc-native-ready');
+  await expect(saving).rejects.toThrow('Устройство не ответило. Повторите действие.');
+});
+
 test('only the answer to this very operation counts', async () => {
   shell.replies.saveFile = silence;
   const saving = save();

@@ -1,5 +1,5 @@
 import { errorWithStatus } from './errorWithStatus';
-import type { NativeResult } from './HostShell';
+import { hostBridge, type NativeResult } from './HostShell';
 
 export interface NativeCallOptions {
   /** 60 seconds when absent. */
@@ -19,6 +19,7 @@ export async function callNativeBridge(
   { timeoutMs = 60_000, signal, failureOperations = [] }: NativeCallOptions = {},
 ): Promise<NativeResult> {
   if (signal?.aborted) throw cancelledCall();
+  const bridge = hostBridge();
   const waiting = new AbortController();
   let timer: ReturnType<typeof setTimeout> | undefined;
   try {
@@ -34,7 +35,11 @@ export async function callNativeBridge(
           reject(nativeResultError(answer));
       }
 
-      timer = setTimeout(() => reject(new Error('Устройство не ответило. Повторите действие.')), timeoutMs);
+      const giveUp = () => reject(new Error('Устройство не ответило. Повторите действие.'));
+      timer = setTimeout(giveUp, timeoutMs);
+      // A shell that was loaded again knows nothing of what the old one was asked.
+      const meetBridge = () => bridge && hostBridge() !== bridge && giveUp();
+      window.addEventListener('brindlarc-native-ready', meetBridge, { signal: waiting.signal });
       signal?.addEventListener('abort', () => reject(cancelledCall()), { signal: waiting.signal });
       const receive = ({ detail }: CustomEventInit<unknown>) => {
         if (!isNativeResult(detail)) return;

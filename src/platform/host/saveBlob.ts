@@ -3,12 +3,13 @@ import { callNativeBridge } from './callNativeBridge';
 import { bridgeNotReady } from './configureBridgeBackend';
 import { hostBridge, isNativeShell } from './HostShell';
 
-/** Saves a file through the host shell, or as a download of the browser, which doesn't tell how that ends. */
-export async function saveBlob(blob: Blob, fileName: string): Promise<'saved' | 'download'> {
+/** Saves a file through the host shell, or as a download of the browser, which doesn't tell how that ends. `signal` ends the wait for the shell. */
+export async function saveBlob(blob: Blob, fileName: string, signal?: AbortSignal): Promise<'saved' | 'download'> {
   if (hostBridge()) {
     const base64 = bytesToBase64(new Uint8Array(await blob.arrayBuffer()));
     const type = blob.type || 'application/octet-stream';
-    await callNativeBridge('saveFile', () => hostBridge()?.saveFile?.(fileName, type, base64), { timeoutMs: 600_000 });
+    const options = { timeoutMs: 600_000, ...(signal && { signal }) };
+    await callNativeBridge('saveFile', () => hostBridge()?.saveFile?.(fileName, type, base64), options);
     return 'saved';
   }
   if (isNativeShell()) throw bridgeNotReady();

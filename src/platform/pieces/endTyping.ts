@@ -11,6 +11,6 @@ export function endTyping(input: HTMLInputElement): void {
 export const rowOfField = {
   tabIndex: -1,
   onKeyDown({ key, shiftKey, target, currentTarget }: KeyboardEvent<HTMLLabelElement>) {
-    if (key === 'Tab' && !shiftKey && target === currentTarget) currentTarget.control?.focus();
+    if (key === 'Tab' && !shiftKey && target === currentTarget) currentTarget.querySelector('input')?.focus();
   },
 };

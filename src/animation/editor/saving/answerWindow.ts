@@ -1,4 +1,5 @@
 import { listen } from '#platform';
+import { leaveField } from '../document/interruptions/leaveField';
 import type { Editor } from '../Editor';
 import { notOnDevice } from './saveOutcome';
 
@@ -26,7 +27,14 @@ export function answerWindow(editor: Editor): () => void {
     // Before the host's own answer, which saves the project as it then is.
     listen(
       editor.services.events,
-      { 'brindlarc-flush-request': interrupt, 'brindlarc-native-control-activate': interrupt },
+      {
+        'brindlarc-flush-request'({ detail }) {
+          // The host may end the app as soon as it has its answer; the studio's own saves leave people typing.
+          if (detail) leaveField(window.document.body);
+          interrupt();
+        },
+        'brindlarc-native-control-activate': interrupt,
+      },
       true,
     ),
   ];

@@ -51,6 +51,17 @@ test('each format becomes a file of its kind', async () => {
   expect(video.at(-1)?.args[1]).toBe('Звезда.mp4');
 }, 90_000);
 
+test('a device that never says whether it has saved the file doesn’t hold the dialog', async () => {
+  const { notify, press, screen, shell } = await openDialog();
+  shell.replies.saveFile = silence;
+  await press(/Файл проекта/);
+  await press('Экспортировать');
+  await expect.poll(() => shell.calls.at(-1)?.operation).toBe('saveFile');
+  await press('Отменить экспорт');
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('Экспорт отменён');
+  expect(notify).not.toHaveBeenCalled();
+});
+
 test('closing the dialog during an export only cancels it, and nothing is kept', async () => {
   const { notify, onClose, press, screen, shell } = await openDialog();
   shell.replies.addVideoFrame = silence;

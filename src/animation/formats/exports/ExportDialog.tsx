@@ -29,7 +29,7 @@ interface ExportDialogProps {
 export function ExportDialog(props: ExportDialogProps) {
   const { project, sourceProject = project, time, onClose, onPublish, notify } = props;
   const [exporter] = useState(() => createExporter({ checkFormat, makeExportFile, saveBlob, notify }));
-  const { format, optimize, check, checkProgress, progress, isSaving, error, isDone } = useStore(exporter.store);
+  const { format, optimize, check, checkProgress, progress, error, isDone } = useStore(exporter.store);
   const isBusy = progress !== null;
   const { isVector } = exportFormats[format];
   const leave = isBusy ? exporter.cancel : onClose;
@@ -85,7 +85,7 @@ export function ExportDialog(props: ExportDialogProps) {
             )}
           </div>
         )}
-        <Button className={styles.answer} disabled={isSaving} onClick={leave}>
+        <Button className={styles.answer} onClick={leave}>
           {translate(isBusy ? 'Отменить экспорт' : 'Закрыть')}
         </Button>
         <Button className={styles.answer} kind="main" busy={isBusy} disabled={!check?.canExport} onClick={exporter.run}>

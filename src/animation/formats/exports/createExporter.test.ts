@@ -29,7 +29,11 @@ test.each([
   exporter.choose(format);
   await vi.waitFor(() => expect(state().check).not.toBeNull());
   await exporter.run();
-  expect(services.saveBlob).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ type }), name);
+  expect(services.saveBlob).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ type }),
+    name,
+    expect.any(AbortSignal),
+  );
   expect(services.notify).toHaveBeenCalledWith('Загрузка файла началась');
   expect(state()).toMatchObject({ isDone: true, progress: null, error: '' });
 });

@@ -17,8 +17,6 @@ export interface ExporterState {
   checkProgress: number;
   /** The share of the running export that is done; null when none runs. */
   progress: number | null;
-  /** The file is whole and on its way to the disk, so that it's too late to cancel. */
-  isSaving: boolean;
   error: string;
   isDone: boolean;
 }
@@ -39,7 +37,7 @@ export interface Exporter {
 export interface ExporterServices {
   checkFormat: typeof checkFormat;
   makeExportFile(format: ExportFormat, job: ExportJob): BlobPart | Promise<BlobPart | undefined>;
-  saveBlob(file: Blob, fileName: string): Promise<'saved' | 'download'>;
+  saveBlob(file: Blob, fileName: string, signal: AbortSignal): Promise<'saved' | 'download'>;
   notify(text: string): void;
 }
 
@@ -50,7 +48,6 @@ export function createExporter(services: ExporterServices): Exporter {
     check: null,
     checkProgress: 0,
     progress: null,
-    isSaving: false,
     error: '',
     isDone: false,
   }));
@@ -84,9 +81,11 @@ export function createExporter(services: ExporterServices): Exporter {
     const job = { ...from, fileName, optimize, onProgress, signal, ...(prepared && { prepared }) };
     const content = await services.makeExportFile(format, job);
     throwIfExportAborted(signal);
-    store.setState({ isSaving: true, progress: 1 });
+    store.setState({ progress: 1 });
     const outcome =
-      content === undefined ? 'saved' : await services.saveBlob(new Blob([content], { type: mimeType }), fileName);
+      content === undefined
+        ? 'saved'
+        : await services.saveBlob(new Blob([content], { type: mimeType }), fileName, signal);
     services.notify(outcome === 'saved' ? 'Файл сохранён' : 'Загрузка файла началась');
   }
 
@@ -115,12 +114,11 @@ export function createExporter(services: ExporterServices): Exporter {
       } catch (failure) {
         store.setState({ error: failureMessage(signal.aborted ? exportCancelledError() : failure) });
       } finally {
-        store.setState({ progress: null, isSaving: false });
+        store.setState({ progress: null });
       }
     },
-    cancel() {
-      if (!store.getState().isSaving) exporting.abort();
-    },
+    /** Also ends the wait for a device that doesn't say whether it has saved the file. */
+    cancel: () => exporting.abort(),
     close() {
       source = undefined;
       checking.abort();

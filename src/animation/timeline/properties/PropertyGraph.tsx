@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { AnimatableProperty, Layer, Track } from '#animation/document';
 import { derivedStore, propertyLabel, propertyRanges } from '#platform';
+import { useFocusReturn } from '#platform/ui';
 import type { GraphOwner } from '../graph/GraphState';
 import { KeyframeGraphEditor } from '../graph/KeyframeGraphEditor';
 import type { TimelineCore } from '../panel/TimelineCore';
@@ -13,6 +14,8 @@ import { propertyScale, propertyUnit } from './propertyUnits';
 export function PropertyGraph({ layer, property }: EditedProperty) {
   const { core, store } = useTimeline();
   const [owner] = useState(() => propertyGraphOwner(core, layer, property));
+  // A wide timeline has a button for each property, a narrow one only the one for the property that is open.
+  useFocusReturn(`[data-opens-graph="${layer.id} ${property}"], [data-opens-graph=""]`);
   return (
     <div className={styles.room}>
       <KeyframeGraphEditor

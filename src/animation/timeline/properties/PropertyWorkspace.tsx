@@ -93,6 +93,7 @@ const EditorButtons = remembered(function EditorButtons() {
     <>
       <IconButton
         label={translate('Редактировать кривую')}
+        data-opens-graph=""
         disabled={!canEditCurve}
         onClick={() => store.setState({ isCurveOpen: true })}
       >

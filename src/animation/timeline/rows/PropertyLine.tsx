@@ -100,6 +100,7 @@ function WideLabels({ shown, isDisabled }: LabelsProps) {
       </span>
       <IconButton
         label={`${translate('График ключевых кадров')}: ${layerName}, ${name}`}
+        data-opens-graph={`${layerId} ${property}`}
         disabled={!canEditCurve}
         onClick={() => modes.openProperty(layerId, property, true)}
       >

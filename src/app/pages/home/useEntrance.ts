@@ -13,6 +13,10 @@ export function useEntrance(content: RefObject<HTMLElement | null>, occasion: un
       ],
       { duration: 260, easing: 'cubic-bezier(.2,.8,.2,1)' },
     );
+    // Nothing else tells those who follow where things stand, as the host shell does.
+    rise?.finished
+      .then(() => content.current?.dispatchEvent(new Event('animationend', { bubbles: true })))
+      .catch(() => {});
     return () => rise?.cancel();
   }, [content, occasion]);
 }
