@@ -7,6 +7,7 @@ import { validateCollaborationProject } from '../checks/validateCollaborationPro
 import { fromCollaborationDocument } from '../fromCollaborationDocument';
 import { toCollaborationDocument } from '../toCollaborationDocument';
 import { type CollaborationChange, validateChanges } from './CollaborationChange';
+import { isOrderPath, mergeOrder } from './mergeOrder';
 
 /**
  * All changes or none. Each must find the value that stood there when it was made, else it throws a `CollaborationConflict`.
@@ -21,17 +22,21 @@ export function applyChanges(
   if (!changes.length) return project;
   validateCollaborationProject(project);
   const before = toCollaborationDocument(project);
-  if (check) for (const change of changes) checkFits(before, change);
-  const after = writeChanges(before, changes);
+  const after = writeChanges(before, check ? changes.map((change) => fitted(before, change)) : changes);
   const changed = fromCollaborationDocument(after, project);
   checkJsonBudget(changed);
   validateCollaborationProject(changed);
   return changed;
 }
 
-function checkFits(document: CollaborationDocument, { path, beforeExists, before }: CollaborationChange): void {
+/** The change as it fits the document now. Two people who add layers at the same moment both change their order; both layers stay. */
+function fitted(document: CollaborationDocument, change: CollaborationChange): CollaborationChange {
+  const { path, beforeExists, before, after } = change;
   const { exists, value } = readPath(document, path);
-  if (exists !== beforeExists || (exists && !sameJsonValue(value, before))) throw new CollaborationConflict(path);
+  if (exists === beforeExists && (!exists || sameJsonValue(value, before))) return change;
+  const order = isOrderPath(path) && mergeOrder(value, before, after);
+  if (order) return { ...change, after: order };
+  throw new CollaborationConflict(path);
 }
 
 export function readPath(

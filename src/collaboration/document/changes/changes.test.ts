@@ -90,6 +90,38 @@ test('what two people did at the same time stands in any order, as long as it is
   expect(() => applyChanges(withoutStar, moved, false)).toThrow('Родительский элемент удалён или изменён.');
 });
 
+const orderOf = ({ layers }: AnimationProject) => layers.map(({ id }) => id);
+const withNew = (id: string, place: number) => ({
+  ...project,
+  layers: project.layers.toSpliced(place, 0, createLayer('star', project, { id })),
+});
+
+test.each<[string, AnimationProject, AnimationProject, string[] | null]>([
+  ['both add a layer', withNew('a', 3), withNew('b', 3), ['star', 'box', 'instance', 'a', 'b']],
+  ['one adds and one removes', withNew('a', 2), { ...project, layers: [star, instance] }, ['star', 'a', 'instance']],
+  [
+    'one moves and one adds',
+    { ...project, layers: [box, star, instance] },
+    withNew('b', 1),
+    ['box', 'star', 'b', 'instance'],
+  ],
+  [
+    'each moves another way',
+    { ...project, layers: [box, star, instance] },
+    { ...project, layers: [star, instance, box] },
+    null,
+  ],
+])('when %s at the same moment, nothing is lost', (_, first, second, order) => {
+  const changes = diffProjects(project, second);
+  if (!order) {
+    expect(() => applyChanges(first, changes)).toThrow('Элемент изменён другим участником.');
+    return;
+  }
+  const both = applyChanges(first, changes);
+  expect(orderOf(both)).toEqual(order);
+  expect(orderOf(applyChanges(both, invertChanges(changes))).sort()).toEqual(orderOf(first).sort());
+});
+
 test('any project becomes any other, and itself again', () => {
   const chance = createChance(7);
   const states = Array.from({ length: 30 }, () => {
