@@ -12,7 +12,12 @@ afterAll(() => studio.close());
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const layer = (page: Page, name: string) => page.getByRole('button', { name: `Открыть слой ${name}`, exact: true });
 
-test('two people share a project, draw, comment, go back to a checkpoint, keep a variant, and part', async () => {
+// Two browsers do all this one after the other, which takes a busy machine a few minutes.
+const timeout = 240_000;
+
+test('two people share a project, draw, comment, go back to a checkpoint, keep a variant, and part', {
+  timeout,
+}, async () => {
   const anna = await studio.openPage();
   await enterStudio(anna, 'anna@together.test', { isNew: true });
   const boris = await studio.openPage({ phone: true });

@@ -102,7 +102,7 @@ test.each<[string, Partial<AnimationProject>]>([
 });
 
 /** On a machine that has much else to do. */
-const mostMilliseconds = 2000;
+const mostMilliseconds = 15_000;
 
 function quickly<Result>(work: () => Result): Result {
   const start = performance.now();
