@@ -3,13 +3,22 @@ import type { AnimationProject } from '#animation/document';
 import type { World } from './openWorld';
 
 /** Fails when nothing is left of something that was saved. Gives the copies that there are. */
-export async function findCopies({ windows, cloud, history }: World) {
-  const saved = history.confirmed();
+export async function findCopies(world: World) {
+  let copies = await readCopies(world);
+  if (copies.missing.length) {
+    // What is on its way from one place to another just now is read in neither.
+    for (const window of world.windows) await window.rest();
+    copies = await readCopies(world, copies.saved);
+  }
+  expect(copies.missing, 'versions of which nothing is left').toEqual([]);
+  return copies;
+}
+
+async function readCopies({ windows, cloud, history }: World, saved = history.confirmed()) {
   const inWindows = await Promise.all(windows.map(({ page }) => page.records()));
   const { projects } = (await cloud.listCloudProjects('')) as { projects: { project: AnimationProject }[] };
   const all = [...inWindows.flat(), ...projects].map(({ project }) => project);
-  expect(history.missing(saved, all), 'versions of which nothing is left').toEqual([]);
-  return { inWindows, inCloud: textsById(projects) };
+  return { saved, missing: history.missing(saved, all), inWindows, inCloud: textsById(projects) };
 }
 
 /** Fails unless all windows that were just synced have what the server has, but for the conflicts that they tell of. Gives their number. */

@@ -82,10 +82,15 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
     let endEditor = () => {};
     /** The open project as it was saved last. */
     let held: AnimationProject | undefined;
+    const copies = new Map<string, AnimationProject>();
     const requests = countRequests();
 
     async function saveLocalProject(project: AnimationProject, scope: string): Promise<void> {
-      history.record(project, undefined);
+      // It may be a copy of what the editor holds, which was never saved under its own id.
+      if (editor) noteEdit(editor.state.project);
+      // One that is made while the user goes on is saved again with what came meanwhile.
+      history.record(project, copies.get(project.id));
+      copies.set(project.id, project);
       await app.saveLocalProject(project, scope);
       history.confirm(project);
     }
