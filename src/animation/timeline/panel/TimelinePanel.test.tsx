@@ -45,7 +45,12 @@ async function slideFinger(x: number, y: number, distance = 0) {
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
     cdp().send('Input.dispatchTouchEvent', { type, touchPoints });
   await touch('touchStart', spot(x, y));
-  for (const part of distance ? [0.2, 0.6, 1] : []) await touch('touchMove', spot(x + distance * part, y));
+  for (const part of distance ? [0.2, 0.6, 1] : []) {
+    // A busy browser drops moves that come within one frame.
+    await new Promise(requestAnimationFrame);
+    await touch('touchMove', spot(x + distance * part, y));
+  }
+  await new Promise(requestAnimationFrame);
   await touch('touchEnd');
 }
 
