@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { AnimationProject } from '#animation/document';
+import { type AnimationProject, createLayer } from '#animation/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
 import { createChance } from '#platform/testing';
 import type { CollaborationCacheEntry } from './SessionState';
@@ -327,24 +327,44 @@ test('three people who work at random, with a network that fails, all have the s
     const room = createTestRoom(sharedStar());
     const people = ['anna', 'boris', 'vera'].map((name) => room.join(name));
     for (const { session } of people) await session.start();
-    const expected: Record<string, number> = {};
-    // Each has values of their own, so every edit must be there in the end.
+    // Each has values and layers of their own, so every edit must be there in the end.
     const own = [
       ['x', 'y'],
       ['rotation', 'opacity'],
       ['scaleX', 'scaleY'],
     ] as const;
+    /** What each has made of that, step by step. */
+    const steps: { values: object; layers: string[] }[][] = own.map(() => [{ values: {}, layers: [] }]);
     for (let step = 0; step < 60; step++) {
       const k = chance.whole(0, 2);
       const person = people[k];
-      const act = chance.whole(0, 9);
+      const { values, layers } = steps[k][steps[k].length - 1];
+      const act = chance.whole(0, 14);
       if (act === 0) person.hang();
       else if (act === 1) room.server.losesAnswers = !room.server.losesAnswers;
       else if (act === 2) room.server.isReachable = !room.server.isReachable;
-      else {
+      else if (act <= 5) {
+        const id = `${person.session.userId}-${step}`;
+        person.edit((project) => ({
+          ...project,
+          layers: project.layers.toSpliced(
+            chance.whole(0, project.layers.length),
+            0,
+            createLayer('star', project, { id }),
+          ),
+        }));
+        steps[k].push({ values, layers: [...layers, id] });
+      } else if (act === 6 && layers.length) {
+        const [gone, ...rest] = layers;
+        person.edit((project) => ({ ...project, layers: project.layers.filter(({ id }) => id !== gone) }));
+        steps[k].push({ values, layers: rest });
+      } else if (act <= 8 && steps[k].length > 1) {
+        person.session.undo();
+        steps[k].pop();
+      } else {
         const property = chance.pick<string>(own[k]);
-        expected[property] = step;
         person.edit(move('star', { [property]: step }));
+        steps[k].push({ values: { ...values, [property]: step }, layers });
       }
       if (chance.is(0.5)) await room.settle();
       person.clock.pass(chance.pick([0, 100, 1000, 20_000]));
@@ -358,6 +378,15 @@ test('three people who work at random, with a network that fails, all have the s
       }
     expect(people.map(({ status }) => status())).toEqual(['synced', 'synced', 'synced']);
     for (const { project } of people) expect(project()).toEqual(room.project());
-    expect(room.project().layers[0]).toMatchObject(expected);
+    const made = steps.flatMap((all) => all.slice(-1));
+    const star = room.project().layers.find(({ id }) => id === 'star');
+    expect(star).toMatchObject(Object.assign({}, ...made.map(({ values }) => values)));
+    const ids = made.flatMap(({ layers }) => layers);
+    expect(
+      room
+        .project()
+        .layers.map(({ id }) => id)
+        .sort(),
+    ).toEqual([...ids, 'star', 'box', 'instance'].sort());
   }
 });

@@ -10,8 +10,8 @@ import { type CollaborationChange, validateChanges } from './CollaborationChange
 import { isOrderPath, mergeOrder } from './mergeOrder';
 
 /**
- * All changes or none. Each must find the value that stood there when it was made, else it throws a `CollaborationConflict`.
- * Without `check` it only needs its place.
+ * All changes or none. Each must find the value that stood there when it was made, else it throws a `CollaborationConflict`;
+ * only lists of ids are merged. Without `check` it only needs its place.
  */
 export function applyChanges(
   project: AnimationProject,

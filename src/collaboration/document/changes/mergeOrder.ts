@@ -7,30 +7,31 @@ export const isOrderPath = (path: readonly string[]) => orderFields.has(path.at(
 
 /**
  * The ids as they are now, with what a change did to them as they were: what one person adds or removes stands beside what the other did.
- * Nothing when both have moved the same ids about.
+ * Nothing when both have moved the same ids about, each in another way.
  */
 export function mergeOrder(now: unknown, before: unknown, after: unknown): readonly string[] | undefined {
   if (!isIds(now) || !isIds(before) || !isIds(after)) return undefined;
-  const isMovedNow = isReordered(before, now);
-  if (isMovedNow && isReordered(before, after)) return sameJsonValue(now, after) ? now : undefined;
+  // Sets, because nobody has checked yet how long the lists of a change are.
+  const [areNow, wereBefore, areAfter] = [new Set(now), new Set(before), new Set(after)];
+  const lasting = (ids: readonly string[]) =>
+    ids.filter((id) => areNow.has(id) && wereBefore.has(id) && areAfter.has(id));
+  const isMovedNow = !sameJsonValue(lasting(now), lasting(before));
+  if (isMovedNow && ![before, now].some((ids) => sameJsonValue(lasting(after), lasting(ids)))) return undefined;
+
   const [moved, other] = isMovedNow ? [now, after] : [after, now];
-  const kept = moved.filter((id) => other.includes(id) || !before.includes(id));
-  // Whoever the other one has added stays behind the same neighbour.
-  return other.reduce<readonly string[]>((merged, id, k) => {
-    if (merged.includes(id) || before.includes(id)) return merged;
-    const neighbour = other.slice(0, k).findLast((each) => merged.includes(each));
-    return merged.toSpliced(neighbour === undefined ? 0 : merged.indexOf(neighbour) + 1, 0, id);
-  }, kept);
+  const kept = moved.filter((id) => !wereBefore.has(id) || (areNow.has(id) && areAfter.has(id)));
+  // Whatever the other one has added stays behind the same neighbour.
+  const start: string[] = [];
+  const places = new Map(kept.map((id) => [id, [id]]));
+  let place = start;
+  for (const id of other) {
+    const own = places.get(id);
+    if (own) place = own;
+    else if (!wereBefore.has(id)) place.push(id);
+  }
+  return [start, ...places.values()].flat();
 }
 
 function isIds(value: unknown): value is readonly string[] {
   return Array.isArray(value) && value.every((id) => typeof id === 'string');
-}
-
-/** Whether those that both lists have stand in another order. */
-function isReordered(a: readonly string[], b: readonly string[]): boolean {
-  return !sameJsonValue(
-    a.filter((id) => b.includes(id)),
-    b.filter((id) => a.includes(id)),
-  );
 }

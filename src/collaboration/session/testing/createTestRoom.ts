@@ -12,7 +12,12 @@ interface Receipt {
   readonly revision: number;
 }
 
-type TestSocket = { -readonly [Field in keyof RoomSocket]: RoomSocket[Field] } & { userId: string; sent: object[] };
+type TestSocket = { -readonly [Field in keyof RoomSocket]: RoomSocket[Field] } & {
+  userId: string;
+  sent: object[];
+  /** It has the whole project, so it hears of operations from now on. */
+  isReady: boolean;
+};
 
 /** A shared project with a server that answers at once, and as many windows on it as a test wants. */
 export function createTestRoom(start: AnimationProject) {
@@ -50,6 +55,7 @@ export function createTestRoom(start: AnimationProject) {
       const known = receipts.map(({ operation }) => operation.id);
       const acknowledgedOperationIds = message.pendingOperationIds.filter((id: string) => known.includes(id));
       tell(socket, { type: 'ready', room: roomOf(socket.userId), acknowledgedOperationIds, presence: [] });
+      socket.isReady = !server.losesAnswers;
     } else if (message.type === 'operation') takeOperation(socket, message.operation);
   }
 
@@ -67,7 +73,7 @@ export function createTestRoom(start: AnimationProject) {
     }
     const receipt = { operation, revision: receipts.length + 1 };
     receipts.push(receipt);
-    for (const each of sockets) tell(each, { type: 'operation', ...receipt });
+    for (const each of sockets) if (each.isReady) tell(each, { type: 'operation', ...receipt });
   }
 
   /** A window of a user. Windows of one device share what it keeps. */
@@ -97,6 +103,7 @@ export function createTestRoom(start: AnimationProject) {
         const opened: TestSocket = {
           userId,
           sent: [],
+          isReady: false,
           readyState: 1,
           bufferedAmount: 0,
           onopen: null,
