@@ -1,12 +1,10 @@
 import { z } from 'zod';
-import type { AnimationProject } from '#animation/document';
-import { normaliseCollaborationProject } from '#collaboration/document';
-import { Refusal } from '../../answers/Refusal';
 import { forUsers, type Route } from '../../answers/Route';
 import type { RoomSockets } from '../live/roomSockets';
 import type { Tickets } from '../live/tickets';
 import type { ForMembers } from '../members/forMembers';
 import type { Memberships } from '../members/memberships';
+import { checkedProject } from './checkedProject';
 import type { RoomCards } from './roomCards';
 import type { SharedProjects } from './sharedProjects';
 
@@ -27,7 +25,7 @@ export function roomRoutes(
     forUsers('GET /api/collaboration/projects', {}, ({ user }) => ({ projects: cards.list(user.id) })),
     forUsers('POST /api/collaboration/projects', { body: newRoom, isLarge: true }, ({ user, body }) => {
       cards.checkCount(user.id);
-      const roomId = projects.create(user.id, shareable(body.project));
+      const roomId = projects.create(user.id, checkedProject(body.project));
       return { room: cards.roomFor(roomId, user.id) };
     }),
     forUsers('POST /api/collaboration/ticket', { body: ticketRequest }, ({ user, visitor, body: { projectId } }) => {
@@ -47,15 +45,6 @@ export function roomRoutes(
       sockets.checkAccess(user.id);
     }),
   ];
-}
-
-/** The message tells why a project can't be shared. */
-function shareable(project: unknown): AnimationProject {
-  try {
-    return normaliseCollaborationProject(project);
-  } catch (failure) {
-    throw new Refusal(400, (failure as Error).message);
-  }
 }
 
 const newRoom = z.object({ project: z.unknown() });

@@ -1,14 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import type { AnimationProject } from '#animation/document';
-import {
-  type CollaborationOperation,
-  diffProjects,
-  normaliseCollaborationProject,
-  sameJsonValue,
-  validateOperation,
-} from '#collaboration/document';
+import { type CollaborationOperation, diffProjects, sameJsonValue, validateOperation } from '#collaboration/document';
 import { Refusal } from '../../answers/Refusal';
 import type { RoomSockets } from '../live/roomSockets';
+import { checkedProject } from '../projects/checkedProject';
 import type { SharedProject, SharedProjects } from '../projects/sharedProjects';
 
 /** Who changes a whole project, on which revision, and what the history calls it. */
@@ -28,7 +23,7 @@ export const createChangeProject =
     const before = projects.read(roomId);
     if (before.revision !== expectedRevision)
       throw new Refusal(409, 'Проект изменился после предпросмотра. Откройте предпросмотр ещё раз.');
-    const after = checked(next(before.project));
+    const after = checkedProject(next(before.project));
     if (sameJsonValue(before.project, after)) return;
     const operation = operationBetween(before, after, label);
     if (operation) sockets.tellOperation(roomId, projects.apply(roomId, userId, operation));
@@ -37,14 +32,6 @@ export const createChangeProject =
       sockets.startAnew(roomId);
     }
   };
-
-function checked(project: AnimationProject): AnimationProject {
-  try {
-    return normaliseCollaborationProject(project);
-  } catch (failure) {
-    throw new Refusal(400, (failure as Error).message);
-  }
-}
 
 /** Nothing when the projects differ by more than one operation can carry. */
 function operationBetween(

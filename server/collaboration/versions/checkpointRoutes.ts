@@ -5,13 +5,9 @@ import { packText, unpackText } from '../../answers/packedText';
 import { Refusal } from '../../answers/Refusal';
 import type { Route } from '../../answers/Route';
 import type { Database } from '../../database/openDatabase';
-import type { RoomSockets } from '../live/roomSockets';
 import { type AuthorRow, authorColumns, withAuthor } from '../members/authors';
 import type { ForMembers } from '../members/forMembers';
-import type { PictureStore } from '../pictures/pictureStore';
-import type { CheckSpace } from '../projects/checkSpace';
-import type { SharedProjects } from '../projects/sharedProjects';
-import type { ChangeProject } from './changeProject';
+import type { VersionServices } from './VersionServices';
 
 interface Row extends AuthorRow {
   id: string;
@@ -20,21 +16,13 @@ interface Row extends AuthorRow {
   revision: number;
 }
 
-interface CheckpointServices {
-  projects: SharedProjects;
-  pictures: PictureStore;
-  sockets: RoomSockets;
-  checkSpace: CheckSpace;
-  changeProject: ChangeProject;
-}
-
 const mostCheckpoints = 100;
 
 /** States of a shared project that somebody kept under a name. */
 export function checkpointRoutes(
   forMembers: ForMembers,
   database: Database,
-  { projects, pictures, sockets, checkSpace, changeProject }: CheckpointServices,
+  { projects, pictures, sockets, checkSpace, changeProject }: VersionServices,
 ): Route[] {
   const columns = `roomCheckpoints.id, name, ${authorColumns}, roomCheckpoints.createdAt, roomCheckpoints.revision`;
   const source = 'roomCheckpoints LEFT JOIN users ON users.id = authorId WHERE roomId = ?';

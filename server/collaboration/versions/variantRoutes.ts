@@ -1,21 +1,17 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
-import { type AnimationProject, animatableProperties, type Layer } from '#animation/document';
-import { normaliseCollaborationProject } from '#collaboration/document';
+import { type AnimationProject, animatableProperties, type Layer, storeCompositionView } from '#animation/document';
+import { compositionAt, type VariantScope, variantInPlace } from '#collaboration/document';
 import type { RoomRole } from '#collaboration/session';
 import { jsonWith } from '../../answers/JsonPieces';
 import { packTextSync, unpackText } from '../../answers/packedText';
 import { Refusal } from '../../answers/Refusal';
 import type { Route } from '../../answers/Route';
 import type { Database } from '../../database/openDatabase';
-import type { RoomSockets } from '../live/roomSockets';
 import { type AuthorRow, authorColumns, withAuthor } from '../members/authors';
 import type { ForMembers } from '../members/forMembers';
-import type { PictureStore } from '../pictures/pictureStore';
-import type { CheckSpace } from '../projects/checkSpace';
-import type { SharedProjects } from '../projects/sharedProjects';
-import type { ChangeProject } from './changeProject';
-import { compositionInScope, layerInScope, type VariantScope, withSavedLayer } from './layerInScope';
+import { checkedProject } from '../projects/checkedProject';
+import type { VersionServices } from './VersionServices';
 
 interface Row extends AuthorRow {
   id: string;
@@ -25,21 +21,13 @@ interface Row extends AuthorRow {
   scope: string;
 }
 
-interface VariantServices {
-  projects: SharedProjects;
-  pictures: PictureStore;
-  sockets: RoomSockets;
-  checkSpace: CheckSpace;
-  changeProject: ChangeProject;
-}
-
 const mostVariants = 200;
 
 /** Other versions of a layer, or of one of its properties, which people keep beside the shared project. */
 export function variantRoutes(
   forMembers: ForMembers,
   database: Database,
-  { projects, pictures, sockets, checkSpace, changeProject }: VariantServices,
+  { projects, pictures, sockets, checkSpace, changeProject }: VersionServices,
 ): Route[] {
   const columns = `roomVariants.id, name, ${authorColumns}, roomVariants.createdAt, scope`;
   const source = 'roomVariants LEFT JOIN users ON users.id = authorId WHERE roomId = ?';
@@ -86,7 +74,8 @@ export function variantRoutes(
     forMembers('editor', 'POST /variants', { body: newVariant }, ({ roomId, user, body: { name, scope } }) => {
       if (list.all(roomId).length >= mostVariants)
         throw new Refusal(400, 'В проекте может быть до 200 вариантов. Удалите ненужные.');
-      const layer = layerInScope(projects.read(roomId).project, scope);
+      const composition = compositionAt(projects.read(roomId).project, scope.compositionId);
+      const layer = composition?.layers.find(({ id }) => id === scope.layerId);
       if (!layer) throw new Refusal(409, 'Слой уже удалён. Выберите другой.');
       const record = { id: randomUUID(), roomId, name, authorId: user.id, createdAt: new Date().toISOString() };
       add.run({ ...record, scope: JSON.stringify(scope), ...packedLayer(roomId, layer) });
@@ -116,8 +105,9 @@ export function variantRoutes(
       const layer: Layer = pictures.withPictures(roomId, JSON.parse(unpackText(savedLayer)));
       const { expectedRevision } = body;
       changeProject({ roomId, userId: user.id, label: 'Применение варианта', expectedRevision }, (project) => {
-        if (!layerInScope(project, scope)) throw new Refusal(409, 'Слой удалён. Вариант сохранён в истории.');
-        return withSavedLayer(project, scope, layer);
+        const composition = variantInPlace(project, scope, layer);
+        if (!composition) throw new Refusal(409, 'Слой удалён. Вариант сохранён в истории.');
+        return storeCompositionView(project, composition, scope.compositionId ?? null);
       });
     }),
   ];
@@ -125,14 +115,10 @@ export function variantRoutes(
 
 /** The layer as it fits into the composition that it is for, alone there. */
 function checkedLayer(project: AnimationProject, scope: VariantScope, layer: unknown): Layer {
-  const home = compositionInScope(project, scope) ?? project;
-  try {
-    const [checked] = normaliseCollaborationProject({ ...home, layers: [layer] }).layers;
-    if (checked.id === scope.layerId) return checked;
-  } catch (failure) {
-    throw new Refusal(400, (failure as Error).message);
-  }
-  throw new Refusal(400, 'Вариант хранит другой слой.');
+  const home = compositionAt(project, scope.compositionId) ?? project;
+  const [checked] = checkedProject({ ...home, layers: [layer] }).layers;
+  if (checked.id !== scope.layerId) throw new Refusal(400, 'Вариант хранит другой слой.');
+  return checked;
 }
 
 const name = z.string().trim().min(1).max(120);

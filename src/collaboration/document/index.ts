@@ -14,6 +14,7 @@ export { checkJsonBudget } from './checks/checkJsonBudget';
 export { checkFieldSet, isCollaborationId, isPlainRecord, sameJsonValue } from './checks/plainRecords';
 export { CollaborationConflict, rejectCollaborationInput } from './checks/refusals';
 export { validateCollaborationProject } from './checks/validateCollaborationProject';
+export { compositionAt } from './compositionAt';
 export { fromCollaborationDocument, normaliseCollaborationProject } from './fromCollaborationDocument';
 export {
   isInlineImage,
@@ -25,3 +26,4 @@ export {
 } from './pictures/pictureReferences';
 export { replacePictures } from './pictures/replacePictures';
 export { toCollaborationDocument } from './toCollaborationDocument';
+export { type VariantScope, variantInPlace, withProperty } from './variants/variantInPlace';

@@ -1,4 +1,5 @@
-import { type AnimationProject, compositionAsProject, type Layer } from '#animation/document';
+import type { AnimationProject, Layer } from '#animation/document';
+import { compositionAt } from '#collaboration/document';
 import { ticksPerFrame } from '../formatTickTime';
 import type { CollaborationComment, CommentAnchor } from '../panel/CollaborationRecords';
 
@@ -18,12 +19,6 @@ export function commentView(comment: CollaborationComment, project: AnimationPro
     ticksPerSecond: composition.fps * ticksPerFrame,
     targetDeleted: !hasTarget(composition.layers, comment.anchor),
   };
-}
-
-/** A composition in the shape of a project, if it still exists; without an id the main one. */
-export function compositionAt(project: AnimationProject, id: string | null | undefined): AnimationProject | undefined {
-  const exists = !id || project.compositions?.some((composition) => composition.id === id);
-  return exists ? compositionAsProject(project, id || null) : undefined;
 }
 
 function hasTarget(layers: readonly Layer[], { layerId, keyframeId }: CommentAnchor): boolean {

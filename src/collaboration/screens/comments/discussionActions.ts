@@ -1,6 +1,6 @@
+import { compositionAt } from '#collaboration/document';
 import type { ActionsOn } from '../panel/CollaborationPanelAction';
 import type { PanelParts } from '../panel/PanelServices';
-import { compositionAt } from './CommentView';
 
 /** What people say about the project. */
 export function discussionActions({ session, services, store, ask }: PanelParts): ActionsOn<'comment' | 'discussion'> {

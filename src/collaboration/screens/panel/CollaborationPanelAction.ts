@@ -1,5 +1,6 @@
+import type { VariantScope } from '#collaboration/document';
 import type { FollowPolicy } from '#collaboration/session';
-import type { CommentAnchor, GuestRole, VariantScope } from './CollaborationRecords';
+import type { CommentAnchor, GuestRole } from './CollaborationRecords';
 
 /** Everything that the panel's controls can ask for. */
 export type CollaborationPanelAction =

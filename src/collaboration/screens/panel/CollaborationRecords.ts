@@ -1,4 +1,5 @@
-import type { AnimatableProperty, AnimationProject, Layer } from '#animation/document';
+import type { AnimationProject, Layer } from '#animation/document';
+import type { VariantScope } from '#collaboration/document';
 import type { PublicUser, RoomRole } from '#collaboration/session';
 
 // What the server keeps beside a shared project. Times are ISO dates, ticks are millionths of a frame.
@@ -61,14 +62,6 @@ export interface CollaborationCheckpoint {
 
 export interface OpenedCheckpoint extends CollaborationCheckpoint {
   readonly project: AnimationProject;
-}
-
-/** What a variant is about: a layer, or one of its properties. */
-export interface VariantScope {
-  /** None is the main composition. */
-  readonly compositionId?: string | null;
-  readonly layerId: string;
-  readonly property?: AnimatableProperty;
 }
 
 export interface CollaborationVariant {

@@ -1,6 +1,6 @@
 import type { AnimatableProperty } from '#animation/document';
+import { compositionAt } from '#collaboration/document';
 import type { CollaborationSnapshot } from '#collaboration/session';
-import { compositionAt } from '../comments/CommentView';
 import { ticksPerFrame } from '../formatTickTime';
 import { participantName } from './participantName';
 

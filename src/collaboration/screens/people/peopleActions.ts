@@ -1,5 +1,5 @@
+import { compositionAt } from '#collaboration/document';
 import type { PresenceState } from '#collaboration/session';
-import { compositionAt } from '../comments/CommentView';
 import { ticksPerFrame } from '../formatTickTime';
 import { invitationLink } from '../library/invitationToken';
 import type { ActionsOn } from '../panel/CollaborationPanelAction';

@@ -1,8 +1,9 @@
+import { variantInPlace } from '#collaboration/document';
 import type { ActionsOn } from '../panel/CollaborationPanelAction';
 import type { OpenedVariant } from '../panel/CollaborationRecords';
 import type { PanelParts } from '../panel/PanelServices';
 import { checkNothingPending } from '../panel/projectActions';
-import { variantInPlace, variantToEdit } from './variantProject';
+import { variantToEdit } from './variantProject';
 
 /** Other versions of a layer. The project changes only through the session, after the server has applied one. */
 export function variantActions({ session, services, store, ask }: PanelParts): ActionsOn<'variant'> {
@@ -17,9 +18,10 @@ export function variantActions({ session, services, store, ask }: PanelParts): A
     async 'variant.preview'({ id }) {
       const variant = await ask<OpenedVariant>(pathOf(id));
       const { project, room } = session.getSnapshot();
-      const preview = { name: variant.name, project: variantInPlace(variant, project) };
+      const inPlace = variantInPlace(project, variant.scope, variant.savedLayer);
+      if (!inPlace) throw new Error('Слой удалён. Вариант сохранён в истории.');
       seen.set(id, { expectedRevision: room.revision, expectedVariantVersion: variant.version });
-      store.setState({ preview });
+      store.setState({ preview: { name: variant.name, project: inPlace } });
     },
     async 'variant.apply'({ id }) {
       checkNothingPending(session);

@@ -1,21 +1,7 @@
-import type { AnimatableProperty, AnimationProject, Layer } from '#animation/document';
+import type { AnimationProject, Layer } from '#animation/document';
+import { compositionAt, withProperty } from '#collaboration/document';
 import { propertyLabel, sameJson, translate } from '#platform';
-import { compositionAt } from '../comments/CommentView';
 import type { OpenedVariant } from '../panel/CollaborationRecords';
-
-/** The variant's composition as it would be with the variant in its layer's place. */
-export function variantInPlace({ scope, savedLayer }: OpenedVariant, project: AnimationProject): AnimationProject {
-  const composition = compositionAt(project, scope.compositionId);
-  if (!composition?.layers.some(({ id }) => id === scope.layerId))
-    throw new Error('Слой удалён. Вариант сохранён в истории.');
-  const { property } = scope;
-  const inPlace = (layer: Layer) =>
-    property ? withProperty(layer, property, savedLayer) : { ...savedLayer, id: layer.id };
-  return {
-    ...composition,
-    layers: composition.layers.map((layer) => (layer.id === scope.layerId ? inPlace(layer) : layer)),
-  };
-}
 
 /** The variant's layer in its composition, alone there. */
 export function variantToEdit({ name, scope, savedLayer }: OpenedVariant, project: AnimationProject): AnimationProject {
@@ -44,10 +30,3 @@ export function editedLayer(
 }
 
 const fixedFields = ['id', 'title', 'width', 'height', 'fps', 'duration', 'background', 'compositions'] as const;
-
-/** The layer with one property's value and keys taken from another one. */
-function withProperty(layer: Layer, property: AnimatableProperty, source: Layer): Layer {
-  const { [property]: _, ...tracks } = layer.tracks;
-  const track = source.tracks[property];
-  return { ...layer, [property]: source[property], tracks: { ...tracks, ...(track && { [property]: track }) } };
-}

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { type AnimationProject, createLayer, createProject, type Layer } from '#animation/document';
-import type { OpenedVariant, VariantScope } from '../panel/CollaborationRecords';
+import type { VariantScope } from '#collaboration/document';
+import type { OpenedVariant } from '../panel/CollaborationRecords';
 import { anna, openTestPanel } from '../testing/openTestPanel';
 
 const key = (value: number) => [{ id: 'k', time: 0, value, easing: 'linear' as const }];

@@ -1,0 +1,14 @@
+import type { RoomSockets } from '../live/roomSockets';
+import type { PictureStore } from '../pictures/pictureStore';
+import type { CheckSpace } from '../projects/checkSpace';
+import type { SharedProjects } from '../projects/sharedProjects';
+import type { ChangeProject } from './changeProject';
+
+/** What the requests about checkpoints and variants need. */
+export interface VersionServices {
+  projects: SharedProjects;
+  pictures: PictureStore;
+  sockets: RoomSockets;
+  checkSpace: CheckSpace;
+  changeProject: ChangeProject;
+}

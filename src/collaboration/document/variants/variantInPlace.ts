@@ -1,0 +1,29 @@
+import type { AnimatableProperty, AnimationProject, Layer } from '#animation/document';
+import { compositionAt } from '../compositionAt';
+
+/** What a variant is about: a layer, or one of its properties. */
+export interface VariantScope {
+  /** None is the main composition. */
+  readonly compositionId?: string | null | undefined;
+  readonly layerId: string;
+  readonly property?: AnimatableProperty | undefined;
+}
+
+/** The variant's composition, in the shape of a project, with what was saved of its layer in the place of what that is now; nothing once the layer is gone. */
+export function variantInPlace(
+  project: AnimationProject,
+  { compositionId, layerId, property }: VariantScope,
+  saved: Layer,
+): AnimationProject | undefined {
+  const composition = compositionAt(project, compositionId);
+  if (!composition?.layers.some(({ id }) => id === layerId)) return undefined;
+  const inPlace = (layer: Layer) => (property ? withProperty(layer, property, saved) : { ...saved, id: layerId });
+  return { ...composition, layers: composition.layers.map((layer) => (layer.id === layerId ? inPlace(layer) : layer)) };
+}
+
+/** The layer with one property's value and keys taken from another one. */
+export function withProperty(layer: Layer, property: AnimatableProperty, source: Layer): Layer {
+  const { [property]: _, ...tracks } = layer.tracks;
+  const track = source.tracks[property];
+  return { ...layer, [property]: source[property], tracks: { ...tracks, ...(track && { [property]: track }) } };
+}
