@@ -1,3 +1,4 @@
+import { ExpiringMap } from './ExpiringMap';
 import { hashSecret } from './secrets';
 
 export interface TryLimit {
@@ -10,25 +11,16 @@ export interface TryLimit {
 }
 
 /** Allows each key so many tries within a time that begins with its first one. Keys may be long: only their hashes are kept. */
-export function createTryLimit(allowed: number, periodMs: number, now = () => performance.now()): TryLimit {
-  const tries = new Map<string, { count: number; until: number }>();
-
-  /** All keys wait equally long, so the oldest stand first. */
-  function dropExpired() {
-    for (const [hash, { until }] of tries) {
-      if (until > now()) return;
-      tries.delete(hash);
-    }
-  }
+export function createTryLimit(allowed: number, periodMs: number, now?: () => number): TryLimit {
+  const tries = new ExpiringMap<{ count: number }>(periodMs, now);
 
   return {
     take(key) {
-      dropExpired();
       const hash = hashSecret(key);
-      const entry = tries.get(hash) ?? { count: 0, until: now() + periodMs };
-      if (entry.count >= allowed) return false;
-      entry.count++;
-      tries.set(hash, entry);
+      const entry = tries.get(hash);
+      if (!entry) tries.set(hash, { count: 1 });
+      else if (entry.count < allowed) entry.count++;
+      else return false;
       return true;
     },
     giveBack(key) {

@@ -1,3 +1,4 @@
+import { ExpiringMap } from '../../accounts/ExpiringMap';
 import { newSecret } from '../../accounts/secrets';
 
 /** Whom a ticket admits, and where. */
@@ -16,29 +17,19 @@ export interface Tickets {
 
 const lifetimeMs = 30_000;
 
-export function createTickets(now = () => performance.now()): Tickets {
-  const tickets = new Map<string, { admission: Admission; until: number }>();
-
-  /** All live equally long, so the oldest stand first. */
-  function dropExpired(): void {
-    for (const [ticket, { until }] of tickets) {
-      if (until > now()) return;
-      tickets.delete(ticket);
-    }
-  }
+export function createTickets(): Tickets {
+  const tickets = new ExpiringMap<Admission>(lifetimeMs);
 
   return {
     issue(admission) {
-      dropExpired();
       const ticket = newSecret();
-      tickets.set(ticket, { admission, until: now() + lifetimeMs });
+      tickets.set(ticket, admission);
       return ticket;
     },
     redeem(ticket) {
-      dropExpired();
-      const found = tickets.get(ticket);
+      const admission = tickets.get(ticket);
       tickets.delete(ticket);
-      return found?.admission;
+      return admission;
     },
   };
 }
