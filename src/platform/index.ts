@@ -1,6 +1,6 @@
 import './texts/rows';
 
-export type { Clock } from './Clock';
+export { type Clock, pageClock } from './Clock';
 export type { AccountUser } from './cloud/AccountUser';
 export {
   hasAnalyticsConsent,

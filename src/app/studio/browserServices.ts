@@ -1,4 +1,4 @@
-import { deployment, isModalOpen } from '#platform';
+import { deployment, isModalOpen, pageClock } from '#platform';
 import * as localProjects from '../device/localProjects';
 import { mergeRemoteProjects } from '../device/mergeRemoteProjects';
 import { watchLocalProjects } from '../device/otherWindows';
@@ -16,13 +16,7 @@ export function browserServices(rooms: RoomLoaders): StudioServices {
     server: browserServer,
     device: { ...localProjects, mergeRemoteProjects, keepUnsavedProject, watchLocalProjects },
     pluginLinkOrigin: deployment.pluginLinkOrigin,
-    clock: {
-      now: Date.now,
-      after(delayMs, run) {
-        const timer = setTimeout(run, delayMs);
-        return () => clearTimeout(timer);
-      },
-    },
+    clock: pageClock,
     // Looked up at each use: where a browser forbids to store, the mere name fails.
     storage: {
       getItem: (key) => localStorage.getItem(key),

@@ -16,6 +16,7 @@ export { CollaborationConflict, rejectCollaborationInput } from './checks/refusa
 export { validateCollaborationProject } from './checks/validateCollaborationProject';
 export { compositionAt } from './compositionAt';
 export { fromCollaborationDocument, normaliseCollaborationProject } from './fromCollaborationDocument';
+export { ticksPerFrame } from './keyed/KeyedLayer';
 export {
   isInlineImage,
   isMediaHash,

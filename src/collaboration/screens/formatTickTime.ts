@@ -1,6 +1,3 @@
-/** Millionths of a frame, the unit in which shared projects keep their times. */
-export const ticksPerFrame = 1_000_000;
-
 /** Minutes, seconds and milliseconds, such as "01:05.250". */
 export function formatTickTime(ticks: number, ticksPerSecond: number): string {
   // Rounded first, or a moment just before a full minute would read as its sixtieth second.

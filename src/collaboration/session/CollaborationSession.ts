@@ -1,5 +1,6 @@
 import type { AnimationProject } from '#animation/document';
 import { diffProjects, normaliseCollaborationProject, validateOperation } from '#collaboration/document';
+import { failureMessage } from '#platform';
 import type { CollaborationParticipant, CollaborationRoom, PresenceState } from './CollaborationRoom';
 import { RoomConnection } from './connection/RoomConnection';
 import type { ClaimedRecord } from './device/claimRecord';
@@ -533,7 +534,7 @@ export class CollaborationSession {
   #enterConflict(failure: unknown, recovery = this.#edits.optimistic): void {
     this.#recovery ??= recovery;
     this.#status = 'conflict';
-    this.#error = messageOf(failure);
+    this.#error = failureMessage(failure);
     this.#keepQuietly();
     this.#emit();
   }
@@ -545,7 +546,7 @@ export class CollaborationSession {
 
   #fail(failure: unknown): void {
     if (this.#status !== 'conflict') this.#status = 'offline';
-    this.#error = messageOf(failure);
+    this.#error = failureMessage(failure);
     this.#emit();
   }
 
@@ -624,8 +625,4 @@ export class CollaborationSession {
       ...(this.#mediaProgress && { mediaProgress: this.#mediaProgress }),
     };
   }
-}
-
-function messageOf(failure: unknown): string {
-  return failure instanceof Error ? failure.message : String(failure);
 }

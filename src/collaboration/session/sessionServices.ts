@@ -1,5 +1,5 @@
 import type { CollaborationOperation } from '#collaboration/document';
-import { type ApiRequest, type Clock, fetchApi, serverOrigin } from '#platform';
+import { type ApiRequest, type Clock, fetchApi, pageClock, serverOrigin } from '#platform';
 import type { CollaborationRoom } from './CollaborationRoom';
 import type { RoomSocket } from './connection/RoomConnection';
 import { type ClaimedRecord, claimRecord } from './device/claimRecord';
@@ -44,13 +44,7 @@ export const browserDependencies = (userId: string): CollaborationSessionDepende
   encodeOperation: uploadSharedMedia,
   decodeOperation: downloadSharedMedia,
   decodeRoom: downloadSharedMedia,
-  clock: {
-    now: () => performance.now(),
-    after(delayMs, run) {
-      const timer = setTimeout(run, delayMs);
-      return () => clearTimeout(timer);
-    },
-  },
+  clock: pageClock,
   events: globalThis as unknown as EventTarget, // in a page it is the window
   isVisible: () => document.visibilityState === 'visible',
   isOnline: () => navigator.onLine,

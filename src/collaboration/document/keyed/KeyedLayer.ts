@@ -21,9 +21,10 @@ export interface KeyedKey extends Omit<Keyframe, 'time'> {
   readonly timebase: number;
 }
 
-const ticksInFrame = 1_000_000;
+/** Ticks are the unit in which shared projects keep their times. */
+export const ticksPerFrame = 1_000_000;
 
-export const timebaseOf = (fps: number) => fps * ticksInFrame;
+export const timebaseOf = (fps: number) => fps * ticksPerFrame;
 
 /** `time` is in seconds. */
 export const tickOf = (time: number, fps: number) => Math.round(time * timebaseOf(fps));

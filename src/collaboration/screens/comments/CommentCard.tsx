@@ -1,9 +1,10 @@
 import { CheckCircleIcon } from '@phosphor-icons/react/dist/csr/CheckCircle';
 import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
 import { useState } from 'react';
+import { ticksPerFrame } from '#collaboration/document';
 import { translate } from '#platform';
 import { Button, TextArea } from '#platform/ui';
-import { formatTickTime, ticksPerFrame } from '../formatTickTime';
+import { formatTickTime } from '../formatTickTime';
 import type { CollaborationReply } from '../panel/CollaborationRecords';
 import { usePanel } from '../panel/usePanel';
 import { usePanelControls } from '../panel/usePanelControls';

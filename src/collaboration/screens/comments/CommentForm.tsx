@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { useStore } from 'zustand';
+import { ticksPerFrame } from '#collaboration/document';
 import { translate } from '#platform';
 import { Button, CheckBox, TextArea, TextField } from '#platform/ui';
-import { formatTickTime, ticksPerFrame } from '../formatTickTime';
+import { formatTickTime } from '../formatTickTime';
 import { usePanel } from '../panel/usePanel';
 import { usePanelControls } from '../panel/usePanelControls';
 import styles from './CommentsTab.module.css';

@@ -1,6 +1,5 @@
 import type { AnimationProject, Layer } from '#animation/document';
-import { compositionAt } from '#collaboration/document';
-import { ticksPerFrame } from '../formatTickTime';
+import { compositionAt, ticksPerFrame } from '#collaboration/document';
 import type { CollaborationComment, CommentAnchor } from '../panel/CollaborationRecords';
 
 /** A comment with what has become of the place that it is about. */

@@ -1,4 +1,4 @@
-import { ticksPerFrame } from '../formatTickTime';
+import { ticksPerFrame } from '#collaboration/document';
 import type { CommentAnchor } from '../panel/CollaborationRecords';
 import type { PanelContext } from '../panel/PanelServices';
 

@@ -1,6 +1,6 @@
 import { type ComponentType, useEffect, useRef, useState } from 'react';
 import { pageOrigin } from '#collaboration/session';
-import { fetchApi, type ReadableStore } from '#platform';
+import { fetchApi, pageClock, type ReadableStore } from '#platform';
 import { CollaborationLiveBar } from '../bar/CollaborationLiveBar';
 import { MediaProgress } from '../bar/MediaProgress';
 import { RecoveryBar } from '../bar/RecoveryBar';
@@ -31,7 +31,7 @@ export function CollaborationProjectPanel(props: CollaborationProjectPanelProps)
       context,
       request: fetchApi,
       currentOrigin: pageOrigin,
-      clock: windowClock,
+      clock: pageClock,
       isVisible: () => document.visibilityState === 'visible',
       onJump: (place) => latest.current.onJump(place),
       onLocalCopy: (project) => latest.current.onLocalCopy(project),
@@ -83,11 +83,3 @@ function Dialogs({
     </>
   );
 }
-
-const windowClock = {
-  now: () => performance.now(),
-  after(delayMs: number, run: () => void) {
-    const timer = setTimeout(run, delayMs);
-    return () => clearTimeout(timer);
-  },
-};

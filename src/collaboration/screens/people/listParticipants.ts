@@ -1,7 +1,6 @@
 import type { AnimatableProperty } from '#animation/document';
-import { compositionAt } from '#collaboration/document';
+import { compositionAt, ticksPerFrame } from '#collaboration/document';
 import type { CollaborationSnapshot } from '#collaboration/session';
-import { ticksPerFrame } from '../formatTickTime';
 import { participantName } from './participantName';
 
 /** One open window of somebody, with the names of what they work on. */

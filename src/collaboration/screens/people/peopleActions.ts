@@ -1,6 +1,5 @@
-import { compositionAt } from '#collaboration/document';
+import { compositionAt, ticksPerFrame } from '#collaboration/document';
 import type { PresenceState } from '#collaboration/session';
-import { ticksPerFrame } from '../formatTickTime';
 import { invitationLink } from '../library/invitationToken';
 import type { ActionsOn } from '../panel/CollaborationPanelAction';
 import type { CollaborationInvite } from '../panel/CollaborationRecords';
