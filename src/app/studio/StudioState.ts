@@ -37,8 +37,10 @@ export interface StudioState {
   projects: AnimationProject[];
   /** Whether `projects` has been read from the device since the account changed. */
   areProjectsListed: boolean;
-  /** Whether the cloud's projects are among them, or were asked for in vain. */
+  /** Whether the cloud's projects are among them. */
   isCloudListed: boolean;
+  /** Whether the cloud was asked for its projects in vain. */
+  isCloudSilent: boolean;
   /** Whether this device keeps projects that a guest made, for an account that has none. */
   hasGuestProjects: boolean;
   /** Projects whose versions on the device and in the cloud went apart. */

@@ -32,6 +32,7 @@ export function initialState(services: StudioServices): StudioState {
     projects: [],
     areProjectsListed: false,
     isCloudListed: false,
+    isCloudSilent: false,
     hasGuestProjects: false,
     conflictIds: new Set(),
     saveStatus: 'Сохранено на устройстве',

@@ -28,6 +28,11 @@ export default {
   Проекты: { en: 'Projects', uk: 'Проєкти' },
   'Совместные проекты': { en: 'Shared projects', uk: 'Спільні проєкти' },
   'No projects yet': { ru: 'Пока нет проектов', uk: 'Поки немає проєктів' },
+  'Облако недоступно': { en: 'The cloud is unavailable', uk: 'Хмара недоступна' },
+  'Ваши проекты появятся здесь, как только оно ответит.': {
+    en: 'Your projects will show here as soon as it answers.',
+    uk: 'Ваші проєкти з’являться тут, щойно вона відповість.',
+  },
   'Начните с чистого листа или откройте готовый файл.': {
     en: 'Start from scratch or open a file you already have.',
     uk: 'Почніть з чистого аркуша або відкрийте готовий файл.',

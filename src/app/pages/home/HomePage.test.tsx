@@ -43,6 +43,8 @@ test('a user’s projects are loading until the cloud has answered, and those of
   const signedIn = { account: { origin: '', user: anna, scope: '', epoch: 0 }, isCloudReachable: true };
   const { studio, screen } = await openHome({ ...signedIn, projects: [], hasGuestProjects: true });
   await expect.element(screen.getByText('Загружаем проекты…')).toBeVisible();
+  studio.store.setState({ isCloudSilent: true });
+  await expect.element(screen.getByText('Облако недоступно')).toBeVisible();
   studio.store.setState({ isCloudListed: true });
   await expect.element(screen.getByText('Пока нет проектов')).toBeVisible();
   await expect.element(screen.getByText(/^Проекты, созданные до входа, остаются/)).toBeVisible();

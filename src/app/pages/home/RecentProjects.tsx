@@ -14,13 +14,13 @@ export function RecentProjects() {
   const projects = useStudio((state) => state.projects);
   const searchText = useStudio((state) => state.searchText);
   const areProjectsListed = useStudio((state) => state.areProjectsListed);
-  const isCloudAwaited = useStudio(awaitsCloud);
+  const cloud = useStudio(cloudAnswer);
   const hasGuestProjects = useStudio((state) => state.hasGuestProjects);
   const wanted = searchText.toLowerCase();
   // Nobody has checked the titles of projects from elsewhere.
   const found = projects.filter(({ title }) => String(title).toLowerCase().includes(wanted));
   if (!found.length && !areProjectsListed) return <Loading />;
-  if (!projects.length && isCloudAwaited) return <Loading text={translate('Загружаем проекты…')} />;
+  if (!projects.length && cloud === 'awaited') return <Loading text={translate('Загружаем проекты…')} />;
   if (found.length)
     return (
       <CardGrid>
@@ -29,14 +29,17 @@ export function RecentProjects() {
         ))}
       </CardGrid>
     );
+  const [title, text] =
+    !projects.length && cloud === 'missing'
+      ? ['Облако недоступно', 'Ваши проекты появятся здесь, как только оно ответит.']
+      : [
+          'No projects yet',
+          hasGuestProjects && !projects.length
+            ? guestProjectsStay
+            : 'Начните с чистого листа или откройте готовый файл.',
+        ];
   return (
-    <EmptyState
-      icon={<FilmSlateIcon />}
-      title={translate('No projects yet')}
-      text={translate(
-        hasGuestProjects && !projects.length ? guestProjectsStay : 'Начните с чистого листа или откройте готовый файл.',
-      )}
-    >
+    <EmptyState icon={<FilmSlateIcon />} title={translate(title)} text={translate(text)}>
       <div className={styles.actions}>
         <Button onClick={actions.startNewProject}>{translate('Create animation')}</Button>
         <Button onClick={() => imports.chooseFile('project')}>{translate('Import SVG or project')}</Button>
@@ -48,13 +51,9 @@ export function RecentProjects() {
 const guestProjectsStay =
   'Проекты, созданные до входа, остаются на этом устройстве и снова появятся, когда вы выйдете из аккаунта.';
 
-/** Whether a user's projects may still come from the cloud for the first time. */
-function awaitsCloud({
-  account,
-  isCloudListed,
-  isCloudReachable,
-  refreshGeneration,
-  completedGeneration,
-}: StudioState) {
-  return account.user !== null && !isCloudListed && (isCloudReachable || refreshGeneration !== completedGeneration);
+/** What the cloud has said about a user's projects, so that nobody is told that there are none before it says so. */
+function cloudAnswer(state: StudioState): 'listed' | 'awaited' | 'missing' {
+  if (!state.account.user || state.isCloudListed) return 'listed';
+  const isAsked = state.isCloudReachable || state.refreshGeneration !== state.completedGeneration;
+  return isAsked && !state.isCloudSilent ? 'awaited' : 'missing';
 }

@@ -50,6 +50,7 @@ export function createAccount(studio: Studio) {
         projects: [],
         areProjectsListed: false,
         isCloudListed: false,
+        isCloudSilent: false,
         hasGuestProjects: false,
         conflictIds: new Set(),
         cloudDesigns: null,

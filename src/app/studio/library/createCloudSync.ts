@@ -45,7 +45,7 @@ export function createCloudSync(studio: Studio, queue: UploadQueue) {
     controller = opened;
     const tellFailure = () => {
       if (!isLive()) return;
-      studio.store.setState({ isCloudListed: true });
+      studio.store.setState({ isCloudSilent: true });
       studio.pages.notify(cloudUnreachable);
     };
     if (canReachNetwork()) opened.sync().catch(tellFailure);
