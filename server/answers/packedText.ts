@@ -20,6 +20,11 @@ export function unpackText(packed: Buffer): string {
   return gunzipSync(packed).toString();
 }
 
+/** Tells packed texts apart: the checksum and the length that end the file. */
+export function checksumOf(packed: Buffer): string {
+  return packed.toString('hex', packed.length - 8);
+}
+
 /** One gzip file with all that the pieces say, in parts: plain texts, and packed ones whose blocks go over unchanged. */
 export function* joinPacked(pieces: Iterable<string | Buffer>): Generator<Buffer> {
   yield fileHead;

@@ -25,8 +25,8 @@ test('what people had before projects were stored compressed is all there afterw
   onTestFinished(() => void database.close());
   const projects = createProjectShelf(database);
   expect([...projects.all('anna', { a: 1, b: 3 })].map(({ pieces }) => [...pieces])).toEqual([
-    ['{"id":"b","version":3}'],
-    ['{"id":"a","version":1}'],
+    ['{"id":"b","version":3,"checksum":"ffd00f6c18000000"}'],
+    ['{"id":"a","version":1,"checksum":"43bfa6a302000000"}'],
   ]);
   expect(projects.read('anna', 'b')).toBe('{"title":"Звезда"}');
   expect(createPublications(database, false).find('anna', ['work'], 'work')).toMatchObject({

@@ -5,6 +5,7 @@ import { openTestServer } from '../testing/openTestServer';
 
 const project = createProject('Звезда');
 const path = `/api/projects/${project.id}`;
+const checksum = expect.stringMatching(/^[0-9a-f]{16}$/);
 
 test('each upload is based on the current version, and the list has what was confirmed last', async () => {
   const { signIn } = await openTestServer();
@@ -27,7 +28,7 @@ test('each upload is based on the current version, and the list has what was con
     revisions.push(await revision());
     if (status !== 200) continue;
     const [earlierRevision, current] = revisions.slice(-2);
-    const confirmed = { id: project.id, version: Number(version ?? 0) + 1 };
+    const confirmed = { id: project.id, version: Number(version ?? 0) + 1, checksum };
     expect(answer.body).toEqual({ project: confirmed, earlierRevision, revision: current });
   }
   expect(new Set(revisions).size).toBe(3);
@@ -35,7 +36,7 @@ test('each upload is based on the current version, and the list has what was con
   // Fields keep their order: devices compare the text.
   const { body } = await ask(`GET /api/projects?userId=${userId}`);
   const stored = { ...project, title: 'after 1' };
-  expect(body).toEqual({ projects: [{ id: project.id, version: 2, project: stored }] });
+  expect(body).toEqual({ projects: [{ id: project.id, version: 2, checksum, project: stored }] });
   expect(JSON.stringify(body.projects[0].project)).toBe(JSON.stringify(stored));
 
   expect((await ask(`DELETE ${path}?version=1`)).status).toBe(409);
@@ -50,7 +51,7 @@ test('projects come compressed, and those that the device has without their cont
   const { ask, send, csrfToken } = await (await openTestServer()).signIn('Анна');
   const projects = ['Звезда', 'Кот', 'Кит'].map((title) => ({ ...createProject(title), layers: Array(500).fill({}) }));
   for (const project of projects) await ask(`PUT /api/projects/${project.id}`, { project });
-  const [star, cat, whale] = projects.map((project) => ({ id: project.id, version: 1, project }));
+  const [star, cat, whale] = projects.map((project) => ({ id: project.id, version: 1, checksum, project }));
 
   const everything = await send({ url: '/api/projects', headers: { 'Accept-Encoding': 'br, gzip' } });
   expect(everything.headers['content-encoding']).toBe('gzip');
@@ -64,7 +65,19 @@ test('projects come compressed, and those that the device has without their cont
     headers: { 'Accept-Encoding': 'br, gzip;q=0', 'X-CSRF-Token': csrfToken },
     payload: { versions },
   });
-  expect(unpacked.json()).toEqual({ projects: [{ id: star.id, version: 1 }, cat, whale] });
+  expect(unpacked.json()).toEqual({ projects: [{ id: star.id, version: 1, checksum }, cat, whale] });
+});
+
+test('an upload doesn’t replace what took the place of its version after the data came back from a backup', async () => {
+  const { ask } = await (await openTestServer()).signIn('Анна');
+  const known = (await ask(`PUT ${path}`, { project })).body.project.checksum;
+  await ask(`DELETE ${path}?version=1`);
+  const other = await ask(`PUT ${path}`, { project: { ...project, title: 'Кот' } });
+  const upload = (checksum: string) => ask(`PUT ${path}`, { project, version: 1, checksum });
+  expect((await upload(known)).status).toBe(409);
+  const [listed] = (await ask('GET /api/projects')).body.projects;
+  expect(listed).toMatchObject({ version: 1, checksum: other.body.project.checksum, project: { title: 'Кот' } });
+  expect((await upload(listed.checksum)).status).toBe(200);
 });
 
 test('nobody reaches the projects of others', async () => {

@@ -15,10 +15,10 @@ export function projectRoutes(projects: ProjectShelf): Route[] {
     forUsers(
       'PUT /api/projects/:id',
       { body: uploadSchema, isLarge: true },
-      async ({ user, id, body: { project, version: base } }) => {
+      async ({ user, id, body: { project, version: base, checksum: baseChecksum } }) => {
         if (project.id !== id) throw new Refusal(400, unreadableRequest);
-        const { version, ...revisions } = await projects.upload(user.id, project, base);
-        return { project: { id, version }, ...revisions };
+        const { version, checksum, ...revisions } = await projects.upload(user.id, project, base, baseChecksum);
+        return { project: { id, version, checksum }, ...revisions };
       },
     ),
     forUsers('DELETE /api/projects/:id', { query: deleteQuery }, ({ user, id, query }) =>
@@ -36,4 +36,5 @@ const uploadSchema = z.object({
   // The project itself passes through, not a copy: devices compare its text, in which the order of the fields counts.
   project: z.custom<StoredProject>((value) => projectForm.safeParse(value).success),
   version: baseVersion,
+  checksum: z.string().optional(),
 });

@@ -1,16 +1,22 @@
 import type { AnimationProject } from '#animation/document';
 import { JsonPieces, jsonWith } from '../answers/JsonPieces';
-import { packText, unpackText } from '../answers/packedText';
+import { checksumOf, packText, unpackText } from '../answers/packedText';
 import type { Database } from '../database/openDatabase';
-import { type Uploaded, type VersionedItems, versionedItems } from '../sync/versionedItems';
+import { otherVersion, type Uploaded, type VersionedItems, versionedItems } from '../sync/versionedItems';
 
 /** Every user's animation projects. Ids count within one user's projects only. */
 export interface ProjectShelf {
-  /** The user's projects as {id, version, project}, read one by one. Those of which `known` names this very version come without `project`. */
+  /** The user's projects as {id, version, checksum, project}, read one by one. Those of which `known` names this very version come without `project`. */
   all(userId: string, known?: Record<string, number>): Iterable<JsonPieces>;
   /** The project's JSON text. */
   read(userId: string, id: string): string | undefined;
-  upload(userId: string, project: StoredProject, base?: number): Promise<Uploaded>;
+  /** `baseChecksum` is that of the version `base`, which another one may have replaced under its number since the data came back from a backup. */
+  upload(
+    userId: string,
+    project: StoredProject,
+    base?: number,
+    baseChecksum?: string,
+  ): Promise<Uploaded & { checksum: string }>;
   remove: VersionedItems['remove'];
 }
 
@@ -19,8 +25,8 @@ export type StoredProject = Pick<AnimationProject, 'id' | 'title' | 'updatedAt'>
 
 export function createProjectShelf(database: Database): ProjectShelf {
   const items = versionedItems(database, 'projects');
-  const list = database.prepare<[string], { id: string; version: number }>(
-    'SELECT id, version FROM projects WHERE userId = ? ORDER BY rowid',
+  const list = database.prepare<[string], { id: string; version: number; checksum: string }>(
+    'SELECT id, version, lower(hex(substr(project, -8))) AS checksum FROM projects WHERE userId = ? ORDER BY rowid',
   );
   const find = database.prepare<[string, string], { version: number; project: Buffer }>(
     'SELECT version, project FROM projects WHERE userId = ? AND id = ?',
@@ -29,23 +35,29 @@ export function createProjectShelf(database: Database): ProjectShelf {
 
   return {
     *all(userId, known = {}) {
-      for (const { id, version } of list.all(userId)) {
+      for (const { id, version, checksum } of list.all(userId)) {
         if (known[id] === version) {
-          yield new JsonPieces([JSON.stringify({ id, version })]);
+          yield new JsonPieces([JSON.stringify({ id, version, checksum })]);
           continue;
         }
         // It may have changed while those before it were sent.
         const found = find.get(userId, id);
-        if (found) yield jsonWith({ id, version: found.version }, 'project', found.project);
+        if (found)
+          yield jsonWith({ id, version: found.version, checksum: checksumOf(found.project) }, 'project', found.project);
       }
     },
     read(userId, id) {
       const found = find.get(userId, id);
       return found && unpackText(found.project);
     },
-    async upload(userId, project, base) {
+    async upload(userId, project, base, baseChecksum) {
       const packed = await packText(JSON.stringify(project));
-      return items.upload(userId, project.id, base, (version) => write.run(userId, project.id, version, packed));
+      const uploaded = items.upload(userId, project.id, base, (version) => {
+        const found = baseChecksum && find.get(userId, project.id);
+        if (found && checksumOf(found.project) !== baseChecksum) throw otherVersion();
+        write.run(userId, project.id, version, packed);
+      });
+      return { ...uploaded, checksum: checksumOf(packed) };
     },
     remove: items.remove,
   };

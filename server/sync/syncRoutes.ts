@@ -1,10 +1,14 @@
 import { forUsers, type Route } from '../answers/Route';
 import type { Database } from '../database/openDatabase';
+import { revisionName } from './versionedItems';
 
 /** Tells devices whether anything changed since they last looked. */
 export function syncRoutes(database: Database): Route[] {
   const readRevision = database.prepare<[string], number>('SELECT revision FROM users WHERE id = ?').pluck();
   return [
-    forUsers('GET /api/sync', {}, ({ user }) => ({ revision: String(readRevision.get(user.id)), userId: user.id })),
+    forUsers('GET /api/sync', {}, ({ user }) => ({
+      revision: revisionName(Number(readRevision.get(user.id))),
+      userId: user.id,
+    })),
   ];
 }

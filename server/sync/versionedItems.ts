@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import { Refusal } from '../answers/Refusal';
 import type { Database } from '../database/openDatabase';
@@ -30,7 +31,7 @@ export function versionedItems(database: Database, table: 'projects' | 'designs'
     .pluck();
 
   function checkVersion(current: number, base = 0) {
-    if (current !== base) throw new Refusal(409, 'В облаке уже другая версия. Обновите список и повторите действие.');
+    if (current !== base) throw otherVersion();
   }
 
   const upload = database.transaction<VersionedItems['upload']>((userId, id, base, write) => {
@@ -38,7 +39,7 @@ export function versionedItems(database: Database, table: 'projects' | 'designs'
     checkVersion(current, base);
     write(current + 1);
     const revision = Number(raiseRevision.get(userId));
-    return { version: current + 1, earlierRevision: String(revision - 1), revision: String(revision) };
+    return { version: current + 1, earlierRevision: revisionName(revision - 1), revision: revisionName(revision) };
   });
 
   const remove = database.transaction<VersionedItems['remove']>((userId, id, base) => {
@@ -51,6 +52,15 @@ export function versionedItems(database: Database, table: 'projects' | 'designs'
 
   return { upload: upload.immediate, remove: remove.immediate };
 }
+
+export const otherVersion = () => new Refusal(409, 'В облаке уже другая версия. Обновите список и повторите действие.');
+
+/** What devices compare. With each start of the server all names are new, as its data may have come back from a backup and count again. */
+export function revisionName(revision: number): string {
+  return `${revision} ${serverStart}`;
+}
+
+const serverStart = randomUUID();
 
 /** The version that a change is based on; 0, like none, means that there is none yet. */
 export const baseVersion = z.int().min(0).optional();

@@ -12,6 +12,8 @@ export interface LocalProjectRecord {
   dirty: boolean;
   /** The server's version that this copy was last in step with; absent when the project never reached the server. */
   baseVersion?: number;
+  /** The server's checksum of that version, as far as it gave one. */
+  baseChecksum?: string | undefined;
   /** The names of the states that this device held before. The server may have got one of them, and its answer was lost. */
   earlierStates?: string[];
   /** The server went on from another version than the one changed here. */

@@ -83,8 +83,13 @@ export function storeRemoteProject(entry: ServerProject, scope = guestScope): Pr
 }
 
 /** Notes that the server confirmed `uploaded` as its `version`. */
-export function acknowledgeLocalProject(uploaded: AnimationProject, scope: string, version: number): Promise<void> {
-  return updateLocalProject(scope, uploaded.id, (stored) => uploadedRecord(stored, uploaded, version));
+export function acknowledgeLocalProject(
+  uploaded: AnimationProject,
+  scope: string,
+  version: number,
+  checksum?: string,
+): Promise<void> {
+  return updateLocalProject(scope, uploaded.id, (stored) => uploadedRecord(stored, uploaded, version, checksum));
 }
 
 /** Deletes a project; given the record that the user saw, only while that is still what is stored. */

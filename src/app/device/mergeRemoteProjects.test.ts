@@ -15,7 +15,12 @@ import { mergeRemoteProjects } from './mergeRemoteProjects';
 const star = createProject('Звезда');
 const mine = { ...star, title: 'Моя звезда' };
 const theirs = { ...star, title: 'Чужая звезда' };
-const inCloud = (project: typeof star, version: number): ServerProject => ({ id: project.id, project, version });
+const inCloud = (project: typeof star, version: number): ServerProject => ({
+  id: project.id,
+  project,
+  version,
+  checksum: project.title,
+});
 const always = () => true;
 let scope: string;
 
@@ -37,6 +42,7 @@ test.each<[string, () => Promise<void>, ServerProject[], Partial<LocalProjectRec
   ['an upload is newer than the list', upload, [inCloud(star, 3)], [{ project: mine, dirty: false, baseVersion: 4 }]],
   ['an upload is newer than a list without it', upload, [], [{ project: mine, dirty: false, baseVersion: 4 }]],
   ['a copy older than the known one is a conflict', nothing, [inCloud(theirs, 2)], [{ project: star, conflict: true }]],
+  ['another copy of the known number is one too', nothing, [inCloud(theirs, 3)], [{ project: star, conflict: true }]],
   ['a deleted project stays deleted', remove, [inCloud(theirs, 4)], []],
 ])('%s after the list was on its way', async (_, meanwhile, projects, records) => {
   const answer = () => meanwhile().then(() => ({ projects }));

@@ -16,25 +16,34 @@ export async function mergeRemoteProjects(
   isCurrent: () => boolean,
   onlyId?: string,
 ): Promise<LocalProjectRecord[] | undefined> {
-  const missing = new Map((await listLocalProjects(scope)).map((record) => [record.project.id, record.baseVersion]));
+  const missing = new Map(
+    (await listLocalProjects(scope)).map(({ project, baseVersion, baseChecksum }) => [
+      project.id,
+      { baseVersion, baseChecksum },
+    ]),
+  );
   if (!isCurrent()) return;
-  const known = Object.fromEntries([...missing].flatMap(([id, version]) => (version ? [[id, version]] : [])));
+  const known = Object.fromEntries(
+    [...missing].flatMap(([id, { baseVersion }]) => (baseVersion ? [[id, baseVersion]] : [])),
+  );
   const answer = await fetchList(known);
   if (!isCurrent()) return;
 
   const changes = new Map<string, Parameters<typeof updateLocalProject>[2]>();
-  for (const { id, version, project } of serverProjects(answer, known)) {
-    const wasHere = missing.has(id);
-    const baseVersion = missing.get(id) ?? 0;
+  for (const { project, ...listed } of serverProjects(answer, known)) {
+    const { id, version, checksum } = listed;
+    const here = missing.get(id);
+    const baseVersion = here?.baseVersion ?? 0;
     missing.delete(id);
     if (project && baseVersion < version)
       changes.set(id, (stored) =>
-        stored || !wasHere ? mergeRemoteRecord({ id, version, project }, scope, stored) : undefined,
+        stored || !here ? mergeRemoteRecord({ ...listed, project }, scope, stored) : undefined,
       );
-    if (baseVersion > version)
+    const isOther = baseVersion === version && here?.baseChecksum && checksum && here.baseChecksum !== checksum;
+    if (baseVersion > version || isOther)
       changes.set(id, (stored) => (stored?.baseVersion === baseVersion ? wentBackRecord(stored) : undefined));
   }
-  for (const [id, baseVersion] of missing)
+  for (const [id, { baseVersion }] of missing)
     if (baseVersion !== undefined)
       changes.set(id, (stored) => (stored?.baseVersion === baseVersion ? goneFromServerRecord(stored) : undefined));
 
@@ -64,6 +73,7 @@ const serverProject = z
   .object({
     id: z.string().min(1),
     version: z.int().min(1),
+    checksum: z.string().optional(),
     project: z
       .object({ id: z.string(), title: z.string(), updatedAt: z.string(), layers: z.array(z.unknown()) })
       .optional(),

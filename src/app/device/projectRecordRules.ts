@@ -30,19 +30,20 @@ export function stateOf({ state, project }: LocalProjectRecord): string {
 
 /** The record after the server's copy arrived, which never replaces changes made here nor a newer version. */
 export function mergeRemoteRecord(
-  { project, version = 0 }: ServerProject,
+  { project, version = 0, checksum }: ServerProject,
   scope: string,
   stored: LocalProjectRecord | undefined,
 ): LocalProjectRecord {
   if (stored?.baseVersion !== undefined && version < stored.baseVersion) return stored;
   const state = stateName(project);
-  const inStep = { key: projectKey(scope, project.id), scope, project, state, baseVersion: version, conflict: false };
+  const base = { baseVersion: version, baseChecksum: checksum, conflict: false };
+  const inStep = { key: projectKey(scope, project.id), scope, project, state, ...base };
   if (!stored) return { ...inStep, dirty: false };
   // When both are the same, the server has an upload from here whose answer got lost.
   if (stored.dirty === false || sameProject(stored.project, project))
     return { ...inStep, dirty: false, earlierStates: earlierStatesOf(stored) };
   // It may also have an earlier one; then only the edits since are missing there.
-  if (stored.earlierStates?.includes(state)) return { ...stored, dirty: true, baseVersion: version, conflict: false };
+  if (stored.earlierStates?.includes(state)) return { ...stored, dirty: true, ...base };
   return { ...stored, dirty: true, conflict: stored.baseVersion !== version };
 }
 
@@ -51,13 +52,15 @@ export function uploadedRecord(
   stored: LocalProjectRecord | undefined,
   project: AnimationProject,
   version: number,
+  checksum?: string,
 ): LocalProjectRecord | undefined {
   if (!stored || (stored.baseVersion ?? 0) >= version) return stored;
-  return { ...stored, baseVersion: version, conflict: false, dirty: !sameProject(stored.project, project) };
+  const base = { baseVersion: version, baseChecksum: checksum, conflict: false };
+  return { ...stored, ...base, dirty: !sameProject(stored.project, project) };
 }
 
 /**
- * The record after the server turned out to have an older version than it once confirmed: its data came back from a backup,
+ * The record after the server turned out to have an older version than it once confirmed, or another one of that number: its data came back from a backup,
  * or the project was deleted and made anew. Nobody can tell which copy the user wants.
  */
 export function wentBackRecord(stored: LocalProjectRecord): LocalProjectRecord {

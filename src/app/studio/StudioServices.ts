@@ -73,7 +73,12 @@ export interface Server {
   deleteAccount(): Promise<unknown>;
 
   listCloudProjects(userId: string, known?: Record<string, number>): Promise<unknown>;
-  uploadCloudProject(project: AnimationProject, baseVersion: number | undefined, userId: string): Promise<unknown>;
+  uploadCloudProject(
+    project: AnimationProject,
+    baseVersion: number | undefined,
+    userId: string,
+    baseChecksum?: string,
+  ): Promise<unknown>;
   deleteCloudProject(id: string, version: number, userId: string): Promise<unknown>;
 
   searchCommunity(text: string): Promise<{ works: CommunityWork[] }>;
@@ -99,7 +104,7 @@ export interface DeviceProjects {
   /** For a page that ends and can't wait: the next page saves the project. */
   keepUnsavedProject(project: AnimationProject, scope: string, earlierStates: string[]): Promise<void>;
   storeRemoteProject(entry: ServerProject, scope: string): Promise<void>;
-  acknowledgeLocalProject(uploaded: AnimationProject, scope: string, version: number): Promise<void>;
+  acknowledgeLocalProject(uploaded: AnimationProject, scope: string, version: number, checksum?: string): Promise<void>;
   deleteLocalProject(id: string, scope: string, expected?: LocalProjectRecord): Promise<void>;
   mergeRemoteProjects(
     scope: string,

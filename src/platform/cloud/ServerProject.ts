@@ -5,4 +5,6 @@ export interface ServerProject {
   id: string;
   project: AnimationProject;
   version: number;
+  /** Tells apart what has the same version; older servers give none. */
+  checksum?: string;
 }

@@ -14,13 +14,14 @@ export async function listCloudProjects(userId: string, known: Record<string, nu
   return askServer('GET', projectQuery('/api/projects', userId), undefined, { cache: 'no-store' });
 }
 
-/** Sends a project that was changed on top of `baseVersion`, or that the cloud doesn't know yet. The server confirms the next version. */
+/** Sends a project that was changed on top of `baseVersion`, with that one's checksum, or that the cloud doesn't know yet. The server confirms the next version. */
 export function uploadCloudProject(
   project: AnimationProject,
   baseVersion: number | undefined,
   userId: string,
+  checksum?: string,
 ): Promise<unknown> {
-  return askServer('PUT', projectQuery(projectPath(project.id), userId), { project, version: baseVersion });
+  return askServer('PUT', projectQuery(projectPath(project.id), userId), { project, version: baseVersion, checksum });
 }
 
 /** Deletes a project in the cloud, if `version` is still its last. */

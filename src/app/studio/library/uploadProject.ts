@@ -1,4 +1,4 @@
-import { fire, statusOf } from '#platform';
+import { fire, type ServerProject, statusOf } from '#platform';
 import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
 import type { Studio } from '../Studio';
 import { endConflict, showConflict } from './showConflict';
@@ -37,7 +37,7 @@ async function sendProject(studio: Studio, item: CloudItem, showBeginning: () =>
   showBeginning();
   let answer: unknown;
   try {
-    answer = await server.uploadCloudProject(record.project, record.baseVersion, userId);
+    answer = await server.uploadCloudProject(record.project, record.baseVersion, userId, record.baseChecksum);
   } catch (failure) {
     if (statusOf(failure) === 409 && (await catchUp(studio, item, record)))
       return sendProject(studio, item, showBeginning);
@@ -47,7 +47,7 @@ async function sendProject(studio: Studio, item: CloudItem, showBeginning: () =>
   if (!confirms(answer, id, version)) throw new Error('Не удалось сохранить проект.');
   studio.library.noteOwnChange(context, answer);
   // Noted even if the account changed meanwhile: the next sync would take the confirmed version for somebody else's.
-  await device.acknowledgeLocalProject(record.project, context.scope, version);
+  await device.acknowledgeLocalProject(record.project, context.scope, version, answer.project.checksum);
   endConflict(studio, context, id);
   return true;
 }
@@ -75,7 +75,11 @@ async function catchUp(
   return hasChanged();
 }
 
-function confirms(answer: unknown, id: string, version: number): boolean {
+function confirms(
+  answer: unknown,
+  id: string,
+  version: number,
+): answer is { project: Pick<ServerProject, 'checksum'> } {
   const { project } = (answer ?? {}) as { project?: { id?: unknown; version?: unknown } };
   return project?.id === id && project.version === version;
 }
