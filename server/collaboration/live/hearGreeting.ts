@@ -18,8 +18,10 @@ export function hearGreeting(socket: WebSocket, line: Socket, answer: (text: str
   const timer = setTimeout(() => socket.terminate(), longestWaitMs);
   line.on('data', countBytes);
   socket.once('close', stopWaiting);
-  socket.once('message', (text) => {
+  socket.once('message', (message) => {
     stopWaiting();
-    answer(String(text));
+    const text = String(message);
+    if (text.length > largestGreeting) socket.terminate(); // packed, it was small on the line
+    else answer(text);
   });
 }

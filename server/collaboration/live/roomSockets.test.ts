@@ -33,7 +33,8 @@ test('a ticket admits once, and only members get one', async () => {
   const ticket = await ticketOf(anna);
   await (await connect(ticket)).next('ready');
   expect(await (await connect(ticket)).closed).toBe(1008);
-  expect(await (await connect(randomBytes(100_000).toString('hex'))).closed).toBe(1006);
+  for (const long of [randomBytes(100_000).toString('hex'), '['.repeat(100_000)])
+    expect(await (await connect(long)).closed).toBe(1006);
   await anna.ask(`DELETE ${path}/members/${vera.userId}`);
   expect((await vera.ask('POST /api/collaboration/ticket', { projectId: room.id })).status).toBe(403);
 });
