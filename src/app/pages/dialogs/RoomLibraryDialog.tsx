@@ -17,10 +17,7 @@ export function RoomLibraryDialog({ about: { invitation } }: { about: Overlays['
           user={context.user}
           projects={ownProjects}
           initialInvitation={invitation}
-          onRequireLogin={() => {
-            close();
-            account.requireLogin();
-          }}
+          onRequireLogin={account.requireLogin}
           onOpen={projects.openRoom}
           onClose={close}
         />

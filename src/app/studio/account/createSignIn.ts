@@ -14,6 +14,7 @@ export function createSignIn(studio: Studio) {
     if (running) return;
     const signIn = new AbortController();
     running = signIn;
+    rememberPlace(studio); // the first visit's welcome opens by itself, perhaps above an invitation
     store.setState({ signIn: { provider, error: '' } });
     const error = await signInWith(provider, signIn.signal).then(() => '', failureText);
     if (running !== signIn) return;

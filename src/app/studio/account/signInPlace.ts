@@ -5,7 +5,12 @@ import type { Studio } from '../Studio';
 /** Notes where somebody is asked to sign in, since the sign-in page takes the studio away. */
 export function rememberPlace({ state, services }: Studio): void {
   const { page, communitySection, overlays } = state;
-  const place: Place = { page, communitySection, workId: overlays.workDetail?.id };
+  const place: Place = {
+    page,
+    communitySection,
+    workId: overlays.workDetail?.id,
+    invitation: overlays.roomLibrary?.invitation,
+  };
   try {
     services.windowStorage.setItem(placeKey, JSON.stringify(place));
   } catch {
@@ -13,15 +18,16 @@ export function rememberPlace({ state, services }: Studio): void {
   }
 }
 
-/** Leads back there, once, and to the work that was open. */
+/** Leads back there, once, and to the work or the shared projects that were open. */
 export async function returnToPlace(studio: Studio): Promise<void> {
   const { services, pages, store } = studio;
   const place = readPlace(services.windowStorage);
   forgetPlace(studio);
   if (!place) return;
-  const { page, communitySection, workId } = place;
+  const { page, communitySection, workId, invitation } = place;
   store.setState({ communitySection });
   await pages.showPage(page);
+  if (invitation !== undefined) pages.openOverlay('roomLibrary', { invitation });
   if (!workId) return;
   await attempt(studio, async () => {
     const { work } = await services.server.getCommunityWork(workId);
@@ -53,4 +59,6 @@ const placeForm = z.object({
   page: z.enum(['home', 'design', 'feed', 'community', 'settings']),
   communitySection: z.enum(['works', 'plugins', 'addons', 'kits']),
   workId: z.string().optional(),
+  /** Of the shared projects; "" when they were open without one. */
+  invitation: z.string().optional(),
 });

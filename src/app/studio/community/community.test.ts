@@ -110,6 +110,16 @@ test('a guest who signs in for a work is back at it, wherever the sign-in took p
   expect(studio.state).toMatchObject({ page: 'community', account: { user: anna } });
 });
 
+test('an invitation outlasts the sign-in of a first visit, whose welcome opened by itself', async () => {
+  const { studio } = createTestStudio();
+  studio.pages.openOverlay('welcome');
+  studio.pages.openOverlay('roomLibrary', { invitation: 'token' });
+  studio.account.onLogin('email');
+  const next = createTestStudio(anna, { windowStorage: studio.services.windowStorage });
+  next.studio.start();
+  await vi.waitFor(() => expect(next.studio.state.overlays).toEqual({ roomLibrary: { invitation: 'token' } }));
+});
+
 test('a template is published as it was edited last', async () => {
   const { studio, server } = await communityPage();
   await studio.projects.openProject(project);
