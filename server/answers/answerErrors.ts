@@ -1,5 +1,5 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
-import { plainBodySize } from './bodySizes';
+import { largeBodySize } from './bodySizes';
 import { Refusal } from './Refusal';
 
 /** Turns every failure into an answer that the user can read. */
@@ -21,7 +21,7 @@ export function answerFailure(error: unknown, request: FastifyRequest, reply: Fa
 export function refusalOf(error: unknown, bodyLimit?: number): Refusal {
   if (error instanceof Refusal) return error;
   const { code, statusCode } = Object(error) as { code?: unknown; statusCode?: unknown };
-  if (code === 'FST_ERR_CTP_BODY_TOO_LARGE' && bodyLimit === plainBodySize)
+  if (code === 'FST_ERR_CTP_BODY_TOO_LARGE' && bodyLimit !== largeBodySize)
     return new Refusal(413, 'Текст слишком длинный. Сократите его и повторите.');
   const known = knownFailures[String(code)];
   if (known) return known;

@@ -20,8 +20,8 @@ export function hearGreeting(socket: WebSocket, line: Socket, answer: (text: str
   socket.once('close', stopWaiting);
   socket.once('message', (message) => {
     stopWaiting();
-    const text = String(message);
-    if (text.length > largestGreeting) socket.terminate(); // packed, it was small on the line
+    const text = String(message); // it may have come packed, and small
+    if (text.length > largestGreeting) socket.terminate();
     else answer(text);
   });
 }
