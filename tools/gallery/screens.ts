@@ -192,8 +192,9 @@ function keyMode(program: 'After Effects' | 'Alight Motion') {
 
 /** As if another device had sent a newer version of the star. */
 async function changeInCloud(page: Page): Promise<void> {
-  await page.route(/\/api\/projects\?/, async (route) => {
-    const { projects } = await (await route.fetch()).json();
+  await page.route('**/api/projects/list?*', async (route) => {
+    // The server would leave out what this device has.
+    const { projects } = await (await route.fetch({ postData: { versions: {} } })).json();
     const item = projects.find(({ project }: { project: { title: string } }) => project.title === star);
     item.version++;
     item.project.updatedAt = new Date().toISOString();
