@@ -2,7 +2,7 @@ import { ArrowClockwiseIcon } from '@phosphor-icons/react/dist/csr/ArrowClockwis
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useId, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { type AccountUser, translate } from '#platform';
 import { Button, IconButton, isReducedMotion, PageHead, TextField } from '#platform/ui';
@@ -34,6 +34,7 @@ export function FeedScreen({ user, onCreate, ...surroundings }: FeedScreenProps)
   const [feed] = useState(() => createFeed({ ...surroundings, isSignedIn: user !== null, isStill: isReducedMotion }));
   const { searchText, view, items, isLoading, details } = useStore(feed.store);
   const list = useRef<HTMLDivElement>(null);
+  const headingId = useId();
   const isCovered = useIsCovered();
   useEffect(() => feed.start(), [feed]);
   useSeenCards(feed, list);
@@ -73,11 +74,14 @@ export function FeedScreen({ user, onCreate, ...surroundings }: FeedScreenProps)
           <ArrowClockwiseIcon />
         </IconButton>
       </div>
+      <h2 id={headingId} className="unseen">
+        {translate('Шаблоны сообщества')}
+      </h2>
       <div
         ref={list}
         {...(items.length > 0 && {
           role: 'feed',
-          'aria-label': translate('Шаблоны сообщества'),
+          'aria-labelledby': headingId,
           'aria-busy': isLoading,
           // From here the arrow keys scroll.
           tabIndex: 0,
