@@ -2,6 +2,7 @@ import './texts';
 
 export { applyPluginChanges } from './document/applyPluginChanges';
 export { builtInPlugins } from './library/builtInPlugins';
+export { createDeviceLibrary, type DeviceLibrary } from './library/createDeviceLibrary';
 export {
   allPlugins,
   installPlugin,
@@ -9,7 +10,6 @@ export {
   readPluginLibrary,
   removePlugin,
   setPluginSaved,
-  withMark,
 } from './library/PluginLibrary';
 export {
   isFilledText,
