@@ -76,6 +76,7 @@ export {
   type Track,
 } from './keyframes/Keyframe';
 export { keyframeValueAt, sortedByTime, sortTrackForEvaluation } from './keyframes/keyframeValueAt';
+export { layerKeys } from './keyframes/layerKeys';
 export { layerPoseAt, propertyValueAt } from './keyframes/layerPoseAt';
 export { mapTracks } from './keyframes/mapTracks';
 export { deleteSelectedKeyframes } from './keyframes/selection/deleteSelectedKeyframes';

@@ -5,6 +5,7 @@ import {
   insertLibraryShape,
   type Keyframe,
   type Layer,
+  layerKeys,
   layerWithNewIds,
   mapTracks,
 } from '#animation/document';
@@ -40,8 +41,7 @@ export function addonShapeLayer(shape: AddonShape, view: CompositionFrame): Laye
 
 /** Seconds until the layer has done everything. */
 function lengthOf(layer: Layer): number {
-  const tracks = [layer, ...(layer.effects ?? [])].flatMap((each) => Object.values(each.tracks));
-  return Math.max(0.1, layer.outPoint, ...tracks.flat().map(({ time }) => time));
+  return Math.max(0.1, layer.outPoint, ...layerKeys(layer).map(({ time }) => time));
 }
 
 /** A pack with one layer, as it can be saved and published. */

@@ -1,8 +1,8 @@
 import {
   type AnimationProject,
-  type Keyframe,
   type Layer,
   type LayerEffect,
+  layerKeys,
   validateLayerEffects,
 } from '#animation/document';
 import type { AiPlan } from '../plan/AiPlan';
@@ -70,15 +70,10 @@ export class PlanWork {
 
   /** Counts what an operation has made of keys, so that a short plan can't make endless ones. */
   countNewKeys(after: readonly Layer[], before: readonly Layer[] = []): void {
-    const old = new Set(before.flatMap(keysOf));
-    this.#keyCount += after.flatMap(keysOf).filter((key) => !old.has(key)).length;
+    const old = new Set(before.flatMap(layerKeys));
+    this.#keyCount += after.flatMap(layerKeys).filter((key) => !old.has(key)).length;
     checkAiKeyBudget(this.#keyCount);
   }
-}
-
-/** All keys of a layer and of its effects. */
-export function keysOf(layer: Layer): readonly Keyframe[] {
-  return [layer, ...(layer.effects ?? [])].flatMap((each) => Object.values(each.tracks)).flat();
 }
 
 function durationAfter(

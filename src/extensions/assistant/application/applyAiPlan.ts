@@ -2,6 +2,7 @@ import {
   type AnimationProject,
   compositionAsProject,
   type Layer,
+  layerKeys,
   parseProjectFile,
   parseProjectSchema,
   storeCompositionView,
@@ -10,7 +11,7 @@ import {
 } from '#animation/document';
 import { parseAiPlan } from '../plan/parseAiPlan';
 import { type AiRequestSnapshot, aiSnapshotMatches, sourceOf } from '../request/buildAiContext';
-import { keysOf, PlanWork } from './PlanWork';
+import { PlanWork } from './PlanWork';
 import { runOperation } from './runOperation';
 
 /** What became of a plan that worked. Nothing of it is in the project before the user accepts it. */
@@ -47,12 +48,12 @@ export function applyAiPlan(
   const finished = storeCompositionView(source.project, composition, compositionId);
   parseProjectFile(JSON.stringify(finished));
   parseProjectSchema(finished);
-  const kept = new Set(composition.layers.flatMap(keysOf));
+  const kept = new Set(composition.layers.flatMap(layerKeys));
   const applied: AiAppliedPlan = Object.freeze({
     project: finished,
     summary: plan.summary,
     operationCount: plan.operations.length,
-    replacedKeyCount: before.layers.flatMap(keysOf).filter((key) => !kept.has(key)).length,
+    replacedKeyCount: before.layers.flatMap(layerKeys).filter((key) => !kept.has(key)).length,
     warnings: hasNewEffect(before.layers, composition.layers)
       ? ['Фильтры блокируют векторный экспорт в Lottie/TGS. Для экспорта отключите их.']
       : [],

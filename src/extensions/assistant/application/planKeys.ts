@@ -1,4 +1,4 @@
-import { generateId, type Keyframe, type Track } from '#animation/document';
+import { generateId, type Keyframe, sortedByTime, type Track } from '#animation/document';
 import type { AiPlanKey } from '../plan/AiPlan';
 
 const tolerance = 0.0001;
@@ -26,7 +26,7 @@ export function mergeAiKeys(
     const id = existing.find(({ time }) => time === times[k])?.id ?? generateId();
     keys.set(times[k], { id, time: times[k], value, easing, ...(bezier && { bezier }) });
   }
-  return [...keys.values()].sort((a, b) => a.time - b.time);
+  return sortedByTime([...keys.values()]);
 }
 
 /** Drops the keys after the end. */
@@ -36,5 +36,5 @@ export function clipKeysToDuration(keys: Track, duration: number): Track {
     if (key.time > duration + endTolerance) continue;
     clipped.set(Math.min(key.time, duration), key.time > duration ? { ...key, time: duration } : key);
   }
-  return [...clipped.values()].sort((a, b) => a.time - b.time);
+  return sortedByTime([...clipped.values()]);
 }

@@ -1,4 +1,4 @@
-import { type Layer, mapTracks } from '#animation/document';
+import { type Layer, layerKeys, mapTracks } from '#animation/document';
 import { clipKeysToDuration, endTolerance } from './planKeys';
 
 /** The layer within a shorter composition: at least one frame of it stays. A locked layer stays as it is. */
@@ -19,7 +19,6 @@ export function trimLayerToDuration(layer: Layer, duration: number, fps: number)
 
 /** Whether a layer that may not be changed would be cut. */
 export function outlasts(layer: Layer, duration: number): boolean {
-  const tracks = [layer, ...(layer.effects ?? [])].flatMap((each) => Object.values(each.tracks));
   const end = duration + endTolerance;
-  return layer.outPoint > end || tracks.some((track) => track.some(({ time }) => time > end));
+  return layer.outPoint > end || layerKeys(layer).some(({ time }) => time > end);
 }
