@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { aiContextSchema } from '#extensions/assistant';
+import { aiContextSchema, withoutKey } from '#extensions/assistant';
 import { Refusal } from '../answers/Refusal';
 import { forEveryone, type Route } from '../answers/Route';
 import type { Settings } from '../settings';
@@ -43,5 +43,5 @@ export function assistantRoutes(addresses: Pick<Settings, 'openaiAddress' | 'ant
 /** Providers like to repeat the key that they refuse. */
 function reasonOf(failure: unknown, apiKey: string): string {
   const message = failure instanceof Error ? failure.message : String(failure);
-  return message.replaceAll(apiKey, '•••').slice(0, 500);
+  return withoutKey(message, apiKey).slice(0, 500);
 }

@@ -7,7 +7,7 @@ import {
   utf8Length,
   withoutUnusedClips,
 } from '#animation/document';
-import { recognizeFile } from '#platform';
+import { fileTitle, recognizeFile } from '#platform';
 import { embedPicture } from '../pictures/embedPicture';
 import { buildFrameSequenceComposition, mostFrames, mostSeconds } from './buildFrameSequenceComposition';
 import type { ClipFrame } from './ClipFrame';
@@ -63,7 +63,7 @@ export async function importClip(files: readonly File[], place: ClipPlace): Prom
     onProgress?.(frames.length, count);
   }
   const roomy = { ...view, ...(project.compositions && { compositions: project.compositions }) };
-  return buildFrameSequenceComposition(roomy, files[0].name.replace(/\.[^.]*$/, ''), frames, fps, time);
+  return buildFrameSequenceComposition(roomy, fileTitle(files[0]), frames, fps, time);
 }
 
 /** The pictures in the order of the numbers in their names: frame2 comes before frame10. */

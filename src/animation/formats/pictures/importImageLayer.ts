@@ -1,5 +1,5 @@
 import { type AnimationProject, createLayer, cutName, snapToFrame, validateProjectImages } from '#animation/document';
-import { translate } from '#platform';
+import { fileTitle, translate } from '#platform';
 import { embedPicture } from './embedPicture';
 
 interface ImageImportOptions {
@@ -19,7 +19,7 @@ export async function importImageLayer(
   const { width, height, fps, duration } = view;
   const fit = Math.min(1, (0.85 * width) / image.width, (0.85 * height) / image.height);
   const layer = createLayer('rectangle', view, {
-    name: cutName(file.name.replace(/\.[^.]*$/, ''), 100) || translate('Изображение'),
+    name: cutName(fileTitle(file), 100) || translate('Изображение'),
     width: image.width * fit,
     height: image.height * fit,
     fill: 'none',
