@@ -78,6 +78,7 @@ export {
 export { keyframeValueAt, sortedByTime, sortTrackForEvaluation } from './keyframes/keyframeValueAt';
 export { layerKeys } from './keyframes/layerKeys';
 export { layerPoseAt, propertyValueAt } from './keyframes/layerPoseAt';
+export { mapLayerTracks } from './keyframes/mapLayerTracks';
 export { mapTracks } from './keyframes/mapTracks';
 export { deleteSelectedKeyframes } from './keyframes/selection/deleteSelectedKeyframes';
 export { type KeyRef, keyRefString, sameKeyRef, uniqueKeyRefs } from './keyframes/selection/KeyRef';

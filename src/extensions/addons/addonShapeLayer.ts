@@ -7,7 +7,7 @@ import {
   type Layer,
   layerKeys,
   layerWithNewIds,
-  mapTracks,
+  mapLayerTracks,
 } from '#animation/document';
 import { type AddonPack, type AddonShape, parseAddonPack } from './AddonPack';
 
@@ -20,13 +20,11 @@ export function addonShapeLayer(shape: AddonShape, view: CompositionFrame): Laye
   const shiftX = view.width / 2 - layer.x;
   const shiftY = view.height / 2 - layer.y;
   const timed = (time: number) => Math.min(view.duration, time * factor);
-  const timedKeys = <Tracks extends Layer['tracks']>(tracks: Tracks) =>
-    mapTracks(tracks, (track) => track.map((key) => ({ ...key, time: timed(key.time) })));
   const shifted = (track: readonly Keyframe[], by: number) => track.map((key) => ({ ...key, value: key.value + by }));
-  const { x, y, ...tracks } = timedKeys(layer.tracks);
-  const effects = layer.effects?.map((effect) => ({ ...effect, tracks: timedKeys(effect.tracks) }));
+  const timedLayer = mapLayerTracks(layer, (track) => track.map((key) => ({ ...key, time: timed(key.time) })));
+  const { x, y, ...tracks } = timedLayer.tracks;
   return {
-    ...layer,
+    ...timedLayer,
     name: shape.name,
     x: layer.x + shiftX,
     y: layer.y + shiftY,
@@ -35,7 +33,6 @@ export function addonShapeLayer(shape: AddonShape, view: CompositionFrame): Laye
     visible: true,
     locked: false,
     tracks: { ...(x && { x: shifted(x, shiftX) }), ...(y && { y: shifted(y, shiftY) }), ...tracks },
-    ...(effects && { effects }),
   };
 }
 

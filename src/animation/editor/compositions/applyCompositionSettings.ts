@@ -1,4 +1,10 @@
-import { type AnimationProject, type CompositionFrame, type Layer, mapTracks, type Track } from '#animation/document';
+import {
+  type AnimationProject,
+  type CompositionFrame,
+  type Layer,
+  mapLayerTracks,
+  type Track,
+} from '#animation/document';
 
 export type CompositionSettings = Pick<
   AnimationProject & CompositionFrame,
@@ -10,13 +16,9 @@ export function applyCompositionSettings(view: AnimationProject, settings: Compo
   const { duration, fps } = settings;
   const stretch = (track: Track) => track.map((key) => ({ ...key, time: (key.time / view.duration) * duration }));
   const adapt = (layer: Layer): Layer => ({
-    ...layer,
+    ...mapLayerTracks(layer, stretch),
     inPoint: Math.min(layer.inPoint, duration - 1 / fps),
     outPoint: layer.outPoint === view.duration ? duration : Math.min(layer.outPoint, duration),
-    tracks: mapTracks(layer.tracks, stretch),
-    ...(layer.effects && {
-      effects: layer.effects.map((effect) => ({ ...effect, tracks: mapTracks(effect.tracks, stretch) })),
-    }),
   });
   const isSameTime = duration === view.duration && fps === view.fps;
   return { ...view, ...settings, layers: isSameTime ? view.layers : view.layers.map(adapt) };

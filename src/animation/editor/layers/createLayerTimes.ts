@@ -2,7 +2,7 @@ import {
   clamp,
   frameIndexAt,
   type Layer,
-  mapTracks,
+  mapLayerTracks,
   snapToFrame,
   sortedByTime,
   splitLayerAtTime,
@@ -71,13 +71,5 @@ function slideLayer(layer: Layer, edge: Edge, { time, view }: EditorState): Laye
     const keys = new Map(track.map((key) => [snapToFrame(key.time + delta, fps, duration), key]));
     return sortedByTime([...keys].map(([slidTime, key]) => ({ ...key, time: slidTime })));
   };
-  return {
-    ...layer,
-    inPoint,
-    outPoint: Math.min(duration, inPoint + length),
-    tracks: mapTracks(layer.tracks, slide),
-    ...(layer.effects && {
-      effects: layer.effects.map((effect) => ({ ...effect, tracks: mapTracks(effect.tracks, slide) })),
-    }),
-  };
+  return { ...mapLayerTracks(layer, slide), inPoint, outPoint: Math.min(duration, inPoint + length) };
 }
