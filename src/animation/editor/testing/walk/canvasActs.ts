@@ -37,8 +37,8 @@ export const canvasActs: Record<string, Act> = {
       const isFree = !editor.document.isGestureOpen() && !editor.view.isViewGestureOpen();
       if (!isFree || !frame || frame.isLocked || !isShort(start, right) || !isShort(start, below)) return;
       const [x, y] = middleOf(start, end);
-      // Higher up, the handle that turns it lies on it.
-      if (y < 100) return;
+      // Higher up, the handle that turns it lies on it; and nobody can press outside the canvas.
+      if (x < 0 || x > 512 || y < 100 || y > 512) return;
       editor.screen.chooseTool('select');
       pointer.press(x + chance.number(-7, 7), y + chance.number(-7, 7));
       if (editor.openEdits.canvas?.mode !== 'move') throw new Error('A press on a small layer doesn’t move it.');
