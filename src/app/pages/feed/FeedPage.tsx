@@ -29,7 +29,7 @@ export function FeedPage() {
             isCurrent={isCurrent}
             onCreate={() => pages.openOverlay('templatePicker')}
             onUse={(id) => community.forkWork({ id })}
-            requireLogin={account.requireLogin}
+            requireLogin={account.requireLoginFor}
             notify={pages.notify}
           />
         )}

@@ -2,7 +2,7 @@ import { failureMessage, isAbort, type ServerConfig } from '#platform';
 import type { Studio } from '../Studio';
 import type { SignInProvider } from '../StudioState';
 import { changeAccount, leaveAccount } from './changeAccount';
-import { forgetPlace, rememberPlace } from './signInPlace';
+import { forgetPlace, rememberFirstPlace, rememberPlace } from './signInPlace';
 import { rememberWelcome } from './welcomeKey';
 
 /** The welcome screen's side of the account. One sign-in runs at a time, and closing the screen gives it up. */
@@ -14,7 +14,7 @@ export function createSignIn(studio: Studio) {
     if (running) return;
     const signIn = new AbortController();
     running = signIn;
-    rememberPlace(studio); // the first visit's welcome opens by itself, perhaps above an invitation
+    rememberFirstPlace(studio);
     store.setState({ signIn: { provider, error: '' } });
     const error = await signInWith(provider, signIn.signal).then(() => '', failureText);
     if (running !== signIn) return;
@@ -46,6 +46,13 @@ export function createSignIn(studio: Studio) {
     rememberWelcome(services.storage);
   }
 
+  /** Asks to sign in. Afterwards the named work opens, or the one that is open now. */
+  function requireLoginFor(workId?: string): void {
+    store.setState(({ signIn }) => ({ signIn: { ...signIn, error: '' } }));
+    rememberPlace(studio, workId);
+    studio.pages.openOverlay('welcome');
+  }
+
   return {
     onLogin,
     cancelSignIn,
@@ -57,11 +64,8 @@ export function createSignIn(studio: Studio) {
       google: Boolean(config.googleLogin) && services.host.canSignInWith('google'),
       apple: Boolean(config.appleLogin) && services.host.canSignInWith('apple'),
     }),
-    requireLogin(): void {
-      store.setState(({ signIn }) => ({ signIn: { ...signIn, error: '' } }));
-      rememberPlace(studio);
-      studio.pages.openOverlay('welcome');
-    },
+    requireLogin: () => requireLoginFor(),
+    requireLoginFor,
     /** From the welcome screen to the settings of the server connection. */
     openConnectionSettings(): void {
       closeWelcome();

@@ -2,13 +2,13 @@ import { z } from 'zod';
 import { attempt } from '../failures';
 import type { Studio } from '../Studio';
 
-/** Notes where somebody is asked to sign in, since the sign-in page takes the studio away. */
-export function rememberPlace({ state, services }: Studio): void {
+/** Notes where somebody is asked to sign in, and for which work, since the sign-in page takes the studio away. */
+export function rememberPlace({ state, services }: Studio, workId = state.overlays.workDetail?.id): void {
   const { page, communitySection, overlays } = state;
   const place: Place = {
     page,
     communitySection,
-    workId: overlays.workDetail?.id,
+    workId,
     invitation: overlays.roomLibrary?.invitation,
   };
   try {
@@ -16,6 +16,11 @@ export function rememberPlace({ state, services }: Studio): void {
   } catch {
     // The sign-in then leads to the home page.
   }
+}
+
+/** The first visit's welcome opens by itself, perhaps above an invitation: nobody has noted the place yet. */
+export function rememberFirstPlace(studio: Studio): void {
+  if (!readPlace(studio.services.windowStorage)) rememberPlace(studio);
 }
 
 /** Leads back there, once, and to the work or the shared projects that were open. */

@@ -110,6 +110,17 @@ test('a guest who signs in for a work is back at it, wherever the sign-in took p
   expect(studio.state).toMatchObject({ page: 'community', account: { user: anna } });
 });
 
+test('a guest who signs in for a template of the feed finds it open', async () => {
+  const { studio } = createTestStudio();
+  await studio.pages.showPage('feed');
+  studio.account.requireLoginFor(wave.id);
+  studio.account.onLogin('email');
+  const next = createTestStudio(anna, { windowStorage: studio.services.windowStorage });
+  next.server.works = [wave];
+  next.studio.start();
+  await vi.waitFor(() => expect(next.studio.state).toMatchObject({ page: 'feed', overlays: { workDetail: wave } }));
+});
+
 test('an invitation outlasts the sign-in of a first visit, whose welcome opened by itself', async () => {
   const { studio } = createTestStudio();
   studio.pages.openOverlay('welcome');

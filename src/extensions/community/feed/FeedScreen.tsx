@@ -25,7 +25,7 @@ interface FeedScreenProps {
   onCreate(): void;
   /** Makes the user's own editable copy of a work. */
   onUse(workId: string): Promise<void>;
-  requireLogin(): void;
+  requireLogin(workId?: string): void;
   notify(text: string): void;
 }
 

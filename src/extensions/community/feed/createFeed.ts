@@ -41,7 +41,8 @@ export interface FeedSurroundings {
   /** Whether the device asks for less motion. */
   isStill(): boolean;
   onUse(workId: string): Promise<void>;
-  requireLogin(): void;
+  /** For one work, or for the user's own part of the feed. */
+  requireLogin(workId?: string): void;
   notify(text: string): void;
 }
 
@@ -116,7 +117,7 @@ export function createFeed(surroundings: FeedSurroundings) {
 
   /** Does one thing with one work for the signed-in user. */
   async function workOn(item: FeedWork, kind: 'save' | 'use', action: () => Promise<void>): Promise<void> {
-    if (!isSignedIn) return requireLogin();
+    if (!isSignedIn) return requireLogin(item.id);
     if (store.getState().busy || !isCurrent()) return;
     store.setState({ busy: { id: item.id, kind } });
     try {
