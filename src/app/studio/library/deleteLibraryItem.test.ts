@@ -84,3 +84,17 @@ test('another account ends a deletion without a word', async () => {
   expect(studio.state.notice).toBe('');
   expect(await copies()).toEqual([0, 1]);
 });
+
+test('a guest’s project that another window changed can be deleted once it was refused', async () => {
+  const { studio, device } = createTestStudio();
+  studio.start();
+  await vi.waitFor(() => expect(studio.state.completedGeneration).toBe(1));
+  await device.saveLocalProject(star, studio.state.account.scope);
+  await studio.account.loadLocalProjects(studio.state.account);
+  await device.saveLocalProject({ ...star, title: 'Другая' }, studio.state.account.scope);
+  for (const notice of ['Проект изменился. Откройте его ещё раз.', 'Проект удалён']) {
+    studio.cards.askToDelete(studio.state.projects[0]);
+    await studio.cards.confirmDeletion();
+    expect(studio.state.notice).toBe(notice);
+  }
+});

@@ -10,7 +10,11 @@ export async function deleteProject(studio: Studio, deletion: Deletion, shown: A
   const { device, server } = studio.services;
   const record = await device.readLocalProject(id, context.scope);
   check();
-  if (!record || !sameProject(record.project, shown)) throw itemChanged();
+  if (!record || !sameProject(record.project, shown)) {
+    // Another window was here. Until its state is listed, every further try would fail, too.
+    await studio.account.loadLocalProjects(context);
+    throw itemChanged();
+  }
   if (!record.conflict && !studio.state.conflictIds.has(id)) {
     const version = record.baseVersion ?? 0;
     await deleteInCloud(studio, deletion, version, (userId) => server.deleteCloudProject(id, version, userId));
