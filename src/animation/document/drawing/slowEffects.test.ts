@@ -55,6 +55,17 @@ test.each<[string, Partial<AnimationProject>, boolean]>([
     { layers: EffectCatalog.slice(0, 60).map(({ type }) => square(200, { effects: effects(3, type) })) },
     false,
   ],
+  [
+    'a sticker with a shadow, a glow, an outline and a blur on every layer',
+    {
+      width: 512,
+      height: 512,
+      layers: Array.from({ length: 8 }, () =>
+        square(200, { effects: ['shadow', 'glow', 'outline', 'blur'].flatMap((type) => effects(1, type)) }),
+      ),
+    },
+    false,
+  ],
 ])('%s', (_, content, isSlow) => expect(hasSlowEffects({ ...empty, ...content })).toBe(isSlow));
 
 test('no effect is too slow by itself, at its usual values over the whole frame', () => {

@@ -44,8 +44,8 @@ export function slowEffectLayers(nodes: readonly SceneNode[], frame: Frame): Lay
   return slow;
 }
 
-/** Milliseconds for one frame. */
-const longestTime = 4000;
+/** Milliseconds for one frame. A sticker whose every layer has four of the usual effects stays below. */
+const longestTime = 8000;
 
 /** The frame is taken to fill a screen of so many pixels each way. */
 const screenSide = 900;
