@@ -66,9 +66,9 @@ export function workRoutes(publications: Publications, projects: ProjectShelf, s
       const work = publications.find(user.id, ['work'], id);
       const content = publications.content(id);
       const project = duplicateProject(JSON.parse(content ? unpackText(content) : ''), work.title);
-      const { version } = await projects.upload(user.id, project);
+      const { version, checksum } = await projects.upload(user.id, project);
       if (body.analyticsConsent) statistics.count(work, 'install', user.id);
-      return { project: { id: project.id, project, version } };
+      return { project: { id: project.id, project, version, checksum } };
     }),
   ];
 }
