@@ -40,19 +40,23 @@ async function mouse(type: 'mousePressed' | 'mouseMoved' | 'mouseReleased', x: n
   await cdp().send('Input.dispatchMouseEvent', event);
 }
 
-/** One finger comes down, goes to the right and is lifted. */
+/** One finger comes down, goes to the right and is lifted, as slowly as fingers are. */
 async function slideFinger(x: number, y: number, distance = 0) {
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
     cdp().send('Input.dispatchTouchEvent', { type, touchPoints });
+  // The browser decides by the frame that it has shown last whether a slide scrolls the page.
+  await wait(100);
   await touch('touchStart', spot(x, y));
   for (const part of distance ? [0.2, 0.6, 1] : []) {
-    // A busy browser drops moves that come within one frame.
-    await new Promise(requestAnimationFrame);
+    await wait(20);
     await touch('touchMove', spot(x + distance * part, y));
   }
-  await new Promise(requestAnimationFrame);
+  // Fingers that lift while they move fling the page, and Chromium takes the next tap for the one that stops it.
+  if (distance) await wait(120);
   await touch('touchEnd');
 }
+
+const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
 /** Drags a key by some pixels, of which 200 are a second; lets go of it unless told otherwise. */
 async function drag(id: string, distance: number, { modifiers = 0, isHeld = false } = {}) {
