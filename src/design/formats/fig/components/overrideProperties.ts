@@ -1,0 +1,126 @@
+import type { DesignNode, NodeField } from '#design/scene';
+import { NULL_FIG_GUID } from '../identifiers/figGuid';
+import type { NodeChange } from '../schema/FigRecords';
+
+/** How a changed field goes over between a file's instance and the design's. */
+export type OverrideKind =
+  | 'scalar'
+  | 'visible'
+  | 'text'
+  | 'text-style'
+  | 'paint'
+  | 'size'
+  /** Pixels that grow with the instance. */
+  | 'layout-distance'
+  | 'layout-mode'
+  | 'node';
+
+export interface OverrideProperty {
+  /** What the file's field stands for on a node. */
+  readonly scene: readonly NodeField[];
+  readonly kind: OverrideKind;
+  /** What a file says for "none". */
+  readonly absent?: unknown;
+}
+
+/** What files call the id of no style. */
+export const NULL_STYLE_ID = { guid: NULL_FIG_GUID };
+
+const plain = (kind: OverrideKind, ...scene: readonly NodeField[]): OverrideProperty => ({ scene, kind });
+const node = (field: NodeField, absent?: unknown): OverrideProperty =>
+  absent === undefined ? plain('node', field) : { scene: [field], kind: 'node', absent };
+
+/** All that an instance can change about the layers inside it, by the file's name for it. */
+export const FIG_OVERRIDE_PROPERTIES = {
+  name: plain('scalar', 'name'),
+  opacity: plain('scalar', 'opacity'),
+  fontSize: plain('scalar', 'fontSize'),
+  visible: plain('visible', 'visible'),
+  textData: plain('text', 'text', 'styleRuns', 'textParagraphs'),
+  styleIdForText: plain('text-style', 'textStyleId'),
+  fillPaints: plain('paint', 'fills'),
+  strokePaints: plain('paint', 'strokes'),
+  size: plain('size', 'width', 'height'),
+  stackSpacing: plain('layout-distance', 'itemSpacing'),
+  stackCounterSpacing: plain('layout-distance', 'counterAxisSpacing'),
+  stackHorizontalPadding: plain('layout-distance', 'paddingLeft'),
+  stackVerticalPadding: plain('layout-distance', 'paddingTop'),
+  stackPaddingRight: plain('layout-distance', 'paddingRight'),
+  stackPaddingBottom: plain('layout-distance', 'paddingBottom'),
+  textAutoResize: plain('layout-mode', 'textAutoResize'),
+  stackChildPrimaryGrow: plain('layout-mode', 'layoutGrow'),
+  stackPrimarySizing: plain('layout-mode', 'primaryAxisSizing'),
+  stackCounterSizing: plain('layout-mode', 'counterAxisSizing'),
+  stackChildAlignSelf: plain('layout-mode', 'layoutAlignSelf'),
+  cornerRadius: node('cornerRadius', 0),
+  rectangleTopLeftCornerRadius: node('topLeftRadius', 0),
+  rectangleTopRightCornerRadius: node('topRightRadius', 0),
+  rectangleBottomRightCornerRadius: node('bottomRightRadius', 0),
+  rectangleBottomLeftCornerRadius: node('bottomLeftRadius', 0),
+  rectangleCornerRadiiIndependent: node('independentCorners', false),
+  cornerSmoothing: node('cornerSmoothing', 0),
+  strokeWeight: node('strokeWeight'),
+  strokeAlign: node('strokeAlign', 'CENTER'),
+  borderTopWeight: node('borderTopWeight'),
+  borderRightWeight: node('borderRightWeight'),
+  borderBottomWeight: node('borderBottomWeight'),
+  borderLeftWeight: node('borderLeftWeight'),
+  borderStrokeWeightsIndependent: node('independentStrokeWeights', false),
+  strokeCap: node('strokeCap', 'NONE'),
+  strokeJoin: node('strokeJoin', 'MITER'),
+  miterLimit: node('strokeMiterLimit'),
+  dashPattern: node('dashPattern', []),
+  blendMode: node('blendMode', 'PASS_THROUGH'),
+  effects: node('effects', []),
+  locked: node('locked', false),
+  layoutGrids: node('layoutGrids', []),
+  styleIdForFill: node('fillStyleId', NULL_STYLE_ID),
+  styleIdForStrokeFill: node('strokeStyleId', NULL_STYLE_ID),
+  styleIdForEffect: node('effectStyleId', NULL_STYLE_ID),
+  stackPrimaryAlignItems: node('primaryAxisAlign'),
+  stackCounterAlignItems: node('counterAxisAlign'),
+  stackPositioning: node('layoutPositioning'),
+  fontName: plain('node', 'fontFamily', 'fontWeight', 'italic'),
+  fontVariations: node('fontVariations', []),
+  lineHeight: node('lineHeight', { value: 100, units: 'PERCENT' }),
+  letterSpacing: node('letterSpacing'),
+  paragraphSpacing: node('paragraphSpacing', 0),
+  textCase: node('textCase', 'ORIGINAL'),
+  textDecoration: node('textDecoration', 'NONE'),
+  textAlignHorizontal: node('textAlignHorizontal'),
+  textAlignVertical: node('textAlignVertical'),
+  textTruncation: node('textTruncation', 'DISABLED'),
+  maxLines: node('maxLines'),
+} as const satisfies Partial<Record<keyof NodeChange, OverrideProperty>>;
+
+export type OverrideField = keyof typeof FIG_OVERRIDE_PROPERTIES;
+
+const entries = Object.entries(FIG_OVERRIDE_PROPERTIES) as [OverrideField, OverrideProperty][];
+
+export function figFieldsOfKind(kind: OverrideKind): readonly OverrideField[] {
+  return entries.filter(([, property]) => property.kind === kind).map(([field]) => field);
+}
+
+/** The file's fields that say something about a node's field. */
+export function overrideFieldsFor(sceneField: string): readonly OverrideField[] {
+  return fieldsBySceneField.get(sceneField) ?? [];
+}
+
+const fieldsBySceneField = new Map<string, readonly OverrideField[]>();
+for (const [field, { scene }] of entries)
+  for (const each of scene) fieldsBySceneField.set(each, [...(fieldsBySceneField.get(each) ?? []), field]);
+
+/** The file's names for the spacings that grow with an instance, by the design's. */
+export const LAYOUT_DISTANCE_FIELDS: ReadonlyMap<string, OverrideField> = new Map(
+  figFieldsOfKind('layout-distance').map((field) => [FIG_OVERRIDE_PROPERTIES[field].scene[0], field]),
+);
+
+/** Whether what the file says about a node inside an instance changes that node. */
+export function overrideClaimCounts(
+  { kind }: OverrideProperty,
+  claimed: unknown,
+  { textStyleId }: Pick<DesignNode, 'textStyleId'>,
+): boolean {
+  if (kind === 'text') return typeof claimed === 'object' && claimed !== null && 'characters' in claimed;
+  return kind !== 'text-style' || Boolean(textStyleId);
+}

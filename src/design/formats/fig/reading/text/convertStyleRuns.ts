@@ -1,0 +1,103 @@
+import type { CharacterStyle, Hyperlink, StyleRun, TextCase, TextDecoration } from '#design/scene';
+import { guidToString, isNullGuid } from '../../identifiers/figGuid';
+import type * as Fig from '../../schema/FigRecords';
+import { convertFigPaints } from '../readPaints';
+import { readStyleId } from '../readStyleId';
+import { readRunBindings } from '../variableBindings';
+import { readFontName, readFontVariations, readOpenTypeFeatures } from './readFontSettings';
+import { readLetterSpacing, readLineHeight } from './textUnits';
+
+/** Neighbouring characters with the same style become one run; a link of the whole text belongs to each of them. */
+export function convertStyleRuns(record: Fig.NodeChange): readonly StyleRun[] {
+  const { characters = '', characterStyleIDs = [], styleOverrideTable = [] } = record.textData ?? {};
+  const styles = new Map<number, CharacterStyle>();
+  for (const entry of styleOverrideTable) {
+    const style = entry.styleID ? convertRunStyle(entry, record) : {};
+    if (entry.styleID && Object.keys(style).length) styles.set(entry.styleID, style);
+  }
+  const hyperlink = readHyperlink(record.hyperlink);
+  if (!hyperlink) return runsOf(characterStyleIDs, styles);
+
+  for (const [id, style] of styles) styles.set(id, { hyperlink, ...style });
+  styles.set(0, { hyperlink });
+  return runsOf(
+    Array.from(characters.split(''), (_, k) => characterStyleIDs[k] ?? 0),
+    styles,
+  );
+}
+
+function runsOf(ids: readonly number[], styles: ReadonlyMap<number, CharacterStyle>): readonly StyleRun[] {
+  const runs: StyleRun[] = [];
+  let start = 0;
+  for (let end = 1; end <= ids.length; end++) {
+    if (ids[end] === ids[start] && end < ids.length) continue;
+    const style = styles.get(ids[start]);
+    if (style) runs.push({ start, length: end - start, style });
+    start = end;
+  }
+  return runs;
+}
+
+/** Only what the entry itself says. `node` is the text that it belongs to. */
+export function convertRunStyle(entry: Fig.NodeChange, node: Fig.NodeChange): CharacterStyle {
+  const { fontName, fontSize, letterSpacing, lineHeight, fillPaints, textCase } = entry;
+  const size = fontSize ?? node.fontSize;
+  const fontVariations = readFontVariations(entry);
+  const fontFeatures = readOpenTypeFeatures(entry);
+  const hyperlink = readHyperlink(entry.hyperlink);
+  const boundVariables = readRunBindings(entry);
+  return {
+    ...(fontName && readFontName(fontName)),
+    ...(fontSize !== undefined && { fontSize }),
+    ...(fontVariations.length > 0 && { fontVariations }),
+    ...(fontFeatures.length > 0 && { fontFeatures }),
+    ...(letterSpacing && { letterSpacing: readLetterSpacing(letterSpacing, size) }),
+    ...(lineHeight && { lineHeight: readLineHeight(lineHeight, size) }),
+    ...readRunDecoration(entry),
+    ...(fillPaints?.length && { fills: convertFigPaints(fillPaints) }),
+    ...(isRunCase(textCase) && { textCase }),
+    ...(hyperlink && { hyperlink }),
+    ...readRunStyleIds(entry, node),
+    ...(Object.keys(boundVariables).length > 0 && { boundVariables }),
+  };
+}
+
+export function readTextDecoration(decoration: string | undefined): TextDecoration {
+  return decoration === 'UNDERLINE' || decoration === 'STRIKETHROUGH' ? decoration : 'NONE';
+}
+
+function readRunDecoration(entry: Fig.NodeChange): CharacterStyle {
+  const { textDecoration, textDecorationStyle, textDecorationThickness, textDecorationSkipInk } = entry;
+  const { textUnderlineOffset, textDecorationFillPaints } = entry;
+  return {
+    ...(textDecoration && { textDecoration: readTextDecoration(textDecoration) }),
+    ...(textDecorationStyle && { textDecorationStyle }),
+    ...(textDecorationThickness && { textDecorationThickness: textDecorationThickness.value ?? null }),
+    ...(textDecorationSkipInk !== undefined && { textDecorationSkipInk }),
+    ...(textUnderlineOffset && { textUnderlineOffset: textUnderlineOffset.value ?? null }),
+    ...(textDecorationFillPaints?.length && { textDecorationFills: convertFigPaints(textDecorationFillPaints) }),
+  };
+}
+
+/** Small capitals are a setting of whole texts. */
+function isRunCase(textCase: string | undefined): textCase is TextCase {
+  return textCase !== undefined && ['ORIGINAL', 'UPPER', 'LOWER', 'TITLE'].includes(textCase);
+}
+
+/** null where the run has left the node's style. */
+function readRunStyleIds(entry: Fig.NodeChange, node: Fig.NodeChange): CharacterStyle {
+  const textStyleId = readStyleId(entry.styleIdForText, entry.inheritTextStyleID);
+  const fillStyleId = readStyleId(entry.styleIdForFill, entry.inheritFillStyleID);
+  const hasTextStyle = entry.styleIdForText || entry.inheritTextStyleID;
+  const hasFillStyle = entry.styleIdForFill || entry.inheritFillStyleID;
+  return {
+    ...(hasTextStyle && textStyleId !== readStyleId(node.styleIdForText, node.inheritTextStyleID) && { textStyleId }),
+    ...(hasFillStyle && fillStyleId !== readStyleId(node.styleIdForFill, node.inheritFillStyleID) && { fillStyleId }),
+  };
+}
+
+/** The target of a link to a node is its GUID's text. */
+export function readHyperlink({ url, guid }: Fig.Hyperlink = {}): Hyperlink | undefined {
+  if (url) return { type: 'URL', value: url };
+  return guid && !isNullGuid(guid) ? { type: 'NODE', value: guidToString(guid) } : undefined;
+}

@@ -1,0 +1,28 @@
+import type * as Fig from '../../schema/FigRecords';
+import { laidOutText } from './laidOutText';
+
+const usualFontSize = 14;
+
+/** Pixels; null means automatic. */
+export function readLineHeight(height: Fig.Number | undefined, fontSize = usualFontSize): number | null {
+  if (!height) return null;
+  const { value, units } = height;
+  if (units === 'PIXELS') return value;
+  if (units === 'RAW') return value * fontSize;
+  return units === 'PERCENT' && value !== 100 ? (value / 100) * fontSize : null;
+}
+
+/** A font can stand closer than its text asks for: then the file's own layout has it right. */
+export function readNodeLineHeight(record: Fig.NodeChange): number | null {
+  const { lineHeight, fontSize } = record;
+  const measured = laidOutText(record)?.baselines?.[0]?.lineHeight ?? Number.NaN;
+  return lineHeight?.units === 'PIXELS' && measured < lineHeight.value
+    ? measured
+    : readLineHeight(lineHeight, fontSize);
+}
+
+/** Pixels. */
+export function readLetterSpacing(spacing: Fig.Number | undefined, fontSize = usualFontSize): number {
+  if (!spacing) return 0;
+  return spacing.units === 'PERCENT' ? (spacing.value / 100) * fontSize : spacing.value;
+}
