@@ -1,7 +1,7 @@
 import type { AnimationProject } from '#animation/document';
 import { commitReadable } from '../imports/importIntoView';
 import { useEditor } from '../useEditor';
-import { useFormatScreens } from './useFormatScreens';
+import { useScreens } from './useScreens';
 
 /** Brings a video clip or a sequence of frames into the edited composition, at the playhead. */
 export function ClipImportSheet() {
@@ -14,7 +14,7 @@ export function ClipImportSheet() {
     time: state.time,
     isReadOnly: state.isReadOnly,
   }));
-  const formats = useFormatScreens();
+  const formats = useScreens('formats');
   if (!formats || isReadOnly) return null;
 
   /** Throws what the sheet shall tell. */

@@ -1,11 +1,11 @@
 import { useEditor } from '../useEditor';
-import { useFormatScreens } from './useFormatScreens';
+import { useScreens } from './useScreens';
 
 /** Saves the edited composition as a file of any format. */
 export function ExportSheet() {
   const { screen, services } = useEditor();
   const { view, project, time } = useEditor(({ view, project, time }) => ({ view, project, time }));
-  const formats = useFormatScreens();
+  const formats = useScreens('formats');
   if (!formats) return null;
 
   function publish(): void {

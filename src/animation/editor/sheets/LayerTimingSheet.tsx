@@ -3,7 +3,7 @@ import { isLayerActiveAt, type Layer } from '#animation/document';
 import { changeLayer } from '../document/Edit';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { useEditor } from '../useEditor';
-import { useFormatScreens } from './useFormatScreens';
+import { useScreens } from './useScreens';
 
 /** When the selected layer shows and how its source plays. Closes when the layer becomes another one, or can't be changed any more. */
 export function LayerTimingSheet() {
@@ -11,7 +11,7 @@ export function LayerTimingSheet() {
   const [{ view, time }] = useState(store.getState);
   const [target] = useState(() => selectedLayerOf(store.getState()));
   const isUsable = useEditor((state) => !state.isReadOnly && !target?.locked && selectedLayerOf(state) === target);
-  const formats = useFormatScreens();
+  const formats = useScreens('formats');
   useEffect(() => {
     if (!target || !isUsable) screen.closeSheet();
   }, [target, isUsable, screen]);
