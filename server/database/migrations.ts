@@ -246,4 +246,18 @@ export const migrations = [
   ) STRICT, WITHOUT ROWID;
   CREATE INDEX textReportsOfUser ON textReports (userId);
   `,
+  // What the versions of a project were. A device learns from it whether the one that it knows has been replaced.
+  `
+  CREATE TABLE projectVersions (
+    userId TEXT NOT NULL REFERENCES users ON DELETE CASCADE,
+    id TEXT NOT NULL,
+    version INTEGER NOT NULL,
+    checksum TEXT NOT NULL,
+    PRIMARY KEY (userId, id, version)
+  ) STRICT, WITHOUT ROWID;
+  INSERT INTO projectVersions SELECT userId, id, version, lower(hex(substr(project, -8))) FROM projects;
+  CREATE TRIGGER forgetVersions AFTER DELETE ON projects BEGIN
+    DELETE FROM projectVersions WHERE userId = old.userId AND id = old.id;
+  END;
+  `,
 ];

@@ -78,6 +78,9 @@ test('an upload doesn’t replace what took the place of its version after the d
   const [listed] = (await ask('GET /api/projects')).body.projects;
   expect(listed).toMatchObject({ version: 1, checksum: other.body.project.checksum, project: { title: 'Кот' } });
   expect((await upload(listed.checksum)).status).toBe(200);
+  // A device that comes back only now sees that the version it knows isn't the one that this copy comes from.
+  const afterwards = await ask('POST /api/projects/list', { versions: { [project.id]: 1 } });
+  expect(afterwards.body.projects).toMatchObject([{ version: 2, knownChecksum: listed.checksum }]);
 });
 
 test('nobody reaches the projects of others', async () => {

@@ -6,7 +6,10 @@ import { otherVersion, type Uploaded, type VersionedItems, versionedItems } from
 
 /** Every user's animation projects. Ids count within one user's projects only. */
 export interface ProjectShelf {
-  /** The user's projects as {id, version, checksum, project}, read one by one. Those of which `known` names this very version come without `project`. */
+  /**
+   * The user's projects as {id, version, checksum, project}, read one by one. Those of which `known` names this very version come without `project`,
+   * and where it names an earlier one, `knownChecksum` is what that one was.
+   */
   all(userId: string, known?: Record<string, number>): Iterable<JsonPieces>;
   /** The project's JSON text. */
   read(userId: string, id: string): string | undefined;
@@ -20,6 +23,9 @@ export interface ProjectShelf {
   remove: VersionedItems['remove'];
 }
 
+/** Months of work on one project. */
+const rememberedVersions = 10_000;
+
 /** What the studio must find in each project, or it refuses the whole list. The rest is the user's own affair until it is published. */
 export type StoredProject = Pick<AnimationProject, 'id' | 'title' | 'updatedAt'> & { layers: readonly unknown[] };
 
@@ -32,6 +38,13 @@ export function createProjectShelf(database: Database): ProjectShelf {
     'SELECT version, project FROM projects WHERE userId = ? AND id = ?',
   );
   const write = database.prepare('REPLACE INTO projects (userId, id, version, project) VALUES (?, ?, ?, ?)');
+  const findChecksum = database
+    .prepare<[string, string, number | undefined], string>(
+      'SELECT checksum FROM projectVersions WHERE userId = ? AND id = ? AND version = ?',
+    )
+    .pluck();
+  const noteChecksum = database.prepare('REPLACE INTO projectVersions VALUES (?, ?, ?, ?)');
+  const forgetChecksums = database.prepare('DELETE FROM projectVersions WHERE userId = ? AND id = ? AND version <= ?');
 
   return {
     *all(userId, known = {}) {
@@ -42,8 +55,10 @@ export function createProjectShelf(database: Database): ProjectShelf {
         }
         // It may have changed while those before it were sent.
         const found = find.get(userId, id);
-        if (found)
-          yield jsonWith({ id, version: found.version, checksum: checksumOf(found.project) }, 'project', found.project);
+        if (!found) continue;
+        const knownChecksum = findChecksum.get(userId, id, known[id]);
+        const listed = { id, version: found.version, checksum: checksumOf(found.project), knownChecksum };
+        yield jsonWith(listed, 'project', found.project);
       }
     },
     read(userId, id) {
@@ -56,6 +71,8 @@ export function createProjectShelf(database: Database): ProjectShelf {
         const found = baseChecksum && find.get(userId, project.id);
         if (found && checksumOf(found.project) !== baseChecksum) throw otherVersion();
         write.run(userId, project.id, version, packed);
+        noteChecksum.run(userId, project.id, version, checksumOf(packed));
+        forgetChecksums.run(userId, project.id, version - rememberedVersions);
       });
       return { ...uploaded, checksum: checksumOf(packed) };
     },

@@ -43,6 +43,12 @@ test.each<[string, () => Promise<void>, ServerProject[], Partial<LocalProjectRec
   ['an upload is newer than a list without it', upload, [], [{ project: mine, dirty: false, baseVersion: 4 }]],
   ['a copy older than the known one is a conflict', nothing, [inCloud(theirs, 2)], [{ project: star, conflict: true }]],
   ['another copy of the known number is one too', nothing, [inCloud(theirs, 3)], [{ project: star, conflict: true }]],
+  [
+    'a newer one that doesn’t come from the known one is one too',
+    nothing,
+    [{ ...inCloud(theirs, 5), knownChecksum: 'Другая звезда' }],
+    [{ project: star, conflict: true }],
+  ],
   ['a deleted project stays deleted', remove, [inCloud(theirs, 4)], []],
 ])('%s after the list was on its way', async (_, meanwhile, projects, records) => {
   const answer = () => meanwhile().then(() => ({ projects }));

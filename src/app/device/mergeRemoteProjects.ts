@@ -31,7 +31,7 @@ export async function mergeRemoteProjects(
 
   const changes = new Map<string, Parameters<typeof updateLocalProject>[2]>();
   for (const { project, ...listed } of serverProjects(answer, known)) {
-    const { id, version, checksum } = listed;
+    const { id, version, checksum, knownChecksum } = listed;
     const here = missing.get(id);
     const baseVersion = here?.baseVersion ?? 0;
     missing.delete(id);
@@ -39,7 +39,8 @@ export async function mergeRemoteProjects(
       changes.set(id, (stored) =>
         stored || !here ? mergeRemoteRecord({ ...listed, project }, scope, stored) : undefined,
       );
-    const isOther = baseVersion === version && here?.baseChecksum && checksum && here.baseChecksum !== checksum;
+    const present = baseVersion === version ? checksum : knownChecksum;
+    const isOther = here?.baseChecksum && present && here.baseChecksum !== present;
     if (baseVersion > version || isOther)
       changes.set(id, (stored) => (stored?.baseVersion === baseVersion ? wentBackRecord(stored) : undefined));
   }
@@ -74,6 +75,7 @@ const serverProject = z
     id: z.string().min(1),
     version: z.int().min(1),
     checksum: z.string().optional(),
+    knownChecksum: z.string().optional(),
     project: z
       .object({ id: z.string(), title: z.string(), updatedAt: z.string(), layers: z.array(z.unknown()) })
       .optional(),

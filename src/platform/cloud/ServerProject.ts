@@ -7,4 +7,6 @@ export interface ServerProject {
   version: number;
   /** Tells apart what has the same version; older servers give none. */
   checksum?: string;
+  /** What the version that the device knows was on the server, when there is a newer one. */
+  knownChecksum?: string;
 }

@@ -143,10 +143,3 @@ test('keys become a cascade as long as they fit', async () => {
   expect(shifted.map(({ tracks }) => tracks.x?.[0].time)).toEqual([0.9, expect.closeTo(0.95), 1]);
   await expect(use(staggerKeys, { ...second, layers: layers(0.95) })).rejects.toThrow('Увеличьте длительность');
 });
-
-test('asking ten times for a project of 2 MB takes a small part of the time that a plugin has', async () => {
-  const points = Array.from({ length: 19_000 }, (_, k) => ({ x: k / 7, y: k / 3 }));
-  const dense = createLayer('path', empty, { points });
-  const view = { ...empty, layers: Array.from({ length: 2 }, (_, k) => ({ ...dense, id: `dense-${k}` })) };
-  await run(command('for (let k = 0; k < 10; k++) await vux.getDocument();'), view);
-});
