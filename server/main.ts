@@ -1,8 +1,10 @@
+import { existsSync } from 'node:fs';
 import { mkdir } from 'node:fs/promises';
+import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { review } from './community/review';
 import { createServer } from './createServer';
-import { openDatabase } from './database/openDatabase';
+import { databaseName, openDatabase } from './database/openDatabase';
 import { settings } from './settings';
 
 const portProblems: Partial<Record<string, string>> = {
@@ -11,14 +13,27 @@ const portProblems: Partial<Record<string, string>> = {
   ERR_SOCKET_BAD_PORT: `FRESTOVANE_PORT is no port: "${process.env.FRESTOVANE_PORT}".`,
 };
 
-await mkdir(settings.dataFolder, { recursive: true });
 const command = process.argv.slice(2);
-if (command.length) console.log(review(openDatabase(settings.dataFolder), command));
+if (command.length) moderate();
 else await openStudio();
+
+/** Carries out what the studio's owner says about publications, with the data that are there. */
+function moderate() {
+  const { dataFolder } = settings;
+  try {
+    if (!existsSync(join(dataFolder, databaseName)))
+      throw new Error(`${dataFolder} holds no studio's data. FRESTOVANE_DATA names the folder.`);
+    console.log(review(openDatabase(dataFolder), dataFolder, command));
+  } catch (failure) {
+    console.error(failure instanceof Error ? failure.message : failure);
+    process.exitCode = 1;
+  }
+}
 
 async function openStudio() {
   if (settings.hasTestSwitches && settings.host !== '127.0.0.1')
     throw new Error('Test switches are for this machine only.');
+  await mkdir(settings.dataFolder, { recursive: true });
   const server = await createServer({ ...settings, pageFolder: fileURLToPath(new URL('../page', import.meta.url)) });
   const address = await server.listen({ host: settings.host, port: settings.port }).catch(explainPort);
   console.log(`The studio is open: ${address}`);

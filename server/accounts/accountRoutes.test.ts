@@ -10,6 +10,8 @@ test('a profile changes for its owner and for everybody who looks', async () => 
   expect((await anna.ask('GET /api/profile')).body).toEqual({ profile });
   expect((await anna.ask('GET /api/session')).body.user).toEqual(user);
   expect((await openBrowser().ask(`GET /api/creators/${anna.userId}`)).body).toEqual({ user });
+  const unseen = await anna.ask('PUT /api/profile', { ...profile, displayName: '\u3164' });
+  expect(unseen.body.profile.displayName).toBe('');
   expect((await anna.ask('PUT /api/profile', { ...profile, telegramChannel: 'javascript:' })).status).toBe(400);
 });
 

@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { Refusal } from '../answers/Refusal';
 import { forEveryone, forUsers, type Route } from '../answers/Route';
+import { isSeen, typedLine, typedText } from '../answers/typedText';
 import type { Database } from '../database/openDatabase';
 import { type User, userColumns } from './User';
 
@@ -31,7 +32,10 @@ function profileOf({ displayName, bio, telegramChannel }: User) {
 export const telegramName = z.string().regex(/^[a-z][a-z\d_]{0,31}$/);
 
 const profileSchema = z.object({
-  displayName: z.string().trim().max(64, 'Имя может быть не длиннее 64 символов.'),
-  bio: z.string().trim().max(240, 'Описание может быть не длиннее 240 символов.'),
+  // One that nobody can see counts as none.
+  displayName: typedLine
+    .transform((name) => (isSeen(name) ? name : ''))
+    .pipe(z.string().max(64, 'Имя может быть не длиннее 64 символов.')),
+  bio: typedText.pipe(z.string().max(240, 'Описание может быть не длиннее 240 символов.')),
   telegramChannel: telegramName.or(z.literal('')),
 });

@@ -7,19 +7,24 @@ export class JsonPieces {
   }
 }
 
-/** The answer {[name]: [items]}. */
-export function jsonList(name: string, items: Iterable<JsonPieces>): JsonPieces {
-  return new JsonPieces(listPieces(name, items));
+/** The answer {...fields, [name]: [items]}. */
+export function jsonList(name: string, items: Iterable<JsonPieces>, fields: object = {}): JsonPieces {
+  return new JsonPieces(listPieces(JSON.stringify({ ...fields, [name]: [] }).slice(0, -2), items));
 }
 
-function* listPieces(name: string, items: Iterable<JsonPieces>) {
-  let lead = `{${JSON.stringify(name)}:[`;
+function* listPieces(start: string, items: Iterable<JsonPieces>) {
+  let lead = start;
   for (const { pieces } of items) {
     yield lead;
     yield* pieces;
     lead = ',';
   }
-  yield lead === ',' ? ']}' : `${lead}]}`;
+  yield lead === start ? `${start}]}` : ']}';
+}
+
+/** The answer {[name]: value}. */
+export function jsonField(name: string, { pieces }: JsonPieces): JsonPieces {
+  return new JsonPieces([`{${JSON.stringify(name)}:`, ...pieces, '}']);
 }
 
 /** The record with one more field, whose value is packed JSON text. */

@@ -9,6 +9,10 @@ export interface Publication<Kind extends PublicationKind = PublicationKind> {
   title: string;
   description: string;
   author: Author;
+  /** Others see only what is approved. */
+  status: PublicationStatus;
+  /** Of the author's newer state, which waits beside the approved one; only its author is told. */
+  correction: PublicationStatus | null;
   /** Whether the viewer saved it. */
   saved: boolean;
   /** How many users saved it. */
@@ -20,7 +24,6 @@ export interface Publication<Kind extends PublicationKind = PublicationKind> {
 
 export type PublicationKind = keyof DetailsOf;
 
-/** Only an approved publication is seen by others. */
 export type PublicationStatus = 'pending' | 'approved' | 'rejected';
 
 /** What lists show of one kind besides. */

@@ -2,7 +2,8 @@ import { z } from 'zod';
 import { forUsers, type Route } from '../answers/Route';
 import type { Database } from '../database/openDatabase';
 import type { BlockedAuthors } from './blockedAuthors';
-import { type Publications, termsVersion } from './publications';
+import type { Publications } from './publications';
+import { termsVersion } from './publishing';
 
 /** The rules of the community, reports, and the authors that a user doesn't want to see. */
 export function moderationRoutes(
@@ -11,14 +12,17 @@ export function moderationRoutes(
   blockedAuthors: BlockedAuthors,
 ): Route[] {
   const acceptTerms = database.prepare('UPDATE users SET acceptedTerms = ? WHERE id = ?');
-  const report = database.prepare('REPLACE INTO reports (publicationId, userId, reason) VALUES (?, ?, ?)');
+  const report = database.prepare(
+    'REPLACE INTO reports (publicationId, userId, authorId, title, reason) VALUES (?, ?, ?, ?, ?)',
+  );
 
   return [
     forUsers('POST /api/community/terms', { body: termsSchema }, ({ user, body }) => {
       acceptTerms.run(body.version, user.id);
     }),
     forUsers('POST /api/content-reports', { body: reportSchema }, ({ user, body: { kind, id, reason } }) => {
-      report.run(publications.find(user.id, [kind], id).id, user.id, reason);
+      const { author, title } = publications.find(user.id, [kind], id);
+      report.run(id, user.id, author.id, title, reason);
     }),
     forUsers('GET /api/blocked-authors', {}, ({ user }) => ({ authors: blockedAuthors.list(user.id) })),
     forUsers('POST /api/blocked-authors', { body: blockSchema }, ({ user, body: { authorId } }) => {

@@ -1,9 +1,9 @@
-import { randomUUID } from 'node:crypto';
+import { z } from 'zod';
 import type { Author } from '../accounts/User';
-import { packText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
 import type { Database } from '../database/openDatabase';
 import type { Publication, PublicationKind, Submission } from './Publication';
+import { createPublishing, searchForm } from './publishing';
 
 export interface Publications {
   /** Newest first. `viewerId` is empty for guests, here and below. */
@@ -14,11 +14,11 @@ export interface Publications {
   content(id: string): Buffer | undefined;
   /** The id of what the author published from this source before. */
   idOfSource(authorId: string, kind: PublicationKind, sourceId: string): string | undefined;
-  /** Gives the publication's id. */
+  /** Gives the publication's id. An approved state stays until its correction is approved. */
   publish<Kind extends PublicationKind>(authorId: string, submission: Submission<Kind>): Promise<string>;
   withdraw(authorId: string, kinds: readonly PublicationKind[], id: string): void;
-  /** Saves it for the user, or no longer; returns whether it is saved now. */
-  toggleSaved(userId: string, id: string): boolean;
+  /** Saves it for the user, or no longer; what was different before unless `isWanted` says. Returns whether it is saved now. */
+  save(userId: string, id: string, isWanted?: boolean): boolean;
 }
 
 export interface ListFilter {
@@ -45,19 +45,6 @@ export function createPublications(database: Database, needsReview: boolean): Pu
       'SELECT id FROM publications WHERE authorId = ? AND kind = ? AND sourceId = ?',
     )
     .pluck();
-  const publish = database
-    .prepare<[object], string>(`
-      INSERT INTO publications
-        (id, kind, authorId, sourceId, status, title, description, searchText, details, byteLength, content)
-      VALUES
-        (@id, @kind, @authorId, @sourceId, @status, @title, @description, @searchText, @details, @byteLength, @content)
-      ON CONFLICT (authorId, kind, sourceId) DO UPDATE SET
-        status = excluded.status, title = excluded.title, description = excluded.description,
-        searchText = excluded.searchText, details = excluded.details,
-        byteLength = excluded.byteLength, content = excluded.content
-      RETURNING id`)
-    .pluck();
-  const readTerms = database.prepare<[string], string | null>('SELECT acceptedTerms FROM users WHERE id = ?').pluck();
   const withdraw = database.prepare('DELETE FROM publications WHERE id = ?');
   const save = database.prepare('INSERT OR IGNORE INTO saves (publicationId, userId) VALUES (?, ?)');
   const unsave = database.prepare('DELETE FROM saves WHERE publicationId = ? AND userId = ?');
@@ -77,35 +64,27 @@ export function createPublications(database: Database, needsReview: boolean): Pu
     find: findForViewer,
     content: (id) => readContent.get(id),
     idOfSource: (authorId, kind, sourceId) => findSource.get(authorId, kind, sourceId),
-    async publish(authorId, { details, content, ...submission }) {
-      if (readTerms.get(authorId) !== termsVersion) throw new Refusal(403, 'Примите правила комьюнити и повторите.');
-      const id = publish.get({
-        ...submission,
-        id: randomUUID(),
-        authorId,
-        status: needsReview ? 'pending' : 'approved',
-        searchText: searchForm(`${submission.title} ${submission.description}`),
-        details: JSON.stringify(details),
-        byteLength: Buffer.byteLength(content),
-        content: await packText(content),
-      });
-      return id ?? '';
-    },
+    publish: createPublishing(database, needsReview),
     withdraw(authorId, kinds, id) {
       if (findForViewer(authorId, kinds, id).author.id !== authorId)
         throw new Refusal(403, 'Снять публикацию может только её автор.');
       withdraw.run(id);
     },
-    toggleSaved: (userId, id) => unsave.run(id, userId).changes === 0 && save.run(id, userId).changes === 1,
+    save(userId, id, isWanted) {
+      const { changes } = isWanted ? save.run(id, userId) : unsave.run(id, userId);
+      if (isWanted === undefined && !changes) save.run(id, userId);
+      return isWanted ?? !changes;
+    },
   };
 }
 
-/** The community rules that authors accept before they publish. */
-export const termsVersion = '2026-10-12';
+/** Whether a publication shall be saved. Older pages only ask for the other state. */
+export const savedSchema = z.object({ saved: z.boolean().optional() });
 
 /** Nobody sees what others still have in review, nor anything of authors whom they blocked. */
 const selectForViewer = `
-  SELECT publications.id, number, kind, title, description, details, byteLength,
+  SELECT publications.id, number, kind, title, description, details, byteLength, status,
+    (SELECT status FROM corrections WHERE publicationId = publications.id AND authorId = @viewerId) AS correction,
     authorId, displayName, username, avatarUrl,
     EXISTS (SELECT 1 FROM saves WHERE publicationId = publications.id AND userId = @viewerId) AS saved,
     (SELECT count(*) FROM saves WHERE publicationId = publications.id) AS saves
@@ -125,9 +104,4 @@ function publicationOf<Kind extends PublicationKind>(row: Row): Publication<Kind
     saved: saved === 1,
     details: JSON.parse(details),
   };
-}
-
-/** SQLite compares Latin letters only without regard to case. */
-function searchForm(text: string): string {
-  return text.trim().toLowerCase();
 }

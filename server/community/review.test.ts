@@ -1,36 +1,90 @@
-import { expect, test } from 'vitest';
+import { readFile } from 'node:fs/promises';
+import { expect, onTestFinished, test } from 'vitest';
+import { createLayer, createProject } from '#animation/document';
 import { openDatabase } from '../database/openDatabase';
-import { openTestServer } from '../testing/openTestServer';
+import { openTestServer, type TestBrowser } from '../testing/openTestServer';
 import { review } from './review';
 
-const pack = {
-  schemaVersion: 1,
-  metadata: { id: 'cats', name: 'Коты', description: 'Хвосты и уши', author: 'Анна', version: '1.0.0' },
-};
+const empty = createProject('Кот');
+const cat = { ...empty, layers: [createLayer('star', empty)] };
 
-test('what waits for review is seen by its author alone, until somebody approves it', async () => {
-  const { signIn, dataFolder } = await openTestServer({ needsReview: true });
+async function openCommunity(needsReview: boolean) {
+  const { signIn, dataFolder } = await openTestServer({ needsReview });
   const [anna, boris] = [await signIn('Анна'), await signIn('Борис')];
-  await anna.ask('POST /api/community/terms', { version: '2026-10-12' });
-  await anna.ask('POST /api/packages', { kind: 'addon', package: pack });
-  const list = async ({ ask }: typeof anna, view: string) =>
-    (await ask(`GET /api/packages?kind=addon&view=${view}&search=&offset=0`)).body.packages;
-  const [{ id }] = await list(anna, 'mine');
-  expect(await list(anna, 'all')).toEqual([]);
-  expect(await list(boris, 'all')).toEqual([]);
-  expect((await boris.ask(`GET /api/packages/${id}`)).status).toBe(404);
-  expect((await anna.ask('GET /api/creator/analytics')).body.items).toMatchObject([
-    { kind: 'addon', status: 'pending' },
-  ]);
-
   const database = openDatabase(dataFolder);
-  expect(review(database, ['review'])).toContain(`${id}  addon, pending  Коты`);
-  expect(review(database, ['approve', id])).toBe('The publication is approved.');
-  expect(await list(boris, 'all')).toMatchObject([{ id }]);
+  onTestFinished(() => void database.close());
+  await anna.ask('POST /api/community/terms', { version: '2026-10-12' });
+  await anna.ask(`PUT /api/projects/${cat.id}`, { project: cat });
+  return {
+    anna,
+    boris,
+    say: (...command: string[]) => review(database, dataFolder, command),
+    async publish(title: string): Promise<{ id: string; status: string; correction: string | null }> {
+      const answer = await anna.ask('POST /api/community', { projectId: cat.id, title, description: 'Хвост' });
+      return answer.body.work;
+    },
+    titles: async ({ ask }: TestBrowser, list = 'community') =>
+      (await ask(`GET /api/${list}`)).body.works.map(({ title }: { title: string }) => title),
+  };
+}
 
-  expect((await boris.ask('POST /api/content-reports', { kind: 'addon', id, reason: 'spam' })).status).toBe(204);
-  expect(review(database, ['review'])).toContain('reported: spam');
-  review(database, ['reject', id]);
-  expect(await list(boris, 'all')).toEqual([]);
-  database.close();
+/** The name that the list gives to the state with this title. */
+const stateOf = (list: string, title: string) => new RegExp(`(\\S+)  [^\\n]+\\n  ${title}\\n`).exec(list)?.[1] ?? '';
+
+test('what was approved is what was looked at, and stays until its correction is approved', async () => {
+  const { boris, say, publish, titles } = await openCommunity(true);
+  const { id, status } = await publish('Кот');
+  expect([status, await titles(boris)]).toEqual(['pending', []]);
+  const list = say('review');
+  expect(list).toMatch(/work, pending\n {2}Кот\n {2}by Анна, @Анна\n {2}Хвост\n {2}.+\.html$/);
+  const page = await readFile(list.split('\n  ').at(-1) ?? '', 'utf8');
+  expect(page.match(/<img src="data:image\/svg\+xml/g)).toHaveLength(24);
+
+  await publish('Пёс');
+  expect(() => say('approve', id)).toThrow('Say which state');
+  expect(() => say('approve', id, stateOf(list, 'Кот'))).toThrow('not what you looked at');
+  say('approve', id, stateOf(say('review'), 'Пёс'));
+  expect(await titles(boris)).toEqual(['Пёс']);
+
+  expect(await publish('Кит')).toMatchObject({ id, status: 'approved', correction: 'pending' });
+  expect(await titles(boris)).toEqual(['Пёс']);
+  say('approve', id, stateOf(say('review'), 'Кит'));
+  expect(await titles(boris)).toEqual(['Кит']);
+  expect(say('review')).toBe('Nothing waits for review.');
+});
+
+test('a rejected author waits for approval from then on, unless the rejection is taken back', async () => {
+  const { anna, boris, say, publish, titles } = await openCommunity(false);
+  const { id } = await publish('Кот');
+  say('reject', id);
+  expect((await publish('Кот')).status).toBe('pending');
+  await anna.ask(`DELETE /api/community/${id}`);
+  const next = await publish('Кот');
+  expect([next.status, await titles(boris)]).toEqual(['pending', []]);
+
+  say('reject', next.id);
+  expect(say('review')).toBe('Nothing waits for review.');
+  say('approve', next.id, stateOf(say('rejected'), 'Кот'));
+  expect(await titles(boris)).toEqual(['Кот']);
+  expect((await publish('Кит')).correction).toBe('pending');
+});
+
+test('a report outlives the withdrawal of what it is about', async () => {
+  const { anna, boris, say, publish } = await openCommunity(false);
+  const { id } = await publish('Кот');
+  expect((await boris.ask('POST /api/content-reports', { kind: 'work', id, reason: 'spam' })).status).toBe(204);
+  await anna.ask(`DELETE /api/community/${id}`);
+  expect((await publish('Кот')).status).toBe('pending');
+  expect(say('review')).toContain(`${id}  withdrawn, reported: spam\n  Кот`);
+  expect(say('approve', id)).toBe('The reports are answered.');
+  expect((await publish('Кот')).status).toBe('approved');
+});
+
+test('no text of a user writes to the terminal, and a wrong word fails', async () => {
+  const { anna, say, publish } = await openCommunity(true);
+  const { id } = await publish('Кот');
+  await anna.ask('POST /api/community', { projectId: cat.id, title: 'Кот', description: 'a\u001b[2J\nb' });
+  expect(say('review')).toContain('  a\ufffd[2J b\n');
+  expect(() => say('aprove', id)).toThrow('Say "review"');
+  expect(() => say('reject', 'nothing')).toThrow('There is no publication or comment nothing.');
 });

@@ -1,55 +1,86 @@
 import type { Database } from '../database/openDatabase';
-import type { PublicationKind, PublicationStatus } from './Publication';
+import type { PublicationStatus } from './Publication';
+import { type ReviewedState, statesOf } from './reviewedStates';
+import { listForReview } from './reviewList';
 
 /**
- * What the person who runs the studio can say after `npm start --`: "review" lists publications that wait or were reported,
- * and reported comments of shared projects; "approve ID" shows a publication to everybody, or leaves a comment;
- * "reject ID" hides the one and deletes the other.
+ * What the person who runs the studio can say after `npm start --`. "review" lists publications that wait or were reported,
+ * and reported comments of shared projects; "rejected" lists what was hidden. "approve ID STATE" shows that very state of a
+ * publication to everybody, "reject ID" hides the publication and "reject ID STATE" one state of it. Comments have no states:
+ * the one leaves them, the other deletes them. Fails when it can't be done.
  */
-export function review(database: Database, [command, id]: string[]): string {
-  if (command === 'review') return listForReview(database);
+export function review(database: Database, folder: string, [command, id, state]: string[]): string {
+  if (command === 'review' || command === 'rejected') return listForReview(database, folder, command === 'rejected');
   const status = decisions[command];
-  if (!status || !id) return 'Say "review", "approve ID" or "reject ID".';
-  const decide = database.prepare('UPDATE publications SET status = ? WHERE id = ?');
-  if (!decide.run(status, id).changes) return reviewComment(database, status, id);
-  database.prepare('DELETE FROM reports WHERE publicationId = ?').run(id);
-  return `The publication is ${status}.`;
+  if (!status || !id) throw new Error('Say "review", "approve ID STATE", "reject ID" or "rejected".');
+  return database.transaction(() => decide(database, status, id, state)).immediate();
 }
 
-const decisions: Partial<Record<string, PublicationStatus>> = { approve: 'approved', reject: 'rejected' };
+const decisions: Partial<Record<string, Decision>> = { approve: 'approved', reject: 'rejected' };
 
-function reviewComment(database: Database, status: PublicationStatus, id: string): string {
-  const isRejected = status === 'rejected';
-  const decide = database.prepare(
+type Decision = Exclude<PublicationStatus, 'pending'>;
+
+function decide(database: Database, decision: Decision, id: string, name: string | undefined): string {
+  const states = statesOf(database, 'id = ?', id);
+  if (!states.length) return decideWithdrawn(database, decision, id) ?? decideComment(database, decision, id);
+  if (!name && decision === 'approved')
+    throw new Error(`Say which state you have looked at, as "review" lists it: approve ${id} STATE`);
+  const chosen = name ? states.filter((state) => state.name === name) : states;
+  if (!chosen.length) throw new Error('The publication is not what you looked at any more. Say "review" again.');
+  if (decision === 'approved') return approve(database, chosen[0]);
+  for (const state of chosen) reject(database, state);
+  return ['It is rejected. To take that back:', ...chosen.map((state) => `approve ${id} ${state.name}`)].join('\n');
+}
+
+function approve(database: Database, { id, name, isCorrection }: ReviewedState): string {
+  if (isCorrection) {
+    const columns = 'title, description, searchText, details, byteLength, content';
+    database
+      .prepare(
+        `UPDATE publications SET (${columns}) = (SELECT ${columns} FROM corrections WHERE publicationId = id) WHERE id = ?`,
+      )
+      .run(id);
+    database.prepare('DELETE FROM corrections WHERE publicationId = ?').run(id);
+  }
+  database.prepare(`UPDATE publications SET status = 'approved' WHERE id = ?`).run(id);
+  database.prepare('DELETE FROM reports WHERE publicationId = ?').run(id);
+  // Whoever approves what was rejected takes that back; a state that was mended doesn't undo it.
+  database.prepare('DELETE FROM rejections WHERE publicationId = ? AND state = ?').run(id, name);
+  return 'The publication is approved.';
+}
+
+function reject(database: Database, { id, name, authorId, isCorrection }: ReviewedState): void {
+  const [table, key] = isCorrection ? ['corrections', 'publicationId'] : ['publications', 'id'];
+  database.prepare(`UPDATE ${table} SET status = 'rejected' WHERE ${key} = ?`).run(id);
+  noteRejection(database, id, name, authorId);
+  // They were about what everybody saw.
+  if (!isCorrection) database.prepare('DELETE FROM reports WHERE publicationId = ?').run(id);
+}
+
+function noteRejection(database: Database, id: string, state: string, authorId: string): void {
+  database
+    .prepare('INSERT OR IGNORE INTO rejections (publicationId, state, authorId) VALUES (?, ?, ?)')
+    .run(id, state, authorId);
+}
+
+/** Its author took it out of the community, but the reports still wait for an answer. */
+function decideWithdrawn(database: Database, decision: Decision, id: string): string | undefined {
+  const authorId = database
+    .prepare<[string], string>('DELETE FROM reports WHERE publicationId = ? RETURNING authorId')
+    .pluck()
+    .all(id)[0];
+  if (!authorId) return;
+  if (decision === 'rejected') noteRejection(database, id, '', authorId);
+  return 'The reports are answered.';
+}
+
+function decideComment(database: Database, decision: Decision, id: string): string {
+  const isRejected = decision === 'rejected';
+  const change = database.prepare(
     `UPDATE roomTexts SET isRemoved = max(isRemoved, @isRejected), text = iif(@isRejected, '', text) WHERE id = @id`,
   );
-  if (!decide.run({ id, isRejected: Number(isRejected) }).changes) return `There is no publication or comment ${id}.`;
+  if (!change.run({ id, isRejected: Number(isRejected) }).changes)
+    throw new Error(`There is no publication or comment ${id}.`);
   database.prepare('DELETE FROM textReports WHERE textId = ?').run(id);
   return isRejected ? 'The comment is deleted.' : 'The comment stays.';
-}
-
-interface Row {
-  id: string;
-  kind: PublicationKind | 'comment';
-  title: string;
-  status: PublicationStatus | null;
-  reasons: string | null;
-}
-
-function listForReview(database: Database): string {
-  const publications = database.prepare<[], Row>(`
-    SELECT id, kind, title, status, group_concat(reason, ', ') AS reasons
-    FROM publications LEFT JOIN reports ON publicationId = id
-    GROUP BY id HAVING status = 'pending' OR reasons IS NOT NULL ORDER BY number`);
-  const comments = database.prepare<[], Row>(`
-    SELECT id, 'comment' AS kind, text AS title, NULL AS status, group_concat(reason, ', ') AS reasons
-    FROM roomTexts JOIN textReports ON textId = id WHERE isRemoved = 0 GROUP BY id ORDER BY roomTexts.rowid`);
-  const rows = [...publications.all(), ...comments.all()];
-  if (!rows.length) return 'Nothing waits for review.';
-  return rows
-    .map(({ id, kind, title, status, reasons }) => {
-      const facts = [kind, status, reasons && `reported: ${reasons}`].filter(Boolean);
-      return `${id}  ${facts.join(', ')}  ${title}`;
-    })
-    .join('\n');
 }

@@ -19,6 +19,7 @@ test('each device counts once, the author never, and withdrawing takes it back',
   for (const { ask } of [guest, guest, anna]) counted.push((await ask(`POST /api/packages/${id}/view`, consent)).body);
   expect(counted).toEqual([{ counted: true }, { counted: false }, { counted: false }]);
   await guest.ask(`POST /api/packages/${id}/install`, consent);
+  await anna.ask(`POST /api/packages/${id}/save`, { saved: true });
   expect(await totals()).toEqual({ views: 1, installs: 1, saves: 0, publications: 1 });
 
   expect((await guest.ask(`POST /api/packages/${id}/view`, { ...consent, analyticsConsent: false })).status).toBe(400);

@@ -36,7 +36,7 @@ export function createStatistics(database: Database): Statistics {
     SELECT id, kind, title, status,
       (SELECT count(*) FROM counts WHERE publicationId = id AND action = 'view') AS views,
       (SELECT count(*) FROM counts WHERE publicationId = id AND action = 'install') AS installs,
-      (SELECT count(*) FROM saves WHERE publicationId = id) AS saves
+      (SELECT count(*) FROM saves WHERE publicationId = id AND userId <> authorId) AS saves
     FROM publications WHERE authorId = ? ORDER BY number DESC`);
   const readStart = database.prepare<[string], string>('SELECT createdAt FROM users WHERE id = ?').pluck();
 

@@ -31,6 +31,8 @@ test('a published work is found, saved and copied by others', async () => {
     title: 'Звезда',
     description: 'Замените цвет',
     author: { id: anna.userId, displayName: 'Анна', username: 'Анна', avatarUrl: null },
+    status: 'approved',
+    correction: null,
     width: 512,
     height: 512,
     fps: 60,
@@ -48,12 +50,19 @@ test('a published work is found, saved and copied by others', async () => {
   expect((await openBrowser().ask('GET /api/feed?')).body).toEqual({ items: [card], nextCursor: null });
 
   expect((await boris.ask(`POST /api/community/${work.id}/save`, {})).body).toEqual({ saved: true });
-  expect((await boris.ask('GET /api/saved')).body).toEqual({ works: [{ ...work, saved: true, saves: 1 }] });
+  // A lost answer brings the same request once more.
+  expect((await boris.ask(`POST /api/community/${work.id}/save`, { saved: true })).body).toEqual({ saved: true });
+  expect((await boris.ask('GET /api/saved')).body).toEqual({
+    works: [{ ...work, saved: true, saves: 1 }],
+    nextCursor: null,
+  });
   expect((await anna.ask(`GET /api/community/${work.id}`)).body).toEqual({ work: { ...work, saves: 1 } });
   expect((await boris.ask(`POST /api/community/${work.id}/save`, {})).body).toEqual({ saved: false });
 
-  const { project: copy } = (await boris.ask(`POST /api/community/${work.id}/fork`, { analyticsConsent: true })).body;
-  expect(copy).toMatchObject({ version: 1, project: { id: copy.id, title: 'Звезда', layers: [{ kind: 'star' }] } });
+  const use = () => boris.ask(`POST /api/community/${work.id}/fork`, { analyticsConsent: true, id: 'copy' });
+  const { project: copy } = (await use()).body;
+  expect((await use()).body).toEqual({ project: copy });
+  expect(copy).toMatchObject({ version: 1, project: { id: 'copy', title: 'Звезда', layers: [{ kind: 'star' }] } });
   expect([star.id, ...listAllLayers(star).map(({ id }) => id)]).not.toContain(copy.id);
   expect((await boris.ask('GET /api/projects')).body).toEqual({ projects: [copy] });
 
@@ -106,7 +115,7 @@ test('a small work whose effects would freeze every page that shows it is refuse
   expect([status, body.error]).toEqual([400, expect.stringContaining('Уменьшите их силу')]);
 });
 
-test('huge works leave room for the others, and their author sees them all', async () => {
+test('huge works leave room for the others, and their author gets them in parts', async () => {
   const { signIn, openBrowser } = await openTestServer();
   const [anna, boris] = [await signIn('Анна'), await signIn('Борис')];
   await publish(boris, 'Звезда');
@@ -118,10 +127,11 @@ test('huge works leave room for the others, and their author sees them all', asy
     await anna.ask('POST /api/community/terms', { version: '2026-10-12' });
     expect((await anna.ask('POST /api/community', { projectId: id, title: id, description: '' })).status).toBe(200);
   }
-  const titles = async ({ ask }: TestBrowser) =>
-    (await ask('GET /api/community')).body.works.map(({ title }: { title: string }) => title).join();
-  expect(await titles(openBrowser())).toBe('c,b,Звезда');
-  expect(await titles(anna)).toBe('c,b,a,Звезда');
+  const titles = ({ body }: { body: { works: { title: string }[] } }) => body.works.map(({ title }) => title).join();
+  expect(titles(await openBrowser().ask('GET /api/community'))).toBe('c,b,Звезда');
+  const first = await anna.ask('GET /api/community?view=mine');
+  const second = await anna.ask(`GET /api/community?view=mine&cursor=${first.body.nextCursor}`);
+  expect([titles(first), titles(second), second.body.nextCursor]).toEqual(['c,b', 'a', null]);
 });
 
 test('publishing a project again replaces its work, and needs the rules accepted', async () => {
@@ -133,6 +143,15 @@ test('publishing a project again replaces its work, and needs the rules accepted
   const { work } = (await publish(anna)).body;
   expect((await publish(anna, 'Новая звезда')).body.work.id).toBe(work.id);
   expect((await anna.ask('GET /api/community?search=')).body.works).toMatchObject([{ title: 'Новая звезда' }]);
+});
+
+test.each([
+  ['a line break', 'Кот\nи пёс\u202e', 'Кот и пёс'],
+  ['nothing that can be seen', '\u3164\u200b', undefined],
+  ['an emoji of several characters', '👩‍🎨', '👩‍🎨'],
+])('a title with %s is one line that everybody can read', async (_, title, shown) => {
+  const { signIn } = await openTestServer();
+  expect((await publish(await signIn('Анна'), title)).body.work?.title).toBe(shown);
 });
 
 test('the feed goes on where the last page ended, whatever is published meanwhile', async () => {
@@ -160,7 +179,7 @@ test('nobody sees works of authors whom they blocked', async () => {
   expect((await boris.ask('GET /api/blocked-authors')).body).toEqual({
     authors: [{ id: anna.userId, displayName: 'Анна', username: 'Анна' }],
   });
-  for (const list of ['community', 'saved']) expect((await boris.ask(`GET /api/${list}`)).body).toEqual({ works: [] });
+  for (const list of ['community', 'saved']) expect((await boris.ask(`GET /api/${list}`)).body.works).toEqual([]);
   expect((await boris.ask(`GET /api/community/${work.id}`)).status).toBe(404);
   await boris.ask(`DELETE /api/blocked-authors/${anna.userId}`);
   expect((await boris.ask(`GET /api/community/${work.id}`)).status).toBe(200);

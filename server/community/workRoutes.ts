@@ -1,13 +1,15 @@
 import { z } from 'zod';
 import { type AnimationProject, duplicateProject, hasSlowEffects, parseProjectSchema } from '#animation/document';
-import { JsonPieces, jsonList, jsonWith } from '../answers/JsonPieces';
+import { type JsonPieces, jsonField, jsonList, jsonWith } from '../answers/JsonPieces';
 import { unpackText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
 import { forEveryone, forUsers, type Route } from '../answers/Route';
+import { isSeen, typedLine, typedText } from '../answers/typedText';
 import type { ProjectShelf } from '../projects/projectShelf';
+import { itemId } from '../sync/versionedItems';
 import { drawnSize } from './drawnSize';
 import type { Publication } from './Publication';
-import type { Publications } from './publications';
+import { type ListFilter, type Publications, savedSchema } from './publications';
 import type { Statistics } from './statistics';
 
 /** Works are projects that their authors show in the feed, for others to copy. */
@@ -22,14 +24,24 @@ export function workRoutes(publications: Publications, projects: ProjectShelf, s
 
   function workAnswer(viewerId: string, id: string): JsonPieces {
     const [work] = withProjects([publications.find(viewerId, ['work'], id)]);
-    return new JsonPieces(['{"work":', ...work.pieces, '}']);
+    return jsonField('work', work);
+  }
+
+  /** The viewer's own or saved works that follow, as many as a page takes at once. */
+  function worksPart(viewerId: string, filter: Pick<ListFilter, 'view' | 'search' | 'before'>): JsonPieces {
+    const works = publications.list(viewerId, 'work', { ...filter, limit: partLength + 1 });
+    const part = leadingWorks(works.slice(0, partLength));
+    const nextCursor = part.length < works.length ? String(part.at(-1)?.number) : null;
+    return jsonList('works', withProjects(part), { nextCursor });
   }
 
   return [
-    forEveryone('GET /api/community', { query: searchQuery }, ({ viewerId, query: { search } }) => {
-      const list = (view: 'all' | 'mine') => publications.list(viewerId, 'work', { view, search, limit: mostWorks });
-      const works = new Map([...fittingWorks(list('all')), ...list('mine')].map((work) => [work.id, work]));
-      return jsonList('works', withProjects([...works.values()].sort((a, b) => b.number - a.number)));
+    forEveryone('GET /api/community', { query: searchQuery }, ({ viewerId, query: { view, search, cursor } }) => {
+      if (view === 'mine') return worksPart(viewerId, { view, search, before: cursor });
+      return jsonList(
+        'works',
+        withProjects(fittingWorks(publications.list(viewerId, 'work', { view, search, limit: mostWorks }))),
+      );
     }),
     forEveryone('GET /api/feed', { query: feedQuery }, ({ viewerId, query: { cursor, limit, ...filter } }) => {
       const works = publications.list(viewerId, 'work', { ...filter, before: cursor, limit: limit + 1 });
@@ -38,8 +50,8 @@ export function workRoutes(publications: Publications, projects: ProjectShelf, s
       return { items: items.map(workOf), nextCursor: last && works.length > limit ? String(last.number) : null };
     }),
     forEveryone('GET /api/community/:id', {}, ({ viewerId, id }) => workAnswer(viewerId, id)),
-    forUsers('GET /api/saved', {}, ({ user }) =>
-      jsonList('works', withProjects(publications.list(user.id, 'work', { view: 'saved', limit: mostWorks }))),
+    forUsers('GET /api/saved', { query: savedQuery }, ({ user, query: { cursor } }) =>
+      worksPart(user.id, { view: 'saved', before: cursor }),
     ),
 
     forUsers('POST /api/community', { body: newWork }, async ({ user, body: { projectId, title, description } }) => {
@@ -58,17 +70,22 @@ export function workRoutes(publications: Publications, projects: ProjectShelf, s
       return workAnswer(user.id, id);
     }),
     forUsers('DELETE /api/community/:id', {}, ({ user, id }) => publications.withdraw(user.id, ['work'], id)),
-    forUsers('POST /api/community/:id/save', {}, ({ user, id }) => {
+    forUsers('POST /api/community/:id/save', { body: savedSchema }, ({ user, id, body }) => {
       publications.find(user.id, ['work'], id);
-      return { saved: publications.toggleSaved(user.id, id) };
+      return { saved: publications.save(user.id, id, body.saved) };
     }),
-    forUsers('POST /api/community/:id/fork', { body: forkConsent }, async ({ user, id, body }) => {
+    forUsers('POST /api/community/:id/fork', { body: newCopy }, async ({ user, id, body }) => {
       const work = publications.find(user.id, ['work'], id);
       const content = publications.content(id);
       const project = duplicateProject(JSON.parse(content ? unpackText(content) : ''), work.title);
-      const { version, checksum } = await projects.upload(user.id, project);
+      const copyId = body.id ?? project.id;
+      await projects.upload(user.id, { ...project, id: copyId }).catch((failure) => {
+        // The same request comes again when its answer was lost.
+        if (!projects.entry(user.id, copyId)) throw failure;
+      });
       if (body.analyticsConsent) statistics.count(work, 'install', user.id);
-      return { project: { id: project.id, project, version, checksum } };
+      const copy = projects.entry(user.id, copyId);
+      return copy && jsonField('project', copy);
     }),
   ];
 }
@@ -76,8 +93,21 @@ export function workRoutes(publications: Publications, projects: ProjectShelf, s
 /** What a community page loads at once: each work comes with its whole project. */
 const mostWorks = 60;
 
-/** Bytes that the projects in it may take up; the viewer's own works come in any case. */
+/** Own and saved works come in parts of this length. */
+const partLength = 24;
+
+/** Bytes that the projects of one answer may take up. */
 const mostBytes = 32_000_000;
+
+/** The first works for which there is room, and at least one. */
+function leadingWorks(works: Publication<'work'>[]): Publication<'work'>[] {
+  let bytes = 0;
+  const end = works.findIndex(({ byteLength }, k) => {
+    bytes += byteLength;
+    return k > 0 && bytes > mostBytes;
+  });
+  return end < 0 ? works : works.slice(0, end);
+}
 
 /** Leaves out works for which there is no room left: a few huge ones would otherwise crash the page of everybody. The feed has them all. */
 function fittingWorks(works: Publication<'work'>[]): Publication<'work'>[] {
@@ -89,8 +119,8 @@ function fittingWorks(works: Publication<'work'>[]): Publication<'work'>[] {
   });
 }
 
-function workOf({ id, title, description, author, saved, saves, details }: Publication<'work'>) {
-  return { id, title, description, author, ...details, saved, saves };
+function workOf({ id, title, description, author, status, correction, saved, saves, details }: Publication<'work'>) {
+  return { id, title, description, author, status, correction, ...details, saved, saves };
 }
 
 /** Others will open it: nothing gets through that the studio's strict check doesn't know. */
@@ -117,26 +147,32 @@ const mostDrawn = 64_000_000;
 
 const searchText = z.string().max(200).default('');
 
-const searchQuery = z.object({ search: searchText });
+const cursor = z
+  .string()
+  .transform((text) => {
+    if (!/^\d{1,15}$/.test(text)) throw new Refusal(400, 'Указатель ленты устарел. Обновите список.', 'stale-cursor');
+    return Number(text);
+  })
+  .default(Number.MAX_SAFE_INTEGER);
+
+const searchQuery = z.object({ search: searchText, view: z.enum(['all', 'mine']).default('all'), cursor });
+
+const savedQuery = z.object({ cursor });
 
 const feedQuery = z.object({
   search: searchText,
   view: z.enum(['all', 'saved']).default('all'),
-  cursor: z
-    .string()
-    .transform((cursor) => {
-      if (!/^\d{1,15}$/.test(cursor))
-        throw new Refusal(400, 'Указатель ленты устарел. Обновите список.', 'stale-cursor');
-      return Number(cursor);
-    })
-    .default(Number.MAX_SAFE_INTEGER),
+  cursor,
   limit: z.coerce.number().int().min(0).max(50).default(6),
 });
 
 const newWork = z.object({
   projectId: z.string(),
-  title: z.string().trim().min(1, 'Назовите шаблон.').max(100, 'Название может быть не длиннее 100 символов.'),
-  description: z.string().trim().max(1000, 'Описание может быть не длиннее 1000 символов.'),
+  title: typedLine
+    .refine(isSeen, 'Назовите шаблон.')
+    .pipe(z.string().max(100, 'Название может быть не длиннее 100 символов.')),
+  description: typedText.pipe(z.string().max(1000, 'Описание может быть не длиннее 1000 символов.')),
 });
 
-const forkConsent = z.object({ analyticsConsent: z.boolean() });
+/** Pages choose the copy's id, so that a request that comes twice makes one copy. */
+const newCopy = z.object({ analyticsConsent: z.boolean(), id: itemId.optional() });

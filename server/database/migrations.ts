@@ -260,4 +260,41 @@ export const migrations = [
     DELETE FROM projectVersions WHERE userId = old.userId AND id = old.id;
   END;
   `,
+  // Reports and rejections outlive what they were about. A correction waits beside the approved state.
+  `
+  CREATE TABLE lastingReports (
+    publicationId TEXT NOT NULL,
+    userId TEXT NOT NULL REFERENCES users ON DELETE CASCADE,
+    authorId TEXT NOT NULL REFERENCES users ON DELETE CASCADE,
+    title TEXT NOT NULL,
+    reason TEXT NOT NULL,
+    PRIMARY KEY (publicationId, userId)
+  ) STRICT, WITHOUT ROWID;
+  INSERT INTO lastingReports
+    SELECT publicationId, userId, authorId, title, reason FROM reports JOIN publications ON id = publicationId;
+  DROP TABLE reports;
+  ALTER TABLE lastingReports RENAME TO reports;
+  CREATE INDEX reportsOfUser ON reports (userId);
+  CREATE INDEX reportsOfAuthor ON reports (authorId);
+
+  CREATE TABLE rejections (
+    publicationId TEXT NOT NULL,
+    state TEXT NOT NULL,
+    authorId TEXT NOT NULL REFERENCES users ON DELETE CASCADE,
+    PRIMARY KEY (publicationId, state)
+  ) STRICT, WITHOUT ROWID;
+  CREATE INDEX rejectionsOfAuthor ON rejections (authorId);
+  INSERT INTO rejections SELECT id, '', authorId FROM publications WHERE status = 'rejected';
+
+  CREATE TABLE corrections (
+    publicationId TEXT PRIMARY KEY REFERENCES publications (id) ON DELETE CASCADE,
+    status TEXT NOT NULL,
+    title TEXT NOT NULL,
+    description TEXT NOT NULL,
+    searchText TEXT NOT NULL,
+    details TEXT NOT NULL,
+    byteLength INTEGER NOT NULL,
+    content BLOB NOT NULL
+  ) STRICT;
+  `,
 ];

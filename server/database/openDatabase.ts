@@ -5,12 +5,15 @@ import { migrations } from './migrations';
 
 export type { Database };
 
+/** The database file in the data folder. */
+export const databaseName = 'studio.sqlite';
+
 /**
  * Opens the studio's one database file and brings its tables up to date.
  * Whatever a finished transaction wrote is on the disk: neither a killed process nor a power cut takes it back.
  */
 export function openDatabase(dataFolder: string): Database {
-  const database = new SqliteDatabase(join(dataFolder, 'studio.sqlite'));
+  const database = new SqliteDatabase(join(dataFolder, databaseName));
   database.pragma('journal_mode = WAL');
   database.pragma('synchronous = FULL');
   database.pragma('fullfsync = ON'); // on a Mac a plain sync leaves data in the drive's own cache

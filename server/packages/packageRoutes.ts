@@ -4,8 +4,9 @@ import { telegramName } from '../accounts/profileRoutes';
 import { jsonWith } from '../answers/JsonPieces';
 import { Refusal } from '../answers/Refusal';
 import { forEveryone, forUsers, type Route } from '../answers/Route';
+import { isSeen, typedLine, typedText } from '../answers/typedText';
 import type { AgePolicy, Publication } from '../community/Publication';
-import type { Publications } from '../community/publications';
+import { type Publications, savedSchema } from '../community/publications';
 
 type PackageKind = 'extension' | 'addon';
 
@@ -48,9 +49,9 @@ export function packageRoutes(publications: Publications): Route[] {
       },
     ),
     forUsers('DELETE /api/packages/:id', {}, ({ user, id }) => publications.withdraw(user.id, packageKinds, id)),
-    forUsers('POST /api/packages/:id/save', {}, ({ user, id }) => {
+    forUsers('POST /api/packages/:id/save', { body: savedSchema }, ({ user, id, body }) => {
       publications.find(user.id, packageKinds, id);
-      const saved = publications.toggleSaved(user.id, id);
+      const saved = publications.save(user.id, id, body.saved);
       return { saved, saves: publications.find(user.id, packageKinds, id).saves };
     }),
   ];
@@ -78,12 +79,12 @@ function unclassified(content: unknown, creators: string[]): AgePolicy {
   return { minimumAge: 18, classified: false, sha256: createHash('sha256').update(text).digest('hex') };
 }
 
-const label = (longest: number) => z.string().max(longest).regex(/\S/);
+const label = (longest: number) => z.string().max(longest).refine(isSeen);
 
 const card = z.object({
   id: z.string().regex(/^[a-z\d][\w.-]{0,79}$/i),
-  name: label(80),
-  description: label(600),
+  name: label(80).pipe(typedLine),
+  description: label(600).pipe(typedText),
   version: label(80),
 });
 

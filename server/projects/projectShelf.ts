@@ -11,6 +11,8 @@ export interface ProjectShelf {
    * and where it names an earlier one, `knownChecksum` is what that one was.
    */
   all(userId: string, known?: Record<string, number>): Iterable<JsonPieces>;
+  /** One of them. */
+  entry(userId: string, id: string): JsonPieces | undefined;
   /** The project's JSON text. */
   read(userId: string, id: string): string | undefined;
   /** `baseChecksum` is that of the version `base`, which another one may have replaced under its number since the data came back from a backup. */
@@ -46,7 +48,16 @@ export function createProjectShelf(database: Database): ProjectShelf {
   const noteChecksum = database.prepare('REPLACE INTO projectVersions VALUES (?, ?, ?, ?)');
   const forgetChecksums = database.prepare('DELETE FROM projectVersions WHERE userId = ? AND id = ? AND version <= ?');
 
+  function entry(userId: string, id: string, knownVersion?: number): JsonPieces | undefined {
+    const found = find.get(userId, id);
+    if (!found) return;
+    const knownChecksum = findChecksum.get(userId, id, knownVersion);
+    const { version, project } = found;
+    return jsonWith({ id, version, checksum: checksumOf(project), knownChecksum }, 'project', project);
+  }
+
   return {
+    entry,
     *all(userId, known = {}) {
       for (const { id, version, checksum } of list.all(userId)) {
         if (known[id] === version) {
@@ -54,11 +65,8 @@ export function createProjectShelf(database: Database): ProjectShelf {
           continue;
         }
         // It may have changed while those before it were sent.
-        const found = find.get(userId, id);
-        if (!found) continue;
-        const knownChecksum = findChecksum.get(userId, id, known[id]);
-        const listed = { id, version: found.version, checksum: checksumOf(found.project), knownChecksum };
-        yield jsonWith(listed, 'project', found.project);
+        const found = entry(userId, id, known[id]);
+        if (found) yield found;
       }
     },
     read(userId, id) {

@@ -1,0 +1,69 @@
+import { randomUUID } from 'node:crypto';
+import { packText } from '../answers/packedText';
+import { Refusal } from '../answers/Refusal';
+import type { Database } from '../database/openDatabase';
+import type { PublicationStatus } from './Publication';
+import type { Publications } from './publications';
+
+/**
+ * Stores what authors hand in. It waits for approval when the studio's owner wants that for all,
+ * and always when something by this author was rejected or a report about them is open.
+ */
+export function createPublishing(database: Database, needsReview: boolean): Publications['publish'] {
+  const readTerms = database.prepare<[string], string | null>('SELECT acceptedTerms FROM users WHERE id = ?').pluck();
+  const isDoubted = database
+    .prepare<[object], 0 | 1>(`
+      SELECT EXISTS (SELECT 1 FROM rejections WHERE authorId = @authorId)
+        OR EXISTS (SELECT 1 FROM reports WHERE authorId = @authorId)`)
+    .pluck();
+  const findKnown = database.prepare<[object], { id: string; status: PublicationStatus }>(
+    'SELECT id, status FROM publications WHERE authorId = @authorId AND kind = @kind AND sourceId = @sourceId',
+  );
+  const correct = database.prepare(`
+    REPLACE INTO corrections
+      (publicationId, status, title, description, searchText, details, byteLength, content)
+    VALUES
+      (@id, 'pending', @title, @description, @searchText, @details, @byteLength, @content)`);
+  const forgetCorrection = database.prepare('DELETE FROM corrections WHERE publicationId = ?');
+  const replace = database.prepare(`
+    INSERT INTO publications
+      (id, kind, authorId, sourceId, status, title, description, searchText, details, byteLength, content)
+    VALUES
+      (@id, @kind, @authorId, @sourceId, @status, @title, @description, @searchText, @details, @byteLength, @content)
+    ON CONFLICT (authorId, kind, sourceId) DO UPDATE SET
+      status = excluded.status, title = excluded.title, description = excluded.description,
+      searchText = excluded.searchText, details = excluded.details,
+      byteLength = excluded.byteLength, content = excluded.content`);
+
+  const store = database.transaction((state: object): string => {
+    const waits = needsReview || isDoubted.get(state) === 1;
+    const known = findKnown.get(state);
+    const id = known?.id ?? randomUUID();
+    if (waits && known?.status === 'approved') correct.run({ ...state, id });
+    else {
+      replace.run({ ...state, id, status: waits ? 'pending' : 'approved' });
+      forgetCorrection.run(id);
+    }
+    return id;
+  });
+
+  return async (authorId, { details, content, ...submission }) => {
+    if (readTerms.get(authorId) !== termsVersion) throw new Refusal(403, 'Примите правила комьюнити и повторите.');
+    return store.immediate({
+      ...submission,
+      authorId,
+      searchText: searchForm(`${submission.title} ${submission.description}`),
+      details: JSON.stringify(details),
+      byteLength: Buffer.byteLength(content),
+      content: await packText(content),
+    });
+  };
+}
+
+/** The community rules that authors accept before they publish. */
+export const termsVersion = '2026-10-12';
+
+/** SQLite compares Latin letters only without regard to case. */
+export function searchForm(text: string): string {
+  return text.trim().toLowerCase();
+}

@@ -1,0 +1,40 @@
+import type { Database } from '../database/openDatabase';
+import { type ReviewedState, statesOf } from './reviewedStates';
+import { writeReviewFiles } from './reviewFiles';
+
+/** What waits for a decision, or what was rejected before, each with a file that shows it, as lines for a terminal. */
+export function listForReview(database: Database, folder: string, isRejected: boolean): string {
+  const states = statesOf(database, isRejected ? `status = 'rejected'` : `status = 'pending' OR reasons IS NOT NULL`);
+  const files = writeReviewFiles(folder, states);
+  const lines = states.map((state, k) => stateLines(state, files[k]));
+  if (!isRejected) lines.push(...withdrawnLines(database), ...commentLines(database));
+  if (lines.length) return lines.join('\n\n');
+  return isRejected ? 'Nothing was rejected.' : 'Nothing waits for review.';
+}
+
+function stateLines(state: ReviewedState, file: string): string {
+  const { id, name, kind, isCorrection, status, reasons, title, displayName, username, description } = state;
+  const facts = [kind, isCorrection && 'correction', status, reasons && `reported: ${reasons}`].filter(Boolean);
+  const author = [displayName, username && `@${username}`].filter(Boolean).join(', ');
+  const texts = [title, `by ${author || state.authorId}`, description].filter(Boolean).map(plainText);
+  return [`${id} ${name}  ${facts.join(', ')}`, ...texts, file].join('\n  ');
+}
+
+function withdrawnLines(database: Database): string[] {
+  const reports = database.prepare<[], { id: string; title: string; reasons: string }>(`
+    SELECT publicationId AS id, title, group_concat(reason, ', ') AS reasons FROM reports
+    WHERE publicationId NOT IN (SELECT id FROM publications) GROUP BY publicationId`);
+  return reports.all().map(({ id, title, reasons }) => `${id}  withdrawn, reported: ${reasons}\n  ${plainText(title)}`);
+}
+
+function commentLines(database: Database): string[] {
+  const comments = database.prepare<[], { id: string; text: string; reasons: string }>(`
+    SELECT id, text, group_concat(reason, ', ') AS reasons
+    FROM roomTexts JOIN textReports ON textId = id WHERE isRemoved = 0 GROUP BY id ORDER BY roomTexts.rowid`);
+  return comments.all().map(({ id, text, reasons }) => `${id}  comment, reported: ${reasons}\n  ${plainText(text)}`);
+}
+
+/** What users typed could otherwise write lines of its own, or commands to the terminal. */
+function plainText(text: string): string {
+  return text.replace(/\s+/g, ' ').replace(/[\p{Cc}\p{Bidi_Control}]/gu, '\ufffd');
+}

@@ -1,0 +1,47 @@
+import { createHash } from 'node:crypto';
+import type { Database } from '../database/openDatabase';
+import type { PublicationKind, PublicationStatus } from './Publication';
+
+/** One state of a publication, as its author handed it in. */
+export interface ReviewedState {
+  /** Of the publication, which may have an approved state and a correction of it. */
+  id: string;
+  /** A short digest of all that others would see. */
+  name: string;
+  isCorrection: 0 | 1;
+  kind: PublicationKind;
+  status: PublicationStatus;
+  title: string;
+  description: string;
+  authorId: string;
+  displayName: string;
+  username: string | null;
+  /** Why it was reported, or null. */
+  reasons: string | null;
+  /** The project or package, packed. */
+  content: Buffer;
+}
+
+/** The states that fit an SQL condition, the oldest publication first. */
+export function statesOf(database: Database, condition: string, ...values: string[]): ReviewedState[] {
+  const states = database.prepare<string[], Omit<ReviewedState, 'name'>>(`
+    WITH states AS (
+      SELECT id, number, 0 AS isCorrection, kind, status, title, description, authorId, content,
+        (SELECT group_concat(reason, ', ') FROM reports WHERE publicationId = id) AS reasons
+      FROM publications
+      UNION ALL
+      SELECT id, number, 1, kind, corrections.status, corrections.title, corrections.description, authorId,
+        corrections.content, NULL
+      FROM corrections JOIN publications ON id = publicationId
+    )
+    SELECT states.*, displayName, username
+    FROM states JOIN (SELECT id AS userId, displayName, username FROM users) ON userId = authorId
+    WHERE ${condition} ORDER BY number, isCorrection`);
+  return states.all(...values).map((state) => ({ ...state, name: nameOf(state) }));
+}
+
+/** Long enough that nobody can make two states with one name. */
+function nameOf({ title, description, content }: Omit<ReviewedState, 'name'>): string {
+  const texts = JSON.stringify([title, description]);
+  return createHash('sha256').update(texts).update(content).digest('hex').slice(0, 16);
+}
