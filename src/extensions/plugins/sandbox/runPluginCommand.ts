@@ -82,9 +82,10 @@ interface PluginRequest {
 /** Answers the plugin's requests, each on what the earlier ones left. A request that fails is the plugin's to handle. */
 function createAnswers({ view, selectedLayerId, time, notify, project, compositionId = null }: PluginRun) {
   let work = view;
+  /** The text of `work`, written once however often a plugin asks for it. */
+  let workText: string | undefined;
 
   const methods = new Map<string, (args: unknown) => unknown>([
-    ['getDocument', () => work],
     ['getSelection', () => work.layers.filter(({ id }) => id === selectedLayerId).map(({ id }) => id)],
     ['getTime', () => time],
     ['updateLayers', (list) => change('updateLayers', list)],
@@ -101,17 +102,23 @@ function createAnswers({ view, selectedLayerId, time, notify, project, compositi
 
   function change(method: string, list: unknown): true {
     work = applyPluginChanges(work, method, list, project, compositionId);
+    workText = undefined;
     return true;
   }
 
   return {
     layers: () => work.layers,
-    to(request: PluginRequest): { value: unknown } | { error: string } {
+    /** As JSON: a text passes from page to page and worker without being taken apart. */
+    to(request: PluginRequest): { text: string } | { error: string } {
       try {
         if (JSON.stringify(request).length > longestMessage) throw new Error('Результат плагина больше 2 МБ.');
+        if (request.method === 'getDocument') {
+          workText ??= JSON.stringify(work);
+          return { text: workText };
+        }
         const method = methods.get(request.method);
         if (!method) throw new Error('Неизвестный метод API плагина.');
-        return { value: method(request.args) };
+        return { text: JSON.stringify(method(request.args)) };
       } catch (failure) {
         return { error: failure instanceof Error ? failure.message : 'Ошибка команды плагина.' };
       }

@@ -68,7 +68,7 @@ const runPlugin = async (codeUrl, commandId) => {
     if (!answered) return;
     delete pending[data.id];
     waiting--;
-    if (data.error === undefined) answered.resolve(data.value);
+    if (data.error === undefined) answered.resolve(parse(data.text));
     else answered.reject(new PluginError(data.error));
   });
 
