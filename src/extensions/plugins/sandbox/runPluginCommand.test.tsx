@@ -29,6 +29,7 @@ test('a command sees the composition as its own changes leave it, and nothing re
       const [id] = await vux.getSelection();
       await vux.updateLayers([{ id, changes: { x: await vux.getTime(), tracks: { y: [
         { id: 'b', time: 2, value: 2, easing: 'linear' }, { id: 'a', time: 0, value: 1, easing: 'linear' } ] } } }]);
+      await vux.getDocument();
       const { layers } = await vux.getDocument();
       await vux.createLayers([{ ...layers[0], name: 'A' }, { ...layers[0], name: 'B </script>' }]);
       await vux.notify('Готово');

@@ -82,8 +82,7 @@ interface PluginRequest {
 /** Answers the plugin's requests, each on what the earlier ones left. A request that fails is the plugin's to handle. */
 function createAnswers({ view, selectedLayerId, time, notify, project, compositionId = null }: PluginRun) {
   let work = view;
-  /** The text of `work`, written once however often a plugin asks for it. */
-  let workText: string | undefined;
+  let sentWork: AnimationProject | undefined;
 
   const methods = new Map<string, (args: unknown) => unknown>([
     ['getSelection', () => work.layers.filter(({ id }) => id === selectedLayerId).map(({ id }) => id)],
@@ -102,19 +101,19 @@ function createAnswers({ view, selectedLayerId, time, notify, project, compositi
 
   function change(method: string, list: unknown): true {
     work = applyPluginChanges(work, method, list, project, compositionId);
-    workText = undefined;
     return true;
   }
 
   return {
     layers: () => work.layers,
-    /** As JSON: a text passes from page to page and worker without being taken apart. */
-    to(request: PluginRequest): { text: string } | { error: string } {
+    /** As JSON text, which passes to the worker without being taken apart; the project only when it isn't the one sent last. */
+    to(request: PluginRequest): { text: string } | { project?: string } | { error: string } {
       try {
         if (JSON.stringify(request).length > longestMessage) throw new Error('Результат плагина больше 2 МБ.');
         if (request.method === 'getDocument') {
-          workText ??= JSON.stringify(work);
-          return { text: workText };
+          if (sentWork === work) return {};
+          sentWork = work;
+          return { project: JSON.stringify(work) };
         }
         const method = methods.get(request.method);
         if (!method) throw new Error('Неизвестный метод API плагина.');

@@ -33,6 +33,8 @@ const runPlugin = async (codeUrl, commandId) => {
   let requests = 0;
   let sentData = 0;
   let isCompleted = false;
+  /** The project as the studio sent it last. */
+  let projectText = '';
   /** @type {((commandId: string) => unknown) | undefined} */
   let handler;
 
@@ -68,7 +70,8 @@ const runPlugin = async (codeUrl, commandId) => {
     if (!answered) return;
     delete pending[data.id];
     waiting--;
-    if (data.error === undefined) answered.resolve(parse(data.text));
+    if (data.project !== undefined) projectText = data.project;
+    if (data.error === undefined) answered.resolve(parse(data.text ?? projectText));
     else answered.reject(new PluginError(data.error));
   });
 
