@@ -1,29 +1,62 @@
-import { checkFigFile, decodeWholeRecord, openFigArchive } from '#design/formats';
+import { checkFigFile, openFigReaderSession } from '#design/formats';
+import type { DesignNode, SceneGraph } from '#design/scene';
 import type { ImportedScene } from './readers';
 
-/** What .fig files hold, by the type of their records. A list from another program must say the same. */
+/** What another program finds in a design. */
+interface DesignList {
+  version: number;
+  pages: { name: string; layers: (ListedLayer | string)[] }[];
+  texts: string[];
+}
+
+/** A layer directly on its page, unrotated ones with their place. A long list ends with a text that says how many are left out. */
+type ListedLayer = Pick<DesignNode, 'name' | 'x' | 'y' | 'width' | 'height'>;
+
+/** Reads all pages of a .fig file. A list from another program must say the same. */
 export async function readFig(bytes: Uint8Array, list?: string): Promise<ImportedScene> {
-  const { nodeChanges, blobs, images, figKiwiVersion } = openFigArchive(
-    bytes,
-    { NodeChange: ['type'] },
-    checkFigFile(bytes),
-  );
-  const counts: Record<string, number> = {};
-  for (const { type = 'NONE' } of nodeChanges.map((node) => decodeWholeRecord(node) ?? node))
-    counts[type] = (counts[type] ?? 0) + 1;
-  const { version, records }: { version: number; records: typeof counts } = JSON.parse(list ?? 'null') ?? {
-    version: figKiwiVersion,
-    records: counts,
+  let unresolved = 0;
+  const count = () => {
+    unresolved++;
   };
-  const differences = Object.keys({ ...counts, ...records }).filter((type) => counts[type] !== records[type]);
-  if (version !== figKiwiVersion) differences.unshift('the version');
-  if (differences.length) throw new Error(`The list beside it differs in ${differences.join(', ')}`);
+  const { graph, pages, loadPage } = openFigReaderSession(bytes, {
+    message: checkFigFile(bytes),
+    derivedBounds: true,
+    ...{ onUnsupportedResource: count, onUnresolvedBinding: count, onUnresolvedProperty: count },
+    ...{ onUnresolvedAssignment: count, onMissingComponent: count, onMissingSlotContent: count },
+  });
+  for (const { id } of pages) loadPage(id);
+  const differences = list ? differencesFrom(JSON.parse(list), graph) : [];
+  if (differences.length) throw new Error(`The list beside it differs in ${differences.slice(0, 5).join(', ')}`);
+  const instances = [...graph.getAllNodes()].filter(({ type }) => type === 'INSTANCE').length;
   return {
     size: { width: 0, height: 0 },
     reference: 'none',
     frames: [],
-    outcome: `version ${figKiwiVersion}, ${nodeChanges.length} records, ${blobs.length} blobs, ${images.length} pictures`,
+    outcome: `version ${graph.figKiwiVersion}, ${graph.nodes.size} layers, ${instances} instances, ${graph.images.size} pictures, ${unresolved} notes`,
     draw: () => '',
     drawReference: () => '',
   };
 }
+
+function differencesFrom({ version, pages, texts }: DesignList, graph: SceneGraph): string[] {
+  const layers = graph.getPages(true).map(({ id, name }) => ({ name, layers: graph.getChildren(id) }));
+  const shown = new Set(Array.from(graph.getAllNodes(), ({ text }) => text));
+  return [
+    ...(version === graph.figKiwiVersion ? [] : ['the version']),
+    ...pages.flatMap((page, k) => {
+      if (page.name !== layers[k]?.name) return [`page “${page.name}”`];
+      const wrong = page.layers.filter((layer, n) => typeof layer !== 'string' && !isSame(layer, layers[k].layers[n]));
+      return wrong.map((layer) => `layer “${typeof layer === 'string' ? '' : layer.name}”`);
+    }),
+    ...texts.filter((text) => !shown.has(text)).map((text) => `text “${text}”`),
+  ];
+}
+
+/** Where a turned layer lies is told in another way there. */
+function isSame(listed: ListedLayer, layer: DesignNode | undefined): boolean {
+  if (listed.name !== layer?.name) return false;
+  const fields = layer.rotation || layer.flipX ? sizeFields : ([...sizeFields, 'x', 'y'] as const);
+  return fields.every((field) => Math.abs(listed[field] - layer[field]) < 0.6);
+}
+
+const sizeFields = ['width', 'height'] as const;

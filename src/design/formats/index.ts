@@ -9,10 +9,12 @@ export { type OpenedFigArchive, openFigArchive } from './fig/container/openFigAr
 export * from './fig/identifiers/figGuid';
 export * from './fig/images/imageBytes';
 export * from './fig/images/imageLimits';
+export type { ExpansionOptions } from './fig/instances/ExpansionOptions';
 export type * as Fig from './fig/schema/FigRecords';
 export { getFigCodec, initFigCodec } from './fig/schema/figCodec';
 export { encodeBuiltinSchema, FIG_SCHEMA_TEXT } from './fig/schema/figSchema';
 export { resolveWriteSchema } from './fig/schema/resolveWriteSchema';
+export { type FigReaderSession, openFigReaderSession, type SessionOptions } from './fig/session/openFigReaderSession';
 export { decodeKiwiBinarySchema, encodeKiwiBinarySchema } from './kiwi/binarySchema';
 export { compileKiwiSchema } from './kiwi/compileKiwiSchema';
 export type { KiwiCodec, KiwiRecord } from './kiwi/KiwiCodec';

@@ -1,2 +1,3 @@
 export { createFigFile, createFigPackage } from './createFigFile';
+export { createFigRecords, guid, layer, path } from './createFigRecords';
 export { decodeFigFile } from './decodeFigFile';

@@ -15,6 +15,11 @@ export function guidToString({ sessionID, localID }: FigGuid): string {
   return `${sessionID}:${localID}`;
 }
 
+/** What a reference leads to; nothing where it leads nowhere. */
+export function referenceToString(guid: FigGuid | undefined): string | undefined {
+  return guid && !isNullGuid(guid) ? guidToString(guid) : undefined;
+}
+
 /** Parts that aren't numbers become NaN, which is written as 0. */
 export function parseGuid(text: string): FigGuid {
   const [, sessionID, localID] = /^(?:VariableID:|VariableCollectionId:)?(\d+):(\d+)$/.exec(text) ?? [

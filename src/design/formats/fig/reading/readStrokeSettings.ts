@@ -5,6 +5,8 @@ import { convertFigStrokes, readStrokeAlign } from './readPaints';
 type StrokeFields = Pick<
   DesignNode,
   | 'strokes'
+  | 'strokeWeight'
+  | 'strokeAlign'
   | 'strokeCap'
   | 'strokeJoin'
   | 'dashPattern'
@@ -24,6 +26,8 @@ export function readStrokeSettings(record: Fig.NodeChange, network: VectorNetwor
   const align = readStrokeAlign(record.strokeAlign);
   return {
     strokes: convertFigStrokes(record.strokePaints, { weight, align, cap: strokeCap, join: strokeJoin, dashPattern }),
+    strokeWeight: weight,
+    strokeAlign: align,
     strokeCap,
     strokeJoin,
     dashPattern,

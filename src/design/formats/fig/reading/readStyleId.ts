@@ -1,9 +1,8 @@
-import { guidToString, isNullGuid } from '../identifiers/figGuid';
+import { referenceToString } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
 
 /** The id of the shared style's node; null where there is none, or only one that another file has. */
 export function readStyleId(id: Fig.StyleId | undefined, inherited?: Fig.GUID): string | null {
   // Old files name their styles by a GUID alone.
-  const guid = id ? id.guid : inherited;
-  return guid && !isNullGuid(guid) ? guidToString(guid) : null;
+  return referenceToString(id ? id.guid : inherited) ?? null;
 }

@@ -140,6 +140,24 @@ export function readBindingScales(record: Fig.NodeChange): Readonly<Record<strin
   );
 }
 
+/**
+ * The scales of the bindings that a record or an override brings. The file has calculated ones for the size at which an instance is shown, so
+ * they are divided by that before everything in the instance is scaled.
+ */
+export function readOverrideBindingScales(record: Fig.NodeChange, uniformScale = 1): Readonly<Record<string, number>> {
+  return Object.fromEntries(
+    mergedConsumptionEntries(record).flatMap(({ variableField = '', variableData = {} }) => {
+      const field = SCENE_FIELD_OF_VARIABLE_FIELD.get(variableField);
+      if (!field) return [];
+      const resolved = resolveVariableExpression(variableData);
+      const multiplier = resolved?.reference ? resolved.multiplier : 1;
+      if (field === 'opacity') return [[field, multiplier * OPACITY_VARIABLE_SCALE]];
+      const isCalculated = Boolean(variableData.value?.expressionValue) && field !== 'rotation';
+      return [[field, isCalculated ? multiplier / uniformScale : multiplier]];
+    }),
+  );
+}
+
 /** Variable ids by what a part of a text takes from them. */
 export function readRunBindings(style: Fig.NodeChange): Readonly<Record<string, string>> {
   const fields = Object.entries(TEXT_RUN_VARIABLE_FIELDS);

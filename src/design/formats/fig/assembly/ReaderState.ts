@@ -1,0 +1,64 @@
+import { type DesignNode, defaultIdGenerator, NodeMetadataKeys, SceneGraph } from '#design/scene';
+import type { ExpansionOptions } from '../instances/ExpansionOptions';
+import { readPluginData } from '../reading/convertNodeChange';
+import { readRecordMetadata } from '../reading/readRecordMetadata';
+import type { FigReader } from '../records/indexFigRecords';
+import type { BindingDiagnostic } from '../records/resolveAssetReferences';
+import type { NodeChange } from '../schema/FigRecords';
+import type { MaterializedComponent } from './componentRegistry';
+import { readVariableCollections, type UnsupportedResourceHandler } from './readVariables';
+
+/** How far a file has been read into a design. */
+export interface ReaderState {
+  readonly graph: SceneGraph;
+  /** Layers from a file are called "0:" and a number that grows. */
+  nextImportedId: number;
+  /** The layers made from records, by the records' ids. */
+  sources: Map<string, string>;
+  components: Map<string, MaterializedComponent>;
+  /** Layers whose size the file's own program has worked out. */
+  savedSizeNodes: Set<string>;
+  /** Whether people may have changed the design since its first pages were read. */
+  readonly isInUse: boolean;
+}
+
+export interface ReadingOptions extends ExpansionOptions {
+  /** Pictures by their hashes. */
+  readonly images?: Iterable<readonly [hash: string, bytes: Uint8Array]>;
+  readonly onUnsupportedResource?: UnsupportedResourceHandler;
+  readonly onUnresolvedBinding?: (diagnostic: BindingDiagnostic) => void;
+}
+
+/** A design with all that belongs to the whole document, and no page yet. */
+export function createReaderState(reader: FigReader, options: ReadingOptions): ReaderState {
+  let nextImportedId = 1;
+  const generateId = () => `0:${nextImportedId++}`;
+  const graph = new SceneGraph(generateId);
+  // What people add later is told apart from what comes from the file.
+  graph.idGenerator = defaultIdGenerator;
+  graph.applyImportedStateDuring(() => {
+    applyDocumentRecord(graph, reader.documentRecord);
+    for (const [hash, bytes] of options.images ?? []) graph.images.set(hash, bytes);
+    readVariableCollections(graph, reader.resources, options.onUnsupportedResource);
+    for (const page of graph.getPages()) graph.deleteNode(page.id);
+  }, generateId);
+  return {
+    ...{ graph, nextImportedId, sources: new Map(), components: new Map() },
+    ...{ savedSizeNodes: new Set(), isInUse: false },
+  };
+}
+
+export function applyDocumentRecord(graph: SceneGraph, record: NodeChange | undefined): void {
+  const root: DesignNode | undefined = graph.getNode(graph.rootId);
+  if (!root || !record) return;
+  const { strokeJoin, strokeWeight, documentColorProfile } = record;
+  const rawNodeFields = {
+    ...(strokeJoin !== undefined && { strokeJoin }),
+    ...(strokeWeight !== undefined && { strokeWeight }),
+  };
+  const source = { ...root.source, format: 'fig' as const, fig: { ...root.source.fig, rawNodeFields } };
+  graph.updateNode(root.id, { source, pluginData: readPluginData(record) });
+  if (documentColorProfile === 'DISPLAY_P3') graph.documentColorSpace = 'display-p3';
+  for (const library of readRecordMetadata(record, NodeMetadataKeys.enabledLibraries) ?? [])
+    graph.enabledLibraries.set(library.libraryId, library);
+}

@@ -1,0 +1,140 @@
+import type { DesignNode, SceneGraph } from '#design/scene';
+import type { Occurrence } from '../instances/Occurrence';
+import type { ComponentPlanEntry } from '../instances/planComponents';
+import { convertNodeChange } from '../reading/convertNodeChange';
+import type { FigReader } from '../records/indexFigRecords';
+import type { MaterializedLayers } from './componentRegistry';
+import { finishImportedNodes } from './finishImportedNodes';
+import { materializeOccurrence } from './materializeOccurrence';
+import { createReaderState, type ReaderState, type ReadingOptions } from './ReaderState';
+
+/** Reads the pages that a reader has selected, into a new design or into the one of `state`. */
+export function runReaderPass(
+  reader: FigReader,
+  blobs: readonly Uint8Array[],
+  options: ReadingOptions,
+  state: ReaderState = createReaderState(reader, options),
+): ReaderState {
+  for (const diagnostic of reader.bindingDiagnostics) {
+    if (!options.onUnresolvedBinding) throw new Error(`Unresolved binding ${diagnostic.sourceId}: ${diagnostic.field}`);
+    options.onUnresolvedBinding(diagnostic);
+  }
+  const pages = reader.pages.map(({ id }) => reader.readPage(id, options));
+  const plan = reader.planComponents(pages, options, (id) => state.components.has(id));
+  state.graph.applyImportedStateDuring(
+    () => new SceneAssembly(state, blobs, reader).run(pages, plan),
+    () => `0:${state.nextImportedId++}`,
+  );
+  return state;
+}
+
+class SceneAssembly {
+  readonly #state: ReaderState;
+  readonly #graph: SceneGraph;
+  readonly #blobs: readonly Uint8Array[];
+  readonly #reader: FigReader;
+  readonly #known: ReadonlySet<string>;
+  readonly #layoutScales = new Map<DesignNode, number>();
+
+  constructor(state: ReaderState, blobs: readonly Uint8Array[], reader: FigReader) {
+    this.#state = state;
+    this.#graph = state.graph;
+    this.#blobs = blobs;
+    this.#reader = reader;
+    this.#known = new Set(state.graph.nodes.keys());
+  }
+
+  run(pages: readonly Occurrence[], plan: readonly ComponentPlanEntry[]): void {
+    for (const page of pages) this.#createPlain(page, this.#graph.rootId);
+    for (const entry of plan) this.#createComponent(entry);
+    for (const page of pages) this.#fillContainer(page);
+    const nodes = [...this.#graph.getAllNodes()].filter(({ id }) => !this.#known.has(id));
+    finishImportedNodes(this.#state, { nodes, layoutScales: this.#layoutScales });
+  }
+
+  /** All but instances and components, which wait for the components that they use. */
+  #createPlain(occurrence: Occurrence, parentId: string): void {
+    if (occurrence.mainComponentId !== null || isWholeComponent(occurrence)) return;
+    const { sources } = this.#state;
+    let id = sources.get(occurrence.sourceId);
+    if (id === undefined) {
+      const { nodeType, ...fields } = convertNodeChange(occurrence.properties, this.#blobs);
+      if (nodeType === 'DOCUMENT' || nodeType === 'VARIABLE') throw new Error(`Unsupported scene type ${nodeType}`);
+      id = this.#graph.createNode(nodeType, parentId, fields).id;
+      sources.set(occurrence.sourceId, id);
+    }
+    for (const child of occurrence.children) this.#createPlain(child, id);
+  }
+
+  #createComponent({ sourceId, parentSourceId, occurrence }: ComponentPlanEntry): void {
+    const { sources, components } = this.#state;
+    const parentId = sources.get(parentSourceId);
+    if (parentId === undefined) throw new Error(`Unmaterialized component parent ${parentSourceId}`);
+    const layers = [...ownLayers(occurrence)];
+    const existingNodes = new Map(
+      layers.flatMap((layer): [Occurrence, DesignNode][] => {
+        const node = this.#graph.getNode(sources.get(layer.sourceId) ?? '');
+        return node ? [[layer, node]] : [];
+      }),
+    );
+    const made = this.#materialize(occurrence, parentId, existingNodes);
+    components.set(sourceId, { ...made, occurrence });
+    for (const layer of layers) {
+      const node = made.nodes.get(layer);
+      if (node) sources.set(layer.sourceId, node.id);
+    }
+  }
+
+  #materialize(
+    occurrence: Occurrence,
+    parentId: string,
+    existingNodes?: ReadonlyMap<Occurrence, DesignNode>,
+  ): MaterializedLayers {
+    const { components: registry, savedSizeNodes } = this.#state;
+    const made = materializeOccurrence(this.#graph, parentId, occurrence, {
+      ...{ blobs: this.#blobs, registry },
+      ...(existingNodes && { existingNodes }),
+    });
+    for (const [{ derivedSize, layoutScale }, node] of made.nodes) {
+      if (derivedSize) savedSizeNodes.add(node.id);
+      if (layoutScale !== undefined) this.#layoutScales.set(node, layoutScale);
+    }
+    return made;
+  }
+
+  /** Adds a container's instances, and puts what is new in it to its place among what was there. */
+  #fillContainer(container: Occurrence): void {
+    const { sources } = this.#state;
+    const node = this.#graph.getNode(sources.get(container.sourceId) ?? '');
+    if (!node) return;
+    for (const child of container.children) {
+      if (child.mainComponentId !== null && !sources.has(child.sourceId))
+        sources.set(child.sourceId, this.#materialize(child, node.id).root.id);
+      else if (child.mainComponentId === null && child.properties.type !== 'SYMBOL') this.#fillContainer(child);
+    }
+    if (node.childIds.every((id) => this.#known.has(id))) return;
+    const inFile = this.#reader.childIdsOf(container.sourceId).flatMap((id) => sources.get(id) ?? []);
+    const childIds = node.childIds.filter((id) => this.#known.has(id));
+    for (const [k, id] of inFile.entries()) {
+      if (this.#known.has(id) || !node.childIds.includes(id)) continue;
+      const below = inFile.slice(0, k).findLast((each) => childIds.includes(each));
+      childIds.splice(below === undefined ? 0 : childIds.indexOf(below) + 1, 0, id);
+    }
+    this.#graph.updateNode(node.id, { childIds });
+  }
+}
+
+/** A component without others in it, which can be made in one go. */
+function isWholeComponent({ properties, children }: Occurrence): boolean {
+  return properties.type === 'SYMBOL' && !children.some(holdsComponent);
+}
+
+function holdsComponent({ properties, mainComponentId, children }: Occurrence): boolean {
+  return mainComponentId === null && (properties.type === 'SYMBOL' || children.some(holdsComponent));
+}
+
+/** A layer with all below it that has a record of its own in that place. */
+function* ownLayers(occurrence: Occurrence): Generator<Occurrence> {
+  yield occurrence;
+  if (occurrence.mainComponentId === null) for (const child of occurrence.children) yield* ownLayers(child);
+}

@@ -1,0 +1,100 @@
+import { type DesignNode, isDeepEqual, type SceneGraph } from '#design/scene';
+import type { Occurrence } from '../instances/Occurrence';
+import { convertNodeChange } from '../reading/convertNodeChange';
+import { assignmentScalesFor, bindingScalesFor } from '../reading/variableBindings';
+import { type ComponentRegistry, componentOf, type MaterializedLayers } from './componentRegistry';
+import { mapSourceChildren } from './mapSourceChildren';
+import { OverrideDrafts } from './OverrideDrafts';
+import { applyPropertyClaims, recordSourceCorrespondence } from './recordOverrides';
+
+export interface MaterializationOptions {
+  readonly blobs: readonly Uint8Array[];
+  readonly registry: ComponentRegistry;
+  /** Layers that the design has already, which become these. */
+  readonly existingNodes?: ReadonlyMap<Occurrence, DesignNode>;
+}
+
+/** Makes the layers of a component or an instance below `parentId`, each linked to the one that it follows. */
+export function materializeOccurrence(
+  graph: SceneGraph,
+  parentId: string,
+  occurrence: Occurrence,
+  options: MaterializationOptions,
+): MaterializedLayers {
+  const materialization = new Materialization(graph, occurrence, options);
+  const root = materialization.build(occurrence, parentId, undefined);
+  return { root, nodes: materialization.finish() };
+}
+
+class Materialization {
+  readonly #graph: SceneGraph;
+  readonly #root: Occurrence;
+  readonly #options: MaterializationOptions;
+  readonly #sourceChildren: ReadonlyMap<Occurrence, DesignNode>;
+  readonly #nodes: Map<Occurrence, DesignNode>;
+  readonly #drafts = new OverrideDrafts();
+
+  constructor(graph: SceneGraph, root: Occurrence, options: MaterializationOptions) {
+    this.#graph = graph;
+    this.#root = root;
+    this.#options = options;
+    this.#sourceChildren = mapSourceChildren(root, options.registry);
+    this.#nodes = new Map(options.existingNodes);
+  }
+
+  build(occurrence: Occurrence, parentId: string, instance: DesignNode | undefined): DesignNode {
+    const existing = this.#options.existingNodes?.get(occurrence);
+    const node = this.#createNode(occurrence, parentId, existing);
+    this.#nodes.set(occurrence, node);
+    // A component inside another one is made on its own.
+    if (existing?.type === 'COMPONENT' && occurrence !== this.#root) return node;
+    if (instance) this.#keepChoices(occurrence, node, instance);
+    const holder = node.type === 'INSTANCE' ? node : instance;
+    const childIds = occurrence.children.map((child) => this.build(child, node.id, holder).id);
+    if (childIds.some((id, k) => node.childIds[k] !== id)) this.#graph.updateNode(node.id, { childIds });
+    return node;
+  }
+
+  finish(): MaterializedLayers['nodes'] {
+    applyPropertyClaims(this.#nodes, this.#drafts);
+    recordSourceCorrespondence({ nodes: this.#nodes }, this.#options.registry, this.#drafts);
+    this.#drafts.write(this.#graph);
+    return this.#nodes;
+  }
+
+  #createNode(occurrence: Occurrence, parentId: string, existing: DesignNode | undefined): DesignNode {
+    const { nodeType, ...converted } = convertNodeChange(occurrence.properties, this.#options.blobs, 'occurrence');
+    if (nodeType === 'DOCUMENT' || nodeType === 'VARIABLE')
+      throw new Error(`Cannot materialize ${nodeType} as an instance descendant`);
+    const source = this.#sourceChildren.get(occurrence);
+    const { layoutScale = 1, derivedSize, variableBindingScales, mainComponentId } = occurrence;
+    const fields: Partial<DesignNode> = {
+      ...converted,
+      variableAssignmentScales: assignmentScalesFor(mainComponentId === null ? 1 : layoutScale),
+      componentScale: layoutScale,
+      variableBindingScales: bindingScalesFor(converted.boundVariables ?? {}, layoutScale, variableBindingScales),
+      componentId:
+        mainComponentId === null ? (source?.id ?? null) : componentOf(this.#options.registry, mainComponentId).root.id,
+      ...(nodeType === 'TEXT' && derivedSize && { derivedLayout: { width: derivedSize.x, height: derivedSize.y } }),
+    };
+    if (source) shareEqualStructures(fields, source);
+    if (!existing) return this.#graph.createNode(nodeType, parentId, fields);
+    this.#graph.updateNode(existing.id, fields);
+    return existing;
+  }
+
+  /** What somebody chose further outside stays when the component changes. */
+  #keepChoices({ bindingClaims }: Occurrence, node: DesignNode, instance: DesignNode): void {
+    if (bindingClaims.some(({ field, origin }) => field === 'visible' && origin === 'assignment'))
+      this.#drafts.set(instance, node, 'visible', node.visible);
+  }
+}
+
+/** Layers of instances differ from their components in little: what is the same takes no memory of its own. */
+function shareEqualStructures(fields: Partial<DesignNode>, source: DesignNode): void {
+  for (const [field, value] of Object.entries(fields)) {
+    if (typeof value !== 'object' || value === null || field === 'source') continue;
+    const other: unknown = Reflect.get(source, field);
+    if (isDeepEqual(value, other)) Reflect.set(fields, field, other);
+  }
+}

@@ -1,0 +1,170 @@
+import {
+  CODE_SYNTAX_PLATFORMS,
+  NodeMetadataKeys,
+  type PluginDataEntry,
+  removeEngineMetadata,
+  type SceneGraph,
+  VARIABLE_SCOPES,
+  type Variable,
+  type VariableType,
+  type VariableValue,
+} from '#design/scene';
+import { guidToString } from '../identifiers/figGuid';
+import { readPluginData } from '../reading/convertNodeChange';
+import { readFigColor } from '../reading/readPaints';
+import { readRecordMetadata } from '../reading/readRecordMetadata';
+import { createResourceResolver, type ResourceResolver } from '../records/createResourceResolver';
+import { parentIdOf } from '../records/SourceIndex';
+import type * as Fig from '../schema/FigRecords';
+
+/** Hears of collections and variables that the studio can't read. Without it, the first one is an error. */
+export type UnsupportedResourceHandler = (record: Fig.NodeChange) => void;
+
+/** Brings a file's variables into a design, under the ids that they have in the file. */
+export function readVariableCollections(
+  graph: SceneGraph,
+  records: readonly Fig.NodeChange[],
+  onUnsupported?: UnsupportedResourceHandler,
+): void {
+  const resolve = createResourceResolver(records);
+  const readEach = (type: Fig.NodeType, read: (record: Fig.NodeChange) => void) => {
+    for (const record of records) {
+      if (record.type !== type) continue;
+      try {
+        read(record);
+      } catch (reason) {
+        if (!onUnsupported)
+          throw new Error(`Unsupported document resource ${type}: ${(reason as Error).message}`, { cause: reason }); // only thrown below
+        onUnsupported(record);
+      }
+    }
+  };
+  readEach('VARIABLE_SET', (record) => readCollection(graph, record));
+  readEach('VARIABLE', (record) => graph.addVariable(readVariable(graph, record, resolve)));
+}
+
+function readCollection(graph: SceneGraph, record: Fig.NodeChange): void {
+  const { guid, name = 'Variables', variableSetModes = [] } = record;
+  const modes = variableSetModes.filter(hasId);
+  if (!guid || !modes.length) throw new Error('missing collection identity or modes');
+  const conditions = readRecordMetadata(record, NodeMetadataKeys.modeConditions) ?? {};
+  const modeAttribute = readRecordMetadata(record, NodeMetadataKeys.modeAttribute);
+  graph.addCollection({
+    id: guidToString(guid),
+    name,
+    modes: modes.map(({ id, name = '', sortPosition }) => {
+      const modeId = guidToString(id);
+      const condition = conditions[modeId];
+      return { modeId, name, ...(condition && { condition }), ...(sortPosition && { sortPosition }) };
+    }),
+    defaultModeId: guidToString(modes[0].id),
+    variableIds: [],
+    ...(modeAttribute && { modeAttribute }),
+    ...readOrigin(record),
+  });
+}
+
+function hasId(mode: Fig.VariableSetMode): mode is Fig.VariableSetMode & { id: Fig.GUID } {
+  return mode.id !== undefined;
+}
+
+/** What extensions keep with it, and what it is called in a library. */
+function readOrigin(record: Fig.NodeChange): {
+  pluginData?: readonly PluginDataEntry[];
+  key?: string;
+  version?: string;
+} {
+  const { token, modeConditions, modeAttribute } = NodeMetadataKeys;
+  const pluginData = removeEngineMetadata(readPluginData(record), [token, modeConditions, modeAttribute]);
+  const { key, version } = record;
+  return {
+    ...(pluginData.length > 0 && { pluginData }),
+    ...(key !== undefined && { key }),
+    ...(version !== undefined && { version }),
+  };
+}
+
+const variableTypes: readonly (VariableType | undefined)[] = ['COLOR', 'BOOLEAN', 'STRING', 'FLOAT'];
+
+function readVariable(graph: SceneGraph, record: Fig.NodeChange, resolve: ResourceResolver): Variable {
+  const { guid, name = 'Variable', variableResolvedType, variableSetID } = record;
+  const collectionId = (variableSetID && resolve(variableSetID)) ?? parentIdOf(record) ?? '';
+  const collection = graph.variableCollections.get(collectionId);
+  const type = variableTypes.find((each) => each === variableResolvedType);
+  if (!guid || !collection || !type) throw new Error('unresolved collection, identity or type');
+  const modeIds = collection.modes.map(({ modeId }) => modeId);
+  const valuesByMode = readModeValues(record, modeIds, resolve);
+  return {
+    id: guidToString(guid),
+    name,
+    type,
+    collectionId,
+    valuesByMode,
+    ...readVariableMetadata(record),
+    ...readToken(record, valuesByMode),
+  };
+}
+
+export function readModeValues(
+  { variableDataValues }: Fig.NodeChange,
+  modeIds: readonly string[],
+  resolve: ResourceResolver,
+): Readonly<Record<string, VariableValue>> {
+  const entries = variableDataValues?.entries ?? [];
+  if (!entries.length) throw new Error('Missing mode values');
+  return Object.fromEntries(
+    entries.map((entry) => {
+      const modeId = entry.modeID && guidToString(entry.modeID);
+      if (modeId === undefined || !modeIds.includes(modeId)) throw new Error('Unknown mode');
+      return [modeId, readVariableValue(entry, resolve)];
+    }),
+  );
+}
+
+function readVariableValue(
+  { variableData = {} }: Fig.VariableDataValuesEntry,
+  resolve: ResourceResolver,
+): VariableValue {
+  const { value, dataType, resolvedDataType } = variableData;
+  if (!value) throw new Error('Missing variable value');
+  const type = dataType ?? resolvedDataType;
+  if (type === 'ALIAS') {
+    const aliasId = resolve(value.alias);
+    if (aliasId === undefined) throw new Error('Unresolved variable alias');
+    return { aliasId };
+  }
+  const read = { COLOR: value.colorValue && readFigColor(value.colorValue), BOOLEAN: value.boolValue };
+  const plain: Readonly<Record<string, VariableValue | undefined>> = {
+    ...read,
+    ...{ STRING: value.textValue, FLOAT: value.floatValue },
+  };
+  const result = plain[type ?? ''];
+  if (result === undefined) throw new Error(`Unsupported variable value ${type}`);
+  return result;
+}
+
+export function readVariableMetadata(record: Fig.NodeChange) {
+  const { description, symbolDescription = '', isPublishable, variableScopes = [], codeSyntax } = record;
+  const scopes = VARIABLE_SCOPES.filter((scope) => variableScopes.some((each) => each === scope));
+  const syntax = (codeSyntax?.entries ?? []).flatMap(({ platform, value }) => {
+    const known = CODE_SYNTAX_PLATFORMS.find((each) => each === platform);
+    return known && value ? [[known, value]] : [];
+  });
+  return {
+    description: description ?? symbolDescription,
+    hiddenFromPublishing: isPublishable === false,
+    ...(scopes.length > 0 && { scopes }),
+    ...(syntax.length > 0 && { codeSyntax: Object.fromEntries(syntax) }),
+    ...readOrigin(record),
+  } satisfies Partial<Variable>;
+}
+
+/** An expression holds only for as long as nobody gives the variable another number; files keep numbers in 32 bits. */
+function readToken(record: Fig.NodeChange, valuesByMode: Variable['valuesByMode']): Partial<Variable> {
+  const { unit, expressions = {} } = readRecordMetadata(record, NodeMetadataKeys.token) ?? {};
+  const holding = Object.entries(expressions).filter(([modeId, { resolved }]) => {
+    const value = valuesByMode[modeId];
+    return typeof value === 'number' && Math.fround(value) === Math.fround(resolved);
+  });
+  return { ...(unit && { unit }), ...(holding.length > 0 && { expressions: Object.fromEntries(holding) }) };
+}

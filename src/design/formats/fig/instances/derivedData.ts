@@ -1,0 +1,41 @@
+import { isDeepEqual } from '#design/scene';
+import { laidOutText } from '../reading/text/laidOutText';
+import { pickFields } from '../records/recordFields';
+import type { NodeChange } from '../schema/FigRecords';
+import type { Occurrence } from './Occurrence';
+
+const geometryFields = [
+  ...(['fontSize', 'lineHeight', 'letterSpacing', 'size', 'transform'] as const),
+  ...(['fillGeometry', 'strokeGeometry', 'vectorData'] as const),
+];
+
+/** Takes over how the file's own program has laid out a layer of an instance. */
+export function applyDerivedSymbolData(occurrence: Occurrence, derived: NodeChange): void {
+  const derivedTextData = laidOutText(derived);
+  occurrence.properties = {
+    ...occurrence.properties,
+    ...pickFields(derived, geometryFields),
+    ...(derivedTextData && { derivedTextData }),
+  };
+  if (derived.size) occurrence.derivedSize = derived.size;
+}
+
+/** What the places of a text's letters follow from, besides the characters. */
+const textLayoutInputs = [
+  ...(['fontSize', 'fontName', 'fontVariations', 'letterSpacing', 'lineHeight', 'textCase'] as const),
+  ...(['textAlignHorizontal', 'textAlignVertical', 'textAutoResize', 'styleIdForText'] as const),
+  ...(['fontVariantCommonLigatures', 'fontVariantContextualLigatures'] as const),
+];
+
+/** A record without its laid-out text, when the claimed fields change what that follows from and bring none themselves. */
+export function dropStaleDerivedText(target: NodeChange, claimed: NodeChange): NodeChange {
+  if (!target.derivedTextData || claimed.derivedTextData) return target;
+  const isStale =
+    textLayoutInputs.some((field) => claimed[field] !== undefined && !isDeepEqual(claimed[field], target[field])) ||
+    Object.entries(claimed.textData ?? {}).some(
+      ([field, value]) => !isDeepEqual(value, Reflect.get(target.textData ?? {}, field)),
+    );
+  if (!isStale) return target;
+  const { derivedTextData: _layout, ...rest } = target;
+  return rest;
+}

@@ -1,0 +1,411 @@
+import { guidToString, parseGuid, referenceToString } from '../identifiers/figGuid';
+import { mergeConsumptionMaps, readOverrideBindingScales } from '../reading/variableBindings';
+import { parentIdOf, type SourceIndex } from '../records/SourceIndex';
+import type { ComponentPropAssignment, NodeChange } from '../schema/FigRecords';
+import { applyDerivedSymbolData, dropStaleDerivedText } from './derivedData';
+import { type ExpansionOptions, InstancePathError, type SegmentFailure } from './ExpansionOptions';
+import type { Occurrence } from './Occurrence';
+import {
+  type FieldOverride,
+  type OverrideEntry,
+  type OverrideOwner,
+  pathOf,
+  splitSymbolOverrides,
+} from './OverrideEntry';
+import { findBelow, followPath, isFound, namesComponentOf, pathBelow } from './occurrencePaths';
+import {
+  type AppliedReference,
+  applyPropertyReferences,
+  defaultPropertyValues,
+  mergeAssignments,
+  noValues,
+  type PropertyField,
+  type PropertyValues,
+} from './propertyReferences';
+import { componentAliases, findRecordsBelow, mainComponentOf, startsIn } from './recordPaths';
+import { resizeChildrenForInstance } from './resizeChildren';
+import { applyUniformScale, scaled, uniformScaleOf } from './scaleOccurrences';
+
+const expectations = { INSTANCE: 'an instance', SYMBOL: 'a component', CANVAS: 'a page' } as const;
+
+/** Unfolds a page, a component or an instance to all layers that it shows. */
+export function expandSource(
+  index: SourceIndex,
+  id: string,
+  type: keyof typeof expectations,
+  options: ExpansionOptions = {},
+): Occurrence {
+  if (index.sources.get(id)?.type !== type) throw new Error(`Expected ${expectations[type]} source`);
+  return new Expansion(index, options).expand({ id, values: noValues, entries: [], rank: 0 });
+}
+
+/** Components within components can unfold to more layers than any memory holds. */
+export const MAX_EXPANDED_LAYERS = 10_000;
+export const tooManyLayers = 'В дизайне больше 10 000 слоёв после раскрытия компонентов.';
+
+/** Each level is a layer, or the component behind one. */
+const maxLevels = 256;
+
+interface Place {
+  readonly id: string;
+  /** What the properties of the component around it say. */
+  readonly values: PropertyValues;
+  /** What instances around it say about it and the layers in it. */
+  readonly entries: readonly OverrideEntry[];
+  readonly rank: number;
+}
+
+/** What an instance shows: its component, and what was chosen for that. */
+interface ShownComponent {
+  readonly current: string | undefined;
+  readonly replaced: ReadonlySet<string>;
+  readonly groups: readonly AssignmentGroup[];
+  /** What is meant for the layers inside. */
+  readonly below: readonly OverrideEntry[];
+}
+
+interface AssignmentGroup {
+  readonly assignments: readonly ComponentPropAssignment[];
+  readonly rank: number;
+}
+
+interface Body {
+  readonly children: readonly Occurrence[];
+  /** The component as this instance shows it. */
+  readonly base?: Occurrence;
+  readonly isDangling?: boolean;
+}
+
+class Expansion {
+  readonly #index: SourceIndex;
+  readonly #options: ExpansionOptions;
+  readonly #inProgress = new Set<string>();
+  /** How deep the assignment was made that set a field. */
+  readonly #boundFields = new Map<Occurrence, ReadonlyMap<PropertyField, number>>();
+  readonly #replaced = new Map<Occurrence, ReadonlySet<string>>();
+  #layers = 0;
+
+  constructor(index: SourceIndex, options: ExpansionOptions) {
+    this.#index = index;
+    this.#options = options;
+  }
+
+  expand(place: Place): Occurrence {
+    // An instance and its component are one layer.
+    if (++this.#layers > MAX_EXPANDED_LAYERS) throw new Error(tooManyLayers);
+    return this.#expand(place);
+  }
+
+  #expand({ id, values, entries, rank }: Place): Occurrence {
+    if (this.#inProgress.has(id)) throw new Error(`Cyclic component expansion at ${id}`);
+    if (this.#inProgress.size === maxLevels) throw new Error('Вложенность дизайна превышает 64 уровня.');
+    const source = this.#sourceOf(id);
+    const { record, applied } = applyPropertyReferences(source, values);
+    this.#inProgress.add(id);
+    try {
+      const owner: OverrideOwner = { id, rank, mainComponentId: null, unresolved: [] };
+      const { structural, claims } = splitSymbolOverrides(record, owner);
+      // What was said further outside comes last and wins.
+      const sorted = [...structural, ...entries].sort((a, b) => b.owner.rank - a.owner.rank);
+      const shown = this.#resolveSwaps(source, record, applied, sorted, rank);
+      const slotContentId = this.#slotContentOf(source, applied);
+      const body = this.#expandBody({ record, values, owner, shown, slotContentId });
+      const occurrence = this.#createOccurrence({ source, record, applied, shown, body, slotContentId });
+      this.#finish(occurrence, record, claims, body, rank);
+      for (const diagnostic of owner.unresolved)
+        this.#options.onUnresolvedAssignment?.({ ...diagnostic, mainComponentId: occurrence.mainComponentId });
+      return occurrence;
+    } finally {
+      this.#inProgress.delete(id);
+    }
+  }
+
+  #sourceOf(id: string): NodeChange {
+    const source = this.#index.sources.get(id);
+    if (!source) throw new Error(`Missing source node ${id}`);
+    return source;
+  }
+
+  #slotContentOf(source: NodeChange, applied: readonly AppliedReference[]): string | undefined {
+    const slotContentId = applied.find(({ field }) => field === 'slotContent')?.entry.value.slotContentId;
+    if (slotContentId === undefined || this.#index.sources.has(slotContentId)) return slotContentId;
+    if (!this.#options.onMissingSlotContent) throw new Error(`Missing slot content ${slotContentId}`);
+    this.#options.onMissingSlotContent({ slotId: source.guid ? guidToString(source.guid) : '', slotContentId });
+    return undefined;
+  }
+
+  #resolveSwaps(
+    source: NodeChange,
+    record: NodeChange,
+    applied: readonly AppliedReference[],
+    entries: readonly OverrideEntry[],
+    rank: number,
+  ): ShownComponent {
+    const declared = referenceToString(source.symbolData?.symbolID);
+    let current = referenceToString(record.symbolData?.symbolID);
+    const superseded = applied.flatMap(({ field, entry }) =>
+      field === 'symbolData' ? entry.superseded.map(({ componentId }) => referenceToString(componentId)) : [],
+    );
+    const replaced = new Set(current ? [declared, ...superseded].filter((id) => id !== undefined) : []);
+    const aliases = new Set([declared, current].flatMap((id) => componentAliases(this.#index, id)));
+    const groups: AssignmentGroup[] = [{ assignments: record.componentPropAssignments ?? [], rank }];
+    const below: OverrideEntry[] = [];
+    for (const entry of entries) {
+      const path = aliases.has(entry.path[0]) ? entry.path.slice(1) : entry.path;
+      if (path.length) {
+        below.push(path === entry.path ? entry : { ...entry, path });
+        continue;
+      }
+      if (entry.swap && !current) this.#reportEntry(entry, { segment: entry.swap, count: 0 });
+      else if (entry.swap && current) {
+        replaced.add(current);
+        current = entry.swap;
+        for (const alias of componentAliases(this.#index, current)) aliases.add(alias);
+      }
+      if (entry.assignments.length) groups.push({ assignments: entry.assignments, rank: entry.owner.rank });
+    }
+    if (current) replaced.delete(current);
+    return { current, replaced, groups, below };
+  }
+
+  #expandBody({ record, values, owner, shown, slotContentId }: BodyRequest): Body {
+    const { current, replaced, groups, below } = shown;
+    const rank = owner.rank + 1;
+    if (!current) {
+      if (slotContentId) return { children: this.#expandChildren(slotContentId, noValues, below, rank) };
+      const isComponent = record.type === 'SYMBOL';
+      const chosen = isComponent
+        ? groups.reduce(
+            (all, group) => mergeAssignments(all, group.assignments, group.rank),
+            defaultPropertyValues(record),
+          )
+        : values;
+      return { children: this.#expandChildren(owner.id, chosen, below, rank) };
+    }
+    const mainComponentId = mainComponentOf(this.#index, current);
+    if (this.#index.sources.get(mainComponentId)?.type !== 'SYMBOL') {
+      if (!this.#options.onMissingComponent) throw new Error(`Missing source node ${mainComponentId}`);
+      this.#options.onMissingComponent({ ownerId: owner.id, componentId: mainComponentId });
+      return { children: [], isDangling: true };
+    }
+    owner.mainComponentId = mainComponentId;
+    const chosen = groups
+      .filter(({ assignments }) => assignments.length)
+      .map(({ assignments, rank }): OverrideEntry => {
+        return { owner: { ...owner, rank }, declaredPath: [], path: [], swap: undefined, assignments };
+      });
+    const passed = replaced.size
+      ? below.map((entry) => ({ ...entry, boundary: { replaced, path: entry.path } }))
+      : below;
+    const base = this.#expand({ id: current, values: noValues, entries: [...chosen, ...passed], rank });
+    return { children: base.children, base };
+  }
+
+  #expandChildren(
+    parentId: string,
+    values: PropertyValues,
+    entries: readonly OverrideEntry[],
+    rank: number,
+  ): readonly Occurrence[] {
+    const routed = new Map<NodeChange, OverrideEntry[]>();
+    for (const entry of entries) {
+      const [segment, ...rest] = entry.path;
+      const found = findRecordsBelow(this.#index, parentId, segment);
+      if (found.length !== 1) {
+        this.#reportEntry(entry, { segment, count: found.length });
+        continue;
+      }
+      const [{ record, top }] = found;
+      const passed = record === top ? { ...entry, path: rest } : entry;
+      const others = routed.get(top);
+      if (others) others.push(passed);
+      else routed.set(top, [passed]);
+    }
+    return (this.#index.children.get(parentId) ?? []).map((child) => {
+      if (!child.guid) throw new Error('Indexed child has no GUID');
+      return this.expand({ id: guidToString(child.guid), values, entries: routed.get(child) ?? [], rank });
+    });
+  }
+
+  /** Says that an entry has no layer to go to, unless it was meant for a component that was swapped out. */
+  #reportEntry({ owner, declaredPath, assignments, boundary }: OverrideEntry, failure: SegmentFailure): void {
+    const isVoid =
+      failure.count === 0 &&
+      boundary &&
+      [...boundary.replaced].some((componentId) => startsIn(this.#index, componentId, boundary.path));
+    if (isVoid) return;
+    const diagnostic = diagnosticOf(owner.id, owner.mainComponentId, declaredPath, failure);
+    if (!this.#options.onUnresolvedAssignment) throw new InstancePathError(diagnostic, failure);
+    owner.unresolved.push({ ...diagnostic, assignments });
+  }
+
+  #createOccurrence({ source, record, applied, shown, body, slotContentId }: OccurrenceRequest): Occurrence {
+    const { base } = body;
+    const { current, replaced } = shown;
+    const sourceId = source.guid ? guidToString(source.guid) : '';
+    const sourceComponentId = referenceToString(source.symbolData?.symbolID);
+    const inheritsName = base !== undefined && this.#index.sources.get(base.sourceId)?.type === 'INSTANCE';
+    const occurrence: Occurrence = {
+      sourceId,
+      sourceComponentId,
+      sourceComponentOverrideKey: this.#overrideKeyOf(sourceComponentId),
+      mainComponentId: base ? (base.mainComponentId ?? base.sourceId) : null,
+      mainComponentOverrideKey: base?.mainComponentOverrideKey ?? base?.overrideKey,
+      propertyClaims: [...(base?.propertyClaims ?? [])],
+      variableBindingScales: {
+        ...base?.variableBindingScales,
+        ...readOverrideBindingScales(record, current ? uniformScaleOf(record) : 1),
+      },
+      hasOwnName: inheritsName && base.hasOwnName,
+      bindingClaims: applied.map(({ field, entry }) => ({ definitionId: entry.id, field, origin: entry.origin })),
+      overrideKey: referenceToString(source.overrideKey),
+      properties: this.#propertiesOf(record, base, shown),
+      children: body.children,
+      defaultInstanceName: this.#defaultInstanceName(source),
+      ...(slotContentId !== undefined && { slotContentId }),
+      ...(base?.layoutScale !== undefined && { layoutScale: base.layoutScale }),
+    };
+    const bound = applied.flatMap(({ field, entry: { origin, rank } }): [PropertyField, number][] =>
+      origin === 'assignment' && rank !== undefined ? [[field, rank]] : [],
+    );
+    if (bound.length) this.#boundFields.set(occurrence, new Map(bound));
+    if (base && replaced.size) {
+      this.#replaced.set(occurrence, replaced);
+      const name = base.defaultInstanceName ?? base.properties.name;
+      if (!occurrence.hasOwnName && name !== undefined) occurrence.properties = { ...occurrence.properties, name };
+    }
+    return occurrence;
+  }
+
+  #overrideKeyOf(id: string | undefined): string | undefined {
+    return id === undefined ? undefined : referenceToString(this.#index.sources.get(id)?.overrideKey);
+  }
+
+  /** Variants are called like their set. */
+  #defaultInstanceName(source: NodeChange): string | undefined {
+    const parent = source.type === 'INSTANCE' ? undefined : this.#index.sources.get(parentIdOf(source) ?? '');
+    return parent?.isStateGroup ? parent.name : source.name;
+  }
+
+  #propertiesOf(record: NodeChange, base: Occurrence | undefined, { current, groups }: ShownComponent): NodeChange {
+    const inherited = base ? withoutPublishing(base.properties) : {};
+    const isSlotThere = ({ varValue }: ComponentPropAssignment) => {
+      const slotContentId = referenceToString(varValue?.value?.slotContentIdValue?.guid);
+      return slotContentId === undefined || this.#index.sources.has(slotContentId);
+    };
+    return {
+      ...inherited,
+      ...record,
+      ...(current && { symbolData: { ...record.symbolData, symbolID: parseGuid(current) } }),
+      ...(base && mergeConsumptionMaps(inherited, record)),
+      ...(record.type === 'INSTANCE' && {
+        componentPropAssignments: groups.flatMap(({ assignments }) => assignments).filter(isSlotThere),
+      }),
+    };
+  }
+
+  /** What waited for the layers to be there: changed fields, sizes, and what the file's own program has worked out. */
+  #finish(
+    occurrence: Occurrence,
+    record: NodeChange,
+    claims: readonly FieldOverride[],
+    { base, isDangling }: Body,
+    rank: number,
+  ): void {
+    for (const claim of claims) {
+      if (isDangling && !(claim.path.length === 1 && namesComponentOf(occurrence, claim.path[0]))) continue;
+      const target = this.#resolve(occurrence, claim.path);
+      if (target) this.#applyClaim(occurrence, target, claim, rank);
+    }
+    if (referenceToString(record.symbolData?.symbolID)) applyUniformScale(occurrence, record);
+    const { size, type, derivedSymbolData = [] } = record;
+    const baseSize = base?.properties.size;
+    if (baseSize && size) resizeChildrenForInstance(occurrence, scaled(baseSize, uniformScaleOf(record)), size);
+    if (type === 'INSTANCE' && size) {
+      occurrence.properties = { ...occurrence.properties, size };
+      occurrence.derivedSize = size;
+    }
+    if (isDangling || !this.#options.derivedBounds) return;
+    for (const derived of derivedSymbolData) {
+      const path = pathOf(derived.guidPath);
+      const target = path.length ? this.#resolve(occurrence, path) : undefined;
+      if (target && target !== occurrence) applyDerivedSymbolData(target, derived);
+    }
+  }
+
+  #applyClaim(occurrence: Occurrence, target: Occurrence, { path, fields }: FieldOverride, rank: number): void {
+    const bound: ReadonlyMap<string, number> | undefined = this.#boundFields.get(target);
+    // What an instance further outside chose counts more than what this one says.
+    const free = Object.entries(fields).filter(([field]) => (bound?.get(field) ?? rank) >= rank);
+    if (!free.length) return;
+    const properties: NodeChange = Object.fromEntries(free);
+    target.variableBindingScales = { ...target.variableBindingScales, ...readOverrideBindingScales(properties) };
+    const before = dropStaleDerivedText(target.properties, properties);
+    target.properties = { ...before, ...properties, ...mergeConsumptionMaps(before, properties) };
+    if (properties.name !== undefined) target.hasOwnName = true;
+    occurrence.propertyClaims.push({ declaredBy: occurrence.sourceId, path, properties });
+  }
+
+  #resolve(occurrence: Occurrence, path: readonly string[]): Occurrence | undefined {
+    const target = followPath(occurrence, path);
+    if (isFound(target)) return target;
+    if (target.count === 0 && this.#wasSwappedOut(occurrence, path)) return undefined;
+    const { sourceId, mainComponentId } = occurrence;
+    const diagnostic = diagnosticOf(sourceId, mainComponentId, path, target);
+    if (!this.#options.onUnresolvedProperty) throw new InstancePathError(diagnostic, target);
+    this.#options.onUnresolvedProperty(diagnostic);
+    return undefined;
+  }
+
+  /** Whether a path was meant for a component that another one has taken the place of. */
+  #wasSwappedOut(start: Occurrence, path: readonly string[]): boolean {
+    const rest = pathBelow(start, path);
+    const replaced = [...(this.#replaced.get(start) ?? [])];
+    if (replaced.some((componentId) => startsIn(this.#index, componentId, rest))) return true;
+    const next = rest.length ? findBelow(start, rest[0]) : [];
+    return next.length === 1 && this.#wasSwappedOut(next[0], rest.slice(1));
+  }
+}
+
+interface BodyRequest {
+  readonly record: NodeChange;
+  readonly values: PropertyValues;
+  readonly owner: OverrideOwner;
+  readonly shown: ShownComponent;
+  readonly slotContentId: string | undefined;
+}
+
+interface OccurrenceRequest {
+  readonly source: NodeChange;
+  readonly record: NodeChange;
+  readonly applied: readonly AppliedReference[];
+  readonly shown: ShownComponent;
+  readonly body: Body;
+  readonly slotContentId: string | undefined;
+}
+
+function diagnosticOf(
+  ownerId: string,
+  mainComponentId: string | null,
+  path: readonly string[],
+  { count }: SegmentFailure,
+) {
+  return { ownerId, mainComponentId, path, reason: count ? 'ambiguous-target' : 'missing-target' } as const;
+}
+
+/** An instance isn't published like its component. */
+function withoutPublishing(properties: NodeChange): NodeChange {
+  const {
+    componentKey: _componentKey,
+    sourceLibraryKey: _sourceLibraryKey,
+    publishID: _publishID,
+    publishedVersion: _publishedVersion,
+    sharedSymbolVersion: _sharedSymbolVersion,
+    isSymbolPublishable: _isSymbolPublishable,
+    variantPropSpecs: _variantPropSpecs,
+    componentPropDefs: _componentPropDefs,
+    overrideKey: _overrideKey,
+    ...rest
+  } = properties;
+  return rest;
+}

@@ -1,0 +1,127 @@
+import type { Point } from '#design/scene';
+import { LAYOUT_DISTANCE_FIELDS } from '../components/overrideProperties';
+import { pickFields } from '../records/recordFields';
+import type * as Fig from '../schema/FigRecords';
+import type { Occurrence } from './Occurrence';
+
+const textFields = ['fontSize', 'lineHeight', 'letterSpacing', 'textData', 'derivedTextData'] as const;
+
+const lengthFields = [
+  ...(['stackPadding', ...LAYOUT_DISTANCE_FIELDS.values()] as readonly (keyof Fig.NodeChange)[]),
+  ...(['strokeWeight', 'cornerRadius', 'rectangleTopLeftCornerRadius', 'rectangleTopRightCornerRadius'] as const),
+  ...(['rectangleBottomLeftCornerRadius', 'rectangleBottomRightCornerRadius'] as const),
+];
+
+const ownFields = [...textFields, ...lengthFields, 'dashPattern', 'effects', 'size', 'transform'] as const;
+
+/** By how much an instance is shown larger than its component. */
+export function uniformScaleOf({ symbolData }: Fig.NodeChange): number {
+  const scale = symbolData?.uniformScaleFactor ?? 1;
+  if (!Number.isFinite(scale) || scale <= 0) throw new Error('Invalid instance uniform scale');
+  return scale;
+}
+
+/** Scales an instance with all that it shows. What its own record says has that size already. */
+export function applyUniformScale(root: Occurrence, record: Fig.NodeChange): void {
+  const scale = uniformScaleOf(record);
+  if (scale === 1) return;
+  scaleOccurrence(root, scale);
+  root.properties = { ...root.properties, ...pickFields(record, ownFields) };
+}
+
+function scaleOccurrence(occurrence: Occurrence, scale: number): void {
+  const { layoutScale = 1, variableBindingScales, derivedSize } = occurrence;
+  occurrence.layoutScale = layoutScale * scale;
+  occurrence.variableBindingScales = Object.fromEntries(
+    Object.entries(variableBindingScales).map(([field, each]) => [
+      field,
+      field === 'opacity' || field === 'rotation' ? each : each * scale,
+    ]),
+  );
+  if (derivedSize) occurrence.derivedSize = scaled(derivedSize, scale);
+  occurrence.properties = scaledRecord(occurrence.properties, scale);
+  for (const child of occurrence.children) scaleOccurrence(child, scale);
+}
+
+function scaledRecord(record: Fig.NodeChange, scale: number): Fig.NodeChange {
+  const { size, transform, dashPattern, effects } = record;
+  const lengths = lengthFields.flatMap((field) => {
+    const length = record[field];
+    return typeof length === 'number' ? [[field, length * scale]] : [];
+  });
+  return {
+    ...record,
+    ...Object.fromEntries(lengths),
+    ...scaledText(record, scale),
+    ...(dashPattern && { dashPattern: dashPattern.map((length) => length * scale) }),
+    ...(effects && { effects: effects.map((effect) => scaledEffect(effect, scale)) }),
+    ...(size && { size: scaled(size, scale) }),
+    ...(transform && { transform: { ...transform, m02: transform.m02 * scale, m12: transform.m12 * scale } }),
+  };
+}
+
+function scaledText(record: Fig.NodeChange, scale: number): Fig.NodeChange {
+  const { fontSize, lineHeight, letterSpacing, textData, derivedTextData } = record;
+  return {
+    ...(fontSize !== undefined && { fontSize: fontSize * scale }),
+    ...(lineHeight && { lineHeight: scaledNumber(lineHeight, scale) }),
+    ...(letterSpacing && { letterSpacing: scaledNumber(letterSpacing, scale) }),
+    ...(textData && { textData: scaledTextData(textData, scale) }),
+    ...(derivedTextData && { derivedTextData: { ...derivedTextData, ...scaledLayout(derivedTextData, scale) } }),
+  };
+}
+
+/** Shares of the font's size grow with that. */
+function scaledNumber(number: Fig.Number, scale: number): Fig.Number {
+  return number.units === 'PIXELS' ? { ...number, value: number.value * scale } : number;
+}
+
+function scaledTextData(textData: Fig.TextData, scale: number): Fig.TextData {
+  const { styleOverrideTable } = textData;
+  return {
+    ...textData,
+    ...scaledLayout(textData, scale),
+    ...(styleOverrideTable && {
+      styleOverrideTable: styleOverrideTable.map((style) => ({ ...style, ...scaledText(style, scale) })),
+    }),
+  };
+}
+
+function scaledLayout(layout: Fig.DerivedTextData, scale: number): Fig.DerivedTextData {
+  const { layoutSize, truncatedHeight, glyphs, baselines } = layout;
+  return {
+    ...(layoutSize && { layoutSize: scaled(layoutSize, scale) }),
+    ...(truncatedHeight !== undefined && { truncatedHeight: truncatedHeight * scale }),
+    ...(glyphs && {
+      glyphs: glyphs.map((glyph) => ({
+        ...glyph,
+        ...(glyph.position && { position: scaled(glyph.position, scale) }),
+        ...(glyph.fontSize !== undefined && { fontSize: glyph.fontSize * scale }),
+      })),
+    }),
+    ...(baselines && { baselines: baselines.map((baseline) => scaledBaseline(baseline, scale)) }),
+  };
+}
+
+function scaledBaseline(baseline: Fig.Baseline, scale: number): Fig.Baseline {
+  const lengths = (['width', 'lineHeight', 'lineAscent', 'lineY'] as const).flatMap((field) => {
+    const length = baseline[field];
+    return length === undefined ? [] : [[field, length * scale]];
+  });
+  const { position } = baseline;
+  return { ...baseline, ...Object.fromEntries(lengths), ...(position && { position: scaled(position, scale) }) };
+}
+
+function scaledEffect(effect: Fig.Effect, scale: number): Fig.Effect {
+  const { offset, radius, spread } = effect;
+  return {
+    ...effect,
+    ...(offset && { offset: scaled(offset, scale) }),
+    ...(radius !== undefined && { radius: radius * scale }),
+    ...(spread !== undefined && { spread: spread * scale }),
+  };
+}
+
+export function scaled({ x, y }: Point, scale: number): Point {
+  return { x: x * scale, y: y * scale };
+}

@@ -1,0 +1,72 @@
+import { expect, test } from 'vitest';
+import { getLocalMatrix } from '#design/scene';
+import { guid } from '../../testing/createFigRecords';
+import type * as Fig from '../schema/FigRecords';
+import { convertNodeChange } from './convertNodeChange';
+
+const turned = { m00: 0, m01: -1, m02: 0, m10: 1, m11: 0, m12: 0 };
+const mirrored = { m00: -1, m01: 0, m02: 10, m10: 0, m11: 1, m12: 0 };
+const size = { x: 20, y: 10 };
+
+test.each<[string, Fig.NodeChange, object]>([
+  ['nothing', {}, { nodeType: 'RECTANGLE', name: 'RECTANGLE', x: 0, y: 0, width: 100, height: 100, componentId: null }],
+  ['a group', { type: 'FRAME', resizeToFit: true }, { nodeType: 'GROUP' }],
+  ['a frame with a layout', { type: 'FRAME', resizeToFit: true, stackMode: 'HORIZONTAL' }, { nodeType: 'FRAME' }],
+  ['a set', { type: 'FRAME', componentPropDefs: [{ type: 'VARIANT' }] }, { nodeType: 'COMPONENT_SET' }],
+  ['a polygon', { type: 'REGULAR_POLYGON', count: 100 }, { nodeType: 'POLYGON', pointCount: 60 }],
+  ['what the studio lacks', { type: 'STICKY' }, { nodeType: 'RECTANGLE' }],
+  ['a mirrored layer', { size, transform: mirrored }, { x: -10, y: 0, rotation: 0, flipX: true }],
+  ['an outline as a mask', { mask: true, maskType: 'OUTLINE' }, { isMask: true, maskType: 'VECTOR' }],
+  ['a clipping frame', { frameMaskDisabled: false }, { clipsContent: true }],
+  ['a frame of an old file', { type: 'FRAME', backgroundPaints: [{ type: 'SOLID' }] }, { fills: [{ type: 'SOLID' }] }],
+  ['no style', { styleIdForFill: { guid: { sessionID: 0xffffffff, localID: 0xffffffff } } }, { fillStyleId: null }],
+  [
+    'exports',
+    {
+      exportSettings: [{ imageType: 'GIF' }, { imageType: 'PNG', constraint: { type: 'CONTENT_SCALE', value: 5000 } }],
+    },
+    { exportSettings: [{ scale: 1024, format: 'png' }] },
+  ],
+])('%s is read', (_, record, expected) => {
+  expect(convertNodeChange(record, [])).toMatchObject(expected);
+});
+
+test.each<Fig.NodeType>(['RECTANGLE', 'LINE'])('a turned %s lies where the file has it', (type) => {
+  const { nodeType, ...node } = convertNodeChange({ type, size, transform: turned }, []);
+  const matrix = getLocalMatrix({ ...node, type: nodeType } as Parameters<typeof getLocalMatrix>[0]); // it has all of these
+  expect(matrix.map((value) => Math.round(value * 1e6) / 1e6 + 0)).toEqual([0, -1, 0, 1, 0, 0, 0, 0, 1]);
+});
+
+test('a set of an old file gets the properties that its variants are called by', () => {
+  const stateGroupPropertyValueOrders = [{ property: 'Size', values: ['Large', 'Small'] }];
+  const record: Fig.NodeChange = { guid: guid(5), type: 'FRAME', isStateGroup: true, stateGroupPropertyValueOrders };
+  const [size] = convertNodeChange(record, []).componentPropertyDefinitions ?? [];
+  expect(size).toMatchObject({ name: 'Size', type: 'VARIANT', variantOptions: ['Large', 'Small'] });
+  expect(convertNodeChange({ name: 'Size=Large' }, []).componentPropertyValues).toEqual({ Size: 'Large' });
+});
+
+test('what the studio doesn’t model is kept, with blobs in place of their numbers', () => {
+  const blobs = [Uint8Array.of(1), Uint8Array.of(2)];
+  const image = { hash: Uint8Array.of(9), dataBlob: 1 };
+  const record: Fig.NodeChange = {
+    guid: guid(5),
+    fillGeometry: [{ commandsBlob: 0 }, { commandsBlob: 7 }],
+    fillPaints: [{ type: 'IMAGE', image }],
+    stackMode: 'VERTICAL',
+  };
+  const { source } = convertNodeChange(record, blobs);
+  expect(source).toMatchObject({
+    id: '1:5',
+    fig: {
+      rawNodeFields: {
+        fillGeometry: [{ commandsBlob: { __quireFieldFigmaBlob: blobs[0] } }, { commandsBlob: 7 }],
+        fillPaints: [{ image: { hash: image.hash } }],
+      },
+    },
+  });
+  expect(JSON.stringify(source)).not.toContain('dataBlob');
+  expect(convertNodeChange(record, blobs, 'occurrence').source).toMatchObject({
+    id: null,
+    fig: { rawNodeFields: {}, layout: { stackMode: 'VERTICAL' } },
+  });
+});

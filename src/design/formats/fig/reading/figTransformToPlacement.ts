@@ -1,0 +1,20 @@
+import { type DesignNode, getLocalMatrix } from '#design/scene';
+import type * as Fig from '../schema/FigRecords';
+
+type Placement = Pick<DesignNode, 'x' | 'y' | 'width' | 'height' | 'rotation' | 'flipX' | 'flipY'>;
+
+/** A file says where a layer's corner lies after turning, a node where it lies before. Scale and skew of the matrix don't count. */
+export function figTransformToPlacement(
+  { size = { x: 100, y: 100 }, transform }: Fig.NodeChange,
+  type: DesignNode['type'],
+): Placement {
+  const { x: width, y: height } = size;
+  const turned = { width, height, flipY: false };
+  if (!transform) return { ...turned, x: 0, y: 0, rotation: 0, flipX: false };
+  const { m00, m01, m02, m10, m11, m12 } = transform;
+  const flipX = m00 * m11 - m01 * m10 < 0;
+  const rotation = (Math.atan2(m10, flipX ? m11 : m00) * 180) / Math.PI;
+  if (!rotation && !flipX) return { ...turned, x: m02, y: m12, rotation, flipX };
+  const [, , left, , , top] = getLocalMatrix({ ...turned, type, x: 0, y: 0, rotation, flipX });
+  return { ...turned, x: m02 - left, y: m12 - top, rotation, flipX };
+}

@@ -1,0 +1,121 @@
+import { guidToString } from '../identifiers/figGuid';
+import { type RecordSource, resolveSharedStyles } from '../reading/resolveSharedStyles';
+import type { NodeChange } from '../schema/FigRecords';
+import { createResourceResolver, type ResourceResolver } from './createResourceResolver';
+import { DecodingMapView } from './DecodingMapView';
+import { readRecordWhole } from './readRecordWhole';
+import { type BindingDiagnostic, resolveAssetReferences } from './resolveAssetReferences';
+import { resolveParentPropertyDefs } from './resolveParentPropertyDefs';
+import { buildSourceIndex, parentIdOf, type SourceIndex } from './SourceIndex';
+
+/** Gives the whole record of one of which only its head was read. */
+export type RecordDecoder = (header: NodeChange) => NodeChange;
+
+/** All records of a file. They are kept as heads; whole ones are made when somebody needs them. */
+export interface FigRecordIndex {
+  readonly records: readonly NodeChange[];
+  readonly index: SourceIndex;
+  readonly resolve: ResourceResolver;
+  readonly bindingDiagnostics: readonly BindingDiagnostic[];
+  /** Keeps what it has read for as long as the index: for components and styles, which many pages use. */
+  readonly shared: RecordDecoder;
+  /** Gives a decoder with a memory of its own, for what one page needs. */
+  readonly scope: () => RecordDecoder;
+}
+
+/** `onRecord` sees every record whole, once. */
+export function buildRecordIndex(
+  headers: readonly NodeChange[],
+  onRecord?: (record: NodeChange) => void,
+): FigRecordIndex {
+  const records = attachedRecords(headers.filter(({ phase }) => phase !== 'REMOVED'));
+  const index = buildSourceIndex(records);
+  const resolve = createResourceResolver(records);
+  const bindingDiagnostics: BindingDiagnostic[] = [];
+  for (const header of records) {
+    const record = readRecordWhole(header);
+    resolveAssetReferences(record, idOf(header), resolve, (diagnostic) => bindingDiagnostics.push(diagnostic));
+    onRecord?.(record);
+  }
+  const preparation = { index, resolve, assetKeys: assetKeysOf(records) };
+  const known = new Map<NodeChange, NodeChange>();
+  const shared = rememberingDecoder(known, (header) => prepareRecord(header, preparation, shared, shared));
+  const scope = () => {
+    const own = rememberingDecoder(new Map(), (header) => prepareRecord(header, preparation, own, shared));
+    return (header: NodeChange) => known.get(header) ?? own(header);
+  };
+  return { records, index, resolve, bindingDiagnostics, shared, scope };
+}
+
+/** Variables and their collections belong to the document, not to a page. */
+export function isResource({ type }: NodeChange): boolean {
+  return type === 'VARIABLE' || type === 'VARIABLE_SET';
+}
+
+/** Files keep records whose parents were deleted, and nobody can get to these. */
+function attachedRecords(records: readonly NodeChange[]): readonly NodeChange[] {
+  const { children } = buildSourceIndex(records);
+  const attached = new Set(records.filter((record) => rootTypes.includes(record.type ?? '') || isResource(record)));
+  for (const record of attached) for (const child of children.get(idOf(record)) ?? []) attached.add(child);
+  return records.filter((record) => attached.has(record));
+}
+
+const rootTypes: readonly string[] = ['DOCUMENT', 'CANVAS'];
+
+function idOf({ guid }: NodeChange): string {
+  return guid ? guidToString(guid) : '';
+}
+
+function assetKeysOf(records: readonly NodeChange[]): ReadonlyMap<string, string> {
+  const keyed = records.filter(({ guid, key }) => guid && key);
+  return new Map(
+    keyed.flatMap((record): [string, string][] => {
+      const { key = '', version } = record;
+      return [[key, idOf(record)], ...(version ? [[`${key}@${version}`, idOf(record)] as [string, string]] : [])];
+    }),
+  );
+}
+
+function rememberingDecoder(known: Map<NodeChange, NodeChange>, decode: RecordDecoder): RecordDecoder {
+  return (header) => {
+    let record = known.get(header);
+    if (!record) {
+      record = decode(header);
+      known.set(header, record);
+    }
+    return record;
+  };
+}
+
+interface Preparation {
+  readonly index: SourceIndex;
+  readonly resolve: ResourceResolver;
+  readonly assetKeys: ReadonlyMap<string, string>;
+}
+
+/** A whole record with what it leaves to other records: the definitions of its set and the content of shared styles. */
+function prepareRecord(
+  header: NodeChange,
+  { index, resolve, assetKeys }: Preparation,
+  decode: RecordDecoder,
+  shared: RecordDecoder,
+): NodeChange {
+  const record = readRecordWhole(header);
+  resolveAssetReferences(record, idOf(header), resolve);
+  resolveParentPropertyDefs(record, ancestorsOf(header, index, decode));
+  const styles = new DecodingMapView(index.sources, (each) =>
+    each.styleType && each !== header ? shared(each) : each,
+  );
+  inlineStyles(record, (id) => styles.get(id), assetKeys);
+  return record;
+}
+
+function* ancestorsOf(record: NodeChange, { sources }: SourceIndex, decode: RecordDecoder): Generator<NodeChange> {
+  for (let parent = sources.get(parentIdOf(record) ?? ''); parent; parent = sources.get(parentIdOf(parent) ?? ''))
+    yield decode(parent);
+}
+
+function inlineStyles(record: NodeChange, styles: RecordSource, assetKeys: ReadonlyMap<string, string>): void {
+  resolveSharedStyles(styles, record, assetKeys);
+  for (const override of record.symbolData?.symbolOverrides ?? []) inlineStyles(override, styles, assetKeys);
+}

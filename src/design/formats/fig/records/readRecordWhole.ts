@@ -1,0 +1,17 @@
+import { decodeWholeRecord } from '../../kiwi/lazyRecords';
+import { dedupePluginData } from '../container/pluginData';
+import type { NodeChange } from '../schema/FigRecords';
+
+/** What is read of every record when a file is opened. */
+export const HEADER_FIELDS = [
+  ...(['guid', 'parentIndex', 'type', 'phase', 'name'] as const),
+  ...(['internalOnly', 'key', 'version', 'styleType', 'overrideKey'] as const),
+] satisfies readonly (keyof NodeChange)[];
+
+/** All of a record, in a copy of the caller's own. */
+export function readRecordWhole(header: NodeChange): NodeChange {
+  const record = decodeWholeRecord(header);
+  if (!record) throw new Error('Record header has no archive bytes to read it whole');
+  dedupePluginData(record);
+  return record;
+}

@@ -1,0 +1,126 @@
+import { expect, test } from 'vitest';
+import type { SceneGraph } from '#design/scene';
+import { layerNamed } from '#design/scene/testing';
+import { createFigFile } from '../../testing/createFigFile';
+import { createFigRecords, guid, layer, path } from '../../testing/createFigRecords';
+import type * as Fig from '../schema/FigRecords';
+import { openFigReaderSession, type SessionOptions } from './openFigReaderSession';
+
+const red = { r: 1, g: 0, b: 0, a: 1 };
+
+/** A button and a page of its own with two of them, of which one is changed. */
+const records = createFigRecords(
+  layer('CANVAS', 2, 0, { name: 'Components' }),
+  layer('CANVAS', 3, 0, { name: 'Styles', internalOnly: true }),
+  layer('FRAME', 5, 1, { name: 'First', size: { x: 50, y: 50 } }),
+  layer('INSTANCE', 6, 1, { name: 'Plain', symbolData: { symbolID: guid(30) } }),
+  layer('INSTANCE', 7, 1, {
+    name: 'Changed',
+    symbolData: { symbolID: guid(30), symbolOverrides: [{ guidPath: path(31), textData: { characters: 'Go' } }] },
+  }),
+  layer('FRAME', 8, 1, { name: 'Last' }),
+  layer('FRAME', 20, 2, { name: 'Section' }),
+  layer('SYMBOL', 30, 20, { name: 'Button', size: { x: 90, y: 30 } }),
+  layer('TEXT', 31, 30, { name: 'Label', textData: { characters: 'Press' }, styleIdForFill: { guid: guid(40) } }),
+  layer('TEXT', 32, 20, { name: 'Note', textData: { characters: 'About buttons' } }),
+  layer('ROUNDED_RECTANGLE', 40, 3, { name: 'Red', styleType: 'FILL', fillPaints: [{ type: 'SOLID', color: red }] }),
+);
+
+const open = (nodeChanges: Fig.NodeChange[], options?: SessionOptions) =>
+  openFigReaderSession(createFigFile(nodeChanges), options);
+
+/** The layers by name, each with those in it. */
+function outline(graph: SceneGraph, id: string = graph.rootId): unknown {
+  const { name, text } = graph.getNode(id) ?? {};
+  const children = graph.getChildren(id).map((child) => outline(graph, child.id));
+  return children.length ? { [name ?? '']: children } : text || name;
+}
+
+test('a file opens with empty pages, and a loaded page brings the components that it shows', () => {
+  const session = open(records);
+  expect(outline(session.graph)).toEqual({ Document: ['Page', 'Components', 'Styles'] });
+  session.loadPage('1:1');
+  expect(outline(session.graph)).toEqual({
+    Document: [
+      { Page: ['First', { Plain: ['Press'] }, { Changed: ['Go'] }, 'Last'] },
+      { Components: [{ Section: [{ Button: ['Press'] }] }] },
+      { Styles: ['Red'] },
+    ],
+  });
+  for (const { id } of session.pages) session.loadPage(id);
+  expect(layerNamed(session.graph, session.graph.rootId, 'Section')).toBeDefined();
+  expect(JSON.stringify(outline(session.graph))).toContain('{"Section":[{"Button":["Press"]},"About buttons"]}');
+});
+
+test('layers of an instance follow its component’s, keep what was changed, and have their shared styles', () => {
+  const { graph, loadPage } = open(records);
+  loadPage('1:1');
+  const at = (name: string, parent = graph.rootId) => layerNamed(graph, parent, name);
+  const [button, changed] = [at('Button'), at('Changed')];
+  expect(changed).toMatchObject({ type: 'INSTANCE', componentId: button.id, width: 90 });
+  const label = at('Label', changed.id);
+  expect(label).toMatchObject({ componentId: at('Label', button.id).id, fills: [{ color: red }], fillStyleId: '1:40' });
+  graph.updateNode(at('Label', button.id).id, { text: 'Send', opacity: 0.5 });
+  graph.syncInstances(button.id);
+  expect([label, at('Label', at('Plain').id)]).toMatchObject([
+    { text: 'Go', opacity: 0.5 },
+    { text: 'Send', opacity: 0.5 },
+  ]);
+});
+
+test('a page that can’t be read leaves the design as it was, and the others open', () => {
+  const circle = layer('INSTANCE', 33, 30, { symbolData: { symbolID: guid(30) } });
+  const session = open([
+    ...records,
+    layer('CANVAS', 4, 0, { name: 'Sound' }),
+    layer('FRAME', 50, 4, { name: 'A' }),
+    circle,
+  ]);
+  const before = outline(session.graph);
+  const heard: unknown[] = [];
+  session.graph.onNodeEvents({ created: (node) => heard.push(node), deleted: (id) => heard.push(id) });
+  expect(() => session.loadPage('1:1')).toThrow('Cyclic');
+  expect([outline(session.graph), heard, session.loadedPageIds.size]).toEqual([before, [], 0]);
+  session.loadPage('1:4');
+  expect(JSON.stringify(outline(session.graph))).toContain('{"Sound":["A"]}');
+  expect(() => session.loadPage('1:9')).toThrow('Unknown page 1:9');
+});
+
+test('variables come with their collections, and layers show what they say', () => {
+  const alias = (localID: number): Fig.VariableData => ({
+    dataType: 'ALIAS',
+    value: { alias: { guid: guid(localID) } },
+  });
+  const variable = (id: number, value: Fig.VariableData, fields: Fig.NodeChange): Fig.NodeChange =>
+    layer('VARIABLE', id, 3, {
+      variableSetID: { guid: guid(60) },
+      variableDataValues: { entries: [{ modeID: guid(61), variableData: value }] },
+      ...fields,
+    });
+  const binding = { variableField: 'OPACITY', variableData: alias(63) } as const;
+  const unsupported: unknown[] = [];
+  const { graph, loadPage } = open(
+    [
+      ...records,
+      layer('VARIABLE_SET', 60, 3, { name: 'Theme', variableSetModes: [{ id: guid(61), name: 'Light' }] }),
+      variable(62, { dataType: 'FLOAT', value: { floatValue: 50 } }, { name: 'Half', variableResolvedType: 'FLOAT' }),
+      variable(63, alias(62), { name: 'Dim', variableResolvedType: 'FLOAT' }),
+      variable(64, alias(99), { name: 'Lost', variableResolvedType: 'FLOAT', variableSetID: { guid: guid(98) } }),
+      layer('FRAME', 9, 1, { name: 'Bound', variableConsumptionMap: { entries: [binding] } }),
+    ],
+    { onUnsupportedResource: ({ name }) => unsupported.push(name) },
+  );
+  loadPage('1:1');
+  expect([...graph.variableCollections.values()]).toMatchObject([
+    { id: '1:60', name: 'Theme', modes: [{ modeId: '1:61', name: 'Light' }], variableIds: ['1:62', '1:63'] },
+  ]);
+  expect(layerNamed(graph, graph.rootId, 'Bound')).toMatchObject({ opacity: 0.5, boundVariables: { opacity: '1:63' } });
+  expect(unsupported).toEqual(['Lost']);
+});
+
+test('pictures of an old document are found among its blobs', () => {
+  const image = { hash: Uint8Array.of(0xab, 1), dataBlob: 0 };
+  const picture = layer('ROUNDED_RECTANGLE', 5, 1, { fillPaints: [{ type: 'IMAGE', image }] });
+  const { graph } = openFigReaderSession(createFigFile(createFigRecords(picture), {}, [Uint8Array.of(1, 2, 3)]));
+  expect([...graph.images]).toEqual([['ab01', Uint8Array.of(1, 2, 3)]]);
+});

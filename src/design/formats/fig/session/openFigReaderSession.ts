@@ -1,0 +1,47 @@
+import type { SceneGraph } from '#design/scene';
+import { runReaderPass } from '../assembly/assembleScene';
+import type { ReadingOptions } from '../assembly/ReaderState';
+import { openFigArchive } from '../container/openFigArchive';
+import { collectBlobPictures } from '../images/collectBlobPictures';
+import { buildRecordIndex } from '../records/buildRecordIndex';
+import { type FigPage, indexFigRecords } from '../records/indexFigRecords';
+import { HEADER_FIELDS } from '../records/readRecordWhole';
+import { withPageRollback } from './withPageRollback';
+
+export interface SessionOptions extends ReadingOptions {
+  /** The file's message, where a check has unpacked it already. */
+  readonly message?: Uint8Array;
+}
+
+/** Reads a checked .fig file into a design, page by page. */
+export interface FigReaderSession {
+  readonly graph: SceneGraph;
+  readonly pages: readonly FigPage[];
+  readonly loadedPageIds: ReadonlySet<string>;
+  /** Adds what lies on a page. When that fails, the design is as it was. */
+  loadPage(pageId: string): void;
+}
+
+export function openFigReaderSession(bytes: Uint8Array, options: SessionOptions = {}): FigReaderSession {
+  const archive = openFigArchive(bytes, { NodeChange: HEADER_FIELDS }, options.message);
+  const { nodeChanges, blobs, figKiwiVersion, figSchemaDeflated } = archive;
+  const images = new Map(options.images ?? archive.images);
+  const records = buildRecordIndex(nodeChanges, (record) => collectBlobPictures(record, blobs, images));
+  const reader = indexFigRecords(records, []);
+  const reading = { ...options, images };
+  const state = runReaderPass(reader, blobs, reading);
+  const { graph } = state;
+  Object.assign(graph, { figKiwiVersion, figSchemaDeflated });
+  const loadedPageIds = new Set<string>();
+  return {
+    graph,
+    pages: reader.pages,
+    loadedPageIds,
+    loadPage(pageId) {
+      if (loadedPageIds.has(pageId)) return;
+      const selection = reader.selectPages([pageId]);
+      withPageRollback(state, () => runReaderPass(selection, blobs, reading, state));
+      loadedPageIds.add(pageId);
+    },
+  };
+}
