@@ -11,11 +11,11 @@ export interface Studio {
   close(): Promise<void>;
 }
 
-/** Starts the built studio on a free port, with a data folder of its own, and a browser to look at it. */
-export async function openStudio(): Promise<Studio> {
+/** Starts the built studio on a free port, with a data folder and settings of its own, and a browser to look at it. */
+export async function openStudio(settings: NodeJS.ProcessEnv = {}): Promise<Studio> {
   const dataFolder = await mkdtemp(join(tmpdir(), 'frestovane-'));
   const server = spawn(process.execPath, ['dist/server/main.js'], {
-    env: { ...process.env, FRESTOVANE_PORT: '0', FRESTOVANE_DATA: dataFolder },
+    env: { ...process.env, FRESTOVANE_PORT: '0', FRESTOVANE_DATA: dataFolder, ...settings },
     stdio: ['ignore', 'pipe', 'inherit'],
   });
   const ended = new Promise((resolve) => server.once('exit', resolve));

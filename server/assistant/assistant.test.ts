@@ -1,35 +1,13 @@
-import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
 import { expect, onTestFinished, test } from 'vitest';
 import { createProject } from '#animation/document';
 import { buildAiContext, parseAiPlan } from '#extensions/assistant';
+import { openAiProvider, planAnswers } from '../testing/openAiProvider';
 import { openTestServer } from '../testing/openTestServer';
 
-interface Call {
-  headers: Record<string, unknown>;
-  body: { tools: unknown[]; messages: { content: string }[] };
-}
-
-/** A provider on this machine that answers every call in the same way. */
-async function openProvider(status: number, answer: object | null) {
-  const calls: Call[] = [];
-  const state = { hasEnded: false };
-  const provider = createServer(async (request, response) => {
-    let text = '';
-    for await (const part of request) text += part;
-    calls.push({ headers: request.headers, body: JSON.parse(text) });
-    response.once('close', () => {
-      state.hasEnded = true;
-    });
-    if (answer) response.writeHead(status, { 'Content-Type': 'application/json' }).end(JSON.stringify(answer));
-  });
-  await new Promise<void>((resolve) => provider.listen(0, '127.0.0.1', resolve));
-  onTestFinished(() => {
-    provider.closeAllConnections();
-    provider.close();
-  });
-  const address = `http://127.0.0.1:${(provider.address() as AddressInfo).port}`;
-  return { calls, state, addresses: { openaiAddress: address, anthropicAddress: address } };
+async function openProvider(answer: Parameters<typeof openAiProvider>[0]) {
+  const { address, calls, close } = await openAiProvider(answer);
+  onTestFinished(close);
+  return { calls, addresses: { openaiAddress: address, anthropicAddress: address } };
 }
 
 const project = createProject('Сцена');
@@ -43,26 +21,8 @@ const request = {
 };
 
 const input = { summary: 'Добавлю звезду.', operations: [{ op: 'addLayer', ref: 'star', kind: 'star' }] };
-const answers = {
-  openai: {
-    choices: [
-      {
-        message: {
-          tool_calls: [{ type: 'function', function: { name: 'propose_plan', arguments: JSON.stringify(input) } }],
-        },
-      },
-    ],
-  },
-  anthropic: {
-    content: [
-      { type: 'text', text: 'Вот план:' },
-      { type: 'tool_use', name: 'propose_plan', input },
-    ],
-  },
-};
-
 test.each(['openai', 'anthropic'] as const)('a guest gets a plan from %s that the page can apply', async (provider) => {
-  const { calls, addresses } = await openProvider(200, answers[provider]);
+  const { calls, addresses } = await openProvider(() => planAnswers[provider](input));
   const server = await openTestServer(addresses);
   const { status, body } = await server.openBrowser().ask('POST /api/ai/project/plan', { provider, ...request });
   expect(status).toBe(200);
@@ -74,7 +34,10 @@ test.each(['openai', 'anthropic'] as const)('a guest gets a plan from %s that th
 });
 
 test('a refused key is not repeated, and doesn’t sign the user out of the studio', async () => {
-  const { addresses } = await openProvider(401, { error: { message: 'Incorrect API key provided: sk-secret.' } });
+  const { addresses } = await openProvider(() => ({
+    status: 401,
+    body: { error: { message: 'Incorrect API key provided: sk-secret.' } },
+  }));
   const server = await openTestServer(addresses);
   const answer = await server.openBrowser().ask('POST /api/ai/project/plan', { provider: 'openai', ...request });
   expect(answer.status).toBe(502);
@@ -82,7 +45,7 @@ test('a refused key is not repeated, and doesn’t sign the user out of the stud
 });
 
 test('when the page gives up, so does the provider', async () => {
-  const { calls, state, addresses } = await openProvider(200, null);
+  const { calls, addresses } = await openProvider(() => undefined);
   const { server } = await openTestServer(addresses);
   const address = await server.listen({ port: 0 });
   const giveUp = new AbortController();
@@ -95,5 +58,5 @@ test('when the page gives up, so does the provider', async () => {
   await expect.poll(() => calls.length).toBe(1);
   giveUp.abort();
   await expect(asking).rejects.toThrow();
-  await expect.poll(() => state.hasEnded).toBe(true);
+  await expect.poll(() => calls[0].hasEnded).toBe(true);
 });

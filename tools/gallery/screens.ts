@@ -22,6 +22,7 @@ const editor = [`Открыть проект ${star}`, (page: Page) => page.getB
 const layer = [...editor, 'Открыть слой Звезда'];
 const shape = [...editor, 'Открыть слой Тень'];
 const property = [...layer, openProperty];
+const assistant = [...editor, 'AI · текущий проект'];
 const sharing = (page: Page) => page.getByRole('button', { name: 'Поделиться проектом' }).waitFor();
 const shared = [...editor, 'Меню проекта', 'Сделать совместным', sharing, 'Поделиться проектом'];
 
@@ -104,6 +105,8 @@ export const screens: readonly Screen[] = [
   { name: 'editor/add', steps: [...editor, 'Добавить'] },
   { name: 'editor/effects', steps: [...editor, 'Эффекты'] },
   { name: 'editor/export', steps: [...editor, 'Экспорт'] },
+  { name: 'editor/assistant', steps: assistant },
+  { name: 'editor/assistant, proposal', steps: [...assistant, proposal] },
   { name: 'editor/clip', steps: [...editor, 'Добавить', open(/^Импорт клипа/)] },
   { name: 'editor/clip, failed', steps: [...editor, 'Добавить', open(/^Импорт клипа/), brokenClip] },
   { name: 'editor/pen', steps: [...editor, 'Перо'] },
@@ -167,6 +170,29 @@ function file(name: string, buffer = Buffer.from('?')) {
     await page.getByRole('button', { name: 'Импорт SVG или проекта' }).first().click();
     await (await chooser).setFiles({ name, mimeType: '', buffer });
   };
+}
+
+/** Asks the assistant, in place of whom the gallery answers. */
+async function proposal(page: Page): Promise<void> {
+  await page.route('**/api/ai/project/plan', (route) => {
+    const { context } = route.request().postDataJSON();
+    const { requestId, projectId, compositionId, projectFingerprint, document } = context;
+    const { id: layerId } = document.layers.find(({ name }: { name: string }) => name === 'Звезда');
+    const keys = [0, 1].map((time) => ({ time, value: time * 100 }));
+    const operations = [
+      { op: 'setKeyframes', layerId, property: 'opacity', keys },
+      { op: 'addEffect', layerId, ref: 'shine', type: 'glow' },
+    ];
+    const request = { requestId, projectId, compositionId, projectFingerprint };
+    return route.fulfill({
+      json: { plan: { ...request, version: 1, summary: 'Звезда появится и засветится.', operations } },
+    });
+  });
+  await page.locator('input[list]').fill('a-model');
+  await page.locator('input[type=password]').fill('a-key');
+  await page.locator('textarea').fill('Пусть звезда появится');
+  await page.locator('textarea').press('Control+Enter');
+  await page.getByRole('dialog').locator('ol').waitFor();
 }
 
 async function brokenClip(page: Page): Promise<void> {

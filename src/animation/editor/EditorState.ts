@@ -103,6 +103,7 @@ export type EditorSheet =
   | 'workspaceSettings'
   | 'compositionLibrary'
   | 'compositionInsert'
+  | 'assistant'
   | 'commands'
   | 'shortcuts'
   | 'layerTiming';

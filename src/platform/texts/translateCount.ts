@@ -11,6 +11,11 @@ export function translateCount(count: number, noun: keyof typeof nouns): string 
 type Forms = Partial<Record<Intl.LDMLPluralRule, string>>;
 
 const nouns = {
+  changes: {
+    ru: { one: 'изменение', few: 'изменения', many: 'изменений' },
+    en: { one: 'change', other: 'changes' },
+    uk: { one: 'зміна', few: 'зміни', many: 'змін' },
+  },
   keys: {
     ru: { one: 'ключ', few: 'ключа', many: 'ключей' },
     en: { one: 'keyframe', other: 'keyframes' },

@@ -19,4 +19,10 @@ export const helpCommands: readonly EditorCommand[] = [
     keywords: 'command palette search палитра поиск',
     run: ({ screen }) => screen.openSheet('commands'),
   },
+  {
+    id: 'open-ai',
+    label: 'AI · текущий проект',
+    keywords: 'ai assistant agent ии агент нейросеть',
+    run: ({ screen }) => screen.openSheet('assistant'),
+  },
 ];

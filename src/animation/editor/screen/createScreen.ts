@@ -86,4 +86,11 @@ export function createScreen(editor: Editor) {
 }
 
 /** Playback stops for them. */
-const sheetsAtRest: readonly EditorSheet[] = ['insert', 'clipImport', 'export', 'workspaceSettings', 'layerTiming'];
+const sheetsAtRest: readonly EditorSheet[] = [
+  'insert',
+  'clipImport',
+  'export',
+  'workspaceSettings',
+  'layerTiming',
+  'assistant',
+];

@@ -6,6 +6,7 @@ import { ShapesSheet } from '../shapes/ShapesSheet';
 import { useEditor } from '../useEditor';
 import { WorkspaceSettingsDialog } from '../workspace/WorkspaceSettingsDialog';
 import { AddToProjectSheet } from './AddToProjectSheet';
+import { AssistantSheet } from './AssistantSheet';
 import { ClipImportSheet } from './ClipImportSheet';
 import { ExportSheet } from './ExportSheet';
 import { LayerTimingSheet } from './LayerTimingSheet';
@@ -26,6 +27,7 @@ const sheets: Record<EditorSheet, ComponentType> = {
   compositionLibrary: CompositionLibraryPanel,
   compositionInsert: CompositionLibraryPanel,
   compositionSettings: CompositionSettingsDialog,
+  assistant: AssistantSheet,
   commands: PaletteSheet,
   shortcuts: PaletteSheet,
   export: ExportSheet,

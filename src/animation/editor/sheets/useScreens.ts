@@ -4,10 +4,12 @@ import { useEditor } from '../useEditor';
 
 /** The rooms whose dialogs open above the editor. */
 interface DialogRooms {
+  assistant: typeof import('#extensions/assistant/ui');
   formats: typeof import('#animation/formats/ui');
 }
 
 const rooms: { readonly [Name in keyof DialogRooms]: () => Promise<DialogRooms[Name]> } = {
+  assistant: () => withTexts(import('#extensions/assistant/ui')),
   formats: () => withTexts(import('#animation/formats/ui')),
 };
 

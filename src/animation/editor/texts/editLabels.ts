@@ -19,6 +19,7 @@ export default {
   'Видимость слоя': { en: 'Layer visibility', uk: 'Видимість шару' },
   'Блокировка слоя': { en: 'Layer lock', uk: 'Блокування шару' },
   'Удаление точки': { en: 'Point deleted', uk: 'Видалення точки' },
+  'Изменения ИИ': { en: 'AI changes', uk: 'Зміни ШІ' },
   Заливка: { en: 'Fill', uk: 'Заливка' },
   Вставка: { en: 'Pasted', uk: 'Вставлення' },
 } satisfies AreaTexts;

@@ -7,18 +7,24 @@ import type { AiAttachment } from '../request/buildAiContext';
 /** One line that says what an operation is going to do. `operations` is the whole plan, since some speak of what others make. */
 export function describeAiOperations(
   operation: AiOperation,
-  layers: readonly Pick<Layer, 'id' | 'name'>[],
+  layers: readonly Pick<Layer, 'id' | 'name' | 'effects'>[],
   operations: readonly AiOperation[],
   attachments: readonly AiAttachment[],
 ): string {
   const names = layerNames(layers, operations);
   const describe = descriptions[operation.op] as (operation: AiOperation, about: About) => readonly string[]; // the row of this very operation
-  return describe(operation, { nameOf: (id) => names.get(id) ?? id, attachments }).join(' · ');
+  return describe(operation, {
+    nameOf: (id) => names.get(id) ?? id,
+    parameterOf: (effectId, key) => parameterLabel(effectTypeOf(effectId, layers, operations), key),
+    attachments,
+  }).join(' · ');
 }
 
 interface About {
   /** The name of a layer that is there, or that the plan makes. */
   nameOf(layerId: string): string;
+  /** What the effect's own panel calls a parameter. */
+  parameterOf(effectId: string, key: string): string;
   readonly attachments: readonly AiAttachment[];
 }
 
@@ -32,7 +38,7 @@ const aboutLayer = ({ op, layerId }: { op: string; layerId: string }, { nameOf }
 const counted = (text: string, count: number) => `${text} (${count})`;
 
 const descriptions: { readonly [Op in AiOperation['op']]: Describe<Op> } = {
-  addLayer: ({ op, kind, properties }) => [translate(op), properties.name ?? kind],
+  addLayer: ({ op, kind, properties }) => [translate(op), properties.name ?? translate(kind)],
   duplicateLayer: aboutLayer,
   updateLayer: aboutLayer,
   removeLayer: aboutLayer,
@@ -62,10 +68,10 @@ const descriptions: { readonly [Op in AiOperation['op']]: Describe<Op> } = {
     translate(EffectCatalog.find((effect) => effect.type === type)?.label ?? type),
     nameOf(layerId),
   ],
-  setEffectKeyframes: ({ op, layerId, parameter, keys }, { nameOf }) =>
+  setEffectKeyframes: ({ op, layerId, effectId, parameter, keys }, { nameOf, parameterOf }) =>
     keys.length
-      ? [translate(op), nameOf(layerId), counted(parameter, keys.length)]
-      : [translate('Удалить ключи эффекта'), nameOf(layerId), parameter],
+      ? [translate(op), nameOf(layerId), counted(parameterOf(effectId, parameter), keys.length)]
+      : [translate('Удалить ключи эффекта'), nameOf(layerId), parameterOf(effectId, parameter)],
   setDocument({ op, changes: { width, height, duration, fps, title } }) {
     const parts = [
       (width ?? height) !== undefined && `${width ?? '?'}×${height ?? '?'}`,
@@ -88,10 +94,26 @@ function layerNames(
   const names = new Map<string, string>();
   const known = new Map(layers.map(({ id, name }) => [id, name]));
   for (const operation of operations)
-    if (operation.op === 'addLayer') names.set(operation.ref, operation.properties.name ?? operation.kind);
+    if (operation.op === 'addLayer') names.set(operation.ref, operation.properties.name ?? translate(operation.kind));
     else if (operation.op === 'duplicateLayer') {
       const { layerId, ref, changes } = operation;
       names.set(ref, changes?.name ?? `${known.get(layerId) ?? names.get(layerId) ?? layerId} (${translate('копия')})`);
     }
   return new Map([...names, ...known]);
+}
+
+/** Of an effect that is there, or that the plan adds. */
+function effectTypeOf(
+  effectId: string,
+  layers: readonly Pick<Layer, 'effects'>[],
+  operations: readonly AiOperation[],
+): string | undefined {
+  const added = operations.find((each) => each.op === 'addEffect' && each.ref === effectId);
+  if (added?.op === 'addEffect') return added.type;
+  return layers.flatMap(({ effects = [] }) => effects).find(({ id }) => id === effectId)?.type;
+}
+
+function parameterLabel(effectType: string | undefined, key: string): string {
+  const effect = EffectCatalog.find(({ type }) => type === effectType);
+  return translate(effect?.parameters.find((parameter) => parameter.key === key)?.label ?? key);
 }

@@ -24,8 +24,6 @@ export interface AiRequestSnapshot {
 }
 
 interface SnapshotSource {
-  /** The text of the project, with which any later state is compared. */
-  readonly baseline: string;
   readonly project: AnimationProject;
   readonly attachments: ReadonlyMap<string, AnimationProject>;
 }
@@ -76,7 +74,7 @@ export function buildAiContext(project: AnimationProject, place: RequestPlace): 
       'В активной композиции слишком много данных для одного запроса ИИ. Упростите её или откройте отдельную композицию.',
     );
   const snapshot: AiRequestSnapshot = Object.freeze({ context: deepFreeze(data) });
-  sources.set(snapshot, { baseline: JSON.stringify(project), project, attachments });
+  sources.set(snapshot, { project, attachments });
   return snapshot;
 }
 
@@ -89,19 +87,13 @@ function checkedAttachments(list: readonly AiAttachment[]): ReadonlyMap<string, 
   return attachments;
 }
 
-/** Whether the project is still the very one of which the request told. */
+/** Whether the project is still the very one of which the request told. Every edit makes a new record, so nothing has to be compared. */
 export function aiSnapshotMatches(
   project: AnimationProject,
   snapshot: AiRequestSnapshot,
   compositionId: string | null,
 ): boolean {
-  const source = sources.get(snapshot);
-  return (
-    source !== undefined &&
-    project.id === snapshot.context.projectId &&
-    compositionId === snapshot.context.compositionId &&
-    (project === source.project || JSON.stringify(project) === source.baseline)
-  );
+  return project === sources.get(snapshot)?.project && compositionId === snapshot.context.compositionId;
 }
 
 function deepFreeze<Value>(value: Value): Value {

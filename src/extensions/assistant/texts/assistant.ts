@@ -17,6 +17,13 @@ export default {
   setEffectKeyframes: { ru: 'Анимировать эффект', en: 'Animate an effect', uk: 'Анімувати ефект' },
   setDocument: { ru: 'Изменить композицию', en: 'Change the composition', uk: 'Змінити композицію' },
   importAnimation: { ru: 'Добавить вложение', en: 'Add an attached animation', uk: 'Додати вкладення' },
+
+  rectangle: { ru: 'Прямоугольник', en: 'Rectangle', uk: 'Прямокутник' },
+  ellipse: { ru: 'Эллипс', en: 'Ellipse', uk: 'Еліпс' },
+  triangle: { ru: 'Треугольник', en: 'Triangle', uk: 'Трикутник' },
+  star: { ru: 'Звезда', en: 'Star', uk: 'Зірка' },
+  polygon: { ru: 'Многоугольник', en: 'Polygon', uk: 'Багатокутник' },
+  path: { ru: 'Контур', en: 'Path', uk: 'Контур' },
   'Удалить ключи эффекта': { en: 'Delete an effect’s keyframes', uk: 'Видалити ключі ефекту' },
   копия: { en: 'copy', uk: 'копія' },
 

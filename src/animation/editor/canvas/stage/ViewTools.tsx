@@ -1,6 +1,7 @@
 import { CornersOutIcon } from '@phosphor-icons/react/dist/csr/CornersOut';
-import { translate } from '#platform';
+import { hasNativeChrome, hostBridge, translate } from '#platform';
 import { Button, SelectField } from '#platform/ui';
+import { AssistantButton } from '../../screen/header/AssistantButton';
 import { useEditor } from '../../useEditor';
 import { ToolButton } from '../tools/ToolButton';
 import { ViewMenu } from './ViewMenu';
@@ -9,10 +10,12 @@ import styles from './ViewTools.module.css';
 /** The bar over the canvas: how it is looked at. */
 export function ViewTools() {
   const { view } = useEditor();
-  const zoom = useEditor((state) => state.zoom);
+  const { zoom, isEmbedded } = useEditor(({ zoom, isEmbedded }) => ({ zoom, isEmbedded }));
   const zooms = fixedZooms.includes(zoom) ? fixedZooms : [zoom, ...fixedZooms];
   return (
     <div role="toolbar" aria-label={translate('Вид и привязки')} className={styles.tools}>
+      {/* A host shell's own header has no place for it. */}
+      {hasNativeChrome(hostBridge()) && !isEmbedded && <AssistantButton className={styles.named} />}
       <Button
         kind="quiet"
         className={styles.named}

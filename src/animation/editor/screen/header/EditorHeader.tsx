@@ -5,6 +5,7 @@ import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { formatShortcut, labelWithShortcut, translate } from '#platform';
 import { Button, GlyphIcon, IconButton, PageTitle } from '#platform/ui';
 import { useEditor } from '../../useEditor';
+import { AssistantButton } from './AssistantButton';
 import styles from './EditorHeader.module.css';
 import { ProjectMenu } from './ProjectMenu';
 import { SaveStatus } from './SaveStatus';
@@ -66,6 +67,7 @@ export function EditorHeader({ isWide }: { isWide: boolean }) {
       >
         <QuestionIcon />
       </IconButton>
+      <AssistantButton className={styles.shrinking} />
       <Button
         kind={isEmbedded ? 'plain' : 'main'} // its dialog has a main button
         className={styles.shrinking}

@@ -1,0 +1,45 @@
+import { compositionAsProject } from '#animation/document';
+import type { AiAppliedPlan } from '#extensions/assistant';
+import { isSessionClosed } from '../collaboration/sessionState';
+import { useEditor } from '../useEditor';
+import { useScreens } from './useScreens';
+
+/** Asks the assistant for changes of the edited composition. What the user accepts is one edit. */
+export function AssistantSheet() {
+  const editor = useEditor();
+  // The panel is drawn again when its proposal may not fit any more.
+  const { isReadOnly } = useEditor(({ isReadOnly, project, compositionId }) => ({
+    isReadOnly,
+    project,
+    compositionId,
+  }));
+  const assistant = useScreens('assistant');
+  if (!assistant) return null;
+  const { AiAssistantPanel, takeAppliedAiProject } = assistant;
+
+  const getCurrent = () => {
+    const { project, compositionId, selectedLayerIds, selectedLayerId, time } = editor.state;
+    return { project, compositionId, selectedLayerIds: selectedLayerIds ?? [selectedLayerId ?? []].flat(), time };
+  };
+
+  /** Throws what the panel shall tell. */
+  const apply = (plan: AiAppliedPlan) => {
+    const { project, compositionId, isReadOnly, closing } = editor.state;
+    if (isReadOnly || closing || isSessionClosed(editor)) throw new Error('Только просмотр');
+    const next = takeAppliedAiProject(project, plan, compositionId);
+    const isApplied = editor.document.edit({
+      label: 'Изменения ИИ',
+      change: () => compositionAsProject(next, compositionId),
+      selection: { selectedKeys: [] },
+    });
+    if (!isApplied) throw new Error('Не удалось применить изменения проекта.');
+  };
+  return (
+    <AiAssistantPanel
+      getCurrent={getCurrent}
+      onApply={apply}
+      onClose={editor.screen.closeSheet}
+      readOnly={isReadOnly}
+    />
+  );
+}

@@ -1,0 +1,144 @@
+import { createStore } from 'zustand/vanilla';
+import { type AnimationProject, compositionAsProject, generateId } from '#animation/document';
+import type { LottieImportResult } from '#animation/formats';
+import { failureMessage, translate } from '#platform';
+import { type AiAppliedPlan, applyAiPlan } from '../application/applyAiPlan';
+import { describeAiOperations } from '../application/describeAiOperations';
+import { buildAiContext } from '../request/buildAiContext';
+import {
+  type AiMessage,
+  type AiProvider,
+  explainAiServerError,
+  type requestAiPlan,
+  withoutKey,
+} from '../request/requestAiPlan';
+import { type AssistantMessage, type AssistantState, canSend, emptyAssistant } from './AssistantState';
+
+/** Where the user is in the editor. */
+export interface AssistantPlace {
+  readonly project: AnimationProject;
+  /** Null for the project's own composition. */
+  readonly compositionId: string | null;
+  readonly selectedLayerIds: readonly string[];
+  /** Seconds. */
+  readonly time: number;
+}
+
+export interface AssistantServices {
+  getCurrent(): AssistantPlace;
+  /** Brings an accepted plan into the project; what it throws is shown. */
+  onApply(applied: AiAppliedPlan): void;
+  requestPlan: typeof requestAiPlan;
+  readAnimation(file: File): Promise<LottieImportResult>;
+}
+
+export type Assistant = ReturnType<typeof createAssistant>;
+
+/** A conversation with the assistant about the open project. It changes nothing itself: it proposes, and the user accepts. */
+export function createAssistant(services: AssistantServices) {
+  const store = createStore<AssistantState>(() => emptyAssistant);
+  let isOpen = false;
+  /** Ends the request that is under way. */
+  let request = new AbortController();
+
+  const say = (...said: AiMessage[]) => store.setState(({ messages }) => ({ messages: withMessages(messages, said) }));
+
+  async function sendAiPrompt(): Promise<void> {
+    const state = store.getState();
+    if (!canSend(state)) return;
+    const { provider, model, apiKey, workspaceId, messages, attachments } = state;
+    const clean = (text: string) => withoutKey(text, apiKey);
+    const prompt = clean(state.prompt.trim());
+    request = new AbortController();
+    const { signal } = request;
+    store.setState({ error: '', proposal: null });
+    try {
+      const { project, ...place } = services.getCurrent();
+      const snapshot = buildAiContext(project, { ...place, attachments });
+      store.setState({ pendingPrompt: prompt, prompt: '', areSettingsOpen: false });
+      const asked = { provider, model, apiKey, workspaceId, prompt, history: messages, snapshot };
+      const plan = await services.requestPlan(asked, signal);
+      if (signal.aborted) return;
+      const now = services.getCurrent();
+      const applied = applyAiPlan(now.project, snapshot, plan, now.compositionId);
+      const { layers } = compositionAsProject(now.project, now.compositionId);
+      const { operations, summary } = plan;
+      const lines = operations.map((each) => clean(describeAiOperations(each, layers, operations, attachments)));
+      say({ role: 'user', text: prompt }, { role: 'assistant', text: clean(summary) });
+      store.setState({ pendingPrompt: '', proposal: lines.length ? { snapshot, applied, lines } : null });
+    } catch (failure) {
+      if (signal.aborted) return;
+      takeBackPrompt();
+      store.setState({ error: clean(explainAiServerError(failureMessage(failure))) });
+    }
+  }
+
+  /** Lets the user send it again, unless they have begun to write something else. */
+  function takeBackPrompt(): void {
+    store.setState(({ prompt, pendingPrompt }) => ({ prompt: prompt || pendingPrompt, pendingPrompt: '' }));
+  }
+
+  async function attachAiAnimation(file: File | undefined): Promise<void> {
+    if (!file || store.getState().pendingPrompt) return;
+    store.setState({ error: '' });
+    const refuse = () => store.setState({ error: 'До 3 анимаций, каждая не больше 8 МБ.' });
+    const isFull = () => store.getState().attachments.length >= mostAttachments;
+    if (isFull() || file.size > mostAttachmentBytes) return refuse();
+    try {
+      const { project, warnings, errors } = await services.readAnimation(file);
+      if (!isOpen) return;
+      // Others may have been read meanwhile.
+      if (project && isFull()) return refuse();
+      const added = project ? [{ id: generateId(), label: file.name.slice(0, 140), project }] : [];
+      store.setState(({ attachments }) => ({
+        attachments: [...attachments, ...added],
+        error: (project ? warnings : errors).join('\n'),
+      }));
+    } catch (failure) {
+      if (isOpen) store.setState({ error: failureMessage(failure) });
+    }
+  }
+
+  return {
+    store,
+    services,
+    /** The result ends the conversation: nothing that is still on its way shows any more. */
+    open(): () => void {
+      isOpen = true;
+      return () => {
+        isOpen = false;
+        request.abort();
+      };
+    },
+    sendAiPrompt,
+    stopAiRequest(): void {
+      request.abort();
+      takeBackPrompt();
+    },
+    attachAiAnimation,
+    removeAttachment: (id: string) =>
+      store.setState(({ attachments }) => ({ attachments: attachments.filter((each) => each.id !== id) })),
+    /** Another provider knows neither the key nor the model. */
+    chooseProvider: (provider: AiProvider) => store.setState({ provider, apiKey: '', model: '', workspaceId: '' }),
+    acceptProposal(): void {
+      const { proposal } = store.getState();
+      if (!proposal) return;
+      try {
+        services.onApply(proposal.applied);
+        store.setState({ proposal: null, error: '' });
+        say({ role: 'assistant', text: translate('Готово. Все изменения можно отменить одним действием.') });
+      } catch (failure) {
+        store.setState({ error: failureMessage(failure) });
+      }
+    },
+    rejectProposal: () => store.setState({ proposal: null }),
+  };
+}
+
+export const mostAttachments = 3;
+const mostAttachmentBytes = 8_000_000;
+const mostMessages = 20;
+
+function withMessages(messages: readonly AssistantMessage[], said: readonly AiMessage[]): readonly AssistantMessage[] {
+  return [...messages, ...said.map((message) => ({ ...message, id: generateId() }))].slice(-mostMessages);
+}

@@ -1,0 +1,4 @@
+import './texts';
+
+export { takeAppliedAiProject } from './application/applyAiPlan';
+export { AiAssistantPanel } from './panel/AiAssistantPanel';
