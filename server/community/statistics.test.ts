@@ -1,14 +1,13 @@
 import { randomUUID } from 'node:crypto';
 import { expect, test } from 'vitest';
 import { openTestServer } from '../testing/openTestServer';
-
-const plugin = { id: 'lines', name: 'Линии', description: 'Рисует линии', version: '1' };
+import { samplePlugin } from '../testing/samplePackages';
 
 test('each device counts once, the author never, and withdrawing takes it back', async () => {
   const { signIn, openBrowser } = await openTestServer();
   const anna = await signIn('Анна');
   await anna.ask('POST /api/community/terms', { version: '2026-10-12' });
-  await anna.ask('POST /api/packages', { kind: 'extension', package: plugin });
+  await anna.ask('POST /api/packages', { kind: 'extension', package: samplePlugin });
   const { body } = await anna.ask('GET /api/packages?kind=extension');
   const [{ id }] = body.packages;
   const guest = openBrowser();

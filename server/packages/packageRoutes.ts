@@ -1,5 +1,8 @@
 import { createHash } from 'node:crypto';
 import { z } from 'zod';
+import { parseAddonPack } from '#extensions/addons';
+import { parsePluginManifest } from '#extensions/plugins';
+import { failureMessage } from '#platform';
 import { telegramName } from '../accounts/profileRoutes';
 import { jsonWith } from '../answers/JsonPieces';
 import { Refusal } from '../answers/Refusal';
@@ -31,11 +34,18 @@ export function packageRoutes(publications: Publications): Route[] {
       const content = publications.content(id);
       return content && jsonWith({ publication: packageOf(publication), agePolicy }, 'package', content);
     }),
+    forEveryone('GET /api/plugins/:id', { query: ownedQuery }, ({ viewerId, id, query: { owned } }) => {
+      // What a guest doesn't find isn't published.
+      if (!owned) publications.find('', ['extension'], id);
+      const publication = publications.find(viewerId, ['extension'], id);
+      return { plugin: { ...publication.details.agePolicy, publication: packageOf(publication) } };
+    }),
     forUsers(
       'POST /api/packages',
       { body: newPackage, isLarge: true },
-      async ({ user, body: { kind, package: content, ...body } }) => {
-        const { id: sourceId, name, description, version } = readCard(kind, content);
+      async ({ user, body: { kind, package: sent, ...body } }) => {
+        const { card, content } = readPackage(kind, sent);
+        const { id: sourceId, name, description, version } = card;
         const creators = body.creators ?? earlierCreators(user.id, kind, sourceId);
         const agePolicy = kind === 'extension' && { agePolicy: unclassified(content, creators) };
         await publications.publish(user.id, {
@@ -65,12 +75,20 @@ function packageOf({ id, kind, title: name, description, author, saved, saves, d
   return { id, kind, name, description, author, ...details, saved, saves };
 }
 
-/** What lists show of a package. Devices check the rest of it themselves before they install it. */
-function readCard(kind: PackageKind, content: unknown) {
-  const card = cardSchemas[kind].safeParse(content);
+/** A package as every device will read it, with what lists show of it. */
+function readPackage(kind: PackageKind, sent: unknown) {
+  const content = parsePackage(kind, JSON.stringify(sent));
+  const card = cardSchema.safeParse('metadata' in content ? content.metadata : content);
   if (!card.success) throw new Refusal(400, 'Не удалось прочитать пакет. Проверьте его название, описание и версию.');
-  if (JSON.stringify(content).length > 1_000_000) throw new Refusal(413, 'Пакет больше 1 МБ.');
-  return card.data;
+  return { content, card: card.data };
+}
+
+function parsePackage(kind: PackageKind, text: string) {
+  try {
+    return kind === 'addon' ? parseAddonPack(text) : parsePluginManifest(text);
+  } catch (failure) {
+    throw new Refusal(400, failureMessage(failure));
+  }
 }
 
 /** The digest is of the text that devices make of the same package, with its fields in their own order. */
@@ -79,19 +97,15 @@ function unclassified(content: unknown, creators: string[]): AgePolicy {
   return { minimumAge: 18, classified: false, sha256: createHash('sha256').update(text).digest('hex') };
 }
 
-const label = (longest: number) => z.string().max(longest).refine(isSeen);
+const label = z.string().refine(isSeen);
 
-const card = z.object({
-  id: z.string().regex(/^[a-z\d][\w.-]{0,79}$/i),
-  name: label(80).pipe(typedLine),
-  description: label(600).pipe(typedText),
-  version: label(80),
+/** What lists show of a package. */
+const cardSchema = z.object({
+  id: z.string(),
+  name: label.pipe(typedLine),
+  description: label.pipe(typedText),
+  version: label,
 });
-
-const cardSchemas = {
-  extension: card,
-  addon: z.object({ metadata: card }).transform(({ metadata }) => metadata),
-};
 
 const kind = z.enum(['extension', 'addon']);
 
@@ -103,5 +117,7 @@ const listQuery = z.object({
   search: z.string().max(200).default(''),
   offset: z.coerce.number().int().min(0).default(0),
 });
+
+const ownedQuery = z.object({ owned: z.literal('1').optional() });
 
 const ageQuery = z.object({ age: z.coerce.number().optional() });

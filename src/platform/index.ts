@@ -69,6 +69,7 @@ export {
 } from './host/hostCapabilities';
 export { openExternalUrl } from './host/openExternalUrl';
 export { saveBlob } from './host/saveBlob';
+export { saveJson } from './host/saveJson';
 export { losesLateRequests } from './losesLateRequests';
 export { rubberBand } from './navigation/rubberBand';
 export { isApplePlatform } from './palette/isApplePlatform';
@@ -96,6 +97,7 @@ export { propertyLabel, propertyLabels } from './properties/propertyLabels';
 export { propertyRanges } from './properties/propertyRanges';
 export { timelinePropertyGroups } from './properties/timelinePropertyGroups';
 export { sameJson } from './sameJson';
+export { sha256Hex } from './sha256Hex';
 export type { AreaTexts } from './texts/AreaTexts';
 export { fillPlaceholders, type TextValues, translate } from './texts/translate';
 export { translateCount } from './texts/translateCount';

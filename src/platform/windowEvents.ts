@@ -35,6 +35,7 @@ export interface StudioEvents {
   'brindlarc-open-kits': undefined;
   'brindlarc-plugins-changed': undefined;
   'frestovane-editor-plugins-changed': undefined;
+  'frestovane-plugin-age-changed': undefined;
 
   /** The editor takes back what panels hold in the user's hand. */
   'brindlarc-editor-gesture-cancel': { projectId: string };

@@ -99,6 +99,8 @@ export type EditorSheet =
   | 'insert'
   | 'clipImport'
   | 'export'
+  | 'addons'
+  | 'plugins'
   | 'compositionSettings'
   | 'workspaceSettings'
   | 'compositionLibrary'

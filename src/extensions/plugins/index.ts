@@ -1,6 +1,10 @@
 import './texts';
 
+export { type AgePolicy, ageLine, checkAgeAllowed, defaultAgePolicy, parseAgePolicy } from './age/AgePolicy';
+export { ageGateTexts } from './age/ageGateTexts';
+export type { RequestAge } from './age/useAgeConsent';
 export { applyPluginChanges } from './document/applyPluginChanges';
+export { savePluginFile } from './files/savePluginFile';
 export { builtInPlugins } from './library/builtInPlugins';
 export { createDeviceLibrary, type DeviceLibrary } from './library/createDeviceLibrary';
 export {
@@ -11,6 +15,7 @@ export {
   removePlugin,
   setPluginSaved,
 } from './library/PluginLibrary';
+export { pluginTexts } from './library/pluginTexts';
 export {
   isFilledText,
   isPluginId,
@@ -19,4 +24,6 @@ export {
   parsePluginManifest,
   pluginIdPattern,
 } from './PluginManifest';
+export { readProvenanceRecords, recordProvenance } from './provenance/ProvenanceRecord';
+export { agePolicyOf, getPluginAgePolicy } from './provenance/verifyProvenance';
 export { type PluginRun, runPluginCommand } from './sandbox/runPluginCommand';

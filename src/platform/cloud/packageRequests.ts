@@ -32,6 +32,14 @@ export function getPackage(
   return askServer('GET', age === undefined ? packagePath(id) : `${packagePath(id)}?age=${age}`);
 }
 
+/** For whom a published plugin is; with `isOwned` also one's own that others don't see yet. */
+export function getPublishedPlugin(
+  id: string,
+  isOwned = false,
+): Promise<{ plugin: { publication?: PackagePublication } }> {
+  return askServer('GET', `/api/plugins/${encodeURIComponent(id)}${isOwned ? '?owned=1' : ''}`);
+}
+
 export function publishPackage(kind: string, content: unknown, creators?: unknown[]): Promise<unknown> {
   return askServer('POST', '/api/packages', { kind, package: content, creators });
 }

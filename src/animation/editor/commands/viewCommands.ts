@@ -1,5 +1,5 @@
 import { canShare, shareOpenProject } from '../collaboration/shareOpenProject';
-import { hasLayer } from './conditions';
+import { hasLayer, isEditable } from './conditions';
 import type { EditorCommand } from './EditorCommand';
 
 export const viewCommands: readonly EditorCommand[] = [
@@ -60,6 +60,20 @@ export const viewCommands: readonly EditorCommand[] = [
     label: 'Экспорт',
     keywords: 'export render video mp4 lottie tgs svg png экспорт',
     run: (editor) => editor.screen.openSheet('export'),
+  },
+  {
+    id: 'addons',
+    label: 'Дополнения',
+    keywords: 'addons packs shapes effects presets дополнения наборы фигуры эффекты пресеты',
+    isUsable: isEditable,
+    run: ({ screen }) => screen.openSheet('addons'),
+  },
+  {
+    id: 'plugins',
+    label: 'Плагины редактора',
+    keywords: 'plugins extensions scripts tools плагины расширения скрипты инструменты',
+    isUsable: isEditable,
+    run: ({ screen }) => screen.openSheet('plugins'),
   },
   {
     id: 'share-project',

@@ -2,9 +2,13 @@ import {
   createEffect,
   keyframeBudget,
   type LayerEffect,
+  layerKeys,
+  layerWithNewIds,
+  mapLayerTracks,
   maxEffectsPerLayer,
   validateLayerEffects,
 } from '#animation/document';
+import { translate } from '#platform';
 import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from './findLayer';
@@ -21,6 +25,27 @@ export const createLayerEffects = (editor: Editor) => ({
       const change = changeLayer(layer.id, () => ({ ...layer, effects: [...effects, createEffect(type)] }));
       if (editor.document.edit({ label: 'Изменение эффектов', change })) editor.screen.showPanel('effects');
     }
+  },
+
+  /** Puts copies of ready-made effects on the selected layer. Keys behind the composition's end are moved into it with all others. */
+  addReadyEffects(effects: readonly LayerEffect[]): void {
+    const { screen, state, document } = editor;
+    const layer = findEditableLayer(editor, state.selectedLayerId);
+    if (!layer) return;
+    if ((layer.effects?.length ?? 0) + effects.length > maxEffectsPerLayer) {
+      screen.notify(translate('На слое может быть до {v0} эффектов', { v0: maxEffectsPerLayer }));
+      return;
+    }
+    const carrier = layerWithNewIds({ ...layer, tracks: {}, effects });
+    const { duration } = state.view;
+    const factor = duration / Math.max(duration, ...layerKeys(carrier).map(({ time }) => time));
+    const { effects: added = [] } = mapLayerTracks(carrier, (track) =>
+      track.map((key) => ({ ...key, time: Math.min(duration, key.time * factor) })),
+    );
+    const change = changeLayer(layer.id, (now) => ({ ...now, effects: [...(now.effects ?? []), ...added] }));
+    if (!document.edit({ label: 'Изменение эффектов', change })) return;
+    screen.closeSheet();
+    screen.showPanel('effects');
   },
 
   /** Gives a layer another list of effects, if it's a good one. Where that is no step, they are only tried out. */

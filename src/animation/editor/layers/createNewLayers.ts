@@ -5,6 +5,7 @@ import {
   insertLibraryShape,
   type Layer,
   layerWithNewIds,
+  projectLimits,
   shapeGenerators,
 } from '#animation/document';
 import { translate } from '#platform';
@@ -23,6 +24,13 @@ export const createNewLayers = (editor: Editor) => ({
       change: (view) => ({ ...view, layers: [...view.layers, layer] }),
       selection: onlyLayer(layer.id),
     }),
+
+  /** Puts a finished layer on top, to be changed next. */
+  addReadyLayer(layer: Layer): void {
+    const { layers, screen, state, store } = editor;
+    if (state.view.layers.length >= projectLimits.layers) screen.notify('В проекте может быть до 200 слоёв');
+    else if (layers.appendLayer(layer)) store.setState({ openSheet: null, tool: 'select', activePanel: 'properties' });
+  },
 
   /** Selects the layers that are new since there were `count`, the top one as the selected one. */
   selectAdded(count: number): void {

@@ -1,4 +1,5 @@
 import { CaretLeftIcon } from '@phosphor-icons/react/dist/csr/CaretLeft';
+import { PuzzlePieceIcon } from '@phosphor-icons/react/dist/csr/PuzzlePiece';
 import { LayerSelect } from '#animation/timeline/ui';
 import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
@@ -24,7 +25,12 @@ export function PanelHeading() {
       </IconButton>
       <h2>{translate(sidePanels[panel].title)}</h2>
       {panel === 'effects' ? (
-        <LayerSelect layer={layer} view={view} onSelectLayer={(layerId) => selectLayerForEffects(editor, layerId)} />
+        <>
+          <LayerSelect layer={layer} view={view} onSelectLayer={(layerId) => selectLayerForEffects(editor, layerId)} />
+          <IconButton label={translate('Дополнения')} onClick={() => editor.screen.openSheet('addons')}>
+            <PuzzlePieceIcon />
+          </IconButton>
+        </>
       ) : (
         <p>{layer?.name ?? view.title}</p>
       )}

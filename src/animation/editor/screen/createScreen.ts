@@ -87,10 +87,14 @@ export function createScreen(editor: Editor) {
 
 /** Playback stops for them. */
 const sheetsAtRest: readonly EditorSheet[] = [
-  'insert',
-  'clipImport',
-  'export',
-  'workspaceSettings',
-  'layerTiming',
-  'assistant',
+  ...([
+    'insert',
+    'clipImport',
+    'export',
+    'addons',
+    'plugins',
+    'assistant',
+    'workspaceSettings',
+    'layerTiming',
+  ] as const),
 ];

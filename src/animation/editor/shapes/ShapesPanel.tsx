@@ -1,5 +1,6 @@
 import { FileSvgIcon } from '@phosphor-icons/react/dist/csr/FileSvg';
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
+import { PackageIcon } from '@phosphor-icons/react/dist/csr/Package';
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
 import { useState } from 'react';
 import { shapeCategories, shapeGenerators } from '#animation/document';
@@ -51,6 +52,9 @@ export function ShapesPanel() {
             </ListRow>
           );
         })}
+        <ListRow icon={<PackageIcon />} onClick={() => screen.openSheet('addons')}>
+          {translate('Дополнения')}
+        </ListRow>
         <ListRow
           icon={<FileSvgIcon />}
           onClick={() => {

@@ -3,6 +3,7 @@ import { FilmSlateIcon } from '@phosphor-icons/react/dist/csr/FilmSlate';
 import { FilmStripIcon } from '@phosphor-icons/react/dist/csr/FilmStrip';
 import { ImageIcon } from '@phosphor-icons/react/dist/csr/Image';
 import { ImagesSquareIcon } from '@phosphor-icons/react/dist/csr/ImagesSquare';
+import { PackageIcon } from '@phosphor-icons/react/dist/csr/Package';
 import { ShapesIcon } from '@phosphor-icons/react/dist/csr/Shapes';
 import { StickerIcon } from '@phosphor-icons/react/dist/csr/Sticker';
 import { translate } from '#platform';
@@ -72,6 +73,13 @@ export function AddToProjectSheet() {
             {translate('Заменить изображение')}
           </ListRow>
         )}
+        <ListRow
+          icon={<PackageIcon />}
+          note={translate('Установленные фигуры, эффекты и пресеты')}
+          onClick={() => screen.openSheet('addons')}
+        >
+          {translate('Дополнения')}
+        </ListRow>
         <ListRow
           icon={<FileSvgIcon />}
           note={translate('Векторный файл или сохранённая анимация')}

@@ -5,12 +5,14 @@ import type { EditorSheet } from '../EditorState';
 import { ShapesSheet } from '../shapes/ShapesSheet';
 import { useEditor } from '../useEditor';
 import { WorkspaceSettingsDialog } from '../workspace/WorkspaceSettingsDialog';
+import { AddonsSheet } from './AddonsSheet';
 import { AddToProjectSheet } from './AddToProjectSheet';
 import { AssistantSheet } from './AssistantSheet';
 import { ClipImportSheet } from './ClipImportSheet';
 import { ExportSheet } from './ExportSheet';
 import { LayerTimingSheet } from './LayerTimingSheet';
 import { PaletteSheet } from './PaletteSheet';
+import { PluginsSheet } from './PluginsSheet';
 
 /** The sheet or dialog that lies above the screen, made anew each time. */
 export function EditorSheets() {
@@ -31,5 +33,7 @@ const sheets: Record<EditorSheet, ComponentType> = {
   commands: PaletteSheet,
   shortcuts: PaletteSheet,
   export: ExportSheet,
+  addons: AddonsSheet,
+  plugins: PluginsSheet,
   workspaceSettings: WorkspaceSettingsDialog,
 };

@@ -21,5 +21,6 @@ export default {
   'Удаление точки': { en: 'Point deleted', uk: 'Видалення точки' },
   'Изменения ИИ': { en: 'AI changes', uk: 'Зміни ШІ' },
   Заливка: { en: 'Fill', uk: 'Заливка' },
+  'Команда плагина': { en: 'Plugin command', uk: 'Команда плагіна' },
   Вставка: { en: 'Pasted', uk: 'Вставлення' },
 } satisfies AreaTexts;

@@ -21,6 +21,10 @@ export default {
     en: 'The group took the place of the top selected layer. Layers that lay between are now below the group.',
     uk: 'Групу розміщено на місці верхнього вибраного шару. Шари між вибраними залишилися під групою.',
   },
+  'На слое может быть до {v0} эффектов': {
+    en: 'A layer can have up to {v0} effects',
+    uk: 'На шарі може бути до {v0} ефектів',
+  },
   'На одном слое может быть до 12 эффектов.': {
     en: 'A layer can have up to 12 effects.',
     uk: 'На одному шарі може бути до 12 ефектів.',

@@ -2,6 +2,12 @@ import type { AreaTexts } from '#platform';
 
 /** The editor's frame: header, playback, dock and the sheets above them. */
 export default {
+  'Плагины редактора': { en: 'Editor plugins', uk: 'Плагіни редактора' },
+  Дополнения: { en: 'Add-ons', uk: 'Доповнення' },
+  'Установленные фигуры, эффекты и пресеты': {
+    en: 'Installed shapes, effects and presets',
+    uk: 'Встановлені фігури, ефекти та пресети',
+  },
   'Назад к проектам': { en: 'Back to projects', uk: 'Назад до проєктів' },
   'Меню проекта': { en: 'Project menu', uk: 'Меню проєкту' },
   'Управление слоями': { en: 'Manage layers', uk: 'Керування шарами' },

@@ -1,9 +1,10 @@
+import { PuzzlePieceIcon } from '@phosphor-icons/react/dist/csr/PuzzlePiece';
 import { useLayoutEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
 import { EffectCatalog, motionPresets } from '#animation/document';
 import { translate } from '#platform';
-import { Tabs } from '#platform/ui';
+import { Button, Tabs } from '#platform/ui';
 import { EffectCatalogue } from './catalogue/EffectCatalogue';
 import { MotionCatalogue } from './catalogue/MotionCatalogue';
 import { createEffectsPanel } from './createEffectsPanel';
@@ -44,6 +45,9 @@ function Heading({ owner }: { owner: EffectsPanelOwner }) {
   return (
     <header className={styles.header}>
       <LayerSelect layer={layer} view={view} onSelectLayer={owner.onSelectLayer} />
+      <Button kind="quiet" icon={<PuzzlePieceIcon />} onClick={owner.onAddons}>
+        {translate('Дополнения')}
+      </Button>
     </header>
   );
 }

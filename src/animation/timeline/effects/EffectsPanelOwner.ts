@@ -32,6 +32,8 @@ export interface EffectsPanelOperations {
   onUpdateEffects(layerId: string, effects: readonly LayerEffect[], recordUndo?: boolean): void;
   onMotion(presetId: string, options: Required<MotionOptions>): void;
   onRecipe(recipeId: string, timing: RecipeTiming): void;
+  /** Shows the effects and motions of the installed packs. */
+  onAddons(): void;
   /** An effect or a look was put on the layer; `effectId` is the one to be edited now. */
   onApplied(effectId: string): void;
   /** What could not be done. */

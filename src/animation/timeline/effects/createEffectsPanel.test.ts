@@ -33,6 +33,7 @@ function openPanel(effects: readonly LayerEffect[], changes: Partial<Layer> = {}
     time: { now: () => 0, subscribe: () => () => {} },
     onMotion() {},
     onRecipe() {},
+    onAddons() {},
   };
   const types = () => onUpdateEffects.mock.lastCall?.[1].map(({ type }) => type).join(' ');
   return { panel: createEffectsPanel({ ...owner, ...on }), types, ...on };

@@ -1,7 +1,5 @@
-import { sha256 } from '@noble/hashes/sha2.js';
-import { bytesToHex } from '@noble/hashes/utils.js';
 import { isMediaHash, pictureLimits, pictureTypes } from '#collaboration/document';
-import { type ApiRequest, bytesToBase64, withTimeLimit } from '#platform';
+import { type ApiRequest, bytesToBase64, sha256Hex, withTimeLimit } from '#platform';
 import { fieldsOf } from '../serverMessages';
 import type { SharedMediaCache } from './SharedMediaCache';
 
@@ -37,10 +35,10 @@ export const limitsExceeded = () => new Error('Shared media operation exceeds re
 
 export const sharedMediaPath = (roomId: string) => `/api/collaboration/projects/${encodeURIComponent(roomId)}/media`;
 
-/** Browsers have a digest of their own only on HTTPS, and a server at home may have none. */
-export function sha256Hex(bytes: Uint8Array): string {
+/** The hash under which a picture is kept. */
+export function pictureHash(bytes: Uint8Array): string {
   if (bytes.length > pictureLimits.picture) throw new Error('Shared media exceeds 2 MB');
-  return bytesToHex(sha256(bytes));
+  return sha256Hex(bytes);
 }
 
 /** Takes only the one way in which these bytes are written, and at most `limit` of them. */

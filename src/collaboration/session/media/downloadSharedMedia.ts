@@ -6,10 +6,10 @@ import {
   checkMediaMetadata,
   decodeMediaBase64,
   limitsExceeded,
+  pictureHash,
   requestWithRetry,
   type SharedMediaMetadata,
   type SharedMediaOptions,
-  sha256Hex,
   sharedMediaPath,
 } from './SharedMedia';
 import { type SharedMediaCache, sharedMediaCacheFor } from './SharedMediaCache';
@@ -60,7 +60,7 @@ async function keptBytes(
   const blob = await cache.get(sha256).catch(() => undefined);
   if (!blob) return undefined;
   const bytes = new Uint8Array(await blob.arrayBuffer());
-  if (blob.size === size && blob.type === mime && sha256Hex(bytes) === sha256) return bytes;
+  if (blob.size === size && blob.type === mime && pictureHash(bytes) === sha256) return bytes;
   await cache.delete(sha256).catch(() => {});
   return undefined;
 }
@@ -82,6 +82,6 @@ async function downloadBytes(
     offset = end;
     options.onProgress?.({ phase: 'download', sha256, loaded: end, total: size });
   }
-  if (sha256Hex(bytes) !== sha256) throw new Error('Shared media integrity check failed');
+  if (pictureHash(bytes) !== sha256) throw new Error('Shared media integrity check failed');
   return bytes;
 }

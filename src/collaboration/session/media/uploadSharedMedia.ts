@@ -6,10 +6,10 @@ import {
   checkMediaMetadata,
   decodeMediaBase64,
   limitsExceeded,
+  pictureHash,
   requestWithRetry,
   type SharedMediaMetadata,
   type SharedMediaOptions,
-  sha256Hex,
   sharedMediaPath,
 } from './SharedMedia';
 import { sharedMediaCacheFor } from './SharedMediaCache';
@@ -27,7 +27,7 @@ export async function uploadSharedMedia<Document>(document: Document, options: S
     const { mime, bytes } = parseInlineImage(text);
     total += bytes.length;
     if (total > pictureLimits.document || references.size >= pictureLimits.pictures) throw limitsExceeded();
-    const picture = { sha256: sha256Hex(bytes), mime, size: bytes.length };
+    const picture = { sha256: pictureHash(bytes), mime, size: bytes.length };
     if (!hashes.has(picture.sha256)) await uploadPicture(picture, bytes, options);
     hashes.add(picture.sha256);
     const reference = mediaReference(picture.sha256);

@@ -3,7 +3,7 @@ import { vi } from 'vitest';
 type Answer = (body: unknown, query: URLSearchParams) => unknown;
 
 export interface StubServer {
-  /** By method and path, such as "GET /api/feed". They may change at any time; one that throws refuses with its message and code. */
+  /** By method and path, such as "GET /api/feed". They may change at any time; one that throws refuses with its message, code and status. */
   answers: Record<string, Answer>;
   /** Every request so far, with its query. */
   requests: string[];
@@ -23,8 +23,8 @@ export function stubServer(answers: StubServer['answers']): StubServer {
       return content === undefined ? new Response(null, { status: 204 }) : Response.json(content);
     } catch (refusal) {
       signal?.throwIfAborted();
-      const { message, code } = refusal instanceof Error ? (refusal as Error & { code?: string }) : { message: '' };
-      return Response.json({ error: message, code }, { status: 400 });
+      const { message = '', code, status = 400 }: Partial<Error & { code: string; status: number }> = Object(refusal);
+      return Response.json({ error: message, code }, { status });
     }
   });
   return server;

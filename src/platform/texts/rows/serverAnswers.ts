@@ -113,7 +113,6 @@ export default {
     en: 'Couldn’t read the package. Check its name, description, and version.',
     uk: 'Не вдалося прочитати пакет. Перевірте його назву, опис і версію.',
   },
-  'Пакет больше 1 МБ.': { en: 'The package is larger than 1 MB.', uk: 'Пакет більший за 1 МБ.' },
 
   'Автор не найден.': { en: 'The creator wasn’t found.', uk: 'Автора не знайдено.' },
   'Себя заблокировать нельзя.': { en: 'You can’t block yourself.', uk: 'Себе заблокувати не можна.' },

@@ -15,6 +15,9 @@ export function runChromeAction(editor: Editor, action: ChromeAction): void {
 const actions: Partial<Record<ChromeAction, (editor: Editor) => void>> = {
   'editor.back': ({ saving }) => void saving.closeEditor(),
   'editor.export': (editor) => editor.screen.openSheet('export'),
+  'editor.plugins': ({ screen, state }) => {
+    if (!state.isReadOnly) screen.openSheet('plugins');
+  },
   'editor.layers': ({ store }) => store.setState({ projectPanelTab: 'layers', activePanel: 'layers' }),
   'editor.composition': ({ screen }) => screen.openSheet('compositionLibrary'),
   'editor.workspace-settings': (editor) => editor.screen.openSheet('workspaceSettings'),

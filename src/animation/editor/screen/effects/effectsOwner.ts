@@ -24,6 +24,7 @@ export function effectsOwner(editor: Editor): EffectsPanelOwner {
         (view, layerIds) => applyLookRecipe(view, layerIds, recipeId, timing),
         timing.start,
       ),
+    onAddons: () => screen.openSheet('addons'),
     onApplied: (effectId) =>
       store.setState(({ selectedLayerId }) => ({
         activePanel: 'timeline',

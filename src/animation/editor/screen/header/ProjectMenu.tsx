@@ -3,6 +3,7 @@ import { FilmSlateIcon } from '@phosphor-icons/react/dist/csr/FilmSlate';
 import { KeyboardIcon } from '@phosphor-icons/react/dist/csr/Keyboard';
 import { LayoutIcon } from '@phosphor-icons/react/dist/csr/Layout';
 import { ListIcon } from '@phosphor-icons/react/dist/csr/List';
+import { PuzzlePieceIcon } from '@phosphor-icons/react/dist/csr/PuzzlePiece';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { UsersThreeIcon } from '@phosphor-icons/react/dist/csr/UsersThree';
@@ -97,6 +98,9 @@ function OpenMenu({ onClose }: { onClose(): void }) {
       </MenuItem>
       <MenuItem icon={<FilmSlateIcon />} onClick={closing(() => screen.openSheet('compositionLibrary'))}>
         {translate('Композиции')}
+      </MenuItem>
+      <MenuItem icon={<PuzzlePieceIcon />} onClick={closing(() => screen.openSheet('plugins'))}>
+        {translate('Плагины редактора')}
       </MenuItem>
       <MenuItem icon={<LayoutIcon />} onClick={closing(() => editor.screen.openSheet('workspaceSettings'))}>
         {translate('Рабочее пространство')}

@@ -1,0 +1,3 @@
+import './texts';
+
+export { PluginPicker } from './picker/PluginPicker';

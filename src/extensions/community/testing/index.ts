@@ -1,0 +1,1 @@
+export { type StubServer, stubServer } from './stubServer';

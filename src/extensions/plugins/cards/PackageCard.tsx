@@ -1,0 +1,64 @@
+import { type ReactNode, type Ref, useId } from 'react';
+import { classNames } from '#platform/ui';
+import styles from './PackageCard.module.css';
+
+interface PackageCardProps {
+  icon: ReactNode;
+  name: string;
+  /** Who made it, and its version. */
+  maker: string;
+  description: string;
+  /** For whom it is. */
+  age?: string;
+  /** Shows all about it. */
+  onOpen?: () => void;
+  /** It stands in a dialog, which is frame enough. */
+  isPlain?: boolean;
+  /** A link leads to this card. */
+  isFocused?: boolean;
+  /** What can be done with it. */
+  children: ReactNode;
+  ref?: Ref<HTMLElement>;
+}
+
+/** A plugin or an add-on among others. */
+export function PackageCard({
+  icon,
+  name,
+  maker,
+  description,
+  age,
+  onOpen,
+  isPlain = false,
+  isFocused = false,
+  children,
+  ref,
+}: PackageCardProps) {
+  const nameId = useId();
+  const texts = (
+    <>
+      <span className={styles.icon}>{icon}</span>
+      <b id={nameId}>{name}</b>
+      <small>{maker}</small>
+      <span className={styles.description}>{description}</span>
+      {age && <small className={styles.age}>{age}</small>}
+    </>
+  );
+  return (
+    <article
+      ref={ref}
+      aria-labelledby={nameId}
+      className={classNames(styles.card, isPlain && styles.plain)}
+      {...(isFocused && { tabIndex: -1, 'data-plugin-focused': '' })}
+    >
+      {onOpen ? (
+        <button type="button" className={styles.texts} aria-labelledby={nameId} onClick={onOpen}>
+          {texts}
+        </button>
+      ) : (
+        <div className={styles.texts}>{texts}</div>
+      )}
+      <div className={styles.actions}>{children}</div>
+    </article>
+  );
+}

@@ -1,0 +1,87 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { createLayer, createProject } from '#animation/document';
+import { setDeclaredAge } from '../age/declaredAge';
+import { builtInPlugins } from '../library/builtInPlugins';
+import { installPlugin } from '../library/PluginLibrary';
+import { PluginsPanel } from './PluginsPanel';
+
+const empty = createProject('Сцена');
+const scene = { ...empty, layers: [createLayer('star', empty, { id: 'star', name: 'Звезда' })] };
+
+beforeEach(() => {
+  localStorage.clear();
+  // Young enough to be asked again before anything that nobody has looked at.
+  setDeclaredAge(4);
+});
+
+async function openPanel(code: string) {
+  const [{ commands, ...plugin }] = builtInPlugins;
+  installPlugin({
+    ...plugin,
+    id: 'own',
+    name: 'Own',
+    commands: [{ id: 'go', name: 'Пуск' }],
+    code: `vux.onCommand(async () => { ${code} });`,
+  });
+  const [notify, onApplyLayers] = [vi.fn(), vi.fn(() => true)];
+  const panel = (project = scene) => (
+    <PluginsPanel
+      project={project}
+      sourceProject={project}
+      activeCompositionId={null}
+      selectedLayerId="star"
+      time={0}
+      notify={notify}
+      onApplyLayers={onApplyLayers}
+      onClose={() => {}}
+    />
+  );
+  const screen = await render(panel());
+  await page.getByRole('button', { name: 'Пуск' }).click();
+  return { notify, onApplyLayers, show: (project: typeof scene) => screen.rerender(panel(project)) };
+}
+
+async function sayAge(age: string): Promise<void> {
+  await page.getByRole('combobox').selectOptions(age);
+  await page.getByRole('button', { name: 'Подтвердить' }).click();
+}
+
+const rename = `await vux.updateLayers([{ id: 'star', changes: { name: 'A' } }]);`;
+
+test('a plugin from a file runs for adults, and all that it changed comes at once', async () => {
+  const { notify, onApplyLayers } = await openPanel(`${rename} await vux.notify('Готово!');`);
+  await sayAge('18+');
+  await expect.poll(() => notify.mock.calls).toEqual([['Готово!'], ['Команда выполнена. Изменения можно отменить.']]);
+  expect(onApplyLayers.mock.calls).toEqual([[[{ ...scene.layers[0], name: 'A' }]]]);
+  await expect.element(page.getByText('Готово!')).toBeVisible();
+});
+
+test.each<[string, string, (opened: Awaited<ReturnType<typeof openPanel>>) => unknown, string]>([
+  ['of a younger user', rename, () => sayAge('16+'), 'Ваша возрастная группа не допускает запуск этого плагина.'],
+  [
+    'for a composition that changed meanwhile',
+    rename,
+    async ({ show }) => {
+      await show({ ...scene, title: 'Другая' });
+      await sayAge('18+');
+    },
+    'Композиция изменилась во время выполнения. Запустите команду ещё раз.',
+  ],
+  [
+    'that is stopped',
+    `${rename} for (;;);`,
+    async () => {
+      await sayAge('18+');
+      await page.getByRole('button', { name: 'Остановить плагин' }).click();
+    },
+    'Плагин остановлен. Изменения не применены.',
+  ],
+])('a run %s changes nothing and says why', async (_, code, act, reason) => {
+  const opened = await openPanel(code);
+  await act(opened);
+  await expect.poll(() => opened.notify.mock.lastCall).toEqual([reason]);
+  expect(opened.onApplyLayers).not.toHaveBeenCalled();
+  await expect.element(page.getByRole('button', { name: 'Пуск' })).toBeEnabled();
+});

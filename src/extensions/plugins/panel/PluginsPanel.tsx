@@ -1,0 +1,111 @@
+import { FileArrowDownIcon } from '@phosphor-icons/react/dist/csr/FileArrowDown';
+import { PuzzlePieceIcon } from '@phosphor-icons/react/dist/csr/PuzzlePiece';
+import { StopIcon } from '@phosphor-icons/react/dist/csr/Stop';
+import { useEffect, useRef, useState } from 'react';
+import type { Layer } from '#animation/document';
+import { failureMessage, translate } from '#platform';
+import { Button, EmptyState, ModalDialog } from '#platform/ui';
+import { defaultAgePolicy } from '../age/AgePolicy';
+import { ageGateTexts } from '../age/ageGateTexts';
+import { useAgeConsent } from '../age/useAgeConsent';
+import { ImportPluginButton } from '../files/ImportPluginButton';
+import { savePluginFile } from '../files/savePluginFile';
+import { builtInPlugins } from '../library/builtInPlugins';
+import { allPlugins, readPluginLibrary } from '../library/PluginLibrary';
+import { useLibrary } from '../library/useLibrary';
+import type { PluginManifest } from '../PluginManifest';
+import { InstalledPlugin } from './InstalledPlugin';
+import styles from './PluginsPanel.module.css';
+import { type EditedComposition, runOnComposition } from './runOnComposition';
+
+interface PluginsPanelProps extends EditedComposition {
+  /** Makes these the composition's layers, as one step back. False when that was refused. */
+  onApplyLayers(layers: readonly Layer[]): boolean;
+  notify(text: string): void;
+  onClose(): void;
+}
+
+/** The commands of the installed plugins, which change the edited composition. One runs at a time, and none longer than the panel is open. */
+export function PluginsPanel({ onApplyLayers, notify, onClose, ...edited }: PluginsPanelProps) {
+  const library = useLibrary(readPluginLibrary, 'frestovane-editor-plugins-changed');
+  const { age, requestAge, ageConsent } = useAgeConsent();
+  const [running, setRunning] = useState<AbortController | null>(null);
+  /** The last words of a plugin, which the next notice would take away. */
+  const [said, setSaid] = useState<{ pluginId: string; text: string } | null>(null);
+  const current = useRef(edited);
+  current.current = edited;
+  useEffect(() => () => running?.abort(), [running]);
+
+  async function run(plugin: PluginManifest, commandId: string): Promise<void> {
+    if (running) return;
+    const controller = new AbortController();
+    setRunning(controller);
+    setSaid(null);
+    try {
+      const isDone = await runOnComposition(plugin, commandId, {
+        current: () => current.current,
+        signal: controller.signal,
+        requestAge,
+        notify(text) {
+          setSaid({ pluginId: plugin.id, text });
+          notify(text);
+        },
+        apply: onApplyLayers,
+      });
+      if (isDone) notify('Команда выполнена. Изменения можно отменить.');
+    } catch (failure) {
+      notify(failureMessage(failure));
+    }
+    setRunning(null);
+  }
+
+  const plugins = allPlugins(library).filter(({ id }) => library.installed.includes(id));
+  const saveExample = () =>
+    savePluginFile(builtInPlugins[0], 'Radial-Tools').catch((failure) => notify(failureMessage(failure)));
+  return (
+    <ModalDialog title={translate('Плагины редактора')} onClose={onClose}>
+      <p>
+        {translate(
+          'Дополнительные инструменты и команды. Установленные плагины запускаются здесь и изменяют активную композицию.',
+        )}
+      </p>
+      <div className={styles.tools}>
+        <Button disabled={running !== null} onClick={() => requestAge(defaultAgePolicy, true)}>
+          {translate(ageGateTexts.change)}
+          {age !== undefined && ` · ${age}+`}
+        </Button>
+        <ImportPluginButton success="Плагин установлен." disabled={running !== null} notify={notify} />
+        <Button icon={<FileArrowDownIcon />} onClick={saveExample}>
+          {translate('Пример')}
+        </Button>
+      </div>
+      {plugins.map((plugin) => (
+        <InstalledPlugin
+          key={plugin.id}
+          plugin={plugin}
+          isBusy={running !== null}
+          {...(said?.pluginId === plugin.id && { said: said.text })}
+          onRun={(commandId) => run(plugin, commandId)}
+        />
+      ))}
+      {!plugins.length && (
+        <EmptyState
+          icon={<PuzzlePieceIcon />}
+          title={translate('Плагины пока не установлены')}
+          text={translate('Community → Плагины → Установить или импортируйте свой .vuxextension.json.')}
+        />
+      )}
+      {running && (
+        <Button kind="danger" icon={<StopIcon />} className={styles.stop} onClick={() => running.abort()}>
+          {translate('Остановить плагин')}
+        </Button>
+      )}
+      <p className={styles.note}>
+        {translate(
+          'JavaScript работает в отдельном Worker без доступа к аккаунту, сети и файлам. Один успешный запуск — один шаг отмены. Наборы фигур и пресетов находятся в «Дополнениях».',
+        )}
+      </p>
+      {ageConsent}
+    </ModalDialog>
+  );
+}

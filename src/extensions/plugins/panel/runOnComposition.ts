@@ -1,0 +1,55 @@
+import type { AnimationProject, Layer } from '#animation/document';
+import { sameJson } from '#platform';
+import { checkAgeAllowed } from '../age/AgePolicy';
+import type { RequestAge } from '../age/useAgeConsent';
+import type { PluginManifest } from '../PluginManifest';
+import { verifyProvenance } from '../provenance/verifyProvenance';
+import { runPluginCommand } from '../sandbox/runPluginCommand';
+
+/** What the editor shows. */
+export interface EditedComposition {
+  /** The edited composition in the shape of a project. */
+  project: AnimationProject;
+  /** All of the project. */
+  sourceProject: AnimationProject;
+  /** Null for the main composition. */
+  activeCompositionId: string | null;
+  selectedLayerId: string | null;
+  /** Seconds. */
+  time: number;
+}
+
+interface Surroundings {
+  /** The editor as it is now. */
+  current(): EditedComposition;
+  signal: AbortSignal;
+  requestAge: RequestAge;
+  notify(text: string): void;
+  /** Makes these the composition's layers, or answers false. */
+  apply(layers: readonly Layer[]): boolean;
+}
+
+/** Runs a command for the edited composition, if this user may use the plugin. The result is true when it came to its end. */
+export async function runOnComposition(
+  plugin: PluginManifest,
+  commandId: string,
+  { current, signal, requestAge, notify, apply }: Surroundings,
+): Promise<boolean> {
+  const { project: view, sourceProject: project, activeCompositionId: compositionId } = current();
+  function checkUnchanged(): void {
+    const now = current();
+    if (now.project !== view || now.activeCompositionId !== compositionId)
+      throw new Error('Композиция изменилась во время выполнения. Запустите команду ещё раз.');
+  }
+  const policy = await verifyProvenance(plugin);
+  if (signal.aborted) return false;
+  const age = await requestAge(policy);
+  if (age === undefined || signal.aborted) return false;
+  checkAgeAllowed(age, policy);
+  checkUnchanged();
+  const { selectedLayerId, time } = current();
+  const run = { view, project, compositionId, selectedLayerId, time, signal, notify };
+  const layers = await runPluginCommand(plugin, commandId, run);
+  checkUnchanged();
+  return sameJson(layers, view.layers) || apply(layers);
+}
