@@ -9,6 +9,8 @@ export { type OpenedFigArchive, openFigArchive } from './fig/container/openFigAr
 export * from './fig/identifiers/figGuid';
 export * from './fig/images/imageBytes';
 export * from './fig/images/imageLimits';
+export { checkDesignLimits } from './fig/import/checkDesignLimits';
+export * from './fig/import/importDesignFile';
 export type { ExpansionOptions } from './fig/instances/ExpansionOptions';
 export type * as Fig from './fig/schema/FigRecords';
 export { getFigCodec, initFigCodec } from './fig/schema/figCodec';

@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { createFigFile } from '../../testing/createFigFile';
+import { createFigRecords, guid, layer } from '../../testing/createFigRecords';
+import { getDesignImportWarnings, importDesignFile, validateDesignBytes } from './importDesignFile';
+import { readDesign } from './readDesign';
+
+const outline = Uint8Array.of(1, 0, 0, 0, 0, 0, 0, 0, 0);
+const square = layer('RECTANGLE', 5, 1, { name: 'Square', fillGeometry: [{ commandsBlob: 0 }] });
+const lost = layer('INSTANCE', 6, 1, { name: 'Lost', symbolData: { symbolID: guid(9) } });
+const bytes = createFigFile(createFigRecords(square, lost), {}, [outline]);
+
+const fileOf = (bytes: Uint8Array, name = 'Home.FIG') => new File([bytes.slice()], name);
+
+test('a chosen file becomes the very design that reading it on the spot gives', async () => {
+  const graph = await importDesignFile(fileOf(bytes));
+  const expected = readDesign(bytes);
+  expect([...graph.nodes]).toEqual([...expected.graph.nodes]);
+  expect(graph).toMatchObject({ rootId: expected.graph.rootId, figKiwiVersion: 101, documentColorSpace: 'srgb' });
+  expect(graph.instanceIndex).toEqual(expected.graph.instanceIndex);
+  expect(getDesignImportWarnings(graph)).toEqual(['В .fig отсутствуют исходники некоторых компонентов.']);
+  const [node] = [...graph.getAllNodes()].filter(({ name }) => name === 'Square');
+  expect(node.fillGeometry[0].commandsBlob).toEqual(outline);
+});
+
+test('what is no design is refused with its reason', async () => {
+  await expect(importDesignFile(fileOf(bytes, 'Home.fig.zip'))).rejects.toThrow('Выберите локальный .fig');
+  await expect(validateDesignBytes(Uint8Array.of(1, 2))).rejects.toThrow('Выберите локальный файл .fig');
+});

@@ -1,0 +1,32 @@
+import type { SceneGraph } from '#design/scene';
+import { maxFileSize } from '../container/checkFigFile';
+import { runFigImportJob } from './runFigImportJob';
+
+/** Opens a file that the user has chosen. */
+export async function importDesignFile(file: File, signal?: AbortSignal): Promise<SceneGraph> {
+  signal?.throwIfAborted();
+  if (!/\.fig$/i.test(file.name) || !file.size || file.size > maxFileSize)
+    throw new Error('Выберите локальный .fig размером до 16 МБ.');
+  const bytes = new Uint8Array(await file.arrayBuffer());
+  return parseDesignBytes(bytes, signal);
+}
+
+/** Reads a .fig file beside the page. */
+export async function parseDesignBytes(bytes: Uint8Array, signal?: AbortSignal): Promise<SceneGraph> {
+  const { graph, warnings } = await runFigImportJob(bytes, { validateOnly: false, signal });
+  signal?.throwIfAborted();
+  warningsOf.set(graph, warnings);
+  return graph;
+}
+
+/** Fails where `parseDesignBytes` would. */
+export async function validateDesignBytes(bytes: Uint8Array, signal?: AbortSignal): Promise<void> {
+  await runFigImportJob(bytes, { validateOnly: true, signal });
+}
+
+/** What of its file a design doesn't have. */
+export function getDesignImportWarnings(graph: SceneGraph): readonly string[] {
+  return warningsOf.get(graph) ?? [];
+}
+
+const warningsOf = new WeakMap<SceneGraph, readonly string[]>();

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { SceneGraph } from '#design/scene';
+import { createFigFile } from '../../testing/createFigFile';
+import { createFigRecords, guid, layer } from '../../testing/createFigRecords';
+import type * as Fig from '../schema/FigRecords';
+import { checkDesignLimits } from './checkDesignLimits';
+import { readDesign } from './readDesign';
+
+/** Components that each show the next one many times. */
+function unfolding(levels: number, times: number): Fig.NodeChange[] {
+  return Array.from({ length: levels }, (_, level) => {
+    const id = 100 + level * 100;
+    const symbolData = { symbolID: guid(id + 100) };
+    const shown = Array.from({ length: times }, (_, k) => layer('INSTANCE', id + 1 + k, id, { symbolData }));
+    return [layer('SYMBOL', id, 1), ...(level === levels - 1 ? [] : shown)];
+  }).flat();
+}
+
+/** Frames in frames. */
+const nested = (depth: number) => Array.from({ length: depth }, (_, k) => layer('FRAME', k + 2, k + 1));
+
+test.each<[string, Fig.NodeChange[], string]>([
+  ['without pages', createFigRecords().slice(0, 1), 'В дизайне нет страниц.'],
+  ['of billions of layers', createFigRecords(...unfolding(12, 20)), 'больше 10 000 слоёв после раскрытия компонентов'],
+  ['of many large components', createFigRecords(...unfolding(9, 3)), 'больше 10 000 слоёв после раскрытия компонентов'],
+  ['nested too deep', createFigRecords(...nested(64)), 'Вложенность дизайна превышает 64 уровня.'],
+  ['nested without end', createFigRecords(...nested(5000)), 'Вложенность дизайна превышает 64 уровня.'],
+  ['without numbers', createFigRecords(layer('FRAME', 2, 1, { opacity: Number.NaN })), 'некорректные координаты'],
+])('a file %s is refused', (_, records, message) => {
+  expect(() => readDesign(createFigFile(records))).toThrow(message);
+});
+
+test('the deepest design that is allowed opens', () => {
+  expect(readDesign(createFigFile(createFigRecords(...nested(63)))).graph.nodes.size).toBe(65);
+});
+
+test('a design can have 10,000 layers and no more', () => {
+  const graph = new SceneGraph();
+  const [page] = graph.getPages();
+  while (graph.nodes.size < 10_000) graph.createNode('RECTANGLE', page.id);
+  expect(() => checkDesignLimits(graph)).not.toThrow();
+  graph.createNode('RECTANGLE', page.id);
+  expect(() => checkDesignLimits(graph)).toThrow('В дизайне больше 10 000 слоёв.');
+});
