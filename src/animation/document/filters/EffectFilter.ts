@@ -1,3 +1,4 @@
+import type { Vector } from '../outline/BezierContour';
 import type { Box } from '../outline/Box';
 
 /** How one type of effect is drawn. Each family of effects is a table from the effect's type to one of these. */
@@ -12,8 +13,12 @@ export interface EffectFilter {
   workingMargin?(values: EffectValues): number;
   /** A `mask` element with this id and what it uses. An effect with a mask has no filter. */
   mask?(values: EffectValues, region: FilterRegion, id: string): string;
-  /** The content of the effect's `filter` element, or of several that are applied one after the other. */
-  primitives?(values: EffectValues, region: FilterRegion, id: string): string | string[];
+  /** How far the effect moves what it receives. An effect that only moves has no filter, which would leave turned edges jagged. */
+  shift?(values: EffectValues): Vector;
+  /** By how many degrees the axes of the effect's filter are turned; 0 when absent. */
+  turn?(values: EffectValues): number;
+  /** The content of the effect's `filter` element. */
+  primitives?(values: EffectValues, region: FilterRegion, id: string): string;
 }
 
 /** An effect's parameters at one time, each within its range. */

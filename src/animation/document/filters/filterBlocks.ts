@@ -21,7 +21,10 @@ export type FilterMarkup = (texts: TemplateStringsArray, ...parts: MarkupPart[])
 type MarkupPart = string | number | readonly number[];
 
 /** The place and size of a filter region as attributes. */
-export function regionBox({ x, y, width, height }: FilterRegion, decimals: number): string {
+export function regionBox(
+  { x, y, width, height }: Pick<FilterRegion, 'x' | 'y' | 'width' | 'height'>,
+  decimals: number,
+): string {
   return filterMarkup(decimals)`x="${x}" y="${y}" width="${width}" height="${height}"`;
 }
 

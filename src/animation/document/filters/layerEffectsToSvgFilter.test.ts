@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { createEffect } from '../effects/createEffect';
 import type { LayerEffect } from '../project/AnimationProject';
+import { filterLoads } from './filterLoads';
 import { layerEffectsToSvgFilter } from './layerEffectsToSvgFilter';
 
 type Params = LayerEffect['params'];
@@ -50,12 +51,26 @@ test.each<[type: string, params: Params]>([
 test.each<[text: string, effects: readonly LayerEffect[], margin: number]>([
   ['reaches add up', [effect('blur'), effect('shadow', { radius: 4, y: -3 })], 64],
   ['the largest working room counts', [effect('inner-shadow'), effect('unsharp-mask')], 34],
-  ['a smear to the side', [effect('directional-smear')], 4 + 15],
-  ['a smear upwards', [effect('directional-smear', { angle: -90 })], 4 + 15],
+  ['a smear to the side', [effect('directional-smear')], 4 + 21],
+  ['a smear to the left', [effect('directional-smear', { angle: 180 })], 4 + 21],
   ['a short smear', [effect('directional-smear', { length: 1 })], 4 + 1],
-  ['a long smear', [effect('directional-smear', { length: 128 })], 4 + 70],
+  ['a long smear', [effect('directional-smear', { length: 128 })], 4 + 111],
 ])('the room around a layer: %s', (_, effects, margin) => {
   expect(regionOf(effects, bounds)).toEqual([-50 - margin, -40 - margin, 100 + 2 * margin, 80 + 2 * margin]);
+});
+
+test('a smear is as quick as a blur, and its turned filter holds the layer', () => {
+  const upwards = [effect('directional-smear', { angle: -90 })];
+  const times = [upwards, [effect('blur')]].map((effects) =>
+    filterLoads(layerEffectsToSvgFilter(effects, 0, '', bounds).defs).map(({ time }) => time),
+  );
+  expect(times[0]).toEqual(times[1]);
+  expect(regionOf(upwards, bounds)).toEqual([-65, -75, 130, 150]);
+});
+
+test('a layer that is only moved keeps smooth edges, since no filter draws it', () => {
+  const { defs, before } = layerEffectsToSvgFilter([effect('offset', { x: 3, y: -4 })], 0, '', bounds);
+  expect([defs, before]).toEqual(['', '<g transform="translate(3 -4)">']);
 });
 
 test('a layer without width or without points has a region, and a pointed stroke widens it', () => {

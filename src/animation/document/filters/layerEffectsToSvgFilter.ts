@@ -5,7 +5,8 @@ import type { Box } from '../outline/Box';
 import type { LayerEffect } from '../project/AnimationProject';
 import type { EffectFilter, EffectValues, FilterRegion } from './EffectFilter';
 import { effectFilters } from './effectFilters';
-import { regionBox, safeHexColor } from './filterBlocks';
+import { filterMarkup, regionBox, safeHexColor } from './filterBlocks';
+import { unitVector } from './unitVector';
 
 /** Definitions for the layer's `defs`, and what stands before and after the layer's own drawing. All are empty when no effect draws. */
 export interface EffectFilterMarkup {
@@ -92,17 +93,46 @@ interface EffectGroup {
   openingTag: string;
 }
 
+/** The groups that draw one effect, the innermost first. */
 function effectGroups({ filter, values }: DrawnEffect, region: FilterRegion, id: string): EffectGroup[] {
   if (filter.mask) return [{ definition: filter.mask(values, region, id), openingTag: `<g mask="url(#${id})">` }];
+  if (filter.shift) return [transformGroup(svg`translate(${filter.shift(values)})`)];
   const primitives = filter.primitives?.(values, region, id) ?? '';
-  if (typeof primitives !== 'string') return primitives.map((pass, k) => filterGroup(pass, region, `${id}-p${k}`));
-  return [filterGroup(primitives, region, id)];
+  const turn = filter.turn?.(values) ?? 0;
+  if (turn === 0) return [filterGroup(primitives, region, id)];
+  return [
+    transformGroup(svg`rotate(${-turn})`),
+    filterGroup(primitives, turnedBox(region, turn), id),
+    transformGroup(svg`rotate(${turn})`),
+  ];
 }
 
-function filterGroup(primitives: string, region: FilterRegion, id: string): EffectGroup {
+function transformGroup(transform: string): EffectGroup {
+  return { definition: '', openingTag: `<g transform="${transform}">` };
+}
+
+function filterGroup(primitives: string, region: Frame, id: string): EffectGroup {
   const attributes = `id="${id}" filterUnits="userSpaceOnUse" primitiveUnits="userSpaceOnUse" ${regionBox(region, 5)} color-interpolation-filters="sRGB"`;
   return { definition: `<filter ${attributes}>${primitives}</filter>`, openingTag: `<g filter="url(#${id})">` };
 }
+
+type Frame = Pick<FilterRegion, 'x' | 'y' | 'width' | 'height'>;
+
+/** The box around a region, along axes that are turned by so many degrees. */
+function turnedBox({ x, y, width, height }: Frame, turn: number): Frame {
+  const [cos, sin] = unitVector(turn);
+  const [centerX, centerY] = [x + width / 2, y + height / 2];
+  const turnedWidth = Math.abs(cos) * width + Math.abs(sin) * height;
+  const turnedHeight = Math.abs(sin) * width + Math.abs(cos) * height;
+  return {
+    x: cos * centerX + sin * centerY - turnedWidth / 2,
+    y: cos * centerY - sin * centerX - turnedHeight / 2,
+    width: turnedWidth,
+    height: turnedHeight,
+  };
+}
+
+const svg = filterMarkup(5);
 
 /** Draws nothing, but shows Chromium how far a stack reaches. Without it the halo of a blur is cut off as soon as other effects follow. */
 function emptyRegion(region: FilterRegion): string {

@@ -1,5 +1,5 @@
 import type { EffectFilter } from './EffectFilter';
-import { directionalSmearPasses, directionalSmearReach } from './light/directionalSmear';
+import { directionalSmear } from './light/directionalSmear';
 import { lightGlowPrimitives } from './light/lightGlow';
 
 /** The glow of bright parts and the blur along one direction. */
@@ -10,9 +10,5 @@ export const lightFilters: Record<string, EffectFilter> = {
     expandMargin: ({ numbers: { radius } }) => 4 * radius,
     primitives: lightGlowPrimitives,
   },
-  'directional-smear': {
-    isNeutral: ({ numbers: { length } }) => length === 0,
-    expandMargin: directionalSmearReach,
-    primitives: directionalSmearPasses,
-  },
+  'directional-smear': directionalSmear,
 };

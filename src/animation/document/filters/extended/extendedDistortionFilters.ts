@@ -31,7 +31,7 @@ export const extendedDistortionFilters: Record<string, EffectFilter> = {
   offset: {
     isNeutral: isZero('x', 'y'),
     expandMargin: ({ numbers }) => Math.max(Math.abs(numbers.x), Math.abs(numbers.y)),
-    primitives: ({ numbers }) => svg`<feOffset dx="${numbers.x}" dy="${numbers.y}"/>`,
+    shift: ({ numbers }) => [numbers.x, numbers.y],
   },
   'echo-trail': {
     isNeutral: ({ numbers: { intensity, decay, dx, dy } }) => intensity === 0 || decay === 0 || (dx === 0 && dy === 0),
