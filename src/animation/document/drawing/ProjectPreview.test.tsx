@@ -1,10 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { render } from 'vitest-browser-react';
 import { setKeyframe } from '../keyframes/setKeyframe';
-import type { AnimationProject } from '../project/AnimationProject';
+import type { AnimationProject, Layer } from '../project/AnimationProject';
 import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';
 import { ProjectPreview } from './ProjectPreview';
+import { projectToSvg } from './sceneToSvgDocument';
 
 const empty = createProject();
 const star = setKeyframe(setKeyframe(createLayer('star', empty), 'x', 0, 100), 'x', 3, 400);
@@ -20,6 +21,18 @@ test('a preview stands on its first frame unless it is animated', async () => {
   await vi.waitFor(() => expect(pictureIn(container)).not.toBe(still));
   await rerender(<ProjectPreview project={project} />);
   expect(pictureIn(container)).toBe(still);
+});
+
+test.each<[text: string, layer: Layer]>([
+  ['a layer that fades in', setKeyframe(setKeyframe(star, 'opacity', 0, 0), 'opacity', 1, 100)],
+  ['a layer that grows', setKeyframe(setKeyframe(star, 'scaleX', 0, 0), 'scaleX', 1, 1)],
+  ['a layer that comes later', { ...star, inPoint: 1 }],
+  ['a layer that comes from outside', setKeyframe(star, 'x', 0, -500)],
+])('a project that begins with %s stands on its middle frame', async (_, layer) => {
+  const { container } = await render(<ProjectPreview project={{ ...project, layers: [layer] }} />);
+  expect(pictureIn(container)).toContain(
+    projectToSvg({ ...project, layers: [layer] }, 1.5).match(/translate[^"]+/)?.[0],
+  );
 });
 
 test('a project that can not be drawn leaves its preview empty and harms no other', async () => {

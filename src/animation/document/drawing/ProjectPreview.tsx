@@ -4,7 +4,7 @@ import { createPreviewPlayer, type PreviewPlayer } from './previewPlayer';
 
 interface ProjectPreviewProps {
   project: AnimationProject;
-  /** Plays the project in a loop; otherwise its first frame stands. */
+  /** Plays the project in a loop; otherwise one frame stands, the first unless it is empty. */
   animate?: boolean;
   className?: string;
 }

@@ -1,10 +1,11 @@
 import type { AnimationProject } from '../project/AnimationProject';
 import { evaluateScene, type Scene } from './evaluateScene';
+import { restingTime } from './restingTime';
 import { createSceneView } from './sceneView';
 
 /** Shows projects in an element of the page, and does nothing while nobody can see it. */
 export interface PreviewPlayer {
-  /** Plays the project in a loop, or shows its first frame. */
+  /** Plays the project in a loop, or shows the frame that stands for it. */
   show(project: AnimationProject, isPlaying: boolean): void;
   close(): void;
 }
@@ -29,7 +30,7 @@ export function createPreviewPlayer(box: Element, namespace: string): PreviewPla
   function update() {
     cancelAnimationFrame(request);
     if (!project || !isInView) return;
-    draw(project, time);
+    draw(project, isPlaying ? time : 'resting');
     if (isPlaying) request = requestAnimationFrame(play);
   }
 
@@ -69,7 +70,7 @@ const mostFrames = 30;
 const displayJitter = 2;
 
 /** Draws frames into the element. A project that can't be drawn leaves it empty, with a warning in the log. */
-function createPicture(box: Element, namespace: string): (project: AnimationProject, time: number) => void {
+function createPicture(box: Element, namespace: string): (project: AnimationProject, time: number | 'resting') => void {
   let view = createSceneView(box, namespace);
   let current: AnimationProject | undefined;
   let scene: Scene | undefined;
@@ -80,7 +81,7 @@ function createPicture(box: Element, namespace: string): (project: AnimationProj
         scene = undefined;
         scene = evaluateScene(project);
       }
-      if (scene) view.show(scene, time);
+      if (scene) view.show(scene, time === 'resting' ? restingTime(project) : time);
     } catch (error) {
       console.warn('A project has no preview.', error);
       scene = undefined;

@@ -27,6 +27,7 @@ test.each<[string, Partial<Layer>]>([
   ['star', { kind: 'star', width: 160, height: 160, cornerRadius: 0, sides: 5 }],
   ['heart', { kind: 'path', width: 160, height: 115.2, fill: '#5568ff', strokeWidth: 0 }],
   ['line', { width: 160, height: 0, closed: false, fill: 'none', stroke: '#5568ff', strokeWidth: 10 }],
+  ['wave', { width: 160, height: 96, closed: false }],
   ['ring', { width: 160, height: 160, closed: true, fill: 'none', stroke: '#5568ff', strokeWidth: 10 }],
 ])('a %s gets its size and paint', (id, fields) => expect(insertLibraryShape(id, project)).toMatchObject(fields));
 

@@ -169,7 +169,16 @@ export const shapesByCategory = {
       { points: ellipseArcPoints(Math.PI / 4, (7 * Math.PI) / 4), closed: false, keywords: 'arc circle круг' },
     ],
     ['s-curve', 'S-кривая', { points: bezierOutlinePoints('-40,45 70,45 -70,-45 40,-45'), closed: false }],
-    ['wave', 'Волна', { points: bezierOutlinePoints('-50,0 -33,-40 -17,-40 0,0 17,40 33,40 50,0'), closed: false }],
+    [
+      'wave',
+      'Волна',
+      {
+        points: bezierOutlinePoints(
+          '-50,0 -41.5,-20 -33.25,-30 -25,-30 -16.75,-30 -8.5,-20 0,0 8.5,20 16.75,30 25,30 33.25,30 41.5,20 50,0',
+        ),
+        closed: false,
+      },
+    ],
     ['zigzag', 'Зигзаг', { points: straightPoints('-50,25 -30,-25 -10,25 10,-25 30,25 50,-25'), closed: false }],
     ['spiral', 'Спираль', { points: spiralPoints(), closed: false }],
     ['bracket', 'Скобка', { points: straightPoints('25,-50 -25,-50 -25,50 25,50'), closed: false }],

@@ -1,4 +1,4 @@
-import { type AnimationProject, listAllLayers } from '#animation/document';
+import { type AnimationProject, effectExportSupportNote, listAllLayers } from '#animation/document';
 import { stickerLimits } from '../stickers/stickerLimits';
 import type { ExportFormat } from './exportFormats';
 
@@ -10,5 +10,6 @@ export function startFormat(project: AnimationProject): ExportFormat {
     height === stickerLimits.side &&
     fps === stickerLimits.fps &&
     duration <= stickerLimits.duration;
-  return hasFrame && !listAllLayers(project).some(({ image, svg }) => image ?? svg) ? 'tgs' : 'mp4';
+  const hasPictures = listAllLayers(project).some(({ image, svg }) => image ?? svg);
+  return hasFrame && !hasPictures && !effectExportSupportNote(project).length ? 'tgs' : 'mp4';
 }
