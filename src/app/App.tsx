@@ -32,6 +32,6 @@ function Screen() {
 
 function Notice() {
   const { pages } = useStudio();
-  const text = useStudio((state) => state.notice);
-  return <NoticeLine text={text && translate(text)} onClose={pages.hideNotice} />;
+  const { notice, noticeNumber } = useStudio((state) => state);
+  return <NoticeLine text={notice && translate(notice)} number={noticeNumber} onClose={pages.hideNotice} />;
 }

@@ -17,6 +17,7 @@ export * from './cloud/communityRequests';
 export { createCloudSyncController } from './cloud/createCloudSyncController';
 export { createKnownRevision } from './cloud/createKnownRevision';
 export * from './cloud/creatorRequests';
+export { feedRevision } from './cloud/feedRevision';
 export { type ApiRequest, fetchApi } from './cloud/fetchApi';
 export * from './cloud/packageRequests';
 export type { ServerConfig } from './cloud/ServerConfig';

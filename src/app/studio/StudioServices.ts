@@ -7,6 +7,7 @@ import type {
   Preferences,
   ServerConfig,
   ServerProject,
+  WorksPart,
 } from '#platform';
 import type { LocalProjectRecord } from '../device/LocalProjectRecord';
 import type { StoredChange } from '../device/otherWindows';
@@ -71,6 +72,7 @@ export interface Server {
   signIn(provider: SignInProvider, signal: AbortSignal): Promise<unknown>;
   signOut(): Promise<unknown>;
   deleteAccount(): Promise<unknown>;
+  getCreator(id: string): Promise<unknown>;
 
   listCloudProjects(userId: string, known?: Record<string, number>): Promise<unknown>;
   uploadCloudProject(
@@ -82,10 +84,11 @@ export interface Server {
   deleteCloudProject(id: string, version: number, userId: string): Promise<unknown>;
 
   searchCommunity(text: string): Promise<{ works: CommunityWork[] }>;
+  listOwnWorks(search: string, cursor?: string | null): Promise<WorksPart>;
   getCommunityWork(id: string): Promise<{ work: CommunityWork }>;
-  listSavedWorks(): Promise<{ works: CommunityWork[] }>;
-  toggleSavedWork(id: string): Promise<{ saved: boolean }>;
-  forkCommunityWork(id: string): Promise<{ project: ServerProject }>;
+  listSavedWorks(cursor?: string | null): Promise<WorksPart>;
+  toggleSavedWork(id: string, saved: boolean): Promise<{ saved: boolean }>;
+  forkCommunityWork(id: string, copyId: string): Promise<{ project: ServerProject }>;
   acceptCommunityTerms(): Promise<unknown>;
   publishCommunityWork(projectId: string, title: string, description: string): Promise<{ work: CommunityWork }>;
   deleteCommunityWork(id: string): Promise<unknown>;

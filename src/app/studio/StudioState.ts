@@ -14,6 +14,8 @@ export interface StudioState {
   searchText: string;
   /** The notice line's source text; empty when it is hidden. */
   notice: string;
+  /** Counts the notices: a second one with the same text shows anew. */
+  noticeNumber: number;
   overlays: Partial<Overlays>;
 
   account: AccountContext;
@@ -59,8 +61,13 @@ export interface StudioState {
 
   communitySection: CommunitySection;
   communityTab: CommunityTab;
+  /** What everybody sees. */
   works: CommunityWork[];
   savedWorks: CommunityWork[];
+  /** What the user published, also while others don't see it. */
+  ownWorks: CommunityWork[];
+  /** Where the next parts of the user's lists begin; null after the last. */
+  nextWorks: Record<OwnList, string | null>;
   communityError: string;
   isLoadingWorks: boolean;
   isForking: boolean;
@@ -81,7 +88,10 @@ export type HomeTab = 'recent' | 'saved' | 'public';
 
 export type CommunitySection = 'works' | 'plugins' | 'addons' | 'kits';
 
-export type CommunityTab = 'templates' | 'saved' | 'yours';
+export type CommunityTab = 'templates' | OwnList;
+
+/** The lists of works that are the user's own affair. */
+export type OwnList = 'saved' | 'yours';
 
 export type SignInProvider = 'email' | 'telegram' | 'google' | 'apple';
 

@@ -16,6 +16,7 @@ export function initialState(services: StudioServices): StudioState {
     pageSwitchCounter: 0,
     searchText: '',
     notice: '',
+    noticeNumber: 0,
     overlays: isFirstRun(services.storage) ? { welcome: true } : {},
 
     account: { origin, user, scope: accountScope(origin, user?.id), epoch: 0 },
@@ -47,6 +48,8 @@ export function initialState(services: StudioServices): StudioState {
     communityTab: 'templates',
     works: [],
     savedWorks: [],
+    ownWorks: [],
+    nextWorks: { saved: null, yours: null },
     communityError: '',
     isLoadingWorks: false,
     isForking: false,

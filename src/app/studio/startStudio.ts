@@ -57,7 +57,7 @@ const noticeMs = 6500;
 function hideNotices(studio: Studio): () => void {
   return watchState(
     studio,
-    ({ notice }) => [notice],
+    ({ noticeNumber }) => [noticeNumber],
     ({ notice }) => (notice ? studio.services.clock.after(noticeMs, studio.pages.hideNotice) : undefined),
   );
 }

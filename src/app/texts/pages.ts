@@ -156,4 +156,11 @@ export default {
       en: 'Space — play · ⌘Z — undo · ⌘D — duplicate layer · Delete — delete · arrows — nudge · K — transform keyframes',
       uk: 'Space — відтворення · ⌘Z — скасування · ⌘D — копія шару · Delete — видалення · стрілки — зсув · K — ключі трансформації',
     },
+
+  Опубликовано: { en: 'Published', uk: 'Опубліковано' },
+  'На проверке': { en: 'In review', uk: 'На перевірці' },
+  Отклонено: { en: 'Rejected', uk: 'Відхилено' },
+  'Правка на проверке': { en: 'Edit in review', uk: 'Правка на перевірці' },
+  'Правка отклонена': { en: 'Edit rejected', uk: 'Правку відхилено' },
+  'Показать ещё': { en: 'Show more', uk: 'Показати ще' },
 } satisfies AreaTexts;

@@ -11,6 +11,10 @@ export interface CommunityWork {
   saved: boolean;
   /** How many people saved it. */
   saves: number;
+  /** Others see it only when it is "approved", as servers that don't say take it to be. */
+  status?: string;
+  /** Of what its author published since, while the approved state stays. Only the author is told. */
+  correction?: string | null;
 }
 
 /** The same as the feed lists it, without its project. */

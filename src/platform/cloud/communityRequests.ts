@@ -1,11 +1,24 @@
 import { hasAnalyticsConsent } from './analyticsConsent';
 import { askServer } from './askServer';
 import type { CommunityWork, FeedWork } from './CommunityWork';
+import { changesFeed } from './feedRevision';
 import type { ServerProject } from './ServerProject';
 
-/** Published works that fit a search; an empty one fits all. */
+/** Works that everybody sees and that fit a search; an empty one fits all. */
 export function searchCommunity(text = ''): Promise<{ works: CommunityWork[] }> {
   return askServer('GET', `/api/community?search=${encodeURIComponent(text)}`);
+}
+
+/** A part of a list of works. The next one begins at the cursor; there is none after the last. */
+export interface WorksPart {
+  works: CommunityWork[];
+  nextCursor?: string | null;
+}
+
+/** What the user published and fits a search, also while others don't see it. */
+export function listOwnWorks(search: string, cursor?: string | null): Promise<WorksPart> {
+  const query = new URLSearchParams({ view: 'mine', search, ...(cursor && { cursor }) });
+  return askServer('GET', `/api/community?${query}`);
 }
 
 export interface FeedRequest {
@@ -31,18 +44,18 @@ export function getCommunityWork(id: string, signal?: AbortSignal): Promise<{ wo
   return askServer('GET', workPath(id), undefined, { signal: signal ?? null });
 }
 
-export function listSavedWorks(): Promise<{ works: CommunityWork[] }> {
-  return askServer('GET', '/api/saved');
+export function listSavedWorks(cursor?: string | null): Promise<WorksPart> {
+  return askServer('GET', cursor ? `/api/saved?cursor=${encodeURIComponent(cursor)}` : '/api/saved');
 }
 
-/** Saves a work for the user or lets go of it, and tells which. */
-export function toggleSavedWork(id: string): Promise<{ saved: boolean }> {
-  return askServer('POST', `${workPath(id)}/save`, {});
+/** Saves a work for the user or lets go of it. Browsers repeat a request whose answer got lost, so it says what is wanted. */
+export function toggleSavedWork(id: string, saved: boolean): Promise<{ saved: boolean }> {
+  return askServer('POST', `${workPath(id)}/save`, { saved });
 }
 
-/** Makes an own version of a work among the user's cloud projects. */
-export function forkCommunityWork(id: string): Promise<{ project: ServerProject }> {
-  return askServer('POST', `${workPath(id)}/fork`, { analyticsConsent: hasAnalyticsConsent() });
+/** Makes an own version of a work among the user's cloud projects, one for each `copyId`. */
+export function forkCommunityWork(id: string, copyId: string): Promise<{ project: ServerProject }> {
+  return askServer('POST', `${workPath(id)}/fork`, { analyticsConsent: hasAnalyticsConsent(), id: copyId });
 }
 
 /** Publishes a project as the cloud has it. */
@@ -51,11 +64,11 @@ export function publishCommunityWork(
   title: string,
   description: string,
 ): Promise<{ work: CommunityWork }> {
-  return askServer('POST', '/api/community', { projectId, title, description });
+  return changesFeed(askServer('POST', '/api/community', { projectId, title, description }));
 }
 
 export function deleteCommunityWork(id: string): Promise<unknown> {
-  return askServer('DELETE', workPath(id));
+  return changesFeed(askServer('DELETE', workPath(id)));
 }
 
 /** Comes before each publication. */
@@ -64,12 +77,12 @@ export function acceptCommunityTerms(): Promise<unknown> {
 }
 
 export function reportContent(kind: string, id: string, reason: string): Promise<unknown> {
-  return askServer('POST', '/api/content-reports', { kind, id, reason });
+  return changesFeed(askServer('POST', '/api/content-reports', { kind, id, reason }));
 }
 
 /** Hides everything by an author from this user. */
 export function blockAuthor(authorId: string): Promise<unknown> {
-  return askServer('POST', '/api/blocked-authors', { authorId });
+  return changesFeed(askServer('POST', '/api/blocked-authors', { authorId }));
 }
 
 export type BlockedAuthor = Pick<CommunityWork['author'], 'id' | 'displayName' | 'username'>;
@@ -79,7 +92,7 @@ export function listBlockedAuthors(): Promise<{ authors: BlockedAuthor[] }> {
 }
 
 export function unblockAuthor(id: string): Promise<unknown> {
-  return askServer('DELETE', `/api/blocked-authors/${encodeURIComponent(id)}`);
+  return changesFeed(askServer('DELETE', `/api/blocked-authors/${encodeURIComponent(id)}`));
 }
 
 function workPath(id: string): string {

@@ -45,8 +45,8 @@ export function publishPackage(kind: string, content: unknown, creators?: unknow
 }
 
 /** Saves a publication for the user or lets go of it. */
-export function togglePackageSaved(id: string): Promise<Pick<PackagePublication, 'saved' | 'saves'>> {
-  return askServer('POST', `${packagePath(id)}/save`, {});
+export function togglePackageSaved(id: string, saved: boolean): Promise<Pick<PackagePublication, 'saved' | 'saves'>> {
+  return askServer('POST', `${packagePath(id)}/save`, { saved });
 }
 
 export function deletePackage(id: string): Promise<unknown> {

@@ -92,7 +92,7 @@ test('only who agreed is counted, on every device under one token', async () => 
 
 test('a withdrawn consent stays withdrawn in this page until a new one is stored', async () => {
   const isGiven = async () => {
-    await forkCommunityWork('a');
+    await forkCommunityWork('a', 'copy');
     return sent()[2].analyticsConsent;
   };
   setAnalyticsConsent(true);

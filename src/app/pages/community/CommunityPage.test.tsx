@@ -31,7 +31,7 @@ const works = [workOf('Кот', anna), workOf('Кит', boris)];
 async function openCommunity(isSignedIn: boolean, state: Partial<StudioState> = {}) {
   const { studio } = createTestStudio();
   const account = { ...studio.state.account, user: isSignedIn ? anna : null };
-  studio.store.setState({ page: 'community', account, works, ...state });
+  studio.store.setState({ page: 'community', account, works, ownWorks: [works[0]], ...state });
   const screen = await render(
     <StudioProvider value={studio}>
       <CommunityPage />

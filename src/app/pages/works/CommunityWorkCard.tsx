@@ -5,9 +5,16 @@ import { IconButton } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
 import { Card } from '../cards/Card';
 import { Author } from './Author';
+import { WorkStatus } from './WorkStatus';
+
+interface CommunityWorkCardProps {
+  work: CommunityWork;
+  /** Says what others see of it, in place of its author. */
+  showsStatus?: boolean;
+}
 
 /** A published animation: its picture, its author, and the mark that keeps it for the user. */
-export function CommunityWorkCard({ work }: { work: CommunityWork }) {
+export function CommunityWorkCard({ work, showsStatus = false }: CommunityWorkCardProps) {
   const { community } = useStudio();
   const { title, project, author, saved } = work;
   return (
@@ -15,7 +22,7 @@ export function CommunityWorkCard({ work }: { work: CommunityWork }) {
       project={project}
       title={title}
       label={title}
-      note={<Author user={author} />}
+      note={showsStatus ? <WorkStatus work={work} /> : <Author user={author} />}
       onOpen={() => community.openWork(work)}
     >
       <IconButton

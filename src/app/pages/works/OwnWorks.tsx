@@ -3,8 +3,9 @@ import { CloudSlashIcon } from '@phosphor-icons/react/dist/csr/CloudSlash';
 import { ShareNetworkIcon } from '@phosphor-icons/react/dist/csr/ShareNetwork';
 import type { ReactNode } from 'react';
 import { hasNativeAccount, hostBridge, translate } from '#platform';
-import { Button, EmptyState, NativeAccountAnchor } from '#platform/ui';
+import { Button, EmptyState, NativeAccountAnchor, NextPart } from '#platform/ui';
 import { listedWorks } from '../../studio/community/listedWorks';
+import type { OwnList } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
 import { CardGrid } from '../cards/CardGrid';
 import { Loading } from '../Loading';
@@ -12,14 +13,15 @@ import { useFrameReport } from '../useHomeChrome';
 import { CommunityWorkCard } from './CommunityWorkCard';
 
 interface OwnWorksProps {
-  list: 'saved' | 'yours';
+  list: OwnList;
   /** What to do about an empty list. */
   children?: ReactNode;
 }
 
 /** The works that the user saved, or published. */
 export function OwnWorks({ list, children }: OwnWorksProps) {
-  const { pages } = useStudio();
+  const { pages, community } = useStudio();
+  const cursor = useStudio((state) => state.nextWorks[list]);
   const works = useStudio((state) => listedWorks(state, list));
   const { isLoading, isSignedIn, isOffline } = useStudio(({ isLoadingWorks, account, communityError }) => ({
     isLoading: isLoadingWorks,
@@ -47,11 +49,16 @@ export function OwnWorks({ list, children }: OwnWorksProps) {
       </EmptyState>
     );
   return (
-    <CardGrid>
-      {works.map((work) => (
-        <CommunityWorkCard key={work.id} work={work} />
-      ))}
-    </CardGrid>
+    <>
+      <CardGrid>
+        {works.map((work) => (
+          <CommunityWorkCard key={work.id} work={work} showsStatus={list === 'yours'} />
+        ))}
+      </CardGrid>
+      {cursor && (
+        <NextPart key={cursor} text={translate('Показать ещё')} onLoad={() => community.loadMoreWorks(list)} />
+      )}
+    </>
   );
 }
 

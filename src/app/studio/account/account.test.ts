@@ -138,6 +138,29 @@ test('a deleted account leaves nothing on the device', async () => {
   expect(studio.state).toMatchObject({ notice: 'Аккаунт удалён', account: { user: null } });
 });
 
+test.each([
+  ['the server can be asked at once', false],
+  ['the network comes back only after a reload', true],
+])('a deletion whose answer got lost cleans the device when %s', async (_, isSilent) => {
+  const { studio, server, device } = await signedIn();
+  const { scope } = studio.state.account;
+  await device.saveLocalProject(star, scope);
+  const lost = new TypeError('Failed to fetch');
+  const { deleteAccount } = server;
+  server.deleteAccount = async () => {
+    await deleteAccount();
+    throw lost;
+  };
+  if (isSilent) {
+    server.failNext('getCreator', lost);
+    await expect(studio.account.onDelete(anna.id)).rejects.toBe(lost);
+    expect(await device.listLocalProjects(scope)).toHaveLength(1);
+    await studio.account.refreshAccount();
+  } else await studio.account.onDelete(anna.id);
+  expect(await device.listLocalProjects(scope)).toEqual([]);
+  expect(studio.state.account.user).toBeNull();
+});
+
 test('an account is deleted only for the user who asked for it', async () => {
   const { studio, server } = await signedIn();
   server.user = boris;

@@ -1,4 +1,4 @@
-import type { AccountUser } from '#platform';
+import type { AccountUser, CommunityWork } from '#platform';
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
 import { accountOrigin } from './accountOrigin';
@@ -34,11 +34,15 @@ export function createAccount(studio: Studio) {
     typeServerAddress: (serverAddress: string) => store.setState({ serverAddress }),
     /** Takes over the signed-in user's new profile, also as the author of the works shown. */
     onUserChanged(user: AccountUser): void {
-      const { account, works } = studio.state;
+      const { account, works, savedWorks, ownWorks } = studio.state;
       if (account.user?.id !== user.id || !isAccountCurrent(account)) return;
+      const withAuthor = (listed: CommunityWork[]) =>
+        listed.map((work) => (work.author.id === user.id ? { ...work, author: user } : work));
       store.setState({
         account: { ...account, user },
-        works: works.map((work) => (work.author.id === user.id ? { ...work, author: user } : work)),
+        works: withAuthor(works),
+        savedWorks: withAuthor(savedWorks),
+        ownWorks: withAuthor(ownWorks),
       });
       writeCachedProfile(services.storage, account.origin, user);
     },

@@ -1,7 +1,7 @@
 import { accountScope, guestScope } from '../../device/LocalProjectRecord';
-import type { AccountContext } from '../AccountContext';
 import { attempt } from '../failures';
 import type { Studio } from '../Studio';
+import { cleanDevice, deleteOnServer } from './accountDeletion';
 import { accountOrigin } from './accountOrigin';
 import { readCachedProfile, writeCachedProfile } from './cachedProfile';
 import { changeAccount, leaveAccount } from './changeAccount';
@@ -67,7 +67,7 @@ export const createAccountChanges = (studio: Studio) => ({
       studio.library.invalidateSync();
       await studio.library.waitForUploads();
       if (context.user?.id !== userId || !isCurrent()) throw new Error('Аккаунт изменился. Повторите удаление.');
-      await studio.services.server.deleteAccount();
+      await deleteOnServer(studio, userId);
 
       const guest = { ...context, user: null, scope: guestScope, epoch: context.epoch + 1 };
       const isSwitched = await switchAccount(studio, () => (isCurrent() ? guest : null));
@@ -76,7 +76,7 @@ export const createAccountChanges = (studio: Studio) => ({
         studio.store.setState({ refreshGeneration: studio.state.refreshGeneration + 1 });
       }
       // If the studio noticed by itself that nobody is signed in any more, the device still has to be cleaned.
-      await cleanDevice(studio, context, userId);
+      await cleanDevice(studio, { origin: context.origin, userId });
       if (!studio.account.isAccountCurrent(guest)) return false;
       await studio.account.loadLocalProjects(guest);
       studio.pages.closeOverlay('settingsDetail');
@@ -85,17 +85,3 @@ export const createAccountChanges = (studio: Studio) => ({
     });
   },
 });
-
-async function cleanDevice({ rooms, services }: Studio, { origin, scope }: AccountContext, userId: string) {
-  if (rooms.has('collaboration')) {
-    const collaboration = await rooms.load('collaboration');
-    await collaboration.clearCollaborationCache(origin, userId);
-    await collaboration.clearSharedMediaScope(`${origin}:${userId}`);
-  }
-  for (const { project } of await services.device.listLocalProjects(scope))
-    await services.device.deleteLocalProject(project.id, scope);
-  if (rooms.has('designLibrary')) {
-    const designs = await rooms.load('designLibrary');
-    for (const { id } of await designs.listDesigns(scope)) await designs.removeDesign(id, scope);
-  }
-}

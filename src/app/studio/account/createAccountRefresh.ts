@@ -3,6 +3,7 @@ import type { AccountContext } from '../AccountContext';
 import { unreachableServerConfig } from '../initialState';
 import { conflictIdsOf } from '../library/showConflict';
 import type { Studio } from '../Studio';
+import { finishDeletion } from './accountDeletion';
 import { accountOrigin } from './accountOrigin';
 import { readCachedProfile, writeCachedProfile } from './cachedProfile';
 import { switchAccount } from './switchAccount';
@@ -35,7 +36,11 @@ export const createAccountRefresh = (studio: Studio) => ({
       if (!(await switchAccount(studio, () => (isLatest() ? nextAccount() : null)))) return;
     }
 
-    if (hasSession) writeCachedProfile(services.storage, origin, user);
+    if (hasSession) {
+      writeCachedProfile(services.storage, origin, user);
+      await finishDeletion(studio);
+      if (!isLatest()) return;
+    }
     store.setState({
       isCloudReachable: hasSession,
       isOnline: hasSession && config.status === 'fulfilled',

@@ -10,7 +10,13 @@ export async function switchAccount(studio: Studio, next: () => AccountContext |
   await studio.projects.closeProject(() => {
     account = next();
     if (!account) return;
-    studio.store.setState({ account, works: [], savedWorks: [] });
+    studio.store.setState({
+      account,
+      works: [],
+      savedWorks: [],
+      ownWorks: [],
+      nextWorks: { saved: null, yours: null },
+    });
     studio.account.clearAccountLists();
     studio.pages.closeOverlay('packagePublish', 'workDetail', 'templatePublish', 'templatePicker');
     studio.community.forgetAccount();

@@ -56,9 +56,9 @@ test('saving a work shows in every list, and nobody has saved it less than never
   const { studio } = await communityPage();
   studio.community.openWork(wave);
   await studio.community.toggleWorkSaved(wave);
-  const saved = { ...wave, saved: true };
+  const saved = { ...wave, saved: true, saves: 1 };
   expect(studio.state).toMatchObject({
-    works: [{ ...saved, saves: 1 }, cat],
+    works: [saved, cat],
     savedWorks: [saved, cat],
     overlays: { workDetail: saved },
   });
@@ -71,9 +71,53 @@ test('an own version of a work opens as a project that the cloud already has', a
   const { studio, device } = await communityPage();
   studio.community.openWork(wave);
   await studio.community.forkWork(wave);
-  expect(studio.state).toMatchObject({ openWork: { project: { id: 'fork' } }, overlays: {}, isForking: false });
-  const record = await device.readLocalProject('fork', studio.state.account.scope);
+  expect(studio.state).toMatchObject({
+    openWork: { project: { title: 'Волна' } },
+    overlays: {},
+    isForking: false,
+  });
+  const id = studio.state.openWork?.project.id ?? '';
+  const record = await device.readLocalProject(id, studio.state.account.scope);
   expect(record).toMatchObject({ dirty: false, baseVersion: 1 });
+});
+
+test('a copy that comes late joins the projects, and leaves the user where they have gone', async () => {
+  const { studio, server } = await communityPage();
+  const copy = server.hold('forkCommunityWork');
+  const forking = studio.community.forkWork(wave);
+  await copy.reached;
+  const drawn = createProject('Рисунок');
+  await studio.projects.openProject(drawn);
+  copy.release();
+  await forking;
+  expect(studio.state.openWork?.project.id).toBe(drawn.id);
+  expect(studio.state.projects.map(({ title }) => title).sort()).toEqual(['Волна', 'Рисунок']);
+  expect(studio.state.notice).toBe('Редактируемая копия добавлена в ваши проекты');
+});
+
+test('a copy whose answer got lost is asked for again under the same id', async () => {
+  const { studio, server } = await communityPage();
+  const ids: string[] = [];
+  const { forkCommunityWork } = server;
+  server.forkCommunityWork = async (id, copyId) => {
+    ids.push(copyId);
+    if (ids.length === 1) throw new TypeError('Failed to fetch');
+    return forkCommunityWork(id, copyId);
+  };
+  for (let press = 0; press < 3; press++) await studio.community.forkWork(wave);
+  expect([ids[0] === ids[1], ids[1] === ids[2]]).toEqual([true, false]);
+});
+
+test('the user’s own works go on in parts', async () => {
+  const { studio, server, clock } = await communityPage();
+  const own = ['a', 'b', 'c'].map((id) => ({ ...wave, id, author: anna }));
+  server.listOwnWorks = async (_, cursor) =>
+    cursor ? { works: own.slice(1) } : { works: own.slice(0, 2), nextCursor: 'b' };
+  await studio.account.refreshAccount();
+  clock.pass(200);
+  await vi.waitFor(() => expect(studio.state.ownWorks).toHaveLength(2));
+  await Promise.all([studio.community.loadMoreWorks('yours'), studio.community.loadMoreWorks('yours')]);
+  expect(studio.state).toMatchObject({ ownWorks: own, nextWorks: { yours: null } });
 });
 
 test('signed out, a work’s copy leads to the sign-in and asks the server nothing', async () => {

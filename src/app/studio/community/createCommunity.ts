@@ -1,4 +1,5 @@
 import type { AnimationProject } from '#animation/document';
+import type { CommunityWork } from '#platform';
 import { attempt } from '../failures';
 import { without } from '../library/listProject';
 import type { PackageKind } from '../rooms/ExtensionsRoom';
@@ -18,8 +19,11 @@ export function createCommunity(studio: Studio) {
     showSection: (communitySection: CommunitySection) =>
       store.setState({ communitySection, communityTab: 'templates' }),
     showTab: (communityTab: CommunityTab) => store.setState({ communityTab }),
-    /** Publishes the project of the template publish form, after its newest state reached the cloud. The form shows the failures. */
-    async onPublish(title: string, description: string): Promise<void> {
+    /**
+     * Publishes the project of the template publish form, after its newest state reached the cloud. The form shows the failures.
+     * Tells whether others see it only after somebody has approved it.
+     */
+    async onPublish(title: string, description: string): Promise<boolean> {
       const { account, library, services } = studio;
       const context = studio.state.account;
       const shown = studio.state.overlays.templatePublish;
@@ -28,7 +32,7 @@ export function createCommunity(studio: Studio) {
           throw new Error('Аккаунт изменился. Повторите действие.');
       };
       check();
-      if (!shown) return;
+      if (!shown) return false;
       const project = await newestState(studio, shown);
       check();
       await library.saveProject(project);
@@ -39,13 +43,18 @@ export function createCommunity(studio: Studio) {
       check();
       const { work } = await services.server.publishCommunityWork(project.id, title, description);
       check();
-      store.setState(({ works }) => ({ works: [work, ...without(works, work.id)] }));
+      const isWaiting = hasToWait(work);
+      store.setState(({ works, ownWorks }) => ({
+        works: work.status === 'pending' ? works : [work, ...without(works, work.id)],
+        ownWorks: [work, ...without(ownWorks, work.id)],
+      }));
       studio.community.forgetDraft(project);
       studio.pages.notify(
-        studio.state.serverConfig.reviewsPublications
+        isWaiting
           ? 'Шаблон отправлен на проверку. После одобрения он появится в ленте.'
           : 'Шаблон опубликован. Теперь его видят все.',
       );
+      return isWaiting;
     },
     /** From the template publish form to the editor. */
     editTemplate(): Promise<void> {
@@ -69,6 +78,10 @@ export function createCommunity(studio: Studio) {
     },
     pluginShown: () => store.setState({ pluginRequest: null }),
   };
+}
+
+function hasToWait({ status, correction }: CommunityWork): boolean {
+  return status === 'pending' || correction === 'pending';
 }
 
 /** The form may have stood open while the project was edited, here or in another window. */

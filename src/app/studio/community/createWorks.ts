@@ -1,65 +1,123 @@
+import { generateId } from '#animation/document';
 import type { CommunityWork } from '#platform';
 import { attempt } from '../failures';
-import { without } from '../library/listProject';
+import { listProject, without } from '../library/listProject';
 import type { Studio } from '../Studio';
+import type { OwnList, StudioState } from '../StudioState';
+import { listedWorks } from './listedWorks';
 
 /** What users do with the works of others and with their own. */
-export const createWorks = (studio: Studio) => ({
-  openWork(work: CommunityWork): void {
-    studio.pages.openOverlay('workDetail', work);
-    studio.services.server.countView('work', work.id).catch(() => {});
-  },
-  /** Saves a work for the user, or no longer, as the server decides. */
-  toggleWorkSaved: (work: CommunityWork) =>
-    attempt(studio, async () => {
-      const context = studio.state.account;
-      if (!context.user) return studio.account.requireLogin();
-      const { saved } = await studio.services.server.toggleSavedWork(work.id);
-      if (!studio.account.isAccountCurrent(context)) return;
+export function createWorks(studio: Studio) {
+  /** The ids of copies that were asked for, by their works, until they are there. Asked for again, a copy that the server has made already comes back. */
+  const copyIds = new Map<string, string>();
+  /** The lists whose next parts are on their way. */
+  const loading = new Set<OwnList>();
 
-      const { works, savedWorks, overlays } = studio.state;
-      const others = without(savedWorks, work.id);
-      studio.store.setState({
-        works: works.map((shown) =>
-          shown.id === work.id ? { ...shown, saved, saves: Math.max(0, shown.saves + (saved ? 1 : -1)) } : shown,
-        ),
-        savedWorks: saved ? [{ ...work, saved }, ...others] : others,
-      });
-      if (overlays.workDetail?.id === work.id) studio.pages.openOverlay('workDetail', { ...work, saved });
-      studio.pages.notify(saved ? 'Работа добавлена в сохранённые' : 'Работа удалена из сохранённых');
-    }),
-  /** Makes the user's own editable copy of a work and opens it. */
-  forkWork: ({ id }: Pick<CommunityWork, 'id'>) =>
-    attempt(studio, async () => {
-      const { account, services, store } = studio;
-      const context = studio.state.account;
-      if (!context.user) return account.requireLogin();
-      store.setState({ isForking: true });
-      try {
-        const { project: copy } = await services.server.forkCommunityWork(id);
-        if (!account.isAccountCurrent(context)) return;
-        await services.device.storeRemoteProject(copy, context.scope);
-        if (!account.isAccountCurrent(context)) return;
+  return {
+    openWork(work: CommunityWork): void {
+      studio.pages.openOverlay('workDetail', work);
+      studio.services.server.countView('work', work.id).catch(() => {});
+    },
+    /** Loads what follows in a list of the user. */
+    async loadMoreWorks(list: OwnList): Promise<void> {
+      if (loading.has(list)) return;
+      loading.add(list);
+      await loadNextPart(studio, list);
+      loading.delete(list);
+    },
+    /** Saves a work for the user, or no longer if it was saved. */
+    toggleWorkSaved: (work: CommunityWork) =>
+      attempt(studio, async () => {
+        const context = studio.state.account;
+        if (!context.user) return studio.account.requireLogin();
+        const { saved } = await studio.services.server.toggleSavedWork(work.id, !work.saved);
+        if (!studio.account.isAccountCurrent(context)) return;
+
+        const withMark = (shown: CommunityWork) =>
+          shown.id === work.id ? { ...shown, saved, saves: savesAfter(shown, saved) } : shown;
+        const { works, savedWorks, ownWorks, overlays } = studio.state;
+        const others = without(savedWorks, work.id);
+        studio.store.setState({
+          works: works.map(withMark),
+          ownWorks: ownWorks.map(withMark),
+          savedWorks: saved ? [withMark(work), ...others] : others,
+        });
+        if (overlays.workDetail?.id === work.id) studio.pages.openOverlay('workDetail', withMark(overlays.workDetail));
+        studio.pages.notify(saved ? 'Работа добавлена в сохранённые' : 'Работа удалена из сохранённых');
+      }),
+    /** Makes the user's own editable copy of a work. It opens unless they have gone on to something else meanwhile. */
+    forkWork: ({ id }: Pick<CommunityWork, 'id'>) =>
+      attempt(studio, async () => {
+        const { account, services, store } = studio;
+        const context = studio.state.account;
+        if (!context.user) return account.requireLogin();
+        const hasStayed = watchPlace(studio);
+        store.setState({ isForking: true });
+        try {
+          const copyId = copyIds.get(id) ?? generateId();
+          copyIds.set(id, copyId);
+          const { project: copy } = await services.server.forkCommunityWork(id, copyId);
+          copyIds.delete(id);
+          if (!account.isAccountCurrent(context)) return;
+          await services.device.storeRemoteProject(copy, context.scope);
+          if (!account.isAccountCurrent(context)) return;
+          if (hasStayed()) {
+            studio.pages.closeOverlay('workDetail');
+            await studio.projects.openProject(copy.project, { context });
+          } else listProject(studio, copy.project);
+          studio.pages.notify('Редактируемая копия добавлена в ваши проекты');
+        } finally {
+          store.setState({ isForking: false });
+        }
+      }),
+    /** Takes the user's own work out of the community. */
+    withdrawWork: ({ id }: CommunityWork) =>
+      attempt(studio, async () => {
+        const context = studio.state.account;
+        await studio.services.server.deleteCommunityWork(id);
+        if (!studio.account.isAccountCurrent(context)) return;
+        studio.store.setState(({ works, savedWorks, ownWorks }) => ({
+          works: without(works, id),
+          savedWorks: without(savedWorks, id),
+          ownWorks: without(ownWorks, id),
+        }));
         studio.pages.closeOverlay('workDetail');
-        await studio.projects.openProject(copy.project, { context });
-        studio.pages.notify('Редактируемая копия добавлена в ваши проекты');
-      } finally {
-        store.setState({ isForking: false });
-      }
-    }),
-  /** Takes the user's own work out of the community. */
-  withdrawWork: ({ id }: CommunityWork) =>
-    attempt(studio, async () => {
-      const context = studio.state.account;
-      await studio.services.server.deleteCommunityWork(id);
-      if (!studio.account.isAccountCurrent(context)) return;
-      studio.store.setState(({ works }) => ({ works: without(works, id) }));
+        studio.pages.notify('Публикация снята');
+      }),
+    /** After a report or a blocked author: closes the work and loads the lists again. */
+    workReported(): Promise<void> {
       studio.pages.closeOverlay('workDetail');
-      studio.pages.notify('Публикация снята');
-    }),
-  /** After a report or a blocked author: closes the work and loads the lists again. */
-  workReported(): Promise<void> {
-    studio.pages.closeOverlay('workDetail');
-    return attempt(studio, () => studio.account.refreshAccount());
-  },
-});
+      return attempt(studio, () => studio.account.refreshAccount());
+    },
+  };
+}
+
+function loadNextPart(studio: Studio, list: OwnList): Promise<void> {
+  return attempt(studio, async () => {
+    const { server } = studio.services;
+    const { nextWorks, searchText, account } = studio.state;
+    const cursor = nextWorks[list];
+    if (!cursor) return;
+    const part = await (list === 'saved' ? server.listSavedWorks(cursor) : server.listOwnWorks(searchText, cursor));
+    // Another search or account has other lists, and so has the same one when it was loaded anew.
+    const { state } = studio;
+    if (state.nextWorks[list] !== cursor || state.searchText !== searchText || state.account !== account) return;
+    const listed = listedWorks(state, list);
+    const works = [...listed, ...part.works.filter(({ id }) => listed.every((work) => work.id !== id))];
+    studio.store.setState({
+      ...(list === 'saved' ? { savedWorks: works } : { ownWorks: works }),
+      nextWorks: { ...state.nextWorks, [list]: part.nextCursor ?? null },
+    });
+  });
+}
+
+/** A test that stays true for as long as the user neither opens or closes anything nor turns to another page. */
+function watchPlace({ store }: Studio): () => boolean {
+  const placeOf = ({ openWork, overlays, pageSwitchCounter }: StudioState) => [openWork, overlays, pageSwitchCounter];
+  const place = placeOf(store.getState());
+  return () => placeOf(store.getState()).every((part, k) => part === place[k]);
+}
+
+function savesAfter({ saved: before, saves }: CommunityWork, saved: boolean): number {
+  return Math.max(0, saves + Number(saved) - Number(before));
+}

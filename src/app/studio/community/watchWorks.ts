@@ -1,4 +1,4 @@
-import { failureMessage } from '#platform';
+import { failureMessage, type WorksPart } from '#platform';
 import type { Studio } from '../Studio';
 import type { StudioState } from '../StudioState';
 import { watchState } from '../watchState';
@@ -27,9 +27,16 @@ function loadWorks({ state, store, services }: Studio): () => void {
   store.setState({ isLoadingWorks: true, communityError: '' });
   const cancelDelay = clock.after(searchDelayMs, async () => {
     try {
-      const savedWorks = account.user ? server.listSavedWorks() : { works: [] };
-      const [found, saved] = await Promise.all([server.searchCommunity(searchText), savedWorks]);
-      if (isWanted) store.setState({ works: found.works, savedWorks: saved.works, isLoadingWorks: false });
+      const ownLists = account.user ? [server.listSavedWorks(), server.listOwnWorks(searchText)] : [nothing, nothing];
+      const [{ works }, saved, own] = await Promise.all([server.searchCommunity(searchText), ...ownLists]);
+      if (!isWanted) return;
+      store.setState({
+        works,
+        savedWorks: saved.works,
+        ownWorks: own.works,
+        nextWorks: { saved: saved.nextCursor ?? null, yours: own.nextCursor ?? null },
+        isLoadingWorks: false,
+      });
     } catch (failure) {
       if (isWanted) store.setState({ communityError: failureMessage(failure), isLoadingWorks: false });
     }
@@ -40,3 +47,5 @@ function loadWorks({ state, store, services }: Studio): () => void {
     store.setState({ isLoadingWorks: false });
   };
 }
+
+const nothing: WorksPart = { works: [] };

@@ -8,7 +8,7 @@ export type Pages = ReturnType<typeof createPages>;
 export function createPages(studio: Studio) {
   const { store } = studio;
   /** Shows a message in the notice line for 6.5 seconds. */
-  const notify = (notice: string) => store.setState({ notice });
+  const notify = (notice: string) => store.setState(({ noticeNumber }) => ({ notice, noticeNumber: noticeNumber + 1 }));
   const notifyFailure = (failure: unknown) => notify(failureMessage(failure));
 
   /** Shows a page as soon as the open design is saved, unless a newer switch or another account came first. Shows failures. */

@@ -69,6 +69,9 @@ test('a notice hides by itself, counted from its last change', () => {
   studio.pages.notify('Второе');
   clock.pass(6499);
   expect(studio.state.notice).toBe('Второе');
+  studio.pages.notify('Второе');
+  clock.pass(6499);
+  expect(studio.state.notice).toBe('Второе');
   clock.pass(1);
   expect(studio.state.notice).toBe('');
   end();

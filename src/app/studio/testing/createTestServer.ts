@@ -71,13 +71,19 @@ export function createTestServer(user: AccountUser | null): TestServer {
       server.projects[userId] = projects.filter((project) => project.id !== id);
       revision += 1;
     },
+    async getCreator(id) {
+      if (server.user?.id !== id) throw Object.assign(new Error('Автор не найден.'), { status: 404 });
+    },
     searchCommunity: async (text) => ({ works: server.works.filter(({ title }) => title.includes(text)) }),
+    listOwnWorks: async (text) => ({
+      works: server.works.filter(({ author, title }) => author.id === server.user?.id && title.includes(text)),
+    }),
     getCommunityWork: async (id) => ({ work: workOf(id) }),
     listSavedWorks: async () => ({ works: server.works.filter(({ saved }) => saved) }),
-    toggleSavedWork: async (id) => ({ saved: !workOf(id).saved }),
-    async forkCommunityWork(id) {
+    toggleSavedWork: async (_, saved) => ({ saved }),
+    async forkCommunityWork(id, copyId) {
       const { project } = workOf(id);
-      return { project: { id: 'fork', project: { ...project, id: 'fork' }, version: 1 } };
+      return { project: { id: copyId, project: { ...project, id: copyId }, version: 1 } };
     },
     acceptCommunityTerms: async () => {},
     async publishCommunityWork(projectId, title, description) {

@@ -63,7 +63,7 @@ export function ProfileSheet({ user, draft, reason = '', onSaved, onClose }: Pro
         />
         <TextField
           label={translate('Telegram-канал')}
-          placeholder="@channel, t.me/channel"
+          placeholder="@channel, https://t.me/channel"
           maxLength={64}
           autoCapitalize="none"
           autoCorrect="off"

@@ -3,7 +3,7 @@ import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
 import { PlayIcon } from '@phosphor-icons/react/dist/csr/Play';
 import { useStore } from 'zustand';
 import { type FeedWork, translate } from '#platform';
-import { Button, IconButton, Spinner } from '#platform/ui';
+import { Button, IconButton, remembered, Spinner } from '#platform/ui';
 import { AuthorLine } from '../creators/AuthorLine';
 import { PlayablePreview } from '../templates/PlayablePreview';
 import type { Feed } from './createFeed';
@@ -18,11 +18,10 @@ interface FeedCardProps {
 }
 
 /** One template with its author, its living picture and what can be done with it. */
-export function FeedCard({ feed, item, isCovered }: FeedCardProps) {
+export const FeedCard = remembered(({ feed, item, isCovered }: FeedCardProps) => {
   const { id, title, description, author, width, height, duration, layerCount, saved } = item;
-  const busy = useStore(feed.store, (state) => state.busy);
+  const busy = useStore(feed.store, (state) => state.busy.get(id));
   const isActive = useStore(feed.previews.store, ({ activeId }) => activeId === id);
-  const isBusyWith = (kind: 'save' | 'use') => busy?.id === id && busy.kind === kind;
   return (
     <article id={id} aria-label={title} className={styles.card}>
       <Preview feed={feed} id={id} isCovered={isCovered} />
@@ -41,8 +40,8 @@ export function FeedCard({ feed, item, isCovered }: FeedCardProps) {
           <Button
             kind={isActive ? 'main' : 'plain'}
             icon={<CopySimpleIcon weight="bold" />}
-            busy={isBusyWith('use')}
-            disabled={busy !== null}
+            busy={busy === 'use'}
+            disabled={busy !== undefined}
             onClick={() => feed.use(item)}
           >
             {translate('Использовать шаблон')}
@@ -50,16 +49,16 @@ export function FeedCard({ feed, item, isCovered }: FeedCardProps) {
           <IconButton
             label={translate(saved ? 'Убрать шаблон из сохранённых' : 'Сохранить шаблон')}
             active={saved}
-            disabled={busy !== null}
+            disabled={busy !== undefined}
             onClick={() => feed.toggleSaved(item)}
           >
-            {isBusyWith('save') ? <Spinner /> : <BookmarkSimpleIcon weight={saved ? 'fill' : 'regular'} />}
+            {busy === 'save' ? <Spinner /> : <BookmarkSimpleIcon weight={saved ? 'fill' : 'regular'} />}
           </IconButton>
         </div>
       </div>
     </article>
   );
-}
+});
 
 function Preview({ feed: { previews }, id, isCovered }: Pick<FeedCardProps, 'feed' | 'isCovered'> & { id: string }) {
   const project = useStore(previews.store, ({ projects }) => projects.get(id));

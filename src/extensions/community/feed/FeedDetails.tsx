@@ -5,6 +5,7 @@ import { Button, ModalDialog } from '#platform/ui';
 import { AuthorLine } from '../creators/AuthorLine';
 import { ReportDialog } from '../rules/ReportDialog';
 import type { Feed } from './createFeed';
+import styles from './FeedDetails.module.css';
 
 interface FeedDetailsProps {
   feed: Feed;
@@ -16,17 +17,17 @@ interface FeedDetailsProps {
 /** All about one template. */
 export function FeedDetails({ feed, item, user, notify }: FeedDetailsProps) {
   const { id, title, description, author, width, height, fps, duration } = item;
-  const busy = useStore(feed.store, (state) => state.busy);
+  const busy = useStore(feed.store, (state) => state.busy.get(id));
   return (
     <ModalDialog title={title} onClose={feed.closeDetails}>
       <AuthorLine user={author} />
-      <p>{description || translate('Редактируемый шаблон для вашей анимации.')}</p>
+      <p className={styles.description}>{description || translate('Редактируемый шаблон для вашей анимации.')}</p>
       <p>{`${width} × ${height} · ${fps} fps · ${duration} ${translate('сек')}`}</p>
       <Button
         kind="main"
         icon={<CopySimpleIcon weight="bold" />}
-        busy={busy?.id === id && busy.kind === 'use'}
-        disabled={busy !== null}
+        busy={busy === 'use'}
+        disabled={busy !== undefined}
         onClick={() => feed.use(item)}
       >
         {translate('Использовать шаблон')}
@@ -38,7 +39,7 @@ export function FeedDetails({ feed, item, user, notify }: FeedDetailsProps) {
           authorId={author.id}
           signedIn={user !== null}
           notify={notify}
-          onChange={feed.refresh}
+          onChange={feed.closeDetails}
         />
       )}
     </ModalDialog>

@@ -2,13 +2,11 @@ import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimpl
 import { CloudSlashIcon } from '@phosphor-icons/react/dist/csr/CloudSlash';
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
 import { SparkleIcon } from '@phosphor-icons/react/dist/csr/Sparkle';
-import { useEffect, useRef } from 'react';
 import { useStore } from 'zustand';
 import { translate } from '#platform';
-import { Button, EmptyState, Spinner } from '#platform/ui';
+import { Button, EmptyState, NextPart, Spinner } from '#platform/ui';
 import type { Feed } from './createFeed';
 import styles from './FeedEnd.module.css';
-import { scrollingParent } from './useSeenCards';
 
 /** What follows the last card: the next part, the end, a failure, or what to do about an empty feed. */
 export function FeedEnd({ feed, onCreate }: { feed: Feed; onCreate(): void }) {
@@ -31,27 +29,8 @@ export function FeedEnd({ feed, onCreate }: { feed: Feed; onCreate(): void }) {
       </EmptyState>
     );
   if (!items.length) return <EmptyFeed feed={feed} onCreate={onCreate} />;
-  if (cursor) return <NextPart key={cursor} feed={feed} />;
+  if (cursor) return <NextPart key={cursor} text={translate('Ещё шаблоны')} onLoad={feed.loadMore} />;
   return <p className={styles.end}>{translate('Вы посмотрели все шаблоны')}</p>;
-}
-
-/** Loads the next part shortly before the user gets there. */
-function NextPart({ feed }: { feed: Feed }) {
-  const marker = useRef<HTMLParagraphElement>(null);
-  useEffect(() => {
-    if (!marker.current) return;
-    const observer = new IntersectionObserver(([{ isIntersecting }]) => isIntersecting && feed.loadMore(), {
-      root: scrollingParent(marker.current),
-      rootMargin: '180px',
-    });
-    observer.observe(marker.current);
-    return () => observer.disconnect();
-  }, [feed]);
-  return (
-    <p ref={marker} className={styles.end}>
-      <Button onClick={feed.loadMore}>{translate('Ещё шаблоны')}</Button>
-    </p>
-  );
 }
 
 function EmptyFeed({ feed, onCreate }: { feed: Feed; onCreate(): void }) {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { FeedWork } from '#platform';
+import { blockAuthor, type FeedWork } from '#platform';
 import { type StubServer, stubServer } from '../testing/stubServer';
 import { createFeed, type FeedSurroundings } from './createFeed';
 
@@ -96,6 +96,25 @@ test('a later visit finds the feed as it was left, another account its own', asy
   const other = openFeed({ cache: surroundings.cache, identity: 'boris' });
   await wait();
   expect(other.shown()).toHaveLength(6);
+});
+
+test('the kept feed is forgotten when the user blocks an author, and a work that is gone leaves it', async () => {
+  const { feed, surroundings, end, shown } = openFeed();
+  await wait();
+  server.answers['GET /api/community/w0'] = () => {
+    throw Object.assign(new Error('Публикация не найдена.'), { status: 404 });
+  };
+  feed.previews.see(new Map([['w0', 1]]));
+  await wait(300);
+  expect(shown()).toEqual(['w1', 'w2', 'w3', 'w4', 'w5']);
+  end();
+
+  server.answers['POST /api/blocked-authors'] = () => undefined;
+  await blockAuthor('boris');
+  published = [work('other')];
+  const next = openFeed({ cache: surroundings.cache });
+  await wait();
+  expect(next.shown()).toEqual(['other']);
 });
 
 test('saving changes the mark and the count; letting go in the saved list takes the card away', async () => {

@@ -1,11 +1,22 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
-import { countView, type FeedWork, failureMessage, isAbort, loadFeed, refusalCode, toggleSavedWork } from '#platform';
+import {
+  countView,
+  type FeedWork,
+  failureMessage,
+  feedRevision,
+  isAbort,
+  loadFeed,
+  refusalCode,
+  toggleSavedWork,
+} from '#platform';
 import { createPreviews } from './createPreviews';
 
 /** What the feed remembers between two visits of its page. */
 export interface FeedCache {
   /** The account that it was loaded for. */
   identity: string;
+  /** What the user had done by then that changes the feed. */
+  revision: number;
   items: FeedWork[];
   cursor: string | null;
   query: string;
@@ -27,8 +38,8 @@ export interface FeedState {
   error: string;
   /** The list has changed too much to go on where it ended. */
   isStale: boolean;
-  /** The work that is being saved or taken into use. Meanwhile no other can be. */
-  busy: { id: string; kind: 'save' | 'use' } | null;
+  /** The works that are being saved or taken into use. */
+  busy: ReadonlyMap<string, 'save' | 'use'>;
   /** The work whose details are open. */
   details: FeedWork | null;
 }
@@ -66,15 +77,18 @@ export function createFeed(surroundings: FeedSurroundings) {
     isLoading: false,
     error: '',
     isStale: false,
-    busy: null,
+    busy: new Map(),
     details: null,
   }));
-  const previews = createPreviews(remembered?.items[0]?.id ?? null, surroundings.isStill);
+  const previews = createPreviews(remembered?.items[0]?.id ?? null, surroundings.isStill, (gone) =>
+    store.setState(({ items }) => ({ items: items.filter(({ id }) => id !== gone) })),
+  );
 
   function remember(): void {
     if (!isCurrent()) return;
     const { items, cursor, query, view } = store.getState();
-    cache.current = { identity, items, cursor, query, view, scrollTop } satisfies FeedCache;
+    const { revision } = feedRevision.getState();
+    cache.current = { identity, revision, items, cursor, query, view, scrollTop } satisfies FeedCache;
   }
 
   /** Loads the part at `cursor`; without one, the list begins anew. */
@@ -118,14 +132,14 @@ export function createFeed(surroundings: FeedSurroundings) {
   /** Does one thing with one work for the signed-in user. */
   async function workOn(item: FeedWork, kind: 'save' | 'use', action: () => Promise<void>): Promise<void> {
     if (!isSignedIn) return requireLogin(item.id);
-    if (store.getState().busy || !isCurrent()) return;
-    store.setState({ busy: { id: item.id, kind } });
+    if (store.getState().busy.has(item.id) || !isCurrent()) return;
+    store.setState(({ busy }) => ({ busy: new Map(busy).set(item.id, kind) }));
     try {
       await action();
     } catch (failure) {
       if (isCurrent()) notify(failureMessage(failure));
     }
-    store.setState({ busy: null });
+    store.setState(({ busy }) => ({ busy: new Map([...busy].filter(([id]) => id !== item.id)) }));
   }
 
   return {
@@ -136,11 +150,11 @@ export function createFeed(surroundings: FeedSurroundings) {
 
     /** Loads what isn't remembered. The result ends all that is under way. */
     start(): () => void {
-      const endMemory = store.subscribe(remember);
+      const endings = [store.subscribe(remember), feedRevision.subscribe(() => reload({ details: null }))];
       if (!store.getState().items.length) reload();
       previews.load();
       return () => {
-        endMemory();
+        for (const end of endings) end();
         stopLoading();
         previews.stop();
       };
@@ -186,7 +200,7 @@ export function createFeed(surroundings: FeedSurroundings) {
 
     toggleSaved: (item: FeedWork) =>
       workOn(item, 'save', async () => {
-        const { saved } = await toggleSavedWork(item.id);
+        const { saved } = await toggleSavedWork(item.id, !item.saved);
         if (!isCurrent()) return;
         const { items, view } = store.getState();
         store.setState({
@@ -210,7 +224,7 @@ const typingPauseMs = 250;
 function rememberedFeed(cached: unknown, identity: string): FeedCache | undefined {
   // Only the feed itself writes there.
   const feed = cached as FeedCache | null | undefined;
-  return feed?.identity === identity ? feed : undefined;
+  return feed?.identity === identity && feed.revision === feedRevision.getState().revision ? feed : undefined;
 }
 
 function withNew(listed: FeedWork[], found: FeedWork[]): FeedWork[] {

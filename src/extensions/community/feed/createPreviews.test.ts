@@ -20,7 +20,11 @@ afterEach(() => {
 });
 
 const open = (isStill = false) => {
-  const previews = createPreviews(null, () => isStill);
+  const previews = createPreviews(
+    null,
+    () => isStill,
+    () => {},
+  );
   const plays = (id: string) => isPlaying(previews.store.getState(), id);
   const stayWith = async (id: string, milliseconds = 300) => {
     previews.see(

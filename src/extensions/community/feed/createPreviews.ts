@@ -1,6 +1,6 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { AnimationProject } from '#animation/document';
-import { failureMessage, getCommunityWork } from '#platform';
+import { failureMessage, getCommunityWork, statusOf } from '#platform';
 
 export interface PreviewState {
   /** The card in the middle of attention, the only one that plays. */
@@ -15,8 +15,8 @@ export interface PreviewState {
 
 export type Previews = ReturnType<typeof createPreviews>;
 
-/** Chooses the card of the feed that plays, and loads its project when the user stays with it. */
-export function createPreviews(firstId: string | null, isStill: () => boolean) {
+/** Chooses the card of the feed that plays, and loads its project when the user stays with it. `onGone` hears of works that nobody can see any more. */
+export function createPreviews(firstId: string | null, isStill: () => boolean, onGone: (id: string) => void) {
   const store: StoreApi<PreviewState> = createStore(() => ({
     activeId: firstId,
     projects: new Map(),
@@ -35,11 +35,17 @@ export function createPreviews(firstId: string | null, isStill: () => boolean) {
     if (!isMissing) return;
     const request = new AbortController();
     const timer = setTimeout(async () => {
+      let isGone = false;
       const change = await getCommunityWork(id, request.signal).then(
         ({ work }) => ({ projects: newest([...store.getState().projects, [id, work.project]]) }),
-        (failure) => ({ error: failureMessage(failure) }),
+        (failure) => {
+          isGone = statusOf(failure) === 404;
+          return { error: failureMessage(failure) };
+        },
       );
-      if (!request.signal.aborted) store.setState({ isLoading: false, ...change });
+      if (request.signal.aborted) return;
+      store.setState({ isLoading: false, ...change });
+      if (isGone) onGone(id);
     }, passingByMs);
     giveUp = () => {
       clearTimeout(timer);

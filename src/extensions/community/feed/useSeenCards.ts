@@ -1,9 +1,11 @@
-import { type RefObject, useEffect, useLayoutEffect } from 'react';
+import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react';
 import { useStore } from 'zustand';
+import { scrollingParent } from '#platform/ui';
 import type { Feed } from './createFeed';
 
 /** Tells the feed which cards can be seen and where it was left, and takes it up there again. */
 export function useSeenCards(feed: Feed, list: RefObject<HTMLElement | null>): void {
+  const cards = useRef<ReturnType<typeof watchCards>>(undefined);
   const items = useStore(feed.store, (state) => state.items);
 
   useLayoutEffect(() => {
@@ -15,25 +17,41 @@ export function useSeenCards(feed: Feed, list: RefObject<HTMLElement | null>): v
     return () => page.removeEventListener('scroll', remember);
   }, [feed, list]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other items are other cards
   useEffect(() => {
     if (!list.current) return;
-    const shares = new Map<string, number>();
-    const observer = new IntersectionObserver(
-      (seen) => {
-        for (const { target, intersectionRatio } of seen) shares.set(target.id, intersectionRatio);
-        feed.previews.see(shares);
-      },
-      { root: scrollingParent(list.current), threshold: [0, 0.15, 0.3, 0.5, 0.7, 1] },
-    );
-    for (const card of list.current.children) observer.observe(card);
-    return () => observer.disconnect();
-  }, [feed, list, items]);
+    cards.current = watchCards(feed, list.current);
+    return cards.current.end;
+  }, [feed, list]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: cards come and go with their items
+  useEffect(() => cards.current?.update(), [items]);
 }
 
-/** What scrolls when the element does; the window's own scrolling element at last. */
-export function scrollingParent(element: Element): Element | null {
-  let parent = element.parentElement;
-  while (parent && !/auto|scroll/.test(getComputedStyle(parent).overflowY)) parent = parent.parentElement;
-  return parent ?? document.scrollingElement;
+/** Watches how much of each card can be seen. `update` takes up those that are new in the list, and drops those that left. */
+function watchCards({ previews }: Feed, list: HTMLElement) {
+  const shares = new Map<Element, number>();
+  const tell = () => previews.see(new Map(Array.from(shares, ([{ id }, share]) => [id, share])));
+  const observer = new IntersectionObserver(
+    (seen) => {
+      for (const { target, intersectionRatio } of seen) if (shares.has(target)) shares.set(target, intersectionRatio);
+      tell();
+    },
+    { root: scrollingParent(list), threshold: [0, 0.15, 0.3, 0.5, 0.7, 1] },
+  );
+  return {
+    update(): void {
+      const listed = new Set(list.children);
+      for (const card of shares.keys()) {
+        if (listed.has(card)) continue;
+        observer.unobserve(card);
+        shares.delete(card);
+      }
+      for (const card of listed) {
+        if (shares.has(card)) continue;
+        shares.set(card, 0);
+        observer.observe(card);
+      }
+    },
+    end: () => observer.disconnect(),
+  };
 }

@@ -2,11 +2,11 @@ import { DeviceMobileIcon } from '@phosphor-icons/react/dist/csr/DeviceMobile';
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
 import { SquareIcon } from '@phosphor-icons/react/dist/csr/Square';
 import { StickerIcon } from '@phosphor-icons/react/dist/csr/Sticker';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import type { AnimationProject } from '#animation/document';
 import { type ProjectFormat, projectFormats } from '#animation/document';
 import { getPreferences, localeTags, translate } from '#platform';
-import { ModalDialog, ProjectTile, TextField } from '#platform/ui';
+import { ModalDialog, ProjectTile, TextField, useIsNear } from '#platform/ui';
 import styles from './TemplatePicker.module.css';
 
 interface TemplatePickerProps {
@@ -51,13 +51,7 @@ export function TemplatePicker({ projects, onClose, onChoose, onNew }: TemplateP
         )}
         <div className={styles.projects}>
           {found.map((project) => (
-            <button key={project.id} type="button" className={styles.project} onClick={() => onChoose(project)}>
-              <ProjectTile project={project} />
-              <b>{project.title}</b>
-              <small>
-                {`${project.duration} ${translate('сек')} · ${translate('Слои: {count}', { count: project.layers.length })}`}
-              </small>
-            </button>
+            <ProjectChoice key={project.id} project={project} onChoose={onChoose} />
           ))}
         </div>
         {found.length === 0 && (
@@ -69,6 +63,20 @@ export function TemplatePicker({ projects, onClose, onChoose, onNew }: TemplateP
         )}
       </section>
     </ModalDialog>
+  );
+}
+
+/** One of the user's projects. Only those that can nearly be seen are drawn. */
+function ProjectChoice({ project, onChoose }: Pick<TemplatePickerProps, 'onChoose'> & { project: AnimationProject }) {
+  const choice = useRef<HTMLButtonElement>(null);
+  const isNear = useIsNear(choice);
+  const { title, duration, layers } = project;
+  return (
+    <button ref={choice} type="button" className={styles.project} onClick={() => onChoose(project)}>
+      <ProjectTile project={isNear ? project : undefined} />
+      <b>{title}</b>
+      <small>{`${duration} ${translate('сек')} · ${translate('Слои: {count}', { count: layers.length })}`}</small>
+    </button>
   );
 }
 

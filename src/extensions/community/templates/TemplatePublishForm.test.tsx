@@ -4,7 +4,7 @@ import { render } from 'vitest-browser-react';
 import { createLayer, createProject } from '#animation/document';
 import { TemplatePublishForm } from './TemplatePublishForm';
 
-const empty = createProject('Кот '.repeat(40));
+const empty = createProject(`${'Кот '.repeat(24)}Кот👩‍🎨`);
 const project = { ...empty, layers: [createLayer('ellipse', empty)] };
 
 async function openForm(changes: Partial<Parameters<typeof TemplatePublishForm>[0]> = {}) {
@@ -12,7 +12,7 @@ async function openForm(changes: Partial<Parameters<typeof TemplatePublishForm>[
     onDraft: vi.fn(),
     onClose: vi.fn(),
     onEdit: vi.fn(),
-    onPublish: vi.fn(async (_title: string, _description: string) => {}),
+    onPublish: vi.fn(async (_title: string, _description: string) => false),
   };
   const screen = await render(<TemplatePublishForm project={project} isReviewed {...callbacks} {...changes} />);
   const title = screen.getByLabelText('Название шаблона');
@@ -22,7 +22,8 @@ async function openForm(changes: Partial<Parameters<typeof TemplatePublishForm>[
 
 test('a template needs a title, a layer and the rules', async () => {
   const { title, send, accept } = await openForm();
-  expect((title.element() as HTMLInputElement).value).toHaveLength(100);
+  // The emoji would no longer fit whole.
+  await expect.element(title).toHaveValue(`${'Кот '.repeat(24)}Кот`);
   await expect.element(send).toBeDisabled();
   await accept();
   await expect.element(send).toBeEnabled();

@@ -1,7 +1,7 @@
 import { PaperPlaneTiltIcon } from '@phosphor-icons/react/dist/csr/PaperPlaneTilt';
 import { PencilSimpleIcon } from '@phosphor-icons/react/dist/csr/PencilSimple';
 import { type FormEvent, useEffect, useRef, useState } from 'react';
-import type { AnimationProject } from '#animation/document';
+import { type AnimationProject, cutName } from '#animation/document';
 import { failureMessage, translate } from '#platform';
 import {
   Button,
@@ -31,22 +31,24 @@ interface TemplatePublishFormProps {
   onClose(): void;
   /** Leaves the form for the editor. */
   onEdit(): void;
-  onPublish(title: string, description: string): Promise<void>;
+  /** Tells whether it waits for approval: of some authors everything does. */
+  onPublish(title: string, description: string): Promise<boolean>;
 }
 
 /** The form with which a project becomes a template in the feed. */
 export function TemplatePublishForm({
   project,
-  isReviewed,
+  isReviewed: isEverythingReviewed,
   initial,
   onDraft,
   onClose,
   onEdit,
   onPublish,
 }: TemplatePublishFormProps) {
-  const [draft, setDraft] = useState(initial ?? { title: project.title.slice(0, longestTitle), description: '' });
+  const [draft, setDraft] = useState(initial ?? { title: cutName(project.title, longestTitle), description: '' });
   const [isAccepted, setAccepted] = useState(false);
   const [state, setState] = useState<'open' | 'publishing' | 'published'>('open');
+  const [isReviewed, setReviewed] = useState(isEverythingReviewed);
   const [error, setError] = useState('');
   const [isPaused, setPaused] = useState(isReducedMotion);
   const form = useRef<HTMLFormElement>(null);
@@ -77,7 +79,7 @@ export function TemplatePublishForm({
     setState('publishing');
     setError('');
     try {
-      await onPublish(draft.title.trim(), draft.description.trim());
+      setReviewed(await onPublish(draft.title.trim(), draft.description.trim()));
       setState('published');
     } catch (failure) {
       setError(failureMessage(failure));
