@@ -7,11 +7,14 @@ import { TooltipLayer } from '#platform/ui';
 
 /** The rooms that the pages open when somebody needs them. */
 const rooms: RoomLoaders = {
+  addons: () => withTexts(import('#extensions/addons')),
   editor: () => withTexts(import('#animation/editor/ui')),
   collaboration: () => withTexts(import('#collaboration/session')),
   collaborationScreens: () => withTexts(import('#collaboration/screens/ui')),
   formats: () => withTexts(import('#animation/formats')),
   extensionScreens: () => withTexts(import('#extensions/community/ui')),
+  packageScreens: () => withTexts(import('#extensions/packages/ui')),
+  plugins: () => withTexts(import('#extensions/plugins')),
   formatScreens: () => withTexts(import('#animation/formats/ui')),
 };
 

@@ -1,9 +1,11 @@
 import type { AnimationProject } from '#animation/document';
 import type { CollaborationSession } from '#collaboration/session';
+import type { AddonPack, addonCatalog } from '#extensions/addons';
+import type { PackageKind } from '#extensions/packages';
+import type { PluginManifest } from '#extensions/plugins';
 import type { CommunityWork, ServerConfig } from '#platform';
 import type { AccountContext } from './AccountContext';
 import type { FigmaReview, RemoteDesign } from './rooms/DesignRoom';
-import type { AddonCatalog, AddonPack, PackageKind } from './rooms/ExtensionsRoom';
 
 /** All that the screens show. Read it with `useStudio((state) => …)`; only the studio's operations change it. */
 export interface StudioState {
@@ -78,7 +80,7 @@ export interface StudioState {
   /** Grows with every publication, so that the catalogues load again. */
   packageRevision: number;
   /** The add-on packs on this device, and which of them ship with the studio. */
-  addons: AddonCatalog & { builtIn: string[] };
+  addons: ReturnType<typeof addonCatalog> & { builtIn: readonly string[] };
   isFigmaBridgeSaved: boolean;
 }
 
@@ -127,7 +129,7 @@ export interface Overlays {
   workDetail: CommunityWork;
   templatePicker: true;
   templatePublish: AnimationProject;
-  packagePublish: { kind: PackageKind; value: unknown };
+  packagePublish: { kind: PackageKind; value: PluginManifest | AddonPack };
 }
 
 export type SettingsSection =

@@ -1,5 +1,4 @@
 import type { DesignFormats, DesignLibrary, DesignScreens } from './rooms/DesignRoom';
-import type { Extensions, PackageScreens } from './rooms/ExtensionsRoom';
 
 /**
  * Everything that the pages take from other rooms, by the door it comes through; `rooms/` describes those that don't exist yet.
@@ -21,9 +20,19 @@ export interface OtherRooms {
     | 'clearSharedMediaScope'
   >;
   collaborationScreens: Pick<typeof import('#collaboration/screens/ui'), 'CollaborationRoomLibraryController'>;
-  extensions: Extensions;
+  addons: Pick<
+    typeof import('#extensions/addons'),
+    | 'addonCatalog'
+    | 'builtInAddonPacks'
+    | 'disableAddonPack'
+    | 'installAddonPack'
+    | 'parseAddonPack'
+    | 'removeAddonPack'
+    | 'setAddonSaved'
+  >;
+  plugins: Pick<typeof import('#extensions/plugins'), 'isPluginPublicationId'>;
   extensionScreens: typeof import('#extensions/community/ui');
-  packageScreens: PackageScreens;
+  packageScreens: typeof import('#extensions/packages/ui');
   designLibrary: DesignLibrary;
   designScreens: DesignScreens;
   designFormats: DesignFormats;

@@ -9,6 +9,7 @@ import {
   layerWithNewIds,
   mapLayerTracks,
 } from '#animation/document';
+import { translate } from '#platform';
 import { type AddonPack, type AddonShape, parseAddonPack } from './AddonPack';
 
 /** A new layer of a packed shape in the middle of the composition, its animation as long as that. It is not added to the composition. */
@@ -41,6 +42,9 @@ function lengthOf(layer: Layer): number {
   return Math.max(0.1, layer.outPoint, ...layerKeys(layer).map(({ time }) => time));
 }
 
+/** Stands for the user's name in packs that are made here, and is translated where it shows. */
+export const userAuthor = 'Вы';
+
 /** A pack with one layer, as it can be saved and published. */
 export function createUserAddon(layer: Layer, view: Pick<CompositionFrame, 'duration'>): AddonPack {
   const name = cutName(layer.name.trim(), 80) || 'Моё дополнение';
@@ -51,8 +55,8 @@ export function createUserAddon(layer: Layer, view: Pick<CompositionFrame, 'dura
     metadata: {
       id: `user-${generateId()}`,
       name,
-      description: `Фигура «${name}» с редактируемыми параметрами и анимацией.`,
-      author: 'Вы',
+      description: translate('Фигура «{name}» с редактируемыми параметрами и анимацией.', { name }),
+      author: userAuthor,
       version: '1.0.0',
     },
     shapes: [{ id: 'shape', name, layer: packed, duration: view.duration }],

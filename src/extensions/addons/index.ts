@@ -9,5 +9,5 @@ export {
   setAddonSaved,
 } from './AddonLibrary';
 export { type AddonEffectPreset, type AddonPack, type AddonShape, parseAddonPack } from './AddonPack';
-export { addonShapeLayer, createUserAddon } from './addonShapeLayer';
+export { addonShapeLayer, createUserAddon, userAuthor } from './addonShapeLayer';
 export { builtInAddonPacks } from './builtInAddonPacks';

@@ -1,5 +1,6 @@
 import './texts';
 
+export { AuthorLine } from './creators/AuthorLine';
 export { CreatorProfileEditor } from './creators/CreatorProfileEditor';
 export { CreatorProfileSheet } from './creators/CreatorProfileSheet';
 export { CreatorTelegramLink } from './creators/CreatorTelegramLink';

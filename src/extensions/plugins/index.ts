@@ -5,6 +5,7 @@ export { ageGateTexts } from './age/ageGateTexts';
 export type { RequestAge } from './age/useAgeConsent';
 export { applyPluginChanges } from './document/applyPluginChanges';
 export { savePluginFile } from './files/savePluginFile';
+export { isPluginPublicationId } from './isPluginPublicationId';
 export { builtInPlugins } from './library/builtInPlugins';
 export { createDeviceLibrary, type DeviceLibrary } from './library/createDeviceLibrary';
 export {

@@ -11,7 +11,8 @@ export interface PackagePublication {
   agePolicy?: unknown;
   saved: boolean;
   saves: number;
-  creators: unknown[];
+  /** Telegram names. */
+  creators: string[];
 }
 
 /** 24 publications of a kind from `offset` on. */

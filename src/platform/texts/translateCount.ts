@@ -16,6 +16,11 @@ const nouns = {
     en: { one: 'change', other: 'changes' },
     uk: { one: 'зміна', few: 'зміни', many: 'змін' },
   },
+  commands: {
+    ru: { one: 'команда', few: 'команды', many: 'команд' },
+    en: { one: 'command', other: 'commands' },
+    uk: { one: 'команда', few: 'команди', many: 'команд' },
+  },
   keys: {
     ru: { one: 'ключ', few: 'ключа', many: 'ключей' },
     en: { one: 'keyframe', other: 'keyframes' },

@@ -3,9 +3,9 @@ import { FileArrowDownIcon } from '@phosphor-icons/react/dist/csr/FileArrowDown'
 import { PackageIcon } from '@phosphor-icons/react/dist/csr/Package';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { findMotionPreset } from '#animation/document';
+import type { AddonPack } from '#extensions/addons';
 import { translate } from '#platform';
 import { Button, ModalDialog } from '#platform/ui';
-import type { AddonPack } from '../../studio/rooms/ExtensionsRoom';
 import { useStudio } from '../../studio/useStudio';
 import styles from './AddonDetail.module.css';
 
@@ -20,7 +20,7 @@ export function AddonDetail({ about: pack }: { about: AddonPack }) {
       <div className={styles.maker}>
         <PackageIcon size={28} />
         <span>
-          <b>{author}</b>
+          <b>{translate(author)}</b>
           {`${translate('Version')} ${version}`}
         </span>
       </div>

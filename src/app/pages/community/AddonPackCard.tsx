@@ -1,9 +1,9 @@
 import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimple';
 import { ShareNetworkIcon } from '@phosphor-icons/react/dist/csr/ShareNetwork';
+import type { AddonPack } from '#extensions/addons';
 import { translate } from '#platform';
 import { Button, classNames, IconButton } from '#platform/ui';
 import { addonDescription } from '../../studio/addons/listedAddons';
-import type { AddonPack } from '../../studio/rooms/ExtensionsRoom';
 import { useStudio } from '../../studio/useStudio';
 import styles from './AddonPackCard.module.css';
 
@@ -31,7 +31,7 @@ export function AddonPackCard({ pack, position }: AddonPackCardProps) {
         onClick={() => pages.openOverlay('addonDetail', pack)}
       >
         <b>{name}</b>
-        <span>{author}</span>
+        <span>{translate(author)}</span>
         {isInstalled && <small>{translate('Installed')}</small>}
       </button>
       <p className={styles.description}>{addonDescription(addons, pack)}</p>

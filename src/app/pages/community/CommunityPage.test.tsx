@@ -3,7 +3,7 @@ import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { createProject } from '#animation/document';
 import type { CommunityWork } from '#platform';
-import type { PackageScreens } from '../../studio/rooms/ExtensionsRoom';
+import type { OtherRooms } from '../../studio/otherRooms';
 import type { StudioState } from '../../studio/StudioState';
 import { anna, boris, createTestStudio } from '../../studio/testing/createTestStudio';
 import { StudioProvider } from '../../studio/useStudio';
@@ -20,8 +20,8 @@ const workOf = (title: string, author: CommunityWork['author']): CommunityWork =
   project: createProject(title),
 });
 
-const packageScreens: PackageScreens = {
-  PackagePublishForm: () => null,
+const packageScreens: OtherRooms['packageScreens'] = {
+  PackagePublishForm: () => <form />,
   CommunityPackages: ({ openPublicationId }) => <p>Каталог {openPublicationId}</p>,
   PluginLibraryScreen: ({ focusPluginId }) => <p>Библиотека {focusPluginId}</p>,
 };

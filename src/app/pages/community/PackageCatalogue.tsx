@@ -1,4 +1,4 @@
-import type { PackageKind } from '../../studio/rooms/ExtensionsRoom';
+import type { PackageKind } from '#extensions/packages';
 import { useStudio } from '../../studio/useStudio';
 import { RoomPart } from '../RoomPart';
 

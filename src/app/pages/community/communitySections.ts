@@ -19,6 +19,6 @@ interface SectionEntry {
 export const communitySections: readonly SectionEntry[] = [
   { id: 'works', name: 'Works', Content: WorksSection },
   { id: 'plugins', name: 'Плагины', Content: PluginsSection, room: 'packageScreens' },
-  { id: 'addons', name: 'Дополнения', Content: AddonsSection, room: 'extensions' },
+  { id: 'addons', name: 'Дополнения', Content: AddonsSection, room: 'addons' },
   { id: 'kits', name: 'UI Kits', Content: KitsSection, room: 'designScreens' },
 ];

@@ -26,7 +26,7 @@ export function HomeMenu() {
             {translate('Templates')}
           </ListRow>
         )}
-        {rooms.has('extensions') && (
+        {rooms.has('addons') && (
           <ListRow icon={<PuzzlePieceIcon />} onClick={after(() => imports.chooseFile('addon'))}>
             {translate('Import plugin')}
           </ListRow>

@@ -6,6 +6,7 @@ import { RoomDialog } from './RoomDialog';
 export function PackagePublishDialog({ about: { kind, value } }: { about: Overlays['packagePublish'] }) {
   const { pages, community } = useStudio();
   const owner = useStudio(({ account }) => `${account.origin}:${account.user?.id}:${account.epoch}`);
+  const isReviewed = useStudio(({ serverConfig }) => serverConfig.reviewsPublications === true);
   return (
     <RoomDialog room="packageScreens">
       {({ PackagePublishForm }) => (
@@ -13,6 +14,7 @@ export function PackagePublishDialog({ about: { kind, value } }: { about: Overla
           key={owner}
           kind={kind}
           value={value}
+          isReviewed={isReviewed}
           onClose={() => pages.closeOverlay('packagePublish')}
           onPublished={community.packagePublished}
         />

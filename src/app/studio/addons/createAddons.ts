@@ -1,7 +1,7 @@
+import type { AddonPack } from '#extensions/addons';
 import { translate } from '#platform';
 import { attempt } from '../failures';
 import { checkFileSize } from '../imports/checkFileSize';
-import type { AddonPack } from '../rooms/ExtensionsRoom';
 import type { Studio } from '../Studio';
 import { storeFigmaBridgeSaved } from './figmaBridge';
 
@@ -13,7 +13,7 @@ export type Addons = ReturnType<typeof createAddons>;
  */
 export function createAddons(studio: Studio) {
   const { store, services, rooms } = studio;
-  const load = () => rooms.load('extensions');
+  const load = () => rooms.load('addons');
 
   return {
     importAddonFile: (file?: File) =>

@@ -1,5 +1,5 @@
+import type { AddonPack } from '#extensions/addons';
 import { getPreferences, localeTags, translate } from '#platform';
-import type { AddonPack } from '../rooms/ExtensionsRoom';
 import type { StudioState } from '../StudioState';
 
 /** The packs that the community page lists for its search and its tab. */

@@ -1,10 +1,10 @@
 import type { AnimationProject } from '#animation/document';
+import type { PackageKind } from '#extensions/packages';
 import type { CommunityWork } from '#platform';
 import { attempt } from '../failures';
 import { without } from '../library/listProject';
-import type { PackageKind } from '../rooms/ExtensionsRoom';
 import type { Studio } from '../Studio';
-import type { CommunitySection, CommunityTab } from '../StudioState';
+import type { CommunitySection, CommunityTab, Overlays } from '../StudioState';
 import { createDrafts } from './createDrafts';
 import { createWorks } from './createWorks';
 
@@ -63,7 +63,7 @@ export function createCommunity(studio: Studio) {
       return attempt(studio, () => project && studio.projects.openProject(project, { fromStore: true }));
     },
     /** Asks for the package publish form, or first for the sign-in. */
-    publishPackage(kind: PackageKind, value: unknown): void {
+    publishPackage(kind: PackageKind, value: Overlays['packagePublish']['value']): void {
       if (studio.state.account.user) studio.pages.openOverlay('packagePublish', { kind, value });
       else studio.account.requireLogin();
     },

@@ -10,7 +10,7 @@ export function createPluginLinks(studio: Studio): (id: string, origin: string) 
 
   async function showPlugin(id: string): Promise<void> {
     const context = studio.state.account;
-    const { isPluginPublicationId } = await rooms.load('extensions');
+    const { isPluginPublicationId } = await rooms.load('plugins');
     if (!isPluginPublicationId(id)) return;
     if (accountOrigin(services) !== pluginLinkOrigin)
       return pages.notify('Подключите сервер Frestovane в настройках, чтобы открыть эту ссылку.');
@@ -28,7 +28,7 @@ export function createPluginLinks(studio: Studio): (id: string, origin: string) 
   }
 
   return (id, origin) => {
-    if (!pluginLinkOrigin || origin !== pluginLinkOrigin || !rooms.has('extensions')) return;
+    if (!pluginLinkOrigin || origin !== pluginLinkOrigin || !rooms.has('plugins')) return;
     lastLink = lastLink.then(() => attempt(studio, () => showPlugin(id)));
   };
 }

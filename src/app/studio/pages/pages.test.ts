@@ -130,10 +130,9 @@ test.each([
 });
 
 test('plugin links open one after another, and only for their own server', async () => {
-  const extensions = async () =>
-    ({ isPluginPublicationId: () => true, addonCatalog: () => ({}), builtInAddonPacks: [] }) as never;
+  const plugins = async () => ({ isPluginPublicationId: () => true });
   const links = 'https://links.test';
-  const { studio, server, page, events } = createTestStudio(null, { rooms: { extensions }, pluginLinkOrigin: links });
+  const { studio, server, page, events } = createTestStudio(null, { rooms: { plugins }, pluginLinkOrigin: links });
   page.fragment = '#vux-plugin=first';
   const end = studio.start();
   await vi.waitFor(() => expect(studio.state.notice).toContain('Подключите сервер'));

@@ -36,7 +36,7 @@ export function InstalledPack({
       <header className={styles.heading}>
         <PackageIcon size={20} />
         <h3>{metadata.name}</h3>
-        <small>{`${metadata.author} · ${metadata.version}`}</small>
+        <small>{`${translate(metadata.author)} · ${metadata.version}`}</small>
       </header>
       {shapes.length > 0 && (
         <div className={styles.shapes}>

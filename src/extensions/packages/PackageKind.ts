@@ -1,0 +1,2 @@
+/** A plugin, or a pack of shapes and presets. */
+export type PackageKind = 'extension' | 'addon';

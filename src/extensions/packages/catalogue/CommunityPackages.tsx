@@ -1,0 +1,122 @@
+import { useEffect, useId, useState } from 'react';
+import { useStore } from 'zustand';
+import { useAgeConsent, useLibrary } from '#extensions/plugins/ui';
+import { type AccountUser, translate } from '#platform';
+import { Button, Spinner } from '#platform/ui';
+import type { PackageKind } from '../PackageKind';
+import styles from './CommunityPackages.module.css';
+import { type CatalogueTab, createCatalogue } from './createCatalogue';
+import { readDeviceCopies } from './deviceCopies';
+import { PublicationCard } from './PublicationCard';
+import { PublicationDetails } from './PublicationDetails';
+
+interface CommunityPackagesProps {
+  /** Another kind or account needs a new catalogue. */
+  kind: PackageKind;
+  user: AccountUser | null;
+  tab: CatalogueTab;
+  query: string;
+  /** A change loads the list again. */
+  revision: number;
+  /** The plugin to which a link leads. Every link has its own request number. */
+  openPublicationId?: string;
+  openRequest?: number;
+  onPublicationOpened?(): void;
+  requireLogin(): void;
+  notify(text: string): void;
+}
+
+/** The plugins or add-ons that others have published. */
+export function CommunityPackages({
+  kind,
+  user,
+  tab,
+  query,
+  revision,
+  openPublicationId,
+  openRequest,
+  onPublicationOpened,
+  requireLogin,
+  notify,
+}: CommunityPackagesProps) {
+  const { requestAge, ageConsent } = useAgeConsent();
+  const [catalogue] = useState(() =>
+    createCatalogue({ kind, isSignedIn: user !== null, requestAge, requireLogin, notify }),
+  );
+  const { packages, offset, hasMore, isLoading, hasFailed, details } = useStore(catalogue.store);
+  const copyOf = useLibrary(readDeviceCopies[kind], changeEvents[kind]);
+  const headingId = useId();
+  useEffect(() => catalogue.start(), [catalogue]);
+  useEffect(() => catalogue.show(tab, query), [catalogue, tab, query]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new revision means that something was published
+  useEffect(() => catalogue.load(), [catalogue, revision]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the same link may be followed again
+  useEffect(() => {
+    if (openPublicationId) catalogue.openLinked(openPublicationId).then(onPublicationOpened);
+  }, [catalogue, openRequest]);
+
+  return (
+    <section aria-labelledby={headingId} className={styles.catalogue}>
+      <h3 id={headingId}>
+        {translate('Публикации сообщества')}
+        {isLoading && (
+          <span role="status" aria-label={translate('Загрузка')}>
+            <Spinner />
+          </span>
+        )}
+      </h3>
+      {hasFailed ? (
+        <div className={styles.failure}>
+          <p role="status">{translate('Публикации пока недоступны. Локальная библиотека остаётся доступной.')}</p>
+          <Button onClick={catalogue.load}>{translate('Повторить')}</Button>
+        </div>
+      ) : packages.length ? (
+        <div className={styles.cards}>
+          {packages.map((publication) => (
+            <PublicationCard
+              key={publication.id}
+              catalogue={catalogue}
+              kind={kind}
+              publication={publication}
+              copy={copyOf(publication)}
+            />
+          ))}
+        </div>
+      ) : (
+        !isLoading && <p className={styles.empty}>{translate(emptyText(tab, query, user !== null))}</p>
+      )}
+      {(hasMore || offset > 0) && (
+        <nav className={styles.pages} aria-label={translate('Страницы')}>
+          <Button disabled={offset === 0 || isLoading} onClick={() => catalogue.turnPage(-1)}>
+            {translate('Назад')}
+          </Button>
+          {Math.floor(offset / 24) + 1}
+          <Button disabled={!hasMore || isLoading} onClick={() => catalogue.turnPage(1)}>
+            {translate('Далее')}
+          </Button>
+        </nav>
+      )}
+      {details && (
+        <PublicationDetails
+          catalogue={catalogue}
+          kind={kind}
+          publication={details}
+          copy={copyOf(details)}
+          user={user}
+          notify={notify}
+        />
+      )}
+      {ageConsent}
+    </section>
+  );
+}
+
+const changeEvents = {
+  extension: 'frestovane-editor-plugins-changed',
+  addon: 'brindlarc-plugins-changed',
+} as const;
+
+function emptyText(tab: CatalogueTab, query: string, isSignedIn: boolean): string {
+  if (tab !== 'templates' && !isSignedIn) return 'Войдите в аккаунт, чтобы открыть свои публикации.';
+  return query ? 'По этому запросу пока ничего нет' : 'Здесь появятся проверенные публикации авторов.';
+}

@@ -1,0 +1,15 @@
+import { PackageIcon } from '@phosphor-icons/react/dist/csr/Package';
+import { PuzzlePieceIcon } from '@phosphor-icons/react/dist/csr/PuzzlePiece';
+import { ageLine, defaultAgePolicy, parseAgePolicy } from '#extensions/plugins';
+import type { PackagePublication } from '#platform';
+
+export const packageIcons = { extension: PuzzlePieceIcon, addon: PackageIcon };
+
+/** For whom a published plugin is. */
+export function publishedAgeLine({ agePolicy }: PackagePublication): string {
+  try {
+    return ageLine(parseAgePolicy(agePolicy));
+  } catch {
+    return ageLine(defaultAgePolicy);
+  }
+}

@@ -1,0 +1,3 @@
+import './texts';
+
+export type { PackageKind } from './PackageKind';
