@@ -144,7 +144,7 @@ export function createCatalogue({ kind, isSignedIn, requestAge, requireLogin, no
     async toggleSaved(publication: PackagePublication): Promise<void> {
       if (!isSignedIn) return requireLogin();
       await workOn(publication, 'save', async () => {
-        const answer = await togglePackageSaved(publication.id);
+        const answer = await togglePackageSaved(publication.id, !publication.saved);
         if (!isWanted()) return;
         const withAnswer = (shown: PackagePublication) =>
           shown.id === publication.id ? { ...shown, ...answer } : shown;
