@@ -1,3 +1,4 @@
+import { IconContext } from '@phosphor-icons/react/dist/lib/context';
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { browserServices, createStudio, type RoomLoaders } from '#app';
@@ -26,12 +27,17 @@ await initPreferences();
 markNativeChrome();
 addEventListener('brindlarc-native-ready', markNativeChrome);
 
+/** Screen readers hear the names of the controls; their icons would only be more pictures without a name. */
+const silentIcons = { color: 'currentColor', size: '1em', weight: 'regular', 'aria-hidden': true } as const;
+
 const studio = createStudio(browserServices(rooms));
 createRoot(root).render(
   <StrictMode>
-    <TooltipLayer>
-      <App studio={studio} />
-    </TooltipLayer>
+    <IconContext.Provider value={silentIcons}>
+      <TooltipLayer>
+        <App studio={studio} />
+      </TooltipLayer>
+    </IconContext.Provider>
   </StrictMode>,
 );
 

@@ -20,6 +20,17 @@ test('the first page needs at most 250 KB of script', async () => {
   expect(sizes.reduce((sum, size) => sum + size)).toBeLessThan(250_000);
 });
 
+test('icons are no pictures without a name to a screen reader', async () => {
+  const page = await studio.openPage();
+  for (const name of ['Начать без входа', 'Создать анимацию', 'Создать проект', 'Фигуры', 'Звезда'])
+    await page.getByRole('button', { name, exact: true }).click();
+  const devtools = await page.context().newCDPSession(page);
+  const { nodes } = await devtools.send('Accessibility.getFullAXTree');
+  const pictures = nodes.filter(({ ignored, role }) => !ignored && role?.value === 'image');
+  // The other one is what the canvas shows.
+  expect(pictures.map(({ name }) => name?.value)).toEqual(['Холст анимации', '']);
+});
+
 test('the build keeps styles and texts, which nobody imports by name', async () => {
   const page = await studio.openPage();
   await page.getByRole('combobox').selectOption('en');

@@ -53,7 +53,7 @@ export function HoldToConfirmButton({
         {...handlers}
       >
         {isDone ? (
-          <CheckIcon size={24} weight="bold" aria-label={text} />
+          <CheckIcon size={24} weight="bold" aria-hidden={false} aria-label={text} />
         ) : (
           <>
             <span className={styles.face}>{face}</span>

@@ -71,6 +71,17 @@ test('a control that appears under the resting mouse stays silent until the mous
   expect(shown()).toEqual([first, 'Скрыть']);
 });
 
+test('a name that stands there whole isn’t repeated, a cut one is', async () => {
+  plain.dataset.tooltip = 'cut';
+  await userEvent.hover(first);
+  await userEvent.hover(plain);
+  await expect.poll(shown).toBeNull();
+  plain.style.cssText = 'width: 40px; overflow: hidden; white-space: nowrap';
+  await userEvent.hover(first);
+  await userEvent.hover(plain);
+  expect(shown()).toEqual([plain, 'Без подсказки']);
+});
+
 test('a finger gets no tooltip, the keyboard does', async () => {
   for (const type of ['pointermove', 'pointerdown'])
     first.dispatchEvent(new PointerEvent(type, { bubbles: true, pointerType: 'touch' }));

@@ -31,7 +31,13 @@ export function borrowTitle(element: HTMLElement, bubbleId: string): ServedContr
   };
 }
 
-/** What a control says about itself; empty when it says nothing. */
+/** What a control says about itself; empty when it says nothing. "cut" stands for its own text, where that has no room. */
 export function tooltipText(control: HTMLElement, title = control.title): string {
-  return control.dataset.tooltip || title || control.getAttribute('aria-label') || '';
+  const { tooltip } = control.dataset;
+  if (tooltip === 'cut') return isCut(control) ? control.textContent : '';
+  return tooltip || title || control.getAttribute('aria-label') || '';
+}
+
+function isCut(control: HTMLElement): boolean {
+  return [control, ...control.children].some(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth);
 }

@@ -57,6 +57,22 @@ test.each([
   expect(boxOf(editor.getByRole('region', { name: 'Таймлайн', exact: true })).height).toBe(shown);
 });
 
+test('the editors of a property and of its key show whole below the tracks of a usual laptop', async () => {
+  await page.viewport(1366, 657);
+  const { screen: editor } = await renderEditor();
+  await editor.getByRole('button', { name: 'Открыть слой a' }).click();
+  await editor.getByRole('button', { name: 'Позиция X', exact: true }).dblClick();
+  const panel = editor.getByRole('region', { name: 'Таймлайн', exact: true });
+  const lowest = () =>
+    Math.max(...[...panel.element().querySelectorAll('button')].map((one) => boxOf({ element: () => one }).bottom));
+  const keyButton = editor.getByRole('button', { name: 'Управление ключом' });
+  await expect.element(keyButton).toBeVisible();
+  expect(lowest()).toBeLessThanOrEqual(boxOf(panel).bottom);
+  await keyButton.click();
+  await expect.element(editor.getByRole('button', { name: 'Копировать ключ' })).toBeVisible();
+  expect(lowest()).toBeLessThanOrEqual(boxOf(panel).bottom);
+});
+
 test('the edge of the timeline follows the pointer; Escape lets go of it without a trace', async () => {
   await page.viewport(1440, 1000);
   const { screen: editor } = await renderEditor();

@@ -49,7 +49,7 @@ export function EffectKeyList({ panel, effect }: { panel: EffectsPanelModel; eff
               {translate(parameter.label)} · {key.time.toFixed(2)} {translate('с')}
             </button>
             <IconButton
-              label={translate('Удалить ключ {v0} {v1}', { v0: parameter.key, v1: key.time.toFixed(2) })}
+              label={translate('Удалить ключ {v0} {v1}', { v0: translate(parameter.label), v1: key.time.toFixed(2) })}
               disabled={isLocked}
               onClick={() => panel.changeEffect(removeEffectKeyframe(effect, parameter.key, key.id, time.now()))}
             >

@@ -1,6 +1,7 @@
 import { CaretLeftIcon } from '@phosphor-icons/react/dist/csr/CaretLeft';
 import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
 import type { Keyframe, Track } from '#animation/document';
+import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
 import { useAtTime, useOwner, useTimeline } from '../panel/useTimeline';
 import { keysBeside } from './keyNear';
@@ -22,6 +23,7 @@ export function KeyJump({ track, side, label, onGo }: KeyJumpProps) {
   return (
     <IconButton
       label={label}
+      data-tooltip={translate(side ? 'Следующий ключ' : 'Предыдущий ключ')}
       disabled={!hasKey}
       onClick={() => {
         const key = keyAt(time.now());

@@ -1,5 +1,6 @@
 import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
 import type { Track } from '#animation/document';
+import { translate } from '#platform';
 import { classNames, IconButton } from '#platform/ui';
 import { useAtTime, useOwner } from '../panel/useTimeline';
 import styles from './KeyToggle.module.css';
@@ -20,6 +21,7 @@ export function KeyToggle({ track, label, disabled, onToggle }: KeyToggleProps) 
   return (
     <IconButton
       label={label(isKeyed)}
+      data-tooltip={translate(isKeyed ? 'Удалить ключ' : 'Добавить ключ')}
       className={classNames(isKeyed && styles.keyed)}
       disabled={disabled}
       onClick={onToggle}

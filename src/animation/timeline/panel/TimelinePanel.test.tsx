@@ -181,3 +181,18 @@ test('only rows and keys in view are in the page, and the tracks slide under a p
   expect(diamond('x1').getBoundingClientRect().left).toBeCloseTo(before.key - 80, 0);
   expect(playhead()).toBe(before.playhead);
 });
+
+test('no figure of the ruler is cut beside the zoom', async () => {
+  await render(<Owner />);
+  const zoom = page.getByRole('button', { name: 'Масштаб таймлайна' });
+  await userEvent.click(zoom);
+  const { right } = zoom.element().getBoundingClientRect();
+  const firstFigure = () => {
+    const marks = [...document.querySelectorAll('[data-ruler] [data-time]')];
+    return Math.min(...marks.map((mark) => mark.getBoundingClientRect().left + 10)) - right;
+  };
+  for (let time = 0.9; time < 1.5; time += 1 / 60) {
+    owner.store.setState({ time });
+    await expect.poll(firstFigure, { interval: 5 }).toBeGreaterThanOrEqual(0);
+  }
+});

@@ -14,7 +14,7 @@ import { propertyScale, propertyUnit } from './propertyUnits';
 export function PropertyGraph({ layer, property }: EditedProperty) {
   const { core, store } = useTimeline();
   const [owner] = useState(() => propertyGraphOwner(core, layer, property));
-  // A wide timeline has a button for each property, a narrow one only the one for the property that is open.
+  // Closed, it leaves the line of its property behind, or the editor of that with a button of its own.
   useFocusReturn(`[data-opens-graph="${layer.id} ${property}"], [data-opens-graph=""]`);
   return (
     <div className={styles.room}>

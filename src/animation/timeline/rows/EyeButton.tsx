@@ -21,6 +21,7 @@ export function EyeButton({ layer, isChoosing, isChosen, readOnly }: EyeButtonPr
   return (
     <IconButton
       label={translate(isChoosing ? 'Выбор слоя {v0}' : 'Видимость слоя {v0}', { v0: layer.name })}
+      data-tooltip={isChoosing ? 'false' : translate('Видимость слоя')}
       aria-pressed={isChoosing ? isChosen : layer.visible}
       disabled={readOnly && !isChoosing}
       onClick={(event) => choice.click(layer.id, event, () => core.input.onToggle(layer.id))}

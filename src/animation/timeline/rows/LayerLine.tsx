@@ -52,6 +52,7 @@ export const LayerLine = remembered(function LayerLine({
     if (core.input.selectedKeys.length) core.input.onSelectKeys([]);
   };
   const press = useLayerPress(layer.id, focus);
+  const lockText = translate(layer.locked ? 'Разблокировать слой' : 'Заблокировать слой');
 
   function toggleExpanded() {
     const expanded = new Set(store.getState().expanded);
@@ -65,6 +66,7 @@ export const LayerLine = remembered(function LayerLine({
       <div className={styles.labels}>
         <IconButton
           label={`${translate('Свойства')} · ${layer.name}`}
+          data-tooltip={translate('Свойства')}
           className={styles.disclosure}
           aria-expanded={isExpanded}
           onClick={toggleExpanded}
@@ -74,7 +76,8 @@ export const LayerLine = remembered(function LayerLine({
         <EyeButton layer={layer} isChoosing={isChoosing} isChosen={isSelected} readOnly={readOnly} />
         {!isNarrow && (
           <IconButton
-            label={`${translate(layer.locked ? 'Разблокировать слой' : 'Заблокировать слой')} · ${layer.name}`}
+            label={`${lockText} · ${layer.name}`}
+            data-tooltip={lockText}
             disabled={!canLock}
             onClick={() => core.input.onToggleLock?.(layer.id)}
           >
@@ -85,6 +88,7 @@ export const LayerLine = remembered(function LayerLine({
           type="button"
           className={styles.name}
           aria-label={translate('Открыть слой {v0}', { v0: layer.name })}
+          data-tooltip="cut"
           {...press}
         >
           <span className={styles.swatch} style={{ background: layer.color }} />
@@ -99,6 +103,7 @@ export const LayerLine = remembered(function LayerLine({
           pixelsPerSecond={pixelsPerSecond}
           isSelected={isSelected}
           data-track
+          data-tooltip="false"
           aria-label={`${translate('Время слоя')} · ${layer.name}`}
           onClick={focus}
         />

@@ -68,10 +68,13 @@ function WideLabels({ shown, isDisabled }: LabelsProps) {
   const canEditCurve = useOwner(({ onGraphTrackChange }) => !!onGraphTrackChange);
   const isAnimated = !!track?.length;
   const focus = () => modes.focusLayer(layerId, property);
+  const animationText = translate(isAnimated ? 'Выключить анимацию' : 'Включить анимацию');
+  const graphText = translate('График ключевых кадров');
   return (
     <>
       <IconButton
-        label={`${translate(isAnimated ? 'Выключить анимацию' : 'Включить анимацию')}: ${layerName}, ${name}`}
+        label={`${animationText}: ${layerName}, ${name}`}
+        data-tooltip={animationText}
         disabled={isDisabled || !canToggle}
         onClick={() => {
           focus();
@@ -83,7 +86,7 @@ function WideLabels({ shown, isDisabled }: LabelsProps) {
       <button
         type="button"
         className={propertyStyles.name}
-        title={name}
+        data-tooltip="cut"
         onClick={focus}
         onDoubleClick={() => modes.openProperty(layerId, property)}
       >
@@ -99,7 +102,8 @@ function WideLabels({ shown, isDisabled }: LabelsProps) {
         <KeyNavigator shown={shown} disabled={isDisabled} />
       </span>
       <IconButton
-        label={`${translate('График ключевых кадров')}: ${layerName}, ${name}`}
+        label={`${graphText}: ${layerName}, ${name}`}
+        data-tooltip={graphText}
         data-opens-graph={`${layerId} ${property}`}
         disabled={!canEditCurve}
         onClick={() => modes.openProperty(layerId, property, true)}
@@ -128,7 +132,12 @@ function NarrowLabels({ shown, isDisabled }: LabelsProps) {
           })
         }
       />
-      <button type="button" className={propertyStyles.name} onClick={() => modes.openProperty(layerId, property)}>
+      <button
+        type="button"
+        className={propertyStyles.name}
+        data-opens-graph={`${layerId} ${property}`}
+        onClick={() => modes.openProperty(layerId, property)}
+      >
         <span className={styles.text}>{name}</span>
         <span className={propertyStyles.number}>
           {numberText(Number(value.toFixed(1)))}

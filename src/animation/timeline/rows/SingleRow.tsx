@@ -47,6 +47,7 @@ function RowOfLayer({ layer, axis }: { layer: LayerLook; axis: TimeAxis }) {
           pixelsPerSecond={pixelsPerSecond}
           isSelected={false}
           data-track
+          data-tooltip="false"
           className={styles.bar}
           aria-label={translate(chosen ? 'Выбрать слой {v0}' : 'Открыть слой {v0}', { v0: layer.name })}
           aria-description={translate('Удерживайте для выбора нескольких слоёв')}

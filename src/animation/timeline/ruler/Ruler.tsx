@@ -2,7 +2,7 @@ import { CrosshairSimpleIcon } from '@phosphor-icons/react/dist/csr/CrosshairSim
 import { translate } from '#platform';
 import { IconButton, remembered } from '#platform/ui';
 import type { TimeAxis } from '../panel/TimeAxis';
-import { useOwner, useTimeline } from '../panel/useTimeline';
+import { useAtTime, useOwner, useTimeline } from '../panel/useTimeline';
 import { Strip } from '../rows/Strip';
 import { PlayheadHead } from './Playhead';
 import styles from './Ruler.module.css';
@@ -20,7 +20,15 @@ export const Ruler = remembered(function Ruler({ axis }: { axis: TimeAxis }) {
   const { duration } = axis;
   const steps = tickSteps(axis, fps, zoom);
   const decimals = (steps.figure * 10) % Math.round(fps) ? 2 : 1;
+  /** Of those with a figure, the first whose figure isn't cut by the column with the labels. */
+  const firstFigure = useAtTime((_, { xOf }) => {
+    const start = (axis.gutter - figureOffset - xOf(0)) / axis.pixelsPerSecond;
+    return Math.ceil((start * fps) / steps.figure) * steps.figure;
+  });
   const xOf = (frame: number) => (frame / fps) * axis.pixelsPerSecond;
+
+  // The last mark has no room for it.
+  const hasFigure = (frame: number) => frame % steps.figure === 0 && frame >= firstFigure && frame / fps < duration;
 
   return (
     <div className={styles.ruler} data-ruler>
@@ -56,8 +64,7 @@ export const Ruler = remembered(function Ruler({ axis }: { axis: TimeAxis }) {
             key={frame}
             className={styles.tick}
             style={{ left: xOf(frame) }}
-            // The last one has no room for it.
-            data-time={frame % steps.figure || frame / fps >= duration ? undefined : (frame / fps).toFixed(decimals)}
+            data-time={hasFigure(frame) ? (frame / fps).toFixed(decimals) : undefined}
           />
         ))}
       </Strip>
@@ -66,3 +73,6 @@ export const Ruler = remembered(function Ruler({ axis }: { axis: TimeAxis }) {
     </div>
   );
 });
+
+/** How far the column with the labels ends before the tracks begin, and a figure begins behind its mark, in pixels. */
+const figureOffset = 18;

@@ -31,6 +31,7 @@ export default {
   'Открыть слой {v0}': { en: 'Open layer {v0}', uk: 'Відкрити шар {v0}' },
   'Выбрать слой {v0}': { en: 'Choose layer {v0}', uk: 'Вибрати шар {v0}' },
   'Выбор слоя {v0}': { en: 'Choice of layer {v0}', uk: 'Вибір шару {v0}' },
+  'Видимость слоя': { en: 'Layer visibility', uk: 'Видимість шару' },
   'Видимость слоя {v0}': { en: 'Visibility of layer {v0}', uk: 'Видимість шару {v0}' },
   'Удерживайте для выбора нескольких слоёв': {
     en: 'Hold to choose several layers',
