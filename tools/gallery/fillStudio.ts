@@ -17,7 +17,7 @@ export async function fillStudio(studio: Studio): Promise<void> {
       await ask('POST /api/community', { projectId: project.id, title: project.title, description });
     }
     const { works } = await ask('GET /api/community');
-    for (const { id, title } of works) if (saves.includes(title)) await ask(`POST /api/community/${id}/save`);
+    for (const { id, title } of works) if (saves.includes(title)) await ask(`POST /api/community/${id}/save`, {});
   }
   await page.context().close();
 }
