@@ -28,8 +28,8 @@ export interface AssistantMessage extends AiMessage {
 export interface AiProposal {
   readonly snapshot: AiRequestSnapshot;
   readonly applied: AiAppliedPlan;
-  /** What it is going to do, one to an operation. */
-  readonly lines: readonly string[];
+  /** What it is going to do, a line for each operation, in the language that the studio speaks now. */
+  describe(): readonly string[];
 }
 
 export const emptyAssistant: AssistantState = {

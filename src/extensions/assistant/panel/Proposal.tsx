@@ -17,7 +17,7 @@ export function Proposal({ isReadOnly, isCurrent }: ProposalProps) {
   return proposal && <Offer {...proposal} canAccept={!isReadOnly} isStale={!isCurrent(proposal)} />;
 }
 
-function Offer({ lines, applied, canAccept, isStale }: AiProposal & { canAccept: boolean; isStale: boolean }) {
+function Offer({ describe, applied, canAccept, isStale }: AiProposal & { canAccept: boolean; isStale: boolean }) {
   const { acceptProposal, rejectProposal } = useAssistant();
   const { warnings, replacedKeyCount, operationCount } = applied;
   useFocusReturn('[role="dialog"] button');
@@ -26,7 +26,7 @@ function Offer({ lines, applied, canAccept, isStale }: AiProposal & { canAccept:
     <section aria-label={title} className={styles.proposal}>
       <h3>{title}</h3>
       <ol>
-        {lines.map((line, place) => (
+        {describe().map((line, place) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the lines of a proposal never change
           <li key={place}>{line}</li>
         ))}

@@ -48,12 +48,8 @@ const says = async (summary: string, ...operations: object[]) => ({ summary, ope
 test('a plan shows as a proposal, and the request leaves the field', async () => {
   const { askAndHear, shown } = openPanel();
   await askAndHear(says('Уберу.', removal));
-  expect(shown()).toMatchObject({
-    prompt: '',
-    pendingPrompt: '',
-    error: '',
-    proposal: { lines: [expect.stringContaining('Звезда')] },
-  });
+  expect(shown()).toMatchObject({ prompt: '', pendingPrompt: '', error: '' });
+  expect(shown().proposal?.describe()).toEqual([expect.stringContaining('Звезда')]);
   expect(shown().messages.map(({ text }) => text)).toEqual(['Убери звезду', 'Уберу.']);
 });
 

@@ -63,9 +63,10 @@ export function createAssistant(services: AssistantServices) {
       const applied = applyAiPlan(now.project, snapshot, plan, now.compositionId);
       const { layers } = compositionAsProject(now.project, now.compositionId);
       const { operations, summary } = plan;
-      const lines = operations.map((each) => clean(describeAiOperations(each, layers, operations, attachments)));
+      const describe = () =>
+        operations.map((each) => clean(describeAiOperations(each, layers, operations, attachments)));
       say({ role: 'user', text: prompt }, { role: 'assistant', text: clean(summary) });
-      store.setState({ pendingPrompt: '', proposal: lines.length ? { snapshot, applied, lines } : null });
+      store.setState({ pendingPrompt: '', proposal: operations.length ? { snapshot, applied, describe } : null });
     } catch (failure) {
       if (signal.aborted) return;
       takeBackPrompt();
