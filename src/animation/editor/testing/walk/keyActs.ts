@@ -1,6 +1,7 @@
 import { easingPresets, type Track } from '#animation/document';
 import type { TrackStep } from '#animation/timeline';
 import { timelineCallbacks } from '../../screen/timeline/timelineCallbacks';
+import { timelineOf } from './timelineOf';
 import {
   type Act,
   anyKeys,
@@ -27,19 +28,18 @@ export const keyActs: Record<string, Act> = {
   'select keys': (walker) => timelineCallbacks(walker.editor).onSelectKeys(anyKeys(walker, 6)),
   'drag keys'(walker) {
     const { editor, chance } = walker;
-    const refs = editor.state.selectedKeys.length ? editor.state.selectedKeys : anyKeys(walker);
-    const isCopy = chance.is(0.3);
-    let delta = 0;
-    const move = () => {
-      delta = anyTime(walker) - anyTime(walker);
-      editor.keys.moveKeys(refs, delta, false, isCopy);
-    };
-    drag(
-      walker,
-      move,
-      () => editor.keys.moveKeys(refs, delta, true, isCopy),
-      () => editor.keys.endKeyDrag(),
-    );
+    const { keyDrag } = timelineOf(editor);
+    const { selectedKeys, view } = editor.state;
+    const [ref] = selectedKeys.length && chance.is(0.5) ? [chance.pick(selectedKeys)] : anyKeys(walker, 1);
+    const layer = view.layers.find(({ id }) => id === ref?.layerId);
+    const key = ref && layer?.tracks[ref.property]?.find(({ id }) => id === ref.id);
+    if (!key) return;
+    // The browser has taken the last pointer away.
+    keyDrag.cancel();
+    const focus = () => editor.playback.seekTime(key.time);
+    const held = { altKey: chance.is(0.3), shiftKey: chance.is(0.1), hasCommand: chance.is(0.1) };
+    if (keyDrag.press({ ref, key, x: 0, focus, ...held }))
+      drag(walker, () => keyDrag.move(chance.number(-500, 500), chance.is(0.2)), keyDrag.release, keyDrag.cancel);
   },
   'ease keys'(walker) {
     const { editor, chance } = walker;
