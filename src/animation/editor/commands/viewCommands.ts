@@ -53,7 +53,10 @@ export const viewCommands: readonly EditorCommand[] = [
     label: 'Отменить рисование / закрыть панель',
     shortcut: 'Escape',
     keywords: 'escape cancel close отмена закрыть',
-    run: ({ screen }) => screen.chooseTool('select'),
+    run({ canvas, screen }) {
+      canvas.keepDrawnPath();
+      screen.chooseTool('select');
+    },
   },
   {
     id: 'export',

@@ -11,6 +11,7 @@ export function createSaving(editor: Editor) {
   async function closeEditor(): Promise<void> {
     if (editor.state.closing) return;
     editor.document.endEditorGestures();
+    editor.canvas.keepDrawnPath();
     store.setState({ closing: true, playing: false });
     const { project } = editor.state;
     try {
@@ -43,8 +44,12 @@ export function createSaving(editor: Editor) {
     /** One step back: closes a panel, leaves a drawing tool, or closes the editor. */
     goBack(): void {
       if (editor.screen.closePanel()) return;
-      if (drawingBarOf(editor.state)) editor.screen.chooseTool('select');
-      else closeEditor();
+      if (!drawingBarOf(editor.state)) {
+        closeEditor();
+        return;
+      }
+      editor.canvas.keepDrawnPath();
+      editor.screen.chooseTool('select');
     },
   };
 }

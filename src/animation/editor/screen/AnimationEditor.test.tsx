@@ -47,6 +47,28 @@ test.each([
 });
 
 test.each([
+  [1440, 900, 200],
+  [1366, 657, 300],
+  [900, 900, 300],
+  [900, 600, 300],
+  [844, 390, 150],
+  [390, 844, 120],
+  [390, 664, 90],
+])('at %i × %i an open curve is whole and leaves at least %i pixels of the picture', async (width, height, least) => {
+  await page.viewport(width, height);
+  const { screen: editor } = await renderEditor();
+  await editor.getByRole('button', { name: 'Открыть слой a' }).click();
+  const graph = editor.getByRole('button', { name: 'График ключевых кадров: a, Позиция X' });
+  if (!graph.elements().length) await editor.getByRole('button', { name: /^Позиция X/ }).click();
+  await graph.or(editor.getByRole('button', { name: 'Редактировать кривую' })).click();
+  await expect.element(editor.getByLabelText('Конечная ручка кривой')).toBeVisible();
+  const room = boxOf(editor.getByRole('region', { name: 'Таймлайн', exact: true }));
+  for (const name of ['Начальная ручка кривой', 'Конечная ручка кривой'])
+    expect(boxOf(editor.getByLabelText(name)).top + 22).toBeLessThan(Math.min(room.bottom, height));
+  await expect.poll(() => boxOf(editor.getByLabelText('Холст анимации')).height).toBeGreaterThan(least);
+});
+
+test.each([
   ['what was chosen', 500, 1200, 500],
   ['less in a lower window', 500, 900, 448],
   ['never too little for the tracks', 300, 620, 168],

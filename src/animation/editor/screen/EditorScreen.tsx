@@ -72,7 +72,7 @@ export function EditorScreen({ VariantEditor }: { VariantEditor: ComponentType<V
       />
       {!isNative && (
         <div className={styles.dock}>
-          <EditorDock />
+          <EditorDock isWide={isWide} />
         </div>
       )}
       <FileChoosers />

@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from 'react';
+import type { ReactNode } from 'react';
 import { translate } from '#platform';
 import { drawingBarOf } from '../canvas/tools/canvasTools';
 import type { EditorPanel } from '../EditorState';
@@ -8,7 +8,6 @@ import { PanelHeading } from './PanelHeading';
 import { type SidePanel, sidePanels } from './sidePanels';
 import { TimelineSplitter } from './TimelineSplitter';
 import { EditorTimeline } from './timeline/EditorTimeline';
-import { useNoticesAbove } from './useNoticesAbove';
 
 interface EditorWorkbenchProps {
   /** All panels show at once, in places of their own. */
@@ -23,11 +22,8 @@ export function EditorWorkbench({ isWide, transport }: EditorWorkbenchProps) {
     expanded: state.expanded,
     isDrawing: drawingBarOf(state) !== undefined,
   }));
-  const plate = useRef<HTMLElement>(null);
-  useNoticesAbove(plate, !isWide);
   return (
     <section
-      ref={plate}
       aria-label={translate('Монтаж анимации')}
       className={styles.workbench}
       data-panel={activePanel}

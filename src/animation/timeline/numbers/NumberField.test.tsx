@@ -15,6 +15,7 @@ test.each([
   ['that is the value already changes nothing', {}, '5.0', []],
   ['that is no number changes nothing', {}, '-', []],
   ['that is empty changes nothing', {}, '', []],
+  ['that is empty may stand for a number', { whenEmpty: 1 }, '', [[1]]],
   ['must differ visibly', {}, '5.000000001', []],
 ])('a typed text %s', async (_, limits, text, calls) => {
   typed.mockClear();

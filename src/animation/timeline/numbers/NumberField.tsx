@@ -13,6 +13,8 @@ interface NumberFieldProps {
   max?: number;
   /** What an arrow key adds; 1 when absent. */
   step?: number;
+  /** What an emptied field means; when absent, it goes back to its value. */
+  whenEmpty?: number;
   disabled?: boolean;
   /** Stands in the field at the left, in the current language. */
   caption?: string;
@@ -33,15 +35,17 @@ export function NumberField({
   caption,
   className,
   label,
+  whenEmpty,
   onStart,
   onCommit,
   ...rest
 }: NumberFieldProps) {
   const { min, max } = rest;
-  const { onFocus, ...typing } = useTypedNumber(value, (typed) => {
+  const take = (typed: number) => {
     const next = clamp(typed, min, max);
     if (Math.abs(next - value) > leastChange) onCommit(next);
-  });
+  };
+  const { onFocus, ...typing } = useTypedNumber(value, take, whenEmpty);
   return (
     <TextField
       type="number"

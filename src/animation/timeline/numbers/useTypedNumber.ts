@@ -4,9 +4,10 @@ import { numberText } from './numberText';
 
 /**
  * Lets people type a number and hands it over once, when they leave the field. Spread the result onto an input.
- * Only edited text counts: a field that was merely visited shows three decimals and changes nothing.
+ * Only edited text counts: a field that was merely visited shows three decimals and changes nothing. Nor does one that was emptied, unless
+ * that means a number of its own.
  */
-export function useTypedNumber(value: number, onTyped: (typed: number) => void) {
+export function useTypedNumber(value: number, onTyped: (typed: number) => void, whenEmpty = Number.NaN) {
   /** The text while the field has the focus. */
   const [text, setText] = useState<string>();
   const isEdited = useRef(false);
@@ -30,8 +31,8 @@ export function useTypedNumber(value: number, onTyped: (typed: number) => void) 
     },
     onBlur({ target }: FocusEvent<HTMLInputElement>) {
       setText(undefined);
-      const typed = Number(target.value);
-      if (isEdited.current && target.value.trim() && Number.isFinite(typed)) onTyped(typed);
+      const typed = target.value.trim() ? Number(target.value) : whenEmpty;
+      if (isEdited.current && Number.isFinite(typed)) onTyped(typed);
     },
     onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
       // Dialogs keep Tab inside; every other key is for the field alone.

@@ -4,6 +4,7 @@ import { changeLayer } from '../../document/Edit';
 import type { Editor } from '../../Editor';
 import { findEditableLayer } from '../../layers/findLayer';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
+import { workingTool } from '../tools/canvasTools';
 import { convertShapeToPath } from './convertShapeToPath';
 import { pathLayerAround } from './pathLayerAround';
 import { replacePathPoints } from './replacePathPoints';
@@ -22,17 +23,14 @@ export const createPathEdits = (editor: Editor) => ({
 
   /** Makes the drawn path a layer and shows its points. */
   finishPenPath(closed = true): void {
-    const { penPoints, view } = editor.state;
-    if (penPoints.length < (closed ? 3 : 2)) {
+    if (editor.state.penPoints.length < (closed ? 3 : 2))
       editor.screen.notify(closed ? 'Для замкнутой фигуры нужно не меньше трёх точек' : 'Добавьте хотя бы две точки');
-      return;
-    }
-    const look = closed
-      ? { fill: '#7256f2', stroke: 'none', strokeWidth: 0 }
-      : { fill: 'none', stroke: '#008bff', strokeWidth: 4 };
-    const name = translate('Контур {v0}', { v0: view.layers.length + 1 });
-    if (!editor.layers.appendLayer(pathLayerAround(penPoints, view, 1, { ...look, name, closed }))) return;
-    editor.store.setState({ penPoints: [], tool: 'nodes', activePanel: 'properties' });
+    else if (addDrawnPath(editor, closed)) editor.store.setState({ tool: 'nodes', activePanel: 'properties' });
+  },
+
+  /** Keeps what was drawn as a line when people leave the pen without a word about it. */
+  keepDrawnPath(): void {
+    if (workingTool(editor.state) === 'pen' && editor.state.penPoints.length >= 2) addDrawnPath(editor, false);
   },
 
   /** Shows the points of the selected layer, which becomes a path when it is a plain shape. An instance opens its composition instead. */
@@ -66,6 +64,16 @@ export const createPathEdits = (editor: Editor) => ({
     document.edit({ label: 'Удаление точки', change, selection: { selectedPointIndex: null } });
   },
 });
+
+function addDrawnPath({ store, layers, state: { penPoints, view } }: Editor, closed: boolean): boolean {
+  const look = closed
+    ? { fill: '#7256f2', stroke: 'none', strokeWidth: 0 }
+    : { fill: 'none', stroke: '#008bff', strokeWidth: 4 };
+  const name = translate('Контур {v0}', { v0: view.layers.length + 1 });
+  const isAdded = layers.appendLayer(pathLayerAround(penPoints, view, 1, { ...look, name, closed }));
+  if (isAdded) store.setState({ penPoints: [] });
+  return isAdded;
+}
 
 function refusalFor(layer: Layer | undefined): string {
   if (!layer) return 'Выберите фигуру для редактирования точек';

@@ -63,6 +63,27 @@ test('a path goes with its tool, also when the hand lies over that', () => {
   }
 });
 
+test.each<[string, (test: TestEditor) => unknown]>([
+  [
+    'Escape',
+    ({ editor }) =>
+      editor.commands
+        .list()
+        .find(({ id }) => id === 'cancel-escape')
+        ?.run(),
+  ],
+  ['the way back', ({ editor }) => editor.saving.goBack()],
+  ['closing the project', ({ editor }) => editor.saving.closeEditor()],
+])('%s keeps an unfinished path as a line', (_, leave) => {
+  const drawn = drawThreePoints();
+  const count = drawn.editor.state.view.layers.length;
+  leave(drawn);
+  expect(drawn.editor.state.view.layers.slice(count)).toMatchObject([{ kind: 'path', closed: false }]);
+  expect(drawn.editor.state.penPoints).toEqual([]);
+  drawn.editor.document.undoEdit();
+  expect(drawn.editor.state.view.layers).toHaveLength(count);
+});
+
 test('whoever presses something else than the edited path is done with its points', () => {
   const { editor, pointer } = drawThreePoints();
   editor.canvas.finishPenPath();

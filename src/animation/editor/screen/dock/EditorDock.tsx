@@ -5,9 +5,9 @@ import { activeToolOf } from './activeToolOf';
 import { DockQuickSettings } from './DockQuickSettings';
 
 /** The editor's main tools. */
-export function EditorDock() {
+export function EditorDock({ isWide }: { isWide: boolean }) {
   const { screen } = useEditor();
-  const activeTool = useEditor(activeToolOf);
+  const activeTool = useEditor((state) => activeToolOf(state, isWide || state.activePanel === 'timeline'));
   return (
     <NavigationBar
       variant="editor"

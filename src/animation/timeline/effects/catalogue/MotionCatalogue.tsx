@@ -50,6 +50,7 @@ export function MotionCatalogue({ panel }: { panel: EffectsPanelModel }) {
           caption={translate('Повторы')}
           min={1}
           max={8}
+          whenEmpty={1}
           value={cycles}
           disabled={isLocked}
           onCommit={(typed) => store.setState({ cycles: Math.round(typed) })}
