@@ -1,6 +1,6 @@
 import { expect } from 'vitest';
 import type { AnimationProject } from '#animation/document';
-import type { World } from './openWorld';
+import type { World } from './openWorlds';
 
 /** Fails when nothing is left of something that was saved. Gives the copies that there are. */
 export async function findCopies(world: World) {
@@ -16,7 +16,7 @@ export async function findCopies(world: World) {
 
 async function readCopies({ windows, cloud, history }: World, saved = history.confirmed()) {
   const inWindows = await Promise.all(windows.map(({ page }) => page.records()));
-  const { projects } = (await cloud.listCloudProjects('')) as { projects: { project: AnimationProject }[] };
+  const { projects } = (await cloud.server.listCloudProjects('')) as { projects: { project: AnimationProject }[] };
   const all = [...inWindows.flat(), ...projects].map(({ project }) => project);
   return { saved, missing: history.missing(saved, all), inWindows, inCloud: textsById(projects) };
 }

@@ -25,7 +25,7 @@ export function openBrowser() {
 export function openWindow(name: string, browser: ReturnType<typeof openBrowser>, server: Server, history: History) {
   const network = {
     isOnline: true,
-    /** The next project arrives on the server, but nobody hears of it. */
+    /** The next project or copy arrives on the server, but nobody hears of it. */
     losesNextAnswer: false,
   };
   const window = {
@@ -71,7 +71,7 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
   async function overNetwork(operation: string, ask: () => unknown): Promise<unknown> {
     if (!network.isOnline) throw new TypeError('Failed to fetch');
     const answer = await ask();
-    if (operation !== 'uploadCloudProject' || !network.losesNextAnswer) return answer;
+    if (!/^(?:upload|fork)/.test(operation) || !network.losesNextAnswer) return answer;
     network.losesNextAnswer = false;
     throw new TypeError('Failed to fetch');
   }

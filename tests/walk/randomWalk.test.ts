@@ -3,9 +3,10 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import type { Editor } from '#animation/editor';
 import { checkEditor, takeStep, type Walker } from '#animation/editor/testing';
+import { checkCommunity } from './checkCommunity';
 import { compareCopies, findCopies } from './compareCopies';
 import type { StudioWindow } from './openWindow';
-import { openWorld } from './openWorld';
+import { openWorlds, type World } from './openWorlds';
 import { windowActs } from './windowActs';
 
 const seed = Number(process.env.WALK_SEED ?? Math.floor(Math.random() * 1e6));
@@ -13,8 +14,8 @@ const steps = Number(process.env.WALK_STEPS ?? 150);
 const timeout = 60_000 + steps * 200;
 
 test('whatever happens around them, projects that were saved are never lost', { timeout }, async () => {
-  const world = await openWorld(seed);
-  const { chance, server, windows } = world;
+  const worlds = await openWorlds(seed);
+  const [{ chance, server }] = worlds;
   vi.useFakeTimers({ toFake: ['Date'] });
   onTestFinished(() => {
     vi.useRealTimers();
@@ -25,6 +26,7 @@ test('whatever happens around them, projects that were saved are never lost', { 
   const log: string[] = [];
   let changes = 0;
   let conflicts = 0;
+  let works = 0;
 
   /** Each device has a clock of its own, and time stands still while it does something. */
   function setClock({ clockAheadMs }: StudioWindow['browser']): void {
@@ -54,7 +56,8 @@ test('whatever happens around them, projects that were saved are never lost', { 
   }
 
   async function step(): Promise<void> {
-    const window = chance.pick(windows);
+    const world = chance.pick(worlds);
+    const window = chance.pick(world.windows);
     await turnTo(window);
     const editor = window.page.editor();
     if (editor && chance.is(0.8)) log.push(`${window.name}: ${edit(editor)}`);
@@ -72,11 +75,17 @@ test('whatever happens around them, projects that were saved are never lost', { 
 
   async function meet(): Promise<void> {
     await server.restart();
+    for (const world of worlds) conflicts += await meetIn(world);
+    works += await checkCommunity(worlds);
+  }
+
+  async function meetIn(world: World): Promise<number> {
+    const { windows } = world;
     for (const window of [...windows, ...windows, ...windows]) {
       await turnTo(window);
       await window.sync();
     }
-    conflicts += await compareCopies(world);
+    return compareCopies(world);
   }
 
   try {
@@ -87,6 +96,8 @@ test('whatever happens around them, projects that were saved are never lost', { 
   } catch (failure) {
     throw new Error(`WALK_SEED=${seed}, step ${log.length}, after ${log.slice(-12).join(', ')}`, { cause: failure });
   }
-  console.log(`WALK_SEED=${seed}: ${steps} steps, ${changes} changed a project, ${conflicts} conflicts`);
+  console.log(
+    `WALK_SEED=${seed}: ${steps} steps, ${changes} changed a project, ${conflicts} conflicts, ${works} works`,
+  );
   expect(changes).toBeGreaterThan(steps / 8);
 });

@@ -1,7 +1,8 @@
 import type { AnimationProject } from '#animation/document';
 import { keyedProject } from '#animation/editor/testing';
+import { communityActs } from './communityActs';
 import type { StudioWindow } from './openWindow';
-import type { World } from './openWorld';
+import type { World } from './openWorlds';
 
 /** What a user does outside the editor, and what happens to its window, the network and the server. */
 export const windowActs: Record<string, (window: StudioWindow, world: World) => unknown> = {
@@ -34,6 +35,8 @@ export const windowActs: Record<string, (window: StudioWindow, world: World) => 
     await editor()?.saving.closeEditor();
     await deleteProject(window, world, project);
   },
+
+  ...communityActs,
 
   'set the clock'({ browser }, { chance }) {
     browser.clockAheadMs = chance.pick([0, 0, 600_000, -600_000, 3e10]);
