@@ -1,0 +1,54 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { changeLayer } from '../document/Edit';
+import { createTestEditor } from '../testing/createTestEditor';
+import { keyedProject } from '../testing/keyedProject';
+import { EditorProvider } from '../useEditor';
+import { EditorSheets } from './EditorSheets';
+
+/** A proposal that hides the layer "a" of the nested composition. */
+async function openProposal() {
+  const { editor, stop } = createTestEditor(keyedProject());
+  onTestFinished(stop);
+  editor.document.openComposition('inner');
+  editor.screen.openSheet('assistant');
+  const server = vi.spyOn(window, 'fetch').mockImplementation(async (_, request) => {
+    const { requestId, projectId, compositionId, projectFingerprint } = JSON.parse(String(request?.body)).context;
+    const operations = [{ op: 'updateLayer', layerId: 'inner-a', changes: { visible: false } }];
+    const answered = { requestId, projectId, compositionId, projectFingerprint };
+    return Response.json({ plan: { ...answered, version: 1, summary: 'Скрою слой.', operations } });
+  });
+  onTestFinished(() => server.mockRestore());
+  await render(
+    <EditorProvider value={editor}>
+      <EditorSheets />
+    </EditorProvider>,
+  );
+  await page.getByLabelText('Модель').fill('a-model');
+  await page.getByLabelText('API-ключ').fill('sk-secret');
+  await page.getByLabelText('Запрос AI').fill('Скрой нижний слой');
+  await page.getByRole('button', { name: 'Отправить' }).click();
+  const accept = page.getByRole('button', { name: 'Применить к проекту' });
+  await expect.element(accept).toBeEnabled();
+  return { editor, accept };
+}
+
+test('an accepted plan changes the composition that it was made for, in one step', async () => {
+  const { editor, accept } = await openProposal();
+  const { project } = editor.state;
+  await accept.click();
+  await expect.element(accept).not.toBeInTheDocument();
+  expect(editor.state.view.layers.map(({ visible }) => visible)).toEqual([false, true, true]);
+  expect(editor.state.project.layers).toBe(project.layers);
+  editor.document.undoEdit();
+  expect(editor.state.view.layers[0].visible).toBe(true);
+  expect(editor.state.canUndo).toBe(false);
+});
+
+test('a proposal can’t be accepted any more once the project is another one', async () => {
+  const { editor, accept } = await openProposal();
+  editor.document.edit({ label: 'Изменение слоя', change: changeLayer('inner-b', (layer) => ({ ...layer, x: 9 })) });
+  await expect.element(accept).toBeDisabled();
+  await expect.element(page.getByText('Проект изменился. Отправьте запрос заново')).toBeVisible();
+});
