@@ -1,6 +1,6 @@
 import { CornersOutIcon } from '@phosphor-icons/react/dist/csr/CornersOut';
 import { hasNativeChrome, hostBridge, translate } from '#platform';
-import { Button, SelectField } from '#platform/ui';
+import { Button, classNames, SelectField } from '#platform/ui';
 import { AssistantButton } from '../../screen/header/AssistantButton';
 import { useEditor } from '../../useEditor';
 import { ToolButton } from '../tools/ToolButton';
@@ -15,7 +15,9 @@ export function ViewTools() {
   return (
     <div role="toolbar" aria-label={translate('Вид и привязки')} className={styles.tools}>
       {/* A host shell's own header has no place for it. */}
-      {hasNativeChrome(hostBridge()) && !isEmbedded && <AssistantButton className={styles.named} />}
+      {hasNativeChrome(hostBridge()) && !isEmbedded && (
+        <AssistantButton className={classNames(styles.named, styles.assistant)} />
+      )}
       <Button
         kind="quiet"
         className={styles.named}
@@ -24,7 +26,7 @@ export function ViewTools() {
         aria-label={translate('Показать композицию целиком')}
         onClick={() => view.fitView('composition')}
       >
-        {translate('Композиция')}
+        <span>{translate('Композиция')}</span>
       </Button>
       <SelectField
         className={styles.zoom}
