@@ -1,4 +1,5 @@
-import { checkFigFile, openFigReaderSession } from '#design/formats';
+import { checkFigFile, openFigReaderSession, serializeDesign } from '#design/formats';
+import { designDifferences } from '#design/formats/testing';
 import type { DesignNode, SceneGraph } from '#design/scene';
 import type { ImportedScene } from './readers';
 
@@ -12,20 +13,20 @@ interface DesignList {
 /** A layer directly on its page, unrotated ones with their place. A long list ends with a text that says how many are left out. */
 type ListedLayer = Pick<DesignNode, 'name' | 'x' | 'y' | 'width' | 'height'>;
 
-/** Reads all pages of a .fig file. A list from another program must say the same. */
+/** Reads all pages of a .fig file, and once more after saving it. A list from another program must say the same. */
 export async function readFig(bytes: Uint8Array, list?: string): Promise<ImportedScene> {
   let unresolved = 0;
   const count = () => {
     unresolved++;
   };
-  const { graph, pages, loadPage } = openFigReaderSession(bytes, {
-    message: checkFigFile(bytes),
-    derivedBounds: true,
-    ...{ onUnsupportedResource: count, onUnresolvedBinding: count, onUnresolvedProperty: count },
-    ...{ onUnresolvedAssignment: count, onMissingComponent: count, onMissingSlotContent: count },
-  });
-  for (const { id } of pages) loadPage(id);
+  const graph = readPages(bytes, count);
   const differences = list ? differencesFrom(JSON.parse(list), graph) : [];
+  const saved = await serializeDesign(graph);
+  const changed = designDifferences(
+    graph,
+    readPages(saved, () => {}),
+  );
+  if (changed.length) throw new Error(`Saving changes ${changed.slice(0, 5).join(', ')}`);
   if (differences.length) throw new Error(`The list beside it differs in ${differences.slice(0, 5).join(', ')}`);
   const instances = [...graph.getAllNodes()].filter(({ type }) => type === 'INSTANCE').length;
   return {
@@ -36,6 +37,17 @@ export async function readFig(bytes: Uint8Array, list?: string): Promise<Importe
     draw: () => '',
     drawReference: () => '',
   };
+}
+
+function readPages(bytes: Uint8Array, count: () => void): SceneGraph {
+  const { graph, pages, loadPage } = openFigReaderSession(bytes, {
+    message: checkFigFile(bytes),
+    derivedBounds: true,
+    ...{ onUnsupportedResource: count, onUnresolvedBinding: count, onUnresolvedProperty: count },
+    ...{ onUnresolvedAssignment: count, onMissingComponent: count, onMissingSlotContent: count },
+  });
+  for (const { id } of pages) loadPage(id);
+  return graph;
 }
 
 function differencesFrom({ version, pages, texts }: DesignList, graph: SceneGraph): string[] {

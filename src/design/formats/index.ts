@@ -12,6 +12,7 @@ export * from './fig/images/imageLimits';
 export { checkDesignLimits } from './fig/import/checkDesignLimits';
 export * from './fig/import/importDesignFile';
 export type { ExpansionOptions } from './fig/instances/ExpansionOptions';
+export { createDesignBytes, serializeDesign } from './fig/saving/serializeDesign';
 export type * as Fig from './fig/schema/FigRecords';
 export { getFigCodec, initFigCodec } from './fig/schema/figCodec';
 export { encodeBuiltinSchema, FIG_SCHEMA_TEXT } from './fig/schema/figSchema';

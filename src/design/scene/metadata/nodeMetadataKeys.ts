@@ -16,6 +16,8 @@ const modeAttributeName = text
   .max(100)
   .regex(/^[a-z_][\w-]*$/i);
 
+const gridTracks = z.array(z.object({ sizing: z.enum(['FR', 'FIXED', 'AUTO']), value: z.number() }));
+
 /** What the studio keeps in design files that they have no field for. */
 export const NodeMetadataKeys = {
   textDirection: textEntry('textDirection', 'format', direction),
@@ -42,6 +44,19 @@ export const NodeMetadataKeys = {
     'textPathBox',
     'format',
     z.object({ x: z.number(), y: z.number(), width: z.number().positive(), height: z.number().positive() }),
+  ),
+  /** A grid that was made here, and the cells that a child takes in one. */
+  gridLayout: jsonEntry(
+    'gridLayout',
+    'format',
+    z.object({
+      grid: z
+        .object({ columns: gridTracks, rows: gridTracks, columnGap: z.number(), rowGap: z.number() })
+        .exactOptional(),
+      position: z
+        .object({ column: z.int(), row: z.int(), columnSpan: z.int().min(1), rowSpan: z.int().min(1) })
+        .exactOptional(),
+    }),
   ),
   librarySource: jsonEntry(
     'librarySource',
@@ -110,3 +125,5 @@ export function clampExportScale(scale: number): number {
 export function isModeAttributeName(name: string): boolean {
   return modeAttributeName.safeParse(name).data === name;
 }
+
+export type GridLayoutEntry = NonNullable<ReturnType<typeof NodeMetadataKeys.gridLayout.decode>>;

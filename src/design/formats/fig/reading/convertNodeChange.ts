@@ -8,6 +8,7 @@ import { figTransformToPlacement } from './figTransformToPlacement';
 import { type ImportedNodeType, resolveImportedNodeType } from './nodeTypes';
 import { readExportSettings } from './readExportSettings';
 import { readGeometry } from './readGeometry';
+import { readGridLayout } from './readGridLayout';
 import { convertFigEffects, convertFigPaints } from './readPaints';
 import { readRecordMetadata } from './readRecordMetadata';
 import { readStrokeSettings } from './readStrokeSettings';
@@ -46,6 +47,7 @@ export function convertNodeChange(
     horizontalConstraint: readConstraint(record.horizontalConstraint),
     verticalConstraint: readConstraint(record.verticalConstraint),
     ...convertStackLayout(record),
+    ...readGridLayout(record),
     layoutDirection: readRecordMetadata(record, NodeMetadataKeys.layoutDirection) ?? 'AUTO',
     ...geometry,
     ...readStrokeSettings(record, geometry.vectorNetwork),

@@ -25,3 +25,8 @@ export function mapObjectKeys<T>(
 export function clampValue(value: number, low: number, high?: number | null): number {
   return Math.min(typeof high === 'number' ? Math.max(value, low) : value, high ?? low);
 }
+
+/** Without the fields that have no value. */
+export function definedFields<T extends object>(record: { readonly [Field in keyof T]: T[Field] | undefined }): T {
+  return Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined)) as T; // fromEntries forgets the names
+}

@@ -20,7 +20,7 @@ export const RAW_NODE_FIELD_NAMES: Names = [
   'textExplicitLayoutVersion', 'fontVariations', 'fontVariantCommonLigatures', 'fontVariantContextualLigatures',
   'toggledOnOTFeatures', 'toggledOffOTFeatures', 'leadingTrim', 'textDecorationFillPaints', 'textUnderlineOffset',
   'textDecorationThickness', 'textDecorationStyle', 'semanticWeight', 'semanticItalic', 'maxLines', 'textPathStart',
-  'derivedTextData', 'fillPaints', 'strokePaints', 'effects', 'sectionStatusInfo', 'prototypeStartNodeID',
+  'derivedTextData', 'hyperlink', 'fillPaints', 'strokePaints', 'effects', 'sectionStatusInfo', 'prototypeStartNodeID',
   'prototypeInteractions', 'transitionInfo', 'codeSyntax', 'lockMode', 'slideThemeMap', 'isSoftDeleted', 'brushType',
   'scatterStrokeSettings', 'vectorOperationVersion', 'vectorData', 'fillGeometry', 'strokeGeometry',
 ];

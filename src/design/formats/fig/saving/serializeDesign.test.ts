@@ -1,0 +1,149 @@
+import { expect, test } from 'vitest';
+import { applyBoundVariables, type DesignNode, type NodeChanges, SceneGraph } from '#design/scene';
+import { createRichDocument, layerNamed, solid } from '#design/scene/testing';
+import { createFigFile } from '../../testing/createFigFile';
+import { createFigRecords, guid, layer, path } from '../../testing/createFigRecords';
+import { designDifferences } from '../../testing/designDifferences';
+import { readDesign } from '../import/readDesign';
+import type * as Fig from '../schema/FigRecords';
+import { createDesignBytes, serializeDesign } from './serializeDesign';
+
+const reopen = async (graph: SceneGraph) => readDesign(await serializeDesign(graph)).graph;
+const named = (graph: SceneGraph, name: string) => layerNamed(graph, graph.rootId, name);
+
+/** What each layer is, with what it has in common with others in a file. */
+function outline(graph: SceneGraph): object[] {
+  const pages = graph.getPages().flatMap(({ id }) => graph.flattenTree(id));
+  return pages.map(({ node }) => {
+    const { name, type, rotation, flipX, text, layoutMode, clipsContent, componentPropertyReferences } = node;
+    const box = [node.x, node.y, rotation].map((each) => Math.round(each * 1000) / 1000);
+    const paints = [...node.fills, ...node.strokes].map(({ type }) => type);
+    const properties = componentPropertyReferences.map(({ field }) => field);
+    return { name, type, box, flipX, text, layoutMode, clipsContent, properties, paints };
+  });
+}
+
+test('a design with layers of every kind opens as it was saved', async () => {
+  const { graph } = createRichDocument();
+  applyBoundVariables(graph);
+  const opened = await reopen(graph);
+  expect(outline(opened)).toEqual(outline(graph));
+  expect(designDifferences(opened, await reopen(opened))).toEqual([]);
+});
+
+test('a new design has one page in the colour of the theme', async () => {
+  const { graph } = readDesign(await createDesignBytes('dark'));
+  const [page, ...others] = graph.getPages(true);
+  expect([page.name, others]).toEqual(['Page 1', []]);
+  expect(page.source.fig.rawNodeFields.backgroundColor).toMatchObject({ r: expect.closeTo(30 / 255), a: 1 });
+});
+
+const kept: Fig.NodeChange = {
+  sectionStatusInfo: { status: 'BUILD' },
+  exportSettings: [{ suffix: '@2x', imageType: 'PNG' }],
+};
+const records = createFigRecords(
+  layer('FRAME', 5, 1, { name: 'Box', size: { x: 40, y: 40 }, stackMode: 'GRID', gridRows: { entries: [] }, ...kept }),
+  layer('SYMBOL', 10, 1, { name: 'Card', size: { x: 90, y: 30 } }),
+  layer('TEXT', 11, 10, { name: 'Label', textData: { characters: 'Press' } }),
+  layer('INSTANCE', 12, 1, {
+    name: 'Shown',
+    symbolData: { symbolID: guid(10), symbolOverrides: [{ guidPath: path(11), textData: { characters: 'Go' } }] },
+  }),
+  layer('INSTANCE', 13, 1, { name: 'Lost', symbolData: { symbolID: guid(99) } }),
+);
+
+async function edit(name: string, changes: NodeChanges, nodeChanges: Fig.NodeChange[] = records): Promise<SceneGraph> {
+  const { graph } = readDesign(createFigFile(nodeChanges));
+  graph.updateNode(named(graph, name).id, changes);
+  return reopen(graph);
+}
+
+test('what the studio doesn’t model comes back, unless it was edited', async () => {
+  const graph = await edit('Box', { fills: [solid(1, 0, 0)] });
+  const { source } = named(graph, 'Box');
+  expect(source).toMatchObject({ id: '1:5', fig: { layout: { stackMode: 'GRID' }, rawNodeFields: kept } });
+  expect(named(await edit('Box', { exportSettings: [{ scale: 2, format: 'svg' }] }), 'Box')).toMatchObject({
+    exportSettings: [{ scale: 2, format: 'svg' }],
+  });
+});
+
+test('an instance keeps its component and what was changed in it, also one whose component was never there', async () => {
+  const graph = await edit('Label', { opacity: 0.5 });
+  const shown = named(graph, 'Shown');
+  expect(shown.componentId).toBe(named(graph, 'Card').id);
+  expect(layerNamed(graph, shown.id, 'Label')).toMatchObject({ text: 'Go', componentId: named(graph, 'Label').id });
+  expect(named(graph, 'Lost')).toMatchObject({ type: 'INSTANCE', componentId: '1:99' });
+});
+
+test('instances of a deleted component are saved as frames with all that they show', async () => {
+  const { graph } = readDesign(createFigFile(records));
+  graph.deleteNode(named(graph, 'Card').id);
+  const opened = await reopen(graph);
+  expect(named(opened, 'Shown').type).toBe('FRAME');
+  expect(layerNamed(opened, named(opened, 'Shown').id, 'Label').text).toBe('Go');
+});
+
+const quarterTurn = { m00: 0, m01: -1, m02: 50, m10: 1, m11: 0, m12: 10 };
+
+test.each<[string, Fig.NodeChange, NodeChanges, Partial<DesignNode>]>([
+  [
+    'a turned layer stays where it was made wider',
+    { size: { x: 40, y: 20 }, transform: quarterTurn },
+    { width: 80 },
+    { x: expect.closeTo(20), y: expect.closeTo(20), width: 80, rotation: expect.closeTo(90) },
+  ],
+  ['an outline as a mask', {}, { isMask: true, maskType: 'VECTOR' }, { isMask: true, maskType: 'VECTOR' }],
+  [
+    'a mode that is chosen no longer',
+    { variableModeBySetMap: { entries: [{ variableSetID: { guid: guid(60) }, variableModeID: guid(61) }] } },
+    { variableModes: {} },
+    { variableModes: {} },
+  ],
+  [
+    'a colour whose variable isn’t there',
+    {},
+    { fills: [solid(0, 1, 0)], boundVariables: { 'fills/0/color': '9:9', opacity: '9:8' } },
+    { fills: [expect.objectContaining({ color: { r: 0, g: 1, b: 0, a: 1 } })], boundVariables: {} },
+  ],
+  [
+    'a grid',
+    {},
+    { layoutMode: 'GRID', gridTemplateColumns: [{ sizing: 'FR', value: 2 }], gridColumnGap: 8 },
+    { layoutMode: 'GRID', gridTemplateColumns: [{ sizing: 'FR', value: 2 }], gridColumnGap: 8 },
+  ],
+  [
+    'lines that share their space',
+    {},
+    { counterAxisAlignContent: 'SPACE_BETWEEN' },
+    { counterAxisAlignContent: 'SPACE_BETWEEN' },
+  ],
+])('saved after an edit: %s', async (_, fields, changes, expected) => {
+  const graph = await edit('Shape', changes, createFigRecords(layer('FRAME', 5, 1, { name: 'Shape', ...fields })));
+  expect(named(graph, 'Shape')).toMatchObject(expected);
+});
+
+test('a text that is set in capitals leaves the letters that its file had set', async () => {
+  const glyph = { commandsBlob: 0, position: { x: 1, y: 9 }, fontSize: 10, rotation: 1 };
+  const text = layer('TEXT', 5, 1, {
+    ...{ name: 'Word', textData: { characters: 'a' } },
+    derivedTextData: { glyphs: [glyph], layoutSize: { x: 5, y: 9 } },
+  });
+  const { graph } = readDesign(createFigFile(createFigRecords(text), {}, [Uint8Array.of(0)]));
+  expect(named(await reopen(graph), 'Word').derivedTextGlyphs).toHaveLength(1);
+  graph.updateNode(named(graph, 'Word').id, { textCase: 'UPPER' });
+  expect(named(await reopen(graph), 'Word')).toMatchObject({ textCase: 'UPPER', derivedTextGlyphs: [] });
+});
+
+test('pages that changed places keep their new order', async () => {
+  const pages = ['A', 'B', 'C'].map((name, k) => layer('CANVAS', k + 2, 0, { name }));
+  const { graph } = readDesign(createFigFile(createFigRecords(...pages)));
+  graph.updateNode(graph.rootId, { childIds: [...(graph.getNode(graph.rootId)?.childIds ?? [])].reverse() });
+  expect((await reopen(graph)).getPages().map(({ name }) => name)).toEqual(['C', 'B', 'A', 'Page']);
+});
+
+test('a design that is too large for its file isn’t saved', async () => {
+  const graph = new SceneGraph();
+  graph.updateNode(graph.getPages()[0].id, { x: Number.NaN });
+  await expect(serializeDesign(graph)).rejects.toThrow('некорректные координаты');
+});

@@ -1,0 +1,28 @@
+import { type DesignNode, isDeepEqual } from '#design/scene';
+import type * as Fig from '../../schema/FigRecords';
+import { blobIndexOf, type FigWriteContext } from '../FigWriteContext';
+import { sourceComponentOf } from '../identity/instanceAddresses';
+import { figWindingRule } from '../look/encodeVectorNetwork';
+import { writePlacement } from '../look/writePlacement';
+import { buildDerivedTextData } from '../text/buildDerivedTextData';
+
+/** How a layer stands in an instance, with its outlines and letters where these differ from its component's. */
+export function derivedEntry(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
+  const { graph, fontDigestMap } = context;
+  const owner = graph.closest(node.parentId ?? '', ({ type }) => type === 'INSTANCE');
+  const source = graph.getNode((owner && sourceComponentOf(owner, node)) ?? '');
+  const differs = (field: 'fillGeometry' | 'strokeGeometry' | 'derivedTextGlyphs') =>
+    node[field] !== source?.[field] && !isDeepEqual(node[field], source?.[field]);
+  const paths = (field: 'fillGeometry' | 'strokeGeometry') =>
+    node[field].map(({ windingRule, commandsBlob }) => ({
+      ...{ windingRule: figWindingRule(windingRule), commandsBlob: blobIndexOf(context, commandsBlob) },
+    }));
+  return {
+    ...writePlacement(node),
+    ...(differs('fillGeometry') && { fillGeometry: paths('fillGeometry') }),
+    ...(differs('strokeGeometry') && { strokeGeometry: paths('strokeGeometry') }),
+    ...(fontDigestMap &&
+      node.derivedTextGlyphs?.length &&
+      differs('derivedTextGlyphs') && { derivedTextData: buildDerivedTextData(context, node, fontDigestMap) }),
+  };
+}

@@ -1,0 +1,84 @@
+import type { ComponentPropertyReference, DesignNode } from '#design/scene';
+import { definedFields } from '../../records/recordFields';
+import type * as Fig from '../../schema/FigRecords';
+import type { FigWriteContext } from '../FigWriteContext';
+import { parseFigGuidId, propertyGuidForWrite } from '../identity/nodeGuids';
+import { keptRawFields } from '../source/keptRawFields';
+import { componentPropValue, componentPropVariableData, propertyDefinitionToFig } from './propertyValues';
+import { type WriteTree, writeSlotContent } from './slotContent';
+
+/** What a node is as a component, a variant or an instance, but for what the instance changes. Lists that nobody edited stay the file's own. */
+export function writeComponentFields(context: FigWriteContext, node: DesignNode, writeTree: WriteTree): Fig.NodeChange {
+  const kept = keptRawFields(node);
+  const guidOf = (id: string) => propertyGuidForWrite(context, id);
+  const lists: Fig.NodeChange = {
+    componentPropDefs: node.componentPropertyDefinitions.map((definition) =>
+      propertyDefinitionToFig(context, guidOf(definition.id), definition),
+    ),
+    componentPropRefs: node.componentPropertyReferences
+      .filter(({ field }) => field !== 'SLOT_CONTENT')
+      .map(({ propertyId, field }) => ({
+        ...{ defID: guidOf(propertyId), componentPropNodeField: referenceFields[field].nodeField },
+      })),
+    componentPropAssignments: writeAssignments(context, node, writeTree),
+    variantPropSpecs: node.variantPropSpecs.map(({ propDefId, value }) => ({ propDefId: guidOf(propDefId), value })),
+  };
+  const written = Object.entries(lists).filter(([field, list]) => list.length && !(field in kept));
+  return { ...writePublication(node), ...Object.fromEntries(written) };
+}
+
+function writePublication(node: DesignNode): Fig.NodeChange {
+  const { type, isPublishable, isSymbolPublishable, symbolDescription, symbolLinks } = node;
+  return {
+    ...definedFields<Fig.NodeChange>({
+      componentKey: node.componentKey || undefined,
+      sourceLibraryKey: node.sourceLibraryKey || undefined,
+      publishID: parseFigGuidId(node.publishId),
+      overrideKey: parseFigGuidId(node.overrideKey),
+      sharedSymbolVersion: node.sharedSymbolVersion || undefined,
+      publishedVersion: node.publishedVersion || undefined,
+    }),
+    ...((type === 'COMPONENT_SET' || isPublishable) && { isPublishable }),
+    ...((type === 'COMPONENT' || isSymbolPublishable) && { isSymbolPublishable }),
+    ...(node.isExposedInstance && { propsAreBubbled: true }),
+    ...(symbolDescription && { symbolDescription }),
+    ...(symbolLinks.length > 0 && { symbolLinks: symbolLinks.map((link) => ({ ...link })) }),
+  };
+}
+
+function writeAssignments(
+  context: FigWriteContext,
+  node: DesignNode,
+  writeTree: WriteTree,
+): Fig.ComponentPropAssignment[] {
+  return Object.entries(node.componentPropertyAssignments).flatMap(([propertyId, text]) => {
+    const type = context.componentPropertyDefinitionsById.get(propertyId)?.type;
+    if (!type) return [];
+    const defID = propertyGuidForWrite(context, propertyId);
+    if (type === 'SLOT') return writeSlotContent(context, node, propertyId, defID, writeTree);
+    const value = componentPropValue(context, type, text);
+    return [{ defID, value, varValue: componentPropVariableData(value) }];
+  });
+}
+
+const referenceFields = {
+  VISIBLE: { nodeField: 'VISIBLE', resolvedDataType: 'BOOLEAN' },
+  TEXT: { nodeField: 'TEXT_DATA', resolvedDataType: 'STRING' },
+  INSTANCE_SWAP: { nodeField: 'OVERRIDDEN_SYMBOL_ID', resolvedDataType: 'SYMBOL_ID' },
+  SLOT_CONTENT: { nodeField: 'SLOT_CONTENT_ID', resolvedDataType: 'SLOT_CONTENT_ID' },
+} as const satisfies Record<ComponentPropertyReference['field'], object>;
+
+/** The same references as newer programs read them, beside what the fields follow. */
+export function propertyReferenceEntries(
+  context: FigWriteContext,
+  { componentPropertyReferences }: DesignNode,
+): readonly Fig.VariableDataMapEntry[] {
+  return componentPropertyReferences.map(({ propertyId, field }) => {
+    const { nodeField, resolvedDataType } = referenceFields[field];
+    const defId = propertyGuidForWrite(context, propertyId);
+    return {
+      variableField: nodeField,
+      variableData: { value: { propRefValue: { defId } }, dataType: 'PROP_REF', resolvedDataType },
+    };
+  });
+}

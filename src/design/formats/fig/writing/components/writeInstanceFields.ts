@@ -1,0 +1,74 @@
+import { type DesignNode, findMainComponent, isDeepEqual } from '#design/scene';
+import type * as Fig from '../../schema/FigRecords';
+import type { FigWriteContext } from '../FigWriteContext';
+import { mainComponentOf, mergeInstanceAddresses, overrideTargetGuid } from '../identity/instanceAddresses';
+import { nodeGuidForWrite, parseFigGuidId } from '../identity/nodeGuids';
+import { encodeKeptRawValue } from '../source/encodeKeptRawValue';
+import { derivedEntry } from './derivedEntry';
+import { collectInstanceOverrides, mergeOverrideRecords, uniformScaleOf } from './instanceOverrides';
+
+/** Whether an instance has lost its component, but not what it shows. Files have no instances of nothing: it is a frame there. */
+export function isOrphanedInstance({ graph }: FigWriteContext, { type, componentId, childIds }: DesignNode): boolean {
+  return type === 'INSTANCE' && !graph.getNode(componentId ?? '') && childIds.length > 0;
+}
+
+/**
+ * What an instance would take from its component unless its record says otherwise. Where both agree it says nothing, so that another component
+ * can take the place of this one.
+ */
+export function writeUninheritedFields(
+  { graph }: FigWriteContext,
+  node: DesignNode,
+  record: Fig.NodeChange,
+): Fig.NodeChange {
+  const component = node.type === 'INSTANCE' ? findMainComponent(graph, node) : undefined;
+  if (!component) return record;
+  const { fillGeometry = [], strokeGeometry = [], horizontalConstraint = 'MIN', verticalConstraint = 'MIN' } = record;
+  const own = { fillGeometry, strokeGeometry, horizontalConstraint, verticalConstraint };
+  const inherited = (Object.keys(own) as (keyof typeof own)[]).filter((field) =>
+    isDeepEqual(node[field], component[field]),
+  );
+  return Object.fromEntries(
+    Object.entries({ ...record, ...own }).filter(([field]) => !inherited.some((each) => each === field)),
+  );
+}
+
+/** An instance's component and all that it changes of it, in place of the layers that it shows. */
+export function writeInstanceFields(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
+  const { graph } = context;
+  const { componentId, componentScale, source } = node;
+  if (node.type !== 'INSTANCE' || !componentId) return {};
+  const { fig, editedFields } = source;
+  const kept = encodeKeptRawValue(context, {
+    symbolOverrides: fig.symbolOverrides as readonly Fig.NodeChange[], // kept as they were read
+    componentPropAssignments: fig.componentPropAssignments as readonly Fig.ComponentPropAssignment[],
+    derivedSymbolData: fig.derivedSymbolData as readonly Fig.NodeChange[],
+  });
+  const mainId = mainComponentOf(context, componentId);
+  // A component that isn't in the file keeps its name in it.
+  const symbolID = nodeGuidForWrite(context, mainId) ?? parseFigGuidId(mainId);
+  const symbolOverrides = mergeOverrideRecords(kept.symbolOverrides, collectInstanceOverrides(context, node));
+  const saysScale = componentScale !== 1 || fig.uniformScaleFactor !== null;
+  const areAssignmentsKept =
+    kept.componentPropAssignments.length > 0 && !editedFields.includes('componentPropertyAssignments');
+  return {
+    ...(symbolID && {
+      symbolData: {
+        symbolID,
+        ...(symbolOverrides.length > 0 && { symbolOverrides }),
+        ...(saysScale && { uniformScaleFactor: uniformScaleOf(node) }),
+      },
+    }),
+    ...(areAssignmentsKept && { componentPropAssignments: [...kept.componentPropAssignments] }),
+    derivedSymbolData: mergeInstanceAddresses(
+      graph,
+      node,
+      overrideTargetGuid(context),
+      kept.derivedSymbolData,
+      (layer) => derivedEntry(context, layer),
+    ),
+    ...(fig.derivedSymbolDataLayoutVersion !== null && {
+      derivedSymbolDataLayoutVersion: fig.derivedSymbolDataLayoutVersion,
+    }),
+  };
+}

@@ -1,0 +1,36 @@
+import type { SceneGraph } from '#design/scene';
+import { buildFigArchiveExtras } from '../../container/archiveExtras';
+import { packFigFile } from '../../container/compressFigData';
+import type * as Fig from '../../schema/FigRecords';
+import { initFigCodec } from '../../schema/figCodec';
+import { resolveWriteSchema } from '../../schema/resolveWriteSchema';
+import { type FigWriteRuntime, NO_TEXT_SHAPING } from '../text/FigWriteRuntime';
+import { rehashImageRefs } from './rehashImageRefs';
+import { prepareFigWrite, writeFigRecords } from './writeFigRecords';
+
+export interface FigExportOptions {
+  readonly runtime?: FigWriteRuntime;
+  /** Digests of the fonts that texts use, by family, "|" and style. */
+  readonly fontDigests?: ReadonlyMap<string, Uint8Array>;
+  readonly thumbnailPNG?: Uint8Array;
+}
+
+/** A design as a new .fig file, with the schema that it came with. */
+export async function rebuildFigFile(graph: SceneGraph, options: FigExportOptions = {}): Promise<Uint8Array> {
+  const { runtime = NO_TEXT_SHAPING, fontDigests = new Map(), thumbnailPNG } = options;
+  await initFigCodec();
+  const state = prepareFigWrite(graph, runtime, fontDigests);
+  const nodeChanges = writeFigRecords(state);
+  const imageHashes = rehashImageRefs(nodeChanges, graph.images);
+  const { blobs } = state.context;
+  const message: Fig.Message = {
+    ...{ type: 'NODE_CHANGES', sessionID: 0, ackID: 0, nodeChanges },
+    ...(blobs.length > 0 && { blobs: blobs.map((bytes) => ({ bytes })) }),
+  };
+  const { compiled, schemaDeflated } = resolveWriteSchema(graph.figSchemaDeflated, message);
+  return packFigFile({
+    ...{ schemaDeflated, kiwiData: compiled.encodeMessage(message) },
+    ...buildFigArchiveExtras(graph.images, imageHashes, thumbnailPNG),
+    ...(graph.figKiwiVersion !== null && { figKiwiVersion: graph.figKiwiVersion }),
+  });
+}

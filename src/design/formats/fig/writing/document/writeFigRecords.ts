@@ -1,0 +1,99 @@
+import { type DesignNode, NodeMetadataKeys, type SceneGraph, writeEngineMetadata } from '#design/scene';
+import { type FigGuid, guidToString } from '../../identifiers/figGuid';
+import { fractionalPosition } from '../../order/orderKeys';
+import type * as Fig from '../../schema/FigRecords';
+import { assignSlotContentPositions } from '../components/slotContent';
+import { createFigWriteContext, type FigWriteContext } from '../FigWriteContext';
+import { sceneNodeToNodeChanges } from '../sceneNodeToNodeChanges';
+import { pluginDataToFig } from '../source/pluginDataToFig';
+import type { FigWriteRuntime } from '../text/FigWriteRuntime';
+import { writeVariableRecords } from '../variables/writeVariableRecords';
+import { behaviourPluginDataOverrides } from './behaviourPluginData';
+import { buildCanvasEntries, type CanvasEntry } from './buildCanvasEntries';
+import {
+  assignOwnIdGuids,
+  assignPropertyGuids,
+  assignVariableGuids,
+  collectPropertyIds,
+  nextImportedLocalId,
+} from './claimGuids';
+import { createDocumentRecord } from './fixedRecords';
+
+export interface FigWriteState {
+  readonly context: FigWriteContext;
+  readonly documentRecord: Fig.NodeChange;
+  readonly canvases: readonly CanvasEntry[];
+}
+
+const documentGuid: FigGuid = { sessionID: 0, localID: 0 };
+
+/** Settles what all records of a save need: the pages, and who gets which identifier. */
+export function prepareFigWrite(
+  graph: SceneGraph,
+  runtime: FigWriteRuntime,
+  fontDigestMap: ReadonlyMap<string, Uint8Array>,
+): FigWriteState {
+  const sourceIds = new Set(Array.from(graph.getAllNodes()).flatMap(({ source }) => source.id ?? []));
+  const firstId = Math.max(2, nextImportedLocalId(graph, collectPropertyIds(graph)));
+  const prepared = createFigWriteContext(graph, {
+    ...{ runtime, fontDigestMap, slotContentRecords: [] },
+    assignedGuidValues: new Set([guidToString(documentGuid)]),
+    localIdCounter: { value: firstId },
+  });
+  const canvases = buildCanvasEntries(prepared, documentGuid, sourceIds);
+  assignVariableGuids(prepared, sourceIds);
+  assignPropertyGuids(prepared, sourceIds);
+  assignOwnIdGuids(prepared, sourceIds);
+  const context = { ...prepared, pluginDataOverrides: behaviourPluginDataOverrides(prepared) };
+  return { context, documentRecord: writeDocumentRecord(graph), canvases };
+}
+
+function writeDocumentRecord(graph: SceneGraph): Fig.NodeChange {
+  const { pluginData = [], source } = graph.getNode(graph.rootId) ?? {};
+  const libraries = [...graph.enabledLibraries.values()];
+  const entries = libraries.length
+    ? writeEngineMetadata(pluginData, NodeMetadataKeys.enabledLibraries, libraries)
+    : pluginData;
+  return {
+    ...createDocumentRecord(documentGuid, graph.documentColorSpace),
+    ...source?.fig.rawNodeFields,
+    pluginData: pluginDataToFig(entries),
+  };
+}
+
+/** All records of a design, parents before what is in them. */
+export function writeFigRecords({ context, documentRecord, canvases }: FigWriteState): Fig.NodeChange[] {
+  const { graph, slotContentRecords = [] } = context;
+  const internal = canvases.find(({ record }) => record.internalOnly);
+  const shared = internal ? writeShared(context, internal) : [];
+  const layers = canvases.flatMap((canvas) => {
+    if (canvas === internal || !canvas.page) return [];
+    const own = graph.getChildren(canvas.page.id).filter(isOwnLayer);
+    return own.flatMap((child, k) => sceneNodeToNodeChanges(context, child, canvas.guid, k));
+  });
+  const places = shared.filter(({ parentIndex }) => parentIndex?.guid === internal?.guid).length;
+  return [
+    documentRecord,
+    ...canvases.map(({ record }) => record),
+    ...shared,
+    ...layers,
+    ...(internal ? assignSlotContentPositions(slotContentRecords, internal.guid, places, fractionalPosition) : []),
+  ];
+}
+
+function isOwnLayer({ internalOnly, sharedStyleType }: DesignNode): boolean {
+  return !internalOnly && !sharedStyleType;
+}
+
+/** What the whole design shares lies on a hidden page, with the components of libraries: its styles, then its variables. */
+function writeShared(context: FigWriteContext, { guid, page }: CanvasEntry): Fig.NodeChange[] {
+  const { graph } = context;
+  const there = page ? graph.getChildren(page.id).filter((node) => node.sharedStyleType || isOwnLayer(node)) : [];
+  const elsewhere = [...graph.getAllNodes()].filter((node) => node.sharedStyleType && !there.includes(node));
+  const nodes = [...there, ...elsewhere];
+  let position = nodes.length;
+  return [
+    ...nodes.flatMap((node, k) => sceneNodeToNodeChanges(context, node, guid, k)),
+    ...writeVariableRecords(context, guid, () => fractionalPosition(position++)),
+  ];
+}

@@ -1,0 +1,143 @@
+import { type DesignNode, getSizingMode, type LayoutAxis, type SceneGraph } from '#design/scene';
+import { definedFields } from '../../records/recordFields';
+import type * as Fig from '../../schema/FigRecords';
+
+type Stack = Partial<Fig.NodeChange>;
+
+/** How a node lays out its children, and how it stands in its parent's layout. */
+export function serializeLayoutProps(graph: SceneGraph, node: DesignNode): Fig.NodeChange {
+  const { layout, rawNodeFields } = node.source.fig;
+  const own = layout ? { ...keptStackFields(node, layout), ...editedStackFields(node) } : newStackFields(node);
+  const isStretched = !('stackChildAlignSelf' in own) || own.stackChildAlignSelf === 'AUTO';
+  return {
+    ...writeSizeLimits(node),
+    ...own,
+    ...(isStretched && stretchesInParent(graph, node) && { stackChildAlignSelf: 'STRETCH' }),
+    ...(!(layout && isLayoutKept(node)) && writeFilledSizes(graph, node)),
+    ...((node.counterAxisAlignContent !== 'AUTO' || 'stackCounterAlignContent' in rawNodeFields) && {
+      stackCounterAlignContent: node.counterAxisAlignContent,
+    }),
+  };
+}
+
+/** No limit is zero below and infinite above. */
+export function writeSizeLimits(node: DesignNode): Fig.NodeChange {
+  const { targetAspectRatio, minWidth, minHeight, maxWidth, maxHeight } = node;
+  return {
+    ...(targetAspectRatio && { targetAspectRatio: { value: targetAspectRatio } }),
+    ...((minWidth !== null || minHeight !== null) && { minSize: { value: { x: minWidth ?? 0, y: minHeight ?? 0 } } }),
+    ...((maxWidth !== null || maxHeight !== null) && {
+      maxSize: { value: { x: maxWidth ?? Infinity, y: maxHeight ?? Infinity } },
+    }),
+  };
+}
+
+/** Of a node that never was in a file. Grids aren't written this way. */
+function newStackFields(node: DesignNode): Stack {
+  return {
+    ...(hasStack(node) && {
+      stackMode: stackMode(node.layoutMode) ?? 'NONE',
+      stackSpacing: node.itemSpacing,
+      stackVerticalPadding: node.paddingTop,
+      stackHorizontalPadding: node.paddingLeft,
+      stackPaddingBottom: node.paddingBottom,
+      stackPaddingRight: node.paddingRight,
+      stackPrimarySizing: stackSize(node.primaryAxisSizing),
+      stackCounterSizing: stackSize(node.counterAxisSizing),
+      stackPrimaryAlignItems: node.primaryAxisAlign,
+      stackCounterAlignItems: stackAlign(node.counterAxisAlign),
+      ...(node.layoutWrap === 'WRAP' && { stackWrap: 'WRAP' }),
+      ...(node.counterAxisSpacing > 0 && { stackCounterSpacing: node.counterAxisSpacing }),
+      bordersTakeSpace: node.strokesIncludedInLayout,
+    }),
+    ...(node.itemReverseZIndex && { stackReverseZIndex: true }),
+    ...(node.layoutPositioning === 'ABSOLUTE' && { stackPositioning: 'ABSOLUTE' }),
+    ...(node.layoutGrow > 0 && { stackChildPrimaryGrow: node.layoutGrow }),
+    ...(node.layoutAlignSelf !== 'AUTO' && { stackChildAlignSelf: node.layoutAlignSelf }),
+  };
+}
+
+/** As the file said it, but for values that other programs don't know. */
+function keptStackFields(node: DesignNode, layout: Stack): Stack {
+  const { stackPadding, stackHorizontalPadding = stackPadding, stackVerticalPadding = stackPadding } = layout;
+  const padding = (kept: number | undefined, own: number, derived = 0) => kept ?? (own === derived ? undefined : own);
+  return definedFields<Stack>({
+    ...layout,
+    stackPaddingRight: padding(layout.stackPaddingRight, node.paddingRight, stackHorizontalPadding),
+    stackPaddingBottom: padding(layout.stackPaddingBottom, node.paddingBottom, stackVerticalPadding),
+    stackJustify: justify(layout.stackJustify),
+    stackPrimaryAlignItems: justify(layout.stackPrimaryAlignItems),
+    stackCounterAlignItems: layout.stackCounterAlignItems && stackAlign(layout.stackCounterAlignItems),
+  });
+}
+
+/** What was edited since, by the file's name for it. */
+function editedStackFields(node: DesignNode): Stack {
+  return Object.assign({}, ...node.source.editedFields.map((field) => stackFieldWriters[field]?.(node) ?? {}));
+}
+
+const stackFieldWriters: Readonly<Record<string, (node: DesignNode) => Stack>> = {
+  layoutMode: ({ layoutMode }) => ({ stackMode: stackMode(layoutMode) ?? 'NONE' }),
+  itemSpacing: ({ itemSpacing }) => ({ stackSpacing: itemSpacing }),
+  paddingLeft: ({ paddingLeft }) => ({ stackHorizontalPadding: paddingLeft }),
+  paddingRight: ({ paddingRight }) => ({ stackPaddingRight: paddingRight }),
+  paddingTop: ({ paddingTop }) => ({ stackVerticalPadding: paddingTop }),
+  paddingBottom: ({ paddingBottom }) => ({ stackPaddingBottom: paddingBottom }),
+  primaryAxisSizing: ({ primaryAxisSizing }) => ({ stackPrimarySizing: stackSize(primaryAxisSizing) }),
+  counterAxisSizing: ({ counterAxisSizing }) => ({ stackCounterSizing: stackSize(counterAxisSizing) }),
+  primaryAxisAlign: ({ primaryAxisAlign }) => ({ stackPrimaryAlignItems: primaryAxisAlign }),
+  counterAxisAlign: ({ counterAxisAlign }) => ({ stackCounterAlignItems: stackAlign(counterAxisAlign) }),
+  layoutGrow: ({ layoutGrow }) => ({ stackChildPrimaryGrow: layoutGrow }),
+  layoutAlignSelf: ({ layoutAlignSelf }) => ({ stackChildAlignSelf: layoutAlignSelf }),
+  layoutPositioning: ({ layoutPositioning }) => ({ stackPositioning: layoutPositioning }),
+  layoutWrap: ({ layoutWrap }) => ({ stackWrap: layoutWrap }),
+  counterAxisSpacing: ({ counterAxisSpacing }) => ({ stackCounterSpacing: counterAxisSpacing }),
+  strokesIncludedInLayout: ({ strokesIncludedInLayout }) => ({ bordersTakeSpace: strokesIncludedInLayout }),
+  itemReverseZIndex: ({ itemReverseZIndex }) => ({ stackReverseZIndex: itemReverseZIndex }),
+};
+
+function hasStack({ layoutMode }: DesignNode): boolean {
+  return layoutMode === 'HORIZONTAL' || layoutMode === 'VERTICAL';
+}
+
+function stackMode(mode: DesignNode['layoutMode']): Fig.StackMode | undefined {
+  return mode === 'GRID' ? undefined : mode;
+}
+
+function stackSize(sizing: DesignNode['primaryAxisSizing']): Fig.StackSize {
+  return sizing === 'HUG' ? 'RESIZE_TO_FIT_WITH_IMPLICIT_SIZE' : 'FIXED';
+}
+
+function justify(value: Fig.StackJustify | undefined): Fig.StackJustify | undefined {
+  return value === 'SPACE_EVENLY' ? 'SPACE_BETWEEN' : value;
+}
+
+/** Files say it of each child that it stretches, not of the frame. */
+function stackAlign(align: DesignNode['counterAxisAlign']): Fig.StackAlign {
+  return align === 'STRETCH' ? 'MIN' : align;
+}
+
+function stretchesInParent(graph: SceneGraph, node: DesignNode): boolean {
+  const parent = graph.parentOf(node);
+  const isLaidOut = node.layoutAlignSelf === 'AUTO' && node.layoutPositioning !== 'ABSOLUTE';
+  return Boolean(isLaidOut && parent && hasStack(parent) && parent.counterAxisAlign === 'STRETCH');
+}
+
+const layoutFields: ReadonlySet<string> = new Set([
+  ...['layoutMode', 'primaryAxisSizing', 'counterAxisSizing', 'layoutGrow', 'layoutAlignSelf', 'layoutPositioning'],
+]);
+
+function isLayoutKept({ source: { editedFields } }: DesignNode): boolean {
+  return !editedFields.some((field) => layoutFields.has(field));
+}
+
+/** A size that the parent gives counts as the node's own in files. */
+function writeFilledSizes(graph: SceneGraph, node: DesignNode): Stack {
+  if (!hasStack(node)) return {};
+  const [own, other]: LayoutAxis[] =
+    node.layoutMode === 'HORIZONTAL' ? ['HORIZONTAL', 'VERTICAL'] : ['VERTICAL', 'HORIZONTAL'];
+  return {
+    ...(getSizingMode(graph, node, own) === 'FILL' && { stackPrimarySizing: 'FIXED' }),
+    ...(getSizingMode(graph, node, other) === 'FILL' && { stackCounterSizing: 'FIXED' }),
+  };
+}

@@ -1,0 +1,19 @@
+import type { DesignNode, DesignNodeType } from '#design/scene';
+import type * as Fig from '../../schema/FigRecords';
+
+const renamed: { readonly [Type in DesignNodeType]?: Fig.NodeType } = {
+  POLYGON: 'REGULAR_POLYGON',
+  // Their records say otherwise that they are more than frames.
+  GROUP: 'FRAME',
+  COMPONENT_SET: 'FRAME',
+  COMPONENT: 'SYMBOL',
+};
+
+export function mapToFigmaType(type: DesignNodeType): Fig.NodeType {
+  return renamed[type] ?? (type as Fig.NodeType); // the others have one name in both
+}
+
+/** Text that stands on a path, as long as its letters have their places there. */
+export function isPathText({ type, textPathData, derivedTextGlyphs }: DesignNode): boolean {
+  return type === 'TEXT' && textPathData !== null && Boolean(derivedTextGlyphs?.length);
+}

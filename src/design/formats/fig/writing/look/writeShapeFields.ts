@@ -1,0 +1,95 @@
+import type { DesignNode, Effect } from '#design/scene';
+import type * as Fig from '../../schema/FigRecords';
+import type { FigWriteContext } from '../FigWriteContext';
+import { styleReference } from '../identity/styleReferences';
+import { keptRawFields } from '../source/keptRawFields';
+import { serializeTextProps } from '../text/serializeTextProps';
+import { fillPaintsWithBindings, safeColor } from './figPaints';
+import { guidesToFig, layoutGridToFig } from './layoutGrids';
+
+/** How a node looks by itself. What has its usual value is left out, unless the node's record said it. */
+export function writeShapeFields(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
+  const kept = keptRawFields(node);
+  const { type, fills, arcData, dashPattern, strokeCap, strokeJoin, strokeMiterLimit } = node;
+  return {
+    ...writeBorderWeights(node),
+    ...(fills.length > 0 && { fillPaints: fillPaintsWithBindings(context, node) }),
+    ...serializeCornerRadii(node, kept),
+    ...((type === 'POLYGON' || type === 'STAR') && { count: node.pointCount }),
+    ...(type === 'STAR' && { starInnerScale: node.starInnerRadius }),
+    ...(node.effects.length > 0 && !hasUnknownEffect(kept.effects) && { effects: node.effects.map(effectToFig) }),
+    ...(type === 'TEXT' && serializeTextProps(context, node)),
+    ...(type !== 'VECTOR' && { frameMaskDisabled: !node.clipsContent }),
+    ...writeStyleGridGuideFields(context, node),
+    ...(node.horizontalConstraint !== 'MIN' && { horizontalConstraint: node.horizontalConstraint }),
+    ...(node.verticalConstraint !== 'MIN' && { verticalConstraint: node.verticalConstraint }),
+    ...(strokeCap !== 'NONE' && { strokeCap }),
+    ...((strokeJoin !== 'MITER' || 'strokeJoin' in kept) && { strokeJoin }),
+    ...((strokeMiterLimit !== usualMiterLimit || 'miterLimit' in kept) && { miterLimit: strokeMiterLimit }),
+    ...(dashPattern.length > 0 && { dashPattern: [...dashPattern] }),
+    ...(arcData && { arcData }),
+    ...(!node.autoRename && { autoRename: false }),
+  };
+}
+
+const usualMiterLimit = 4;
+
+function writeBorderWeights(node: DesignNode): Fig.NodeChange {
+  const { borderTopWeight, borderRightWeight, borderBottomWeight, borderLeftWeight, independentStrokeWeights } = node;
+  const weights = { borderTopWeight, borderRightWeight, borderBottomWeight, borderLeftWeight };
+  return {
+    ...(independentStrokeWeights && { borderStrokeWeightsIndependent: true }),
+    ...((independentStrokeWeights || Object.values(weights).some(Boolean)) && weights),
+  };
+}
+
+export function serializeCornerRadii(node: DesignNode, kept = keptRawFields(node)): Fig.NodeChange {
+  const { cornerRadius, topLeftRadius, topRightRadius, bottomLeftRadius, bottomRightRadius, cornerSmoothing } = node;
+  const hasOwnCorners = Math.max(topLeftRadius, topRightRadius, bottomLeftRadius, bottomRightRadius) > 0;
+  const { rectangleCornerRadiiIndependent } = kept;
+  return {
+    ...(cornerRadius > 0 && { cornerRadius }),
+    ...((hasOwnCorners || node.independentCorners) && {
+      rectangleCornerRadiiIndependent:
+        typeof rectangleCornerRadiiIndependent === 'boolean'
+          ? rectangleCornerRadiiIndependent
+          : node.independentCorners,
+      rectangleTopLeftCornerRadius: topLeftRadius,
+      rectangleTopRightCornerRadius: topRightRadius,
+      rectangleBottomLeftCornerRadius: bottomLeftRadius,
+      rectangleBottomRightCornerRadius: bottomRightRadius,
+    }),
+    ...((cornerSmoothing > 0 || 'cornerSmoothing' in kept) && { cornerSmoothing }),
+  };
+}
+
+const drawnEffects: ReadonlySet<unknown> = new Set([
+  ...['DROP_SHADOW', 'INNER_SHADOW', 'LAYER_BLUR', 'BACKGROUND_BLUR', 'FOREGROUND_BLUR'],
+]);
+
+/** Other effects have settings that the studio doesn't model, so their list goes back as it came. */
+function hasUnknownEffect(effects: unknown): boolean {
+  return Array.isArray(effects) && effects.some(({ type }: Fig.Effect) => !drawnEffects.has(type));
+}
+
+function effectToFig(effect: Effect): Fig.Effect {
+  const { type, color, offset, radius, spread, visible, blendMode = 'NORMAL', showShadowBehindNode } = effect;
+  return {
+    type: type === 'LAYER_BLUR' ? 'FOREGROUND_BLUR' : type,
+    ...{ color: safeColor(color), offset, radius, spread, visible, blendMode },
+    ...(showShadowBehindNode !== undefined && { showShadowBehindNode }),
+  };
+}
+
+function writeStyleGridGuideFields(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
+  const { fillStyleId, strokeStyleId, textStyleId, effectStyleId, gridStyleId, layoutGrids, guides } = node;
+  return {
+    ...(fillStyleId && { styleIdForFill: styleReference(context, fillStyleId) }),
+    ...(strokeStyleId && { styleIdForStrokeFill: styleReference(context, strokeStyleId) }),
+    ...(textStyleId && { styleIdForText: styleReference(context, textStyleId) }),
+    ...(effectStyleId && { styleIdForEffect: styleReference(context, effectStyleId) }),
+    ...(gridStyleId && { styleIdForGrid: styleReference(context, gridStyleId) }),
+    ...(layoutGrids.length > 0 && { layoutGrids: layoutGrids.map(layoutGridToFig) }),
+    ...(guides.length > 0 && { guides: guidesToFig(guides) }),
+  };
+}

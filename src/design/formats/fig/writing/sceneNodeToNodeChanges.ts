@@ -1,0 +1,95 @@
+import { applyVectorCornerRounding, type DesignNode } from '#design/scene';
+import type { FigGuid } from '../identifiers/figGuid';
+import type * as Fig from '../schema/FigRecords';
+import { childPositionKey } from './childPositionKey';
+import { propertyReferenceEntries, writeComponentFields } from './components/writeComponentFields';
+import { isOrphanedInstance, writeInstanceFields, writeUninheritedFields } from './components/writeInstanceFields';
+import type { FigWriteContext } from './FigWriteContext';
+import { freshGuid, nodeGuidForWrite } from './identity/nodeGuids';
+import { serializeLayoutProps } from './layout/serializeLayoutProps';
+import { strokePaintsWithBindings } from './look/figPaints';
+import { isPathText, mapToFigmaType } from './look/nodeTypes';
+import { writeStrokeBase } from './look/strokeBase';
+import { serializeGeometry } from './look/writeGeometry';
+import { writePlacement } from './look/writePlacement';
+import { writeShapeFields } from './look/writeShapeFields';
+import { resolveNodeForWrite } from './resolveNodeForWrite';
+import { keptRawFields } from './source/keptRawFields';
+import { mergeKeptRawFields } from './source/mergeKeptRawFields';
+import { serializeVariableBindings, writeVariableModes } from './variables/nodeVariables';
+import { writePluginData } from './writePluginData';
+
+/** A node's record, followed by those of the layers in it. What an instance shows has none: its component has them. */
+export function sceneNodeToNodeChanges(
+  context: FigWriteContext,
+  source: DesignNode,
+  parent: FigGuid,
+  index: number,
+): Fig.NodeChange[] {
+  const { graph, writeChildren } = context;
+  const node = plainNode(context, resolveNodeForWrite(context, source));
+  const guid = nodeGuidForWrite(context, node.id) ?? freshGuid(context);
+  const place = { guid, parentIndex: { guid: parent, position: childPositionKey(context, source, index) } };
+  const record = { ...place, ...writeNode(context, node) };
+  const children = node.type === 'INSTANCE' || !writeChildren ? [] : graph.getChildren(node.id);
+  return [
+    record,
+    ...children
+      .filter(({ internalOnly, sharedStyleType }) => !internalOnly && !sharedStyleType)
+      .flatMap((child, k) => sceneNodeToNodeChanges(context, child, guid, k)),
+  ];
+}
+
+function plainNode(context: FigWriteContext, node: DesignNode): DesignNode {
+  return isOrphanedInstance(context, node) ? { ...node, type: 'FRAME', componentId: null } : node;
+}
+
+function writeNode(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
+  const { type, name, visible, opacity, sharedStyleType, blendMode, locked, booleanOperation = 'UNION' } = node;
+  const strokePaints = strokePaintsWithBindings(context, node);
+  const variableModeBySetMap = writeVariableModes(context, node);
+  const record: Fig.NodeChange = {
+    type: isPathText(node) ? 'TEXT_PATH' : mapToFigmaType(type),
+    ...{ name, visible, opacity, phase: 'CREATED', ...writePlacement(node) },
+    ...(sharedStyleType && { styleType: sharedStyleType }),
+    ...(blendMode !== 'PASS_THROUGH' && { blendMode }),
+    ...(type === 'GROUP' && { resizeToFit: true }),
+    ...writeStrokeBase(node),
+    ...(locked && { locked }),
+    ...writeShapeFields(context, node),
+    ...writeComponentFields(context, node, sceneNodeToNodeChanges),
+    ...writeInstanceFields(context, node),
+    ...(type === 'CANVAS' && { pageType: 'DESIGN' }),
+    ...(type === 'BOOLEAN_OPERATION' && {
+      booleanOperation: booleanOperation === 'EXCLUDE' ? 'XOR' : booleanOperation,
+    }),
+    ...(strokePaints.length > 0 && { strokePaints }),
+    ...serializeLayoutProps(context.graph, node),
+    ...writeMask(node),
+    ...serializeGeometry(withoutKeptGeometry(applyVectorCornerRounding(node)), context.blobs),
+    ...serializeVariableBindings(context, node, propertyReferenceEntries(context, node)),
+  };
+  return {
+    ...writeUninheritedFields(context, node, mergeKeptRawFields(context, node, record)),
+    ...(variableModeBySetMap && { variableModeBySetMap }),
+    ...writePluginData(context, node),
+  };
+}
+
+function writeMask({ isMask, maskType, maskIsOutline }: DesignNode): Fig.NodeChange {
+  // Files have one name for both kinds of outlines.
+  return isMask
+    ? { mask: true, maskType: maskType === 'VECTOR' ? 'OUTLINE' : maskType, ...(maskIsOutline && { maskIsOutline }) }
+    : {};
+}
+
+/** Outlines that nobody edited go back with what the node has kept. */
+function withoutKeptGeometry(node: DesignNode): DesignNode {
+  const kept = keptRawFields(node);
+  const hasPaths = 'fillGeometry' in kept || 'strokeGeometry' in kept;
+  return {
+    ...node,
+    ...(hasPaths && { fillGeometry: [], strokeGeometry: [] }),
+    ...('vectorData' in kept && { vectorNetwork: null }),
+  };
+}

@@ -1,0 +1,76 @@
+import type { DesignNode } from '#design/scene';
+import type * as Fig from '../../schema/FigRecords';
+import type { FigWriteContext } from '../FigWriteContext';
+import { paintColorBinding, safeColor } from '../look/figPaints';
+import { isPathText } from '../look/nodeTypes';
+import { remapEffectColorAliases } from '../variables/nodeVariables';
+import { encodeKeptRawValue } from './encodeKeptRawValue';
+import { figSourceForWrite, keptRawFields } from './keptRawFields';
+
+/** Worked out anew with every save. */
+const neverKept: ReadonlySet<string> = new Set([
+  ...['pageType', 'derivedSymbolData', 'derivedSymbolDataLayoutVersion', 'sourceLibraryKey', 'minSize', 'maxSize'],
+  ...['variableConsumptionMap', 'parameterConsumptionMap'],
+]);
+
+/** Completes a record with what the node has kept of the one that it came from. */
+export function mergeKeptRawFields(context: FigWriteContext, node: DesignNode, record: Fig.NodeChange): Fig.NodeChange {
+  const left = leftOut(node);
+  const entries = Object.entries(keptRawFields(node)).filter(([field]) => !neverKept.has(field) && !left.has(field));
+  const kept = encodeKeptRawValue(context, Object.fromEntries(entries)) as Fig.NodeChange; // kept as it was read
+  if (node.source.id === null) return { ...kept, ...record };
+  const { derivedTextData: _setAnew, ...withoutLayout } = record;
+  // Nobody edited what the letters' places follow from, so the file's own layout holds, or that it has none.
+  const isTextKept = kept.textData && !left.has('derivedTextData');
+  return { ...kept, ...(isTextKept ? withoutLayout : record), ...keptAsTheyWere(context, node, kept) };
+}
+
+/** What the file knows better than the studio, as long as nobody edited it. */
+function keptAsTheyWere(context: FigWriteContext, node: DesignNode, kept: Fig.NodeChange): Fig.NodeChange {
+  const { fillPaints, strokePaints, effects, textData, derivedTextData, textDecorationFillPaints } = kept;
+  return {
+    ...(fillPaints && { fillPaints: rebind(context, node, 'fills', fillPaints) }),
+    ...(strokePaints && { strokePaints: rebind(context, node, 'strokes', strokePaints) }),
+    ...(effects && { effects: [...remapEffectColorAliases(context, effects)] }),
+    ...(textData && !leftOut(node).has('derivedTextData') && { textData }),
+    ...(derivedTextData && { derivedTextData }),
+    ...(textDecorationFillPaints && { textDecorationFillPaints }),
+  };
+}
+
+function rebind(
+  context: FigWriteContext,
+  node: DesignNode,
+  list: 'fills' | 'strokes',
+  paints: readonly Fig.Paint[],
+): Fig.Paint[] {
+  return paints.map((paint, k) => {
+    const path = `${list}/${k}/color`;
+    const own = node.boundVariables[path] ? node[list][k] : undefined;
+    return paintColorBinding(
+      context,
+      node,
+      own ? { ...paint, color: safeColor(own.color), opacity: own.opacity } : paint,
+      path,
+    );
+  });
+}
+
+/** Edits that leave a text's own data as it was, but move its letters. */
+const letterFields = ['textCase', 'textDirection', 'textTruncation', 'width', 'height'];
+
+function leftOut(node: DesignNode): ReadonlySet<string> {
+  const { source, textPathBox, strokeGeometry, strokes, variableModes } = node;
+  const isEdited = (...fields: readonly string[]) => source.editedFields.some((field) => fields.includes(field));
+  const left = new Set<string>();
+  if (isEdited(...letterFields)) left.add('derivedTextData');
+  if (isEdited('variableModes') || Object.keys(variableModes).length) left.add('variableModeBySetMap');
+  // A grid that has become another layout.
+  if (isEdited('layoutMode')) for (const field of gridFields) left.add(field);
+  const hasOwnStrokes = textPathBox !== null && !strokeGeometry.length && strokes.length > 0;
+  if (isPathText(node) && (hasOwnStrokes || !figSourceForWrite(node).rawTransform))
+    for (const field of ['strokeGeometry', 'derivedTextData']) left.add(field);
+  return left;
+}
+
+const gridFields = [...['gridRows', 'gridColumns', 'gridColumnsSizing', 'gridRowsSizing']];

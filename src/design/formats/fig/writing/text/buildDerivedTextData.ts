@@ -1,0 +1,137 @@
+import { type DesignNode, hasListParagraphs, type TextGlyph, transformGeometryBlob } from '#design/scene';
+import type * as Fig from '../../schema/FigRecords';
+import { blobIndexOf, type FigWriteContext } from '../FigWriteContext';
+import type { ShapedGlyph, ShapedText } from './FigWriteRuntime';
+import { type FontOfText, figFontName, fontFaceKey } from './fontFields';
+import { pathCommandsToGeometryBlob } from './pathCommandsToGeometryBlob';
+import { collectRunStyles } from './runStyles';
+import { storedGlyphBaselines } from './storedGlyphBaselines';
+
+type Digests = ReadonlyMap<string, Uint8Array>;
+
+/** A text as it is set, for programs that don't have its fonts. A text that can't be set is written without its letters' places. */
+export function buildDerivedTextData(
+  context: FigWriteContext,
+  node: DesignNode,
+  digests: Digests,
+): Fig.DerivedTextData {
+  return {
+    layoutSize: { x: node.width, y: node.height },
+    ...writeLetters(context, node),
+    fontMetaData: fontMetaDataOf(node, digests),
+    derivedLines: [{ directionality: 'LTR' }],
+    ...{ truncationStartIndex: -1, truncatedHeight: -1 },
+  };
+}
+
+function writeLetters(context: FigWriteContext, node: DesignNode): Fig.DerivedTextData {
+  if (node.derivedTextGlyphs?.length) {
+    const glyphs = withCharacters(node, node.derivedTextGlyphs);
+    return {
+      ...storedGlyphBaselines(node, glyphs),
+      glyphs: glyphs.map((_, k) => storedGlyphRecord(context, glyphs, k)),
+      ...(!node.textPathData && decorationGroups(context, node, glyphs)),
+    };
+  }
+  const shaped = node.textPathData ? null : shapeText(context, node);
+  return {
+    baselines: [...(shaped?.baselines ?? [])],
+    logicalIndexToCharacterOffsetMap: [...(shaped?.logicalIndexToCharacterOffsetMap ?? [])],
+    glyphs: (shaped?.glyphs ?? []).map((glyph) => shapedGlyphRecord(context, glyph)),
+    ...(shaped && decorationGroups(context, node, shaped.glyphs)),
+  };
+}
+
+function shapeText({ runtime }: FigWriteContext, node: DesignNode): ShapedText | null {
+  try {
+    return runtime.shapeText(node);
+  } catch (failure) {
+    console.warn(`Writing "${node.name}" without glyphs; text shaping failed:`, failure);
+    return null;
+  }
+}
+
+/** Each font of the text and its runs, once. */
+export function fontMetaDataOf(node: DesignNode, digests: Digests): Fig.FontMetaData[] {
+  const fonts = new Map<string, FontOfText>();
+  for (const style of [{}, ...node.styleRuns.map((run) => run.style)]) {
+    const font = { ...node, ...style };
+    const key = fontFaceKey(font);
+    if (!fonts.has(key)) fonts.set(key, font);
+  }
+  return [...fonts].map(([key, font]) => {
+    const fontDigest = digests.get(key);
+    return {
+      key: figFontName(font),
+      fontLineHeight: 1.2,
+      ...(fontDigest && { fontDigest }),
+      fontStyle: font.italic ? 'ITALIC' : 'NORMAL',
+      fontWeight: font.fontWeight,
+    };
+  });
+}
+
+/** Glyphs that don't tell their characters are one for each of them. */
+function withCharacters(node: DesignNode, glyphs: readonly TextGlyph[]): readonly TextGlyph[] {
+  const saysCharacters = hasListParagraphs(node) || glyphs.some(({ firstCharacter }) => firstCharacter !== undefined);
+  return saysCharacters ? glyphs : glyphs.map((glyph, firstCharacter) => ({ ...glyph, firstCharacter }));
+}
+
+function storedGlyphRecord(context: FigWriteContext, glyphs: readonly TextGlyph[], index: number): Fig.Glyph {
+  const glyph = glyphs[index];
+  const { x, y, fontSize = 0, firstCharacter, rotation = 0 } = glyph;
+  return {
+    commandsBlob: blobIndexOf(context, scaledOutline(glyph)),
+    ...{ position: { x, y }, fontSize },
+    ...(firstCharacter !== undefined && { firstCharacter }),
+    ...{ advance: advanceOf(glyph, glyphs[index + 1]), rotation },
+  };
+}
+
+/** In units of the font size. Where a letter doesn't tell it, the next one does. */
+function advanceOf(glyph: TextGlyph, next: TextGlyph | undefined): number {
+  const { x, y, fontSize = 0, advance, scaleX = 1, rotation = 0 } = glyph;
+  if (!(fontSize > 0)) return 0;
+  if (advance !== undefined) return (advance * scaleX) / fontSize;
+  const isSameLine = next?.y === y && (next.rotation ?? 0) === rotation;
+  return isSameLine ? Math.max(next.x - x, 0) / fontSize : 0;
+}
+
+/** Files scale a letter after turning it. */
+function scaledOutline({ commandsBlob, scaleX = 1, scaleY = 1, rotation = 0 }: TextGlyph): Uint8Array {
+  if (scaleX === 1 && scaleY === 1) return commandsBlob;
+  const cos = Math.cos(rotation);
+  const sin = Math.sin(rotation);
+  const across = (scaleY - scaleX) * sin * cos;
+  return transformGeometryBlob(
+    commandsBlob,
+    scaleX * cos * cos + scaleY * sin * sin,
+    across,
+    across,
+    scaleX * sin * sin + scaleY * cos * cos,
+  );
+}
+
+function shapedGlyphRecord(context: FigWriteContext, glyph: ShapedGlyph): Fig.Glyph {
+  const { commands, x, y, fontSize, firstCharacter, advance } = glyph;
+  const outline = commands && pathCommandsToGeometryBlob(commands.length ? commands : [{ type: 'Z' }], fontSize);
+  return {
+    ...(outline && { commandsBlob: blobIndexOf(context, outline) }),
+    ...{ position: { x, y }, fontSize, firstCharacter, advance: fontSize > 0 ? advance / fontSize : 0, rotation: 0 },
+  };
+}
+
+function decorationGroups(
+  { runtime }: FigWriteContext,
+  node: DesignNode,
+  glyphs: readonly { firstCharacter?: number }[],
+): Pick<Fig.DerivedTextData, 'decorations'> {
+  const { ids } = collectRunStyles(node);
+  const groups = new Map<number, Fig.Rect[]>();
+  for (const { firstCharacter, x, y, width, height } of runtime.textDecorations(node, glyphs)) {
+    const styleID = ids[firstCharacter] ?? 0;
+    groups.set(styleID, [...(groups.get(styleID) ?? []), { x, y, w: width, h: height }]);
+  }
+  const decorations = [...groups].sort(([a], [b]) => a - b).map(([styleID, rects]) => ({ rects, styleID }));
+  return decorations.length ? { decorations } : {};
+}

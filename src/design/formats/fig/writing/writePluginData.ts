@@ -1,0 +1,48 @@
+import {
+  type DesignNode,
+  type NodeMetadataKey,
+  NodeMetadataKeys,
+  type PluginDataEntry,
+  writeEngineMetadata,
+} from '#design/scene';
+import { guidToString } from '../identifiers/figGuid';
+import type * as Fig from '../schema/FigRecords';
+import type { FigWriteContext } from './FigWriteContext';
+import { gridLayoutOf } from './layout/gridLayoutOf';
+import { keptRawFields } from './source/keptRawFields';
+import { pluginDataToFig } from './source/pluginDataToFig';
+import { guidOf } from './variables/bindingRecords';
+
+/** What extensions keep with a node, and what the studio keeps there because files have no field for it. */
+export function writePluginData(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
+  let entries: readonly PluginDataEntry[] = context.pluginDataOverrides.get(node.id) ?? node.pluginData;
+  const keep = <Value>(key: NodeMetadataKey<Value>, value: Value | null) => {
+    entries = writeEngineMetadata(entries, key, value);
+  };
+  const { source, type, exportSettings, textPathBox, textDirection, layoutDirection } = node;
+
+  if (type === 'TEXT') keep(NodeMetadataKeys.textDirection, textDirection === 'AUTO' ? null : textDirection);
+  if (source.format === null || source.editedFields.includes('layoutDirection'))
+    keep(NodeMetadataKeys.layoutDirection, layoutDirection === 'AUTO' ? null : layoutDirection);
+  if (type === 'COMPONENT_SET') keep(NodeMetadataKeys.nodeType, 'COMPONENT_SET');
+  keep(NodeMetadataKeys.boundVariables, boundVariablesOf(context, node));
+  keep(NodeMetadataKeys.gridLayout, gridLayoutOf(node));
+  if (exportSettings.length && !('exportSettings' in keptRawFields(node)))
+    keep(NodeMetadataKeys.exportSettings, [...exportSettings]);
+  if (textPathBox) keep(NodeMetadataKeys.textPathBox, textPathBox);
+  keep(NodeMetadataKeys.librarySource, node.librarySource);
+
+  const relaunch = node.pluginRelaunchData.map(({ pluginId, ...command }) => ({ pluginID: pluginId, ...command }));
+  return {
+    ...(entries.length > 0 && { pluginData: pluginDataToFig(entries) }),
+    ...(relaunch.length > 0 && { pluginRelaunchData: relaunch }),
+  };
+}
+
+/** Variables by field, under the names that they have in this file. */
+function boundVariablesOf({ graph, varIdToGuid }: FigWriteContext, { boundVariables }: DesignNode) {
+  const bound = Object.entries(boundVariables).filter(([, id]) => graph.variables.has(id));
+  return bound.length
+    ? Object.fromEntries(bound.map(([field, id]) => [field, guidToString(guidOf(varIdToGuid, id))]))
+    : null;
+}
