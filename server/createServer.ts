@@ -14,6 +14,7 @@ import { readJsonBodies } from './answers/readJsonBodies';
 import { serveRoutes } from './answers/serveRoutes';
 import { assistantRoutes } from './assistant/assistantRoutes';
 import { createCollaboration } from './collaboration/createCollaboration';
+import { createApprovalRule } from './community/approvalRule';
 import { createBlockedAuthors } from './community/blockedAuthors';
 import { moderationRoutes } from './community/moderationRoutes';
 import { createPublications } from './community/publications';
@@ -52,7 +53,8 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   const accounts = createEmailAccounts(database);
   const handoffs = createHandoffs(database);
   const projects = createProjectShelf(database);
-  const publications = createPublications(database, needsReview);
+  const mustWait = createApprovalRule(database, needsReview);
+  const publications = createPublications(database, mustWait);
   const statistics = createStatistics(database);
   const blockedAuthors = createBlockedAuthors(database);
   const collaboration = createCollaboration(database, sessions, blockedAuthors);
@@ -76,7 +78,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   if (hasTestSwitches) (await import('./testSwitches/serveTestSwitches')).serveTestSwitches(server, database, sessions);
 
   const routes = [
-    ...accountRoutes(database, handoffs, needsReview),
+    ...accountRoutes(database, handoffs, mustWait),
     ...profileRoutes(database),
     ...syncRoutes(database),
     ...projectRoutes(projects),

@@ -1,23 +1,24 @@
 import { z } from 'zod';
 import { Refusal } from '../answers/Refusal';
 import { forEveryone, forUsers, type Route } from '../answers/Route';
+import type { ApprovalRule } from '../community/approvalRule';
 import type { Database } from '../database/openDatabase';
 import type { Handoffs } from './handoffs';
 import { secretText } from './secrets';
 
 /** Session, sign-in from apps, sign-out and the end of an account. */
-export function accountRoutes(database: Database, handoffs: Handoffs, needsReview: boolean): Route[] {
+export function accountRoutes(database: Database, handoffs: Handoffs, mustWait: ApprovalRule): Route[] {
   const removeUser = database.prepare('DELETE FROM users WHERE id = ?');
 
   return [
     forEveryone('GET /api/session', {}, ({ visitor: { user = null, csrfToken } }) => ({ user, csrfToken })),
-    forEveryone('GET /api/config', {}, () => ({
+    forEveryone('GET /api/config', {}, ({ viewerId }) => ({
       emailLogin: true,
       telegramConfigured: false,
       telegramNative: false,
       googleLogin: false,
       appleLogin: false,
-      reviewsPublications: needsReview,
+      reviewsPublications: mustWait(viewerId),
     })),
     forEveryone('POST /api/logout', {}, ({ visitor }) => visitor.signOut()),
     forUsers('DELETE /api/account', { body: z.object({ confirmation: z.literal('DELETE') }) }, ({ user, visitor }) => {

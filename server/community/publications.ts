@@ -2,6 +2,7 @@ import { z } from 'zod';
 import type { Author } from '../accounts/User';
 import { Refusal } from '../answers/Refusal';
 import type { Database } from '../database/openDatabase';
+import type { ApprovalRule } from './approvalRule';
 import type { Publication, PublicationKind, Submission } from './Publication';
 import { createPublishing, searchForm } from './publishing';
 
@@ -31,8 +32,8 @@ export interface ListFilter {
   limit: number;
 }
 
-/** All publications of the community; with `needsReview` new ones stay hidden until somebody approves them. */
-export function createPublications(database: Database, needsReview: boolean): Publications {
+/** All publications of the community. */
+export function createPublications(database: Database, mustWait: ApprovalRule): Publications {
   const list = database.prepare<[object], Row>(`
     ${selectForViewer}
       AND kind = @kind AND number < @before AND instr(searchText, @search)
@@ -64,7 +65,7 @@ export function createPublications(database: Database, needsReview: boolean): Pu
     find: findForViewer,
     content: (id) => readContent.get(id),
     idOfSource: (authorId, kind, sourceId) => findSource.get(authorId, kind, sourceId),
-    publish: createPublishing(database, needsReview),
+    publish: createPublishing(database, mustWait),
     withdraw(authorId, kinds, id) {
       if (findForViewer(authorId, kinds, id).author.id !== authorId)
         throw new Refusal(403, 'Снять публикацию может только её автор.');

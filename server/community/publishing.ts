@@ -2,20 +2,13 @@ import { randomUUID } from 'node:crypto';
 import { packText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
 import type { Database } from '../database/openDatabase';
+import type { ApprovalRule } from './approvalRule';
 import type { PublicationStatus } from './Publication';
 import type { Publications } from './publications';
 
-/**
- * Stores what authors hand in. It waits for approval when the studio's owner wants that for all,
- * and always when something by this author was rejected or a report about them is open.
- */
-export function createPublishing(database: Database, needsReview: boolean): Publications['publish'] {
+/** Stores what authors hand in. A correction that waits for approval leaves the approved state as it is. */
+export function createPublishing(database: Database, mustWait: ApprovalRule): Publications['publish'] {
   const readTerms = database.prepare<[string], string | null>('SELECT acceptedTerms FROM users WHERE id = ?').pluck();
-  const isDoubted = database
-    .prepare<[object], 0 | 1>(`
-      SELECT EXISTS (SELECT 1 FROM rejections WHERE authorId = @authorId)
-        OR EXISTS (SELECT 1 FROM reports WHERE authorId = @authorId)`)
-    .pluck();
   const findKnown = database.prepare<[object], { id: string; status: PublicationStatus }>(
     'SELECT id, status FROM publications WHERE authorId = @authorId AND kind = @kind AND sourceId = @sourceId',
   );
@@ -35,8 +28,8 @@ export function createPublishing(database: Database, needsReview: boolean): Publ
       searchText = excluded.searchText, details = excluded.details,
       byteLength = excluded.byteLength, content = excluded.content`);
 
-  const store = database.transaction((state: object): string => {
-    const waits = needsReview || isDoubted.get(state) === 1;
+  const store = database.transaction((state: { authorId: string; [column: string]: unknown }): string => {
+    const waits = mustWait(state.authorId);
     const known = findKnown.get(state);
     const id = known?.id ?? randomUUID();
     if (waits && known?.status === 'approved') correct.run({ ...state, id });

@@ -74,6 +74,8 @@ test('a report outlives the withdrawal of what it is about', async () => {
   const { id } = await publish('Кот');
   expect((await boris.ask('POST /api/content-reports', { kind: 'work', id, reason: 'spam' })).status).toBe(204);
   await anna.ask(`DELETE /api/community/${id}`);
+  // The form says so beforehand.
+  expect((await anna.ask('GET /api/config')).body.reviewsPublications).toBe(true);
   expect((await publish('Кот')).status).toBe('pending');
   expect(say('review')).toContain(`${id}  withdrawn, reported: spam\n  Кот`);
   expect(say('approve', id)).toBe('The reports are answered.');

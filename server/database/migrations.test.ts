@@ -29,7 +29,7 @@ test('what people had before projects were stored compressed is all there afterw
     ['{"id":"a","version":1,"checksum":"43bfa6a302000000"}'],
   ]);
   expect(projects.read('anna', 'b')).toBe('{"title":"Звезда"}');
-  expect(createPublications(database, false).find('anna', ['work'], 'work')).toMatchObject({
+  expect(createPublications(database, () => false).find('anna', ['work'], 'work')).toMatchObject({
     byteLength: 24,
     saves: 1,
   });

@@ -4,6 +4,6 @@ export interface ServerConfig {
   telegramNative?: boolean;
   googleLogin?: boolean;
   appleLogin?: boolean;
-  /** Publications stay hidden from others until somebody approves them. */
+  /** What this user publishes stays hidden from others until somebody approves it. */
   reviewsPublications?: boolean;
 }
