@@ -6,11 +6,10 @@ import { figWindingRule } from '../look/encodeVectorNetwork';
 import { writePlacement } from '../look/writePlacement';
 import { buildDerivedTextData } from '../text/buildDerivedTextData';
 
-/** How a layer stands in an instance, with its outlines and letters where these differ from its component's. */
-export function derivedEntry(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
+/** How a layer stands in an instance, with its outlines and letters where these differ from those in the component. */
+export function derivedEntry(context: FigWriteContext, instance: DesignNode, node: DesignNode): Fig.NodeChange {
   const { graph, fontDigestMap } = context;
-  const owner = graph.closest(node.parentId ?? '', ({ type }) => type === 'INSTANCE');
-  const source = graph.getNode((owner && sourceComponentOf(owner, node)) ?? '');
+  const source = graph.getNode(sourceComponentOf(instance, node) ?? '');
   const differs = (field: 'fillGeometry' | 'strokeGeometry' | 'derivedTextGlyphs') =>
     node[field] !== source?.[field] && !isDeepEqual(node[field], source?.[field]);
   const paths = (field: 'fillGeometry' | 'strokeGeometry') =>

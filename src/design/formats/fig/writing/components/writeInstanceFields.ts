@@ -65,7 +65,7 @@ export function writeInstanceFields(context: FigWriteContext, node: DesignNode):
       node,
       overrideTargetGuid(context),
       kept.derivedSymbolData,
-      (layer) => derivedEntry(context, layer),
+      (layer) => derivedEntry(context, node, layer),
     ),
     ...(fig.derivedSymbolDataLayoutVersion !== null && {
       derivedSymbolDataLayoutVersion: fig.derivedSymbolDataLayoutVersion,
