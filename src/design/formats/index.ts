@@ -1,3 +1,4 @@
+export { type FigFragment, readFigFragment } from './fig/clipboard/readFigFragment';
 export { formatVariantName, parseVariantName } from './fig/components/variantNames';
 export { buildFigArchiveExtras, findFigThumbnailPageId } from './fig/container/archiveExtras';
 export { checkFigFile } from './fig/container/checkFigFile';

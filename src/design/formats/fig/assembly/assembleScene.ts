@@ -3,6 +3,7 @@ import type { Occurrence } from '../instances/Occurrence';
 import type { ComponentPlanEntry } from '../instances/planComponents';
 import { convertNodeChange } from '../reading/convertNodeChange';
 import type { FigReader } from '../records/indexFigRecords';
+import { addNode } from './addNode';
 import type { MaterializedLayers } from './componentRegistry';
 import { finishImportedNodes } from './finishImportedNodes';
 import { materializeOccurrence } from './materializeOccurrence';
@@ -15,10 +16,6 @@ export function runReaderPass(
   options: ReadingOptions,
   state: ReaderState = createReaderState(reader, options),
 ): ReaderState {
-  for (const diagnostic of reader.bindingDiagnostics) {
-    if (!options.onUnresolvedBinding) throw new Error(`Unresolved binding ${diagnostic.sourceId}: ${diagnostic.field}`);
-    options.onUnresolvedBinding(diagnostic);
-  }
   const pages = reader.pages.map(({ id }) => reader.readPage(id, options));
   const plan = reader.planComponents(pages, options, (id) => state.components.has(id));
   state.graph.applyImportedStateDuring(
@@ -47,6 +44,10 @@ class SceneAssembly {
   run(pages: readonly Occurrence[], plan: readonly ComponentPlanEntry[]): void {
     for (const page of pages) this.#createPlain(page, this.#graph.rootId);
     for (const entry of plan) this.#createComponent(entry);
+    this.#listChildren(
+      this.#graph.rootId,
+      pages.map(({ sourceId }) => sourceId),
+    );
     for (const page of pages) this.#fillContainer(page);
     const nodes = [...this.#graph.getAllNodes()].filter(({ id }) => !this.#known.has(id));
     finishImportedNodes(this.#state, { nodes, layoutScales: this.#layoutScales });
@@ -58,9 +59,9 @@ class SceneAssembly {
     const { sources } = this.#state;
     let id = sources.get(occurrence.sourceId);
     if (id === undefined) {
-      const { nodeType, ...fields } = convertNodeChange(occurrence.properties, this.#blobs);
+      const { nodeType, node } = convertNodeChange(occurrence.properties, this.#blobs);
       if (nodeType === 'DOCUMENT' || nodeType === 'VARIABLE') throw new Error(`Unsupported scene type ${nodeType}`);
-      id = this.#graph.createNode(nodeType, parentId, fields).id;
+      id = addNode(this.#graph, node, parentId).id;
       sources.set(occurrence.sourceId, id);
     }
     for (const child of occurrence.children) this.#createPlain(child, id);
@@ -102,25 +103,34 @@ class SceneAssembly {
     return made;
   }
 
-  /** Adds a container's instances, and puts what is new in it to its place among what was there. */
+  /** Adds a container's instances, and lists what is new in it. */
   #fillContainer(container: Occurrence): void {
     const { sources } = this.#state;
-    const node = this.#graph.getNode(sources.get(container.sourceId) ?? '');
-    if (!node) return;
+    const id = sources.get(container.sourceId);
+    if (id === undefined) return;
     for (const child of container.children) {
       if (child.mainComponentId !== null && !sources.has(child.sourceId))
-        sources.set(child.sourceId, this.#materialize(child, node.id).root.id);
+        sources.set(child.sourceId, this.#materialize(child, id).root.id);
       else if (child.mainComponentId === null && child.properties.type !== 'SYMBOL') this.#fillContainer(child);
     }
-    if (node.childIds.every((id) => this.#known.has(id))) return;
-    const inFile = this.#reader.childIdsOf(container.sourceId).flatMap((id) => sources.get(id) ?? []);
-    const childIds = node.childIds.filter((id) => this.#known.has(id));
-    for (const [k, id] of inFile.entries()) {
-      if (this.#known.has(id) || !node.childIds.includes(id)) continue;
-      const below = inFile.slice(0, k).findLast((each) => childIds.includes(each));
-      childIds.splice(below === undefined ? 0 : childIds.indexOf(below) + 1, 0, id);
+    this.#listChildren(id, this.#reader.childIdsOf(container.sourceId));
+  }
+
+  /** Puts new children each after the one that it follows in the file. The others stay as they are. */
+  #listChildren(parentId: string, sourceIds: readonly string[]): void {
+    const parent = this.#graph.getNode(parentId);
+    if (!parent) return;
+    const listed = new Set(parent.childIds);
+    const followers = new Map<string, string[]>([['', []]]);
+    let last = '';
+    for (const id of sourceIds.flatMap((each) => this.#state.sources.get(each) ?? [])) {
+      if (listed.has(id)) {
+        followers.set(id, []);
+        last = id;
+      } else if (this.#graph.getNode(id)?.parentId === parentId) followers.get(last)?.push(id);
     }
-    this.#graph.updateNode(node.id, { childIds });
+    const childIds = ['', ...parent.childIds].flatMap((id) => [id, ...(followers.get(id) ?? [])]).slice(1);
+    if (childIds.length > listed.size) this.#graph.updateNode(parentId, { childIds });
   }
 }
 

@@ -2,6 +2,7 @@ import { type DesignNode, isDeepEqual, type SceneGraph } from '#design/scene';
 import type { Occurrence } from '../instances/Occurrence';
 import { convertNodeChange } from '../reading/convertNodeChange';
 import { assignmentScalesFor, bindingScalesFor } from '../reading/variableBindings';
+import { addNode, replaceFields } from './addNode';
 import { type ComponentRegistry, componentOf, type MaterializedLayers } from './componentRegistry';
 import { mapSourceChildren } from './mapSourceChildren';
 import { OverrideDrafts } from './OverrideDrafts';
@@ -63,23 +64,22 @@ class Materialization {
   }
 
   #createNode(occurrence: Occurrence, parentId: string, existing: DesignNode | undefined): DesignNode {
-    const { nodeType, ...converted } = convertNodeChange(occurrence.properties, this.#options.blobs, 'occurrence');
+    const { nodeType, node } = convertNodeChange(occurrence.properties, this.#options.blobs, 'occurrence');
     if (nodeType === 'DOCUMENT' || nodeType === 'VARIABLE')
       throw new Error(`Cannot materialize ${nodeType} as an instance descendant`);
     const source = this.#sourceChildren.get(occurrence);
     const { layoutScale = 1, derivedSize, variableBindingScales, mainComponentId } = occurrence;
-    const fields: Partial<DesignNode> = {
-      ...converted,
+    Object.assign(node, {
       variableAssignmentScales: assignmentScalesFor(mainComponentId === null ? 1 : layoutScale),
       componentScale: layoutScale,
-      variableBindingScales: bindingScalesFor(converted.boundVariables ?? {}, layoutScale, variableBindingScales),
+      variableBindingScales: bindingScalesFor(node.boundVariables, layoutScale, variableBindingScales),
       componentId:
         mainComponentId === null ? (source?.id ?? null) : componentOf(this.#options.registry, mainComponentId).root.id,
       ...(nodeType === 'TEXT' && derivedSize && { derivedLayout: { width: derivedSize.x, height: derivedSize.y } }),
-    };
-    if (source) shareEqualStructures(fields, source);
-    if (!existing) return this.#graph.createNode(nodeType, parentId, fields);
-    this.#graph.updateNode(existing.id, fields);
+    } satisfies Partial<DesignNode>);
+    if (source) shareEqualStructures(node, source);
+    if (!existing) return addNode(this.#graph, node, parentId);
+    replaceFields(this.#graph, existing, node);
     return existing;
   }
 
@@ -91,10 +91,13 @@ class Materialization {
 }
 
 /** Layers of instances differ from their components in little: what is the same takes no memory of its own. */
-function shareEqualStructures(fields: Partial<DesignNode>, source: DesignNode): void {
-  for (const [field, value] of Object.entries(fields)) {
-    if (typeof value !== 'object' || value === null || field === 'source') continue;
+function shareEqualStructures(node: DesignNode, source: DesignNode): void {
+  for (const [field, value] of Object.entries(node)) {
+    if (typeof value !== 'object' || value === null || ownFields.has(field)) continue;
     const other: unknown = Reflect.get(source, field);
-    if (isDeepEqual(value, other)) Reflect.set(fields, field, other);
+    if (value !== other && isDeepEqual(value, other)) Reflect.set(node, field, other);
   }
 }
+
+/** What changes in place, or is said of this very layer. */
+const ownFields: ReadonlySet<string> = new Set(['childIds', 'source', 'instanceOverrides']);

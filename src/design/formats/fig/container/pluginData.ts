@@ -15,6 +15,7 @@ export function dedupePluginData(node: NodeChange): void {
 }
 
 function withoutRepeats<T>(entries: T[], identityOf: (entry: T) => unknown[]): T[] {
+  if (entries.length < 2) return entries;
   const known = new Set<string>();
   return entries.filter((entry) => {
     const identity = JSON.stringify(identityOf(entry));

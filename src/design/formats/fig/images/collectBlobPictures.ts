@@ -1,6 +1,6 @@
 import { bytesToHex } from '#design/scene';
 import { visitRecord } from '../records/visitRecord';
-import type { NodeChange } from '../schema/FigRecords';
+import type { Image, NodeChange } from '../schema/FigRecords';
 
 /** Adds the pictures that a record has among the blobs, as in old files, which have no archive around them. */
 export function collectBlobPictures(
@@ -8,12 +8,17 @@ export function collectBlobPictures(
   blobs: readonly Uint8Array[],
   pictures: Map<string, Uint8Array>,
 ): void {
+  const add = ({ hash, dataBlob = -1 }: Image = {}, standIn?: Uint8Array) => {
+    const bytes = blobs[dataBlob] ?? standIn;
+    const key = bytes && hash && bytesToHex(hash);
+    if (key && !pictures.has(key)) pictures.set(key, bytes);
+    return bytes;
+  };
   visitRecord(record, ({ fillPaints = [], strokePaints = [], backgroundPaints = [] }) => {
-    for (const { image } of [...fillPaints, ...strokePaints, ...backgroundPaints]) {
-      const bytes = blobs[image?.dataBlob ?? -1];
-      if (!image?.hash || !bytes) continue;
-      const hash = bytesToHex(image.hash);
-      if (!pictures.has(hash)) pictures.set(hash, bytes);
+    for (const { image, imageThumbnail, animatedImage } of [...fillPaints, ...strokePaints, ...backgroundPaints]) {
+      // Of some pictures only the small one is there.
+      add(image, add(imageThumbnail));
+      add(animatedImage);
     }
   });
 }

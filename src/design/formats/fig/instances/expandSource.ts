@@ -64,6 +64,9 @@ interface ShownComponent {
   readonly below: readonly OverrideEntry[];
 }
 
+/** Of all that is no instance, and that nobody speaks about. */
+const nothingShown: ShownComponent = { current: undefined, replaced: new Set(), groups: [], below: [] };
+
 interface AssignmentGroup {
   readonly assignments: readonly ComponentPropAssignment[];
   readonly rank: number;
@@ -141,6 +144,7 @@ class Expansion {
     entries: readonly OverrideEntry[],
     rank: number,
   ): ShownComponent {
+    if (!record.symbolData && !entries.length) return nothingShown;
     const declared = referenceToString(source.symbolData?.symbolID);
     let current = referenceToString(record.symbolData?.symbolID);
     const superseded = applied.flatMap(({ field, entry }) =>
@@ -288,6 +292,7 @@ class Expansion {
   }
 
   #propertiesOf(record: NodeChange, base: Occurrence | undefined, { current, groups }: ShownComponent): NodeChange {
+    if (!base && record.type !== 'INSTANCE') return record;
     const inherited = base ? withoutPublishing(base.properties) : {};
     const isSlotThere = ({ varValue }: ComponentPropAssignment) => {
       const slotContentId = referenceToString(varValue?.value?.slotContentIdValue?.guid);

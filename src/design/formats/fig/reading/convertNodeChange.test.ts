@@ -28,21 +28,22 @@ test.each<[string, Fig.NodeChange, object]>([
     { exportSettings: [{ scale: 1024, format: 'png' }] },
   ],
 ])('%s is read', (_, record, expected) => {
-  expect(convertNodeChange(record, [])).toMatchObject(expected);
+  const { nodeType, node } = convertNodeChange(record, []);
+  expect({ ...node, nodeType }).toMatchObject(expected);
 });
 
 test.each<Fig.NodeType>(['RECTANGLE', 'LINE'])('a turned %s lies where the file has it', (type) => {
-  const { nodeType, ...node } = convertNodeChange({ type, size, transform: turned }, []);
-  const matrix = getLocalMatrix({ ...node, type: nodeType } as Parameters<typeof getLocalMatrix>[0]); // it has all of these
+  const { node } = convertNodeChange({ type, size, transform: turned }, []);
+  const matrix = getLocalMatrix(node);
   expect(matrix.map((value) => Math.round(value * 1e6) / 1e6 + 0)).toEqual([0, -1, 0, 1, 0, 0, 0, 0, 1]);
 });
 
 test('a set of an old file gets the properties that its variants are called by', () => {
   const stateGroupPropertyValueOrders = [{ property: 'Size', values: ['Large', 'Small'] }];
   const record: Fig.NodeChange = { guid: guid(5), type: 'FRAME', isStateGroup: true, stateGroupPropertyValueOrders };
-  const [size] = convertNodeChange(record, []).componentPropertyDefinitions ?? [];
+  const [size] = convertNodeChange(record, []).node.componentPropertyDefinitions ?? [];
   expect(size).toMatchObject({ name: 'Size', type: 'VARIANT', variantOptions: ['Large', 'Small'] });
-  expect(convertNodeChange({ name: 'Size=Large' }, []).componentPropertyValues).toEqual({ Size: 'Large' });
+  expect(convertNodeChange({ name: 'Size=Large' }, []).node.componentPropertyValues).toEqual({ Size: 'Large' });
 });
 
 test('what the studio doesn’t model is kept, with blobs in place of their numbers', () => {
@@ -54,7 +55,7 @@ test('what the studio doesn’t model is kept, with blobs in place of their numb
     fillPaints: [{ type: 'IMAGE', image }],
     stackMode: 'VERTICAL',
   };
-  const { source } = convertNodeChange(record, blobs);
+  const { source } = convertNodeChange(record, blobs).node;
   expect(source).toMatchObject({
     id: '1:5',
     fig: {
@@ -65,7 +66,7 @@ test('what the studio doesn’t model is kept, with blobs in place of their numb
     },
   });
   expect(JSON.stringify(source)).not.toContain('dataBlob');
-  expect(convertNodeChange(record, blobs, 'occurrence').source).toMatchObject({
+  expect(convertNodeChange(record, blobs, 'occurrence').node.source).toMatchObject({
     id: null,
     fig: { rawNodeFields: {}, layout: { stackMode: 'VERTICAL' } },
   });

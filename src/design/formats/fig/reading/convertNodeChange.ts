@@ -1,4 +1,4 @@
-import { type Constraint, type DesignNode, NodeMetadataKeys } from '#design/scene';
+import { type Constraint, createDesignNode, type DesignNode, NodeMetadataKeys } from '#design/scene';
 import { readComponentFields } from '../components/readComponentFields';
 import { clampValue } from '../records/recordFields';
 import type * as Fig from '../schema/FigRecords';
@@ -18,9 +18,11 @@ import { convertTextFields } from './text/convertTextFields';
 import { applyTextPath, readTextPath } from './text/textPaths';
 import { readBindingScales, readBoundVariables, readVariableModes } from './variableBindings';
 
-/** A node's fields, and what it becomes. */
-export interface ConvertedNode extends Partial<DesignNode> {
+export interface ConvertedNode {
+  /** What it becomes. */
   readonly nodeType: ImportedNodeType;
+  /** Not yet in any design, and without an id. */
+  readonly node: DesignNode;
 }
 
 /**
@@ -34,30 +36,30 @@ export function convertNodeChange(
 ): ConvertedNode {
   const nodeType = resolveImportedNodeType(record);
   const type = nodeType === 'DOCUMENT' || nodeType === 'VARIABLE' ? 'FRAME' : nodeType;
-  const geometry = readGeometry(record, blobs);
-  const node = {
-    nodeType,
+  // To join all these into a new record takes five times as long as to write them into one that has the fields.
+  const node = createDesignNode(() => '', type);
+  const write = (fields: Partial<DesignNode>) => Object.assign(node, fields);
+  write({
     name: record.name ?? nodeType,
     source: mode === 'source' ? readSourceMetadata(record, blobs) : readOccurrenceMetadata(record),
-    ...figTransformToPlacement(record, type),
-    ...readLook(record),
-    ...readCorners(record),
-    ...readShape(record),
-    ...convertTextFields(record, blobs),
     horizontalConstraint: readConstraint(record.horizontalConstraint),
     verticalConstraint: readConstraint(record.verticalConstraint),
-    ...convertStackLayout(record),
-    ...readGridLayout(record),
-    layoutDirection: readRecordMetadata(record, NodeMetadataKeys.layoutDirection) ?? 'AUTO',
-    ...geometry,
-    ...readStrokeSettings(record, geometry.vectorNetwork),
-    ...readSizeLimits(record),
-    ...readBindings(record),
-    ...readExtras(record),
-    ...readComponentFields(record),
-  } satisfies ConvertedNode;
-  const path = readTextPath(record, blobs);
-  return path ? { ...node, ...applyTextPath(node, path, record) } : node;
+  });
+  write(figTransformToPlacement(record, type));
+  write(readLook(record));
+  write(readCorners(record));
+  write(readShape(record));
+  if (record.textData || record.fontName) write(convertTextFields(record, blobs));
+  write(convertStackLayout(record));
+  write(readGridLayout(record));
+  write(readGeometry(record, blobs));
+  write(readStrokeSettings(record, node.vectorNetwork));
+  write(readSizeLimits(record));
+  write(readBindings(record));
+  write(readExtras(record));
+  write(readComponentFields(record));
+  write(applyTextPath(node, readTextPath(record, blobs), record));
+  return { nodeType, node };
 }
 
 function readLook(record: Fig.NodeChange) {
@@ -146,6 +148,7 @@ function readExtras(record: Fig.NodeChange) {
   return {
     expanded: true,
     autoRename: record.autoRename ?? true,
+    layoutDirection: readRecordMetadata(record, NodeMetadataKeys.layoutDirection) ?? 'AUTO',
     exportSettings: readExportSettings(record),
     pluginData: readPluginData(record),
     pluginRelaunchData: (record.pluginRelaunchData ?? []).map(

@@ -9,12 +9,12 @@ export function figTransformToPlacement(
   type: DesignNode['type'],
 ): Placement {
   const { x: width, y: height } = size;
-  const turned = { width, height, flipY: false };
-  if (!transform) return { ...turned, x: 0, y: 0, rotation: 0, flipX: false };
+  if (!transform) return { x: 0, y: 0, width, height, rotation: 0, flipX: false, flipY: false };
   const { m00, m01, m02, m10, m11, m12 } = transform;
   const flipX = m00 * m11 - m01 * m10 < 0;
   const rotation = (Math.atan2(m10, flipX ? m11 : m00) * 180) / Math.PI;
-  if (!rotation && !flipX) return { ...turned, x: m02, y: m12, rotation, flipX };
+  if (!rotation && !flipX) return { x: m02, y: m12, width, height, rotation, flipX, flipY: false };
+  const turned = { width, height, flipY: false };
   const [, , left, , , top] = getLocalMatrix({ ...turned, type, x: 0, y: 0, rotation, flipX });
   return { ...turned, x: m02 - left, y: m12 - top, rotation, flipX };
 }

@@ -25,15 +25,18 @@ function readArc(arc: Fig.ArcData | undefined): DesignNode['arcData'] {
 
 type FillsByStyle = ReadonlyMap<number, readonly Paint[]>;
 
+const noFills: FillsByStyle = new Map();
+
 /** Regions of a vector may have fills of their own. */
-function fillsByStyle({ styleOverrideTable = [] }: Fig.VectorData = {}): FillsByStyle {
+function fillsByStyle({ styleOverrideTable }: Fig.VectorData = {}): FillsByStyle {
+  if (!styleOverrideTable) return noFills;
   return new Map(styleOverrideTable.map(({ styleID = 0, fillPaints }) => [styleID, convertFigPaints(fillPaints)]));
 }
 
 export function readGeometryPaths(
   paths: readonly Fig.Path[] = [],
   blobs: readonly Uint8Array[],
-  fillsOfStyles: FillsByStyle = new Map(),
+  fillsOfStyles: FillsByStyle = noFills,
 ): readonly GeometryPath[] {
   return paths.flatMap(({ commandsBlob: index = -1, windingRule, styleID = 0 }) => {
     const commandsBlob = blobs[index];

@@ -64,6 +64,7 @@ type Entry = Fig.VariableDataMapEntry;
 /** A record's bindings, of which the last for each field counts. */
 export function mergedConsumptionEntries(record: Fig.NodeChange): readonly Entry[] {
   const { variableConsumptionMap, parameterConsumptionMap } = record;
+  if (!variableConsumptionMap && !parameterConsumptionMap) return [];
   const entries = [...(variableConsumptionMap?.entries ?? []), ...(parameterConsumptionMap?.entries ?? [])];
   const byField = new Map(entries.flatMap((entry) => (entry.variableField ? [[entry.variableField, entry]] : [])));
   return [...entries.filter(({ variableField }) => !variableField), ...byField.values()];

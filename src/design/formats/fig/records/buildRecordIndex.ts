@@ -16,35 +16,32 @@ export interface FigRecordIndex {
   readonly records: readonly NodeChange[];
   readonly index: SourceIndex;
   readonly resolve: ResourceResolver;
-  readonly bindingDiagnostics: readonly BindingDiagnostic[];
   /** Keeps what it has read for as long as the index: for components and styles, which many pages use. */
   readonly shared: RecordDecoder;
   /** Gives a decoder with a memory of its own, for what one page needs. */
   readonly scope: () => RecordDecoder;
 }
 
-/** `onRecord` sees every record whole, once. */
-export function buildRecordIndex(
-  headers: readonly NodeChange[],
-  onRecord?: (record: NodeChange) => void,
-): FigRecordIndex {
+export interface RecordIndexOptions {
+  /** Hears of what whole records name and the file doesn't have. Without it, that is an error. */
+  readonly onUnresolvedBinding?: ((diagnostic: BindingDiagnostic) => void) | undefined;
+  /** Sees every record that is read whole. */
+  readonly onRecord?: (record: NodeChange) => void;
+  readonly readWhole?: RecordDecoder;
+}
+
+export function buildRecordIndex(headers: readonly NodeChange[], options: RecordIndexOptions = {}): FigRecordIndex {
   const records = attachedRecords(headers.filter(({ phase }) => phase !== 'REMOVED'));
   const index = buildSourceIndex(records);
   const resolve = createResourceResolver(records);
-  const bindingDiagnostics: BindingDiagnostic[] = [];
-  for (const header of records) {
-    const record = readRecordWhole(header);
-    resolveAssetReferences(record, idOf(header), resolve, (diagnostic) => bindingDiagnostics.push(diagnostic));
-    onRecord?.(record);
-  }
-  const preparation = { index, resolve, assetKeys: assetKeysOf(records) };
+  const preparation = { ...options, index, resolve, assetKeys: assetKeysOf(records) };
   const known = new Map<NodeChange, NodeChange>();
   const shared = rememberingDecoder(known, (header) => prepareRecord(header, preparation, shared, shared));
   const scope = () => {
     const own = rememberingDecoder(new Map(), (header) => prepareRecord(header, preparation, own, shared));
     return (header: NodeChange) => known.get(header) ?? own(header);
   };
-  return { records, index, resolve, bindingDiagnostics, shared, scope };
+  return { records, index, resolve, shared, scope };
 }
 
 /** Variables and their collections belong to the document, not to a page. */
@@ -87,7 +84,7 @@ function rememberingDecoder(known: Map<NodeChange, NodeChange>, decode: RecordDe
   };
 }
 
-interface Preparation {
+interface Preparation extends RecordIndexOptions {
   readonly index: SourceIndex;
   readonly resolve: ResourceResolver;
   readonly assetKeys: ReadonlyMap<string, string>;
@@ -96,18 +93,23 @@ interface Preparation {
 /** A whole record with what it leaves to other records: the definitions of its set and the content of shared styles. */
 function prepareRecord(
   header: NodeChange,
-  { index, resolve, assetKeys }: Preparation,
+  { index, resolve, assetKeys, onUnresolvedBinding = refuse, onRecord, readWhole = readRecordWhole }: Preparation,
   decode: RecordDecoder,
   shared: RecordDecoder,
 ): NodeChange {
-  const record = readRecordWhole(header);
-  resolveAssetReferences(record, idOf(header), resolve);
+  const record = readWhole(header);
+  onRecord?.(record);
+  resolveAssetReferences(record, idOf(header), resolve, onUnresolvedBinding);
   resolveParentPropertyDefs(record, ancestorsOf(header, index, decode));
   const styles = new DecodingMapView(index.sources, (each) =>
     each.styleType && each !== header ? shared(each) : each,
   );
   inlineStyles(record, (id) => styles.get(id), assetKeys);
   return record;
+}
+
+function refuse({ sourceId, field }: BindingDiagnostic): void {
+  throw new Error(`Unresolved binding ${sourceId}: ${field}`);
 }
 
 function* ancestorsOf(record: NodeChange, { sources }: SourceIndex, decode: RecordDecoder): Generator<NodeChange> {

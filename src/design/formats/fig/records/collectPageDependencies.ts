@@ -1,6 +1,6 @@
 import { guidToString } from '../identifiers/figGuid';
 import type { FigRecordIndex, RecordDecoder } from './buildRecordIndex';
-import { collectReferences } from './recordReferences';
+import { visitReferences } from './recordReferences';
 import { parentIdOf } from './SourceIndex';
 
 /**
@@ -19,8 +19,9 @@ export function collectPageDependencies(
     if (!header || contentIds.has(id)) continue;
     contentIds.add(id);
     for (const { guid } of index.children.get(id) ?? []) if (guid) waiting.push(guidToString(guid));
-    const { styles, components, slotContents } = collectReferences(decode(header), resolve);
-    waiting.push(...styles, ...components, ...slotContents);
+    visitReferences(decode(header), resolve, (reference) => {
+      if (reference !== undefined) waiting.push(reference);
+    });
   }
   const needed = new Set(contentIds);
   for (const id of needed) {

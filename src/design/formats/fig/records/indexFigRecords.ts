@@ -22,7 +22,6 @@ export interface FigReader {
   readonly documentRecord: NodeChange | undefined;
   /** The variables and their collections. */
   readonly resources: readonly NodeChange[];
-  readonly bindingDiagnostics: FigRecordIndex['bindingDiagnostics'];
   /** Everything that the file has directly in a page or a layer, selected or not, in order. */
   childIdsOf(sourceId: string): readonly string[];
   selectPages(pageIds: Iterable<string>): FigReader;
@@ -61,7 +60,6 @@ export function indexFigRecords(
     pages,
     documentRecord: documentRecord && decode(documentRecord),
     resources: records.records.filter(isResource).map(decode),
-    bindingDiagnostics: records.bindingDiagnostics,
     childIdsOf: (id) =>
       (records.index.children.get(id) ?? []).flatMap(({ guid }) => (guid ? [guidToString(guid)] : [])),
     selectPages: (ids) => indexFigRecords(records, ids, components),

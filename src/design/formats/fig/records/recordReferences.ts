@@ -3,36 +3,21 @@ import type { ComponentPropDef, NodeChange } from '../schema/FigRecords';
 import type { ResourceResolver } from './createResourceResolver';
 import { STYLE_FIELDS } from './resolveAssetReferences';
 
-/** What a whole record needs besides the layers below it, by ids. */
-export interface RecordReferences {
-  readonly styles: readonly string[];
-  readonly components: readonly string[];
-  readonly slotContents: readonly string[];
+type Visit = (id: string | undefined) => void;
+
+/** Shows the ids of all that a whole record needs besides the layers below it: styles, components and what lies in slots. */
+export function visitReferences(record: NodeChange, resolve: ResourceResolver, visit: Visit): void {
+  visitStyles(record, resolve, visit);
+  visitComponents(record, resolve, visit);
+  for (const { varValue } of record.componentPropAssignments ?? [])
+    visit(referenceToString(varValue?.value?.slotContentIdValue?.guid));
+  for (const override of record.symbolData?.symbolOverrides ?? []) visitReferences(override, resolve, visit);
 }
 
-export function collectReferences(record: NodeChange, resolve: ResourceResolver): RecordReferences {
-  const records = withOverrides(record);
-  const present = (ids: readonly (string | undefined)[]) => ids.filter((id) => id !== undefined);
-  return {
-    styles: present(records.flatMap((each) => stylesOf(each, resolve))),
-    components: present(records.flatMap((each) => componentsOf(each, resolve))),
-    slotContents: present(
-      records.flatMap(({ componentPropAssignments = [] }) =>
-        componentPropAssignments.map(({ varValue }) => referenceToString(varValue?.value?.slotContentIdValue?.guid)),
-      ),
-    ),
-  };
-}
-
-function withOverrides(record: NodeChange): readonly NodeChange[] {
-  return [record, ...(record.symbolData?.symbolOverrides ?? []).flatMap(withOverrides)];
-}
-
-function stylesOf(record: NodeChange, resolve: ResourceResolver): readonly (string | undefined)[] {
-  return [record, ...(record.textData?.styleOverrideTable ?? [])].flatMap((each) => [
-    ...STYLE_FIELDS.map((field) => resolve(each[field])),
-    ...oldStyleFields.map((field) => referenceToString(each[field])),
-  ]);
+function visitStyles(record: NodeChange, resolve: ResourceResolver, visit: Visit): void {
+  for (const field of STYLE_FIELDS) if (record[field]) visit(resolve(record[field]));
+  for (const field of oldStyleFields) visit(referenceToString(record[field]));
+  for (const style of record.textData?.styleOverrideTable ?? []) visitStyles(style, resolve, visit);
 }
 
 const oldStyleFields = [
@@ -40,28 +25,22 @@ const oldStyleFields = [
   ...(['inheritEffectStyleID', 'inheritGridStyleID'] as const),
 ];
 
-function componentsOf(record: NodeChange, resolve: ResourceResolver): readonly (string | undefined)[] {
+function visitComponents(record: NodeChange, resolve: ResourceResolver, visit: Visit): void {
   const { symbolData, overriddenSymbolID, componentPropDefs = [], componentPropAssignments = [] } = record;
-  return [
-    referenceToString(symbolData?.symbolID),
-    referenceToString(overriddenSymbolID),
-    ...componentPropDefs.flatMap((definition) => swapTargetsOf(definition, resolve)),
-    ...componentPropAssignments.flatMap(({ value, varValue }) => [
-      referenceToString(value?.guidValue),
-      referenceToString(varValue?.value?.symbolIdValue?.guid),
-    ]),
-  ];
+  visit(referenceToString(symbolData?.symbolID));
+  visit(referenceToString(overriddenSymbolID));
+  for (const definition of componentPropDefs) visitSwapTargets(definition, resolve, visit);
+  for (const { value, varValue } of componentPropAssignments) {
+    visit(referenceToString(value?.guidValue));
+    visit(referenceToString(varValue?.value?.symbolIdValue?.guid));
+  }
 }
 
 /** What a property offers may lie in a library that nobody has put into the file. */
-function swapTargetsOf(
-  { type, initialValue, varValue, preferredValues }: ComponentPropDef,
-  resolve: ResourceResolver,
-): readonly (string | undefined)[] {
-  if (type !== 'INSTANCE_SWAP' && type !== 'SLOT') return [];
-  return [
-    referenceToString(initialValue?.guidValue),
-    referenceToString(varValue?.value?.symbolIdValue?.guid),
-    ...(preferredValues?.instanceSwapValues ?? []).map(({ key }) => (key ? resolve({ assetRef: { key } }) : undefined)),
-  ];
+function visitSwapTargets(definition: ComponentPropDef, resolve: ResourceResolver, visit: Visit): void {
+  const { type, initialValue, varValue, preferredValues } = definition;
+  if (type !== 'INSTANCE_SWAP' && type !== 'SLOT') return;
+  visit(referenceToString(initialValue?.guidValue));
+  visit(referenceToString(varValue?.value?.symbolIdValue?.guid));
+  for (const { key } of preferredValues?.instanceSwapValues ?? []) if (key) visit(resolve({ assetRef: { key } }));
 }

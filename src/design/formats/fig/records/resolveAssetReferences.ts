@@ -23,7 +23,7 @@ export function resolveAssetReferences(
   record: Fig.NodeChange,
   sourceId: string,
   resolve: ResourceResolver,
-  report?: (diagnostic: BindingDiagnostic) => void,
+  report: (diagnostic: BindingDiagnostic) => void,
 ): void {
   visitRecord(record, (each, path) => {
     completePropRefs(each);
@@ -31,7 +31,7 @@ export function resolveAssetReferences(
       const key = reference.assetRef?.key;
       if (reference.guid || key === undefined) return;
       const id = resolve(reference);
-      if (id === undefined) report?.({ sourceId, field, key, path });
+      if (id === undefined) report({ sourceId, field, key, path });
       else reference.guid = parseGuid(id);
     });
   });

@@ -118,9 +118,14 @@ test('variables come with their collections, and layers show what they say', () 
   expect(unsupported).toEqual(['Lost']);
 });
 
-test('pictures of an old document are found among its blobs', () => {
-  const image = { hash: Uint8Array.of(0xab, 1), dataBlob: 0 };
-  const picture = layer('ROUNDED_RECTANGLE', 5, 1, { fillPaints: [{ type: 'IMAGE', image }] });
-  const { graph } = openFigReaderSession(createFigFile(createFigRecords(picture), {}, [Uint8Array.of(1, 2, 3)]));
-  expect([...graph.images]).toEqual([['ab01', Uint8Array.of(1, 2, 3)]]);
+test('pictures of an old document are found among its blobs, if need be as small ones', () => {
+  const pictures: Fig.Paint[] = [
+    { type: 'IMAGE', image: { hash: Uint8Array.of(0xab, 1), dataBlob: 0 } },
+    { type: 'IMAGE', image: { hash: Uint8Array.of(2) }, imageThumbnail: { hash: Uint8Array.of(3), dataBlob: 1 } },
+  ];
+  const records = createFigRecords(layer('ROUNDED_RECTANGLE', 5, 1, { fillPaints: pictures }));
+  const [large, small] = [Uint8Array.of(1, 2, 3), Uint8Array.of(4)];
+  const { graph, loadPage } = openFigReaderSession(createFigFile(records, {}, [large, small]));
+  loadPage('1:1');
+  expect(Object.fromEntries(graph.images)).toEqual({ ab01: large, '02': small, '03': small });
 });

@@ -25,10 +25,13 @@ export interface FigReaderSession {
 export function openFigReaderSession(bytes: Uint8Array, options: SessionOptions = {}): FigReaderSession {
   const archive = openFigArchive(bytes, { NodeChange: HEADER_FIELDS }, options.message);
   const { nodeChanges, blobs, figKiwiVersion, figSchemaDeflated } = archive;
-  const images = new Map(options.images ?? archive.images);
-  const records = buildRecordIndex(nodeChanges, (record) => collectBlobPictures(record, blobs, images));
+  const pictures = new Map<string, Uint8Array>();
+  const records = buildRecordIndex(nodeChanges, {
+    onUnresolvedBinding: options.onUnresolvedBinding,
+    onRecord: (record) => collectBlobPictures(record, blobs, pictures),
+  });
   const reader = indexFigRecords(records, []);
-  const reading = { ...options, images };
+  const reading = { images: archive.images, ...options };
   const state = runReaderPass(reader, blobs, reading);
   const { graph } = state;
   Object.assign(graph, { figKiwiVersion, figSchemaDeflated });
@@ -41,6 +44,7 @@ export function openFigReaderSession(bytes: Uint8Array, options: SessionOptions 
       if (loadedPageIds.has(pageId)) return;
       const selection = reader.selectPages([pageId]);
       withPageRollback(state, () => runReaderPass(selection, blobs, reading, state));
+      for (const [hash, bytes] of pictures) if (!graph.images.has(hash)) graph.images.set(hash, bytes);
       loadedPageIds.add(pageId);
     },
   };

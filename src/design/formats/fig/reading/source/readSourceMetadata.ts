@@ -1,6 +1,5 @@
 import { createSourceMetadata, type SourceMetadata } from '#design/scene';
 import { guidToString } from '../../identifiers/figGuid';
-import { pickFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
 import { RAW_NODE_FIELD_NAMES, STACK_FIELD_NAMES } from './rawFields';
 import { wrapFigBlobs } from './wrapFigBlobs';
@@ -8,9 +7,9 @@ import { wrapFigBlobs } from './wrapFigBlobs';
 /** All that brings a layer back into its file as it was. */
 export function readSourceMetadata(record: Fig.NodeChange, blobs: readonly Uint8Array[]): SourceMetadata {
   const { guid, parentIndex, size, transform, symbolData, componentPropAssignments, derivedSymbolData } = record;
-  const kept = wrapFigBlobs(
+  const wrapped = wrapFigBlobs(
     {
-      rawNodeFields: pickFields(record, RAW_NODE_FIELD_NAMES),
+      rawNodeFields: kept(record, rawNames),
       symbolOverrides: symbolData?.symbolOverrides ?? [],
       componentPropAssignments: componentPropAssignments ?? [],
       derivedSymbolData: derivedSymbolData ?? [],
@@ -23,12 +22,12 @@ export function readSourceMetadata(record: Fig.NodeChange, blobs: readonly Uint8
     orderKey: parentIndex?.position ?? null,
     editedFields: [],
     fig: {
-      ...kept,
+      ...wrapped,
       rawSize: size ?? null,
       rawTransform: transform ?? null,
       derivedSymbolDataLayoutVersion: record.derivedSymbolDataLayoutVersion ?? null,
       uniformScaleFactor: symbolData?.uniformScaleFactor ?? null,
-      layout: pickFields(record, STACK_FIELD_NAMES),
+      layout: kept(record, stackNames),
     },
   };
 }
@@ -41,8 +40,18 @@ export function readOccurrenceMetadata(record: Fig.NodeChange): SourceMetadata {
     orderKey: record.parentIndex?.position ?? null,
     fig: {
       ...source.fig,
-      layout: pickFields(record, STACK_FIELD_NAMES),
+      layout: kept(record, stackNames),
       uniformScaleFactor: record.symbolData?.uniformScaleFactor ?? null,
     },
   };
+}
+
+const rawNames: ReadonlySet<string> = new Set(RAW_NODE_FIELD_NAMES);
+const stackNames: ReadonlySet<string> = new Set(STACK_FIELD_NAMES);
+
+/** A record has some 20 fields: to go through these is faster than to ask for each of the names. */
+function kept(record: Fig.NodeChange, names: ReadonlySet<string>): Record<string, unknown> {
+  const fields: Record<string, unknown> = {};
+  for (const [name, value] of Object.entries(record)) if (names.has(name)) fields[name] = value;
+  return fields;
 }

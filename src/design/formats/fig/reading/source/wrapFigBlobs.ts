@@ -13,20 +13,21 @@ export function wrapFigBlobs<Value>(value: Value, blobs: readonly Uint8Array[]):
 
 function wrap(value: unknown, blobs: readonly Uint8Array[]): unknown {
   if (typeof value !== 'object' || value === null || ArrayBuffer.isView(value)) return value;
-  if (Array.isArray(value)) {
-    const items = value.map((item) => wrap(item, blobs));
-    return items.some((item, k) => item !== value[k]) ? items : value;
+  let wrapped = value;
+  for (const name of Object.keys(value)) {
+    const field: unknown = Reflect.get(value, name);
+    const own = typeof field === 'number' ? wrapNumber(name, field, blobs) : wrap(field, blobs);
+    if (own === field) continue;
+    if (wrapped === value) wrapped = Array.isArray(value) ? [...value] : { ...value };
+    if (name === 'dataBlob' && 'hash' in value) Reflect.deleteProperty(wrapped, name);
+    else Reflect.set(wrapped, name, own);
   }
-  const entries = Object.entries(value);
-  const wrapped = entries.flatMap(([name, field]): [string, unknown][] => {
-    const blob = typeof field === 'number' && blobFields.has(name) ? blobs[field] : undefined;
-    if (!blob) return [[name, wrap(field, blobs)]];
-    return name === 'dataBlob' && 'hash' in value
-      ? []
-      : [[name, { __quireFieldFigmaBlob: blob } satisfies WrappedBlob]];
-  });
-  const isSame = wrapped.length === entries.length && wrapped.every(([, field], k) => field === entries[k][1]);
-  return isSame ? value : Object.fromEntries(wrapped);
+  return wrapped;
+}
+
+function wrapNumber(name: string, value: number, blobs: readonly Uint8Array[]): number | WrappedBlob {
+  const blob = blobFields.has(name) ? blobs[value] : undefined;
+  return blob ? { __quireFieldFigmaBlob: blob } : value;
 }
 
 const blobFields: ReadonlySet<string> = new Set(['commandsBlob', 'vectorNetworkBlob', 'dataBlob']);

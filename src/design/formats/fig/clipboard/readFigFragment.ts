@@ -1,0 +1,31 @@
+import { runReaderPass } from '../assembly/assembleScene';
+import type { ReaderState, ReadingOptions } from '../assembly/ReaderState';
+import { buildRecordIndex } from '../records/buildRecordIndex';
+import { indexFigRecords } from '../records/indexFigRecords';
+import type { NodeChange } from '../schema/FigRecords';
+import { type FragmentOptions, prepareFragmentRecords } from './prepareFragmentRecords';
+
+export interface FigFragment extends Pick<ReaderState, 'graph' | 'sources'> {
+  /** What was copied, page by page. */
+  readonly rootIds: readonly string[];
+  /** Pages with the components and styles that it uses. */
+  readonly dependencyPageIds: readonly string[];
+}
+
+/** Reads a piece of a design that was copied in another program, such as its clipboard holds it, into a design of its own. */
+export function readFigFragment(
+  records: readonly NodeChange[],
+  blobs: readonly Uint8Array[] = [],
+  { missingComponent, images = [] }: FragmentOptions & Pick<ReadingOptions, 'images'> = {},
+): FigFragment {
+  const prepared = prepareFragmentRecords(records, missingComponent ? { missingComponent } : {});
+  const index = buildRecordIndex(prepared, { readWhole: (record) => structuredClone(record) });
+  const reader = indexFigRecords(index);
+  const { graph, sources } = runReaderPass(reader, blobs, { derivedBounds: true, images });
+  const pages = reader.pages.map(({ id, internalOnly }) => ({ internalOnly, pageId: sources.get(id) ?? '' }));
+  return {
+    ...{ graph, sources },
+    rootIds: pages.flatMap(({ internalOnly, pageId }) => (internalOnly ? [] : (graph.getNode(pageId)?.childIds ?? []))),
+    dependencyPageIds: pages.flatMap(({ internalOnly, pageId }) => (internalOnly ? [pageId] : [])),
+  };
+}
