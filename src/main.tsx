@@ -3,7 +3,7 @@ import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { browserServices, createStudio, type RoomLoaders } from '#app';
 import { App } from '#app/ui';
-import { hasNativeChrome, hostBridge, initPreferences, withTexts } from '#platform';
+import { hasNativeChrome, hostBridge, initPreferences, startPinchAsWheel, withTexts } from '#platform';
 import { TooltipLayer } from '#platform/ui';
 
 /** The rooms that the pages open when somebody needs them. */
@@ -26,6 +26,7 @@ marks.uiStyle = 'system';
 await initPreferences();
 markNativeChrome();
 addEventListener('brindlarc-native-ready', markNativeChrome);
+startPinchAsWheel();
 
 /** Screen readers hear the names of the controls; their icons would only be more pictures without a name. */
 const silentIcons = { color: 'currentColor', size: '1em', weight: 'regular', 'aria-hidden': true } as const;

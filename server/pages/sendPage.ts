@@ -12,6 +12,8 @@ export interface Page {
   content: Markup;
   /** Other origins to which a form of the page may lead. */
   formTargets?: readonly string[];
+  /** The address alone shows the page again, also in another language. An answer to a form can't be asked for twice. */
+  canReopen?: boolean;
 }
 
 /** Sends one of the server's own pages. They need no script, and nobody can put them into a frame to steal clicks. */
@@ -34,9 +36,8 @@ export function sendPage(request: FastifyRequest, reply: FastifyReply, page: Pag
     .send(frame(request, page).text);
 }
 
-function frame(request: FastifyRequest, { title, content }: Page): Markup {
+function frame(request: FastifyRequest, { title, content, canReopen = request.method === 'GET' }: Page): Markup {
   const language = pageLanguage(request);
-  // What a form has just answered can't be asked for again in another language.
   const languageLinks = Object.entries(pageLanguages).map(
     ([id, name]) =>
       markup`<a lang="${id}" href="${queryWith(request, { lang: id })}"${id === language && current}>${name}</a>`,
@@ -53,7 +54,7 @@ function frame(request: FastifyRequest, { title, content }: Page): Markup {
 <body>
 <header><a href="/"><img src="/icon.svg" alt="" width="32" height="32">Frestovane</a></header>
 <main><h1>${title}</h1>${content}</main>
-${request.method === 'GET' && markup`<footer>${languageLinks}</footer>`}
+${canReopen && markup`<footer>${languageLinks}</footer>`}
 </body>
 </html>`;
 }

@@ -124,6 +124,7 @@ test('what is typed comes back as text, not as markup', async () => {
     email: '"><script>alert(1)</script>',
   });
   expect(body).not.toContain('<script');
+  expect(body).toContain('lang=uk"'); // the way to the page in another language
   expect(headers['content-security-policy']).toContain("frame-ancestors 'none'");
 });
 

@@ -86,6 +86,7 @@ export {
   keyName,
 } from './palette/shortcuts';
 export { isModalOpen } from './pieces/modalSurfaces';
+export { startPinchAsWheel } from './pinchAsWheel';
 export { type Language, localeTags, type Preferences, type Theme, uiLanguages } from './preferences/Preferences';
 export {
   getPreferences,

@@ -11,17 +11,23 @@ export interface Look {
   language: (typeof languages)[number];
 }
 
-/** What the command's words ask for: "--phone --uk" leaves the other sizes and languages out, any other word picks screens by name. */
+/**
+ * What the command's words ask for: "--phone --uk" leaves the other sizes and languages out, any other word picks screens by name.
+ * "--axe" checks the screens instead of taking pictures, in one language.
+ */
 export function readWords(words: string[]) {
   const chosen = <Name extends string>(names: readonly Name[]) => {
     const named = names.filter((name) => words.includes(`--${name}`));
     return named.length ? named : names;
   };
   const parts = words.filter((word) => !word.startsWith('--'));
+  const isCheck = words.includes('--axe');
+  const spoken = isCheck ? chosen(languages).slice(0, 1) : chosen(languages);
   return {
+    isCheck,
     isWanted: (name: string) => parts.length === 0 || parts.some((part) => name.includes(part)),
     sizes: chosen<Size>(sizes),
-    looks: chosen(languages).flatMap((language) => chosen(themes).map((theme): Look => ({ theme, language }))),
+    looks: spoken.flatMap((language) => chosen(themes).map((theme): Look => ({ theme, language }))),
   };
 }
 

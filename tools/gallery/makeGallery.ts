@@ -1,6 +1,8 @@
 import { mkdir, rm } from 'node:fs/promises';
+import type { Page } from 'playwright';
 import { openStudio, type Studio } from '../../tests/openStudio';
 import { fillStudio } from './fillStudio';
+import { findBarriers } from './findBarriers';
 import { changeLook, type Look, readWords, type Size } from './looks';
 import { openScreen } from './openScreen';
 import { type Screen, screens } from './screens';
@@ -11,9 +13,10 @@ const folder = 'dist/gallery';
 /** So many pages are open at once. */
 const hands = 6;
 
-/** Takes pictures of all screens that the words ask for, and puts them on contact sheets. */
+/** Takes pictures of all screens that the words ask for, and puts them on contact sheets; or looks for what keeps people out of them. */
 export async function makeGallery(words: string[]): Promise<void> {
-  const { isWanted, sizes, looks } = readWords(words);
+  const { isWanted, isCheck, sizes, looks } = readWords(words);
+  const view = isCheck ? tellBarriers : takePicture;
   const shown = screens.filter(({ name }) => isWanted(name));
   const waiting = sizes.flatMap((size) => shown.map((screen) => ({ screen, size })));
   await rm(folder, { recursive: true, force: true });
@@ -24,9 +27,10 @@ export async function makeGallery(words: string[]): Promise<void> {
     await fillStudio(full);
     const work = async () => {
       for (let next = waiting.shift(); next; next = waiting.shift())
-        await takePictures(next.screen.visitor === 'new' ? empty : full, next.screen, next.size, looks);
+        await showScreen(next.screen.visitor === 'new' ? empty : full, next.screen, next.size, looks, view);
     };
     await Promise.all(Array.from({ length: hands }, work));
+    if (isCheck) return;
     const pictures = sizes.flatMap((size) =>
       looks.flatMap((look) => shown.map(({ name }) => ({ name, size, look, path: picturePath(name, size, look) }))),
     );
@@ -37,8 +41,20 @@ export async function makeGallery(words: string[]): Promise<void> {
   console.log(`The sheets are in ${folder}/`);
 }
 
+type Viewer = (page: Page, name: string, size: Size, look: Look) => Promise<unknown>;
+
+const takePicture: Viewer = (page, name, size, look) =>
+  page.screenshot({ path: picturePath(name, size, look), scale: 'css' });
+
+const tellBarriers: Viewer = async (page, name, size, { theme }) => {
+  const barriers = await findBarriers(page);
+  if (!barriers.length) return;
+  console.log([`${name}, ${size}, ${theme}`, ...barriers].join('\n  '));
+  process.exitCode = 1;
+};
+
 /** One screen in all its looks. What can't be reached is told, and its place on the sheets stays empty. */
-async function takePictures(studio: Studio, screen: Screen, size: Size, looks: Look[]): Promise<void> {
+async function showScreen(studio: Studio, screen: Screen, size: Size, looks: Look[], view: Viewer): Promise<void> {
   const page = await studio.openPage({ phone: size === 'phone' });
   try {
     for (const [k, look] of looks.entries()) {
@@ -47,7 +63,7 @@ async function takePictures(studio: Studio, screen: Screen, size: Size, looks: L
       if (!isOpen) await openScreen(page, screen, look.language);
       await changeLook(page, look);
       await page.waitForTimeout(250);
-      await page.screenshot({ path: picturePath(screen.name, size, look), scale: 'css' });
+      await view(page, screen.name, size, look);
     }
   } catch (failure) {
     console.error(`${screen.name}, ${size}: ${String(failure).split('\n', 3).join(' ')}`);

@@ -59,7 +59,7 @@ export function EditorNav({ items, activeId, onSelect, ariaLabel, className, sty
       data-expanded={isUnfolded || undefined}
       data-dragging={highlight.isDragging || undefined}
       className={classNames(styles.dock, className)}
-      style={{ width: Math.min(352, 60 * items.length + 8), ...style }}
+      style={{ minWidth: `min(100%, ${Math.min(352, 60 * items.length + 8)}px)`, ...style }}
       onKeyDown={foldOnEscape}
       {...handlers}
     >

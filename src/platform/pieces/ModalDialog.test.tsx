@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react';
 import { expect, test, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { Button } from './Button';
-import { ModalDialog } from './ModalDialog';
+import { ErrorLine } from './ErrorLine';
+import { DialogActions, ModalDialog } from './ModalDialog';
 
 test('only the topmost dialog reacts to keys, and the focus comes back at the end', async () => {
   const [closeLower, closeUpper] = [vi.fn(), vi.fn()];
@@ -106,4 +107,21 @@ test('a press beside the dialog closes it, one inside does not', async () => {
   expect(onClose).not.toHaveBeenCalled();
   dialog?.parentElement?.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
   expect(onClose).toHaveBeenCalledOnce();
+});
+
+test('in a low window the dialog shows why it refuses, above its actions', async () => {
+  await page.viewport(844, 390);
+  const dialog = (isRefused: boolean) => (
+    <ModalDialog title="Импорт" onClose={() => {}}>
+      <div style={{ height: 600 }} />
+      {isRefused && <ErrorLine text="Файл повреждён." />}
+      <DialogActions>
+        <Button>Отмена</Button>
+      </DialogActions>
+    </ModalDialog>
+  );
+  const screen = await render(dialog(false));
+  await screen.rerender(dialog(true));
+  const [reason, action] = [screen.getByRole('alert'), screen.getByRole('button', { name: 'Отмена' })];
+  expect(reason.element().getBoundingClientRect().bottom).toBeLessThan(action.element().getBoundingClientRect().top);
 });

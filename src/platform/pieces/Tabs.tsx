@@ -10,7 +10,7 @@ interface TabsProps<Id extends string> {
   tabs: readonly { id: Id; name: string }[];
   chosen: Id;
   onChoose(id: Id): void;
-  /** Shows a dot for each tab and tells the names only to those who don't see it. */
+  /** Shows a dot for each tab, and its name to those who point at it or don't see it. */
   asDots?: boolean;
   className?: string;
 }
@@ -44,7 +44,7 @@ export function Tabs<Id extends string>({ label, tabs, chosen, onChoose, asDots 
           aria-selected={id === chosen}
           tabIndex={id === chosen ? 0 : -1}
           className={asDots ? styles.dot : styles.tab}
-          {...(asDots && { 'aria-label': name })}
+          {...(asDots && { 'aria-label': name, 'data-tooltip': name })}
           onClick={() => onChoose(id)}
         >
           {!asDots && name}

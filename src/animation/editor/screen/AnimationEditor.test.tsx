@@ -46,6 +46,17 @@ test.each([
   expect(document.querySelector('header')?.clientHeight).toBeLessThan(60);
 });
 
+test('a phone on its side has room for effects and curves beside the canvas', async () => {
+  await page.viewport(844, 390);
+  const { screen: editor } = await renderEditor();
+  const heightInView = (locator: { element(): Element }) => {
+    const { top, bottom } = boxOf(locator);
+    return Math.min(bottom, 382) - top;
+  };
+  await editor.getByRole('button', { name: 'Эффекты' }).click();
+  expect(heightInView(editor.getByRole('button', { name: /^Добавить эффект/ }).first())).toBeGreaterThan(100);
+});
+
 test.each([
   [1440, 900, 200],
   [1366, 657, 300],

@@ -1,6 +1,6 @@
 import { type AnimationProject, effectExportSupportNote, type Layer, type LayerGradient } from '#animation/document';
 import { checkGradientForVectorExport } from './gradients/checkGradientForVectorExport';
-import { shownLayers } from './layers/shownLayers';
+import { type ShownLayer, shownLayers } from './layers/shownLayers';
 import type { PreparedLayerPaths, PreparedVectorPaths } from './PreparedVectorPaths';
 
 /** What a Lottie file or a sticker can't show as the studio draws it, layer by layer. Each note stands in the way of the export. */
@@ -8,10 +8,16 @@ export function vectorExportNotes(
   project: AnimationProject,
   { prepared, target }: { prepared?: PreparedVectorPaths; target?: 'tgs' } = {},
 ): string[] {
-  const notes = shownLayers(project).flatMap(({ layer, path }) =>
-    layerNotes(layer, path, prepared?.get(layer), target),
+  const notes = shownLayers(project).flatMap((shown) =>
+    layerNotes(shown.layer, noticedPath(shown), prepared?.get(shown.layer), target),
   );
-  return [...effectExportSupportNote(project), ...notes];
+  return [...effectExportSupportNote(project), ...new Set(notes)];
+}
+
+/** A composition of nothing but pictures is a clip, and named in place of its many frames. */
+function noticedPath({ layer, path, frame }: ShownLayer): string {
+  const clip = path.slice(0, -` / ${layer.name}`.length);
+  return clip && frame.layers.length > 1 && frame.layers.every(({ image }) => image) ? clip : path;
 }
 
 function layerNotes(

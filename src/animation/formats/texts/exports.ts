@@ -81,9 +81,13 @@ export default {
     en: 'This device can’t encode MP4 at this size and frame rate. Choose WebM or GIF.',
     uk: 'Цей пристрій не кодує MP4 H.264 такого розміру та FPS. Виберіть WebM або GIF.',
   },
-  'На этом устройстве нет кодировщика WebM. Выберите GIF или MP4 в установленном приложении.': {
-    en: 'This device can’t encode WebM. Choose GIF, or MP4 in the installed app.',
-    uk: 'Цей пристрій не кодує WebM. Виберіть GIF або MP4 у встановленому застосунку.',
+  'На этом устройстве нет кодировщика WebM. Выберите GIF или MP4.': {
+    en: 'This device can’t encode WebM. Choose GIF or MP4.',
+    uk: 'Цей пристрій не кодує WebM. Виберіть GIF або MP4.',
+  },
+  'На этом устройстве нет кодировщиков видео. Выберите GIF.': {
+    en: 'This device can’t encode video. Choose GIF.',
+    uk: 'Цей пристрій не кодує відео. Виберіть GIF.',
   },
   'Кодирование {label} недоступно на этом устройстве. Выберите другой формат.': {
     en: 'This device can’t encode {label}. Choose another format.',

@@ -10,12 +10,18 @@ export interface ExportSupport {
 /** Whether this device can encode a video of the project's size and frame rate. */
 export async function videoEncoderSupport(project: AnimationProject, format: VideoFormat): Promise<ExportSupport> {
   const codec = await pickVideoCodec(project, format);
-  if (!codec) return { supported: false, message: missing[format] };
+  if (!codec) {
+    const hasOther = await pickVideoCodec(project, format === 'mp4' ? 'webm' : 'mp4');
+    return { supported: false, message: hasOther ? missing[format] : missingBoth };
+  }
   const label = format === 'mp4' ? 'MP4 H.264' : `WebM ${codec.toUpperCase()}`;
   return { supported: true, message: `${label} создаётся на устройстве с ${project.fps} FPS и непрозрачным фоном.` };
 }
 
+/** They name only what this device can make. */
 const missing: Record<VideoFormat, string> = {
   mp4: 'На этом устройстве нет кодировщика MP4 H.264 для выбранного размера и FPS. Выберите WebM или GIF.',
-  webm: 'На этом устройстве нет кодировщика WebM. Выберите GIF или MP4 в установленном приложении.',
+  webm: 'На этом устройстве нет кодировщика WebM. Выберите GIF или MP4.',
 };
+
+const missingBoth = 'На этом устройстве нет кодировщиков видео. Выберите GIF.';

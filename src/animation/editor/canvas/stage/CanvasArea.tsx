@@ -58,8 +58,14 @@ export function CanvasArea() {
 
   return (
     <DropTarget>
-      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: shortcuts and the clipboard work on what has the focus */}
-      <div ref={area} className={styles.area} style={cursors} data-edits="canvas" tabIndex={0}>
+      <div
+        ref={area}
+        className={styles.area}
+        style={cursors}
+        data-edits="canvas"
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: shortcuts and the clipboard work on what has the focus
+        tabIndex={0}
+      >
         <div
           ref={frame}
           role="img"

@@ -47,6 +47,8 @@ export function listenToCanvas(area: HTMLElement, editor: Editor, picture: Canva
     editor.view.placeStage(area.getBoundingClientRect());
     editor.view.wheel(event);
   });
+  // WebKit would show the focus after a click, too, from the first key press on.
+  on('focus', () => area.toggleAttribute('data-by-key', area.matches(':focus-visible')));
   on('dblclick', (event) => {
     const layer = isControl(event) ? undefined : picture.layerAt(event, false);
     if (layer) canvasTools[editor.state.tool].pressTwice?.(editor, layer);

@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest';
+import { createLayer, createProject } from '#animation/document';
+import { buildFrameSequenceComposition } from '../clips/buildFrameSequenceComposition';
+import { vectorExportNotes } from './vectorExportNotes';
+
+test('a clip is refused once, not for each of its frames; single pictures are named', () => {
+  const image = { source: '', width: 32, height: 32 };
+  const project = createProject();
+  const layers = ['Фото', 'Логотип'].map((name) => createLayer('rectangle', project, { name, image }));
+  const view = buildFrameSequenceComposition({ ...project, layers }, 'Клип', Array(48).fill(image), 24, 0);
+  const named = vectorExportNotes(view).map((note) => /«(.*)»/.exec(note)?.[1]);
+  expect(named).toEqual(['Фото', 'Логотип', 'Клип']);
+});
