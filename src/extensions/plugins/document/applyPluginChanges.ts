@@ -2,6 +2,7 @@ import {
   type AnimationProject,
   generateId,
   isRecord,
+  type Keyframe,
   type Layer,
   type LayerEffect,
   layerWithNewIds,
@@ -57,7 +58,7 @@ function updatedLayers(layers: readonly Layer[], list: readonly unknown[]): read
   }
   return layers.map((layer) => {
     const change = changes.get(layer.id);
-    return change ? withSortedKeys({ ...layer, ...change }) : layer;
+    return change ? withFinishedKeys({ ...layer, ...change }) : layer;
   });
 }
 
@@ -74,20 +75,24 @@ function isLayerUpdate(entry: unknown): entry is { id: string; changes: Partial<
 function createdLayer(entry: unknown): Layer {
   if (!isRecord(entry)) throw new Error('Некорректный новый слой.');
   const layer = { tracks: {}, ...entry, id: generateId(), locked: false } as unknown as Layer; // the project's checks follow
-  return withSortedKeys(layerWithNewIds(layer));
+  return withFinishedKeys(layerWithNewIds(layer));
 }
 
-/** Plugins hand keys over in any order. What isn't a list of them is left to the project's checks. */
-function withSortedKeys(layer: Layer): Layer {
-  const effects = Array.isArray(layer.effects) ? layer.effects.map(withSortedTracks) : layer.effects;
-  return { ...withSortedTracks(layer), ...(effects && { effects }) };
+/** Plugins hand keys over in any order, and new ones without ids. What isn't a list of them is left to the project's checks. */
+function withFinishedKeys(layer: Layer): Layer {
+  const effects = Array.isArray(layer.effects) ? layer.effects.map(withFinishedTracks) : layer.effects;
+  return { ...withFinishedTracks(layer), ...(effects && { effects }) };
 }
 
-function withSortedTracks<Owner extends Pick<Layer | LayerEffect, 'tracks'>>(owner: Owner): Owner {
+function withFinishedTracks<Owner extends Pick<Layer | LayerEffect, 'tracks'>>(owner: Owner): Owner {
   if (!isRecord(owner) || !isRecord(owner.tracks)) return owner;
-  const sorted = Object.entries(owner.tracks).map(([name, track]) => [
+  const finished = Object.entries(owner.tracks).map(([name, track]) => [
     name,
-    Array.isArray(track) ? sortedByTime(track) : track,
+    Array.isArray(track) ? sortedByTime(track.map(withId)) : track,
   ]);
-  return { ...owner, tracks: Object.fromEntries(sorted) };
+  return { ...owner, tracks: Object.fromEntries(finished) };
+}
+
+function withId(key: unknown): Keyframe {
+  return (isRecord(key) && key.id === undefined ? { ...key, id: generateId() } : key) as Keyframe; // the project's checks follow
 }
