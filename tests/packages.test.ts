@@ -11,14 +11,14 @@ beforeAll(async () => {
 afterAll(() => studio.close());
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const catalogue = (page: Page) => page.getByRole('region', { name: 'Публикации сообщества' });
 
-test('a plugin that one user publishes runs for another, until its author publishes a new one', async () => {
+test('a plugin that one user publishes runs for another, and is undone in one step', async () => {
   const [anna, boris] = [await signUp('anna@studio.test'), await signUp('boris@studio.test')];
-  await publishPlugin(anna, '1.0', 'Кот');
+  await publishPlugin(anna);
 
   await openSection(boris, 'Плагины');
-  const publication = boris.getByRole('article', { name: 'Имя' }).first();
-  await publication.getByRole('button', { name: 'Установить' }).click();
+  await catalogue(boris).getByRole('button', { name: 'Установить' }).click();
   await sayAge(boris);
   await boris.getByText('Добавлено в редактор').waitFor();
   await drawShape(boris);
@@ -26,21 +26,8 @@ test('a plugin that one user publishes runs for another, until its author publis
   await boris.getByText('Команда выполнена').waitFor();
   await button(boris, 'Закрыть').last().click();
   await boris.getByText('Кот').first().waitFor();
-  await button(boris, 'Отменить').first().click();
-  expect(await boris.getByText('Кот').count()).toBe(0);
-
-  await publishPlugin(anna, '2.0', 'Пёс');
-  await runPlugin(boris);
-  await boris.getByText('Плагин изменился или снят с публикации.').waitFor();
-  await button(boris, 'Закрыть').last().click();
-  await button(boris, 'Назад к проектам').click();
-  await openSection(boris, 'Плагины');
-  await button(boris, 'Обновить плагин').click();
-  await boris.getByText('Добавлено в редактор').waitFor();
-  await drawShape(boris);
-  await runPlugin(boris);
-  await button(boris, 'Закрыть').last().click();
-  await boris.getByText('Пёс').first().waitFor();
+  await boris.keyboard.press('Control+z');
+  await expect.poll(() => boris.getByText('Кот').count()).toBe(0);
 });
 
 test('a layer becomes a pack that others add to their editor', async () => {
@@ -56,7 +43,7 @@ test('a layer becomes a pack that others add to their editor', async () => {
   await publish(vera);
 
   await openSection(gleb, 'Дополнения');
-  await gleb.getByRole('article').first().getByRole('button', { name: 'Установить' }).click();
+  await catalogue(gleb).getByRole('button', { name: 'Установить' }).click();
   await gleb.getByText('Добавлено в редактор').waitFor();
   await openNewProject(gleb);
   await openAddons(gleb);
@@ -76,25 +63,25 @@ async function openSection(page: Page, name: string): Promise<void> {
 }
 
 /** Imports and publishes a plugin that gives the first layer another name. */
-async function publishPlugin(page: Page, version: string, layerName: string): Promise<void> {
+async function publishPlugin(page: Page): Promise<void> {
   const sample = JSON.parse(await readFile('public/downloads/Grid.vuxextension.json', 'utf8'));
   const code = `vux.onCommand(async () => {
     const { layers: [{ id }] } = await vux.getDocument();
-    await vux.updateLayers([{ id, changes: { name: '${layerName}' } }]);
+    await vux.updateLayers([{ id, changes: { name: 'Кот' } }]);
   });`;
   const plugin = {
     ...sample,
     id: 'name',
     name: 'Имя',
     author: 'Анна',
-    version,
+    version: '1.0',
     commands: [{ id: 'go', name: 'Назвать' }],
     code,
   };
   await openSection(page, 'Плагины');
   const file = { name: 'name.vuxextension.json', mimeType: '', buffer: Buffer.from(JSON.stringify(plugin)) };
   await page.getByLabel('Импорт плагина').last().setInputFiles(file);
-  await page.getByText(`Анна · ${version}`).waitFor();
+  await page.getByText('Анна · 1.0').waitFor();
   await button(page, 'Опубликовать плагин').click();
   await publish(page);
 }

@@ -63,29 +63,31 @@ export function LibraryPlugin({ plugin, isInstalled, isSaved, isFocused, onPubli
       description={pluginTexts(plugin).description}
     >
       <small className={styles.commands}>{`${translateCount(commands.length, 'commands')} · API 1`}</small>
-      <Button className={styles.install} aria-pressed={isInstalled} onClick={attempt(toggleInstalled)}>
+      <Button aria-pressed={isInstalled} onClick={attempt(toggleInstalled)}>
         {translate(isInstalled ? 'Установлен' : 'Установить')}
       </Button>
-      <IconButton
-        label={translate(isSaved ? 'Убрать плагин из Saved' : 'Сохранить плагин в Saved')}
-        active={isSaved}
-        onClick={attempt(() => setPluginSaved(id, !isSaved))}
-      >
-        <BookmarkSimpleIcon weight={isSaved ? 'fill' : 'regular'} />
-      </IconButton>
-      <IconButton label={`${translate('Скачать плагин')} ${name}`} onClick={attempt(() => savePluginFile(plugin))}>
-        <FileArrowDownIcon />
-      </IconButton>
-      {isOwn && onPublish && (
-        <IconButton label={translate('Опубликовать плагин')} onClick={() => onPublish(plugin)}>
-          <ShareNetworkIcon />
+      <div>
+        <IconButton
+          label={translate(isSaved ? 'Убрать плагин из Saved' : 'Сохранить плагин в Saved')}
+          active={isSaved}
+          onClick={attempt(() => setPluginSaved(id, !isSaved))}
+        >
+          <BookmarkSimpleIcon weight={isSaved ? 'fill' : 'regular'} />
         </IconButton>
-      )}
-      {isOwn && (
-        <IconButton label={`${translate('Удалить плагин')} ${name}`} onClick={attempt(() => removePlugin(id))}>
-          <TrashIcon />
+        <IconButton label={`${translate('Скачать плагин')} ${name}`} onClick={attempt(() => savePluginFile(plugin))}>
+          <FileArrowDownIcon />
         </IconButton>
-      )}
+        {isOwn && onPublish && (
+          <IconButton label={translate('Опубликовать плагин')} onClick={() => onPublish(plugin)}>
+            <ShareNetworkIcon />
+          </IconButton>
+        )}
+        {isOwn && (
+          <IconButton label={`${translate('Удалить плагин')} ${name}`} onClick={attempt(() => removePlugin(id))}>
+            <TrashIcon />
+          </IconButton>
+        )}
+      </div>
     </PackageCard>
   );
 }

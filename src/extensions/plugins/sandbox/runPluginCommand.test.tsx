@@ -64,7 +64,7 @@ const patchEverything = `
 
 test.each<[string, string, string]>([
   ['runs for ever', command('for (;;);'), 'Плагин остановлен после 5 секунд. Изменения не применены.'],
-  ['asks the network', command(`await fetch('${location.origin}/')`), 'Failed to fetch'],
+  ['asks the network', command(`await fetch('${location.origin}/')`), 'У плагинов нет доступа к сети.'],
   ['loads another script', command("importScripts('/x.js')"), 'importScripts is not a function'],
   [
     'takes the script loader from where it came',
@@ -81,6 +81,11 @@ test.each<[string, string, string]>([
   [
     'sends a thousand requests',
     command('for (let k = 0; k < 1000; k++) await vux.getTime();'),
+    'Лимит запросов API плагина.',
+  ],
+  [
+    'sends a thousand requests without waiting for them',
+    command('for (let k = 0; k < 1000; k++) vux.getTime(); await new Promise((end) => setTimeout(end, 2000));'),
     'Лимит запросов API плагина.',
   ],
   ['sends megabytes', command("await vux.createLayers(['a'.repeat(3e6)])"), 'Плагин превысил лимит данных.'],

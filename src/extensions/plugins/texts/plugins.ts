@@ -90,6 +90,10 @@ export default {
     en: 'Wait for every call of the API with await.',
     uk: 'Очікуйте всі виклики API через await.',
   },
+  'У плагинов нет доступа к сети.': {
+    en: 'Plugins have no access to the network.',
+    uk: 'Плагіни не мають доступу до мережі.',
+  },
   'Неизвестный метод API плагина.': { en: 'The API has no such method.', uk: 'Невідомий метод API плагіна.' },
   'Некорректный текст.': { en: 'This is no text.', uk: 'Некоректний текст.' },
 

@@ -14,10 +14,12 @@ const runPlugin = async (codeUrl, commandId) => {
   const loadScript = /** @type {any} */ (self).importScripts.bind(self);
   const { stringify, parse } = JSON;
   const { create, defineProperty, freeze, getPrototypeOf } = Object;
-  const cut = (
-    (/** @type {any} */ slice) => (/** @type {unknown} */ text) =>
-      slice(`${text}`, 0, 300)
-  )(Function.prototype.call.bind(String.prototype.slice));
+  /** Makes a method a function that takes its object first. */
+  const kept = (/** @type {any} */ method) => Function.prototype.call.bind(method);
+  const slice = kept(String.prototype.slice);
+  const cut = (/** @type {unknown} */ text) => slice(`${text}`, 0, 300);
+  const keepQuiet = kept(Event.prototype.preventDefault);
+  const reasonOf = kept(Object.getOwnPropertyDescriptor(PromiseRejectionEvent.prototype, 'reason')?.get);
   const PluginError = Error;
   const Answer = Promise;
 
@@ -26,6 +28,9 @@ const runPlugin = async (codeUrl, commandId) => {
     for (let owner = self; owner; owner = getPrototypeOf(owner))
       if (owner === self || Object.hasOwn(owner, name))
         defineProperty(owner, name, { value: undefined, writable: false, configurable: false });
+
+  // Nothing leads to the network from here. The browser's own words for that would sound like a lost connection.
+  self.fetch = () => Answer.reject(new PluginError('У плагинов нет доступа к сети.'));
 
   /** @type {Record<number, { resolve(value: unknown): void, reject(failure: Error): void }>} */
   const pending = create(null);
@@ -75,15 +80,26 @@ const runPlugin = async (codeUrl, commandId) => {
     else answered.reject(new PluginError(data.error));
   });
 
+  function fail(/** @type {unknown} */ failure) {
+    if (isCompleted) return;
+    isCompleted = true;
+    post({ type: 'failed', error: cut(failure instanceof PluginError ? failure.message : failure) });
+  }
+  // Also what a plugin started and didn't wait for has to succeed.
+  self.addEventListener('unhandledrejection', (event) => {
+    keepQuiet(event);
+    fail(reasonOf(event));
+  });
+
   try {
     loadScript(codeUrl);
     if (!handler) throw new PluginError('Плагин не зарегистрировал vux.onCommand.');
     await handler(commandId);
     if (waiting) throw new PluginError('Ожидайте все вызовы API через await.');
+    if (isCompleted) return;
     isCompleted = true;
     post({ type: 'done' });
   } catch (failure) {
-    isCompleted = true;
-    post({ type: 'failed', error: cut(failure instanceof PluginError ? failure.message : failure) });
+    fail(failure);
   }
 };
