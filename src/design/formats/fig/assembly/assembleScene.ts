@@ -5,6 +5,7 @@ import { convertNodeChange } from '../reading/convertNodeChange';
 import type { FigReader } from '../records/indexFigRecords';
 import { addNode } from './addNode';
 import type { MaterializedLayers } from './componentRegistry';
+import { findEditedComponents } from './editedComponents';
 import { finishImportedNodes } from './finishImportedNodes';
 import { materializeOccurrence } from './materializeOccurrence';
 import { createReaderState, type ReaderState, type ReadingOptions } from './ReaderState';
@@ -31,6 +32,7 @@ class SceneAssembly {
   readonly #blobs: readonly Uint8Array[];
   readonly #reader: FigReader;
   readonly #known: ReadonlySet<string>;
+  readonly #instances = new Map<Occurrence, string>();
   readonly #layoutScales = new Map<DesignNode, number>();
 
   constructor(state: ReaderState, blobs: readonly Uint8Array[], reader: FigReader) {
@@ -48,7 +50,10 @@ class SceneAssembly {
       this.#graph.rootId,
       pages.map(({ sourceId }) => sourceId),
     );
+    const showsEdited = this.#state.isInUse ? findEditedComponents(this.#graph, this.#state.components) : () => false;
     for (const page of pages) this.#fillContainer(page);
+    // What people have changed in components since holds for these instances, too.
+    for (const [instance, id] of this.#instances) if (showsEdited(instance)) this.#graph.syncInstance(id);
     const nodes = [...this.#graph.getAllNodes()].filter(({ id }) => !this.#known.has(id));
     finishImportedNodes(this.#state, { nodes, layoutScales: this.#layoutScales });
   }
@@ -58,13 +63,21 @@ class SceneAssembly {
     if (occurrence.mainComponentId !== null || isWholeComponent(occurrence)) return;
     const { sources } = this.#state;
     let id = sources.get(occurrence.sourceId);
-    if (id === undefined) {
+    const isDeleted = id !== undefined && !this.#graph.getNode(id);
+    if (isDeleted && !this.#holdsNewComponent(occurrence)) return;
+    if (id === undefined || isDeleted) {
       const { nodeType, node } = convertNodeChange(occurrence.properties, this.#blobs);
       if (nodeType === 'DOCUMENT' || nodeType === 'VARIABLE') throw new Error(`Unsupported scene type ${nodeType}`);
       id = addNode(this.#graph, node, parentId).id;
       sources.set(occurrence.sourceId, id);
     }
     for (const child of occurrence.children) this.#createPlain(child, id);
+  }
+
+  #holdsNewComponent({ sourceId, properties, mainComponentId, children }: Occurrence): boolean {
+    if (mainComponentId !== null) return false;
+    const isNew = properties.type === 'SYMBOL' && !this.#state.components.has(sourceId);
+    return isNew || children.some((child) => this.#holdsNewComponent(child));
   }
 
   #createComponent({ sourceId, parentSourceId, occurrence }: ComponentPlanEntry): void {
@@ -107,11 +120,13 @@ class SceneAssembly {
   #fillContainer(container: Occurrence): void {
     const { sources } = this.#state;
     const id = sources.get(container.sourceId);
-    if (id === undefined) return;
+    if (id === undefined || !this.#graph.getNode(id)) return;
     for (const child of container.children) {
-      if (child.mainComponentId !== null && !sources.has(child.sourceId))
-        sources.set(child.sourceId, this.#materialize(child, id).root.id);
-      else if (child.mainComponentId === null && child.properties.type !== 'SYMBOL') this.#fillContainer(child);
+      if (child.mainComponentId !== null && !sources.has(child.sourceId)) {
+        const { root } = this.#materialize(child, id);
+        sources.set(child.sourceId, root.id);
+        this.#instances.set(child, root.id);
+      } else if (child.mainComponentId === null && child.properties.type !== 'SYMBOL') this.#fillContainer(child);
     }
     this.#listChildren(id, this.#reader.childIdsOf(container.sourceId));
   }

@@ -6,6 +6,7 @@ import { collectBlobPictures } from '../images/collectBlobPictures';
 import { buildRecordIndex } from '../records/buildRecordIndex';
 import { type FigPage, indexFigRecords } from '../records/indexFigRecords';
 import { HEADER_FIELDS } from '../records/readRecordWhole';
+import { createCheckpoint, type ReaderCheckpoint, resumeReaderState } from './ReaderCheckpoint';
 import { withPageRollback } from './withPageRollback';
 
 export interface SessionOptions extends ReadingOptions {
@@ -18,11 +19,18 @@ export interface FigReaderSession {
   readonly graph: SceneGraph;
   readonly pages: readonly FigPage[];
   readonly loadedPageIds: ReadonlySet<string>;
+  /** How far it has come, for a later session over the same file. */
+  checkpoint(): ReaderCheckpoint;
+  graphPageId(pageId: string): string | undefined;
   /** Adds what lies on a page. When that fails, the design is as it was. */
   loadPage(pageId: string): void;
 }
 
-export function openFigReaderSession(bytes: Uint8Array, options: SessionOptions = {}): FigReaderSession {
+export function openFigReaderSession(
+  bytes: Uint8Array,
+  options: SessionOptions = {},
+  resume?: { readonly graph: SceneGraph; readonly checkpoint: ReaderCheckpoint },
+): FigReaderSession {
   const archive = openFigArchive(bytes, { NodeChange: HEADER_FIELDS }, options.message);
   const { nodeChanges, blobs, figKiwiVersion, figSchemaDeflated } = archive;
   const pictures = new Map<string, Uint8Array>();
@@ -32,14 +40,18 @@ export function openFigReaderSession(bytes: Uint8Array, options: SessionOptions 
   });
   const reader = indexFigRecords(records, []);
   const reading = { images: archive.images, ...options };
-  const state = runReaderPass(reader, blobs, reading);
+  const state = resume
+    ? resumeReaderState(resume.graph, resume.checkpoint, (id) => reader.readComponent(id, reading))
+    : runReaderPass(reader, blobs, reading);
   const { graph } = state;
   Object.assign(graph, { figKiwiVersion, figSchemaDeflated });
-  const loadedPageIds = new Set<string>();
+  const loadedPageIds = new Set(resume?.checkpoint.loadedPageIds);
   return {
     graph,
     pages: reader.pages,
     loadedPageIds,
+    checkpoint: () => createCheckpoint(state, loadedPageIds),
+    graphPageId: (pageId) => (reader.pages.some(({ id }) => id === pageId) ? state.sources.get(pageId) : undefined),
     loadPage(pageId) {
       if (loadedPageIds.has(pageId)) return;
       const selection = reader.selectPages([pageId]);
