@@ -15,6 +15,7 @@ export * from './fig/import/importDesignFile';
 export type { ExpansionOptions } from './fig/instances/ExpansionOptions';
 export * from './fig/pages/FigPages';
 export * from './fig/pages/pageWorkers';
+export { exportFigFile } from './fig/saving/exportFigFile';
 export { createDesignBytes, serializeDesign } from './fig/saving/serializeDesign';
 export type * as Fig from './fig/schema/FigRecords';
 export { getFigCodec, initFigCodec } from './fig/schema/figCodec';

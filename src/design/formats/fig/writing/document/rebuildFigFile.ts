@@ -4,22 +4,17 @@ import { packFigFile } from '../../container/compressFigData';
 import type * as Fig from '../../schema/FigRecords';
 import { initFigCodec } from '../../schema/figCodec';
 import { resolveWriteSchema } from '../../schema/resolveWriteSchema';
-import { type FigWriteRuntime, NO_TEXT_SHAPING } from '../text/FigWriteRuntime';
 import { rehashImageRefs } from './rehashImageRefs';
-import { prepareFigWrite, writeFigRecords } from './writeFigRecords';
+import { type FigWriteOptions, prepareFigWrite, writeFigRecords } from './writeFigRecords';
 
-export interface FigExportOptions {
-  readonly runtime?: FigWriteRuntime;
-  /** Digests of the fonts that texts use, by family, "|" and style. */
-  readonly fontDigests?: ReadonlyMap<string, Uint8Array>;
+export interface FigExportOptions extends FigWriteOptions {
   readonly thumbnailPNG?: Uint8Array;
 }
 
 /** A design as a new .fig file, with the schema that it came with. */
 export async function rebuildFigFile(graph: SceneGraph, options: FigExportOptions = {}): Promise<Uint8Array> {
-  const { runtime = NO_TEXT_SHAPING, fontDigests = new Map(), thumbnailPNG } = options;
   await initFigCodec();
-  const state = prepareFigWrite(graph, runtime, fontDigests);
+  const state = prepareFigWrite(graph, options);
   const nodeChanges = writeFigRecords(state);
   const imageHashes = rehashImageRefs(nodeChanges, graph.images);
   const { blobs } = state.context;
@@ -30,7 +25,7 @@ export async function rebuildFigFile(graph: SceneGraph, options: FigExportOption
   const { compiled, schemaDeflated } = resolveWriteSchema(graph.figSchemaDeflated, message);
   return packFigFile({
     ...{ schemaDeflated, kiwiData: compiled.encodeMessage(message) },
-    ...buildFigArchiveExtras(graph.images, imageHashes, thumbnailPNG),
+    ...buildFigArchiveExtras(graph.images, imageHashes, options.thumbnailPNG),
     ...(graph.figKiwiVersion !== null && { figKiwiVersion: graph.figKiwiVersion }),
   });
 }

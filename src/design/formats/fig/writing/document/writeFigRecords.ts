@@ -1,12 +1,12 @@
 import { type DesignNode, NodeMetadataKeys, type SceneGraph, writeEngineMetadata } from '#design/scene';
-import { type FigGuid, guidToString } from '../../identifiers/figGuid';
+import { type FigGuid, guidToString, parseGuid } from '../../identifiers/figGuid';
 import { fractionalPosition } from '../../order/orderKeys';
 import type * as Fig from '../../schema/FigRecords';
 import { assignSlotContentPositions } from '../components/slotContent';
 import { createFigWriteContext, type FigWriteContext } from '../FigWriteContext';
 import { sceneNodeToNodeChanges } from '../sceneNodeToNodeChanges';
 import { pluginDataToFig } from '../source/pluginDataToFig';
-import type { FigWriteRuntime } from '../text/FigWriteRuntime';
+import { type FigWriteRuntime, NO_TEXT_SHAPING } from '../text/FigWriteRuntime';
 import { writeVariableRecords } from '../variables/writeVariableRecords';
 import { behaviourPluginDataOverrides } from './behaviourPluginData';
 import { buildCanvasEntries, type CanvasEntry } from './buildCanvasEntries';
@@ -27,25 +27,52 @@ export interface FigWriteState {
 
 const documentGuid: FigGuid = { sessionID: 0, localID: 0 };
 
+/** What a file that is changed in place says about itself. */
+export interface ArchiveOptions {
+  readonly nextLocalId?: number;
+  /** As many as the file has, so that new ones get new numbers. */
+  readonly blobs?: Uint8Array[];
+  readonly recordOwners?: ReadonlyMap<string, string>;
+  /** Identifiers of records that no other node may get. */
+  readonly archiveRecordIds?: readonly string[];
+  /** Those of them that variables, collections and modes keep. */
+  readonly archiveResourceIds?: ReadonlySet<string>;
+}
+
 /** Settles what all records of a save need: the pages, and who gets which identifier. */
 export function prepareFigWrite(
   graph: SceneGraph,
-  runtime: FigWriteRuntime,
-  fontDigestMap: ReadonlyMap<string, Uint8Array>,
+  { runtime = NO_TEXT_SHAPING, fontDigests = new Map() }: FigWriteOptions = {},
+  { nextLocalId = 2, blobs = [], recordOwners, archiveRecordIds = [], archiveResourceIds }: ArchiveOptions = {},
 ): FigWriteState {
-  const sourceIds = new Set(Array.from(graph.getAllNodes()).flatMap(({ source }) => source.id ?? []));
-  const firstId = Math.max(2, nextImportedLocalId(graph, collectPropertyIds(graph)));
+  const sourceIds = Array.from(graph.getAllNodes()).flatMap(({ source }) => source.id ?? []);
+  const reservedIds = new Set([...sourceIds, ...archiveRecordIds]);
+  const firstId = Math.max(2, nextLocalId, nextImportedLocalId(graph, collectPropertyIds(graph)));
   const prepared = createFigWriteContext(graph, {
-    ...{ runtime, fontDigestMap, slotContentRecords: [] },
+    ...{ runtime, fontDigestMap: fontDigests, slotContentRecords: [], blobs },
+    ...(recordOwners && { recordOwners }),
     assignedGuidValues: new Set([guidToString(documentGuid)]),
     localIdCounter: { value: firstId },
   });
-  const canvases = buildCanvasEntries(prepared, documentGuid, sourceIds);
-  assignVariableGuids(prepared, sourceIds);
-  assignPropertyGuids(prepared, sourceIds);
-  assignOwnIdGuids(prepared, sourceIds);
+  const canvases = buildCanvasEntries(prepared, documentGuid, reservedIds);
+  for (const [guid, nodeId] of recordOwners ?? []) claimRecord(prepared, guid, nodeId);
+  assignVariableGuids(prepared, new Set([...reservedIds].filter((id) => !archiveResourceIds?.has(id))));
+  assignPropertyGuids(prepared, new Set(sourceIds));
+  assignOwnIdGuids(prepared, reservedIds);
   const context = { ...prepared, pluginDataOverrides: behaviourPluginDataOverrides(prepared) };
   return { context, documentRecord: writeDocumentRecord(graph), canvases };
+}
+
+export interface FigWriteOptions {
+  readonly runtime?: FigWriteRuntime;
+  /** Digests of the fonts that texts use, by family, "|" and style. */
+  readonly fontDigests?: ReadonlyMap<string, Uint8Array>;
+}
+
+function claimRecord({ graph, nodeIdToGuid, assignedGuidValues }: FigWriteContext, guid: string, nodeId: string): void {
+  if (!graph.getNode(nodeId) || nodeIdToGuid.has(nodeId)) return;
+  nodeIdToGuid.set(nodeId, parseGuid(guid));
+  assignedGuidValues.add(guid);
 }
 
 function writeDocumentRecord(graph: SceneGraph): Fig.NodeChange {

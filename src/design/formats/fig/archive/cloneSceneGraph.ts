@@ -1,0 +1,21 @@
+import { type DesignNode, SceneGraph } from '#design/scene';
+
+/** A copy whose nodes and tables can change without the design's; what lies in their fields is shared, so replace it. */
+export function cloneSceneGraph(graph: SceneGraph): SceneGraph {
+  const copy = new SceneGraph();
+  const { rootId, figKiwiVersion, figSchemaDeflated, documentColorSpace } = graph;
+  return Object.assign(copy, {
+    ...{ rootId, figKiwiVersion, figSchemaDeflated, documentColorSpace },
+    nodes: new Map(Array.from(graph.nodes, ([id, node]) => [id, copyNode(node)])),
+    images: new Map(graph.images),
+    variables: new Map(Array.from(graph.variables, ([id, variable]) => [id, { ...variable }])),
+    variableCollections: new Map(Array.from(graph.variableCollections, ([id, each]) => [id, { ...each }])),
+    activeMode: new Map(graph.activeMode),
+    enabledLibraries: new Map(graph.enabledLibraries),
+    instanceIndex: new Map(Array.from(graph.instanceIndex, ([id, instances]) => [id, new Set(instances)])),
+  });
+}
+
+export function copyNode(node: DesignNode): DesignNode {
+  return { ...node, childIds: [...node.childIds] };
+}
