@@ -17,6 +17,7 @@ export interface Publications {
   idOfSource(authorId: string, kind: PublicationKind, sourceId: string): string | undefined;
   /** Gives the publication's id. An approved state stays until its correction is approved. */
   publish<Kind extends PublicationKind>(authorId: string, submission: Submission<Kind>): Promise<string>;
+  /** What is gone already counts as withdrawn. */
   withdraw(authorId: string, kinds: readonly PublicationKind[], id: string): void;
   /** Saves it for the user, or no longer; what was different before unless `isWanted` says. Returns whether it is saved now. */
   save(userId: string, id: string, isWanted?: boolean): boolean;
@@ -46,6 +47,7 @@ export function createPublications(database: Database, mustWait: ApprovalRule): 
       'SELECT id FROM publications WHERE authorId = ? AND kind = ? AND sourceId = ?',
     )
     .pluck();
+  const isStored = database.prepare('SELECT 1 FROM publications WHERE id = ?');
   const withdraw = database.prepare('DELETE FROM publications WHERE id = ?');
   const save = database.prepare('INSERT OR IGNORE INTO saves (publicationId, userId) VALUES (?, ?)');
   const unsave = database.prepare('DELETE FROM saves WHERE publicationId = ? AND userId = ?');
@@ -67,6 +69,8 @@ export function createPublications(database: Database, mustWait: ApprovalRule): 
     idOfSource: (authorId, kind, sourceId) => findSource.get(authorId, kind, sourceId),
     publish: createPublishing(database, mustWait),
     withdraw(authorId, kinds, id) {
+      // The same request comes again when its answer was lost.
+      if (!isStored.get(id)) return;
       if (findForViewer(authorId, kinds, id).author.id !== authorId)
         throw new Refusal(403, 'Снять публикацию может только её автор.');
       withdraw.run(id);

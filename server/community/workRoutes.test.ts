@@ -67,7 +67,7 @@ test('a published work is found, saved and copied by others', async () => {
   expect((await boris.ask('GET /api/projects')).body).toEqual({ projects: [copy] });
 
   expect((await boris.ask(`DELETE /api/community/${work.id}`)).status).toBe(403);
-  expect((await anna.ask(`DELETE /api/community/${work.id}`)).status).toBe(204);
+  for (let time = 0; time < 2; time++) expect((await anna.ask(`DELETE /api/community/${work.id}`)).status).toBe(204);
   expect((await boris.ask(`GET /api/community/${work.id}`)).status).toBe(404);
 });
 

@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import SqliteDatabase from 'better-sqlite3';
 import { expect, onTestFinished, test } from 'vitest';
+import { createApprovalRule } from '../community/approvalRule';
 import { createPublications } from '../community/publications';
 import { createProjectShelf } from '../projects/projectShelf';
 import { migrations } from './migrations';
@@ -18,6 +19,7 @@ test('what people had before projects were stored compressed is all there afterw
     INSERT INTO publications (id, kind, authorId, sourceId, status, title, description, searchText, details, content)
       VALUES ('work', 'work', 'anna', 'b', 'approved', 'Звезда', '', '', '{}', '{"title":"Звезда"}');
     INSERT INTO saves VALUES ('work', 'anna');
+    INSERT INTO reports VALUES ('work', 'anna', 'spam');
     PRAGMA user_version = 1`);
   old.close();
 
@@ -33,4 +35,5 @@ test('what people had before projects were stored compressed is all there afterw
     byteLength: 24,
     saves: 1,
   });
+  expect(createApprovalRule(database, false)('anna')).toBe(true);
 });

@@ -23,12 +23,12 @@ export function OwnWorks({ list, children }: OwnWorksProps) {
   const { pages, community } = useStudio();
   const cursor = useStudio((state) => state.nextWorks[list]);
   const works = useStudio((state) => listedWorks(state, list));
-  const { isLoading, isSignedIn, isOffline } = useStudio(({ isLoadingWorks, account, communityError }) => ({
+  const { isLoading, userId, isOffline } = useStudio(({ isLoadingWorks, account, communityError }) => ({
     isLoading: isLoadingWorks,
-    isSignedIn: account.user !== null,
+    userId: account.user?.id,
     isOffline: communityError !== '',
   }));
-  if (!isSignedIn) return <SignInPrompt list={list} />;
+  if (!userId) return <SignInPrompt list={list} />;
   if (isLoading) return <Loading />;
   if (isOffline)
     return (
@@ -52,7 +52,7 @@ export function OwnWorks({ list, children }: OwnWorksProps) {
     <>
       <CardGrid>
         {works.map((work) => (
-          <CommunityWorkCard key={work.id} work={work} showsStatus={list === 'yours'} />
+          <CommunityWorkCard key={work.id} work={work} showsStatus={work.author.id === userId} />
         ))}
       </CardGrid>
       {cursor && (
