@@ -15,15 +15,17 @@ async function openAuthor(options?: Parameters<typeof openTestServer>[0]) {
 test('a plugin is listed with the digest that devices work out themselves', async () => {
   const { anna, openBrowser } = await openAuthor();
   const publish = (change: object) => anna.ask('POST /api/packages', { kind: 'extension', package: plugin, ...change });
-  expect((await publish({ creators: ['anna_cats'] })).status).toBe(204);
+  expect((await publish({ creators: ['anna_cats'] })).status).toBe(200);
   // The creators stay when the author doesn't name them anew.
-  expect((await publish({ package: { ...plugin, version: '2' } })).status).toBe(204);
+  expect((await publish({ package: { ...plugin, version: '2' } })).status).toBe(200);
 
   const text = JSON.stringify({ kind: 'extension', package: { ...plugin, version: '2' }, creators: ['anna_cats'] });
   const agePolicy = { minimumAge: 18, classified: false, sha256: createHash('sha256').update(text).digest('hex') };
   const publication = {
     id: expect.stringMatching(/^[\da-f-]{36}$/),
     kind: 'extension',
+    status: 'approved',
+    correction: null,
     name: 'Линии',
     description: 'Рисует линии',
     version: '2',
@@ -73,7 +75,7 @@ test('packages come 24 at a time', async () => {
   const { anna } = await openAuthor();
   for (let number = 0; number < 25; number++) {
     const pack = { ...samplePack, metadata: { ...samplePack.metadata, id: `pack-${number}` } };
-    expect((await anna.ask('POST /api/packages', { kind: 'addon', package: pack })).status).toBe(204);
+    expect((await anna.ask('POST /api/packages', { kind: 'addon', package: pack })).status).toBe(200);
   }
   const page = async (offset: number) => (await anna.ask(`GET /api/packages?kind=addon&offset=${offset}`)).body;
   expect([(await page(0)).packages.length, (await page(0)).hasMore]).toEqual([24, true]);

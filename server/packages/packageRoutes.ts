@@ -48,7 +48,7 @@ export function packageRoutes(publications: Publications): Route[] {
         const { id: sourceId, name, description, version } = card;
         const creators = body.creators ?? earlierCreators(user.id, kind, sourceId);
         const agePolicy = kind === 'extension' && { agePolicy: unclassified(content, creators) };
-        await publications.publish(user.id, {
+        const id = await publications.publish(user.id, {
           kind,
           sourceId,
           title: name,
@@ -56,6 +56,7 @@ export function packageRoutes(publications: Publications): Route[] {
           details: { version, creators, ...agePolicy },
           content: JSON.stringify(content),
         });
+        return { publication: packageOf(publications.find(user.id, packageKinds, id)) };
       },
     ),
     forUsers('DELETE /api/packages/:id', {}, ({ user, id }) => publications.withdraw(user.id, packageKinds, id)),
@@ -71,8 +72,8 @@ const packageKinds: PackageKind[] = ['extension', 'addon'];
 
 const pageSize = 24;
 
-function packageOf({ id, kind, title: name, description, author, saved, saves, details }: Publication<PackageKind>) {
-  return { id, kind, name, description, author, ...details, saved, saves };
+function packageOf({ title: name, details, number, byteLength, ...publication }: Publication<PackageKind>) {
+  return { ...publication, name, ...details };
 }
 
 /** A package as every device will read it, with what lists show of it. */

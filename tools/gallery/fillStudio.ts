@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright';
 import type { Studio } from '../../tests/openStudio';
 import { sampleProjects } from '../../tests/sampleProjects';
@@ -6,7 +7,7 @@ import { sampleProjects } from '../../tests/sampleProjects';
 export async function fillStudio(studio: Studio): Promise<void> {
   const projects = sampleProjects();
   const page = await studio.openPage();
-  for (const { name, profile, published, saves } of users) {
+  for (const { name, profile, published, packages, saves } of users) {
     const ask = await signIn(page, name);
     await ask('PUT /api/profile', profile);
     await ask('POST /api/community/terms', { version: '2026-10-12' });
@@ -15,6 +16,10 @@ export async function fillStudio(studio: Studio): Promise<void> {
       const description = published[project.title];
       if (description === undefined) continue;
       await ask('POST /api/community', { projectId: project.id, title: project.title, description });
+    }
+    for (const file of packages) {
+      const content = JSON.parse(await readFile(`public/downloads/${file}`, 'utf8'));
+      await ask('POST /api/packages', { kind: content.format ? 'extension' : 'addon', package: content });
     }
     const { works } = await ask('GET /api/community');
     for (const { id, title } of works) if (saves.includes(title)) await ask(`POST /api/community/${id}/save`, {});
@@ -31,12 +36,14 @@ const users: User[] = [
       Люблю: '',
       'Заказ принят': 'Для интернет-магазина: замените галочку своим знаком.',
     },
+    packages: ['Grid.vuxextension.json', 'Wobble.vuxextension.json', 'starter.vuxplugin.json'],
     saves: [],
   },
   {
     name: 'anna',
     profile: { displayName: 'Анна Лисицына', bio: 'Стикеры и заставки', telegramChannel: '' },
     published: { 'Доброе утро': 'Солнце, холмы и облака — каждый слой можно двигать.', 'Перерыв на кофе': '' },
+    packages: [],
     saves: ['К звёздам', 'Люблю'],
   },
 ];
@@ -46,6 +53,8 @@ interface User {
   profile: { displayName: string; bio: string; telegramChannel: string };
   /** Titles of projects with their descriptions. */
   published: Record<string, string>;
+  /** Files that the studio hands out. */
+  packages: string[];
   /** Titles of works. */
   saves: string[];
 }

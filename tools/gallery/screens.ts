@@ -23,6 +23,10 @@ const layer = [...editor, 'Открыть слой Звезда'];
 const shape = [...editor, 'Открыть слой Тень'];
 const property = [...layer, openProperty];
 const assistant = [...editor, 'AI · текущий проект'];
+const [plugins, addons] = [
+  [...community, 'Плагины'],
+  [...community, 'Дополнения'],
+];
 const sharing = (page: Page) => page.getByRole('button', { name: 'Поделиться проектом' }).waitFor();
 const shared = [...editor, 'Меню проекта', 'Сделать совместным', sharing, 'Поделиться проектом'];
 
@@ -62,6 +66,11 @@ export const screens: readonly Screen[] = [
   { name: 'community/loading', waits: '**/api/community*', steps: community },
   { name: 'community/failed', fails: '**/api/community*', steps: community },
   { name: 'community/work', steps: [...community, 'Заказ принят'] },
+  { name: 'community/plugins', steps: plugins },
+  { name: 'community/plugins, failed', fails: '**/api/packages*', steps: plugins },
+  { name: 'community/plugin', steps: [...plugins, 'Grid'] },
+  { name: 'community/add-ons', steps: addons },
+  { name: 'community/add-on', steps: [...addons, 'О дополнении Sticker Shapes'] },
   { name: 'community/author', steps: [...community, 'Заказ принят', 'Профиль автора: Борис Ветров'] },
   { name: 'community/report', steps: [...community, 'Заказ принят', 'Жалоба и блокировка'] },
 
@@ -103,6 +112,16 @@ export const screens: readonly Screen[] = [
   { name: 'editor/workspace', steps: [...editor, 'Меню проекта', 'Рабочее пространство'] },
   { name: 'editor/shapes', steps: [...editor, 'Фигуры'] },
   { name: 'editor/add', steps: [...editor, 'Добавить'] },
+  {
+    name: 'editor/add-ons',
+    steps: [...addons, 'Установить Sticker Shapes', 'Главная', ...editor, 'Добавить', open(/^Дополнения/)],
+  },
+  { name: 'editor/add-ons, empty', steps: [...editor, 'Добавить', open(/^Дополнения/)] },
+  {
+    name: 'editor/plugins',
+    steps: [...plugins, 'Установить', 'Главная', ...editor, 'Меню проекта', 'Плагины редактора'],
+  },
+  { name: 'editor/plugins, empty', steps: [...editor, 'Меню проекта', 'Плагины редактора'] },
   { name: 'editor/effects', steps: [...editor, 'Эффекты'] },
   { name: 'editor/export', steps: [...editor, 'Экспорт'] },
   { name: 'editor/assistant', steps: assistant },

@@ -8,6 +8,9 @@ export interface PackagePublication {
   description: string;
   version: string;
   author: { id: string; displayName: string; username: string | null; avatarUrl: string | null };
+  /** Others see only an approved one, and what the author changed in it only when that is approved, too. */
+  status?: string;
+  correction?: string | null;
   agePolicy?: unknown;
   saved: boolean;
   saves: number;
@@ -41,7 +44,11 @@ export function getPublishedPlugin(
   return askServer('GET', `/api/plugins/${encodeURIComponent(id)}${isOwned ? '?owned=1' : ''}`);
 }
 
-export function publishPackage(kind: string, content: unknown, creators?: unknown[]): Promise<unknown> {
+export function publishPackage(
+  kind: string,
+  content: unknown,
+  creators?: unknown[],
+): Promise<{ publication: PackagePublication }> {
   return askServer('POST', '/api/packages', { kind, package: content, creators });
 }
 

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { createComposition, createCompositionInstanceLayer, createLayer } from '#animation/document';
+import { createComposition, createCompositionInstanceLayer, createEffect, createLayer } from '#animation/document';
 import { changeLayer } from '../document/Edit';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
@@ -128,6 +128,19 @@ test('the thirteenth effect of a layer is refused', () => {
   for (let k = 0; k < 13; k++) editor.layers.addEffectToSelectedLayer('blur');
   expect(editor.state.view.layers[1].effects).toHaveLength(12);
   expect(notices).toEqual(['На одном слое может быть до 12 эффектов.']);
+});
+
+test('ready effects are made to fit into the composition, and refused where not all have room', () => {
+  const { editor, notices } = open(['b']);
+  const keys = [0, 6].map((time) => ({ id: `at ${time}`, time, value: time, easing: 'linear' as const }));
+  const blur = { ...createEffect('blur'), tracks: { radius: keys } };
+  editor.layers.addReadyEffects([blur]);
+  const effects = () => editor.state.view.layers[1].effects ?? [];
+  expect(effects()).toMatchObject([{ type: 'blur', tracks: { radius: [{ time: 0 }, { time: 3, value: 6 }] } }]);
+  expect(effects()[0].id).not.toBe(blur.id);
+  editor.layers.addReadyEffects(Array(12).fill(blur));
+  expect(effects()).toHaveLength(1);
+  expect(notices).toEqual(['На слое может быть до 12 эффектов']);
 });
 
 test('a new motion plays at once, and one that can’t be added changes nothing', () => {

@@ -67,14 +67,10 @@ export function createCommunity(studio: Studio) {
       if (studio.state.account.user) studio.pages.openOverlay('packagePublish', { kind, value });
       else studio.account.requireLogin();
     },
-    packagePublished(): void {
+    packagePublished(isWaiting: boolean): void {
       studio.pages.closeOverlay('packagePublish');
       store.setState(({ packageRevision }) => ({ packageRevision: packageRevision + 1 }));
-      studio.pages.notify(
-        studio.state.serverConfig.reviewsPublications
-          ? 'Публикация отправлена на проверку'
-          : 'Публикацию теперь видят все',
-      );
+      studio.pages.notify(isWaiting ? 'Публикация отправлена на проверку' : 'Публикацию теперь видят все');
     },
     pluginShown: () => store.setState({ pluginRequest: null }),
   };

@@ -79,6 +79,7 @@ export function CommunityPackages({
               kind={kind}
               publication={publication}
               copy={copyOf(publication)}
+              isOwn={tab === 'yours'}
             />
           ))}
         </div>

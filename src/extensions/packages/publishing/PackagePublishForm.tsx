@@ -15,7 +15,8 @@ interface PackagePublishFormProps {
   /** Others see it only after somebody has approved it. */
   isReviewed: boolean;
   onClose(): void;
-  onPublished(): void;
+  /** `isWaiting` until somebody has approved it. */
+  onPublished(isWaiting: boolean): void;
 }
 
 /** The form with which a plugin or a pack reaches the catalogue. */
@@ -34,8 +35,8 @@ export function PackagePublishForm({ kind, value, isReviewed, onClose, onPublish
     try {
       const names = creators === null ? undefined : readCreators(creators);
       await acceptCommunityTerms();
-      await publishPackage(kind, value, names);
-      onPublished();
+      const { status, correction } = (await publishPackage(kind, value, names)).publication;
+      onPublished(status === 'pending' || correction === 'pending');
     } catch (failure) {
       setError(failureMessage(failure));
     }

@@ -10,6 +10,8 @@ import { type Act, anyColor, layerWithEffects, type Walker } from './Walker';
 
 export const effectActs: Record<string, Act> = {
   'add an effect': ({ editor, chance }) => editor.layers.addEffectToSelectedLayer(chance.pick(EffectCatalog).type),
+  'add effects of a pack': ({ editor, chance }) =>
+    editor.layers.addReadyEffects([createEffect(chance.pick(EffectCatalog).type), createEffect('glow')]),
   'set an effect’s parameter': (walker) =>
     changeEffect(walker, (effect) => {
       const { fps, duration } = walker.editor.state.view;

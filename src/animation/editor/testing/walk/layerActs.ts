@@ -1,4 +1,4 @@
-import { motionPresets, shapeGenerators } from '#animation/document';
+import { layerWithNewIds, motionPresets, shapeGenerators } from '#animation/document';
 import { applyLookRecipe, lookRecipes } from '#animation/timeline';
 import { changeLayer } from '../../document/Edit';
 import { timelineCallbacks } from '../../screen/timeline/timelineCallbacks';
@@ -58,6 +58,10 @@ export const layerActs: Record<string, Act> = {
   align: ({ editor, chance }) =>
     editor.layers.alignSelectionToComposition(chance.pick(['x', 'y']), chance.pick(['min', 'center', 'max'])),
   'add a shape': ({ editor, chance }) => editor.layers.addShapeLayer(chance.pick(shapeGenerators).id),
+  'add a shape of a pack'(walker) {
+    const layer = anyLayer(walker, ({ compositionId }) => !compositionId);
+    if (layer) walker.editor.layers.addReadyLayer({ ...layerWithNewIds(layer), locked: false });
+  },
   'choose sides and a stroke'(walker) {
     const { editor, chance } = walker;
     const layer = selectedLayer(walker);
