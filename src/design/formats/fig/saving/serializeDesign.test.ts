@@ -24,7 +24,8 @@ function outline(graph: SceneGraph): object[] {
 }
 
 test('a design with layers of every kind opens as it was saved', async () => {
-  const { graph } = createRichDocument();
+  const { graph, ids, variables } = createRichDocument();
+  graph.bindVariable(ids.button, 'fills/0/color', variables.ink);
   applyBoundVariables(graph);
   const opened = await reopen(graph);
   expect(outline(opened)).toEqual(outline(graph));

@@ -50,12 +50,12 @@ export function instanceGuidPath(
   target: DesignNode,
   guidOf: GuidOf,
 ): readonly FigGuid[] | undefined {
-  if (target === instance && instance.componentId) {
+  if (target.id === instance.id && instance.componentId) {
     const guid = guidOf(instance.componentId);
     return guid && [guid];
   }
   const steps = [target];
-  for (let node = graph.parentOf(target); node !== instance; node = graph.parentOf(node)) {
+  for (let node = graph.parentOf(target); node?.id !== instance.id; node = graph.parentOf(node)) {
     if (!node) return undefined;
     if (node.type === 'INSTANCE') steps.unshift(node);
   }
