@@ -1,4 +1,4 @@
-import { serializeDesign } from '#design/formats';
+import { exportFigFile } from '#design/formats';
 import { createLargeDocument } from '#design/scene/testing';
 import type { Comparison } from './Comparison';
 import { longestPause } from './longestPause';
@@ -8,7 +8,7 @@ const { graph } = createLargeDocument(9_000);
 export default [
   {
     what: 'save a design of 10,000 layers: its longest pause',
-    run: () => serializeDesign(graph),
+    run: () => exportFigFile(graph),
     time: longestPause,
     reference: { what: 'copy the design once', run: () => structuredClone(graph.nodes) },
     goal: 2,
