@@ -6,6 +6,7 @@ export async function enterStudio(page: Page, email: string, { isNew }: { isNew:
   if (isNew) await page.locator('a[href*="sign-up"]').click();
   await page.locator('[name=email]').fill(email);
   await page.locator('[name=password]').fill('correct horse battery');
+  if (isNew) await page.locator('[name=name]').fill(email.split('@')[0]);
   await page.locator('form button').first().click();
   await page.locator('[data-home-page]').waitFor();
 }

@@ -13,13 +13,18 @@ export interface Credentials {
   ip: string;
 }
 
+export interface NewAccount extends Credentials {
+  /** What others will call the user; may be empty. */
+  displayName: string;
+}
+
 export type SignInProblem =
   'badEmail' | 'shortPassword' | 'longPassword' | 'wrongPassword' | 'emailTaken' | 'tooManyTries';
 
 export type SignInResult = { userId: string } | { problem: SignInProblem };
 
 export interface EmailAccounts {
-  signUp(credentials: Credentials): Promise<SignInResult>;
+  signUp(account: NewAccount): Promise<SignInResult>;
   signIn(credentials: Credentials): Promise<SignInResult>;
   /** How the sign-in page calls the user: only they see it. */
   nameOf(user: User): string;
@@ -34,7 +39,7 @@ export function createEmailAccounts(database: Database): EmailAccounts {
   );
   const readEmail = database.prepare<[string], string | null>('SELECT email FROM users WHERE id = ?').pluck();
   const addAccount = database.prepare(
-    'INSERT INTO users (id, email, password, createdAt) VALUES (?, ?, ?, ?) ON CONFLICT (email) DO NOTHING',
+    'INSERT INTO users (id, email, password, displayName, createdAt) VALUES (?, ?, ?, ?, ?) ON CONFLICT (email) DO NOTHING',
   );
   const guesses = createTryLimit(10, quarterHour);
   const triesOfVisitor = createTryLimit(300, quarterHour); // a whole school may share one address
@@ -74,7 +79,7 @@ export function createEmailAccounts(database: Database): EmailAccounts {
   return {
     signIn,
     nameOf: ({ id, displayName }) => readEmail.get(id) ?? displayName,
-    async signUp({ email: typed, password, ip }) {
+    async signUp({ email: typed, password, displayName, ip }) {
       const email = plainEmail(typed);
       if (email.length > longestEmail || !emailForm.test(email)) return { problem: 'badEmail' };
       if (password.length < 8) return { problem: 'shortPassword' };
@@ -85,7 +90,8 @@ export function createEmailAccounts(database: Database): EmailAccounts {
       }
       return enter({ email, ip }, async () => {
         const userId = randomUUID();
-        const { changes } = addAccount.run(userId, email, await hashPassword(password), new Date().toISOString());
+        const hash = await hashPassword(password);
+        const { changes } = addAccount.run(userId, email, hash, displayName, new Date().toISOString());
         return changes ? { userId } : { problem: 'emailTaken' };
       });
     },

@@ -1,8 +1,9 @@
 import { z } from 'zod';
 import { Refusal } from '../answers/Refusal';
 import { forEveryone, forUsers, type Route } from '../answers/Route';
-import { isSeen, typedLine, typedText } from '../answers/typedText';
+import { typedText } from '../answers/typedText';
 import type { Database } from '../database/openDatabase';
+import { displayName } from './displayName';
 import { type User, userColumns } from './User';
 
 /** What authors say about themselves, and where others read it. */
@@ -32,10 +33,7 @@ function profileOf({ displayName, bio, telegramChannel }: User) {
 export const telegramName = z.string().regex(/^[a-z][a-z\d_]{0,31}$/);
 
 const profileSchema = z.object({
-  // One that nobody can see counts as none.
-  displayName: typedLine
-    .transform((name) => (isSeen(name) ? name : ''))
-    .pipe(z.string().max(64, 'Имя может быть не длиннее 64 символов.')),
+  displayName,
   bio: typedText.pipe(z.string().max(240, 'Описание может быть не длиннее 240 символов.')),
   telegramChannel: telegramName.or(z.literal('')),
 });

@@ -14,13 +14,13 @@ test('a new account signs in, out, and in again', async () => {
   const session = async () => (await browser.ask('GET /api/session')).body;
   expect(await session()).toEqual({ user: null, csrfToken: '' });
 
-  expect((await browser.submit(signUp, anna)).headers.location).toBe('/');
+  expect((await browser.submit(signUp, { ...anna, name: ' Анна \n Ли ' })).headers.location).toBe('/');
   const { user, csrfToken } = await session();
   expect(user).toEqual({
     id: expect.any(String),
     username: null,
     avatarUrl: null,
-    displayName: '',
+    displayName: 'Анна Ли',
     bio: '',
     telegramChannel: '',
   });

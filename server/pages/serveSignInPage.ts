@@ -1,4 +1,5 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
+import { displayName } from '../accounts/displayName';
 import type { EmailAccounts } from '../accounts/emailAccounts';
 import type { Handoffs } from '../accounts/handoffs';
 import type { Sessions } from '../accounts/sessions';
@@ -42,9 +43,9 @@ export async function serveSignInPage(server: FastifyInstance, services: Service
 
   server.post<{ Body?: Partial<Record<string, string>> }>('/auth/email', async (request, reply) => {
     const { handoff, mode } = pageQuery(request);
-    const { email = '', password = '', choice } = request.body ?? {};
+    const { email = '', password = '', name = '', choice } = request.body ?? {};
     const visitor = sessions.visitor(request, reply);
-    if (!isFromOwnPage(request)) return sendForm(request, reply, { email, problem: 'sendAgain' });
+    if (!isFromOwnPage(request)) return sendForm(request, reply, { email, name, problem: 'sendAgain' });
     if (handoff && choice === 'cancel') {
       handoffs.cancel(handoff);
       return sendPage(request, reply, outcomePage(request, 'cancelled'));
@@ -52,15 +53,17 @@ export async function serveSignInPage(server: FastifyInstance, services: Service
     if (handoff && choice === 'confirm')
       return visitor.user ? completeHandoff(request, reply, handoff, visitor.user.id) : sendForm(request, reply);
 
-    const enter = mode === 'sign-up' ? accounts.signUp : accounts.signIn;
-    const result = await enter({ email, password, ip: request.ip });
-    if ('problem' in result) return sendForm(request, reply, { email, problem: result.problem });
+    const credentials = { email, password, ip: request.ip };
+    const result = await (mode === 'sign-up'
+      ? accounts.signUp({ ...credentials, displayName: displayName.parse(name.slice(0, longestName)) })
+      : accounts.signIn(credentials));
+    if ('problem' in result) return sendForm(request, reply, { email, name, problem: result.problem });
     if (handoff) return completeHandoff(request, reply, handoff, result.userId);
     visitor.signIn(result.userId);
     return leadBack(request, reply);
   });
 
-  function sendForm(request: FastifyRequest, reply: FastifyReply, filled: Pick<SignInForm, 'email' | 'problem'> = {}) {
+  function sendForm(request: FastifyRequest, reply: FastifyReply, filled: Partial<SignInForm> = {}) {
     const { handoff, mode } = pageQuery(request);
     const form = { isNewAccount: mode === 'sign-up', isForApp: handoff !== undefined, ...filled };
     return sendPage(request, reply.status(filled.problem ? 400 : 200), {
@@ -79,6 +82,9 @@ export async function serveSignInPage(server: FastifyInstance, services: Service
     return reply.redirect(origins.includes(from) ? `${from}/` : '/', 303);
   }
 }
+
+/** As many letters as the form's field takes. */
+const longestName = 64;
 
 /** A form of another site could sign its visitors in to an account of its own choice. */
 function isFromOwnPage({ headers, host }: FastifyRequest): boolean {

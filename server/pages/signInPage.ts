@@ -10,11 +10,13 @@ export interface SignInForm {
   /** The form completes the sign-in of an app. */
   isForApp: boolean;
   email?: string;
+  name?: string;
   problem?: keyof SignInTexts['problems'];
 }
 
 /** Asks for e-mail and password, of an old account or a new one. */
-export function signInPage(request: FastifyRequest, { isNewAccount, isForApp, email = '', problem }: SignInForm): Page {
+export function signInPage(request: FastifyRequest, form: SignInForm): Page {
+  const { isNewAccount, isForApp, email = '', name = '', problem } = form;
   const texts = signInTexts[pageLanguage(request)];
   const title = isNewAccount ? texts.signUpTitle : texts.signInTitle;
   const tab = (mode: string, text: string, isCurrent: boolean) =>
@@ -25,7 +27,12 @@ export function signInPage(request: FastifyRequest, { isNewAccount, isForApp, em
 ${isForApp && markup`<p>${texts.appWarning}</p>`}
 <label>${texts.email}<input name="email" type="email" value="${email}" autocomplete="username" required${!email && focused}></label>
 <label>${texts.password}<input name="password" type="password" autocomplete="${isNewAccount ? 'new' : 'current'}-password" required${Boolean(email) && focused}></label>
-${isNewAccount && markup`<p class="note">${texts.newPasswordNote}</p>`}
+${
+  isNewAccount &&
+  markup`<p class="note">${texts.newPasswordNote}</p>
+<label>${texts.name}<input name="name" value="${name}" maxlength="64" autocomplete="nickname"></label>
+<p class="note">${texts.nameNote}</p>`
+}
 ${problem && markup`<p class="error" role="alert">${errorIcon}${texts.problems[problem]}</p>`}
 <button class="main">${isNewAccount ? texts.signUp : texts.signIn}</button>
 ${isForApp && cancelButton(texts)}

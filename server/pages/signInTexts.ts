@@ -10,6 +10,8 @@ export interface SignInTexts {
   email: string;
   password: string;
   newPasswordNote: string;
+  name: string;
+  nameNote: string;
   /** Completing the sign-in of an app. */
   appTitle: string;
   appWarning: string;
@@ -36,6 +38,8 @@ export const signInTexts: Record<PageLanguage, SignInTexts> = {
     email: 'Почта',
     password: 'Пароль',
     newPasswordNote: 'Не короче 8 символов.',
+    name: 'Имя',
+    nameNote: 'Его увидят те, с кем вы работаете. Можно изменить позже.',
     appTitle: 'Вход в приложение',
     appWarning: 'Продолжайте, только если вы сами только что начали вход в приложении Frestovane на этом устройстве.',
     signedInAs: 'Вы вошли как',
@@ -66,6 +70,8 @@ export const signInTexts: Record<PageLanguage, SignInTexts> = {
     email: 'Email',
     password: 'Password',
     newPasswordNote: 'At least 8 characters.',
+    name: 'Name',
+    nameNote: 'People you work with see it. You can change it later.',
     appTitle: 'Sign in to the app',
     appWarning: 'Continue only if you’ve just started signing in to the Frestovane app on this device.',
     signedInAs: 'You’re signed in as',
@@ -96,6 +102,8 @@ export const signInTexts: Record<PageLanguage, SignInTexts> = {
     email: 'Пошта',
     password: 'Пароль',
     newPasswordNote: 'Щонайменше 8 символів.',
+    name: 'Ім’я',
+    nameNote: 'Його побачать ті, з ким ви працюєте. Можна змінити пізніше.',
     appTitle: 'Вхід у застосунок',
     appWarning: 'Продовжуйте, лише якщо ви самі щойно почали вхід у застосунку Frestovane на цьому пристрої.',
     signedInAs: 'Ви увійшли як',
