@@ -11,7 +11,7 @@ export const createClipboard = (editor: Editor) => ({
 
   /** For menus and commands, which have no clipboard event of their own. */
   async runClipboardCommand(command: 'copy' | 'cut' | 'paste'): Promise<void> {
-    canvasArea()?.focus({ preventScroll: true });
+    canvasArea(editor)?.focus({ preventScroll: true });
     if (document.execCommand(command)) return;
     if (command !== 'paste') {
       notifyClipboardKeys(editor);
@@ -24,7 +24,7 @@ export const createClipboard = (editor: Editor) => ({
       const clipboardData = new DataTransfer();
       clipboardData.setData('text/plain', text);
       const paste = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
-      canvasArea()?.dispatchEvent(paste);
+      canvasArea(editor)?.dispatchEvent(paste);
     } catch {
       notifyClipboardKeys(editor);
     }

@@ -43,7 +43,7 @@ export function createCopying(editor: Editor) {
     async copyKeyText(key: CopiedKey): Promise<void> {
       const focused = document.activeElement;
       copied = key;
-      canvasArea()?.focus({ preventScroll: true });
+      canvasArea(editor)?.focus({ preventScroll: true });
       const isCopied = document.execCommand('copy');
       copied = undefined;
       if (focused instanceof HTMLElement) focused.focus({ preventScroll: true });
