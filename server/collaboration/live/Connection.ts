@@ -79,16 +79,21 @@ export class Connection {
     this.#socket.close(closeCodes[code]);
   }
 
-  /** Ends a connection whose other side has gone without a word. */
+  /** Ends a connection whose other side has gone without a word, and lets the page know that this side is there. */
   checkPulse(): void {
     if (!this.#isAlive) this.#socket.terminate();
     this.#isAlive = false;
     this.#socket.ping();
+    if (this.#unanswered < mostUnanswered) this.#sendPing();
   }
 
   #sendNow(text: string): void {
-    this.#unanswered++;
     this.#socket.send(text);
+    this.#sendPing();
+  }
+
+  #sendPing(): void {
+    this.#unanswered++;
     this.#socket.send('{"type":"ping"}');
   }
 }

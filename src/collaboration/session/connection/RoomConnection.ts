@@ -29,6 +29,8 @@ const longestFrame = 12_582_912;
 const mostFrames = 32;
 const mostWaitingBytes = 25_165_824;
 const answerMs = 15_000;
+/** The server says something at least every half minute. */
+const longestSilenceMs = 75_000;
 const openState = 1;
 
 /** The socket to one shared project. It opens again by itself until it is blocked or ended. */
@@ -40,6 +42,7 @@ export class RoomConnection {
   #retries = 0;
   #cancelRetry = () => {};
   #cancelWatchdog = () => {};
+  #cancelSilence = () => {};
   #handling = Promise.resolve();
   #waitingFrames = 0;
   #waitingBytes = 0;
@@ -116,6 +119,7 @@ export class RoomConnection {
       else socket.close();
     };
     socket.onmessage = ({ data }) => {
+      if (isCurrent()) this.#expectMore();
       if (isCurrent() && typeof data === 'string' && data.length <= longestFrame) this.#queueFrame(data, isCurrent);
     };
     socket.onclose = ({ code }) => {
@@ -125,6 +129,12 @@ export class RoomConnection {
       this.#scheduleRetry();
     };
     this.#watch(answerMs);
+  }
+
+  /** A line can die without a word, and whoever only watches sends nothing that would miss its answer. */
+  #expectMore(): void {
+    this.#cancelSilence();
+    this.#cancelSilence = this.#services.clock.after(longestSilenceMs, () => this.reconnect());
   }
 
   /** Frames are handled one after another, in the order in which they came. */
@@ -209,5 +219,6 @@ export class RoomConnection {
     this.#socket = undefined;
     this.#isReady = false;
     this.#cancelWatchdog();
+    this.#cancelSilence();
   }
 }
