@@ -545,7 +545,8 @@ export class CollaborationSession {
   }
 
   #fail(failure: unknown): void {
-    if (this.#status !== 'conflict') this.#status = 'offline';
+    if (this.#status === 'conflict') return; // its reason is what the user has to know
+    this.#status = 'offline';
     this.#error = failureMessage(failure);
     this.#emit();
   }

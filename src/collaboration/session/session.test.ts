@@ -102,6 +102,19 @@ test('an operation whose receipt got lost is not applied twice', async () => {
   expect(room.receipts).toHaveLength(1);
 });
 
+test('whoever only watches notices a connection that died without a word', async () => {
+  const { room, anna, boris } = await twoPeople();
+  room.server.losesAnswers = true;
+  boris.edit(move('box', { x: 5 }));
+  await room.settle();
+  room.server.losesAnswers = false;
+  anna.clock.pass(75_000);
+  anna.clock.pass(1100);
+  await room.settle();
+  expect(anna.project()).toEqual(room.project());
+  expect(anna.project().layers[1].x).toBe(5);
+});
+
 test('a picture that loads for long doesn’t end the connection, though the receipt has to wait behind it', async () => {
   const room = createTestRoom(sharedStar());
   let finish = () => {};
@@ -372,10 +385,11 @@ test('three people who work at random, with a network that fails, all have the s
     room.server.isReachable = true;
     room.server.losesAnswers = false;
     for (let k = 0; k < 8; k++)
-      for (const { clock } of people) {
-        clock.pass(25_000);
-        await room.settle();
-      }
+      for (const { clock } of people)
+        for (const ms of [25_000, 1100]) {
+          clock.pass(ms);
+          await room.settle();
+        }
     expect(people.map(({ status }) => status())).toEqual(['synced', 'synced', 'synced']);
     for (const { project } of people) expect(project()).toEqual(room.project());
     const made = steps.flatMap((all) => all.slice(-1));

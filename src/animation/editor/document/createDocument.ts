@@ -31,7 +31,12 @@ export function createDocument(editor: Editor) {
   }
 
   /** Makes a whole project the edited one. What a user did goes by way of the shared session, if there is one. */
-  function show(next: AnimationProject, by: 'user' | 'session', label = '', selection?: Edit['selection']): boolean {
+  function show(
+    next: AnimationProject,
+    by: 'user' | 'session',
+    label?: string,
+    selection?: Edit['selection'],
+  ): boolean {
     if (by === 'user' && !mayEdit()) return false;
     const { session } = services;
     let accepted = next;

@@ -1,3 +1,4 @@
+export { createTestEditor } from './createTestEditor';
 export { keyedProject } from './keyedProject';
 export { checkEditor } from './walk/checkEditor';
 export { checkUndo } from './walk/checkUndo';

@@ -8,7 +8,11 @@ export function checkEditor({ state, services }: Editor): void {
   const { selectedLayerId, selectedLayerIds, selectedKeys, selectedPointIndex } = state;
   const file = JSON.stringify(project);
   const read = JSON.stringify(parseProjectFile(file));
-  if (withoutIds(read) !== withoutIds(file)) throw new Error(`The file reads differently: ${difference(file, read)}`);
+  if (withoutIds(read) !== withoutIds(file)) {
+    const [fileInOrder, readInOrder] = [inOrder(file), inOrder(read)];
+    if (withoutIds(readInOrder) !== withoutIds(fileInOrder))
+      throw new Error(`The file reads differently: ${difference(fileInOrder, readInOrder)}`);
+  }
 
   const shown = compositionAsProject(project, compositionId);
   const layers = new Map(view.layers.map((layer) => [layer.id, layer]));
@@ -34,6 +38,15 @@ export function checkEditor({ state, services }: Editor): void {
 /** Whoever reads a file gives new identifiers and times, and cuts long titles. */
 function withoutIds(text: string): string {
   return text.replace(/"(id|compositionId|title|createdAt|updatedAt)":"(?:[^"\\]|\\.)*"/g, '"$1":""');
+}
+
+/** The same text with the fields of each record by name: a shared project has them in another order. */
+function inOrder(text: string): string {
+  return JSON.stringify(JSON.parse(text), (_, value) =>
+    Object.prototype.toString.call(value) === '[object Object]'
+      ? Object.fromEntries(Object.entries(value).sort(([a], [b]) => (a < b ? -1 : 1)))
+      : value,
+  );
 }
 
 function difference(first: string, second: string): string {

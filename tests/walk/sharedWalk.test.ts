@@ -1,0 +1,137 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { checkEditor, createTestEditor, keyedProject, takeStep, type Walker } from '#animation/editor/testing';
+import { createChance } from '#platform/testing';
+import { answerTo, openSession } from '../../server/collaboration/testing/openSession';
+import { signIn, startServer } from '../../server/testing/killableServer';
+
+const seed = Number(process.env.WALK_SEED ?? Math.floor(Math.random() * 1e6));
+const steps = Number(process.env.WALK_STEPS ?? 150);
+const timeout = 120_000 + steps * 200;
+
+/** Why edits of two people may not fit together. Anything else is a fault. */
+const reasons = [
+  'Элемент изменён другим участником.',
+  'Родительский элемент удалён или изменён.',
+  'Изменилась частота кадров или некорректное время ключа.',
+  'На этом кадре уже существует другой ключ.',
+];
+
+test('two people who work on one project see the same in the end, whatever happens around them', {
+  timeout,
+}, async () => {
+  const chance = createChance(seed);
+  const dataFolder = await mkdtemp(join(tmpdir(), 'frestovane-shared-walk-'));
+  onTestFinished(() => rm(dataFolder, { recursive: true }));
+  let server = await startServer(dataFolder);
+  let isRunning = true;
+  const { address } = server;
+  const [anna, boris] = [await signIn(address, 'Анна'), await signIn(address, 'Борис')];
+  const post = (body: object) => ({ method: 'POST', body: JSON.stringify(body) });
+  const { room } = await answerTo(anna, '/api/collaboration/projects', post({ project: keyedProject() }));
+  const path = `/api/collaboration/projects/${room.id}`;
+  const { token } = await answerTo(anna, `${path}/invites`, post({ role: 'editor' }));
+  await answerTo(boris, '/api/collaboration/join', post({ token }));
+  const people = [await openPage(anna), await openPage(boris)];
+  const log: string[] = [];
+  let conflicts = 0;
+
+  /** The project in an editor, on a device that keeps what the page leaves behind. */
+  async function openPage(ask: typeof anna, device = new Map<string, unknown>()) {
+    const work = await openSession(address, ask, room.id, device);
+    const page = createTestEditor(work.project(), { session: work.session });
+    const walker: Walker = { editor: page.editor, chance, clipboard: '', letGo: null };
+    return { ...page, ...work, ask, walker };
+  }
+  type Page = Awaited<ReturnType<typeof openPage>>;
+
+  async function closePage({ session, stop }: Page): Promise<void> {
+    stop();
+    await session.close();
+  }
+
+  /** The user lets go of whatever he held. */
+  function release({ walker, events, clock }: Page): void {
+    walker.letGo?.();
+    walker.letGo = null;
+    events.dispatchEvent(new Event('pointerup'));
+    clock.pass(0);
+  }
+
+  const happenings: Record<string, (k: number) => unknown> = {
+    'lose the network': (k) => people[k].cutOff(),
+    'find the network': (k) => people[k].connect(),
+    async 'open the project again'(k) {
+      if (!isRunning) return;
+      await closePage(people[k]);
+      people[k] = await openPage(people[k].ask, people[k].device);
+    },
+    async 'kill the server'() {
+      if (isRunning) await server.kill();
+      isRunning = false;
+    },
+    restart,
+  };
+
+  async function restart(): Promise<void> {
+    if (!isRunning) server = await startServer(dataFolder, new URL(address).port);
+    isRunning = true;
+  }
+
+  async function step(): Promise<void> {
+    const k = chance.whole(0, people.length - 1);
+    const name = chance.is(0.93) ? takeStep(people[k].walker) : chance.pick(Object.keys(happenings));
+    log.push(`${k ? 'Борис' : 'Анна'}: ${name}`);
+    await happenings[name]?.(k);
+    const page = people[k];
+    if (!page.walker.letGo || chance.is(0.3)) release(page);
+    page.clock.pass(chance.pick([0, 50, 700]));
+    await wait(chance.pick([0, 0, 1, 5]));
+    checkEditor(page.editor);
+  }
+
+  /** Everybody comes back to the server. What no longer fits is given up, as its author decides. */
+  async function meet(): Promise<void> {
+    await restart();
+    for (const page of people) {
+      release(page);
+      page.editor.document.endEditorGestures();
+      release(page);
+      page.connect();
+    }
+    await vi.waitFor(
+      async () => {
+        for (const { session, status } of people) {
+          if (status() !== 'conflict') continue;
+          expect(reasons).toContain(session.getSnapshot().error);
+          conflicts++;
+          await session.acceptServer();
+        }
+        expect(people.map(({ status }) => status())).toEqual(['synced', 'synced']);
+        expect(people[0].project()).toEqual(people[1].project());
+      },
+      { timeout: 40_000, interval: 50 },
+    );
+    const { revision } = (await answerTo(anna, path)).room;
+    for (const { session, project, editor } of people) {
+      expect(session.getSnapshot().room.revision).toBe(revision);
+      expect(editor.state.project).toEqual(project());
+    }
+  }
+
+  try {
+    for (let k = 1; k <= steps; k++) {
+      await step();
+      if (k % 50 === 0 || k === steps) await meet();
+    }
+  } catch (failure) {
+    throw new Error(`WALK_SEED=${seed}, step ${log.length}, after ${log.slice(-12).join(', ')}`, { cause: failure });
+  }
+  const { revision } = (await answerTo(anna, path)).room;
+  console.log(`WALK_SEED=${seed}: ${steps} steps, ${revision} revisions, ${conflicts} conflicts`);
+  expect(revision).toBeGreaterThan(steps / 10);
+  await Promise.all(people.map(closePage));
+});
