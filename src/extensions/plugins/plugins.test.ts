@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { isPluginPublicationId } from './isPluginPublicationId';
 import { builtInPlugins } from './library/builtInPlugins';
 import { allPlugins, installPlugin, readPluginLibrary, removePlugin, setPluginSaved } from './library/PluginLibrary';
 import { parsePluginManifest } from './PluginManifest';
@@ -36,6 +37,14 @@ test.each<[string, object, string | null]>([
   if (message) expect(() => parsePluginManifest(text)).toThrow(message);
   else expect(JSON.stringify(parsePluginManifest(text))).toBe(text);
 });
+
+test.each([
+  ['0f8fad5b-d9cb-469f-a165-70867728950e', true],
+  ['0F8FAD5B-D9CB-469F-A165-70867728950E', false],
+  ['builtin-vux-radial-tools', true],
+  ['builtin-', false],
+  ['vux-radial-tools', false],
+])('a link to %s is followed: %s', (id, isFollowed) => expect(isPluginPublicationId(id)).toBe(isFollowed));
 
 const stored = new Map<string, string>();
 beforeEach(() => {
