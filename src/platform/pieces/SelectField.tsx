@@ -1,5 +1,5 @@
 import { CaretDownIcon } from '@phosphor-icons/react/dist/csr/CaretDown';
-import { type ComponentProps, useRef } from 'react';
+import { type ComponentProps, type MouseEvent, useRef } from 'react';
 import { classNames } from './classNames';
 import styles from './SelectField.module.css';
 import fieldStyles from './TextField.module.css';
@@ -22,14 +22,14 @@ export function SelectField<Id extends string | number>({
   ...rest
 }: SelectFieldProps<Id>) {
   const select = useRef<HTMLSelectElement>(null);
+  /** Beside the list itself, a press would only give it the focus. */
+  const open = ({ target }: MouseEvent) => {
+    if (target !== select.current && !select.current?.disabled) select.current?.showPicker?.();
+  };
   return (
-    <label className={classNames(fieldStyles.field, styles.field, className)}>
-      {label && (
-        // biome-ignore lint/a11y/useKeyWithClickEvents lint/a11y/noStaticElementInteractions: the list itself answers to the keyboard
-        <span className={fieldStyles.label} onClick={() => select.current?.showPicker?.()}>
-          {label}
-        </span>
-      )}
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the list itself answers to the keyboard
+    <label className={classNames(fieldStyles.field, styles.field, className)} onClick={open}>
+      {label && <span className={fieldStyles.label}>{label}</span>}
       <select
         ref={select}
         className={styles.select}

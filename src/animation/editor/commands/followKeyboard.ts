@@ -17,9 +17,14 @@ export function followKeyboard(editor: Editor): () => void {
     editor.services.events,
     {
       pointerdown({ target }) {
-        clicked = target instanceof Element ? target.closest<HTMLElement>('button, select, input') : null;
+        const pressed = target instanceof Element ? target.closest<HTMLElement>('button, select, input, label') : null;
+        clicked = pressed instanceof HTMLLabelElement ? pressed.control : pressed;
       },
-      click: () => clicked?.closest('[role="tab"], [role="toolbar"]') && leave(editor, clicked),
+      click() {
+        // A list would close again; it is left once something is chosen there.
+        if (clicked instanceof HTMLSelectElement) return;
+        if (clicked?.closest('[role="tab"], [role="toolbar"]')) leave(editor, clicked);
+      },
       change: ({ target }) => target instanceof HTMLSelectElement && target === clicked && leave(editor, clicked),
       keydown(event) {
         if (keyName(event) === 'tab') clicked = null;

@@ -90,10 +90,10 @@ test('keys belong to the text, the button or the dialog that has them', () => {
 });
 
 test('what was clicked and holds no text leaves the shortcuts to the editor', async () => {
-  document.body.innerHTML = '<input type="checkbox"><input type="color">';
-  await userEvent.click(document.body.children[0]);
+  document.body.innerHTML = '<label>Closed <input type="checkbox"></label><input type="color">';
+  await userEvent.click(page.getByText('Closed'), { position: { x: 4, y: 4 } });
   await userEvent.keyboard(' ');
-  for (const control of document.body.children) press('KeyZ', 'Ctrl', control);
+  for (const control of document.querySelectorAll('input')) press('KeyZ', 'Ctrl', control);
   expect(calls).toEqual(['togglePlayback', 'undoEdit', 'undoEdit']);
 });
 
@@ -116,6 +116,15 @@ test('after a click the space bar plays and the arrows nudge, whatever was click
   expect(document.activeElement).toBe(document.body);
 });
 
+test('a list in a toolbar stays open after the click that opened it, and is left once something is chosen', async () => {
+  document.body.innerHTML = '<div role="toolbar"><select><option>100%</option><option>200%</option></select></div>';
+  const list = page.getByRole('combobox');
+  await userEvent.click(list);
+  expect(document.activeElement).toBe(list.element());
+  list.element().dispatchEvent(new Event('change', { bubbles: true }));
+  expect(document.activeElement).toBe(document.body);
+});
+
 test('Escape steps back one thing at a time', () => {
   editor.store.setState({ activePanel: 'effects', selectedLayerIds: ['a', 'b'], tool: 'pen' });
   press('Escape');
@@ -123,5 +132,5 @@ test('Escape steps back one thing at a time', () => {
   press('Escape');
   expect(editor.state).toMatchObject({ selectedLayerIds: null, tool: 'pen' });
   press('Escape');
-  expect(calls).toEqual(['chooseTool "select"']);
+  expect(calls).toEqual(['keepDrawnPath', 'chooseTool "select"']);
 });
