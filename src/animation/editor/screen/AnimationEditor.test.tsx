@@ -26,6 +26,22 @@ test('a first shape is added, played and taken back', async () => {
   expect(project().layers).toHaveLength(1);
 });
 
+test('the screen stays while layers inside a composition are edited, and leads back out', async () => {
+  await page.viewport(1440, 900);
+  const { screen: editor, project } = await renderEditor();
+  await editor.getByRole('button', { name: 'Открыть слой a' }).click();
+  for (let depth = 1; depth <= 2; depth++) {
+    await userEvent.keyboard('{Control>}a{/Control}{Control>}g{/Control}');
+    await editor.getByRole('button', { name: 'Действия слоя' }).click();
+    await editor.getByRole('menuitem', { name: 'Открыть композицию' }).click();
+    await expect.element(editor.getByRole('navigation', { name: 'Путь композиции' })).toBeVisible();
+  }
+  await userEvent.keyboard('{Control>}a{/Control}{Delete}');
+  expect(project().compositions?.at(-1)?.layers).toEqual([]);
+  await editor.getByRole('button', { name: 'Главная' }).click();
+  await expect.element(editor.getByRole('button', { name: 'Открыть слой Группа 1' })).toBeVisible();
+});
+
 test.each([
   [1440, 900],
   [1000, 600],

@@ -17,8 +17,8 @@ export function CompositionBreadcrumb() {
     return name === undefined ? [] : [{ id, name }];
   });
   const trail = useRef<HTMLElement>(null);
-  // The edited composition and its parent matter most.
-  useLayoutEffect(() => trail.current?.scrollTo({ left: trail.current.scrollWidth }));
+  // The edited composition and its parent matter most. Some browsers answer with a promise, which React would call.
+  useLayoutEffect(() => void trail.current?.scrollTo({ left: trail.current.scrollWidth }));
   if (entered.length < 2) return null;
   return (
     <div className={styles.bar}>
