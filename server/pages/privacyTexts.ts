@@ -34,7 +34,7 @@ export const privacyTexts: Record<PageLanguage, PrivacyTexts> = {
       ],
       [
         'What the server keeps',
-        'Once you sign in: your email, profile, projects, and designs. Your password is kept only as a hash that can’t be read back. The data is on the computer that runs this server, and whoever manages it has access.',
+        'Once you sign in: your email, profile, projects and designs. Your password is kept only as a hash that can’t be read back. The data is on the computer that runs this server, and whoever manages it has access.',
       ],
       ['What others see', 'Only what you publish and your creator profile. No other member sees your email.'],
       [

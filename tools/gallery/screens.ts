@@ -228,7 +228,7 @@ async function openProperty(page: Page): Promise<void> {
 /** Desktops begin without the dock for keys, phones with it. */
 function keyMode(program: 'After Effects' | 'Alight Motion') {
   return async (page: Page) => {
-    const button = page.getByRole('button', { name: /^Режим ключей/ });
+    const button = page.getByRole('button', { name: /Режим ключей/ });
     const isChosen = (await button.getAttribute('aria-label'))?.endsWith(program);
     if (!isChosen) await button.click();
     await page.mouse.move(0, 0);

@@ -20,11 +20,11 @@ export default {
   Загрузка: { en: 'Loading', uk: 'Завантаження' },
   'Комьюнити пока недоступно. Шаблоны и ваши файлы работают офлайн.': {
     en: 'The community is unavailable right now. Templates and your files work offline.',
-    uk: 'Ком’юніті поки недоступне. Шаблони та ваші файли працюють офлайн.',
+    uk: 'Ком’юніті поки що недоступне. Шаблони та ваші файли працюють офлайн.',
   },
   'По этому запросу пока ничего нет': {
-    en: 'Nothing found for this search yet',
-    uk: 'За цим запитом поки нічого немає',
+    en: 'Nothing found',
+    uk: 'За цим запитом поки що нічого немає',
   },
   'Попробуйте другое название или очистите поиск.': {
     en: 'Try another name or clear the search.',
@@ -44,10 +44,10 @@ export default {
   Сохранено: { en: 'Saved', uk: 'Збережено' },
   Сохранить: { en: 'Save', uk: 'Зберегти' },
   'Создать свою версию': { en: 'Make your own version', uk: 'Створити свою версію' },
-  'Снять публикацию': { en: 'Withdraw publication', uk: 'Зняти публікацію' },
+  'Снять публикацию': { en: 'Unpublish', uk: 'Зняти публікацію' },
 
   'Открыть в дизайне': { en: 'Open in design', uk: 'Відкрити в дизайні' },
-  'Пакеты на устройстве': { en: 'Packs on this device', uk: 'Пакети на пристрої' },
+  'Пакеты на устройстве': { en: 'Add-ons on this device', uk: 'Пакети на пристрої' },
   Import: { ru: 'Импорт', uk: 'Імпорт' },
   'Нет сохранённых дополнений': { en: 'No saved add-ons', uk: 'Немає збережених доповнень' },
   'Импортируйте первое дополнение': { en: 'Import your first add-on', uk: 'Імпортуйте перше доповнення' },
@@ -62,8 +62,6 @@ export default {
   'О дополнении {v0}': { en: 'About the add-on {v0}', uk: 'Про доповнення {v0}' },
   Installed: { ru: 'Установлено', uk: 'Встановлено' },
   Install: { ru: 'Установить', uk: 'Встановити' },
-  'фигур ·': { en: 'shapes ·', uk: 'фігур ·' },
-  пресетов: { en: 'presets', uk: 'пресетів' },
   Отключить: { en: 'Turn off', uk: 'Вимкнути' },
   Установить: { en: 'Install', uk: 'Встановити' },
   'Опубликовать дополнение': { en: 'Publish add-on', uk: 'Опублікувати доповнення' },
@@ -82,5 +80,5 @@ export default {
   'Отключить дополнение': { en: 'Turn off add-on', uk: 'Вимкнути доповнення' },
   'Установить дополнение': { en: 'Install add-on', uk: 'Встановити доповнення' },
   'Экспорт .vuxplugin.json': { en: 'Export .vuxplugin.json', uk: 'Експорт .vuxplugin.json' },
-  'Удалить пакет с устройства': { en: 'Delete pack from this device', uk: 'Видалити пакет із пристрою' },
+  'Удалить пакет с устройства': { en: 'Delete add-on from this device', uk: 'Видалити пакет із пристрою' },
 } satisfies AreaTexts;

@@ -39,7 +39,7 @@ export default {
   'Как на устройстве': { en: 'Same as device', uk: 'Як на пристрої' },
   Светлая: { en: 'Light', uk: 'Світла' },
   Тёмная: { en: 'Dark', uk: 'Темна' },
-  Полночь: { en: 'Midnight', uk: 'Північ' },
+  Полночь: { en: 'Midnight', uk: 'Опівнічна' },
   'Язык интерфейса': { en: 'Interface language', uk: 'Мова інтерфейсу' },
   'Язык применяется ко всему интерфейсу. Названия ваших проектов и импортированные материалы не переводятся.': {
     en: 'The language applies to the whole interface. Your project titles and imported content aren’t translated.',

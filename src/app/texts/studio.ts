@@ -170,5 +170,5 @@ export default {
   },
   'Публикацию теперь видят все': { en: 'Everyone can see your publication now', uk: 'Публікацію тепер бачать усі' },
   'Публикация отправлена на проверку': { en: 'Publication sent for review', uk: 'Публікацію надіслано на перевірку' },
-  'Публикация снята': { en: 'Publication withdrawn', uk: 'Публікацію знято' },
+  'Публикация снята': { en: 'Unpublished', uk: 'Публікацію знято' },
 } satisfies AreaTexts;

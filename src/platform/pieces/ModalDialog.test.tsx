@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { createPortal } from 'react-dom';
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
@@ -124,4 +125,21 @@ test('in a low window the dialog shows why it refuses, above its actions', async
   await screen.rerender(dialog(true));
   const [reason, action] = [screen.getByRole('alert'), screen.getByRole('button', { name: 'Отмена' })];
   expect(reason.element().getBoundingClientRect().bottom).toBeLessThan(action.element().getBoundingClientRect().top);
+});
+
+test('notices stay in reach of screen readers also below a dialog that stands elsewhere in the page', async () => {
+  const screen = await render(
+    <div>
+      <main>Проекты</main>
+      <div data-above-dialogs>Готово</div>
+      {createPortal(
+        <ModalDialog title="Автор" onClose={() => {}}>
+          Борис
+        </ModalDialog>,
+        document.body,
+      )}
+    </div>,
+  );
+  const isCovered = (text: string) => screen.getByText(text).element().closest('[inert]') !== null;
+  expect([isCovered('Проекты'), isCovered('Готово')]).toEqual([true, false]);
 });

@@ -27,8 +27,11 @@ export function coverPage(): void {
 }
 
 function besides(part: HTMLElement): HTMLElement[] {
-  return [...(part.parentElement?.children ?? [])].filter(
-    (other): other is HTMLElement =>
-      other instanceof HTMLElement && other !== part && !other.inert && !other.matches('[data-above-dialogs]'),
-  );
+  return [...(part.parentElement?.children ?? [])].flatMap((other) => (other === part ? [] : coverable(other)));
+}
+
+/** The element, or what of it doesn't hold anything that stays in reach. */
+function coverable(element: Element): HTMLElement[] {
+  if (!(element instanceof HTMLElement) || element.inert || element.matches('[data-above-dialogs]')) return [];
+  return element.querySelector('[data-above-dialogs]') ? [...element.children].flatMap(coverable) : [element];
 }

@@ -36,10 +36,20 @@ const nouns = {
     en: { one: 'point', other: 'points' },
     uk: { one: 'точка', few: 'точки', many: 'точок' },
   },
+  presets: {
+    ru: { one: 'пресет', few: 'пресета', many: 'пресетов' },
+    en: { one: 'preset', other: 'presets' },
+    uk: { one: 'пресет', few: 'пресети', many: 'пресетів' },
+  },
   saves: {
     ru: { one: 'сохранение', few: 'сохранения', many: 'сохранений' },
     en: { one: 'save', other: 'saves' },
     uk: { one: 'збереження', few: 'збереження', many: 'збережень' },
+  },
+  shapes: {
+    ru: { one: 'фигура', few: 'фигуры', many: 'фигур' },
+    en: { one: 'shape', other: 'shapes' },
+    uk: { one: 'фігура', few: 'фігури', many: 'фігур' },
   },
   projectsOnDevice: {
     ru: { one: 'проект на устройстве', few: 'проекта на устройстве', many: 'проектов на устройстве' },

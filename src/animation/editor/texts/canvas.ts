@@ -66,7 +66,7 @@ export default {
   },
   'Этот SVG сохранён целиком. Анимируйте положение, размер, поворот и прозрачность слоя.': {
     en: 'This SVG is kept whole. Animate the layer’s position, size, rotation and opacity.',
-    uk: 'Цей SVG збережено цілком. Анімуйте положення, розмір, поворот і прозорість шару.',
+    uk: 'Цей SVG збережено цілком. Анімуйте положення, розмір, поворот і непрозорість шару.',
   },
   'У фигуры есть ключи скругления. Для редактирования контура сначала удалите эту анимацию.': {
     en: 'The shape’s corner radius has keyframes. Delete that animation before you edit the outline.',

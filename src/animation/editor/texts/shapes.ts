@@ -17,7 +17,7 @@ export default {
   Квадрат: { en: 'Square', uk: 'Квадрат' },
   'Скруглённый квадрат': { en: 'Rounded square', uk: 'Заокруглений квадрат' },
   Капсула: { en: 'Capsule', uk: 'Капсула' },
-  'Облачко речи': { en: 'Speech bubble', uk: 'Хмаринка мови' },
+  'Облачко речи': { en: 'Speech bubble', uk: 'Хмаринка для тексту' },
   Ромб: { en: 'Diamond', uk: 'Ромб' },
   Полукруг: { en: 'Semicircle', uk: 'Півкруг' },
   Сектор: { en: 'Sector', uk: 'Сектор' },

@@ -6,11 +6,11 @@ export default {
   КБ: { en: 'KB', uk: 'КБ' },
   'Файл обрабатывается на устройстве. Исходный .aep не изменяется.': {
     en: 'The file is read on this device. Your .aep stays as it is.',
-    uk: 'Файл обробляється на пристрої. Вихідний .aep не змінюється.',
+    uk: 'Файл обробляється на пристрої. Початковий файл .aep не змінюється.',
   },
   'Это перенос совместимых 2D-слоёв и ключей, а не полный движок After Effects. Неподдерживаемые элементы указаны в отчёте.':
     {
-      en: 'Matching 2D layers and their keys come over. The report lists what can’t.',
+      en: 'Compatible 2D layers and keyframes are imported. The report lists the rest.',
       uk: 'Переносяться сумісні 2D-шари з ключами. Непідтримувані елементи вказано у звіті.',
     },
   Композиция: { en: 'Composition', uk: 'Композиція' },
@@ -22,17 +22,17 @@ export default {
   },
   Слои: { en: 'Layers', uk: 'Шари' },
   'Эту композицию пока нельзя перенести без потерь. Проект не будет создан.': {
-    en: 'This composition can’t come over without losses yet. No project will be created.',
-    uk: 'Цю композицію поки не можна перенести без втрат. Проєкт не буде створено.',
+    en: 'This composition can’t be imported without losses yet. No project will be created.',
+    uk: 'Цю композицію поки що не можна перенести без втрат. Проєкт не буде створено.',
   },
   'В файле не найдены композиции для переноса.': {
-    en: 'The file has no compositions to bring over.',
+    en: 'The file has no compositions to import.',
     uk: 'У файлі немає композицій для перенесення.',
   },
   'Отчёт совместимости': { en: 'Compatibility report', uk: 'Звіт сумісності' },
   'Требует поддержки': { en: 'Not supported yet', uk: 'Ще не підтримується' },
   'Особенность переноса': { en: 'Good to know', uk: 'Особливість перенесення' },
-  'Особенность исходного проекта': { en: 'Something in the source project', uk: 'Особливість вихідного проєкту' },
+  'Особенность исходного проекта': { en: 'Something in the source project', uk: 'Особливість початкового проєкту' },
   'Технические подробности': { en: 'Technical details', uk: 'Технічні подробиці' },
   'Полный список сохранится в скачанном отчёте.': {
     en: 'The downloaded report has the full list.',

@@ -19,7 +19,7 @@ export default {
   },
   'ae.issue.project-color-management': {
     ru: 'Управление цветом не переносится, оттенки могут отличаться',
-    en: 'Color management doesn’t come over, so colors may differ',
+    en: 'Color management isn’t imported, so colors may differ',
     uk: 'Керування кольором не переноситься, відтінки можуть відрізнятися',
   },
   'ae.issue.unknown-item': {
@@ -43,7 +43,7 @@ export default {
   'ae.issue.text-document': { ru: 'Текст', en: 'Text', uk: 'Текст' },
   'ae.issue.unsupported-keyframe-record': {
     ru: 'Ключи особого вида',
-    en: 'Keys of a special kind',
+    en: 'Keyframes of a special kind',
     uk: 'Ключі особливого виду',
   },
   'ae.issue.path-normalization': {
@@ -58,7 +58,7 @@ export default {
   },
   'ae.issue.composition-background': {
     ru: 'Цвет фона композиции не переносится: фон будет прозрачным',
-    en: 'The composition’s background color doesn’t come over; the background will be transparent',
+    en: 'The composition’s background color isn’t imported; the background will be transparent',
     uk: 'Колір тла композиції не переноситься: тло буде прозорим',
   },
   'ae.issue.composition-range': {
@@ -114,7 +114,7 @@ export default {
   },
   'ae.issue.shape-content': {
     ru: 'В слое нет фигур, которые можно перенести',
-    en: 'The layer has no shapes that can come over',
+    en: 'The layer has no shapes that can be imported',
     uk: 'У шарі немає фігур, які можна перенести',
   },
   'ae.issue.shape-group-timing': {
@@ -149,17 +149,17 @@ export default {
   },
   'ae.issue.spatial-keys': {
     ru: 'Движение по кривой или плавающие ключи',
-    en: 'Movement along a curve, or roving keys',
-    uk: 'Рух по кривій або плаваючі ключі',
+    en: 'Movement along a curve, or roving keyframes',
+    uk: 'Рух по кривій або плавучі ключі',
   },
   'ae.issue.keyframe-range': {
     ru: 'Ключи за пределами композиции',
-    en: 'Keys outside the composition’s time',
+    en: 'Keyframes outside the composition’s time',
     uk: 'Ключі за межами композиції',
   },
   'ae.issue.equal-value-curve': {
     ru: 'Кривая между ключами с одинаковым значением',
-    en: 'A curve between keys of the same value',
+    en: 'A curve between keyframes of the same value',
     uk: 'Крива між ключами з однаковим значенням',
   },
   'ae.issue.temporal-curve': {
@@ -167,7 +167,11 @@ export default {
     en: 'A speed curve that is too steep',
     uk: 'Надто різка крива швидкості',
   },
-  'ae.issue.keyframe-budget': { ru: 'Больше 20 000 ключей', en: 'More than 20,000 keys', uk: 'Понад 20 000 ключів' },
+  'ae.issue.keyframe-budget': {
+    ru: 'Больше 20 000 ключей',
+    en: 'More than 20,000 keyframes',
+    uk: 'Понад 20 000 ключів',
+  },
   'ae.issue.effect-unsupported': {
     ru: 'Эффект, которого нет в студии',
     en: 'An effect that the studio doesn’t have',
@@ -267,7 +271,7 @@ export default {
   'ae.issue.vector-group-style': {
     ru: 'Прозрачность группы из нескольких цветов',
     en: 'Opacity of a group of several colors',
-    uk: 'Прозорість групи з кількох кольорів',
+    uk: 'Непрозорість групи з кількох кольорів',
   },
   'ae.issue.invalid-vector-transform': {
     ru: 'Положение группы фигур повреждено',

@@ -79,7 +79,7 @@ export default {
   },
   'На этом устройстве нет кодировщика MP4 H.264 для выбранного размера и FPS. Выберите WebM или GIF.': {
     en: 'This device can’t encode MP4 at this size and frame rate. Choose WebM or GIF.',
-    uk: 'Цей пристрій не кодує MP4 H.264 такого розміру та FPS. Виберіть WebM або GIF.',
+    uk: 'Цей пристрій не кодує MP4 H.264 такого розміру й частоти кадрів. Виберіть WebM або GIF.',
   },
   'На этом устройстве нет кодировщика WebM. Выберите GIF или MP4.': {
     en: 'This device can’t encode WebM. Choose GIF or MP4.',

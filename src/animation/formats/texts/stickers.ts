@@ -8,9 +8,9 @@ export default {
     uk: 'Стикер Telegram має бути 512 × 512. Змініть розмір композиції.',
   },
   'Telegram animated stickers require 60 FPS.': {
-    ru: 'Стикеру Telegram нужны 60 FPS. Измените частоту кадров композиции.',
-    en: 'A Telegram sticker needs 60 FPS. Change the composition’s frame rate.',
-    uk: 'Стикеру Telegram потрібні 60 FPS. Змініть частоту кадрів композиції.',
+    ru: 'Стикеру Telegram нужны 60 fps. Измените частоту кадров композиции.',
+    en: 'A Telegram sticker needs 60 fps. Change the composition’s frame rate.',
+    uk: 'Стикеру Telegram потрібні 60 fps. Змініть частоту кадрів композиції.',
   },
   'Telegram stickers must be no longer than 3 seconds.': {
     ru: 'Стикер Telegram длится не больше 3 секунд. Сократите композицию.',
@@ -125,7 +125,7 @@ export default {
   'Unsupported effects, masks, mattes, 3D or blend modes found.': {
     ru: 'В стикере есть эффекты, маски, 3D или режимы наложения, которых Telegram не показывает. Уберите их в исходном проекте.',
     en: 'The sticker has effects, masks, 3D or blend modes, which Telegram doesn’t show. Remove them in its project.',
-    uk: 'У стикері є ефекти, маски, 3D або режими накладання, яких Telegram не показує. Приберіть їх у вихідному проєкті.',
+    uk: 'У стикері є ефекти, маски, 3D або режими накладання, яких Telegram не показує. Приберіть їх у початковому проєкті.',
   },
   'Unsupported image, text, solid or other non-vector layers found.': {
     ru: 'В стикере есть изображения, тексты или заливки-слои, которых Telegram не показывает. Превратите их в фигуры.',
@@ -139,7 +139,7 @@ export default {
   },
   'Invalid Lottie gradient colors or opacity stops.': {
     ru: 'В стикере есть градиент с ошибкой в цветах. Задайте его заново.',
-    en: 'The sticker has a gradient with invalid colors. Set it anew.',
+    en: 'The sticker has a gradient with invalid colors. Set it again.',
     uk: 'У стикері є градієнт із помилкою в кольорах. Задайте його наново.',
   },
   'Expressions or image assets are unsupported.': {
@@ -155,7 +155,7 @@ export default {
   'The optimized animation still exceeds Telegram’s 64 KB limit.': {
     ru: 'Стикер всё ещё больше 64 КБ. Уберите часть точек, слоёв или ключей в исходном проекте.',
     en: 'The sticker is still larger than 64 KB. Remove some points, layers or keyframes in its project.',
-    uk: 'Стикер досі більший за 64 КБ. Приберіть частину точок, шарів або ключів у вихідному проєкті.',
+    uk: 'Стикер досі більший за 64 КБ. Приберіть частину точок, шарів або ключів у початковому проєкті.',
   },
   'External animation optimized structurally with 0.001 numeric precision. Canvas bounds and seamless looping require visual verification in Telegram; this tool does not certify them.':
     {

@@ -4,7 +4,7 @@ import type { AreaTexts } from '#platform';
 export default {
   'SVG is too large (2 MB maximum).': {
     ru: 'SVG слишком большой: можно до 2 МБ.',
-    en: 'The SVG is too large: up to 2 MB are possible.',
+    en: 'The SVG is larger than 2 MB.',
     uk: 'SVG завеликий: можна до 2 МБ.',
   },
   'SVG entities and internal document declarations are not allowed.': {
@@ -14,7 +14,7 @@ export default {
   },
   'Choose a valid SVG file.': {
     ru: 'Это не SVG, или файл повреждён.',
-    en: 'This is no SVG, or the file is damaged.',
+    en: 'This isn’t an SVG, or the file is damaged.',
     uk: 'Це не SVG, або файл пошкоджено.',
   },
   'SVG scripts are not allowed.': {
@@ -29,12 +29,12 @@ export default {
   },
   'External SVG resources are blocked.': {
     ru: 'SVG обращается к внешним адресам. Вставьте всё нужное в сам файл.',
-    en: 'The SVG reaches for addresses outside. Put all that it needs into the file.',
+    en: 'The SVG links to external files. Embed them in it.',
     uk: 'SVG звертається до зовнішніх адрес. Вставте все потрібне в сам файл.',
   },
   'External or invalid SVG images are blocked.': {
     ru: 'В SVG есть внешнее или повреждённое изображение. Встройте его как PNG, JPEG или WebP.',
-    en: 'The SVG has an outside or damaged image. Embed it as PNG, JPEG or WebP.',
+    en: 'The SVG has an external or damaged image. Embed it as PNG, JPEG or WebP.',
     uk: 'SVG має зовнішнє або пошкоджене зображення. Вбудуйте його як PNG, JPEG або WebP.',
   },
   'SVG has an invalid viewBox.': {
@@ -44,7 +44,7 @@ export default {
   },
   'The project already contains 200 layers.': {
     ru: 'В проекте уже 200 слоёв, больше не поместится.',
-    en: 'The project already has 200 layers, more don’t fit.',
+    en: 'The project already has 200 layers, the most it can hold.',
     uk: 'У проєкті вже 200 шарів, більше не вміститься.',
   },
 
@@ -56,7 +56,7 @@ export default {
     },
   'Scripts, animation, foreign HTML and unsupported active content were excluded from the static SVG.': {
     ru: 'Анимация внутри SVG не перенесена: он импортирован как неподвижный рисунок.',
-    en: 'Animation inside the SVG was left out: it came in as a still drawing.',
+    en: 'Animation inside the SVG was left out: it was imported as a still drawing.',
     uk: 'Анімацію всередині SVG не перенесено: він імпортований як нерухомий малюнок.',
   },
   'External resources, events and unsupported SVG attributes were excluded. Artwork is self-contained.': {
@@ -77,7 +77,7 @@ export default {
   'SVG appearance is preserved as one vector artwork layer. Position, scale, rotation, opacity and effects remain animatable; internal elements are not separate editable paths.':
     {
       ru: 'SVG добавлен одним слоем, чтобы сохранить его вид: части внутри не правятся.',
-      en: 'The SVG came in as one layer to keep its look: the parts inside can’t be edited.',
+      en: 'The SVG was imported as one layer to keep its look: the parts inside can’t be edited.',
       uk: 'SVG додано одним шаром, щоб зберегти його вигляд: частини всередині не редагуються.',
     },
   'Preserved SVG supports SVG, PNG and video export. Lottie/TGS requires individually editable compatible vector layers.':

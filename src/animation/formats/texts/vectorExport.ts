@@ -20,7 +20,7 @@ export default {
   '«{v0}»: скруглённый viewport композиции поддерживается в SVG, PNG и видео. Для Lottie/TGS отключите скруглённую обрезку.':
     {
       ru: '«{v0}»: композиция обрезана скруглённой рамкой, она видна в SVG, PNG и видео. Для Lottie и стикера отключите обрезку.',
-      en: '“{v0}” is cut to rounded corners, which SVG, PNG and video keep. For Lottie and stickers, turn the cut off.',
+      en: '“{v0}” is cropped to rounded corners. SVG, PNG and video keep that; for Lottie and stickers, turn cropping off.',
       uk: '«{v0}»: композицію обрізано заокругленою рамкою, її видно в SVG, PNG і відео. Для Lottie та стикера вимкніть обрізання.',
     },
   '«{v0}»: SVG clipping is preserved in SVG, PNG and video. Lottie/TGS clipping export is not supported; remove the clip before vector export.':
@@ -37,7 +37,7 @@ export default {
 
   '«{v0}»: SVG gradient has a singular or numerically unstable transform.': {
     ru: '«{v0}»: градиент сжат в линию. Задайте его заново.',
-    en: '“{v0}” has a gradient that is squeezed into a line. Set it anew.',
+    en: '“{v0}” has a gradient that is squeezed into a line. Set it again.',
     uk: '«{v0}»: градієнт стиснуто в лінію. Задайте його наново.',
   },
   '«{v0}»: SVG gradient width must stay positive during the animation.': {
@@ -79,7 +79,7 @@ export default {
   },
   'Unsupported vector color “{v0}”. Use a hex color before exporting.': {
     ru: 'Цвет «{v0}» не подходит для экспорта. Выберите его заново в палитре.',
-    en: 'The color “{v0}” can’t be exported. Choose it anew in the palette.',
+    en: 'The color “{v0}” can’t be exported. Choose it again in the palette.',
     uk: 'Колір «{v0}» не підходить для експорту. Виберіть його наново в палітрі.',
   },
 
@@ -105,16 +105,16 @@ export default {
   },
   '«{v0}»: подготовка превышает 200000 векторных точек во всех кадрах. Сократите длительность, FPS или сложность контуров.':
     {
-      en: '“{v0}” takes more than 200,000 points over all frames. Shorten the animation, lower its FPS or simplify the paths.',
-      uk: '«{v0}»: у всіх кадрах разом понад 200 000 точок. Скоротіть тривалість, FPS або спростіть контури.',
+      en: '“{v0}” takes more than 200,000 points over all frames. Shorten the animation, lower its frame rate or simplify the paths.',
+      uk: '«{v0}»: у всіх кадрах разом понад 200 000 точок. Зменште тривалість або частоту кадрів чи спростіть контури.',
     },
   '«{v0}»: анимация контуров превышает 200000 векторных точек. Сократите длительность, FPS или количество контуров.': {
-    en: '“{v0}” takes more than 200,000 points as an animated path. Shorten the animation, lower its FPS or use fewer paths.',
-    uk: '«{v0}»: анімація контурів містить понад 200 000 точок. Скоротіть тривалість, FPS або кількість контурів.',
+    en: '“{v0}” takes more than 200,000 points as an animated path. Shorten the animation, lower its frame rate or use fewer paths.',
+    uk: '«{v0}»: анімація контурів містить понад 200 000 точок. Зменште тривалість, частоту кадрів або кількість контурів.',
   },
   '«{v0}»: требуется больше 10801 векторных кадров. Сократите длительность или FPS.': {
-    en: '“{v0}” changes on more than 10,801 frames. Shorten the animation or lower its FPS.',
-    uk: '«{v0}»: потрібно понад 10 801 кадр. Скоротіть тривалість або FPS.',
+    en: '“{v0}” changes on more than 10,801 frames. Shorten the animation or lower its frame rate.',
+    uk: '«{v0}»: потрібно понад 10 801 кадр. Зменште тривалість або частоту кадрів.',
   },
   'Для подготовки векторов допустимо до 180 секунд и 60 FPS.': {
     ru: 'Для подготовки векторов допустимо до 180 секунд и 60 fps.',
@@ -123,14 +123,14 @@ export default {
   },
   'Для подготовки проекта допустимо до 40000 векторных кадров суммарно. Сократите длительность, FPS или число анимированных контуров.':
     {
-      en: 'All animated paths together change on more than 40,000 frames. Shorten the animation, lower its FPS or animate fewer paths.',
-      uk: 'Усі анімовані контури разом змінюються понад 40 000 разів. Скоротіть тривалість, FPS або кількість анімованих контурів.',
+      en: 'All animated paths together change on more than 40,000 frames. Shorten the animation, lower its frame rate or animate fewer paths.',
+      uk: 'Усі анімовані контури разом змінюються понад 40 000 разів. Зменште тривалість, частоту кадрів або кількість анімованих контурів.',
     },
 
   'Animation exceeds safe export limits (180 seconds, 60 FPS, 200 layers).': {
-    ru: 'Анимация слишком большая: экспортируется до 180 секунд, 60 FPS и 200 слоёв.',
-    en: 'The animation is too large: up to 180 seconds, 60 FPS and 200 layers can be exported.',
-    uk: 'Анімація завелика: експортується до 180 секунд, 60 FPS і 200 шарів.',
+    ru: 'Анимация слишком большая: экспортируется до 180 секунд, 60 fps и 200 слоёв.',
+    en: 'The animation is too large: up to 180 seconds, 60 fps and 200 layers can be exported.',
+    uk: 'Анімація завелика: експортується до 180 секунд, 60 fps і 200 шарів.',
   },
   'Animation exceeds the point and keyframe export limit.': {
     ru: 'В анимации слишком много точек и ключей. Упростите контуры или анимируйте масштаб вместо размера.',

@@ -19,13 +19,13 @@ export function MenuAt({ x, y, children, ...rest }: MenuAtProps) {
     const element = place.current;
     if (element) element.style.top = `${Math.max(8, Math.min(y, innerHeight - element.offsetHeight - 8))}px`;
   }, [y]);
-  // Outside the timeline, whose scrolling bars would cut it off.
+  // Outside the timeline, whose scrolling bars would cut it off. An editor in a dialog is the last one.
   return createPortal(
     // biome-ignore lint/a11y/useKeyWithClickEvents: the menu's own items take the keys, and a chosen one closes it
     // biome-ignore lint/a11y/noStaticElementInteractions: the same
     <div ref={place} className={styles.place} style={{ left: x, top: y }} onClick={rest.onClose}>
       <Menu {...rest}>{children}</Menu>
     </div>,
-    document.body,
+    [...document.querySelectorAll('main')].at(-1) ?? document.body,
   );
 }

@@ -22,6 +22,10 @@ export function RevealToolbar() {
   const isOverview = useTimeline((state) => isOverviewMode(state.mode));
   const filter = useTimeline((state) => state.filters[layerId ?? '']);
   if (!isOverview || !layerId) return null;
+  const [modeText, modeName] =
+    keyframeMode === 'ae'
+      ? ['AE', translate('Режим ключей: After Effects')]
+      : ['Alight', translate('Режим ключей: Alight Motion')];
   return (
     <fieldset className={styles.bar} aria-label={translate('Свойства таймлайна')}>
       {!isChoosing && <ClipTools />}
@@ -44,11 +48,11 @@ export function RevealToolbar() {
       {keyframeMode === 'ae' && hasKeys && <KeyActions />}
       <Button
         kind="quiet"
-        aria-label={translate(keyframeMode === 'ae' ? 'Режим ключей: After Effects' : 'Режим ключей: Alight Motion')}
-        data-tooltip={translate(keyframeMode === 'ae' ? 'Режим ключей: After Effects' : 'Режим ключей: Alight Motion')}
+        aria-label={spokenName(modeText, modeName)}
+        data-tooltip={modeName}
         onClick={() => core.input.onKeyframeMode(keyframeMode === 'ae' ? 'alight' : 'ae')}
       >
-        {keyframeMode === 'ae' ? 'AE' : 'Alight'}
+        {modeText}
       </Button>
       <span aria-hidden="true" className={styles.hint}>
         P · S · R · T · A · U

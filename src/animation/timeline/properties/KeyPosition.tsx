@@ -1,6 +1,6 @@
 import { frameIndexAt } from '#animation/document';
 import { translate } from '#platform';
-import { Button } from '#platform/ui';
+import { Button, spokenName } from '#platform/ui';
 import { NumberField } from '../numbers/NumberField';
 import { useOwner } from '../panel/useTimeline';
 import styles from './KeyEditor.module.css';
@@ -45,7 +45,7 @@ export function KeyPosition({ time, hasKeys, isLocked, onMove }: KeyPositionProp
       <fieldset className={styles.group} aria-label={translate('Переместить ключ по кадрам')}>
         <Button
           kind="quiet"
-          aria-label={translate('Ключ на кадр назад')}
+          aria-label={spokenName('−1f', translate('Ключ на кадр назад'))}
           data-tooltip={translate('На один кадр назад')}
           disabled={time === undefined || isLocked || frame <= 0}
           onClick={moveBy(-1)}
@@ -54,7 +54,7 @@ export function KeyPosition({ time, hasKeys, isLocked, onMove }: KeyPositionProp
         </Button>
         <Button
           kind="quiet"
-          aria-label={translate('Ключ на кадр вперёд')}
+          aria-label={spokenName('+1f', translate('Ключ на кадр вперёд'))}
           data-tooltip={translate('На один кадр вперёд')}
           disabled={time === undefined || isLocked || time >= duration}
           onClick={moveBy(1)}

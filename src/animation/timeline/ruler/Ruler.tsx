@@ -1,6 +1,6 @@
 import { CrosshairSimpleIcon } from '@phosphor-icons/react/dist/csr/CrosshairSimple';
 import { translate } from '#platform';
-import { IconButton, remembered } from '#platform/ui';
+import { IconButton, remembered, spokenName } from '#platform/ui';
 import type { TimeAxis } from '../panel/TimeAxis';
 import { useAtTime, useOwner, useTimeline } from '../panel/useTimeline';
 import { Strip } from '../rows/Strip';
@@ -19,6 +19,7 @@ export const Ruler = remembered(function Ruler({ axis }: { axis: TimeAxis }) {
   const fps = useOwner(({ project }) => project.fps);
   const { duration } = axis;
   const steps = tickSteps(axis, fps, zoom);
+  const zoomText = `${Number(zoom.toFixed(1))}×`;
   const decimals = (steps.figure * 10) % Math.round(fps) ? 2 : 1;
   /** Of those with a figure, the first whose figure isn't cut by the column with the labels. */
   const firstFigure = useAtTime((_, { xOf }) => {
@@ -47,11 +48,11 @@ export const Ruler = remembered(function Ruler({ axis }: { axis: TimeAxis }) {
           <button
             type="button"
             className={styles.zoom}
-            aria-label={translate('Масштаб таймлайна')}
+            aria-label={spokenName(zoomText, translate('Масштаб таймлайна'))}
             data-tooltip={translate('Нажмите для увеличения')}
             onClick={() => store.setState((state) => ({ zoom: state.zoom < 8 ? state.zoom * 2 : 1 }))}
           >
-            {Number(zoom.toFixed(1))}×
+            {zoomText}
           </button>
         )}
       </div>

@@ -35,7 +35,7 @@ export default {
   'Заменит ключи:': { en: 'Replaces the keyframes of', uk: 'Замінить ключі:' },
 
   'Эффекты слоя': { en: 'Layer effects', uk: 'Ефекти шару' },
-  'На слое пока нет эффектов': { en: 'No effects on this layer yet', uk: 'На шарі поки немає ефектів' },
+  'На слое пока нет эффектов': { en: 'No effects on this layer yet', uk: 'На шарі поки що немає ефектів' },
   'Добавьте свечение, тень или цветокоррекцию.': {
     en: 'Add a glow, a shadow or a color correction.',
     uk: 'Додайте світіння, тінь або корекцію кольору.',
@@ -74,7 +74,7 @@ export default {
   'Удалить ключ {v0} {v1}': { en: 'Delete keyframe {v0} {v1}', uk: 'Видалити ключ {v0} {v1}' },
 
   'Эффекты слоя: {v0}': { en: 'Effects of the layer: {v0}', uk: 'Ефекти шару: {v0}' },
-  'На этом слое пока нет эффектов': { en: 'This layer has no effects yet', uk: 'На цьому шарі поки немає ефектів' },
+  'На этом слое пока нет эффектов': { en: 'This layer has no effects yet', uk: 'На цьому шарі поки що немає ефектів' },
   'Добавить эффект на слой: {v0}': { en: 'Add an effect to the layer: {v0}', uk: 'Додати ефект на шар: {v0}' },
   'Выбрать эффект: {v0}, {v1}, {v2}': { en: 'Choose effect: {v0}, {v1}, {v2}', uk: 'Вибрати ефект: {v0}, {v1}, {v2}' },
   'Параметры активного эффекта': { en: 'Settings of the active effect', uk: 'Параметри активного ефекту' },

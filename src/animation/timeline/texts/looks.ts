@@ -46,7 +46,7 @@ export default {
   },
   'Пролёт сквозь элемент': { en: 'Zoom through', uk: 'Проліт крізь елемент' },
   'Приближение с ускорением, размытием и исчезновением.': {
-    en: 'Speeds towards you, blurs and disappears.',
+    en: 'Speeds toward you, blurs and disappears.',
     uk: 'Наближення з прискоренням, розмиттям і зникненням.',
   },
   'Капсула → карточка': { en: 'Capsule → card', uk: 'Капсула → картка' },
@@ -93,7 +93,7 @@ export default {
     uk: 'Неправильні параметри переходу.',
   },
   'Выберите хотя бы один незаблокированный слой.': {
-    en: 'Choose at least one layer that isn’t locked.',
+    en: 'Select at least one unlocked layer.',
     uk: 'Виберіть хоча б один незаблокований шар.',
   },
   'Для перехода капсулы выберите прямоугольник, изображение или композицию.': {

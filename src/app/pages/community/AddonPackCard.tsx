@@ -1,7 +1,7 @@
 import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimple';
 import { ShareNetworkIcon } from '@phosphor-icons/react/dist/csr/ShareNetwork';
 import type { AddonPack } from '#extensions/addons';
-import { translate } from '#platform';
+import { translate, translateCount } from '#platform';
 import { Button, classNames, IconButton } from '#platform/ui';
 import { addonDescription } from '../../studio/addons/listedAddons';
 import { useStudio } from '../../studio/useStudio';
@@ -36,8 +36,8 @@ export function AddonPackCard({ pack, position }: AddonPackCardProps) {
       </button>
       <p className={styles.description}>{addonDescription(addons, pack)}</p>
       <p className={styles.counts}>
-        {`${pack.shapes.length} ${translate('фигур ·')} `}
-        {`${pack.effectPresets.length + pack.motionPresets.length} ${translate('пресетов')}`}
+        {`${translateCount(pack.shapes.length, 'shapes')} · `}
+        {translateCount(pack.effectPresets.length + pack.motionPresets.length, 'presets')}
       </p>
       <div className={styles.actions}>
         <Button

@@ -37,7 +37,7 @@ export default {
   Присоединиться: { en: 'Join', uk: 'Приєднатися' },
   'Ваши совместные проекты': { en: 'Your shared projects', uk: 'Ваші спільні проєкти' },
   'Обновить список': { en: 'Refresh list', uk: 'Оновити список' },
-  'Совместных проектов пока нет.': { en: 'No shared projects yet.', uk: 'Спільних проєктів поки немає.' },
+  'Совместных проектов пока нет.': { en: 'No shared projects yet.', uk: 'Спільних проєктів поки що немає.' },
   Офлайн: { en: 'Offline', uk: 'Офлайн' },
   'В архиве': { en: 'Archived', uk: 'В архіві' },
   'Версия {revision}': { en: 'Version {revision}', uk: 'Версія {revision}' },

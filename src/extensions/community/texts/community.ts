@@ -35,7 +35,7 @@ export default {
 
   'Загружаем статистику': { en: 'Loading statistics', uk: 'Завантажуємо статистику' },
   Просмотры: { en: 'Views', uk: 'Перегляди' },
-  'Установки и копии': { en: 'Installs and copies', uk: 'Установки й копії' },
+  'Установки и копии': { en: 'Installs and copies', uk: 'Встановлення й копії' },
   Сохранения: { en: 'Saves', uk: 'Збереження' },
   Публикации: { en: 'Publications', uk: 'Публікації' },
   'Учитываем реальные открытия и успешные добавления. Ваши действия не увеличивают собственные показатели.': {
@@ -100,7 +100,7 @@ export default {
       en: 'This deletes your Vux profile, cloud projects, publications, saved works and this account’s project copies on this device. Guest projects and exported files stay. You can’t undo this. First save the projects you need with a backup.',
       uk: 'Буде видалено профіль Vux, хмарні проєкти, публікації, збереження та копії проєктів цього акаунта на цьому пристрої. Гостьові проєкти й експортовані файли залишаться. Цю дію не можна скасувати. Спершу збережіть потрібні проєкти через резервні копії.',
     },
-  'Введите DELETE для подтверждения': { en: 'Type DELETE to confirm', uk: 'Введіть DELETE для підтвердження' },
+  'Введите DELETE для подтверждения': { en: 'Type DELETE to confirm', uk: 'Введіть DELETE, щоб підтвердити' },
   'Удалить аккаунт навсегда': { en: 'Delete account forever', uk: 'Видалити акаунт назавжди' },
 
   'Лента шаблонов': { en: 'Template feed', uk: 'Стрічка шаблонів' },
@@ -113,7 +113,7 @@ export default {
   'Обновить ленту': { en: 'Refresh feed', uk: 'Оновити стрічку' },
   'Шаблоны сообщества': { en: 'Community templates', uk: 'Шаблони спільноти' },
   'Загрузка шаблонов…': { en: 'Loading templates…', uk: 'Завантаження шаблонів…' },
-  'Лента пока недоступна': { en: 'The feed is unavailable right now', uk: 'Стрічка поки недоступна' },
+  'Лента пока недоступна': { en: 'The feed is unavailable right now', uk: 'Стрічка поки що недоступна' },
   'Ваши проекты на устройстве доступны. Попробуйте обновить ленту позже.': {
     en: 'Your projects on this device are available. Try refreshing the feed later.',
     uk: 'Ваші проєкти на пристрої доступні. Спробуйте оновити стрічку пізніше.',
@@ -166,7 +166,7 @@ export default {
   'Проекты не найдены': { en: 'No projects found', uk: 'Проєктів не знайдено' },
   'Пока нет проектов. Выберите формат выше и создайте свою анимацию.': {
     en: 'No projects yet. Choose a format above and create your animation.',
-    uk: 'Поки немає проєктів. Виберіть формат вище та створіть свою анімацію.',
+    uk: 'Поки що немає проєктів. Виберіть формат вище та створіть свою анімацію.',
   },
 
   'Открыть в редакторе': { en: 'Open in editor', uk: 'Відкрити в редакторі' },

@@ -74,7 +74,7 @@ export default {
   'Update the app to use this sign-in provider': {
     ru: 'Обновите приложение, чтобы войти этим способом',
     en: 'Update the app to sign in this way',
-    uk: 'Оновіть застосунок, щоб увійти в цей спосіб',
+    uk: 'Оновіть застосунок, щоб увійти цим способом',
   },
   'Sign-in cancelled': { ru: 'Вход отменён', en: 'Sign-in canceled', uk: 'Вхід скасовано' },
   'Sign-in cancelled. Try again.': {

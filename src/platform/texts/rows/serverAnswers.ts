@@ -31,7 +31,7 @@ export default {
     uk: 'На сервері закінчилося місце. Ваші зміни залишилися на пристрої.',
   },
   'Вход обновился. Обновите страницу и повторите действие.': {
-    en: 'You’ve signed in again since. Reload the page and try again.',
+    en: 'Your sign-in was renewed. Reload the page and try again.',
     uk: 'Вхід оновився. Оновіть сторінку й повторіть дію.',
   },
   'Вы вошли в другой аккаунт. Обновите страницу и повторите действие.': {
@@ -68,7 +68,7 @@ export default {
 
   'Публикация не найдена.': { en: 'The publication wasn’t found.', uk: 'Публікацію не знайдено.' },
   'Снять публикацию может только её автор.': {
-    en: 'Only its creator can take this publication down.',
+    en: 'Only its creator can unpublish this.',
     uk: 'Зняти публікацію може лише її автор.',
   },
   'Примите правила комьюнити и повторите.': {
@@ -110,7 +110,7 @@ export default {
     uk: 'Ваша вікова група не дозволяє запуск цього плагіна.',
   },
   'Не удалось прочитать пакет. Проверьте его название, описание и версию.': {
-    en: 'Couldn’t read the package. Check its name, description, and version.',
+    en: 'Couldn’t read the add-on. Check its name, description and version.',
     uk: 'Не вдалося прочитати пакет. Перевірте його назву, опис і версію.',
   },
 

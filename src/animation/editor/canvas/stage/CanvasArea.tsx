@@ -73,7 +73,7 @@ export function CanvasArea() {
           data-tool={tool}
           className={classNames(styles.frame, background === 'transparent' && 'checkerboard')}
         >
-          <div ref={picture} className={classNames(styles.picture, fault && styles.hidden)} />
+          <div ref={picture} aria-hidden="true" className={classNames(styles.picture, fault && styles.hidden)} />
         </div>
         <svg className={overlayStyles.overlay} aria-hidden="true">
           <SelectionBoxes />

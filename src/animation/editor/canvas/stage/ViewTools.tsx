@@ -1,6 +1,6 @@
 import { CornersOutIcon } from '@phosphor-icons/react/dist/csr/CornersOut';
 import { hasNativeChrome, hostBridge, translate } from '#platform';
-import { Button, classNames, SelectField } from '#platform/ui';
+import { Button, classNames, SelectField, spokenName } from '#platform/ui';
 import { AssistantButton } from '../../screen/header/AssistantButton';
 import { useEditor } from '../../useEditor';
 import { ToolButton } from '../tools/ToolButton';
@@ -23,7 +23,7 @@ export function ViewTools() {
         className={styles.named}
         icon={<CornersOutIcon />}
         title={translate('Показать композицию целиком')}
-        aria-label={translate('Показать композицию целиком')}
+        aria-label={spokenName(translate('Композиция'), translate('Показать композицию целиком'))}
         onClick={() => view.fitView('composition')}
       >
         <span>{translate('Композиция')}</span>

@@ -3,7 +3,7 @@ import { ExportIcon } from '@phosphor-icons/react/dist/csr/Export';
 import { QuestionIcon } from '@phosphor-icons/react/dist/csr/Question';
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { formatShortcut, labelWithShortcut, translate } from '#platform';
-import { Button, GlyphIcon, IconButton, PageTitle } from '#platform/ui';
+import { Button, GlyphIcon, IconButton, PageTitle, spokenName } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import { AssistantButton } from './AssistantButton';
 import styles from './EditorHeader.module.css';
@@ -51,7 +51,7 @@ export function EditorHeader({ isWide }: { isWide: boolean }) {
         kind="quiet"
         className={styles.roomy}
         icon={<CommandIcon />}
-        aria-label={translate('Палитра супер-команд')}
+        aria-label={spokenName(`${translate('Команды')} ${formatShortcut('Mod+K')}`, translate('Палитра супер-команд'))}
         data-tooltip={labelWithShortcut('Палитра супер-команд', 'Mod+K')}
         onClick={() => screen.openSheet('commands')}
       >

@@ -31,7 +31,11 @@ export function EffectCard({ name, label, note, description, disabled, onAdd, ch
         <PlusIcon className={styles.plus} weight="bold" />
       </span>
       <span className={styles.label}>{label}</span>
-      {note && <span className={styles.note}>{note}</span>}
+      {note && (
+        <span aria-hidden="true" className={styles.note}>
+          {note}
+        </span>
+      )}
     </button>
   );
 }

@@ -16,21 +16,22 @@ interface MotionCardProps {
 export function MotionCard({ preset, disabled, onApply }: MotionCardProps) {
   const isStill = useReducedMotion();
   const [moving] = useState(() => sampleMotion(preset.id));
+  const description = translate(preset.description);
+  const replaced = `${translate('Заменит ключи:')} ${preset.properties.map(propertyLabel).join(', ')}.`;
   return (
     <button
       type="button"
       className={styles.card}
       aria-label={translate('Применить движение: {v0}', { v0: translate(preset.name) })}
+      aria-description={`${description} ${replaced}`}
       disabled={disabled}
       onClick={onApply}
     >
       <ProjectPreview project={isStill ? stillAt(moving, 0.3) : moving} animate={!isStill} className={styles.preview} />
-      <span className={styles.texts}>
+      <span aria-hidden="true" className={styles.texts}>
         <strong>{translate(preset.name)}</strong>
-        {translate(preset.description)}
-        <small>
-          {translate('Заменит ключи:')} {preset.properties.map(propertyLabel).join(', ')}.
-        </small>
+        {description}
+        <small>{replaced}</small>
       </span>
     </button>
   );
