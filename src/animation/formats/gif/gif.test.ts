@@ -50,26 +50,26 @@ test('the worker answers a ping, frames within the size and the end of the file'
   expect(file.at(-1)).toBe(0x3b);
 });
 
-test.skipIf(spawnSync('ffmpeg', ['-version']).status !== 0)(
-  'a GIF is smaller than one of ffmpeg, and more alike',
-  () => {
-    const frames = Array.from({ length: 20 }, (_, time) => ballBeforeRainbow(time));
-    const source = Buffer.concat(frames.map(({ buffer }) => new Uint8Array(buffer)));
-    const encoder = createGifEncoder();
-    for (const frame of frames) encoder.addFrame(frame, side, side, 20);
-    const own = encoder.finish();
-    const raw = ['-f', 'rawvideo', '-pix_fmt', 'rgba', '-s', `${side}x${side}`, '-r', '50'];
-    const palettes = 'split[a][b];[a]palettegen[p];[b][p]paletteuse';
-    const theirs = ffmpeg(source, [...raw, '-i', '-', '-vf', palettes, '-f', 'gif', '-']);
-    const errorOf = (gif: Uint8Array) =>
-      ffmpeg(gif, ['-f', 'gif', '-i', 'cache:pipe:0', '-f', 'rawvideo', '-pix_fmt', 'rgba', '-']).reduce(
-        (sum, value, k) => sum + (value - source[k]) ** 2,
-        0,
-      );
-    expect(own.length).toBeLessThan(theirs.length);
-    expect(errorOf(own)).toBeLessThan(errorOf(theirs));
-  },
-);
+test.skipIf(spawnSync('ffmpeg', ['-version']).status !== 0).each([
+  ['a ball before a rainbow', ballBeforeRainbow, 20, '', 1],
+  ['balls that fade and move', fadingBalls, 60, '=dither=none:diff_mode=rectangle', 1.1],
+])('a GIF of %s is hardly ever larger than one of ffmpeg, and more alike', (_, draw, count, options, most) => {
+  const frames = Array.from({ length: count }, (_, time) => draw(time));
+  const source = Buffer.concat(frames.map(({ buffer }) => new Uint8Array(buffer)));
+  const encoder = createGifEncoder();
+  for (const frame of frames) encoder.addFrame(frame, side, side, 20);
+  const own = encoder.finish();
+  const raw = ['-f', 'rawvideo', '-pix_fmt', 'rgba', '-s', `${side}x${side}`, '-r', '50'];
+  const palettes = `split[a][b];[a]palettegen[p];[b][p]paletteuse${options}`;
+  const theirs = ffmpeg(source, [...raw, '-i', '-', '-vf', palettes, '-f', 'gif', '-']);
+  const errorOf = (gif: Uint8Array) =>
+    ffmpeg(gif, ['-f', 'gif', '-i', 'cache:pipe:0', '-f', 'rawvideo', '-pix_fmt', 'rgba', '-']).reduce(
+      (sum, value, k) => sum + (value - source[k]) ** 2,
+      0,
+    );
+  expect(own.length).toBeLessThan(theirs.length * most);
+  expect(errorOf(own)).toBeLessThan(errorOf(theirs));
+});
 
 const side = 128;
 
@@ -82,6 +82,21 @@ function ballBeforeRainbow(time: number): Uint32Array<ArrayBuffer> {
       Math.round(value * (1 - cover) + 240 * cover),
     );
     return (0xff000000 | (Math.max(0, blue) << 16) | (green << 8) | red) >>> 0;
+  });
+}
+
+/** Two flat balls with soft edges, on white. */
+function fadingBalls(time: number): Uint32Array<ArrayBuffer> {
+  return Uint32Array.from({ length: side * side }, (_, k) => {
+    const [x, y] = [k % side, Math.floor(k / side)];
+    const coverOf = (centerX: number, centerY: number) =>
+      (Math.min(1, Math.max(0, 28 - Math.hypot(x - centerX, y - centerY))) * (time + 1)) / 61;
+    const [first, second] = [coverOf(30 + time, 50), coverOf(80, 100 - time)];
+    const mixed = [255, 255, 255].map((white, channel) => {
+      const below = white + ([85, 104, 255][channel] - white) * first;
+      return Math.round(below + ([255, 90, 54][channel] - below) * second);
+    });
+    return (0xff000000 | (mixed[2] << 16) | (mixed[1] << 8) | mixed[0]) >>> 0;
   });
 }
 

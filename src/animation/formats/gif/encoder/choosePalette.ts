@@ -1,17 +1,23 @@
 import type { ColorCount } from './countColors';
 
-/** At most `size` colours that stand for all with the least error: the group that errs most is divided until there are enough. */
-export function choosePalette({ colors, counts }: Pick<ColorCount, 'colors' | 'counts'>, size: number): Uint32Array {
-  if (colors.length <= size) return colors;
+/** At most `size` colours that stand for all: the group that errs most is divided until there are enough, or all together err by no more than `unseenError`. */
+export function choosePalette(
+  { colors, counts }: Pick<ColorCount, 'colors' | 'counts'>,
+  size: number,
+  unseenError: number,
+): Uint32Array {
+  if (!colors.length) return colors;
   const order = Uint32Array.from(colors.keys());
   const groups = [measureGroup(0, order.length)];
-  while (groups.length < size) {
+  let total = groups[0].error;
+  while (groups.length < size && total > unseenError) {
     const worst = groups.reduce((most, group, k) => (group.error > groups[most].error ? k : most), 0);
     const { start, end, shift, mean, error } = groups[worst];
     if (error === 0) break;
     const middle = divide(start, end, shift, mean);
     groups[worst] = measureGroup(start, middle);
     groups.push(measureGroup(middle, end));
+    total += groups[worst].error + groups[groups.length - 1].error - error;
   }
   return Uint32Array.from(groups, ({ color }) => color);
 
