@@ -29,3 +29,5 @@ export type { KiwiCodec, KiwiRecord } from './kiwi/KiwiCodec';
 export type { KiwiSchema } from './kiwi/KiwiSchema';
 export { decodeWholeRecord } from './kiwi/lazyRecords';
 export { parseKiwiSchema } from './kiwi/parseKiwiSchema';
+export { geometryBlobToSVGPath } from './svg/writing/geometryBlobToSVGPath';
+export { computeContentBounds, renderNodesToSVG, type SvgExportOptions } from './svg/writing/renderNodesToSVG';

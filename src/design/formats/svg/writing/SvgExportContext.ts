@@ -1,0 +1,35 @@
+import type { Color, ColorSpace, SceneGraph } from '#design/scene';
+import { colorToCss, colorToHex } from '#design/scene';
+import type { SvgElement } from './SvgElement';
+
+/** What all elements of one document share. */
+export interface SvgExportContext {
+  readonly graph: SceneGraph;
+  readonly colorSpace: ColorSpace;
+  /** Gradients, patterns, filters, masks and clips, which elements name by their ids. */
+  readonly defs: SvgElement[];
+  /** Pictures that are there already, by hash and size. */
+  readonly patternIds: Map<string, string>;
+  nextId: number;
+}
+
+export function createSvgExportContext(graph: SceneGraph, colorSpace: ColorSpace): SvgExportContext {
+  return { graph, colorSpace, defs: [], patternIds: new Map(), nextId: 0 };
+}
+
+export function nextSvgDefId(context: SvgExportContext, kind: 'grad' | 'img' | 'fx' | 'clip' | 'mask'): string {
+  return `${kind}${context.nextId++}`;
+}
+
+/** A colour without its transparency, for which each place has an attribute of its own. */
+export function svgColor({ colorSpace, graph }: SvgExportContext, color: Color): string {
+  const opaque = { ...color, a: 1 };
+  if (colorSpace === 'srgb' && graph.documentColorSpace === 'srgb') return colorToHex(opaque);
+  return colorToCss(opaque, { documentColorSpace: graph.documentColorSpace, colorSpace });
+}
+
+/** Nothing for what is opaque. */
+export function svgOpacity(...factors: readonly number[]): number | null {
+  const opacity = Math.round(factors.reduce((product, factor) => product * factor, 1) * 100) / 100;
+  return opacity < 1 ? opacity : null;
+}

@@ -1,0 +1,83 @@
+import { type DesignNode, getLocalMatrix, isTurned, type Matrix, type Paint, roundTo } from '#design/scene';
+import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
+import { nextSvgDefId, type SvgExportContext, svgOpacity } from './SvgExportContext';
+import { svgEffectFilter } from './svgEffectFilter';
+import { svgStroke } from './svgPaints';
+import { boxElement, svgFillElements } from './svgShapes';
+import { svgTextElement } from './svgText';
+
+/** A layer with all that it holds; nothing for what can't be seen. `placement` is from the layer's own box to the document, when its parent isn't there. */
+export function nodeToSvgElement(
+  context: SvgExportContext,
+  node: DesignNode,
+  placement?: Matrix,
+): SvgElement | undefined {
+  if (!node.visible) return undefined;
+  const attrs = groupAttributes(context, node, placement);
+  if (node.type === 'TEXT') return makeSvgElement('g', attrs, svgTextElement(context, node));
+  const elements = [...svgFillElements(context, node, svgStroke(context, node)), ...childElements(context, node)];
+  const isPlain = Object.values(attrs).every((value) => value === null || value === undefined);
+  if (isPlain && elements.length < 2) return elements[0];
+  return makeSvgElement('g', attrs, ...elements);
+}
+
+function groupAttributes(context: SvgExportContext, node: DesignNode, placement?: Matrix): SvgAttributes {
+  const filter = svgEffectFilter(context, node);
+  return {
+    transform: transformAttribute(placement ?? getLocalMatrix(node), !placement && !isTurned(node)),
+    opacity: svgOpacity(node.opacity),
+    style: blendModes.has(node.blendMode) ? `mix-blend-mode: ${node.blendMode.toLowerCase().replace('_', '-')}` : null,
+    filter: filter && `url(#${filter})`,
+  };
+}
+
+/** As SVG, a browser's blending knows these. */
+const blendModes: ReadonlySet<string> = new Set([
+  ...['DARKEN', 'MULTIPLY', 'COLOR_BURN', 'LIGHTEN', 'SCREEN', 'COLOR_DODGE', 'OVERLAY', 'SOFT_LIGHT', 'HARD_LIGHT'],
+  ...['DIFFERENCE', 'EXCLUSION', 'HUE', 'SATURATION', 'COLOR', 'LUMINOSITY'],
+]);
+
+function transformAttribute([a, b, x, c, d, y]: Matrix, isUpright: boolean): string | null {
+  const [left, top] = [roundTo(x, 2), roundTo(y, 2)];
+  const isMovedOnly = isUpright || (a === 1 && b === 0 && c === 0 && d === 1);
+  if (isMovedOnly) return left || top ? `translate(${left}, ${top})` : null;
+  return `matrix(${[a, c, b, d].map((value) => roundTo(value, 6)).join(' ')} ${left} ${top})`;
+}
+
+/** A combined shape has its own outline, unless nobody has worked that out. */
+function childElements(context: SvgExportContext, node: DesignNode): readonly SvgElement[] {
+  if (node.type === 'BOOLEAN_OPERATION' && node.fillGeometry.length) return [];
+  const children = maskedElements(context, context.graph.getChildren(node.id));
+  if (!node.clipsContent || !children.length) return children;
+  const id = nextSvgDefId(context, 'clip');
+  context.defs.push(makeSvgElement('clipPath', { id }, boxElement(node, {})));
+  return [makeSvgElement('g', { 'clip-path': `url(#${id})` }, ...children)];
+}
+
+/** A mask shows itself only through the layers above it, up to the next one. */
+function maskedElements(context: SvgExportContext, nodes: readonly DesignNode[]): readonly SvgElement[] {
+  const first = nodes.findIndex(({ isMask, visible }) => isMask && visible);
+  const plain = nodes
+    .slice(0, first < 0 ? nodes.length : first)
+    .flatMap((node) => nodeToSvgElement(context, node) ?? []);
+  if (first < 0) return plain;
+  const above = maskedElements(context, nodes.slice(first + 1));
+  const mask = above.length ? maskElement(context, nodes[first]) : undefined;
+  return mask ? [...plain, makeSvgElement('g', { mask: `url(#${mask})` }, ...above)] : plain;
+}
+
+const white: Paint = { type: 'SOLID', color: { r: 1, g: 1, b: 1, a: 1 }, opacity: 1, visible: true };
+
+function maskElement(context: SvgExportContext, node: DesignNode): string | undefined {
+  const isOutline = node.maskType === 'VECTOR' || node.maskType === 'OUTLINE';
+  const shape = isOutline ? { ...node, fills: [white], strokes: [], effects: [], opacity: 1 } : node;
+  const element = nodeToSvgElement(context, shape);
+  if (!element) return undefined;
+  const id = nextSvgDefId(context, 'mask');
+  const style = node.maskType === 'LUMINANCE' ? null : 'mask-type: alpha';
+  context.defs.push(makeSvgElement('mask', { id, style, maskUnits: 'userSpaceOnUse', ...endless }, element));
+  return id;
+}
+
+/** Beyond everything that a design can show. */
+const endless = { x: -1e5, y: -1e5, width: 2e5, height: 2e5 };

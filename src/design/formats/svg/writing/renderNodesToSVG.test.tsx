@@ -1,0 +1,143 @@
+import { expect, test } from 'vitest';
+import { type DesignNode, type DesignNodeType, type Effect, type Paint, SceneGraph } from '#design/scene';
+import { solid, stroke } from '#design/scene/testing';
+import { renderNodesToSVG } from './renderNodesToSVG';
+
+type Layer = readonly [type: DesignNodeType, fields: Partial<DesignNode>, ...children: Layer[]];
+
+const red = solid(1, 0, 0);
+const blue = solid(0, 0, 1);
+
+function svgOf(...layers: Layer[]): string {
+  const graph = new SceneGraph();
+  const add = (parentId: string, [type, fields, ...children]: Layer): string => {
+    const { id } = graph.createNode(type, parentId, fields);
+    for (const child of children) add(id, child);
+    return id;
+  };
+  const ids = layers.map((layer) => add(graph.getPages()[0].id, layer));
+  return renderNodesToSVG(graph, ids, { xmlDeclaration: false }) ?? '';
+}
+
+/** Draws the document, and gives the colours at points of it. */
+async function pixels(svg: string, ...points: [x: number, y: number][]): Promise<string[]> {
+  const image = new Image();
+  image.src = `data:image/svg+xml,${encodeURIComponent(svg)}`;
+  await image.decode();
+  const canvas = new OffscreenCanvas(image.width, image.height);
+  const context = canvas.getContext('2d');
+  context?.drawImage(image, 0, 0);
+  return points.map(([x, y]) => {
+    const [r = 0, g = 0, b = 0, a = 0] = context?.getImageData(x, y, 1, 1).data ?? [];
+    return a < 8 ? 'none' : [r, g, b].map((each) => Math.round(each / 51)).join('') + (a < 250 ? '?' : '');
+  });
+}
+
+const box = { width: 100, height: 100 };
+const shadow = (fields: Partial<Effect>): Effect => ({
+  ...{ type: 'DROP_SHADOW', color: { r: 0, g: 0, b: 0, a: 1 }, offset: { x: 0, y: 0 } },
+  ...{ radius: 0, spread: 0, visible: true },
+  ...fields,
+});
+
+test('a lone frame is one rectangle as large as the document', () => {
+  const frame = { x: 100, y: 40, width: 200, height: 100, fills: [solid(1, 1, 1)] };
+  expect(svgOf(['FRAME', frame])).toBe(
+    `<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="200" height="100" viewBox="0 0 200 100">
+  <rect width="200" height="100" fill="#FFFFFF"/>
+</svg>`,
+  );
+  expect(svgOf(['FRAME', { ...frame, visible: false }])).toBe('');
+});
+
+test.each<[string, Layer, [x: number, y: number, color: string][]]>([
+  [
+    'a turned layer lies within the picture',
+    ['RECTANGLE', { ...box, height: 20, x: 300, rotation: 90, fills: [red] }],
+    [[10, 90, '500']],
+  ],
+  [
+    'a ring is whole, with its hole',
+    ['ELLIPSE', { ...box, fills: [red], arcData: { startingAngle: 0, endingAngle: 2 * Math.PI, innerRadius: 0.5 } }],
+    [
+      [5, 50, '500'],
+      [95, 50, '500'],
+      [50, 50, 'none'],
+    ],
+  ],
+  [
+    'a frame with round corners clips round',
+    ['FRAME', { ...box, cornerRadius: 50, clipsContent: true }, ['RECTANGLE', { ...box, fills: [red] }]],
+    [
+      [2, 2, 'none'],
+      [50, 50, '500'],
+    ],
+  ],
+  [
+    'a mask shows what lies above it through itself',
+    [
+      'FRAME',
+      { ...box, fills: [blue] },
+      ['RECTANGLE', { width: 50, height: 100, fills: [red], isMask: true }],
+      ['RECTANGLE', { ...box, fills: [red] }],
+    ],
+    [
+      [20, 50, '500'],
+      [80, 50, '005'],
+    ],
+  ],
+  [
+    'neither of two shadows has a shadow of its own',
+    [
+      'FRAME',
+      { ...box },
+      [
+        'RECTANGLE',
+        {
+          ...{ x: 10, y: 10, width: 20, height: 20, fills: [red] },
+          effects: [shadow({ offset: { x: 30, y: 0 } }), shadow({ offset: { x: 0, y: 30 } })],
+        },
+      ],
+    ],
+    [
+      [50, 20, '000'],
+      [20, 50, '000'],
+      [50, 50, 'none'],
+    ],
+  ],
+  [
+    'an inner shadow keeps the layer',
+    ['RECTANGLE', { ...box, fills: [red], effects: [shadow({ type: 'INNER_SHADOW', offset: { x: 40, y: 0 } })] }],
+    [
+      [20, 50, '000'],
+      [80, 50, '500'],
+    ],
+  ],
+  [
+    'the last fill that can be written has the stroke, and one that shines through stays so',
+    [
+      'FRAME',
+      box,
+      [
+        'RECTANGLE',
+        {
+          ...{ x: 20, y: 20, width: 60, height: 60, strokes: [{ ...stroke(10), dashPattern: [] }] },
+          fills: [{ ...red, opacity: 0.5 }, { ...red, type: 'IMAGE', imageHash: 'gone' } as Paint],
+        },
+      ],
+    ],
+    [
+      [20, 50, '000'],
+      [50, 50, '500?'],
+    ],
+  ],
+])('drawn by the browser: %s', async (_, layer, expected) => {
+  const colors = await pixels(svgOf(layer), ...expected.map(([x, y]): [number, number] => [x, y]));
+  expect(colors).toEqual(expected.map(([, , color]) => color));
+});
+
+test('a text keeps its characters and puts no space where its style changes', () => {
+  const styleRuns = [{ start: 2, length: 3, style: { fontWeight: 700 } }];
+  const svg = svgOf(['TEXT', { ...box, text: 'ab\u0001c<d e', styleRuns }]);
+  expect(svg).toContain('>ab<tspan font-weight="700">c&lt;</tspan>d e</text>');
+});

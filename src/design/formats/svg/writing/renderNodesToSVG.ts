@@ -1,0 +1,59 @@
+import {
+  type Bounds,
+  boundsOfSubtrees,
+  type ColorSpace,
+  type DesignNode,
+  getWorldMatrix,
+  Matrix2D,
+  roundTo,
+  type SceneGraph,
+} from '#design/scene';
+import { nodeToSvgElement } from './nodeToSvgElement';
+import { makeSvgElement, svgNodeToText } from './SvgElement';
+import { createSvgExportContext } from './SvgExportContext';
+
+export interface SvgExportOptions {
+  readonly colorSpace?: ColorSpace;
+  readonly xmlDeclaration?: boolean;
+}
+
+/** The box around everything that the layers draw; null when none can be seen. */
+export function computeContentBounds(graph: SceneGraph, nodeIds: readonly string[]): Bounds | null {
+  const visibleIds = nodeIds.filter((id) => graph.getNode(id)?.visible);
+  return boundsOfSubtrees(
+    visibleIds,
+    (id) => graph.getNode(id),
+    (id) => graph.getAbsolutePosition(id),
+  );
+}
+
+/** The layers as one SVG document with all that it needs, the first at the bottom; null when there is nothing to see. */
+export function renderNodesToSVG(
+  graph: SceneGraph,
+  nodeIds: readonly string[],
+  { colorSpace = 'srgb', xmlDeclaration = true }: SvgExportOptions = {},
+): string | null {
+  const bounds = computeContentBounds(graph, nodeIds);
+  if (!bounds) return null;
+  const width = roundTo(bounds.maxX - bounds.minX, 2);
+  const height = roundTo(bounds.maxY - bounds.minY, 2);
+  const context = createSvgExportContext(graph, colorSpace);
+  const toDocument = Matrix2D.translated(-bounds.minX, -bounds.minY);
+  const place = (node: DesignNode) => Matrix2D.multiply(toDocument, getWorldMatrix(node, graph));
+  const elements = nodeIds.flatMap((id) => {
+    const node = graph.getNode(id);
+    return (node && nodeToSvgElement(context, node, place(node))) ?? [];
+  });
+  if (!elements.length) return null;
+  const root = makeSvgElement(
+    'svg',
+    {
+      xmlns: 'http://www.w3.org/2000/svg',
+      'xmlns:xlink': 'http://www.w3.org/1999/xlink',
+      ...{ width, height, viewBox: `0 0 ${width} ${height}` },
+    },
+    context.defs.length ? makeSvgElement('defs', {}, ...context.defs) : null,
+    ...elements,
+  );
+  return (xmlDeclaration ? '<?xml version="1.0" encoding="UTF-8"?>\n' : '') + svgNodeToText(root);
+}

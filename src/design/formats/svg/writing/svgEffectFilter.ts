@@ -1,0 +1,65 @@
+import { type DesignNode, type Effect, roundTo } from '#design/scene';
+import { makeSvgElement, type SvgElement } from './SvgElement';
+import { nextSvgDefId, type SvgExportContext, svgColor, svgOpacity } from './SvgExportContext';
+
+/** A filter that draws the layer with its shadows and blurs; nothing for a layer without any. */
+export function svgEffectFilter(context: SvgExportContext, node: DesignNode): string | undefined {
+  const shown = node.effects.filter(({ visible, type }) => visible && type in roles);
+  if (!shown.length) return undefined;
+  const id = nextSvgDefId(context, 'fx');
+  const shadows = shown.filter(({ type }) => type.endsWith('SHADOW'));
+  const blurs = shown.filter(({ type }) => !type.endsWith('SHADOW'));
+  const layers = shadows.map((shadow, k) => ({ name: `shadow${k}`, isInside: shadow.type === 'INNER_SHADOW', shadow }));
+  const order = [
+    ...layers.filter(({ isInside }) => !isInside).map(({ name }) => name),
+    'SourceGraphic',
+    ...layers.filter(({ isInside }) => isInside).map(({ name }) => name),
+  ];
+  const merge = order.map((name) => makeSvgElement('feMergeNode', { in: name }));
+  const steps = [
+    ...layers.flatMap(({ name, shadow }) => shadowSteps(context, name, shadow)),
+    ...(layers.length ? [makeSvgElement('feMerge', {}, ...merge)] : []),
+    ...blurs.map((blur) => makeSvgElement('feGaussianBlur', { stdDeviation: deviationOf(blur) })),
+  ];
+  context.defs.push(makeSvgElement('filter', { id, ...region(node, shown), ...colors }, ...steps));
+  return id;
+}
+
+/** What lies behind a layer is out of a filter's reach, so a background blur isn't written. */
+const roles = { DROP_SHADOW: true, INNER_SHADOW: true, LAYER_BLUR: true, FOREGROUND_BLUR: true } as const;
+
+const colors = { 'color-interpolation-filters': 'sRGB' };
+
+/** Large enough for what reaches beyond the layer, and for layers in it that do. */
+function region({ width, height }: DesignNode, effects: readonly Effect[]) {
+  const reaches = effects.map(
+    ({ radius, spread, offset }) => radius + Math.max(0, spread) + Math.hypot(offset.x, offset.y),
+  );
+  const reach = Math.ceil(Math.max(...reaches) * 1.5);
+  const box = { x: -width - reach, y: -height - reach, width: 3 * width + 2 * reach, height: 3 * height + 2 * reach };
+  const rounded = Object.entries(box).map(([side, length]) => [side, roundTo(length, 2)]);
+  return { filterUnits: 'userSpaceOnUse', ...Object.fromEntries(rounded) };
+}
+
+function deviationOf({ radius }: Effect): number {
+  return roundTo(radius / 2, 2);
+}
+
+/** Each shadow comes from the shape alone, so none throws one of its own. */
+function shadowSteps(context: SvgExportContext, name: string, shadow: Effect): readonly SvgElement[] {
+  const { type, color, offset, spread } = shadow;
+  const isInside = type === 'INNER_SHADOW';
+  const widen = spread > 0 !== isInside ? 'dilate' : 'erode';
+  const spreading = makeSvgElement('feMorphology', { operator: widen, radius: Math.abs(spread) });
+  const flood = { 'flood-color': svgColor(context, color), 'flood-opacity': svgOpacity(color.a) };
+  return [
+    makeSvgElement('feOffset', { in: 'SourceAlpha', dx: roundTo(offset.x, 2), dy: roundTo(offset.y, 2) }),
+    ...(spread ? [spreading] : []),
+    makeSvgElement('feGaussianBlur', { stdDeviation: deviationOf(shadow), result: `${name}Shape` }),
+    makeSvgElement('feFlood', flood),
+    makeSvgElement('feComposite', { in2: `${name}Shape`, operator: isInside ? 'out' : 'in', result: name }),
+    ...(isInside
+      ? [makeSvgElement('feComposite', { in: name, in2: 'SourceAlpha', operator: 'in', result: name })]
+      : []),
+  ];
+}

@@ -1,0 +1,122 @@
+import {
+  applyVectorCornerRounding,
+  type DesignNode,
+  type GeometryPath,
+  type Paint,
+  polygonPointsAttribute,
+  roundedPolygonPathData,
+  roundTo,
+  vectorNetworkToSVGPaths,
+} from '#design/scene';
+import { geometryBlobToSVGPath } from './geometryBlobToSVGPath';
+import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
+import type { SvgExportContext } from './SvgExportContext';
+import { svgFill } from './svgPaints';
+
+/** A layer's own shape once for each of its fills, the stroke on the last. */
+export function svgFillElements(
+  context: SvgExportContext,
+  node: DesignNode,
+  stroke: SvgAttributes,
+): readonly SvgElement[] {
+  if (node.type === 'GROUP') return [];
+  const rounded = applyVectorCornerRounding(node);
+  if (rounded.fillGeometry.some(({ fills }) => fills?.length)) return regionElements(context, rounded, stroke);
+  const fills = node.fills.map((fill) => svgFill(context, fill, node)).filter((fill) => fill !== undefined);
+  if (!fills.length && !stroke.stroke) return [];
+  const painted: readonly SvgAttributes[] = fills.length ? fills : [{ fill: 'none' }];
+  return painted.flatMap((fill, k) => svgShapeElements(rounded, fill, k === painted.length - 1 ? stroke : {}));
+}
+
+/** A vector whose areas have fills of their own. */
+function regionElements(context: SvgExportContext, node: DesignNode, stroke: SvgAttributes): readonly SvgElement[] {
+  const paintsOf = ({ fills }: GeometryPath): readonly Paint[] => (fills?.length ? fills : node.fills);
+  const filled = node.fillGeometry.flatMap((path) =>
+    paintsOf(path).flatMap((paint) => {
+      const fill = svgFill(context, paint, node);
+      return fill ? pathElements([path], fill) : [];
+    }),
+  );
+  return stroke.stroke ? [...filled, ...pathElements(node.fillGeometry, { fill: 'none', ...stroke })] : filled;
+}
+
+function pathElements(paths: readonly GeometryPath[], attrs: SvgAttributes): readonly SvgElement[] {
+  return paths.flatMap(({ commandsBlob, windingRule }) => {
+    const d = geometryBlobToSVGPath(commandsBlob);
+    return d
+      ? [makeSvgElement('path', { d, 'fill-rule': windingRule === 'EVENODD' ? 'evenodd' : null, ...attrs })]
+      : [];
+  });
+}
+
+export function svgShapeElements(node: DesignNode, fill: SvgAttributes, stroke: SvgAttributes): readonly SvgElement[] {
+  const { type, width, height, arcData, cornerRadius, fillGeometry, vectorNetwork } = node;
+  const attrs = { ...fill, ...stroke };
+  switch (type) {
+    case 'ELLIPSE': {
+      if (arcData) return [makeSvgElement('path', { d: arcPathData(node), ...attrs })];
+      const center = { cx: roundTo(width / 2, 2), cy: roundTo(height / 2, 2) };
+      return [makeSvgElement('ellipse', { ...center, rx: center.cx, ry: center.cy, ...attrs })];
+    }
+    case 'LINE':
+      return [makeSvgElement('line', { x1: 0, y1: 0, x2: roundTo(width, 2), y2: roundTo(height, 2), ...stroke })];
+    case 'STAR':
+    case 'POLYGON':
+      if (cornerRadius > 0) return [makeSvgElement('path', { d: roundedPolygonPathData(node), ...attrs })];
+      return [makeSvgElement('polygon', { points: polygonPointsAttribute(node), ...attrs })];
+    case 'VECTOR':
+    case 'BOOLEAN_OPERATION': {
+      const outlines = pathElements(fillGeometry, attrs);
+      if (outlines.length || !vectorNetwork) return outlines;
+      return vectorNetworkToSVGPaths(vectorNetwork).map((d) => makeSvgElement('path', { d, ...attrs }));
+    }
+    default:
+      return [boxElement(node, attrs)];
+  }
+}
+
+/** The outline of a frame, as it also clips what lies in it. */
+export function boxElement(node: DesignNode, attrs: SvgAttributes): SvgElement {
+  const { width, height, cornerRadius, independentCorners } = node;
+  if (independentCorners) return makeSvgElement('path', { d: roundedRectPathData(node), ...attrs });
+  const size = { width: roundTo(width, 2), height: roundTo(height, 2) };
+  const radius = cornerRadius > 0 ? roundTo(cornerRadius, 2) : null;
+  return makeSvgElement('rect', { ...size, rx: radius, ry: radius, ...attrs });
+}
+
+const numbers = (...values: readonly number[]) => values.map((value) => roundTo(value, 2)).join(' ');
+
+function roundedRectPathData(node: DesignNode): string {
+  const { width: w, height: h } = node;
+  const { topLeftRadius, topRightRadius, bottomRightRadius, bottomLeftRadius } = node;
+  const [tl, tr, br, bl] = [topLeftRadius, topRightRadius, bottomRightRadius, bottomLeftRadius].map((radius) =>
+    Math.min(radius, w / 2, h / 2),
+  );
+  const corner = (radius: number, x: number, y: number) =>
+    radius > 0 ? `A${numbers(radius, radius, 0, 0, 1, x, y)}` : '';
+  return [
+    `M${numbers(tl, 0)}L${numbers(w - tr, 0)}${corner(tr, w, tr)}`,
+    `L${numbers(w, h - br)}${corner(br, w - br, h)}`,
+    `L${numbers(bl, h)}${corner(bl, 0, h - bl)}`,
+    `L${numbers(0, tl)}${corner(tl, tl, 0)}Z`,
+  ].join('');
+}
+
+/** A pie, an arc or a ring. */
+function arcPathData({ width, height, arcData }: DesignNode): string {
+  const { startingAngle: start, endingAngle: end, innerRadius = 0 } = arcData ?? { startingAngle: 0, endingAngle: 0 };
+  const [cx, cy] = [width / 2, height / 2];
+  const at = (angle: number, share: number) =>
+    [cx + cx * share * Math.cos(angle), cy + cy * share * Math.sin(angle)] as const;
+  const turn = end - start;
+  const isWhole = Math.abs(turn) >= 2 * Math.PI - 0.001;
+  /** In two halves: an arc that ends where it begins is none. */
+  const arc = (from: number, to: number, share: number) =>
+    [(from + to) / 2, to]
+      .map((angle) => `A${numbers(cx * share, cy * share, 0, 0, to > from ? 1 : 0, ...at(angle, share))}`)
+      .join('');
+  const outer = `M${numbers(...at(start, 1))}${arc(start, end, 1)}`;
+  if (innerRadius <= 0) return isWhole ? `${outer}Z` : `${outer}L${numbers(cx, cy)}Z`;
+  const inner = `${numbers(...at(end, innerRadius))}${arc(end, start, innerRadius)}Z`;
+  return isWhole ? `${outer}ZM${inner}` : `${outer}L${inner}`;
+}
