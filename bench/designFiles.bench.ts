@@ -1,8 +1,10 @@
-import { checkFigFile, decodeWholeRecord, type Fig, openFigArchive } from '#design/formats';
-import { createFigFile, decodeFigFile } from '#design/formats/testing';
+import { checkFigFile, decodeWholeRecord, openFigArchive, openFigReaderSession } from '#design/formats';
+import { decodeFigFile } from '#design/formats/testing';
 import type { Comparison } from './Comparison';
+import { largeDesignFile } from './largeDesignFile';
 
-const file = createFigFile(Array.from({ length: 10_000 }, (_, place) => layer(place)));
+const file = largeDesignFile();
+const reference = { what: 'unpack it and read all its values once', run: () => decodeFigFile(file) };
 
 export default [
   {
@@ -11,26 +13,16 @@ export default [
       const { nodeChanges } = openFigArchive(file, { NodeChange: ['guid', 'type', 'name'] }, checkFigFile(file));
       for (const node of nodeChanges) decodeWholeRecord(node);
     },
-    reference: { what: 'unpack it and read all its values once', run: () => decodeFigFile(file) },
+    reference,
     goal: 3,
   },
+  {
+    what: 'open it as a design',
+    run: () => {
+      const { pages, loadPage } = openFigReaderSession(file, { message: checkFigFile(file) });
+      for (const { id } of pages) loadPage(id);
+    },
+    reference,
+    goal: 5,
+  },
 ] satisfies Comparison[];
-
-function layer(place: number): Fig.NodeChange {
-  const color = { r: (place % 10) / 10, g: 0.5, b: 0.25, a: 1 };
-  return {
-    guid: { sessionID: 1, localID: place },
-    parentIndex: { guid: { sessionID: 0, localID: 1 }, position: `a${place}` },
-    type: 'ROUNDED_RECTANGLE',
-    name: `Layer ${place}`,
-    opacity: 0.9,
-    size: { x: 120.5, y: 40 + (place % 7) },
-    transform: { m00: 1, m01: 0, m02: place * 1.5, m10: 0, m11: 1, m12: 12 },
-    cornerRadius: 8,
-    strokeWeight: 1,
-    fillPaints: [{ type: 'SOLID', color, opacity: 1, visible: true, blendMode: 'NORMAL' }],
-    effects: [{ type: 'DROP_SHADOW', color, offset: { x: 0, y: 4 }, radius: 8, visible: true }],
-    horizontalConstraint: 'SCALE',
-    pluginData: [{ pluginID: '1', key: 'note', value: `Note ${place % 50}` }],
-  };
-}

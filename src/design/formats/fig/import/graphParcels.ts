@@ -1,5 +1,4 @@
 import {
-  createDesignNode,
   type DesignNode,
   type DesignNodeType,
   type EnabledLibrary,
@@ -8,6 +7,7 @@ import {
   type Variable,
   type VariableCollection,
 } from '#design/scene';
+import { blankNode, usualNode } from '../records/blankNode';
 import { BytesPacker, unpackBytes } from './PackedBytes';
 
 /** A design on its way to another thread: first all but its nodes, then these in parcels, so that taking over each of them is short. */
@@ -62,17 +62,9 @@ export function buffersOf(parcel: GraphParcel): ArrayBuffer[] {
 }
 
 function packFields(node: DesignNode, packer: BytesPacker): Partial<DesignNode> {
-  const usual = defaultsOf(node.type);
+  const usual = usualNode(node.type);
   const fields = Object.entries(node).filter(([field, value]) => !isDeepEqual(value, Reflect.get(usual, field)));
   return Object.fromEntries(fields.map(([field, value]) => [field, value instanceof Map ? value : packer.pack(value)]));
-}
-
-const defaults = new Map<DesignNodeType, DesignNode>();
-
-function defaultsOf(type: DesignNodeType): DesignNode {
-  const node = defaults.get(type) ?? createDesignNode(() => '', type);
-  defaults.set(type, node);
-  return node;
 }
 
 /** Puts a design together again. */
@@ -85,7 +77,7 @@ export class GraphReceiver {
     if ('nodes' in parcel) {
       for (const [type, fields] of parcel.nodes) {
         unpackBytes(fields, this.#bytes);
-        const node = createDesignNode(() => '', type, fields);
+        const node = Object.assign(blankNode(type), fields);
         graph.nodes.set(node.id, node);
       }
       return;

@@ -7,17 +7,24 @@ export interface ImportRequest {
   readonly validateOnly: boolean;
 }
 
-/** A design comes in several parcels, and then the warnings, or why it can't be opened. */
+/** A design comes in parcels, each when the page asks for the next one, and then the warnings, or why it can't be opened. */
 export type ImportReply =
   { readonly parcel: GraphParcel } | { readonly warnings: readonly string[] } | { readonly error: string };
 
-addEventListener('message', ({ data }: MessageEvent<ImportRequest>) => {
-  const reply = (reply: ImportReply, transfer: Transferable[] = []) => postMessage(reply, { transfer });
-  try {
-    const { graph, warnings } = readDesign(data.bytes);
-    if (!data.validateOnly) for (const parcel of packGraph(graph)) reply({ parcel }, buffersOf(parcel));
-    reply({ warnings });
-  } catch (failure) {
-    reply({ error: failure instanceof Error ? failure.message : '' });
-  }
+let replies: ImportReply[] = [];
+
+addEventListener('message', ({ data }: MessageEvent<ImportRequest | 'next'>) => {
+  if (data !== 'next') replies = answer(data);
+  const reply = replies.shift();
+  if (reply) postMessage(reply, { transfer: 'parcel' in reply ? buffersOf(reply.parcel) : [] });
 });
+
+function answer({ bytes, validateOnly }: ImportRequest): ImportReply[] {
+  try {
+    const { graph, warnings } = readDesign(bytes);
+    const parcels = validateOnly ? [] : packGraph(graph);
+    return [...parcels.map((parcel) => ({ parcel })), { warnings }];
+  } catch (failure) {
+    return [{ error: failure instanceof Error ? failure.message : '' }];
+  }
+}

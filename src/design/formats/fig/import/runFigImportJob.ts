@@ -61,8 +61,11 @@ function finished(worker: Worker, request: ImportRequest, signal: AbortSignal | 
       { signal: ended },
     );
     worker.onmessage = ({ data }: MessageEvent<ImportReply>) => {
-      if ('parcel' in data) receiver.receive(data.parcel);
-      else if ('error' in data) fail(data.error || 'Не удалось открыть .fig.');
+      if ('parcel' in data) {
+        receiver.receive(data.parcel);
+        // Asked for one by one, they leave the page time for everything else.
+        worker.postMessage('next');
+      } else if ('error' in data) fail(data.error || 'Не удалось открыть .fig.');
       else resolve({ graph: receiver.graph, warnings: data.warnings });
     };
     worker.onerror = (event) => {

@@ -1,5 +1,6 @@
-import { type Constraint, createDesignNode, type DesignNode, NodeMetadataKeys } from '#design/scene';
+import { type Constraint, type DesignNode, NodeMetadataKeys } from '#design/scene';
 import { readComponentFields } from '../components/readComponentFields';
+import { blankNode } from '../records/blankNode';
 import { clampValue } from '../records/recordFields';
 import type * as Fig from '../schema/FigRecords';
 import { convertGuides } from './convertGuides';
@@ -37,7 +38,7 @@ export function convertNodeChange(
   const nodeType = resolveImportedNodeType(record);
   const type = nodeType === 'DOCUMENT' || nodeType === 'VARIABLE' ? 'FRAME' : nodeType;
   // To join all these into a new record takes five times as long as to write them into one that has the fields.
-  const node = createDesignNode(() => '', type);
+  const node = blankNode(type);
   const write = (fields: Partial<DesignNode>) => Object.assign(node, fields);
   write({
     name: record.name ?? nodeType,

@@ -127,5 +127,7 @@ test('pictures of an old document are found among its blobs, if need be as small
   const [large, small] = [Uint8Array.of(1, 2, 3), Uint8Array.of(4)];
   const { graph, loadPage } = openFigReaderSession(createFigFile(records, {}, [large, small]));
   loadPage('1:1');
-  expect(Object.fromEntries(graph.images)).toEqual({ ab01: large, '02': small, '03': small });
+  expect(Object.fromEntries(graph.images)).toEqual({ ab01: large, '03': small });
+  const [page] = graph.getPages();
+  expect(graph.getChildren(page.id)[0].fills.map(({ imageHash }) => imageHash)).toEqual(['ab01', '03']);
 });

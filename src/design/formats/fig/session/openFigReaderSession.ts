@@ -36,7 +36,7 @@ export function openFigReaderSession(
   const pictures = new Map<string, Uint8Array>();
   const records = buildRecordIndex(nodeChanges, {
     onUnresolvedBinding: options.onUnresolvedBinding,
-    onRecord: (record) => collectBlobPictures(record, blobs, pictures),
+    ...(!archive.images.length && { onRecord: (record) => collectBlobPictures(record, blobs, pictures) }),
   });
   const reader = indexFigRecords(records, []);
   const reading = { images: archive.images, ...options };

@@ -7,30 +7,26 @@ import { wrapFigBlobs } from './wrapFigBlobs';
 /** All that brings a layer back into its file as it was. */
 export function readSourceMetadata(record: Fig.NodeChange, blobs: readonly Uint8Array[]): SourceMetadata {
   const { guid, parentIndex, size, transform, symbolData, componentPropAssignments, derivedSymbolData } = record;
-  const wrapped = wrapFigBlobs(
-    {
-      rawNodeFields: kept(record, rawNames),
-      symbolOverrides: symbolData?.symbolOverrides ?? [],
-      componentPropAssignments: componentPropAssignments ?? [],
-      derivedSymbolData: derivedSymbolData ?? [],
-    },
-    blobs,
-  );
   return {
     format: 'fig',
     id: guid ? guidToString(guid) : null,
     orderKey: parentIndex?.position ?? null,
-    editedFields: [],
+    editedFields: none,
     fig: {
-      ...wrapped,
       rawSize: size ?? null,
       rawTransform: transform ?? null,
+      rawNodeFields: wrapFigBlobs(kept(record, rawNames), blobs),
+      layout: kept(record, stackNames),
+      symbolOverrides: wrapFigBlobs(symbolData?.symbolOverrides ?? none, blobs),
+      componentPropAssignments: wrapFigBlobs(componentPropAssignments ?? none, blobs),
+      derivedSymbolData: wrapFigBlobs(derivedSymbolData ?? none, blobs),
       derivedSymbolDataLayoutVersion: record.derivedSymbolDataLayoutVersion ?? null,
       uniformScaleFactor: symbolData?.uniformScaleFactor ?? null,
-      layout: kept(record, stackNames),
     },
   };
 }
+
+const none: readonly never[] = [];
 
 /** The same for a layer that an instance shows: its component has the record. */
 export function readOccurrenceMetadata(record: Fig.NodeChange): SourceMetadata {
@@ -52,6 +48,6 @@ const stackNames: ReadonlySet<string> = new Set(STACK_FIELD_NAMES);
 /** A record has some 20 fields: to go through these is faster than to ask for each of the names. */
 function kept(record: Fig.NodeChange, names: ReadonlySet<string>): Record<string, unknown> {
   const fields: Record<string, unknown> = {};
-  for (const [name, value] of Object.entries(record)) if (names.has(name)) fields[name] = value;
+  for (const name of Object.keys(record)) if (names.has(name)) fields[name] = Reflect.get(record, name);
   return fields;
 }

@@ -13,16 +13,21 @@ export function wrapFigBlobs<Value>(value: Value, blobs: readonly Uint8Array[]):
 
 function wrap(value: unknown, blobs: readonly Uint8Array[]): unknown {
   if (typeof value !== 'object' || value === null || ArrayBuffer.isView(value)) return value;
-  let wrapped = value;
-  for (const name of Object.keys(value)) {
-    const field: unknown = Reflect.get(value, name);
+  if (Array.isArray(value)) {
+    const items = value.map((item) => wrap(item, blobs));
+    return items.some((item, k) => item !== value[k]) ? items : value;
+  }
+  const fields = value as Readonly<Record<string, unknown>>; // a plain record of the file
+  let wrapped: Record<string, unknown> | undefined;
+  for (const name in fields) {
+    const field = fields[name];
     const own = typeof field === 'number' ? wrapNumber(name, field, blobs) : wrap(field, blobs);
     if (own === field) continue;
-    if (wrapped === value) wrapped = Array.isArray(value) ? [...value] : { ...value };
-    if (name === 'dataBlob' && 'hash' in value) Reflect.deleteProperty(wrapped, name);
-    else Reflect.set(wrapped, name, own);
+    wrapped ??= { ...fields };
+    if (name === 'dataBlob' && 'hash' in fields) delete wrapped[name];
+    else wrapped[name] = own;
   }
-  return wrapped;
+  return wrapped ?? value;
 }
 
 function wrapNumber(name: string, value: number, blobs: readonly Uint8Array[]): number | WrappedBlob {
