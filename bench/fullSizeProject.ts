@@ -14,7 +14,7 @@ import {
  * A project as big as a project may be: 200 layers, 1,000 of them drawn in every frame, with 20,000 keys, 40,000 vertices, 200 effects
  * and pictures that fill the rest of the 8 MB that its text may have.
  */
-export function fullSizeProject(): AnimationProject {
+export function fullSizeProject(pictures = 31): AnimationProject {
   const root = createProject('Большой проект');
   const scene = { ...createComposition(root, 'Сцена'), layers: busyLayers(100, { points: wave }) };
   return {
@@ -22,7 +22,7 @@ export function fullSizeProject(): AnimationProject {
     compositions: [scene],
     layers: [
       ...busyLayers(60, { points: wave }),
-      ...busyLayers(31, { kind: 'rectangle', image: { source: pictureSource, width: 1, height: 1 } }),
+      ...busyLayers(pictures, { kind: 'rectangle', image: { source: pictureSource, width: 1, height: 1 } }),
       ...busyLayers(9, { kind: 'rectangle', compositionId: scene.id }),
     ],
   };

@@ -30,27 +30,34 @@ export function createDocument(editor: Editor) {
     return !isReadOnly;
   }
 
-  /** Makes a whole project the edited one. What a user did goes by way of the shared session, if there is one. */
+  /** The project as the shared session knows it, if there is one. */
+  let shared = editor.state.project;
+
+  /**
+   * Makes a whole project the edited one. What a user did goes by way of the shared session, if there is one;
+   * while a hand still holds it, it only shows.
+   */
   function show(
     next: AnimationProject,
-    by: 'user' | 'session',
+    by: 'user' | 'hand' | 'session',
     label?: string,
     selection?: Edit['selection'],
   ): boolean {
-    if (by === 'user' && !mayEdit()) return false;
+    if (by !== 'session' && !mayEdit()) return false;
     const { session } = services;
     let accepted = next;
     try {
       if (session && by === 'user') {
-        const shared = session.edit(editor.state.project, next, label);
+        const merged = session.edit(shared, next, label);
         // What others did meanwhile would make a drag jump; it is shown when the drag ends.
-        if (!interruptions.isGestureOpen()) accepted = shared;
+        if (!interruptions.isGestureOpen()) accepted = merged;
       }
       validateProjectImages(accepted);
     } catch (failure) {
       editor.screen.notifyFailure(failure);
       return false;
     }
+    if (by !== 'hand') shared = accepted;
     services.snapshotRef.current = accepted;
     store.setState((state) => showProject(accepted, { ...state, ...selection }));
     return true;
@@ -77,7 +84,7 @@ export function createDocument(editor: Editor) {
       return true;
     },
     /** Shows a view that a drag has changed, without stamp or check. The drag ends with an `edit`. */
-    showView: (view: AnimationProject) => show(withView(view), 'user'),
+    showView: (view: AnimationProject) => show(withView(view), editor.openEdits.canvas ? 'hand' : 'user'),
     /** Shows the project as the others in a shared one have it. */
     takeShared(project: AnimationProject): void {
       show(project, 'session');

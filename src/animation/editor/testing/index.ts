@@ -1,3 +1,4 @@
+export { canvasPointer } from './canvasPointer';
 export { createTestEditor } from './createTestEditor';
 export { keyedProject } from './keyedProject';
 export { checkEditor } from './walk/checkEditor';
