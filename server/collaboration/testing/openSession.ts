@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import { WebSocket } from 'ws';
 import type { AnimationProject } from '#animation/document';
 import { CollaborationSession, downloadSharedMedia } from '#collaboration/session';
@@ -15,9 +16,10 @@ export async function answerTo(ask: Ask, path: string, request: RequestInit = {}
 
 /** A window with the shared project open. Windows with the same `device` are one after another on the same device. */
 export async function openSession(address: string, ask: Ask, roomId: string, device = new Map<string, unknown>()) {
-  const network = { isOn: true, sockets: new Set<WebSocket>() };
+  const network = { isOn: true, delayMs: 0, sockets: new Set<WebSocket>() };
   const request = async (path: string, options: RequestInit) => {
     if (!network.isOn) throw new TypeError('Failed to fetch');
+    if (network.delayMs) await wait(network.delayMs);
     return answerTo(ask, path, { method: options.method, body: options.body } as RequestInit);
   };
   const { room: encoded } = await answerTo(ask, `/api/collaboration/projects/${roomId}`);
@@ -49,6 +51,12 @@ export async function openSession(address: string, ask: Ask, roomId: string, dev
     edit: (change: (project: AnimationProject) => AnimationProject) => {
       const { project } = session.getSnapshot();
       session.edit(project, change(project));
+    },
+    /** How often it has connected. */
+    connections: () => network.sockets.size,
+    /** From now on each request takes so much longer. */
+    slowDown(ms: number) {
+      network.delayMs = ms;
     },
     cutOff() {
       network.isOn = false;
