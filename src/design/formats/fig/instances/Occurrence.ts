@@ -27,7 +27,7 @@ export interface Occurrence {
   /** What an instance of it is called at first. */
   readonly defaultInstanceName: string | undefined;
   /** For a slot, the frame whose children it shows. */
-  readonly slotContentId?: string;
+  slotContentId?: string;
   /** The size that the file's own program has worked out. */
   derivedSize?: Point;
   /** By how much the instances around it are scaled, together. */

@@ -249,6 +249,7 @@ class Expansion {
     const sourceId = source.guid ? guidToString(source.guid) : '';
     const sourceComponentId = referenceToString(source.symbolData?.symbolID);
     const inheritsName = base !== undefined && this.#index.sources.get(base.sourceId)?.type === 'INSTANCE';
+    const scales = readOverrideBindingScales(record, current ? uniformScaleOf(record) : 1);
     const occurrence: Occurrence = {
       sourceId,
       sourceComponentId,
@@ -256,19 +257,16 @@ class Expansion {
       mainComponentId: base ? (base.mainComponentId ?? base.sourceId) : null,
       mainComponentOverrideKey: base?.mainComponentOverrideKey ?? base?.overrideKey,
       propertyClaims: [...(base?.propertyClaims ?? [])],
-      variableBindingScales: {
-        ...base?.variableBindingScales,
-        ...readOverrideBindingScales(record, current ? uniformScaleOf(record) : 1),
-      },
+      variableBindingScales: base ? { ...base.variableBindingScales, ...scales } : scales,
       hasOwnName: inheritsName && base.hasOwnName,
       bindingClaims: applied.map(({ field, entry }) => ({ definitionId: entry.id, field, origin: entry.origin })),
       overrideKey: referenceToString(source.overrideKey),
       properties: this.#propertiesOf(record, base, shown),
       children: body.children,
       defaultInstanceName: this.#defaultInstanceName(source),
-      ...(slotContentId !== undefined && { slotContentId }),
-      ...(base?.layoutScale !== undefined && { layoutScale: base.layoutScale }),
     };
+    if (slotContentId !== undefined) occurrence.slotContentId = slotContentId;
+    if (base?.layoutScale !== undefined) occurrence.layoutScale = base.layoutScale;
     const bound = applied.flatMap(({ field, entry: { origin, rank } }): [PropertyField, number][] =>
       origin === 'assignment' && rank !== undefined ? [[field, rank]] : [],
     );

@@ -31,8 +31,10 @@ export interface RecordIndexOptions {
 }
 
 export function buildRecordIndex(headers: readonly NodeChange[], options: RecordIndexOptions = {}): FigRecordIndex {
-  const records = attachedRecords(headers.filter(({ phase }) => phase !== 'REMOVED'));
-  const index = buildSourceIndex(records);
+  const present = headers.filter(({ phase }) => phase !== 'REMOVED');
+  const whole = buildSourceIndex(present);
+  const records = attachedRecords(present, whole);
+  const index = records.length === present.length ? whole : buildSourceIndex(records);
   const resolve = createResourceResolver(records);
   const preparation = { ...options, index, resolve, assetKeys: assetKeysOf(records) };
   const known = new Map<NodeChange, NodeChange>();
@@ -50,8 +52,7 @@ export function isResource({ type }: NodeChange): boolean {
 }
 
 /** Files keep records whose parents were deleted, and nobody can get to these. */
-function attachedRecords(records: readonly NodeChange[]): readonly NodeChange[] {
-  const { children } = buildSourceIndex(records);
+function attachedRecords(records: readonly NodeChange[], { children }: SourceIndex): readonly NodeChange[] {
   const attached = new Set(records.filter((record) => rootTypes.includes(record.type ?? '') || isResource(record)));
   for (const record of attached) for (const child of children.get(idOf(record)) ?? []) attached.add(child);
   return records.filter((record) => attached.has(record));

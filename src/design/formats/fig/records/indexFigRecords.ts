@@ -80,8 +80,7 @@ export function indexFigRecords(
 }
 
 /** All layers of the file, read whole as components need them and kept for every selection. */
-function componentIndex({ records, index, shared }: FigRecordIndex): SourceIndex {
-  const layers = buildSourceIndex(records.filter((record) => !isResource(record)));
+function componentIndex({ index, shared }: FigRecordIndex): SourceIndex {
   const lists = new Map<readonly NodeChange[], readonly NodeChange[]>();
   const decodeList = (headers: readonly NodeChange[]) => {
     const decoded = lists.get(headers) ?? headers.map(shared);
@@ -90,6 +89,6 @@ function componentIndex({ records, index, shared }: FigRecordIndex): SourceIndex
   };
   return {
     sources: new DecodingMapView(index.sources, shared),
-    children: new DecodingMapView(layers.children, decodeList),
+    children: new DecodingMapView(index.children, decodeList),
   };
 }
