@@ -55,7 +55,9 @@ function changesSince<Item extends { readonly id: string }>(
     const isThere = now.get(record.id) === record;
     const fields = old ? changedFields(old, record) : [];
     if (old && isThere ? fields.length : old || isThere) {
-      changes.push({ record, before: old && pick(old, fields), after: isThere ? pick(copyOf(record), fields) : null });
+      // Of what is new, no field was noted.
+      const after = fields.length ? pick(copyOf(record), fields) : {};
+      changes.push({ record, before: old && pick(old, fields), after: isThere ? after : null });
     }
   }
   return changes;
