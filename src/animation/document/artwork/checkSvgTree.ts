@@ -3,6 +3,7 @@ import { utf8Length } from '../file/utf8Length';
 import { readPictureUrl } from '../pictures/readPictureUrl';
 import type { PreservedSvgElement } from '../project/AnimationProject';
 import { isAllowedSvgAttribute, isLinkName } from './isAllowedSvgAttribute';
+import { isEffectPicture } from './isEffectPicture';
 import { preservedSvgElements } from './preservedSvgNames';
 import { sanitizeSvgCss } from './sanitizeSvgCss';
 
@@ -43,7 +44,7 @@ export function checkSvgTree(root: unknown): ElementsById {
       if (typeof value !== 'string' || !isAllowedSvgAttribute(tag, name, value))
         throw new Error('Unsafe SVG attribute.');
       bytes += name.length + utf8Length(value);
-      if (isLinkName(name) && value.startsWith('data:')) countPicture(value);
+      if (isLinkName(name) && value.startsWith('data:') && !isEffectPicture(value)) countPicture(value);
     }
     if (isPlainId(attrs.id) && !elementsById.has(attrs.id)) elementsById.set(attrs.id, element);
     grow(bytes);

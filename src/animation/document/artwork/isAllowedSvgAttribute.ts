@@ -1,5 +1,6 @@
 import { isIntegerWithin, isNumberWithin } from '../checks/valueChecks';
 import { readPictureUrl } from '../pictures/readPictureUrl';
+import { isEffectPicture } from './isEffectPicture';
 import { isSafeCssFilter } from './isSafeCssFilter';
 import { isSafeCssValue } from './isSafeCssValue';
 import { isLocalReference } from './localReferences';
@@ -11,7 +12,12 @@ export function isAllowedSvgAttribute(tag: string, name: string, value: string):
   if (!preservedSvgAttributes.has(name) || value.length > longestValue) return false;
   if (name in namespaces) return value === namespaces[name];
   if (name === 'style') return sanitizeCssDeclarations(value) === value;
-  if (isLinkName(name)) return isLocalReference(value) || (showsPictures(tag) && isPictureUrl(value));
+  if (isLinkName(name))
+    return (
+      isLocalReference(value) ||
+      (showsPictures(tag) && isPictureUrl(value)) ||
+      (tag === 'feImage' && isEffectPicture(value))
+    );
   if (!isSafeCssValue(value) || (name === 'filter' && !isSafeCssFilter(value))) return false;
   if (filterArea.has(name) && isFilterPart(tag)) return isFilterLength(value);
   return filterNumbers[name]?.(value) ?? true;

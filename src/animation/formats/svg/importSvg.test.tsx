@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { createLayer, createProject, projectToSvg } from '#animation/document';
+import { createEffect, createLayer, createProject, projectToSvg } from '#animation/document';
 import { importSvg } from './importSvg';
 
 const project = { ...createProject(), width: 200, height: 100, background: 'transparent' };
@@ -101,6 +101,22 @@ async function largestDifference(svg: string, other: string): Promise<number> {
   return pixels.reduce((most, value, k) => Math.max(most, Math.abs(value - others[k])), 0);
 }
 
+test.each([
+  'gradient-ramp',
+  'four-color-gradient',
+  'mosaic',
+  'vignette',
+  'scanlines',
+  'grid',
+  'checkerboard',
+  'wave-warp',
+])('an exported SVG with the effect %s comes in again and looks the same', async (type) => {
+  const layer = createLayer('star', project, { width: 80, height: 80, effects: [createEffect(type)] });
+  const svg = projectToSvg({ ...project, layers: [layer] }, 0);
+  const { layers, compositions } = importSvg(svg, project, { preserveViewport: true });
+  expect(await largestDifference(projectToSvg({ ...project, layers, compositions }, 0), svg)).toBeLessThan(20);
+});
+
 test('a shape without a name takes that of its group, and a clip that is missing cuts nothing', () => {
   const { layers } = importSvg(
     artwork(
@@ -151,6 +167,13 @@ test.each([
   ['an event', artwork('<g onclick="a"/>'), 'SVG event handlers are not allowed.'],
   ['an outside paint', artwork('<g style="fill:url(//a#b)"/>'), 'External SVG resources are blocked.'],
   ['an outside picture', artwork('<image href="https://a/b.png"/>'), 'External or invalid SVG images are blocked.'],
+  [
+    'a picture with artwork of its own',
+    artwork(
+      '<filter><feImage href=\'data:image/svg+xml,&lt;svg xmlns="http://www.w3.org/2000/svg" width="9" height="9">&lt;image/>&lt;/svg>\'/></filter>',
+    ),
+    'External or invalid SVG images are blocked.',
+  ],
   [
     'an entity',
     `<!DOCTYPE svg [<!ENTITY a "b">]>${artwork('')}`,
