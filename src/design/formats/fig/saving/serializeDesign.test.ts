@@ -85,6 +85,15 @@ test('instances of a deleted component are saved as frames with all that they sh
   expect(layerNamed(opened, named(opened, 'Shown').id, 'Label').text).toBe('Go');
 });
 
+test('a component that was deleted while others show it stays in these', async () => {
+  const { graph, ids } = createRichDocument();
+  graph.deleteNode(ids.icon);
+  const opened = await reopen(graph);
+  const [, icon] = opened.getChildren(named(opened, 'Style=Plain').id);
+  expect(icon).toMatchObject({ name: 'Icon', type: 'FRAME' });
+  expect(opened.getChildren(icon.id)).toMatchObject([{ name: 'Shape' }]);
+});
+
 const quarterTurn = { m00: 0, m01: -1, m02: 50, m10: 1, m11: 0, m12: 10 };
 
 test.each<[string, Fig.NodeChange, NodeChanges, Partial<DesignNode>]>([

@@ -93,9 +93,9 @@ export function mergeInstanceAddresses(
   const visit = (parent: DesignNode) => {
     for (const node of graph.getChildren(parent.id)) {
       const guids = instanceGuidPath(graph, instance, node, guidOf);
-      if (!guids) throw new Error(`Missing instance geometry address for ${node.id} under ${instance.id}`);
-      const key = guidPathKey(guids);
-      if (seen.has(key)) throw new Error(`Ambiguous instance geometry address ${key} under ${instance.id}`);
+      const key = guids && guidPathKey(guids);
+      // A copy of what was deleted, or one of two of the same: the file shows what the component has there.
+      if (!guids || key === undefined || seen.has(key)) continue;
       seen.add(key);
       entries.set(key, { ...entries.get(key), guidPath: { guids: [...guids] }, ...fieldsOf(node) });
       if (!isSlotAssigned(graph, node)) visit(node);
