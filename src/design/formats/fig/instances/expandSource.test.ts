@@ -75,6 +75,11 @@ test.each<[string, Fig.NodeChange, unknown]>([
     ),
     { Instance: [{ Row: [{ Action: ['Text Buy', { Heart: ['Arc'] }] }] }] },
   ],
+  [
+    'with a nested instance chosen anew, which forgets what was changed in that one',
+    overrides({ guidPath: path(42), overriddenSymbolID: guid(30) }),
+    { Instance: [{ Row: [{ Action: ['Text Press', { Icon: ['Ray'] }] }] }] },
+  ],
 ])('an instance shows its layers %s', (_, fields, expected) => {
   expect(shownOn(expand([...kit, instance(50, 1, 40, fields)]))).toEqual([expected]);
 });

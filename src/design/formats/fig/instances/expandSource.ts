@@ -67,6 +67,8 @@ interface ShownComponent {
 /** Of all that is no instance, and that nobody speaks about. */
 const nothingShown: ShownComponent = { current: undefined, replaced: new Set(), groups: [], below: [] };
 
+const noOverrides = { structural: [], claims: [] };
+
 interface AssignmentGroup {
   readonly assignments: readonly ComponentPropAssignment[];
   readonly rank: number;
@@ -107,7 +109,10 @@ class Expansion {
     this.#inProgress.add(id);
     try {
       const owner: OverrideOwner = { id, rank, mainComponentId: null, unresolved: [] };
-      const { structural, claims } = splitSymbolOverrides(record, owner);
+      // Who swaps an instance, even for the same component, says anew all that it had changed inside.
+      const { structural, claims } = this.#isSwapped(record, entries)
+        ? noOverrides
+        : splitSymbolOverrides(record, owner);
       // What was said further outside comes last and wins.
       const sorted = [...structural, ...entries].sort((a, b) => b.owner.rank - a.owner.rank);
       const shown = this.#resolveSwaps(source, record, applied, sorted, rank);
@@ -121,6 +126,11 @@ class Expansion {
     } finally {
       this.#inProgress.delete(id);
     }
+  }
+
+  #isSwapped({ symbolData }: NodeChange, entries: readonly OverrideEntry[]): boolean {
+    const aliases = componentAliases(this.#index, referenceToString(symbolData?.symbolID));
+    return entries.some(({ swap, path }) => swap && (!path.length || (path.length === 1 && aliases.includes(path[0]))));
   }
 
   #sourceOf(id: string): NodeChange {
