@@ -40,8 +40,11 @@ export function sceneNodeToNodeChanges(
   ];
 }
 
+/** An instance that has lost its component can't be exchanged for another one either. */
 function plainNode(context: FigWriteContext, node: DesignNode): DesignNode {
-  return isOrphanedInstance(context, node) ? { ...node, type: 'FRAME', componentId: null } : node;
+  if (!isOrphanedInstance(context, node)) return node;
+  const componentPropertyReferences = node.componentPropertyReferences.filter(({ field }) => field !== 'INSTANCE_SWAP');
+  return { ...node, type: 'FRAME', componentId: null, componentPropertyReferences };
 }
 
 function writeNode(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
