@@ -58,6 +58,24 @@ export const filterAlphaEpilogue =
   '<feComponentTransfer><feFuncA type="linear" slope="0" intercept="1"/></feComponentTransfer>' +
   '<feComposite in2="SourceAlpha" operator="in"/>';
 
+/**
+ * How much the colours of "base" change within `radius`. Browsers make whole pixels of a radius, WebKit by rounding down,
+ * which would leave no edges on a layer that is shown smaller. So the slopes across each point count as well.
+ */
+export function filterEdges(radius: number, decimals: number): string {
+  const svg = filterMarkup(decimals);
+  const offset = (x: number, y: number) => svg`<feOffset in="base" dx="${x}" dy="${y}"`;
+  const half = radius / 2;
+  return (
+    svg`<feMorphology in="base" operator="dilate" radius="${radius}" result="highest"/>` +
+    svg`<feMorphology in="base" operator="erode" radius="${radius}"/>` +
+    '<feBlend in2="highest" mode="difference" result="spread"/>' +
+    `${offset(half, half)} result="below"/>${offset(-half, -half)}/><feBlend in2="below" mode="difference" result="slope"/>` +
+    `${offset(half, -half)} result="above"/>${offset(-half, half)}/><feBlend in2="above" mode="difference"/>` +
+    '<feBlend in2="slope" mode="lighten"/><feBlend in2="spread" mode="lighten"/>'
+  );
+}
+
 /** Takes the colours out of the current result. */
 export const filterDesaturate = '<feColorMatrix type="saturate" values="0"/>';
 

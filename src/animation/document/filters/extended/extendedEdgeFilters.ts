@@ -2,6 +2,7 @@ import type { EffectFilter } from '../EffectFilter';
 import {
   filterAlphaEpilogue,
   filterBasePrologue,
+  filterEdges,
   filterMerge,
   rgbFunctions,
   sampleUnitInterval,
@@ -31,10 +32,8 @@ export const extendedEdgeFilters: Record<string, EffectFilter> = {
       return (
         filterBasePrologue +
         `<feComponentTransfer in="base" result="poster">${rgbFunctions(svg`type="discrete" tableValues="${steps}"`)}</feComponentTransfer>` +
-        svg`<feMorphology in="base" operator="dilate" radius="${edgeWidth}" result="cHi"/>` +
-        svg`<feMorphology in="base" operator="erode" radius="${edgeWidth}" result="cLo"/>` +
-        '<feBlend in="cLo" in2="cHi" mode="difference" result="cDiff"/>' +
-        '<feColorMatrix in="cDiff" type="matrix" values="0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 1.2 1.2 1.2 0 -0.15" result="cEdgeAlpha"/>' +
+        filterEdges(edgeWidth, 5) +
+        '<feColorMatrix type="matrix" values="0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 1.2 1.2 1.2 0 -0.15" result="cEdgeAlpha"/>' +
         svg`<feFlood flood-color="${colors.edgeColor}" flood-opacity="${edgeStrength / 100}" result="cEdgeCol"/>` +
         '<feComposite in="cEdgeCol" in2="cEdgeAlpha" operator="in" result="cEdge"/>' +
         filterMerge(['poster', 'cEdge']) +

@@ -3,6 +3,7 @@ import {
   filterAlphaEpilogue,
   filterBasePrologue,
   filterDesaturate,
+  filterEdges,
   filterMerge,
   filterRgbTransfer,
   hexColorChannels,
@@ -38,9 +39,7 @@ export const detailFilters: Record<string, EffectFilter> = {
       const drawing = [colors.paper, colors.edge].map(hexColorChannels);
       return (
         filterBasePrologue +
-        svg`<feMorphology in="base" operator="dilate" radius="${radius}" result="hi"/>` +
-        svg`<feMorphology in="base" operator="erode" radius="${radius}"/>` +
-        '<feBlend in2="hi" mode="difference"/>' +
+        filterEdges(radius, 6) +
         filterDesaturate +
         filterRgbTransfer(svg`type="linear" slope="${contrast / 100}"`) +
         channelTables((channel) => drawing.map((color) => color[channel])) +
