@@ -2,6 +2,7 @@ import type { Page } from 'playwright';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { enterStudio } from './enterStudio';
 import { openStudio, type Studio } from './openStudio';
+import { touchScreen } from './touchScreen';
 
 let studio: Studio;
 beforeAll(async () => {
@@ -42,6 +43,7 @@ test('two people share a project, draw, comment, go back to a checkpoint, keep a
   await closeDialog(anna);
   await add(boris, 'Звезда');
   await layer(anna, 'Звезда 2').waitFor();
+  await (await touchScreen(boris)).drag(boris.locator('[role="img"]').first(), 30);
 
   await openPanel(boris, 'Комментарии');
   await boris.getByLabel('Комментарий к текущему моменту').fill('Звезду больше');
@@ -54,6 +56,7 @@ test('two people share a project, draw, comment, go back to a checkpoint, keep a
   await closeDialog(boris);
 
   await anna.getByRole('tab', { name: 'История' }).click();
+  await anna.getByText('Изменение слоя').waitFor();
   await press(anna, 'Предпросмотр');
   await anna.getByRole('dialog', { name: 'Один круг' }).waitFor();
   await closeDialog(anna);
@@ -87,6 +90,7 @@ test('two people share a project, draw, comment, go back to a checkpoint, keep a
   await press(boris, 'Совместные проекты');
   await boris.getByText('Совместных проектов пока нет.').waitFor();
   await anna.getByRole('tab', { name: 'Участники' }).click();
+  await anna.getByText('anna · Вы').waitFor();
   await expect.poll(() => anna.getByText(/В сети/).count()).toBe(1);
 });
 

@@ -35,6 +35,8 @@ export function EditorScreen({ VariantEditor }: { VariantEditor: ComponentType<V
   const arrangement = useArrangement();
   const { isNative, setPlaybackFrame } = useEditorChrome();
   const isWide = arrangement === 'wide';
+  // The dialog around an embedded editor names it and has the way out, and a phone needs the room for the canvas.
+  const hasHeader = isWide || !isEmbedded;
   const takeFiles = (event: DragEvent) => {
     if (event.isDefaultPrevented()) return;
     acceptFiles(event);
@@ -59,7 +61,7 @@ export function EditorScreen({ VariantEditor }: { VariantEditor: ComponentType<V
       onDrop={takeFiles}
     >
       <div className={styles.top}>
-        {isNative ? <NativeHeader /> : <EditorHeader isWide={isWide} />}
+        {isNative ? <NativeHeader /> : hasHeader && <EditorHeader isWide={isWide} />}
         <SharedProject VariantEditor={VariantEditor} />
         <CompositionBreadcrumb />
       </div>
