@@ -35,15 +35,6 @@ export function PackageCard({
   ref,
 }: PackageCardProps) {
   const nameId = useId();
-  const texts = (
-    <>
-      <span className={styles.icon}>{icon}</span>
-      <b id={nameId}>{name}</b>
-      <small>{maker}</small>
-      <span className={styles.description}>{description}</span>
-      {age && <small className={styles.age}>{age}</small>}
-    </>
-  );
   return (
     <article
       ref={ref}
@@ -51,13 +42,21 @@ export function PackageCard({
       className={classNames(styles.card, isPlain && styles.plain)}
       {...(isFocused && { tabIndex: -1, 'data-plugin-focused': '' })}
     >
-      {onOpen ? (
-        <button type="button" className={styles.texts} aria-labelledby={nameId} onClick={onOpen}>
-          {texts}
-        </button>
-      ) : (
-        <div className={styles.texts}>{texts}</div>
-      )}
+      <div className={styles.texts}>
+        <span className={styles.icon}>{icon}</span>
+        <b id={nameId}>
+          {onOpen ? (
+            <button type="button" className={styles.open} onClick={onOpen}>
+              {name}
+            </button>
+          ) : (
+            name
+          )}
+        </b>
+        <small>{maker}</small>
+        <span className={styles.description}>{description}</span>
+        {age && <small className={styles.age}>{age}</small>}
+      </div>
       <div className={styles.actions}>{children}</div>
     </article>
   );
