@@ -7,6 +7,7 @@ import {
   type VariableCollection,
 } from '#design/scene';
 import type { FigPackage } from '../container/compressFigDataSync';
+import type { ArchiveRecordInfo } from '../records/archiveRecordInfo';
 import type { FigPatch } from './FigPatch';
 
 /** A design as it was when its file was opened, and what was touched since. */
@@ -28,15 +29,6 @@ export interface FigImportBaseline {
     readonly colorSpace: SceneGraph['documentColorSpace'];
     readonly libraries: readonly (readonly [string, EnabledLibrary])[];
   };
-}
-
-/** What a file's records say together. */
-export interface ArchiveRecordInfo {
-  readonly recordIds: readonly string[];
-  readonly blobCount: number;
-  readonly nextLocalId: number;
-  readonly imageHashes: readonly string[];
-  readonly documentId: string | null;
 }
 
 /** The file that a design came from, kept somewhere beside it. */

@@ -4,7 +4,6 @@ import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, guid, layer } from '../../testing/createFigRecords';
 import type { FigPatch } from '../archive/FigPatch';
 import { bindFigImport, type FigImportBaseline } from '../archive/importBindings';
-import { guidToString } from '../identifiers/figGuid';
 import { bindFigPages } from '../pages/FigPages';
 import { exportFigFile } from '../saving/exportFigFile';
 import { openFigReaderSession } from '../session/openFigReaderSession';
@@ -39,10 +38,7 @@ function openWithArchive() {
   bindFigImport(graph, {
     baseline,
     archiveSource: {
-      info: async () => ({
-        recordIds: records.flatMap((record) => (record.guid ? [guidToString(record.guid)] : [])),
-        ...{ blobCount: 3, nextLocalId: 20, imageHashes: [], documentId: '1:0' },
-      }),
+      info: async () => session.archiveRecordInfo(),
       componentPages: async () => [],
       patch: async (patch) => {
         patches.push(patch);

@@ -1,7 +1,6 @@
 import type { SceneGraph } from '#design/scene';
 import type { FigPatch } from '../archive/FigPatch';
 import {
-  type ArchiveRecordInfo,
   diffImportBaseline,
   type FigArchiveSource,
   getFigArchiveSource,
@@ -10,6 +9,7 @@ import {
 import { buildFigArchiveExtras } from '../container/archiveExtras';
 import { imageFolder } from '../container/openFigArchive';
 import { getReaderCheckpoint, isFigPagePending, populateFigPage } from '../pages/FigPages';
+import type { ArchiveRecordInfo } from '../records/archiveRecordInfo';
 import type { FigExportOptions } from '../writing/document/rebuildFigFile';
 import { rehashImageRefs } from '../writing/document/rehashImageRefs';
 import { prepareFigWrite } from '../writing/document/writeFigRecords';

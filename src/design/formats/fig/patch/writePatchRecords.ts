@@ -1,9 +1,10 @@
 import type { DesignNode, SceneGraph } from '#design/scene';
 import { cloneSceneGraph, copyNode } from '../archive/cloneSceneGraph';
 import type { FigFieldPatch } from '../archive/FigPatch';
-import { type ArchiveRecordInfo, getImportBaseline } from '../archive/importBindings';
+import { getImportBaseline } from '../archive/importBindings';
 import { guidToString, parseGuid } from '../identifiers/figGuid';
 import { fractionalPosition } from '../order/orderKeys';
+import type { ArchiveRecordInfo } from '../records/archiveRecordInfo';
 import type * as Fig from '../schema/FigRecords';
 import { type FigWriteOptions, type FigWriteState, prepareFigWrite } from '../writing/document/writeFigRecords';
 import { sceneNodeToNodeChanges } from '../writing/sceneNodeToNodeChanges';

@@ -3,6 +3,7 @@ import { runReaderPass } from '../assembly/assembleScene';
 import type { ReadingOptions } from '../assembly/ReaderState';
 import { openFigArchive } from '../container/openFigArchive';
 import { collectBlobPictures } from '../images/collectBlobPictures';
+import { type ArchiveRecordInfo, archiveRecordInfo } from '../records/archiveRecordInfo';
 import { buildRecordIndex } from '../records/buildRecordIndex';
 import { type FigPage, indexFigRecords } from '../records/indexFigRecords';
 import { HEADER_FIELDS } from '../records/readRecordWhole';
@@ -22,6 +23,7 @@ export interface FigReaderSession {
   /** How far it has come, for a later session over the same file. */
   checkpoint(): ReaderCheckpoint;
   graphPageId(pageId: string): string | undefined;
+  archiveRecordInfo(): ArchiveRecordInfo;
   /** Adds what lies on a page. When that fails, the design is as it was. */
   loadPage(pageId: string): void;
 }
@@ -52,6 +54,7 @@ export function openFigReaderSession(
     loadedPageIds,
     checkpoint: () => createCheckpoint(state, loadedPageIds),
     graphPageId: (pageId) => (reader.pages.some(({ id }) => id === pageId) ? state.sources.get(pageId) : undefined),
+    archiveRecordInfo: () => archiveRecordInfo(nodeChanges, blobs.length, new Map(archive.images).keys()),
     loadPage(pageId) {
       if (loadedPageIds.has(pageId)) return;
       const selection = reader.selectPages([pageId]);
