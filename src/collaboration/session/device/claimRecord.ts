@@ -15,7 +15,33 @@ type Message = { readonly asks: string; readonly id: string } | { readonly holds
 const answerMs = 150;
 
 /** Two windows on one project would overwrite each other's edits, so the second gets a record of its own. The next opening reads it. */
-export async function claimRecord(key: string): Promise<ClaimedRecord> {
+export function claimRecord(key: string): Promise<ClaimedRecord> {
+  // Only safe addresses have locks, and a server at home is none.
+  const locks = globalThis.navigator?.locks;
+  return locks ? claimByLock(locks, key) : claimByAsking(key);
+}
+
+/** A window has its lock for as long as it lives, also while the device lets it sleep. */
+async function claimByLock(locks: LockManager, key: string): Promise<ClaimedRecord> {
+  const ownKey = key + windowMark + generateId();
+  const release = await takeLock(locks, key);
+  if (!release) return { key: ownKey, left: [], release: (await takeLock(locks, ownKey)) ?? (() => {}) };
+  const { held = [] } = await locks.query();
+  const taken = new Set(held.map(({ name }) => name));
+  return { key, left: (await listWindowRecords(key)).filter((each) => !taken.has(lockOf(each))), release };
+}
+
+const lockOf = (key: string) => `frestovane-collaboration:${key}`;
+
+/** What gives the lock back, unless another window keeps it. One that this window has just given back may take a moment. */
+function takeLock(locks: LockManager, key: string): Promise<(() => void) | undefined> {
+  return new Promise((resolve) => {
+    const hold = () => new Promise<void>((release) => resolve(release));
+    locks.request(lockOf(key), { signal: AbortSignal.timeout(answerMs) }, hold).catch(() => resolve(undefined));
+  });
+}
+
+async function claimByAsking(key: string): Promise<ClaimedRecord> {
   const id = generateId();
   const taken = new Set<string>();
   let held = '';

@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto';
+import { setTimeout as wait } from 'node:timers/promises';
 import { openDB } from 'idb';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { sharedStar } from '#collaboration/document/testing';
 import type { CollaborationCacheEntry } from '../SessionState';
 import { claimRecord } from './claimRecord';
@@ -45,18 +46,43 @@ test('rooms that an earlier version kept are listed, and one account’s are rem
   expect(await listCachedRooms(origin, 'anna2')).toHaveLength(1);
 });
 
-test('of two windows on one project each has a record of its own, and the next one gets what they left', async () => {
-  const key = collaborationCacheKey(origin, 'vera', 'room');
-  const [first, second] = await Promise.all([claimRecord(key), claimRecord(key)]);
-  const claimed = [first.key, second.key].sort();
-  expect(claimed[0]).toBe(key);
-  expect(claimed[1]).toContain(`${key}~`);
-  for (const each of claimed) await writeCache(each, entryOf('room'));
-  expect(await listCachedRooms(origin, 'vera')).toHaveLength(1);
+/** The locks of a browser. */
+function createLocks(): Pick<LockManager, 'request' | 'query'> {
+  const held = new Set<string>();
+  return {
+    async request(name: string, { signal }: LockOptions, use: LockGrantedCallback<unknown>) {
+      while (held.has(name)) {
+        signal?.throwIfAborted();
+        await wait(5);
+      }
+      held.add(name);
+      await use({ name, mode: 'exclusive' });
+      held.delete(name);
+    },
+    query: async () => ({ held: [...held].map((name) => ({ name })) }),
+  } as LockManager;
+}
 
-  first.release();
-  second.release();
-  const next = await claimRecord(key);
-  expect(next).toMatchObject({ key, left: [claimed[1]] });
-  next.release();
-});
+test.each([
+  ['locks', 'vera', createLocks()],
+  ['no locks', 'boris', undefined],
+])(
+  'where windows have %s, each has a record of its own, and the next one gets what they left',
+  async (_, userId, locks) => {
+    vi.stubGlobal('navigator', { locks });
+    onTestFinished(() => void vi.unstubAllGlobals());
+    const key = collaborationCacheKey(origin, userId, 'room');
+    const [first, second] = await Promise.all([claimRecord(key), claimRecord(key)]);
+    const claimed = [first.key, second.key].sort();
+    expect(claimed[0]).toBe(key);
+    expect(claimed[1]).toContain(`${key}~`);
+    for (const each of claimed) await writeCache(each, entryOf('room'));
+    expect(await listCachedRooms(origin, userId)).toHaveLength(1);
+
+    first.release();
+    second.release();
+    const next = await claimRecord(key);
+    expect(next).toMatchObject({ key, left: [claimed[1]] });
+    next.release();
+  },
+);
