@@ -10,7 +10,7 @@ interface NoticeLineProps {
   onClose(): void;
 }
 
-/** Says what happened, above the lower bar. It stays in the page without a text, too: screen readers tell only what changes in a place that they know. */
+/** Says what happened, above the lower bar or where a page puts it. It stays in the page without a text, too: screen readers tell only what changes in a place that they know. */
 export function NoticeLine({ text, number = 0, onClose }: NoticeLineProps) {
   return (
     <div data-above-dialogs {...(text && { className: classNames(styles.notice, number % 2 === 1 && styles.again) })}>

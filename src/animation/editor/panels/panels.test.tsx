@@ -81,15 +81,19 @@ test('a value that is still being typed when the playhead is moved lands where i
   expect(editor.state.view.layers[0].tracks.x).toMatchObject([{ time: 0, value: 30 }]);
 });
 
-test('playback draws the fields again only when it stops', async () => {
+test('playback draws the fields again a few times a second, and when it stops', async () => {
   const moving = setKeyframe(setKeyframe(layer('a'), 'x', 0, 0, 'linear'), 'x', 1, 100, 'linear');
   const { page, editor } = await open(PropertiesPanel, moving);
   const field = page.getByLabelText('Позиция X', { exact: true });
   editor.store.setState({ playing: true });
-  editor.store.setState({ time: 0.5 });
+  editor.store.setState({ time: 0.2 });
   await expect.element(field).toHaveValue('0');
-  editor.playback.stopPlayback();
+  editor.store.setState({ time: 0.5 });
   await expect.element(field).toHaveValue('50');
+  editor.store.setState({ time: 0.6 });
+  await expect.element(field).toHaveValue('50');
+  editor.playback.stopPlayback();
+  await expect.element(field).toHaveValue('60');
 });
 
 test('an emptied name field leaves the layer its name', async () => {

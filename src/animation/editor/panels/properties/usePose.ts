@@ -6,14 +6,18 @@ import { useEditor } from '../../useEditor';
 
 /**
  * A slice of the selected layer as it stands at the playhead; nothing without a layer.
- * During playback it rests, so that the panel isn't drawn again at every frame.
+ * Playback refreshes it a few times a second, so that the panel isn't drawn again at every frame.
  */
 export function usePose<Slice>(pick: (pose: Layer, state: EditorState) => Slice): Slice | undefined {
-  const resting = useRef<Slice>(undefined);
+  const shown = useRef<{ at: number; slice: Slice | undefined }>(undefined);
   return useEditor((state) => {
-    const layer = selectedLayerOf(state);
-    if (!state.playing || resting.current === undefined)
-      resting.current = layer && pick(layerPoseAt(layer, state.time), state);
-    return resting.current;
+    const at = Math.floor(state.time * refreshesPerSecond);
+    if (!state.playing || shown.current?.at !== at) {
+      const layer = selectedLayerOf(state);
+      shown.current = { at, slice: layer && pick(layerPoseAt(layer, state.time), state) };
+    }
+    return shown.current.slice;
   });
 }
+
+const refreshesPerSecond = 4;

@@ -1,9 +1,12 @@
+import { ClipboardIcon } from '@phosphor-icons/react/dist/csr/Clipboard';
 import { CommandIcon } from '@phosphor-icons/react/dist/csr/Command';
+import { CopyIcon } from '@phosphor-icons/react/dist/csr/Copy';
 import { FilmSlateIcon } from '@phosphor-icons/react/dist/csr/FilmSlate';
 import { KeyboardIcon } from '@phosphor-icons/react/dist/csr/Keyboard';
 import { LayoutIcon } from '@phosphor-icons/react/dist/csr/Layout';
 import { ListIcon } from '@phosphor-icons/react/dist/csr/List';
 import { PuzzlePieceIcon } from '@phosphor-icons/react/dist/csr/PuzzlePiece';
+import { ScissorsIcon } from '@phosphor-icons/react/dist/csr/Scissors';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { UsersThreeIcon } from '@phosphor-icons/react/dist/csr/UsersThree';
@@ -69,6 +72,7 @@ function OpenMenu({ onClose }: { onClose(): void }) {
       </MenuItem>
       <hr className={styles.line} />
       <MenuItem
+        icon={<CopyIcon />}
         shortcut={formatShortcut('Mod+C')}
         disabled={!hasSelection}
         onClick={closing(() => clipboard.runClipboardCommand('copy'))}
@@ -76,6 +80,7 @@ function OpenMenu({ onClose }: { onClose(): void }) {
         {translate('Копировать')}
       </MenuItem>
       <MenuItem
+        icon={<ScissorsIcon />}
         shortcut={formatShortcut('Mod+X')}
         disabled={!canCut}
         onClick={closing(() => clipboard.runClipboardCommand('cut'))}
@@ -83,6 +88,7 @@ function OpenMenu({ onClose }: { onClose(): void }) {
         {translate('Вырезать')}
       </MenuItem>
       <MenuItem
+        icon={<ClipboardIcon />}
         shortcut={formatShortcut('Mod+V')}
         disabled={isReadOnly}
         onClick={closing(() => clipboard.runClipboardCommand('paste'))}
