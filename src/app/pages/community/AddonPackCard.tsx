@@ -31,8 +31,8 @@ export function AddonPackCard({ pack, position }: AddonPackCardProps) {
         onClick={() => pages.openOverlay('addonDetail', pack)}
       >
         <b>{name}</b>
-        <span>{translate(author)}</span>
-        {isInstalled && <small>{translate('Installed')}</small>}
+        <span aria-hidden="true">{translate(author)}</span>
+        {isInstalled && <small aria-hidden="true">{translate('Installed')}</small>}
       </button>
       <p className={styles.description}>{addonDescription(addons, pack)}</p>
       <p className={styles.counts}>
