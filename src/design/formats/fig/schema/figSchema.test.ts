@@ -1,9 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { decodeKiwiBinarySchema } from '../../kiwi/binarySchema';
 import { checkKiwiSchemaUniqueness } from '../../kiwi/verifyKiwiSchema';
 import type * as Fig from './FigRecords';
 import recordTypes from './FigRecords?raw';
-import { getFigCodec, initFigCodec } from './figCodec';
 import { builtinFigSchema, encodeBuiltinSchema } from './figSchema';
 
 test('the schema of new files says nothing twice and survives its binary form', () => {
@@ -28,6 +27,9 @@ test('the types of records have the fields that the schema has', () => {
 });
 
 test('a document is written and read with the codec of new files, once that was prepared', async () => {
+  // Other tests of this worker may have prepared it.
+  vi.resetModules();
+  const { getFigCodec, initFigCodec } = await import('./figCodec');
   expect(getFigCodec).toThrow('Codec not initialized');
   await initFigCodec();
   const codec = getFigCodec();
