@@ -45,7 +45,7 @@ class Materialization {
 
   build(occurrence: Occurrence, parentId: string, instance: DesignNode | undefined): DesignNode {
     const existing = this.#options.existingNodes?.get(occurrence);
-    const node = this.#createNode(occurrence, parentId, existing);
+    const node = this.#createNode(occurrence, parentId, instance, existing);
     this.#nodes.set(occurrence, node);
     // A component inside another one is made on its own.
     if (existing?.type === 'COMPONENT' && occurrence !== this.#root) return node;
@@ -63,7 +63,12 @@ class Materialization {
     return this.#nodes;
   }
 
-  #createNode(occurrence: Occurrence, parentId: string, existing: DesignNode | undefined): DesignNode {
+  #createNode(
+    occurrence: Occurrence,
+    parentId: string,
+    instance: DesignNode | undefined,
+    existing: DesignNode | undefined,
+  ): DesignNode {
     const { nodeType, node } = convertNodeChange(occurrence.properties, this.#options.blobs, 'occurrence');
     if (nodeType === 'DOCUMENT' || nodeType === 'VARIABLE')
       throw new Error(`Cannot materialize ${nodeType} as an instance descendant`);
@@ -77,6 +82,8 @@ class Materialization {
         mainComponentId === null ? (source?.id ?? null) : componentOf(this.#options.registry, mainComponentId).root.id,
       ...(nodeType === 'TEXT' && derivedSize && { derivedLayout: { width: derivedSize.x, height: derivedSize.y } }),
     } satisfies Partial<DesignNode>);
+    // Layers of an instance have their records in its component. All others keep theirs, which links in the file name.
+    if (!instance) node.source = { ...node.source, id: occurrence.sourceId };
     if (source) shareEqualStructures(node, source);
     if (!existing) return addNode(this.#graph, node, parentId);
     replaceFields(this.#graph, existing, node);

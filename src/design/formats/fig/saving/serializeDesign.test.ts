@@ -75,6 +75,8 @@ test('an instance keeps its component and what was changed in it, also one whose
   expect(shown.componentId).toBe(named(graph, 'Card').id);
   expect(layerNamed(graph, shown.id, 'Label')).toMatchObject({ text: 'Go', componentId: named(graph, 'Label').id });
   expect(named(graph, 'Lost')).toMatchObject({ type: 'INSTANCE', componentId: '1:99' });
+  // Other records and other files know them by these.
+  expect(['Card', 'Label', 'Shown'].map((name) => named(graph, name).source.id)).toEqual(['1:10', '1:11', '1:12']);
 });
 
 test('instances of a deleted component are saved as frames with all that they show', async () => {
