@@ -75,6 +75,8 @@ class Materialization {
     const source = this.#sourceChildren.get(occurrence);
     const { layoutScale = 1, derivedSize, variableBindingScales, mainComponentId } = occurrence;
     Object.assign(node, {
+      // Layers of an instance have their records in its component. All others keep theirs, which links in the file name.
+      source: { ...node.source, id: instance ? null : occurrence.sourceId },
       variableAssignmentScales: assignmentScalesFor(mainComponentId === null ? 1 : layoutScale),
       componentScale: layoutScale,
       variableBindingScales: bindingScalesFor(node.boundVariables, layoutScale, variableBindingScales),
@@ -82,8 +84,6 @@ class Materialization {
         mainComponentId === null ? (source?.id ?? null) : componentOf(this.#options.registry, mainComponentId).root.id,
       ...(nodeType === 'TEXT' && derivedSize && { derivedLayout: { width: derivedSize.x, height: derivedSize.y } }),
     } satisfies Partial<DesignNode>);
-    // Layers of an instance have their records in its component. All others keep theirs, which links in the file name.
-    if (!instance) node.source = { ...node.source, id: occurrence.sourceId };
     if (source) shareEqualStructures(node, source);
     if (!existing) return addNode(this.#graph, node, parentId);
     replaceFields(this.#graph, existing, node);
