@@ -22,6 +22,11 @@ export interface ReaderState {
   readonly isInUse: boolean;
 }
 
+/** What a reference to a record that isn't in the file says here; nothing when one of the layers is called like that. */
+export function absentSourceId(id: string): string {
+  return id.startsWith('0:') ? '' : id;
+}
+
 export interface ReadingOptions extends ExpansionOptions {
   /** Pictures by their hashes. */
   readonly images?: Iterable<readonly [hash: string, bytes: Uint8Array]>;

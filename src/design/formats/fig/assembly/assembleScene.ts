@@ -8,7 +8,7 @@ import type { MaterializedLayers } from './componentRegistry';
 import { findEditedComponents } from './editedComponents';
 import { finishImportedNodes } from './finishImportedNodes';
 import { materializeOccurrence } from './materializeOccurrence';
-import { createReaderState, type ReaderState, type ReadingOptions } from './ReaderState';
+import { absentSourceId, createReaderState, type ReaderState, type ReadingOptions } from './ReaderState';
 
 /** Reads the pages that a reader has selected, into a new design or into the one of `state`. */
 export function runReaderPass(
@@ -68,7 +68,8 @@ class SceneAssembly {
     if (id === undefined || isDeleted) {
       const { nodeType, node } = convertNodeChange(occurrence.properties, this.#blobs);
       if (nodeType === 'DOCUMENT' || nodeType === 'VARIABLE') throw new Error(`Unsupported scene type ${nodeType}`);
-      id = addNode(this.#graph, node, parentId).id;
+      const componentId = absentSourceId(node.componentId ?? '') || null;
+      id = addNode(this.#graph, Object.assign(node, { componentId }), parentId).id;
       sources.set(occurrence.sourceId, id);
     }
     for (const child of occurrence.children) this.#createPlain(child, id);

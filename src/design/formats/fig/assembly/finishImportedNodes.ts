@@ -11,7 +11,7 @@ import {
   withStyleIds,
 } from '#design/scene';
 import { bindingScalesFor } from '../reading/variableBindings';
-import type { ReaderState } from './ReaderState';
+import { absentSourceId, type ReaderState } from './ReaderState';
 
 /** What one pass has made, and by how much the file shows it larger. */
 export interface NewLayers {
@@ -87,7 +87,7 @@ function remappedReferences(
   sources: ReadonlyMap<string, string>,
   swaps: ReadonlySet<string>,
 ): NodeChanges {
-  const layerOf = (id: string) => sources.get(id) ?? id;
+  const layerOf = (id: string) => sources.get(id) ?? absentSourceId(id);
   const isSame = (id: string) => id;
   const assignments = Object.entries(componentPropertyAssignments);
   return {

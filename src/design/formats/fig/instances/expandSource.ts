@@ -1,3 +1,4 @@
+import { isDeepEqual } from '#design/scene';
 import { guidToString, parseGuid, referenceToString } from '../identifiers/figGuid';
 import { mergeConsumptionMaps, readOverrideBindingScales } from '../reading/variableBindings';
 import { parentIdOf, type SourceIndex } from '../records/SourceIndex';
@@ -271,7 +272,7 @@ class Expansion {
       hasOwnName: inheritsName && base.hasOwnName,
       bindingClaims: applied.map(({ field, entry }) => ({ definitionId: entry.id, field, origin: entry.origin })),
       overrideKey: referenceToString(source.overrideKey),
-      properties: this.#propertiesOf(record, base, shown),
+      properties: this.#propertiesOf(this.#withoutReplaced(source, record, replaced), base, shown),
       children: body.children,
       defaultInstanceName: this.#defaultInstanceName(source),
     };
@@ -297,6 +298,16 @@ class Expansion {
   #defaultInstanceName(source: NodeChange): string | undefined {
     const parent = source.type === 'INSTANCE' ? undefined : this.#index.sources.get(parentIdOf(source) ?? '');
     return parent?.isStateGroup ? parent.name : source.name;
+  }
+
+  /** What an instance only says because its former component does isn't its own. */
+  #withoutReplaced({ symbolData }: NodeChange, record: NodeChange, replaced: ReadonlySet<string>): NodeChange {
+    const declared = referenceToString(symbolData?.symbolID);
+    if (!declared || !replaced.has(declared)) return record;
+    const component = this.#index.sources.get(mainComponentOf(this.#index, declared));
+    const isOwn = ([field, value]: [string, unknown]) =>
+      placeFields.has(field) || !component || !isDeepEqual(value, Reflect.get(component, field));
+    return Object.fromEntries(Object.entries(record).filter(isOwn));
   }
 
   #propertiesOf(record: NodeChange, base: Occurrence | undefined, { current, groups }: ShownComponent): NodeChange {
@@ -379,6 +390,11 @@ class Expansion {
     return next.length === 1 && this.#wasSwappedOut(next[0], rest.slice(1));
   }
 }
+
+/** What is said of the instance itself, whatever it shows. */
+const placeFields: ReadonlySet<string> = new Set([
+  ...['guid', 'type', 'phase', 'parentIndex', 'name', 'visible', 'locked', 'size', 'transform', 'symbolData'],
+]);
 
 interface BodyRequest {
   readonly record: NodeChange;

@@ -4,6 +4,7 @@ import { createRichDocument, layerNamed, solid } from '#design/scene/testing';
 import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, guid, layer, path } from '../../testing/createFigRecords';
 import { designDifferences } from '../../testing/designDifferences';
+import { openFigArchive } from '../container/openFigArchive';
 import { readDesign } from '../import/readDesign';
 import type * as Fig from '../schema/FigRecords';
 import { createDesignBytes, serializeDesign } from './serializeDesign';
@@ -94,6 +95,64 @@ test('a component that was deleted while others show it stays in these', async (
   const [, icon] = opened.getChildren(named(opened, 'Style=Plain').id);
   expect(icon).toMatchObject({ name: 'Icon', type: 'FRAME' });
   expect(opened.getChildren(icon.id)).toMatchObject([{ name: 'Shape' }]);
+});
+
+test('what a component shows was edited, and its properties don’t bring the old values back', async () => {
+  const graph = await edit(
+    'Label',
+    { text: 'Send' },
+    createFigRecords(
+      layer('SYMBOL', 10, 1, {
+        ...{ name: 'Card', size: { x: 90, y: 30 } },
+        componentPropDefs: [
+          { id: guid(20), name: 'Label', type: 'TEXT', initialValue: { textValue: { characters: 'OK' } } },
+        ],
+      }),
+      layer('TEXT', 11, 10, {
+        ...{ name: 'Label', textData: { characters: 'OK' } },
+        componentPropRefs: [{ defID: guid(20), componentPropNodeField: 'TEXT_DATA' }],
+      }),
+    ),
+  );
+  expect(named(graph, 'Label').text).toBe('Send');
+});
+
+test('an instance inside another one looks like the component that was chosen for it', async () => {
+  const { graph, ids } = createRichDocument();
+  const nested = graph.getChildren(ids.button).find(({ type }) => type === 'INSTANCE');
+  graph.updateNode(ids.icon, { fills: [solid(1, 0, 0)] });
+  graph.syncInstancesTogether([ids.icon, ids.plain]);
+  const empty = graph.createNode('COMPONENT', ids.section, { name: 'Empty', width: 20, height: 20 });
+  graph.swapInstanceComponent(nested?.id ?? '', empty.id);
+  const opened = await reopen(graph);
+  const [shown] = opened.getChildren(named(opened, 'List').id).filter(({ type }) => type === 'INSTANCE');
+  expect(layerNamed(opened, shown.id, 'Empty').fills).toEqual([]);
+});
+
+test('a deleted component isn’t taken for another layer, however often the design is saved', async () => {
+  const { graph } = readDesign(await serializeDesign(createRichDocument().graph));
+  const icon = [...graph.getAllNodes()].find(({ type, name }) => type === 'COMPONENT' && name === 'Icon');
+  graph.deleteNode(icon?.id ?? '');
+  const opened = await reopen(await reopen(graph));
+  const definitions = [...opened.getAllNodes()].flatMap((node) => node.componentPropertyDefinitions);
+  const swaps = definitions.filter(({ type }) => type === 'INSTANCE_SWAP');
+  expect(swaps.map(({ defaultValue }) => defaultValue)).toEqual(['', '']);
+});
+
+test('what nobody edited is in the file as it was', async () => {
+  const page = layer('CANVAS', 2, 0, { name: 'Divider', isPageDivider: true });
+  const text: Fig.NodeChange = {
+    ...{ fontName: { family: 'Inter', style: 'Bold', postscript: 'Inter-Bold' }, textUserLayoutVersion: 2 },
+    ...{ lineHeight: { value: 90, units: 'PERCENT' }, textData: { characters: 'a' } },
+  };
+  const { graph } = readDesign(
+    createFigFile(createFigRecords(page, layer('SLICE', 5, 1), layer('TEXT', 6, 1, { fontSize: 20, ...text }))),
+  );
+  const { nodeChanges } = openFigArchive(await serializeDesign(graph));
+  const recordOf = (localID: number) => nodeChanges.find((record) => record.guid?.localID === localID);
+  expect(recordOf(2)).toMatchObject({ isPageDivider: true });
+  expect(recordOf(5)).toMatchObject({ type: 'SLICE' });
+  expect(recordOf(6)).toMatchObject({ ...text, lineHeight: { value: expect.closeTo(90), units: 'PERCENT' } });
 });
 
 const quarterTurn = { m00: 0, m01: -1, m02: 50, m10: 1, m11: 0, m12: 10 };

@@ -25,6 +25,13 @@ export const RAW_NODE_FIELD_NAMES: Names = [
   'scatterStrokeSettings', 'vectorOperationVersion', 'vectorData', 'fillGeometry', 'strokeGeometry',
 ];
 
+/** The same for what the studio never looks at. */
+export const UNREAD_FIELD_NAMES: readonly string[] = [
+  'proportionsConstrained', 'containerSupportsFillStrokeAndCorners', 'exportBackgroundDisabled', 'prototypeStartingPoint',
+  'ancestorPathBeforeDeletion', 'styleDescription', 'sharedStyleMasterData', 'sharedStyleReference', 'publishFile',
+  'isNonUpdateable', 'transitionType',
+];
+
 /** The same for its auto layout. */
 export const STACK_FIELD_NAMES: Names = [
   'stackMode', 'stackSpacing', 'stackPadding', 'stackPaddingRight', 'stackPaddingBottom', 'stackCounterAlign',

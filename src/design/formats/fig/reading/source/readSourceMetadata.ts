@@ -1,7 +1,7 @@
 import { createSourceMetadata, type SourceMetadata } from '#design/scene';
 import { guidToString } from '../../identifiers/figGuid';
 import type * as Fig from '../../schema/FigRecords';
-import { RAW_NODE_FIELD_NAMES, STACK_FIELD_NAMES } from './rawFields';
+import { RAW_NODE_FIELD_NAMES, STACK_FIELD_NAMES, UNREAD_FIELD_NAMES } from './rawFields';
 import { wrapFigBlobs } from './wrapFigBlobs';
 
 /** All that brings a layer back into its file as it was. */
@@ -15,7 +15,10 @@ export function readSourceMetadata(record: Fig.NodeChange, blobs: readonly Uint8
     fig: {
       rawSize: size ?? null,
       rawTransform: transform ?? null,
-      rawNodeFields: wrapFigBlobs(kept(record, rawNames), blobs),
+      rawNodeFields: {
+        ...wrapFigBlobs(kept(record, rawNames), blobs),
+        ...(shownAsRectangles.has(record.type) && { type: record.type }),
+      },
       layout: kept(record, stackNames),
       symbolOverrides: wrapFigBlobs(symbolData?.symbolOverrides ?? none, blobs),
       componentPropAssignments: wrapFigBlobs(componentPropAssignments ?? none, blobs),
@@ -27,6 +30,9 @@ export function readSourceMetadata(record: Fig.NodeChange, blobs: readonly Uint8
 }
 
 const none: readonly never[] = [];
+
+/** They are still something else in the file. */
+const shownAsRectangles: ReadonlySet<string | undefined> = new Set(['SLICE', 'BRUSH']);
 
 /** The same for a layer that an instance shows: its component has the record. */
 export function readOccurrenceMetadata(record: Fig.NodeChange): SourceMetadata {
@@ -42,7 +48,7 @@ export function readOccurrenceMetadata(record: Fig.NodeChange): SourceMetadata {
   };
 }
 
-const rawNames: ReadonlySet<string> = new Set(RAW_NODE_FIELD_NAMES);
+const rawNames: ReadonlySet<string> = new Set([...RAW_NODE_FIELD_NAMES, ...UNREAD_FIELD_NAMES]);
 const stackNames: ReadonlySet<string> = new Set(STACK_FIELD_NAMES);
 
 /** A record has some 20 fields: to go through these is faster than to ask for each of the names. */

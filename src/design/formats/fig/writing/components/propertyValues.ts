@@ -3,7 +3,7 @@ import { NULL_FIG_GUID } from '../../identifiers/figGuid';
 import { definedFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
-import { nodeGuidForWrite, parseFigGuidId } from '../identity/nodeGuids';
+import { absentNodeGuid, nodeGuidForWrite } from '../identity/nodeGuids';
 
 /** What a property's text stands for. A component that isn't there is written as that text. */
 export function componentPropValue(
@@ -12,7 +12,7 @@ export function componentPropValue(
   text: string,
 ): Fig.ComponentPropValue {
   if (type === 'BOOLEAN') return { boolValue: text === 'true' };
-  const guidValue = type === 'INSTANCE_SWAP' ? (nodeGuidForWrite(context, text) ?? parseFigGuidId(text)) : undefined;
+  const guidValue = type === 'INSTANCE_SWAP' ? (nodeGuidForWrite(context, text) ?? absentNodeGuid(text)) : undefined;
   return guidValue ? { guidValue } : { textValue: { characters: text } };
 }
 

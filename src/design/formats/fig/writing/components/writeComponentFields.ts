@@ -1,7 +1,8 @@
-import type { ComponentPropertyReference, DesignNode } from '#design/scene';
+import type { ComponentPropertyDefinition, ComponentPropertyReference, DesignNode, SceneGraph } from '#design/scene';
 import { definedFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
+import { mainComponentOf } from '../identity/instanceAddresses';
 import { parseFigGuidId, propertyGuidForWrite } from '../identity/nodeGuids';
 import { keptRawFields } from '../source/keptRawFields';
 import { componentPropValue, componentPropVariableData, propertyDefinitionToFig } from './propertyValues';
@@ -13,7 +14,10 @@ export function writeComponentFields(context: FigWriteContext, node: DesignNode,
   const guidOf = (id: string) => propertyGuidForWrite(context, id);
   const lists: Fig.NodeChange = {
     componentPropDefs: node.componentPropertyDefinitions.map((definition) =>
-      propertyDefinitionToFig(context, guidOf(definition.id), definition),
+      propertyDefinitionToFig(context, guidOf(definition.id), {
+        ...definition,
+        defaultValue: shownDefault(context, node, definition),
+      }),
     ),
     componentPropRefs: node.componentPropertyReferences
       .filter(({ field }) => field !== 'SLOT_CONTENT')
@@ -25,6 +29,29 @@ export function writeComponentFields(context: FigWriteContext, node: DesignNode,
   };
   const written = Object.entries(lists).filter(([field, list]) => list.length && !(field in kept));
   return { ...writePublication(node), ...Object.fromEntries(written) };
+}
+
+/** In files the layers of a component follow its defaults. Here they can have been edited since. */
+function shownDefault(
+  context: FigWriteContext,
+  component: DesignNode,
+  { id, defaultValue }: ComponentPropertyDefinition,
+): string {
+  if (component.type !== 'COMPONENT') return defaultValue;
+  const shown = ownLayers(context.graph, component).flatMap((layer) =>
+    layer.componentPropertyReferences.flatMap(({ propertyId, field }) => {
+      if (propertyId !== id || field === 'SLOT_CONTENT') return [];
+      if (field === 'VISIBLE') return String(layer.visible);
+      return field === 'TEXT' ? layer.text : mainComponentOf(context, layer.componentId ?? '');
+    }),
+  );
+  return shown.find((value) => value !== defaultValue) ?? defaultValue;
+}
+
+function ownLayers(graph: SceneGraph, parent: DesignNode): DesignNode[] {
+  return graph
+    .getChildren(parent.id)
+    .flatMap((child) => (child.type === 'INSTANCE' ? [child] : [child, ...ownLayers(graph, child)]));
 }
 
 function writePublication(node: DesignNode): Fig.NodeChange {

@@ -2,7 +2,7 @@ import { type DesignNode, findMainComponent, isDeepEqual } from '#design/scene';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { mainComponentOf, mergeInstanceAddresses, overrideTargetGuid } from '../identity/instanceAddresses';
-import { nodeGuidForWrite, parseFigGuidId } from '../identity/nodeGuids';
+import { absentNodeGuid, nodeGuidForWrite } from '../identity/nodeGuids';
 import { encodeKeptRawValue } from '../source/encodeKeptRawValue';
 import { derivedEntry } from './derivedEntry';
 import { collectInstanceOverrides, mergeOverrideRecords, uniformScaleOf } from './instanceOverrides';
@@ -46,7 +46,7 @@ export function writeInstanceFields(context: FigWriteContext, node: DesignNode):
   });
   const mainId = mainComponentOf(context, componentId);
   // A component that isn't in the file keeps its name in it.
-  const symbolID = nodeGuidForWrite(context, mainId) ?? parseFigGuidId(mainId);
+  const symbolID = nodeGuidForWrite(context, mainId) ?? absentNodeGuid(mainId);
   const symbolOverrides = mergeOverrideRecords(kept.symbolOverrides, collectInstanceOverrides(context, node));
   const saysScale = componentScale !== 1 || fig.uniformScaleFactor !== null;
   const areAssignmentsKept =

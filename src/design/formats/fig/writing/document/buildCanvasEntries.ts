@@ -6,6 +6,7 @@ import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { freshGuid, parseFigGuidId } from '../identity/nodeGuids';
 import { guidesToFig } from '../look/layoutGrids';
+import { encodeKeptRawValue } from '../source/encodeKeptRawValue';
 import { writeVariableModes } from '../variables/nodeVariables';
 import { writePluginData } from '../writePluginData';
 import { claimFreeGuid } from './claimGuids';
@@ -62,6 +63,10 @@ function needsInternalCanvas(graph: SceneGraph): boolean {
   return [...graph.getAllNodes()].some((node) => node.sharedStyleType !== null || isSlotAssigned(graph, node));
 }
 
+const writtenAnew: ReadonlySet<string> = new Set([
+  ...['pageType', 'guides', 'variableModeBySetMap', 'variableConsumptionMap', 'parameterConsumptionMap'],
+]);
+
 /** What a page keeps of its record. */
 function withPageFields(context: FigWriteContext, page: DesignNode, record: Fig.NodeChange): Fig.NodeChange {
   const { source, guides, visible, internalOnly } = page;
@@ -80,6 +85,10 @@ function withPageFields(context: FigWriteContext, page: DesignNode, record: Fig.
   const { pageType, ...withoutType } = background;
   const areGuidesKept = raw.guides && isDeepEqual(convertGuides(raw.guides), guides);
   return {
+    ...encodeKeptRawValue(
+      context,
+      Object.fromEntries(Object.entries(raw).filter(([field]) => !writtenAnew.has(field))),
+    ),
     ...withoutType,
     ...(raw.pageType && pageType && { pageType }),
     ...(guides.length > 0 && { guides: areGuidesKept ? raw.guides : guidesToFig(guides) }),

@@ -11,6 +11,15 @@ export function parseFigGuidId(text: string | null | undefined): FigGuid | undef
   return guid.sessionID <= largestNumber && guid.localID <= largestNumber ? guid : undefined;
 }
 
+/**
+ * The name in its file of a node that the design doesn't have. A layer from a file that was deleted since is called "0:" and a number, which
+ * names something else there.
+ */
+export function absentNodeGuid(nodeId: string | null | undefined): FigGuid | undefined {
+  const guid = parseFigGuidId(nodeId);
+  return guid?.sessionID ? guid : undefined;
+}
+
 type Identities = Pick<FigWriteContext, 'assignedGuidValues' | 'localIdCounter'>;
 
 /** An identifier that nothing in the file has. */

@@ -1,4 +1,5 @@
 import type { DesignNode } from '#design/scene';
+import { pickFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { paintColorBinding, safeColor } from '../look/figPaints';
@@ -19,7 +20,12 @@ export function mergeKeptRawFields(context: FigWriteContext, node: DesignNode, r
   const entries = Object.entries(keptRawFields(node)).filter(([field]) => !neverKept.has(field) && !left.has(field));
   const kept = encodeKeptRawValue(context, Object.fromEntries(entries)) as Fig.NodeChange; // kept as it was read
   if (node.source.id === null) return { ...kept, ...record };
-  const { derivedTextData: _setAnew, ...withoutLayout } = record;
+  const {
+    derivedTextData: _setAnew,
+    textUserLayoutVersion: _version,
+    textExplicitLayoutVersion: _explicitVersion,
+    ...withoutLayout
+  } = record;
   // Nobody edited what the letters' places follow from, so the file's own layout holds, or that it has none.
   const isTextKept = kept.textData && !left.has('derivedTextData');
   return { ...kept, ...(isTextKept ? withoutLayout : record), ...keptAsTheyWere(context, node, kept) };
@@ -27,16 +33,23 @@ export function mergeKeptRawFields(context: FigWriteContext, node: DesignNode, r
 
 /** What the file knows better than the studio, as long as nobody edited it. */
 function keptAsTheyWere(context: FigWriteContext, node: DesignNode, kept: Fig.NodeChange): Fig.NodeChange {
-  const { fillPaints, strokePaints, effects, textData, derivedTextData, textDecorationFillPaints } = kept;
+  const { type, fillPaints, strokePaints, effects, textData, derivedTextData, textDecorationFillPaints } = kept;
+  const isTextKept = textData && !leftOut(node).has('derivedTextData');
   return {
+    ...(type && { type }),
     ...(fillPaints && { fillPaints: rebind(context, node, 'fills', fillPaints) }),
     ...(strokePaints && { strokePaints: rebind(context, node, 'strokes', strokePaints) }),
     ...(effects && { effects: [...remapEffectColorAliases(context, effects)] }),
-    ...(textData && !leftOut(node).has('derivedTextData') && { textData }),
+    ...(isTextKept && { textData }),
+    ...(isTextKept && !boundFontFields.some((field) => node.boundVariables[field]) && pickFields(kept, fontFields)),
     ...(derivedTextData && { derivedTextData }),
     ...(textDecorationFillPaints && { textDecorationFillPaints }),
   };
 }
+
+/** Files say these in more ways than the studio: in percent of the font's size, or by the font's full name. */
+const fontFields = ['fontName', 'fontVersion', 'lineHeight', 'letterSpacing'] as const;
+const boundFontFields = ['fontFamily', 'lineHeight', 'letterSpacing'];
 
 function rebind(
   context: FigWriteContext,

@@ -1,7 +1,7 @@
 import type { CharacterStyle, DesignNode } from '#design/scene';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
-import { nodeGuidForWrite, parseFigGuidId } from '../identity/nodeGuids';
+import { absentNodeGuid, nodeGuidForWrite } from '../identity/nodeGuids';
 import { styleReferenceOrNone } from '../identity/styleReferences';
 import { fillToKiwiPaint } from '../look/figPaints';
 import { textRunBindingEntries } from '../variables/bindingRecords';
@@ -90,6 +90,6 @@ function figHyperlink(
   { type, value }: NonNullable<CharacterStyle['hyperlink']>,
 ): Fig.Hyperlink {
   if (type === 'URL') return { url: value };
-  const guid = nodeGuidForWrite(context, value) ?? parseFigGuidId(value);
+  const guid = nodeGuidForWrite(context, value) ?? absentNodeGuid(value);
   return guid ? { guid } : {};
 }
