@@ -16,7 +16,10 @@ const request = {
   model: 'a-model',
   apiKey: 'sk-secret',
   prompt: 'Добавь звезду',
-  history: [{ role: 'user', text: 'Привет' }],
+  history: [
+    { role: 'assistant', text: 'Готово.' },
+    { role: 'user', text: 'Привет' },
+  ],
   context,
 };
 
@@ -29,7 +32,9 @@ test.each(['openai', 'anthropic'] as const)('a guest gets a plan from %s that th
   expect(parseAiPlan(body.plan)).toMatchObject({ ...input, requestId: context.requestId });
   expect(JSON.stringify(body)).not.toContain('sk-secret');
   expect(JSON.stringify(calls[0].headers)).toContain('sk-secret');
-  expect(calls[0].body.messages.at(-1)?.content).toContain('Добавь звезду');
+  const said = calls[0].body.messages.map(({ content }) => content);
+  expect(said.slice(-2)).toEqual(['Привет', expect.stringContaining('Добавь звезду')]);
+  expect(said).not.toContain('Готово.');
   expect(JSON.stringify(calls[0].body.tools)).toContain('setKeyframes');
 });
 
@@ -42,6 +47,21 @@ test('a refused key is not repeated, and doesn’t sign the user out of the stud
   const answer = await server.openBrowser().ask('POST /api/ai/project/plan', { provider: 'openai', ...request });
   expect(answer.status).toBe(502);
   expect(answer.body.error).toContain('Incorrect API key provided: •••.');
+});
+
+test.each([
+  ['openai', 'something else', { note: 'Hello' }],
+  ['anthropic', 'something else', { note: 'Hello' }],
+  [
+    'openai',
+    'half a plan',
+    { choices: [{ message: { tool_calls: [{ type: 'function', function: { arguments: '{"summary":' } }] } }] },
+  ],
+])('%s may answer with %s', async (provider, _, body) => {
+  const { addresses } = await openProvider(() => ({ body }));
+  const server = await openTestServer(addresses);
+  const answer = await server.openBrowser().ask('POST /api/ai/project/plan', { provider, ...request });
+  expect(answer).toMatchObject({ status: 502, body: { error: 'Провайдер ИИ ответил без плана. Повторите запрос.' } });
 });
 
 test('when the page gives up, so does the provider', async () => {

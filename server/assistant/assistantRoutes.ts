@@ -22,8 +22,11 @@ export function assistantRoutes(addresses: Pick<Settings, 'openaiAddress' | 'ant
   return [
     forEveryone('POST /api/ai/project/plan', { body: planRequest, bodySize: 512 * 1024 }, async ({ body, signal }) => {
       const { provider, prompt, history, context, ...options } = body;
+      // The page sends the end of a conversation, but providers want the user to begin.
+      const begin = history.findIndex(({ role }) => role === 'user');
+      const said = begin < 0 ? [] : history.slice(begin).filter(({ text }) => text.trim());
       const messages = [
-        ...history.filter(({ text }) => text.trim()).map(({ role, text }) => ({ role, content: text })),
+        ...said.map(({ role, text }) => ({ role, content: text })),
         { role: 'user' as const, content: `${prompt}\n\nThe open composition:\n${JSON.stringify(context)}` },
       ];
       let plan: unknown;

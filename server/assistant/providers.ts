@@ -24,7 +24,9 @@ const mostTokens = 16_000;
 
 export const providers: Readonly<Record<'openai' | 'anthropic', AskProvider>> = {
   async openai(address, { model, apiKey, messages, signal }) {
-    const client = new OpenAI({ apiKey, maxRetries: 0, ...(address && { baseURL: address }) });
+    // An organization or project in the server's own environment has nothing to do with the asker's key.
+    const own = { apiKey, organization: null, project: null };
+    const client = new OpenAI({ ...own, maxRetries: 0, ...(address && { baseURL: address }) });
     const { choices } = await client.chat.completions.create(
       {
         model,
@@ -34,8 +36,8 @@ export const providers: Readonly<Record<'openai' | 'anthropic', AskProvider>> = 
       },
       { signal },
     );
-    const [call] = choices[0]?.message.tool_calls ?? [];
-    return call?.type === 'function' ? JSON.parse(call.function.arguments) : undefined;
+    const [call] = choices?.[0]?.message?.tool_calls ?? [];
+    return call?.type === 'function' ? readPlan(call.function.arguments) : undefined;
   },
 
   async anthropic(address, { model, apiKey, workspaceId, messages, signal }) {
@@ -51,6 +53,15 @@ export const providers: Readonly<Record<'openai' | 'anthropic', AskProvider>> = 
       },
       { signal, ...(workspaceId && { headers: { 'anthropic-workspace-id': workspaceId } }) },
     );
-    return content.find((block) => block.type === 'tool_use')?.input;
+    return content?.find((block) => block.type === 'tool_use')?.input;
   },
 };
+
+/** An answer that was cut off has no plan. */
+function readPlan(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}

@@ -92,6 +92,7 @@ test.each<[string, string, string]>([
   ['doesn’t wait for its requests', command("vux.notify('a')"), 'Ожидайте все вызовы API через await.'],
   ['has no command', '', 'Плагин не зарегистрировал vux.onCommand.'],
   ['fails while it loads', 'throw new Error("Беда")', 'Беда'],
+  ['throws what has no text', command('throw Object.create(null)'), 'Ошибка плагина.'],
   [
     'changes a locked layer',
     command("await vux.updateLayers([{ id: 'box', changes: { x: 1 } }])"),

@@ -83,7 +83,15 @@ const runPlugin = async (codeUrl, commandId) => {
   function fail(/** @type {unknown} */ failure) {
     if (isCompleted) return;
     isCompleted = true;
-    post({ type: 'failed', error: cut(failure instanceof PluginError ? failure.message : failure) });
+    post({ type: 'failed', error: textOf(failure) });
+  }
+  /** Anything can be thrown, also what can't be written as text. */
+  function textOf(/** @type {unknown} */ failure) {
+    try {
+      return cut(failure instanceof PluginError ? failure.message : failure);
+    } catch {
+      return undefined;
+    }
   }
   // Also what a plugin started and didn't wait for has to succeed.
   self.addEventListener('unhandledrejection', (event) => {
