@@ -88,6 +88,21 @@ test('instances of a deleted component are saved as frames with all that they sh
   expect(layerNamed(opened, named(opened, 'Shown').id, 'Label').text).toBe('Go');
 });
 
+test('instances in those of a deleted component keep what was changed in them', async () => {
+  const symbolOverrides = [{ guidPath: path(13, 11), textData: { characters: 'Go' } }];
+  const nested = createFigRecords(
+    layer('SYMBOL', 10, 1, { name: 'Button' }),
+    layer('TEXT', 11, 10, { name: 'Label', textData: { characters: 'Press' } }),
+    layer('SYMBOL', 12, 1, { name: 'Card' }),
+    layer('INSTANCE', 13, 12, { name: 'Inner', symbolData: { symbolID: guid(10) } }),
+    layer('INSTANCE', 14, 1, { name: 'Shown', symbolData: { symbolID: guid(12), symbolOverrides } }),
+  );
+  const { graph } = readDesign(createFigFile(nested));
+  graph.deleteNode(named(graph, 'Card').id);
+  const opened = await reopen(graph);
+  expect(layerNamed(opened, named(opened, 'Shown').id, 'Label').text).toBe('Go');
+});
+
 test('a component that was deleted while others show it stays in these', async () => {
   const { graph, ids } = createRichDocument();
   graph.deleteNode(ids.icon);

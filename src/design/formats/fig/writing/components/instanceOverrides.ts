@@ -32,17 +32,23 @@ export function collectInstanceOverrides(context: FigWriteContext, instance: Des
   const fieldsOf = createNodeFields(context, instance);
   const guidOf = overrideTargetGuid(context);
   const records: Fig.NodeChange[] = [];
+  const collect = (holder: DesignNode) =>
+    forEachOverride(holder.instanceOverrides, (targetId, field, value) => {
+      const target = targetId ? graph.getNode(targetId) : holder;
+      // The record itself says what those around it changed about the instance.
+      if (holder !== instance && target === instance) return;
+      const guids = target && instanceGuidPath(graph, instance, target, guidOf);
+      const fields = guids && overriddenFields({ context, instance, target, value, guids, fieldsOf }, field);
+      if (fields) records.push({ guidPath: { guids: [...guids] }, ...fields });
+    });
   const visit = (node: DesignNode) => {
-    if (node.type === 'INSTANCE')
-      forEachOverride(node.instanceOverrides, (targetId, field, value) => {
-        const target = targetId ? graph.getNode(targetId) : node;
-        const guids = target && instanceGuidPath(graph, instance, target, guidOf);
-        const fields = guids && overriddenFields({ context, instance, target, value, guids, fieldsOf }, field);
-        if (fields) records.push({ guidPath: { guids: [...guids] }, ...fields });
-      });
+    if (node.type === 'INSTANCE') collect(node);
     // What lies in its slots is written with them.
     if (node === instance || !isSlotAssigned(graph, node)) for (const child of graph.getChildren(node.id)) visit(child);
   };
+  // Those around it that have lost their components are frames in the file, where they can't say anything about its layers.
+  for (let holder = graph.parentOf(instance); holder; holder = graph.parentOf(holder))
+    if (holder.type === 'INSTANCE') collect(holder);
   visit(instance);
   return records;
 }
