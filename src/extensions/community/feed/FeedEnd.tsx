@@ -28,8 +28,8 @@ export function FeedEnd({ feed, onCreate }: { feed: Feed; onCreate(): void }) {
         <Button onClick={feed.retry}>{translate('Повторить')}</Button>
       </EmptyState>
     );
-  if (!items.length) return <EmptyFeed feed={feed} onCreate={onCreate} />;
   if (cursor) return <NextPart key={cursor} text={translate('Ещё шаблоны')} onLoad={feed.loadMore} />;
+  if (!items.length) return <EmptyFeed feed={feed} onCreate={onCreate} />;
   return <p className={styles.end}>{translate('Вы посмотрели все шаблоны')}</p>;
 }
 
