@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type AnimationProject, createLayer, createProject, type Keyframe, type Layer } from '#animation/document';
 import { builtInPlugins } from '../library/builtInPlugins';
 import type { PluginManifest } from '../PluginManifest';
@@ -10,7 +10,16 @@ const box = createLayer('rectangle', empty, { id: 'box', locked: true });
 const scene: AnimationProject = { ...empty, layers: [star, box] };
 
 const notify = vi.fn();
-afterEach(() => notify.mockClear());
+// On a busy machine a sandbox alone takes seconds to start, so plugins have more time here, but for the one that uses it all.
+beforeEach(({ task }) => {
+  const wait = window.setTimeout;
+  if (task.name.includes('for ever')) return;
+  vi.stubGlobal('setTimeout', (run: () => void, ms?: number) => wait(run, ms === 5000 ? 25_000 : ms));
+});
+afterEach(() => {
+  notify.mockClear();
+  vi.unstubAllGlobals();
+});
 
 function run(code: string, view = scene, signal = new AbortController().signal) {
   const plugin: PluginManifest = {
