@@ -69,7 +69,9 @@ test('the assistant’s plan is read first, applied whole and undone whole', asy
     `Поставить ключи · ${before[0]} · Прозрачность (2)`,
     'Добавить слой · Солнце',
   ]);
-  await button('Применить к проекту').click();
+  // A key that is held a little too long presses nothing else.
+  await button('Применить к проекту').press('Enter');
+  await page.keyboard.press('Enter');
   await page.getByText('Готово. Все изменения можно отменить одним действием.').waitFor();
   await page.keyboard.press('Escape');
   await expect.poll(layers).toEqual(['Солнце', ...before]);

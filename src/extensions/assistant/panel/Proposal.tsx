@@ -20,7 +20,8 @@ export function Proposal({ isReadOnly, isCurrent }: ProposalProps) {
 function Offer({ describe, applied, canAccept, isStale }: AiProposal & { canAccept: boolean; isStale: boolean }) {
   const { acceptProposal, rejectProposal } = useAssistant();
   const { warnings, replacedKeyCount, operationCount } = applied;
-  useFocusReturn('[role="dialog"] button');
+  // Not to the first button: it closes the panel, and a key that is still held would press it.
+  useFocusReturn('[role="dialog"] button[aria-expanded]');
   const title = translate('Предложение · {count}', { count: translateCount(operationCount, 'changes') });
   return (
     <section aria-label={title} className={styles.proposal}>
