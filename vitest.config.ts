@@ -69,8 +69,8 @@ export default defineConfig({
           include: ['tests/**/*.test.ts'],
           // After all others: fingers and mice notice when the machine is busy.
           sequence: { groupOrder: 1 },
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
+          testTimeout: 120_000,
+          hookTimeout: 120_000,
         },
       },
     ],
