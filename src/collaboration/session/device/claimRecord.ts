@@ -24,7 +24,12 @@ export function claimRecord(key: string): Promise<ClaimedRecord> {
 /** A window has its lock for as long as it lives, also while the device lets it sleep. */
 async function claimByLock(locks: LockManager, key: string): Promise<ClaimedRecord> {
   const ownKey = key + windowMark + generateId();
-  const release = await takeLock(locks, key);
+  let release = await takeLock(locks, key);
+  if (!release) {
+    // This window may have given it back just now.
+    await new Promise((resolve) => setTimeout(resolve, answerMs));
+    release = await takeLock(locks, key);
+  }
   if (!release) return { key: ownKey, left: [], release: (await takeLock(locks, ownKey)) ?? (() => {}) };
   const { held = [] } = await locks.query();
   const taken = new Set(held.map(({ name }) => name));
@@ -33,11 +38,11 @@ async function claimByLock(locks: LockManager, key: string): Promise<ClaimedReco
 
 const lockOf = (key: string) => `frestovane-collaboration:${key}`;
 
-/** What gives the lock back, unless another window keeps it. One that this window has just given back may take a moment. */
+/** What gives the lock back, unless another window has it. */
 function takeLock(locks: LockManager, key: string): Promise<(() => void) | undefined> {
-  return new Promise((resolve) => {
-    const hold = () => new Promise<void>((release) => resolve(release));
-    locks.request(lockOf(key), { signal: AbortSignal.timeout(answerMs) }, hold).catch(() => resolve(undefined));
+  return new Promise((resolve, reject) => {
+    const hold = (lock: Lock | null) => (lock ? new Promise<void>((release) => resolve(release)) : resolve(undefined));
+    locks.request(lockOf(key), { ifAvailable: true }, hold).catch(reject);
   });
 }
 

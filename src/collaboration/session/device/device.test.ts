@@ -1,5 +1,4 @@
 import 'fake-indexeddb/auto';
-import { setTimeout as wait } from 'node:timers/promises';
 import { openDB } from 'idb';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { sharedStar } from '#collaboration/document/testing';
@@ -50,11 +49,8 @@ test('rooms that an earlier version kept are listed, and one account’s are rem
 function createLocks(): Pick<LockManager, 'request' | 'query'> {
   const held = new Set<string>();
   return {
-    async request(name: string, { signal }: LockOptions, use: LockGrantedCallback<unknown>) {
-      while (held.has(name)) {
-        signal?.throwIfAborted();
-        await wait(5);
-      }
+    async request(name: string, _: LockOptions, use: LockGrantedCallback<unknown>) {
+      if (held.has(name)) return use(null);
       held.add(name);
       await use({ name, mode: 'exclusive' });
       held.delete(name);
