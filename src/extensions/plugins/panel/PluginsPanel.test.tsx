@@ -56,6 +56,7 @@ test('a plugin from a file runs for adults, and all that it changed comes at onc
   await expect.poll(() => notify.mock.calls).toEqual([['Готово!'], ['Команда выполнена. Изменения можно отменить.']]);
   expect(onApplyLayers.mock.calls).toEqual([[[{ ...scene.layers[0], name: 'A' }]]]);
   await expect.element(page.getByText('Готово!')).toBeVisible();
+  await expect.element(page.getByRole('button', { name: 'Пуск' })).toHaveFocus();
 });
 
 test.each<[string, string, (opened: Awaited<ReturnType<typeof openPanel>>) => unknown, string]>([

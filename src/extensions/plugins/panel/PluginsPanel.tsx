@@ -35,10 +35,17 @@ export function PluginsPanel({ onApplyLayers, notify, onClose, ...edited }: Plug
   const current = useRef(edited);
   current.current = edited;
   useEffect(() => () => running?.abort(), [running]);
+  /** The command's button. It can't take the focus back from the question for the user's age while the command runs. */
+  const pressed = useRef<Element | null>(null);
+  useEffect(() => {
+    if (!running && document.activeElement === document.body && pressed.current instanceof HTMLElement)
+      pressed.current.focus({ preventScroll: true });
+  }, [running]);
 
   async function run(plugin: PluginManifest, commandId: string): Promise<void> {
     if (running) return;
     const controller = new AbortController();
+    pressed.current = document.activeElement;
     setRunning(controller);
     setSaid(null);
     try {
