@@ -18,6 +18,7 @@ async function openCommunity(needsReview: boolean) {
   return {
     anna,
     boris,
+    database,
     say: (...command: string[]) => review(database, dataFolder, command),
     async publish(title: string): Promise<{ id: string; status: string; correction: string | null }> {
       const answer = await anna.ask('POST /api/community', { projectId: cat.id, title, description: 'Хвост' });
@@ -67,6 +68,15 @@ test('a rejected author waits for approval from then on, unless the rejection is
   say('approve', next.id, stateOf(say('rejected'), 'Кот'));
   expect(await titles(boris)).toEqual(['Кот']);
   expect((await publish('Кит')).correction).toBe('pending');
+});
+
+test('approving takes back a rejection that is older than the names of states', async () => {
+  const { database, say, publish } = await openCommunity(false);
+  const { id } = await publish('Кот');
+  database.exec(`INSERT INTO rejections SELECT id, '', authorId FROM publications`);
+  await publish('Пёс');
+  say('approve', id, stateOf(say('review'), 'Пёс'));
+  expect(await publish('Кит')).toMatchObject({ status: 'approved', correction: null });
 });
 
 test('a report outlives the withdrawal of what it is about', async () => {

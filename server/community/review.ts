@@ -44,8 +44,8 @@ function approve(database: Database, { id, name, isCorrection }: ReviewedState):
   }
   database.prepare(`UPDATE publications SET status = 'approved' WHERE id = ?`).run(id);
   database.prepare('DELETE FROM reports WHERE publicationId = ?').run(id);
-  // Whoever approves what was rejected takes that back; a state that was mended doesn't undo it.
-  database.prepare('DELETE FROM rejections WHERE publicationId = ? AND state = ?').run(id, name);
+  // Whoever approves what was rejected takes that back; a state that was mended doesn't undo it. Old rejections name no state.
+  database.prepare(`DELETE FROM rejections WHERE publicationId = ? AND state IN (?, '')`).run(id, name);
   return 'The publication is approved.';
 }
 
