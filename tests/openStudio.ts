@@ -8,24 +8,18 @@ export interface Studio {
   address: string;
   /** A page in a browser profile of its own, with the studio open. */
   openPage(options?: { phone?: boolean }): Promise<Page>;
+  /** The server dies at once, whatever it is doing. */
+  killServer(): Promise<void>;
+  /** It goes on at its address, with the same data. */
+  restartServer(): Promise<void>;
   close(): Promise<void>;
 }
 
 /** Starts the built studio on a free port, with a data folder and settings of its own, and a browser to look at it. */
 export async function openStudio(settings: NodeJS.ProcessEnv = {}): Promise<Studio> {
   const dataFolder = await mkdtemp(join(tmpdir(), 'frestovane-'));
-  const server = spawn(process.execPath, ['dist/server/main.js'], {
-    env: { ...process.env, FRESTOVANE_PORT: '0', FRESTOVANE_DATA: dataFolder, ...settings },
-    stdio: ['ignore', 'pipe', 'inherit'],
-  });
-  const ended = new Promise((resolve) => server.once('exit', resolve));
-  const address = await new Promise<string>((resolve, reject) => {
-    server.stdout.on('data', (text) => {
-      const found = /http:\S+/.exec(String(text));
-      if (found) resolve(found[0]);
-    });
-    server.once('exit', (code) => reject(new Error(`The server ended with code ${code} before it was open.`)));
-  });
+  let server = await startServer({ FRESTOVANE_PORT: '0', FRESTOVANE_DATA: dataFolder, ...settings });
+  const { address } = server;
   const { CHROMIUM } = process.env;
   const browser = await chromium.launch(CHROMIUM ? { executablePath: CHROMIUM } : {});
 
@@ -42,11 +36,37 @@ export async function openStudio(settings: NodeJS.ProcessEnv = {}): Promise<Stud
       await page.goto(address);
       return page;
     },
+    killServer: () => server.end('SIGKILL'),
+    async restartServer() {
+      const { port } = new URL(address);
+      server = await startServer({ FRESTOVANE_DATA: dataFolder, ...settings, FRESTOVANE_PORT: port });
+    },
     async close() {
       await browser.close();
-      server.kill('SIGTERM');
-      await ended;
+      await server.end('SIGTERM');
       await rm(dataFolder, { recursive: true });
+    },
+  };
+}
+
+async function startServer(settings: NodeJS.ProcessEnv) {
+  const server = spawn(process.execPath, ['dist/server/main.js'], {
+    env: { ...process.env, ...settings },
+    stdio: ['ignore', 'pipe', 'inherit'],
+  });
+  const ended = new Promise((resolve) => server.once('exit', resolve));
+  const address = await new Promise<string>((resolve, reject) => {
+    server.stdout.on('data', (text) => {
+      const found = /http:\S+/.exec(String(text));
+      if (found) resolve(found[0]);
+    });
+    server.once('exit', (code) => reject(new Error(`The server ended with code ${code} before it was open.`)));
+  });
+  return {
+    address,
+    async end(signal: NodeJS.Signals) {
+      server.kill(signal);
+      await ended;
     },
   };
 }

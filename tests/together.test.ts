@@ -19,22 +19,7 @@ const timeout = 240_000;
 test('two people share a project, draw, comment, go back to a checkpoint, keep a variant, and part', {
   timeout,
 }, async () => {
-  const anna = await studio.openPage();
-  await enterStudio(anna, 'anna@together.test', { isNew: true });
-  const boris = await studio.openPage({ phone: true });
-  await enterStudio(boris, 'boris@together.test', { isNew: true });
-
-  await press(anna, 'Создать анимацию');
-  await anna.getByLabel('Название').fill('Кот');
-  await press(anna, 'Создать проект');
-  await add(anna, 'Эллипс');
-  await press(anna, 'Меню проекта');
-  await anna.getByRole('menuitem', { name: 'Сделать совместным' }).click();
-  await press(anna, 'Поделиться проектом');
-  await press(anna, 'Создать ссылку');
-  await boris.goto(await anna.getByLabel('Ссылка приглашения').inputValue());
-  await press(boris, 'Присоединиться');
-  await layer(boris, 'Эллипс 1').waitFor();
+  const { anna, boris } = await shareProject('together.test', { phone: true });
 
   await anna.getByRole('tab', { name: 'История' }).click();
   await anna.getByLabel('Название контрольной версии').fill('Один круг');
@@ -93,6 +78,56 @@ test('two people share a project, draw, comment, go back to a checkpoint, keep a
   await anna.getByText('anna · Вы').waitFor();
   await expect.poll(() => anna.getByText(/В сети/).count()).toBe(1);
 });
+
+test('what one draws without the server is there after the page was closed, beside all that the other drew meanwhile', {
+  timeout,
+}, async () => {
+  const { anna, boris } = await shareProject('tunnel.test');
+  await closeDialog(anna);
+  await studio.killServer();
+  await add(boris, 'Звезда');
+  await add(anna, 'Треугольник');
+  await anna.getByLabel('Ожидают подтверждения сервера: 1').waitFor();
+  await boris.waitForTimeout(1000); // closing a page gives it no time to write
+  await boris.close();
+  await studio.restartServer();
+  await anna.getByText('Все изменения сохранены').waitFor({ timeout: 40_000 });
+  await add(anna, 'Прямоугольник');
+  await press(anna, 'Все слои');
+
+  const again = await boris.context().newPage();
+  await again.goto(studio.address);
+  await press(again, 'Совместные проекты');
+  await again.getByRole('dialog').getByRole('button', { name: 'Кот' }).click();
+  for (const page of [again, anna]) {
+    const shown = () => page.getByRole('button', { name: /^Открыть слой/ }).allTextContents();
+    await expect
+      .poll(async () => (await shown()).sort(), { timeout: 40_000 })
+      .toEqual(['Прямоугольник 3', 'Треугольник 2', 'Звезда 2', 'Эллипс 1'].sort());
+    await page.getByText('Все изменения сохранены').waitFor();
+  }
+});
+
+/** Two new users; the first invites the second into a project with a circle. */
+async function shareProject(host: string, options: { phone?: boolean } = {}) {
+  const anna = await studio.openPage();
+  await enterStudio(anna, `anna@${host}`, { isNew: true });
+  const boris = await studio.openPage(options);
+  await enterStudio(boris, `boris@${host}`, { isNew: true });
+
+  await press(anna, 'Создать анимацию');
+  await anna.getByLabel('Название').fill('Кот');
+  await press(anna, 'Создать проект');
+  await add(anna, 'Эллипс');
+  await press(anna, 'Меню проекта');
+  await anna.getByRole('menuitem', { name: 'Сделать совместным' }).click();
+  await press(anna, 'Поделиться проектом');
+  await press(anna, 'Создать ссылку');
+  await boris.goto(await anna.getByLabel('Ссылка приглашения').inputValue());
+  await press(boris, 'Присоединиться');
+  await layer(boris, 'Эллипс 1').waitFor();
+  return { anna, boris };
+}
 
 async function add(page: Page, shape: string): Promise<void> {
   await press(page, 'Фигуры');
