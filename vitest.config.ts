@@ -36,6 +36,7 @@ export default defineConfig({
         // Found only while tests run, it would make Vite begin them anew.
         optimizeDeps: {
           include: [
+            '@phosphor-icons/react/dist/lib/context',
             'react-dom/client',
             'canvaskit-wasm',
             'culori/css',

@@ -27,8 +27,7 @@ test('icons are no pictures without a name to a screen reader', async () => {
   const devtools = await page.context().newCDPSession(page);
   const { nodes } = await devtools.send('Accessibility.getFullAXTree');
   const pictures = nodes.filter(({ ignored, role }) => !ignored && role?.value === 'image');
-  // The other one is what the canvas shows.
-  expect(pictures.map(({ name }) => name?.value)).toEqual(['Холст анимации', '']);
+  expect(pictures.map(({ name }) => name?.value)).toEqual(['Холст анимации']);
 });
 
 test('the build keeps styles and texts, which nobody imports by name', async () => {

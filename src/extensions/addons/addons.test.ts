@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createEffect, createLayer, createProject, type Keyframe } from '#animation/document';
 import {
   addonCatalog,
@@ -21,6 +21,7 @@ beforeEach(() => {
     setItem: (key: string, value: string) => stored.set(key, value),
   });
 });
+afterEach(() => void vi.unstubAllGlobals());
 
 const key = (id: string, time: number, value = 0): Keyframe => ({ id, time, value, easing: 'linear' });
 const scene = createProject('Сцена');

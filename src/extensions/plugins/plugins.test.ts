@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { isPluginPublicationId } from './isPluginPublicationId';
 import { builtInPlugins } from './library/builtInPlugins';
 import { allPlugins, installPlugin, readPluginLibrary, removePlugin, setPluginSaved } from './library/PluginLibrary';
@@ -55,6 +55,7 @@ beforeEach(() => {
     setItem: (key: string, value: string) => stored.set(key, value),
   });
 });
+afterEach(() => void vi.unstubAllGlobals());
 
 test('a library keeps each plugin once, renews it, and forgets it with its marks', () => {
   const changed = vi.fn();
