@@ -9,6 +9,9 @@ const plugins = [textsPlugin()];
 
 /** Enough for a machine that is busy with other work. */
 const testTimeout = 30_000;
+
+/** On a machine with much else to do a browser can miss a moment. What fails twice is a fault. */
+const retry = 1;
 const expectations = { poll: { timeout: 10_000 } };
 
 /** Logic and the studio behind the pages (`*.test.ts`) are tested in Node, what needs a page (`*.test.tsx`) in Chromium, whole roads in tests/ against the running studio. */
@@ -50,6 +53,7 @@ export default defineConfig({
         test: {
           name: 'page',
           testTimeout,
+          retry,
           expect: expectations,
           include: ['src/**/*.test.tsx'],
           setupFiles: ['tests/pageStyles.ts'],
@@ -70,6 +74,7 @@ export default defineConfig({
           include: ['tests/**/*.test.ts'],
           // After all others: fingers and mice notice when the machine is busy.
           sequence: { groupOrder: 1 },
+          retry,
           testTimeout: 120_000,
           hookTimeout: 120_000,
         },

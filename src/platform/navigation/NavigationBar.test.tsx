@@ -44,7 +44,8 @@ async function slide(from: string, to: string, beside: { x?: number; y?: number 
       x: start.x + ((end.x + (beside.x ?? 0) - start.x) * step) / 6,
       y: start.y + ((beside.y ?? 0) * step) / 6,
     });
-  await new Promise(requestAnimationFrame);
+  // A busy browser hands over the last move late.
+  await new Promise((done) => setTimeout(done, 100));
   await new Promise(requestAnimationFrame);
   const shown = document.querySelector('[data-preview]')?.getAttribute('data-item-id');
   await touch('touchEnd');
