@@ -297,4 +297,11 @@ export const migrations = [
     content BLOB NOT NULL
   ) STRICT;
   `,
+  // A deleted project's last version is remembered: one that the server doesn't know at all is one that a backup didn't have yet.
+  `
+  DROP TRIGGER forgetVersions;
+  CREATE TRIGGER forgetVersions AFTER DELETE ON projects BEGIN
+    DELETE FROM projectVersions WHERE userId = old.userId AND id = old.id AND version < old.version;
+  END;
+  `,
 ];

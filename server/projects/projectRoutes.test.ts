@@ -65,7 +65,17 @@ test('projects come compressed, and those that the device has without their cont
     headers: { 'Accept-Encoding': 'br, gzip;q=0', 'X-CSRF-Token': csrfToken },
     payload: { versions },
   });
-  expect(unpacked.json()).toEqual({ projects: [{ id: star.id, version: 1, checksum }, cat, whale] });
+  expect(unpacked.json()).toMatchObject({ projects: [{ id: star.id, version: 1, checksum }, cat, whale] });
+});
+
+test('a device learns which of its projects were deleted, and which ones a restored backup never had', async () => {
+  const { ask } = await (await openTestServer()).signIn('Анна');
+  for (const version of [0, 1]) await ask(`PUT ${path}`, { project, version });
+  await ask(`DELETE ${path}?version=2`);
+  const unknown = async (versions: object) => (await ask('POST /api/projects/list', { versions })).body;
+  expect(await unknown({ [project.id]: 1, other: 1 })).toEqual({ projects: [], unknown: ['other'] });
+  expect(await unknown({ [project.id]: 2 })).toEqual({ projects: [], unknown: [] });
+  expect(await unknown({ [project.id]: 3 })).toEqual({ projects: [], unknown: [project.id] });
 });
 
 test('an upload doesn’t replace what took the place of its version after the data came back from a backup', async () => {

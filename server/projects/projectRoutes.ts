@@ -9,8 +9,8 @@ import type { ProjectShelf, StoredProject } from './projectShelf';
 export function projectRoutes(projects: ProjectShelf): Route[] {
   return [
     forUsers('GET /api/projects', {}, ({ user }) => jsonList('projects', projects.all(user.id))),
-    forUsers('POST /api/projects/list', { body: knownVersions, isLarge: true }, ({ user, body }) =>
-      jsonList('projects', projects.all(user.id, body.versions)),
+    forUsers('POST /api/projects/list', { body: knownVersions, isLarge: true }, ({ user, body: { versions } }) =>
+      jsonList('projects', projects.all(user.id, versions), { unknown: projects.unknown(user.id, versions) }),
     ),
     forUsers(
       'PUT /api/projects/:id',

@@ -11,6 +11,8 @@ export interface ProjectShelf {
    * and where it names an earlier one, `knownChecksum` is what that one was.
    */
   all(userId: string, known?: Record<string, number>): Iterable<JsonPieces>;
+  /** Those of `known` that were never here in that version or a later one: the data came back from a backup that is older. */
+  unknown(userId: string, known: Record<string, number>): string[];
   /** One of them. */
   entry(userId: string, id: string): JsonPieces | undefined;
   /** The project's JSON text. */
@@ -45,6 +47,11 @@ export function createProjectShelf(database: Database): ProjectShelf {
       'SELECT checksum FROM projectVersions WHERE userId = ? AND id = ? AND version = ?',
     )
     .pluck();
+  const remembers = database
+    .prepare<[string, string, number], 1>(
+      'SELECT 1 FROM projectVersions WHERE userId = ? AND id = ? AND version >= ? LIMIT 1',
+    )
+    .pluck();
   const noteChecksum = database.prepare('REPLACE INTO projectVersions VALUES (?, ?, ?, ?)');
   const forgetChecksums = database.prepare('DELETE FROM projectVersions WHERE userId = ? AND id = ? AND version <= ?');
 
@@ -58,6 +65,8 @@ export function createProjectShelf(database: Database): ProjectShelf {
 
   return {
     entry,
+    unknown: (userId, known) =>
+      Object.keys(known).filter((id) => remembers.get(userId, id, Number(known[id])) === undefined),
     *all(userId, known = {}) {
       for (const { id, version, checksum } of list.all(userId)) {
         if (known[id] === version) {

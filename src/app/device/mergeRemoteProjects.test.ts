@@ -64,6 +64,22 @@ test('projects that were never uploaded are none of the list’s business', asyn
   expect(merged).toMatchObject([{ project: fresh, dirty: true }]);
 });
 
+test('a copy that the server’s restored data never had is kept, in conflict', async () => {
+  const answer = { projects: [], unknown: [star.id] };
+  const merged = await mergeRemoteProjects(scope, async () => answer, always);
+  expect(merged).toMatchObject([{ project: star, dirty: true, conflict: true }]);
+});
+
+test('a copy from before there were checksums learns its own, and then notices that it was replaced', async () => {
+  const old = createProject('Старый');
+  await storeRemoteProject({ id: old.id, project: old, version: 1 }, scope);
+  const sync = (checksum: string) =>
+    mergeRemoteProjects(scope, async () => ({ projects: [{ id: old.id, version: 1, checksum }] }), always, old.id);
+  const record = async (checksum: string) => (await sync(checksum))?.find(({ project }) => project.id === old.id);
+  expect(await record('a')).toMatchObject({ dirty: false, conflict: false });
+  expect(await record('b')).toMatchObject({ dirty: true, conflict: true });
+});
+
 test('what the device has already needs no content', async () => {
   const fresh = createProject('Новый');
   const fetchList = vi.fn(async () => ({ projects: [{ id: star.id, version: 3 }, inCloud(fresh, 1)] }));

@@ -30,7 +30,8 @@ export async function mergeRemoteProjects(
   if (!isCurrent()) return;
 
   const changes = new Map<string, Parameters<typeof updateLocalProject>[2]>();
-  for (const { project, ...listed } of serverProjects(answer, known)) {
+  const { projects, unknown = [] } = checkedList(answer, known);
+  for (const { project, ...listed } of projects) {
     const { id, version, checksum, knownChecksum } = listed;
     const here = missing.get(id);
     const baseVersion = here?.baseVersion ?? 0;
@@ -39,6 +40,11 @@ export async function mergeRemoteProjects(
       changes.set(id, (stored) =>
         stored || !here ? mergeRemoteRecord({ ...listed, project }, scope, stored) : undefined,
       );
+    // Records from before there were checksums learn theirs.
+    if (baseVersion === version && !here?.baseChecksum)
+      changes.set(id, (stored) =>
+        checksum && stored?.baseVersion === version ? { ...stored, baseChecksum: checksum } : undefined,
+      );
     const present = baseVersion === version ? checksum : knownChecksum;
     const isOther = here?.baseChecksum && present && here.baseChecksum !== present;
     if (baseVersion > version || isOther)
@@ -46,7 +52,10 @@ export async function mergeRemoteProjects(
   }
   for (const [id, { baseVersion }] of missing)
     if (baseVersion !== undefined)
-      changes.set(id, (stored) => (stored?.baseVersion === baseVersion ? goneFromServerRecord(stored) : undefined));
+      changes.set(id, (stored) => {
+        if (stored?.baseVersion !== baseVersion) return;
+        return unknown.includes(id) ? wentBackRecord(stored) : goneFromServerRecord(stored);
+      });
 
   for (const [id, change] of changes) {
     if (!isCurrent()) return;
@@ -56,17 +65,23 @@ export async function mergeRemoteProjects(
   return isCurrent() ? listLocalProjects(scope) : undefined;
 }
 
-/** The projects of the server's answer, which is refused as a whole when one of them is broken. */
-function serverProjects(answer: unknown, known: Record<string, number>): ListedProject[] {
+/** The server's answer, which is refused as a whole when one of its projects is broken. */
+function checkedList(answer: unknown, known: Record<string, number>): ServerList {
   if (!isServerList(answer) || !answer.projects.every(({ id, version, project }) => project || known[id] === version))
     throw new Error('Некорректный список проектов.');
-  return answer.projects;
+  return answer;
+}
+
+interface ServerList {
+  projects: ListedProject[];
+  /** The projects that the device knows from the server, and the server not: it didn't delete them, its data came back from a backup. */
+  unknown?: string[] | undefined;
 }
 
 type ListedProject = Omit<ServerProject, 'project'> & Partial<Pick<ServerProject, 'project'>>;
 
 /** Checks as much as a list of projects needs; what opens a project checks the rest of it. */
-function isServerList(answer: unknown): answer is { projects: ListedProject[] } {
+function isServerList(answer: unknown): answer is ServerList {
   return serverList.safeParse(answer).success;
 }
 
@@ -83,5 +98,6 @@ const serverProject = z
   .refine(({ id, project }) => !project || project.id === id);
 
 const serverList = z.object({
+  unknown: z.array(z.string()).optional(),
   projects: z.array(serverProject).refine((projects) => new Set(projects.map(({ id }) => id)).size === projects.length),
 });

@@ -60,7 +60,7 @@ export function uploadedRecord(
 }
 
 /**
- * The record after the server turned out to have an older version than it once confirmed, or other ones since: its data came back from a backup,
+ * The record after the server turned out to have an older version than it once confirmed, none, or other ones since: its data came back from a backup,
  * or the project was deleted and made anew. Nobody can tell which copy the user wants.
  */
 export function wentBackRecord(stored: LocalProjectRecord): LocalProjectRecord {
