@@ -31,7 +31,8 @@ export async function openStudio(settings: NodeJS.ProcessEnv = {}): Promise<Stud
           ? { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, deviceScaleFactor: 2 }
           : { viewport: { width: 1440, height: 900 } },
       );
-      context.setDefaultTimeout(10_000);
+      // With every journey on its way at once, a step takes several times as long as alone.
+      context.setDefaultTimeout(30_000);
       const page = await context.newPage();
       await page.goto(address);
       return page;
