@@ -1,6 +1,5 @@
 import './texts';
 
-export { goneFromServerRecord } from './device/goneFromServerRecord';
 export { accountScope, guestScope, type LocalProjectRecord } from './device/LocalProjectRecord';
 export {
   acknowledgeLocalProject,

@@ -19,6 +19,7 @@ export { createKnownRevision } from './cloud/createKnownRevision';
 export * from './cloud/creatorRequests';
 export { feedRevision } from './cloud/feedRevision';
 export { type ApiRequest, fetchApi } from './cloud/fetchApi';
+export { goneFromServerRecord } from './cloud/goneFromServerRecord';
 export * from './cloud/packageRequests';
 export type { ServerConfig } from './cloud/ServerConfig';
 export type { ServerProject } from './cloud/ServerProject';
@@ -71,6 +72,7 @@ export {
 export { openExternalUrl } from './host/openExternalUrl';
 export { saveBlob } from './host/saveBlob';
 export { saveJson } from './host/saveJson';
+export { inTransaction, type StoreFailureTexts } from './inTransaction';
 export { losesLateRequests } from './losesLateRequests';
 export { rubberBand } from './navigation/rubberBand';
 export { isApplePlatform } from './palette/isApplePlatform';

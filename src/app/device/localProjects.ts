@@ -1,8 +1,8 @@
 import type { AnimationProject } from '#animation/document';
-import type { ServerProject } from '#platform';
+import type { ServerProject, StoreFailureTexts } from '#platform';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import { announceChange } from './otherWindows';
-import { inProjectStore, type StoreFailureTexts } from './projectDatabase';
+import { inProjectStore } from './projectDatabase';
 import { localSaveRecord, mergeRemoteRecord, sameProject, stateOf, uploadedRecord } from './projectRecordRules';
 import { stateName } from './stateName';
 

@@ -1,6 +1,5 @@
 import { z } from 'zod';
-import type { ServerProject } from '#platform';
-import { goneFromServerRecord } from './goneFromServerRecord';
+import { goneFromServerRecord, type ServerProject } from '#platform';
 import type { LocalProjectRecord } from './LocalProjectRecord';
 import { listLocalProjects, updateLocalProject } from './localProjects';
 import { mergeRemoteRecord, wentBackRecord } from './projectRecordRules';

@@ -1,4 +1,5 @@
-import type { IDBPObjectStore, IDBPTransaction } from 'idb';
+import type { IDBPObjectStore } from 'idb';
+import { inTransaction, type StoreFailureTexts } from '#platform';
 import { connectProjectDatabase, type ProjectDatabase, type ProjectSchema } from './connectProjectDatabase';
 import { saveUnsavedProjects } from './unsavedProjects';
 
@@ -12,40 +13,19 @@ export async function openProjectDatabase(): Promise<ProjectDatabase> {
   return database;
 }
 
-/** Does `work` in one transaction and completes when all of it is kept; after a failure nothing of it is. */
-export async function inProjectStore<Mode extends IDBTransactionMode, Result>(
+/** Does `work` with the projects on this device in one transaction. */
+export function inProjectStore<Mode extends IDBTransactionMode, Result>(
   mode: Mode,
   texts: StoreFailureTexts,
   work: (store: ProjectStore<Mode>) => Promise<Result>,
 ): Promise<Result> {
-  let transaction: IDBPTransaction<ProjectSchema, ['projects'], Mode> | undefined;
-  try {
-    transaction = (await openProjectDatabase()).transaction(['projects'], mode);
-    const [result] = await Promise.all([work(transaction.store), transaction.done]);
-    return result;
-  } catch (error) {
-    throw readableFailure(transaction?.error ?? error, texts);
-  }
+  return inTransaction(openProjectDatabase, projectStores, mode, texts, ({ store }) => work(store));
 }
 
-/** What people read about a failure for which the browser has no text. */
-export interface StoreFailureTexts {
-  failed: string;
-  interrupted: string;
-}
+const projectStores: ['projects'] = ['projects'];
 
 type ProjectStore<Mode extends IDBTransactionMode> = IDBPObjectStore<ProjectSchema, ['projects'], 'projects', Mode>;
 
 const openProjects = connectProjectDatabase('frestovane-projects');
 
 let savingUnsaved: Promise<void> | undefined;
-
-/** An abort error would pass for the user's own wish and never be shown, and Chromium has no words for a full device. */
-function readableFailure(error: unknown, { failed, interrupted }: StoreFailureTexts): unknown {
-  if (!(error instanceof Error)) return error;
-  if (error.name === 'AbortError') return new Error(interrupted, { cause: error });
-  if (error.message) return error;
-  return new Error(error.name === 'QuotaExceededError' ? deviceIsFull : failed, { cause: error });
-}
-
-const deviceIsFull = 'На устройстве закончилось место. Освободите его и сохраните проект ещё раз.';

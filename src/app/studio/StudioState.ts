@@ -1,11 +1,12 @@
 import type { AnimationProject } from '#animation/document';
 import type { CollaborationSession } from '#collaboration/session';
+import type { RemoteDesignInfo } from '#design/host';
 import type { AddonPack, addonCatalog } from '#extensions/addons';
 import type { PackageKind } from '#extensions/packages';
 import type { PluginManifest } from '#extensions/plugins';
 import type { CommunityWork, ServerConfig } from '#platform';
 import type { AccountContext } from './AccountContext';
-import type { FigmaReview, RemoteDesign } from './rooms/DesignRoom';
+import type { FigmaReview } from './rooms/DesignRoom';
 
 /** All that the screens show. Read it with `useStudio((state) => …)`; only the studio's operations change it. */
 export interface StudioState {
@@ -110,7 +111,7 @@ export interface OpenWork {
 export interface CloudDesigns {
   scope: string;
   epoch: number;
-  items: RemoteDesign[];
+  items: RemoteDesignInfo[];
 }
 
 /** The dialogs and sheets above the pages, each with what it is about. An open one has its entry in `overlays`. */

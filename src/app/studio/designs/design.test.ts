@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
-import type { DesignDocument, DesignLibrary, DesignRecord, DesignSummary, RemoteDesign } from '../rooms/DesignRoom';
+import type { DesignDocument, DesignRecord, DesignSummary, RemoteDesignInfo } from '#design/host';
+import type { DesignLibrary } from '../rooms/DesignRoom';
 import { anna, boris, createTestStudio } from '../testing/createTestStudio';
 
 const bytes = new Uint8Array(12);
@@ -12,7 +13,7 @@ function createDesigns() {
     const { bytes, ...summary } = document;
     return { ...summary, byteLength: bytes.length, ...state };
   };
-  const remoteOf = ({ bytes, ...document }: DesignDocument, version: number): RemoteDesign => ({
+  const remoteOf = ({ bytes, ...document }: DesignDocument, version: number): RemoteDesignInfo => ({
     ...document,
     byteLength: bytes.length,
     version,
@@ -20,15 +21,16 @@ function createDesigns() {
   const library = {
     getDesign: async (id: string) => records.get(id),
     listDesigns: async () => [...records.values()].map(summaryOf),
-    saveImportedDesign: async (document: DesignDocument) => void records.set(document.id, { document, dirty: true }),
+    saveImportedDesign: async (document: DesignDocument) =>
+      void records.set(document.id, { document, scope: 'guest', dirty: true }),
     acknowledgeDesign: async (document: DesignDocument, _: string, baseVersion: number) =>
-      void records.set(document.id, { document, dirty: false, baseVersion }),
+      void records.set(document.id, { document, scope: 'guest', dirty: false, baseVersion }),
     removeDesign: async (id: string) => void records.delete(id),
-    mergeDesignLibrary: async (_: string, fetchList: () => Promise<{ designs: RemoteDesign[] }>) => ({
+    mergeDesignLibrary: async (_: string, fetchList: () => Promise<{ designs: RemoteDesignInfo[] }>) => ({
       ...(await fetchList()),
       local: await library.listDesigns(),
     }),
-    fetchDesignList: async () => ({ designs: [] as RemoteDesign[] }),
+    fetchDesignList: async () => ({ designs: [] as RemoteDesignInfo[] }),
     uploadDesign: vi.fn(async (document: DesignDocument, baseVersion = 0) => ({
       design: remoteOf(document, baseVersion + 1),
     })),

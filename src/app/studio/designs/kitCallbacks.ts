@@ -1,7 +1,8 @@
 import { generateId } from '#animation/document';
+import type { DesignDocument } from '#design/host';
 import { translate } from '#platform';
 import type { AccountContext } from '../AccountContext';
-import type { DesignDocument, KitCallbacks } from '../rooms/DesignRoom';
+import type { KitCallbacks } from '../rooms/DesignRoom';
 import type { Studio } from '../Studio';
 
 /** Turns UI kits into designs of this account and shows them, unless the user moves on meanwhile. */

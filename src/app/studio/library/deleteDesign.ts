@@ -1,4 +1,5 @@
-import type { DesignSummary, ListedDesign } from '../rooms/DesignRoom';
+import type { DesignSummary } from '#design/host';
+import type { ListedDesign } from '../rooms/DesignRoom';
 import type { Studio } from '../Studio';
 import { type Deletion, deleteInCloud, itemChanged } from './Deletion';
 import { without } from './listProject';

@@ -1,10 +1,10 @@
+import type { DesignSummary } from '#design/host';
 import type { AccountContext } from '../AccountContext';
-import type { DesignSummary } from '../rooms/DesignRoom';
 import type { Studio } from '../Studio';
 import { conflictIdsOf, conflictNotice } from './showConflict';
 
 /** Larger designs stay on the device. */
-export const largestCloudDesign = 6_290_432;
+const largestCloudDesign = 6_290_432;
 
 /** What one comparison with the cloud is for. */
 export interface LibraryRefresh {

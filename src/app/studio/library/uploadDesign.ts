@@ -1,5 +1,5 @@
+import type { RemoteDesignInfo } from '#design/host';
 import { shownCloudDesigns } from '../designs/shownCloudDesigns';
-import type { RemoteDesign } from '../rooms/DesignRoom';
 import type { Studio } from '../Studio';
 import { without } from './listProject';
 import type { CloudItem } from './UploadQueue';
@@ -17,7 +17,7 @@ export async function uploadDesign(studio: Studio, { id, context, userId, isLive
 }
 
 /** Puts a confirmed design into the server's list, unless that knows a later version. */
-function listCloudDesign({ state, store }: Studio, design: RemoteDesign): void {
+function listCloudDesign({ state, store }: Studio, design: RemoteDesignInfo): void {
   const { scope, epoch } = state.account;
   const items = shownCloudDesigns(state);
   if (items.some(({ id, version }) => id === design.id && version > design.version)) return;

@@ -1,64 +1,22 @@
 import type { ComponentType } from 'react';
 import type { AnimationProject } from '#animation/document';
+import type { DesignDocument, DesignSummary, RemoteDesignInfo } from '#design/host';
 import type { AccountUser } from '#platform';
 
-export interface DesignDocument {
-  id: string;
-  title: string;
-  createdAt: string;
-  updatedAt: string;
-  bytes: Uint8Array;
-}
-
-/** A design as the server lists it. */
-export interface RemoteDesign {
-  id: string;
-  title: string;
-  createdAt: string;
-  updatedAt: string;
-  byteLength: number;
-  version: number;
-}
-
-/** A design as this device lists it. */
-export interface DesignSummary {
-  id: string;
-  title: string;
-  updatedAt: string;
-  byteLength: number;
-  dirty: boolean;
-  baseVersion?: number;
-  conflict?: boolean;
-}
-
-export interface DesignRecord {
-  document: DesignDocument;
-  dirty: boolean;
-  baseVersion?: number;
-  conflict?: boolean;
-}
-
 /** What the pages use of the design library: its store on the device, its requests, and the kits. */
-export interface DesignLibrary {
-  getDesign(id: string, scope: string): Promise<DesignRecord | undefined>;
-  listDesigns(scope: string): Promise<DesignSummary[]>;
-  saveImportedDesign(document: DesignDocument, scope: string): Promise<void>;
-  acknowledgeDesign(document: DesignDocument, scope: string, version: number): Promise<void>;
-  /** With `expected`, null included, it refuses when the stored design is another one. */
-  removeDesign(id: string, scope: string, expected?: DesignSummary | null): Promise<void>;
-  mergeDesignLibrary(
-    scope: string,
-    fetchList: () => Promise<{ designs: RemoteDesign[] }>,
-    isCurrent: () => boolean,
-  ): Promise<{ designs: RemoteDesign[]; local: DesignSummary[] } | undefined>;
-  fetchDesignList(signal: AbortSignal | undefined, userId: string): Promise<{ designs: RemoteDesign[] }>;
-  uploadDesign(
-    document: DesignDocument,
-    baseVersion: number | undefined,
-    signal: AbortSignal | undefined,
-    userId: string,
-  ): Promise<{ design: RemoteDesign }>;
-  deleteRemoteDesign(id: string, signal: AbortSignal | undefined, userId: string, version: number): Promise<void>;
+export interface DesignLibrary
+  extends Pick<
+    typeof import('#design/host'),
+    | 'acknowledgeDesign'
+    | 'deleteRemoteDesign'
+    | 'fetchDesignList'
+    | 'getDesign'
+    | 'listDesigns'
+    | 'mergeDesignLibrary'
+    | 'removeDesign'
+    | 'saveImportedDesign'
+    | 'uploadDesign'
+  > {
   saveUiKit(text: string): Promise<unknown>;
   vectorKitToDesign(
     kit: unknown,
@@ -87,7 +45,7 @@ export interface DesignScreens {
       scope: string;
       userId?: string;
       online: boolean;
-      cloud: RemoteDesign[];
+      cloud: RemoteDesignInfo[];
       activeId: string | null;
     }
   >;

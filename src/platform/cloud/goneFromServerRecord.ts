@@ -1,10 +1,10 @@
 /** What projects and designs alike remember about the server's copy. */
 interface SyncedRecord {
-  dirty?: boolean;
-  conflict?: boolean;
-  baseVersion?: number;
+  dirty?: boolean | undefined;
+  conflict?: boolean | undefined;
+  baseVersion?: number | undefined;
   /** The file from which a design was imported is kept beside it. */
-  hasOriginal?: boolean;
+  hasOriginal?: boolean | undefined;
 }
 
 /**

@@ -1,0 +1,24 @@
+import { maxCloudDesignBytes, validateDesignSummary } from '../designs/checkDesign';
+import type { DesignDescription } from '../designs/DesignDocument';
+import { hasExactKeys } from './hasExactKeys';
+
+/** A design as the server lists it. */
+export interface RemoteDesignInfo extends DesignDescription {
+  byteLength: number;
+  /** Counts from 1. */
+  version: number;
+}
+
+export function validateRemoteDesignInfo(value: unknown): RemoteDesignInfo {
+  if (!hasExactKeys(value, ['id', 'title', 'createdAt', 'updatedAt', 'byteLength', 'version']))
+    throw new Error('Некорректный ответ сервера дизайнов.');
+  validateDesignSummary(value);
+  const { byteLength, version } = value;
+  if (!isWithin(version, 1, Number.MAX_SAFE_INTEGER) || !isWithin(byteLength, 12, maxCloudDesignBytes))
+    throw new Error('Некорректный размер или версия дизайна.');
+  return value as unknown as RemoteDesignInfo;
+}
+
+function isWithin(value: unknown, least: number, most: number): boolean {
+  return Number.isSafeInteger(value) && Number(value) >= least && Number(value) <= most;
+}

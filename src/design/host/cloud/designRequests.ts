@@ -1,0 +1,104 @@
+import { askServer, bytesToBase64, fetchApi, projectQuery } from '#platform';
+import { isDesignId, maxCloudDesignBytes, validateDesignDocument } from '../designs/checkDesign';
+import { type DesignDocument, designSummaryOf, sameDesignSummary } from '../designs/DesignDocument';
+import { hasExactKeys } from './hasExactKeys';
+import { type RemoteDesignInfo, validateRemoteDesignInfo } from './RemoteDesignInfo';
+
+/** The designs that a user has on the server, without their files. */
+export async function fetchDesignList(signal?: AbortSignal, userId?: string): Promise<{ designs: RemoteDesignInfo[] }> {
+  const answer = await askServer('GET', projectQuery('/api/designs', userId), undefined, {
+    cache: 'no-store',
+    ...(signal && { signal }),
+  });
+  if (!hasExactKeys(answer, ['designs']) || !Array.isArray(answer.designs) || answer.designs.length > mostDesigns)
+    throw new Error('Некорректный список дизайнов.');
+  const designs = answer.designs.map(validateRemoteDesignInfo);
+  if (new Set(designs.map(({ id }) => id)).size !== designs.length)
+    throw new Error('Список дизайнов содержит повторные идентификаторы.');
+  return { designs };
+}
+
+const mostDesigns = 100;
+
+export async function downloadDesign(
+  id: string,
+  signal?: AbortSignal,
+  userId?: string,
+): Promise<{ document: DesignDocument; version: number }> {
+  const answer = await askServer('GET', projectQuery(designPath(id), userId), undefined, {
+    cache: 'no-store',
+    ...(signal && { signal }),
+  });
+  const unreadable = () => new Error('Некорректный ответ сервера дизайнов.');
+  if (!hasExactKeys(answer, ['design']) || !isRecord(answer.design)) throw unreadable();
+  const { base64, ...listed } = answer.design;
+  if (typeof base64 !== 'string' || base64.length > Math.ceil(maxCloudDesignBytes / 3) * 4) throw unreadable();
+  const { version, byteLength, ...description } = validateRemoteDesignInfo(listed);
+  if (description.id !== id || !hasBase64Form(base64)) throw new Error('Повреждён файл дизайна.');
+  const bytes = Uint8Array.from(atob(base64), (letter) => letter.charCodeAt(0));
+  if (bytes.length !== byteLength || bytesToBase64(bytes) !== base64)
+    throw new Error('Размер файла дизайна не совпадает.');
+  const document = { ...description, bytes };
+  validateDesignDocument(document, maxCloudDesignBytes);
+  return { document, version };
+}
+
+/** Sends a design that was made from the server's `baseVersion`, and checks that just this design was kept. */
+export async function uploadDesign(
+  document: DesignDocument,
+  baseVersion?: number,
+  signal?: AbortSignal,
+  userId?: string,
+): Promise<{ design: RemoteDesignInfo }> {
+  const version = (baseVersion ?? 0) + 1;
+  if (!Number.isSafeInteger(version) || version < 1) throw new Error('Некорректная версия дизайна.');
+  const body = JSON.stringify({ design: encodeDesignForUpload(document), version: baseVersion });
+  if (new TextEncoder().encode(body).length > maxDesignRequestBytes)
+    throw new Error(
+      'Дизайн сохранён на устройстве. Облачный пакет вместе с названием должен быть меньше 8 МиБ; немного уменьшите файл.',
+    );
+  const answer = await fetchApi(projectQuery(designPath(document.id), userId), {
+    method: 'PUT',
+    body,
+    ...(signal && { signal }),
+  });
+  if (!hasExactKeys(answer, ['design'])) throw new Error('Некорректный ответ сохранения дизайна.');
+  const design = validateRemoteDesignInfo(answer.design);
+  if (!sameDesignSummary(design, designSummaryOf(document)) || design.version !== version)
+    throw new Error('Сервер не подтвердил сохранение этой версии дизайна.');
+  return { design };
+}
+
+/** Bytes of the request, its JSON included. */
+const maxDesignRequestBytes = 8 * 1024 * 1024;
+
+export async function deleteRemoteDesign(
+  id: string,
+  signal: AbortSignal | undefined,
+  userId: string,
+  version: number,
+): Promise<void> {
+  const path = projectQuery(designPath(id), userId, version);
+  const answer = await askServer('DELETE', path, undefined, signal && { signal });
+  if (!hasExactKeys(answer, ['ok']) || answer.ok !== true) throw new Error('Сервер не подтвердил удаление дизайна.');
+}
+
+function designPath(id: string): string {
+  if (!isDesignId(id)) throw new Error('Некорректный идентификатор дизайна.');
+  return `/api/designs/${encodeURIComponent(id)}`;
+}
+
+function encodeDesignForUpload(document: DesignDocument) {
+  validateDesignDocument(document, maxCloudDesignBytes);
+  const { id, title, createdAt, updatedAt, bytes } = document;
+  return { id, title, createdAt, updatedAt, base64: bytesToBase64(bytes) };
+}
+
+/** Spare bits that belong to no byte show only when the text is encoded again. */
+function hasBase64Form(text: string): boolean {
+  return text.length % 4 === 0 && /^[A-Za-z\d+/]+={0,2}$/.test(text);
+}
+
+function isRecord(value: unknown): value is Record<string, unknown> {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}

@@ -1,0 +1,50 @@
+import type { DesignDocument } from './DesignDocument';
+
+/** Bytes of a design on the device. */
+export const maxDesignBytes = 16 * 1024 * 1024;
+
+/** Bytes of a design that goes to the server, which needs a kilobyte for the rest of the request. */
+export const maxCloudDesignBytes = 6 * 1024 * 1024 - 1024;
+
+/** Fails with what is wrong about a design's id, title or dates. */
+export function validateDesignSummary(value: unknown): void {
+  const { id, title, createdAt, updatedAt } = (value ?? {}) as Record<string, unknown>;
+  if (!isDesignId(id)) throw new Error('Некорректный идентификатор дизайна.');
+  if (typeof title !== 'string' || !title.trim() || !isTitle.test(title))
+    throw new Error('Название дизайна должно содержать от 1 до 140 символов.');
+  if (!isDate(createdAt) || !isDate(updatedAt)) throw new Error('Некорректная дата дизайна.');
+}
+
+/** Fails with what is wrong about a design, which may have at most `limit` bytes. */
+export function validateDesignDocument(document: DesignDocument, limit = maxDesignBytes): void {
+  validateDesignSummary(document);
+  const { bytes } = document;
+  if (!(bytes instanceof Uint8Array) || bytes.length > limit)
+    throw new Error(
+      limit === maxDesignBytes
+        ? 'Файл дизайна больше 16 МиБ.'
+        : 'Дизайн сохранён на устройстве. Для облака нужен файл до 6 МиБ.',
+    );
+  if (!isDesignFileBytes(bytes)) throw new Error('Выберите файл дизайна .fig.');
+}
+
+/** Whether bytes begin as a .fig file does: as a bare design, or as an archive that holds one. */
+export function isDesignFileBytes(bytes: Uint8Array): boolean {
+  const start = String.fromCharCode(...bytes.subarray(0, 8));
+  return bytes.length >= 12 && (start === 'fig-kiwi' || start.startsWith('PK\x03\x04'));
+}
+
+export function isDesignId(id: unknown): id is string {
+  return typeof id === 'string' && /^[\w-]{1,100}$/.test(id);
+}
+
+/** No control characters. */
+const isTitle = /^[ -~\x80-\uFFFF]{1,140}$/;
+
+function isDate(text: unknown): boolean {
+  return (
+    typeof text === 'string' &&
+    /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d(?:\.\d{1,3})?Z$/.test(text) &&
+    !Number.isNaN(Date.parse(text))
+  );
+}

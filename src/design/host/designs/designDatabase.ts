@@ -1,0 +1,91 @@
+import type { DBSchema, IDBPTransaction } from 'idb';
+import { connectDatabase, inTransaction, type StoreFailureTexts } from '#platform';
+import {
+  type DesignDocument,
+  type DesignRecord,
+  type DesignState,
+  type DesignSummary,
+  designSummaryOf,
+} from './DesignDocument';
+
+interface DesignSchema extends DBSchema {
+  summaries: { key: string; value: SummaryRow; indexes: { scope: string } };
+  documents: { key: string; value: { key: string; bytes: Uint8Array } };
+  originals: { key: string; value: { key: string; document: DesignDocument } };
+}
+
+/** Old rows say nothing of changes, and count as changed. */
+export type SummaryRow = Omit<DesignSummary, 'dirty'> & Partial<Pick<DesignState, 'dirty'>> & { key: string };
+
+export const openDesignDatabase = connectDatabase<DesignSchema>('frestovane-designs', 2, (database) => {
+  if (!database.objectStoreNames.contains('summaries')) {
+    database.createObjectStore('summaries', { keyPath: 'key' }).createIndex('scope', 'scope');
+    database.createObjectStore('documents', { keyPath: 'key' });
+  }
+  if (!database.objectStoreNames.contains('originals')) database.createObjectStore('originals', { keyPath: 'key' });
+});
+
+type Stores = ['summaries', 'documents', 'originals'];
+const stores: Stores = ['summaries', 'documents', 'originals'];
+
+/** Does `work` with everything that this device keeps of designs in one transaction. */
+export function inDesignStores<Mode extends IDBTransactionMode, Result>(
+  mode: Mode,
+  texts: StoreFailureTexts,
+  work: (transaction: IDBPTransaction<DesignSchema, Stores, Mode>) => Promise<Result>,
+): Promise<Result> {
+  return inTransaction(openDesignDatabase, stores, mode, texts, work);
+}
+
+/** Designs of different scopes may have the same id. */
+export function designRecordKey(scope: string, id: string): string {
+  return JSON.stringify([scope, id]);
+}
+
+/** The design that two rows hold together. A half one is refused, so that nothing replaces what is left of it. */
+export function readDesignRecord(
+  summary: SummaryRow | undefined,
+  file: { bytes: Uint8Array } | undefined,
+): DesignRecord | undefined {
+  if (!summary && !file) return;
+  if (!summary || summary.byteLength !== file?.bytes.length)
+    throw new Error('Локальная копия дизайна повреждена. Исходные данные сохранены.');
+  const { id, title, createdAt, updatedAt } = summary;
+  return { document: { id, title, createdAt, updatedAt, bytes: file.bytes }, ...designStateOf(summary) };
+}
+
+/** The only way in which a design's record changes: read, changed and written in one transaction. Whatever `change` leaves undefined stays. */
+export async function updateDesignRecord(
+  id: string,
+  scope: string,
+  change: (stored: DesignRecord | undefined) => DesignRecord | undefined,
+  original?: DesignDocument,
+): Promise<void> {
+  const key = designRecordKey(scope, id);
+  await inDesignStores('readwrite', savingFailures, async (transaction) => {
+    const [summaries, documents, originals] = [
+      transaction.objectStore('summaries'),
+      transaction.objectStore('documents'),
+      transaction.objectStore('originals'),
+    ];
+    const [summary, file] = await Promise.all([summaries.get(key), documents.get(key)]);
+    const stored = readDesignRecord(summary, file);
+    const changed = change(stored);
+    if (!changed || changed === stored) return;
+    const { document, ...state } = changed;
+    const hasOriginal = original ? true : state.hasOriginal;
+    await summaries.put({ key, ...designSummaryOf(document), ...state, hasOriginal });
+    await documents.put({ key, bytes: document.bytes });
+    // The first import counts.
+    if (original && !(await originals.getKey(key))) await originals.put({ key, document: original });
+  });
+}
+
+function designStateOf({ scope, dirty, baseVersion, conflict, hasOriginal }: SummaryRow): DesignState {
+  return { scope, dirty: dirty !== false, baseVersion, conflict, hasOriginal };
+}
+
+export const savingFailures: StoreFailureTexts = {
+  failed: 'Не удалось сохранить дизайн на устройстве.',
+  interrupted: 'Не удалось сохранить дизайн на устройстве.',
+};

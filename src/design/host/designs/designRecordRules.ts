@@ -1,0 +1,32 @@
+import { type DesignDocument, type DesignRecord, sameDesignDocument } from './DesignDocument';
+
+/** The record after the user saved a design. A save that changes nothing leaves it in step with the server. */
+export function localDesignRecord(document: DesignDocument, scope: string, stored?: DesignRecord): DesignRecord {
+  const isSame = stored && sameDesignDocument(stored.document, document);
+  return { ...stored, document, scope, dirty: isSame ? stored.dirty : true };
+}
+
+/** The record after the server's copy came, which never replaces changes made here nor a newer version. */
+export function remoteDesignRecord(
+  document: DesignDocument,
+  scope: string,
+  version: number,
+  stored?: DesignRecord,
+): DesignRecord {
+  if (stored?.baseVersion !== undefined && stored.baseVersion > version) return stored;
+  // When both are the same, the server has an upload from here whose answer got lost.
+  if (stored?.dirty && !sameDesignDocument(stored.document, document))
+    return { ...stored, conflict: stored.baseVersion !== version };
+  return { ...stored, document, scope, dirty: false, baseVersion: version, conflict: false };
+}
+
+/** The record after the server confirmed `document` as `version`. Edits made during the upload still wait for theirs. */
+export function acknowledgedDesignRecord(
+  stored: DesignRecord | undefined,
+  document: DesignDocument,
+  version: number,
+): DesignRecord | undefined {
+  if (!stored || (stored.baseVersion ?? 0) >= version) return stored;
+  const dirty = !sameDesignDocument(stored.document, document);
+  return { ...stored, baseVersion: version, dirty, conflict: false };
+}

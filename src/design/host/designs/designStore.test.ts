@@ -1,0 +1,158 @@
+import 'fake-indexeddb/auto';
+import { beforeEach, expect, test } from 'vitest';
+import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
+import { validateDesignDocument } from './checkDesign';
+import { type DesignDocument, type DesignState, designSummaryOf } from './DesignDocument';
+import { designRecordKey, openDesignDatabase, updateDesignRecord } from './designDatabase';
+import {
+  acknowledgeDesign,
+  getDesign,
+  getOriginalDesign,
+  listDesigns,
+  mergeRemoteDesign,
+  removeDesign,
+  saveDesign,
+  saveImportedDesign,
+} from './designStore';
+import { mergeDesignLibrary } from './mergeDesignLibrary';
+
+const fileOf = (text: string) => new TextEncoder().encode(`fig-kiwi${text}`);
+const logo: DesignDocument = {
+  id: 'logo_1',
+  title: 'Логотип',
+  createdAt: '2026-01-01T10:00:00.000Z',
+  updatedAt: '2026-01-02T10:00:00Z',
+  bytes: fileOf('first'),
+};
+const redrawn = { ...logo, updatedAt: '2026-01-03T10:00:00Z', bytes: fileOf('other') };
+const repainted = { ...logo, updatedAt: '2026-01-04T10:00:00Z', bytes: fileOf('third') };
+let scope: string;
+
+beforeEach(() => {
+  scope = crypto.randomUUID();
+});
+
+const keep = (state: Partial<DesignState>, document = logo) =>
+  updateDesignRecord(document.id, scope, () => ({ document, scope, dirty: false, ...state }));
+const clean = (baseVersion: number) => ({ dirty: false, baseVersion });
+const dirty = (baseVersion: number) => ({ dirty: true, baseVersion });
+
+test.each<[string, Partial<DesignState>, () => Promise<void>, object]>([
+  ['saved as it was', clean(3), () => saveDesign(logo, scope), clean(3)],
+  ['edited', clean(3), () => saveDesign(redrawn, scope), { ...dirty(3), document: redrawn }],
+  [
+    'opened in a newer version',
+    clean(3),
+    () => mergeRemoteDesign(redrawn, scope, 5),
+    { ...clean(5), document: redrawn },
+  ],
+  ['ahead of a late download', clean(7), () => mergeRemoteDesign(redrawn, scope, 5), { ...clean(7), document: logo }],
+  [
+    'edited here and there',
+    dirty(3),
+    () => mergeRemoteDesign(redrawn, scope, 4),
+    { ...dirty(3), conflict: true, document: logo },
+  ],
+  ['uploaded, but never heard of it', dirty(3), () => mergeRemoteDesign(logo, scope, 4), clean(4)],
+  [
+    'uploaded',
+    { ...dirty(3), conflict: true },
+    () => acknowledgeDesign(logo, scope, 4),
+    { ...clean(4), conflict: false },
+  ],
+  ['edited during its upload', dirty(3), () => acknowledgeDesign(redrawn, scope, 4), dirty(4)],
+  ['already past a late answer', clean(5), () => acknowledgeDesign(redrawn, scope, 4), clean(5)],
+])('a design that is %s', async (_, before, event, after) => {
+  await keep(before);
+  await event();
+  expect(await getDesign(logo.id, scope)).toMatchObject(after);
+});
+
+const listed = (document: DesignDocument, version: number): RemoteDesignInfo => ({
+  ...designSummaryOf(document),
+  version,
+});
+
+test.each<[string, Partial<DesignState>, RemoteDesignInfo[], object[]]>([
+  ['deleted there and untouched here', clean(3), [], []],
+  ['deleted there and edited here', dirty(3), [], [{ ...dirty(3), conflict: true }]],
+  ['deleted there with its imported file here', { ...clean(3), hasOriginal: true }, [], [{ conflict: true }]],
+  ['never sent', { dirty: true, conflict: false }, [], [{ dirty: true, conflict: false }]],
+  ['newer there', { ...clean(3), conflict: false }, [listed(redrawn, 4)], [{ ...clean(3), conflict: false }]],
+  ['newer there and edited here', dirty(3), [listed(redrawn, 4)], [{ ...dirty(3), conflict: true }]],
+  ['there already, though its confirmation got lost', dirty(3), [listed(logo, 4)], [{ ...clean(4), conflict: false }]],
+  ['older there, since a backup came back', clean(3), [listed(redrawn, 2)], [{ ...dirty(3), conflict: true }]],
+])('after a look at the server a design that is %s', async (_, before, designs, after) => {
+  await keep(before);
+  const merged = await mergeDesignLibrary(
+    scope,
+    async () => ({ designs }),
+    () => true,
+  );
+  expect(merged?.designs).toBe(designs);
+  expect(merged?.local).toMatchObject(after);
+  expect(await listDesigns(scope)).toEqual(merged?.local);
+});
+
+test('a design that was edited while the server made its list stays as it is now', async () => {
+  await keep(clean(3));
+  const fetchList = async () => {
+    await keep(clean(4), redrawn);
+    return { designs: [] };
+  };
+  expect((await mergeDesignLibrary(scope, fetchList, () => true))?.local).toMatchObject([clean(4)]);
+});
+
+test('designs are listed newest first, each scope for itself, and keep the file that they first came from', async () => {
+  await saveImportedDesign(logo, scope);
+  await saveImportedDesign(repainted, scope);
+  await saveDesign({ ...redrawn, id: 'b' }, scope);
+  await saveDesign({ ...redrawn, id: 'a' }, scope);
+  await saveDesign({ ...redrawn, id: 'c' }, `${scope}:2`);
+  const rows = await listDesigns(scope);
+  expect(rows.map(({ id, hasOriginal }) => [id, hasOriginal])).toEqual([
+    ['logo_1', true],
+    ['a', undefined],
+    ['b', undefined],
+  ]);
+  expect(await getOriginalDesign(logo.id, scope)).toEqual(logo);
+  expect((await getDesign(logo.id, scope))?.document).toEqual(repainted);
+});
+
+test('a design is deleted only as the user saw it, and then with all that belongs to it', async () => {
+  await saveImportedDesign(logo, scope);
+  const [seen] = await listDesigns(scope);
+  await saveDesign(redrawn, scope);
+  const hasChanged = 'Проект изменился. Откройте его ещё раз.';
+  await expect(removeDesign(logo.id, scope, seen)).rejects.toThrow(hasChanged);
+  await expect(removeDesign(logo.id, scope, null)).rejects.toThrow(hasChanged);
+  await removeDesign(logo.id, scope, (await listDesigns(scope))[0]);
+  expect([await getDesign(logo.id, scope), await getOriginalDesign(logo.id, scope)]).toEqual([undefined, undefined]);
+});
+
+test('what is left of a damaged design is never replaced', async () => {
+  await saveDesign(logo, scope);
+  const key = designRecordKey(scope, logo.id);
+  const left = { key, bytes: fileOf('') };
+  await (await openDesignDatabase()).put('documents', left);
+  const isDamaged = 'Локальная копия дизайна повреждена. Исходные данные сохранены.';
+  await expect(getDesign(logo.id, scope)).rejects.toThrow(isDamaged);
+  await expect(saveDesign(redrawn, scope)).rejects.toThrow(isDamaged);
+  expect(await (await openDesignDatabase()).get('documents', key)).toEqual(left);
+});
+
+test.each<[string, Partial<DesignDocument>, string?]>([
+  ['an archive of 12 bytes', { bytes: new TextEncoder().encode('PK\x03\x04........') }],
+  ['a file of 11 bytes', { bytes: fileOf('abc') }, 'Выберите файл дизайна .fig.'],
+  ['a title of 140 characters', { title: 'я'.repeat(140) }],
+  ['a title of 141', { title: 'я'.repeat(141) }, 'Название дизайна должно содержать от 1 до 140 символов.'],
+  ['a title of spaces', { title: '  ' }, 'Название дизайна должно содержать от 1 до 140 символов.'],
+  ['a title with a tab', { title: 'a\tb' }, 'Название дизайна должно содержать от 1 до 140 символов.'],
+  ['a date that isn’t one', { updatedAt: '2026-13-01T10:00:00Z' }, 'Некорректная дата дизайна.'],
+  ['an id with a slash', { id: 'a/b' }, 'Некорректный идентификатор дизайна.'],
+  ['a file above 16 MiB', { bytes: new Uint8Array(16_777_217) }, 'Файл дизайна больше 16 МиБ.'],
+])('a design with %s is checked', (_, change, fault) => {
+  const check = () => validateDesignDocument({ ...logo, ...change });
+  if (fault) expect(check).toThrow(fault);
+  else expect(check).not.toThrow();
+});

@@ -1,0 +1,101 @@
+import type { StoreFailureTexts } from '#platform';
+import { validateDesignDocument } from './checkDesign';
+import type { DesignDocument, DesignRecord, DesignSummary } from './DesignDocument';
+import { designRecordKey, inDesignStores, readDesignRecord, updateDesignRecord } from './designDatabase';
+import { acknowledgedDesignRecord, localDesignRecord, remoteDesignRecord } from './designRecordRules';
+
+/** The designs that this device keeps for a scope, newest first. */
+export async function listDesigns(scope = 'guest'): Promise<DesignSummary[]> {
+  const rows = await inDesignStores('readonly', readingFailures, (transaction) =>
+    transaction.objectStore('summaries').index('scope').getAll(scope),
+  );
+  return rows
+    .map(({ key, ...row }) => ({ ...row, dirty: row.dirty !== false }))
+    .sort((a, b) => compareTexts(b.updatedAt, a.updatedAt) || compareTexts(a.id, b.id));
+}
+
+/** One design, if this device keeps it. */
+export function getDesign(id: string, scope = 'guest'): Promise<DesignRecord | undefined> {
+  const key = designRecordKey(scope, id);
+  return inDesignStores('readonly', readingFailures, async (transaction) =>
+    readDesignRecord(
+      ...(await Promise.all([
+        transaction.objectStore('summaries').get(key),
+        transaction.objectStore('documents').get(key),
+      ])),
+    ),
+  );
+}
+
+/** The file from which a design was first imported. */
+export async function getOriginalDesign(id: string, scope = 'guest'): Promise<DesignDocument | undefined> {
+  const key = designRecordKey(scope, id);
+  const found = await inDesignStores('readonly', readingFailures, (transaction) =>
+    transaction.objectStore('originals').get(key),
+  );
+  return found?.document;
+}
+
+/** Keeps what the user made. */
+export async function saveDesign(document: DesignDocument, scope = 'guest'): Promise<void> {
+  const copy = checkedDesignCopy(document);
+  await updateDesignRecord(copy.id, scope, (stored) => localDesignRecord(copy, scope, stored));
+}
+
+/** Keeps a design that came from a file, with the file beside it. */
+export async function saveImportedDesign(document: DesignDocument, scope = 'guest'): Promise<void> {
+  const copy = checkedDesignCopy(document);
+  await updateDesignRecord(copy.id, scope, (stored) => localDesignRecord(copy, scope, stored), copy);
+}
+
+/** Keeps the server's copy of a design, unless this device has changes of its own. */
+export async function mergeRemoteDesign(document: DesignDocument, scope: string, version: number): Promise<void> {
+  checkDesignVersion(version);
+  const copy = checkedDesignCopy(document);
+  await updateDesignRecord(copy.id, scope, (stored) => remoteDesignRecord(copy, scope, version, stored));
+}
+
+/** Notes that the server confirmed `document` as its `version`. */
+export async function acknowledgeDesign(document: DesignDocument, scope: string, version: number): Promise<void> {
+  checkDesignVersion(version);
+  const copy = checkedDesignCopy(document);
+  await updateDesignRecord(copy.id, scope, (stored) => acknowledgedDesignRecord(stored, copy, version));
+}
+
+/** Deletes a design with its original; given the summary that the user saw, or null for none, only while that is still what is stored. */
+export async function removeDesign(id: string, scope = 'guest', expected?: DesignSummary | null): Promise<void> {
+  const key = designRecordKey(scope, id);
+  await inDesignStores('readwrite', deletingFailures, async (transaction) => {
+    const stored = expected !== undefined && (await transaction.objectStore('summaries').get(key));
+    if (stored && !(expected && seenFields.every((field) => stored[field] === expected[field])))
+      throw new Error('Проект изменился. Откройте его ещё раз.');
+    await Promise.all(Array.from(transaction.objectStoreNames, (name) => transaction.objectStore(name).delete(key)));
+  });
+}
+
+const seenFields = ['baseVersion', 'updatedAt', 'dirty', 'byteLength', 'title'] as const;
+
+/** What happens to the caller's bytes later doesn't reach the store. */
+function checkedDesignCopy(document: DesignDocument): DesignDocument {
+  validateDesignDocument(document);
+  const { id, title, createdAt, updatedAt, bytes } = document;
+  return { id, title, createdAt, updatedAt, bytes: bytes.slice() };
+}
+
+function checkDesignVersion(version: number): void {
+  if (!Number.isSafeInteger(version) || version < 1) throw new Error('Некорректная версия дизайна.');
+}
+
+function compareTexts(a: string, b: string): number {
+  return Number(a > b) - Number(a < b);
+}
+
+const readingFailures: StoreFailureTexts = {
+  failed: 'Не удалось прочитать дизайны на устройстве.',
+  interrupted: 'Не удалось прочитать дизайны на устройстве.',
+};
+
+const deletingFailures: StoreFailureTexts = {
+  failed: 'Не удалось удалить дизайн.',
+  interrupted: 'Не удалось удалить дизайн.',
+};

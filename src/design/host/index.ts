@@ -1,0 +1,17 @@
+import './texts';
+
+export { deleteRemoteDesign, downloadDesign, fetchDesignList, uploadDesign } from './cloud/designRequests';
+export type { RemoteDesignInfo } from './cloud/RemoteDesignInfo';
+export { isDesignFileBytes, maxCloudDesignBytes } from './designs/checkDesign';
+export type { DesignDocument, DesignRecord, DesignSummary } from './designs/DesignDocument';
+export {
+  acknowledgeDesign,
+  getDesign,
+  getOriginalDesign,
+  listDesigns,
+  mergeRemoteDesign,
+  removeDesign,
+  saveDesign,
+  saveImportedDesign,
+} from './designs/designStore';
+export { mergeDesignLibrary } from './designs/mergeDesignLibrary';

@@ -1,0 +1,4 @@
+import rows from 'virtual:texts';
+import { addTexts } from '#platform';
+
+addTexts(rows);
