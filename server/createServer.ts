@@ -24,6 +24,7 @@ import { workRoutes } from './community/workRoutes';
 import { deletableWhenFull } from './database/deletableWhenFull';
 import { openDatabase } from './database/openDatabase';
 import { designRoutes } from './designs/designRoutes';
+import { kitRoutes } from './kits/kitRoutes';
 import { packageRoutes } from './packages/packageRoutes';
 import { servePrivacyPage } from './pages/servePrivacyPage';
 import { serveSignInPage } from './pages/serveSignInPage';
@@ -85,6 +86,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
     ...designRoutes(database),
     ...workRoutes(publications, projects, statistics),
     ...packageRoutes(publications),
+    ...kitRoutes(publications),
     ...moderationRoutes(database, publications, blockedAuthors),
     ...statisticsRoutes(publications, statistics),
     ...collaboration.routes,

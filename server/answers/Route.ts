@@ -15,7 +15,7 @@ export interface Route {
   needsUser: boolean;
   /** Bytes that a request may bring. */
   bodySize: number;
-  /** What it returns is sent as JSON (`sendJson`); nothing is sent as 204. */
+  /** What it returns is sent as JSON (`sendJson`), a buffer as a file; nothing is sent as 204. */
   answer(request: RawRequest): unknown;
 }
 

@@ -42,6 +42,7 @@ export function serveRoutes(server: FastifyInstance, sessions: Sessions, routes:
           signal: waiting.signal,
         });
         if (answered === undefined) return reply.status(204).send();
+        if (Buffer.isBuffer(answered)) return reply.type('application/octet-stream').send(answered);
         return sendJson(request, reply, answered);
       },
     });

@@ -1,3 +1,4 @@
+import type { UiKitDesignFile } from '#design/host';
 import type { Author } from '../accounts/User';
 
 /** Something that a user shows to everybody, as one viewer sees it. */
@@ -33,7 +34,7 @@ interface DetailsOf {
   extension: PackageDetails;
   /** A pack of shapes and presets. */
   addon: PackageDetails;
-  kit: object;
+  kit: KitDetails;
 }
 
 export interface WorkDetails {
@@ -43,6 +44,12 @@ export interface WorkDetails {
   /** Seconds. */
   duration: number;
   layerCount: number;
+}
+
+export interface KitDetails {
+  componentCount: number;
+  /** The .fig file that comes with it. */
+  design?: UiKitDesignFile;
 }
 
 export interface PackageDetails {

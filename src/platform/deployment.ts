@@ -10,6 +10,8 @@ export const deployment = {
     .filter(Boolean),
   /** The one origin whose links to plugins are followed. */
   pluginLinkOrigin: textOf(import.meta.env.VITE_PLUGIN_LINK_ORIGIN),
+  /** Where people find the studio. */
+  publicAddress: textOf(import.meta.env.VITE_PUBLIC_ADDRESS),
   /** The address of the community's chat. */
   communityChat: textOf(import.meta.env.VITE_COMMUNITY_CHAT),
 };

@@ -34,6 +34,7 @@ export { failureMessage, isAbort } from './failureMessage';
 export { type FileKind, fileKindByName } from './files/fileKinds';
 export { fileBaseName, fileTitle } from './files/fileNames';
 export { recognizeFile } from './files/recognizeFile';
+export { base64ToBytes } from './host/base64ToBytes';
 export { bytesToBase64 } from './host/bytesToBase64';
 export {
   callNativeBridge,

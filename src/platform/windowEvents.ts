@@ -36,6 +36,7 @@ export interface StudioEvents {
   'brindlarc-plugins-changed': undefined;
   'frestovane-editor-plugins-changed': undefined;
   'frestovane-plugin-age-changed': undefined;
+  'frestovane-vector-kits-changed': undefined;
 
   /** The editor takes back what panels hold in the user's hand. */
   'brindlarc-editor-gesture-cancel': { projectId: string };

@@ -133,6 +133,7 @@ export { cutName } from './project/cutName';
 export type { Draft } from './project/Draft';
 export { generateId } from './project/generateId';
 export { layerWithNewIds } from './project/layerWithNewIds';
+export { placedLayerCopy } from './project/placedLayerCopy';
 export { type ProjectFormat, projectFormats } from './project/projectFormats';
 export { countLayerPoints, layerContourList, listAllLayers } from './project/projectLayers';
 export { timeOfEdit } from './project/timeOfEdit';

@@ -37,6 +37,7 @@ export { exportTgs } from './stickers/exportTgs';
 export { optimizeExternalTgs } from './stickers/external/optimizeExternalTgs';
 export { gzipLottie } from './stickers/gzipLottie';
 export type { TgsReport } from './stickers/TgsReport';
+export { readSvgDocument, writeSvgDocument } from './svg/document/readSvgDocument';
 export { importSvg } from './svg/importSvg';
 export type { SvgImportResult } from './svg/SvgImportResult';
 export {

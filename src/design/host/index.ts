@@ -15,3 +15,10 @@ export {
   saveImportedDesign,
 } from './designs/designStore';
 export { mergeDesignLibrary } from './designs/mergeDesignLibrary';
+export { readFigmaTransferLink } from './figma/FigmaTransfer';
+export { figmaTransferToProject } from './figma/figmaTransferToProject';
+export { insertUiKitComponents } from './kits/insertUiKitComponents';
+export { parseUiKit } from './kits/parseUiKit';
+export type { UiKit } from './kits/UiKit';
+export { isFigFileName, type UiKitDesignFile } from './kits/UiKitDesignFile';
+export { saveUiKit } from './kits/uiKitLibrary';

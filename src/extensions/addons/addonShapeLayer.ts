@@ -3,11 +3,9 @@ import {
   cutName,
   generateId,
   insertLibraryShape,
-  type Keyframe,
   type Layer,
   layerKeys,
-  layerWithNewIds,
-  mapLayerTracks,
+  placedLayerCopy,
 } from '#animation/document';
 import { translate } from '#platform';
 import { type AddonPack, type AddonShape, parseAddonPack } from './AddonPack';
@@ -16,25 +14,12 @@ import { type AddonPack, type AddonShape, parseAddonPack } from './AddonPack';
 export function addonShapeLayer(shape: AddonShape, view: CompositionFrame): Layer {
   if (shape.shapeId !== undefined) return { ...insertLibraryShape(shape.shapeId, view), name: shape.name };
   if (!shape.layer) throw new Error('В дополнении отсутствует фигура.');
-  const layer = layerWithNewIds(shape.layer);
+  const { layer } = shape;
   const factor = view.duration / (shape.duration ?? lengthOf(layer));
-  const shiftX = view.width / 2 - layer.x;
-  const shiftY = view.height / 2 - layer.y;
-  const timed = (time: number) => Math.min(view.duration, time * factor);
-  const shifted = (track: readonly Keyframe[], by: number) => track.map((key) => ({ ...key, value: key.value + by }));
-  const timedLayer = mapLayerTracks(layer, (track) => track.map((key) => ({ ...key, time: timed(key.time) })));
-  const { x, y, ...tracks } = timedLayer.tracks;
-  return {
-    ...timedLayer,
-    name: shape.name,
-    x: layer.x + shiftX,
-    y: layer.y + shiftY,
-    inPoint: timed(layer.inPoint),
-    outPoint: timed(layer.outPoint),
-    visible: true,
-    locked: false,
-    tracks: { ...(x && { x: shifted(x, shiftX) }), ...(y && { y: shifted(y, shiftY) }), ...tracks },
-  };
+  const placed = placedLayerCopy(layer, view.width / 2 - layer.x, view.height / 2 - layer.y, (time) =>
+    Math.min(view.duration, time * factor),
+  );
+  return { ...placed, name: shape.name, visible: true, locked: false };
 }
 
 /** Seconds until the layer has done everything. */

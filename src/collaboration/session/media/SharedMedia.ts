@@ -1,5 +1,5 @@
 import { isMediaHash, pictureLimits, pictureTypes } from '#collaboration/document';
-import { type ApiRequest, bytesToBase64, sha256Hex, withTimeLimit } from '#platform';
+import { type ApiRequest, base64ToBytes, sha256Hex, withTimeLimit } from '#platform';
 import { fieldsOf } from '../serverMessages';
 import type { SharedMediaCache } from './SharedMediaCache';
 
@@ -43,11 +43,9 @@ export function pictureHash(bytes: Uint8Array): string {
 
 /** Takes only the one way in which these bytes are written, and at most `limit` of them. */
 export function decodeMediaBase64(text: unknown, limit: number): Uint8Array<ArrayBuffer> {
-  if (typeof text === 'string' && text && text.length <= Math.ceil(limit / 3) * 4 && /^[a-z\d+/]+={0,2}$/i.test(text)) {
-    const bytes = text.length % 4 ? new Uint8Array() : Uint8Array.from(atob(text), (letter) => letter.charCodeAt(0));
-    if (bytes.length <= limit && bytesToBase64(bytes) === text) return bytes;
-  }
-  throw new Error('Invalid media base64');
+  const bytes = base64ToBytes(text, limit);
+  if (!bytes) throw new Error('Invalid media base64');
+  return bytes;
 }
 
 export function checkMediaMetadata(answer: unknown, hash: string): SharedMediaMetadata {

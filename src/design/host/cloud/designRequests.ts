@@ -1,5 +1,5 @@
-import { askServer, bytesToBase64, fetchApi, projectQuery } from '#platform';
-import { isDesignId, maxCloudDesignBytes, validateDesignDocument } from '../designs/checkDesign';
+import { askServer, base64ToBytes, bytesToBase64, fetchApi, projectQuery } from '#platform';
+import { isDesignId, maxCloudDesignBytes, maxDesignRequestBytes, validateDesignDocument } from '../designs/checkDesign';
 import { type DesignDocument, designSummaryOf, sameDesignSummary } from '../designs/DesignDocument';
 import { hasExactKeys } from './hasExactKeys';
 import { type RemoteDesignInfo, validateRemoteDesignInfo } from './RemoteDesignInfo';
@@ -35,9 +35,8 @@ export async function downloadDesign(
   if (typeof base64 !== 'string' || base64.length > Math.ceil(maxCloudDesignBytes / 3) * 4) throw unreadable();
   const { version, byteLength, ...description } = validateRemoteDesignInfo(listed);
   if (description.id !== id || !hasBase64Form(base64)) throw new Error('Повреждён файл дизайна.');
-  const bytes = Uint8Array.from(atob(base64), (letter) => letter.charCodeAt(0));
-  if (bytes.length !== byteLength || bytesToBase64(bytes) !== base64)
-    throw new Error('Размер файла дизайна не совпадает.');
+  const bytes = base64ToBytes(base64, maxCloudDesignBytes);
+  if (bytes?.length !== byteLength) throw new Error('Размер файла дизайна не совпадает.');
   const document = { ...description, bytes };
   validateDesignDocument(document, maxCloudDesignBytes);
   return { document, version };
@@ -68,9 +67,6 @@ export async function uploadDesign(
     throw new Error('Сервер не подтвердил сохранение этой версии дизайна.');
   return { design };
 }
-
-/** Bytes of the request, its JSON included. */
-const maxDesignRequestBytes = 8 * 1024 * 1024;
 
 export async function deleteRemoteDesign(
   id: string,

@@ -6,6 +6,9 @@ export const maxDesignBytes = 16 * 1024 * 1024;
 /** Bytes of a design that goes to the server, which needs a kilobyte for the rest of the request. */
 export const maxCloudDesignBytes = 6 * 1024 * 1024 - 1024;
 
+/** Bytes of a request that brings a design, all its JSON included. */
+export const maxDesignRequestBytes = 8 * 1024 * 1024;
+
 /** Fails with what is wrong about a design's id, title or dates. */
 export function validateDesignSummary(value: unknown): void {
   const { id, title, createdAt, updatedAt } = (value ?? {}) as Record<string, unknown>;

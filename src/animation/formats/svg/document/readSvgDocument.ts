@@ -14,6 +14,11 @@ export function readSvgDocument(text: string): Element {
   return root;
 }
 
+/** The text of a document that `readSvgDocument` read. */
+export function writeSvgDocument(root: Element): string {
+  return new XMLSerializer().serializeToString(root).replaceAll(`"${inertNamespace}"`, '"http://www.w3.org/2000/svg"');
+}
+
 /** Stands for that of SVG. A browser reads the styles of SVG elements at once, and some hold it for good or crash it. */
 export const inertNamespace = 'inert-svg';
 

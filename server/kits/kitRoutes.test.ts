@@ -1,0 +1,69 @@
+import { createHash } from 'node:crypto';
+import { expect, test } from 'vitest';
+import { createDesignBytes } from '#design/formats';
+import { sampleKit } from '#design/host/testing';
+import { openTestServer } from '../testing/openTestServer';
+
+const kit = sampleKit();
+
+async function openAuthor() {
+  const server = await openTestServer();
+  const anna = await server.signIn('Анна');
+  await anna.ask('POST /api/community/terms', { version: '2026-10-12' });
+  return { ...server, anna };
+}
+
+test('a kit goes to everybody with the design that it comes from', async () => {
+  const { anna, openBrowser } = await openAuthor();
+  const bytes = Buffer.from(await createDesignBytes());
+  const design = { filename: 'Кнопки.fig', base64: bytes.toString('base64') };
+  const { body } = await anna.ask('POST /api/kits', { kit, design });
+  const { id } = body.publication;
+
+  const guest = openBrowser();
+  expect((await guest.ask('GET /api/kits?view=all&search=кноп&offset=0')).body).toEqual({
+    kits: [
+      {
+        id,
+        metadata: { name: 'Кнопки', description: '' },
+        author: { id: anna.userId, displayName: 'Анна', username: 'Анна', avatarUrl: null },
+        componentCount: 1,
+        design: {
+          filename: 'Кнопки.fig',
+          byteLength: bytes.length,
+          sha256: createHash('sha256').update(bytes).digest('hex'),
+        },
+        status: 'approved',
+        saved: false,
+        saves: 0,
+      },
+    ],
+    hasMore: false,
+  });
+  expect((await guest.ask(`GET /api/kits/${id}`)).body.kit).toMatchObject({ components: [{ id: 'main' }] });
+  const file = await guest.send({ method: 'GET', url: `/api/kits/${id}/design` });
+  expect(file.headers).toMatchObject({
+    'content-type': 'application/octet-stream',
+    'content-length': String(bytes.length),
+  });
+  expect(file.rawPayload.equals(bytes)).toBe(true);
+
+  const boris = await openBrowser();
+  expect((await boris.ask(`POST /api/kits/${id}/save`, {})).status).toBe(401);
+  expect((await anna.ask(`POST /api/kits/${id}/save`, { saved: true })).body).toEqual({ saved: true });
+  expect((await anna.ask('GET /api/kits?view=saved')).body.kits).toMatchObject([{ id, saved: true }]);
+  expect((await anna.ask(`DELETE /api/kits/${id}`)).status).toBe(204);
+  expect((await guest.ask(`GET /api/kits/${id}/design`)).status).toBe(404);
+});
+
+const damaged = Buffer.from('fig-kiwi, and nothing more').toString('base64');
+test.each([
+  ['a kit without components', { kit: { ...kit, components: [] } }, 'В UI Kit должно быть от 1 до 64 компонентов.'],
+  ['a design that opens nowhere', { kit, design: { filename: 'a.fig', base64: damaged } }, ''],
+  ['a design of another kind', { kit, design: { filename: 'a.svg', base64: damaged } }, 'Прикрепите файл .fig'],
+])('%s is refused', async (_, body, reason) => {
+  const { anna } = await openAuthor();
+  const { status, body: answer } = await anna.ask('POST /api/kits', body);
+  expect([status, answer.error.includes(reason)]).toEqual([400, true]);
+  expect((await anna.ask('GET /api/kits?view=mine')).body.kits).toEqual([]);
+});

@@ -1,0 +1,103 @@
+import { createHash } from 'node:crypto';
+import { z } from 'zod';
+import { checkFigFile } from '#design/formats';
+import { isFigFileName, maxCloudDesignBytes, parseUiKit, type UiKit, type UiKitDesignFile } from '#design/host';
+import { base64ToBytes, failureMessage } from '#platform';
+import { unpackText } from '../answers/packedText';
+import { Refusal } from '../answers/Refusal';
+import { forEveryone, forUsers, type Route } from '../answers/Route';
+import { typedLine, typedText } from '../answers/typedText';
+import type { Publication } from '../community/Publication';
+import { type Publications, savedSchema } from '../community/publications';
+
+/** UI kits that authors share, some with the design that they come from. */
+export function kitRoutes(publications: Publications): Route[] {
+  function readContent(viewerId: string, id: string): KitContent {
+    publications.find(viewerId, kinds, id);
+    const content = publications.content(id);
+    if (!content) throw new Refusal(404, 'Публикация не найдена.');
+    return JSON.parse(unpackText(content));
+  }
+
+  return [
+    forEveryone('GET /api/kits', { query: listQuery }, ({ viewerId, query }) => {
+      const found = publications.list(viewerId, 'kit', { ...query, limit: pageSize + 1 });
+      return { kits: found.slice(0, pageSize).map(kitOf), hasMore: found.length > pageSize };
+    }),
+    forEveryone('GET /api/kits/:id', {}, ({ viewerId, id }) => ({ kit: readContent(viewerId, id).kit })),
+    forEveryone('GET /api/kits/:id/design', {}, ({ viewerId, id }) => {
+      const { design } = readContent(viewerId, id);
+      if (!design) throw new Refusal(404, 'У этого набора нет файла дизайна.');
+      return Buffer.from(design, 'base64');
+    }),
+    forUsers('POST /api/kits', { body: newKit, isLarge: true }, async ({ user, body }) => {
+      const kit = checked(() => parseUiKit(JSON.stringify(body.kit)));
+      const { id: sourceId, name, description } = kit.metadata;
+      const content: KitContent = { kit, ...(body.design && { design: body.design.base64 }) };
+      const id = await publications.publish(user.id, {
+        kind: 'kit',
+        sourceId,
+        title: typedLine.parse(name),
+        description: typedText.parse(description),
+        details: {
+          componentCount: kit.components.length,
+          ...(body.design && { design: designFileOf(body.design) }),
+        },
+        content: JSON.stringify(content),
+      });
+      return { publication: kitOf(publications.find(user.id, kinds, id)) };
+    }),
+    forUsers('POST /api/kits/:id/save', { body: savedSchema }, ({ user, id, body }) => {
+      publications.find(user.id, kinds, id);
+      return { saved: publications.save(user.id, id, body.saved) };
+    }),
+    forUsers('DELETE /api/kits/:id', {}, ({ user, id }) => publications.withdraw(user.id, kinds, id)),
+  ];
+}
+
+/** What is stored of a kit; its design is the Base64 text of the .fig file. */
+interface KitContent {
+  kit: UiKit;
+  design?: string;
+}
+
+const kinds: 'kit'[] = ['kit'];
+
+const pageSize = 24;
+
+function kitOf({ id, title: name, description, author, status, saved, saves, details }: Publication<'kit'>) {
+  return { id, metadata: { name, description }, author, status, saved, saves, ...details };
+}
+
+function designFileOf({ filename, base64 }: NonNullable<z.infer<typeof newKit>['design']>): UiKitDesignFile {
+  const bytes = Buffer.from(base64, 'base64');
+  checked(() => checkFigFile(bytes));
+  return { filename, byteLength: bytes.length, sha256: createHash('sha256').update(bytes).digest('hex') };
+}
+
+/** The reader's own words about a kit or design that it refuses. */
+function checked<Value>(read: () => Value): Value {
+  try {
+    return read();
+  } catch (failure) {
+    throw new Refusal(400, failureMessage(failure));
+  }
+}
+
+const attachFigFile = 'Прикрепите файл .fig размером до 6 МиБ.';
+
+const newKit = z.object({
+  kit: z.unknown(),
+  design: z
+    .object({
+      filename: z.string().refine(isFigFileName, attachFigFile),
+      base64: z.string().refine((text) => base64ToBytes(text, maxCloudDesignBytes), attachFigFile),
+    })
+    .optional(),
+});
+
+const listQuery = z.object({
+  view: z.enum(['all', 'mine', 'saved']).default('all'),
+  search: z.string().max(200).default(''),
+  offset: z.coerce.number().int().min(0).default(0),
+});

@@ -1,0 +1,37 @@
+import {
+  type AnimationProject,
+  parseProjectFile,
+  placedLayerCopy,
+  projectLimits,
+  timeOfEdit,
+} from '#animation/document';
+import type { UiKit } from './UiKit';
+
+/** The project with a kit's chosen components in the middle of its canvas. Their animation lasts from `time` to the project's end. */
+export function insertUiKitComponents(
+  project: AnimationProject,
+  kit: UiKit,
+  ids: readonly string[],
+  time: number,
+): AnimationProject {
+  const chosen = kit.components.filter(({ id }) => ids.includes(id));
+  if (!ids.length || chosen.length !== ids.length)
+    throw new Error('Выберите существующие компоненты UI Kit без повторов.');
+  if (!(time >= 0 && time < project.duration)) throw new Error('Для вставки выберите время до конца композиции.');
+  const layers = [...project.layers, ...chosen.flatMap((component) => placedLayers(component.project, project, time))];
+  if (layers.length > projectLimits.layers)
+    throw new Error('После вставки получится больше 200 слоёв. Выберите меньше компонентов.');
+  const result = { ...project, layers, updatedAt: timeOfEdit(project) };
+  parseProjectFile(JSON.stringify(result));
+  return result;
+}
+
+/** A component's layers as they stand in the middle of a project, their times stretched to what is left of it. */
+function placedLayers(component: AnimationProject, { width, height, duration }: AnimationProject, start: number) {
+  const stretch = (duration - start) / component.duration;
+  return component.layers.map((layer) =>
+    placedLayerCopy(layer, (width - component.width) / 2, (height - component.height) / 2, (time) =>
+      Math.min(duration, start + time * stretch),
+    ),
+  );
+}

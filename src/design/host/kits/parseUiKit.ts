@@ -1,0 +1,127 @@
+import { z } from 'zod';
+import { countLayerPoints, parseProjectFile, utf8Length } from '#animation/document';
+import type { UiKit } from './UiKit';
+
+/** Bytes of a kit's file. */
+export const maxUiKitBytes = 4_000_000;
+
+export const kitTooLarge = () => new Error('UI Kit превышает 4 МБ. Разделите его на несколько наборов.');
+
+/** Reads a kit's file, or says why it can't be one. Its components get new identifiers, as every file's projects do. */
+export function parseUiKit(text: string): UiKit {
+  if (text.length > maxUiKitBytes || utf8Length(text) > maxUiKitBytes) throw kitTooLarge();
+  const { components, ...kit } = checked(kitSchema, readJson(text));
+  if (!components.length || components.length > mostComponents)
+    throw new Error('В UI Kit должно быть от 1 до 64 компонентов.');
+  const read = components.map((component) => checked(componentSchema, component));
+  if (new Set(read.map(({ id }) => id)).size !== read.length) throw notAKit();
+  // What is too much is refused before the costly checks of each project.
+  const layers = read.flatMap(({ project }) => project.layers);
+  if (layers.length > mostLayers) throw new Error('В UI Kit может быть не более 500 слоёв суммарно.');
+  checkPoints(layers.reduce((sum, { points }) => sum + points.length, 0));
+  const parsed = read.map((component) => ({
+    ...component,
+    project: parseProjectFile(JSON.stringify(component.project)),
+  }));
+  checkPoints(parsed.flatMap(({ project }) => project.layers).reduce((sum, layer) => sum + countLayerPoints(layer), 0));
+  return { ...kit, components: parsed };
+}
+
+const mostComponents = 64;
+const mostLayers = 500;
+
+function checkPoints(count: number): void {
+  if (count > 50_000) throw new Error('В UI Kit может быть не более 50 000 узлов суммарно.');
+}
+
+function readJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    throw new Error('Не удалось прочитать JSON UI Kit.');
+  }
+}
+
+function checked<Value>(schema: z.ZodType<Value>, value: unknown): Value {
+  const read = schema.safeParse(value);
+  if (!read.success) throw notAKit();
+  return read.data;
+}
+
+const notAKit = () => new Error('Некорректный UI Kit (.vuxkit.json). Нужны только векторные проекты Frestovane.');
+
+/** A text without control characters but tabs and line breaks. */
+const text = (most: number) =>
+  z
+    .string()
+    .max(most)
+    .regex(/^[\t\n\r -~\x80-\uFFFF]*$/);
+const filled = (most: number) => text(most).refine((value) => value.trim() !== '');
+const id = z.string().regex(/^[A-Za-z\d][\w.-]{0,79}$/);
+
+const kitSchema = z.strictObject({
+  format: z.literal('frestovane-kit'),
+  schemaVersion: z.literal(1),
+  metadata: z.strictObject({
+    id,
+    name: filled(80).trim(),
+    description: text(600).trim(),
+    author: filled(80).trim(),
+    version: z.string().regex(/^\d{1,3}\.\d{1,3}\.\d{1,3}(?:-[A-Za-z\d.-]{1,30})?$/),
+  }),
+  components: z.array(z.unknown()),
+});
+
+/** What `parseProjectFile` looks at more closely. */
+const later = z.unknown();
+
+const tracks = z.record(
+  z.string(),
+  z.array(z.strictObject({ id: later, time: later, value: later, easing: later, bezier: later.optional() })),
+);
+
+const layer = z.strictObject({
+  id: filled(100),
+  visible: z.boolean(),
+  locked: z.boolean(),
+  closed: z.boolean(),
+  points: z.array(
+    z.strictObject({
+      x: later,
+      y: later,
+      inX: later.optional(),
+      inY: later.optional(),
+      outX: later.optional(),
+      outY: later.optional(),
+    }),
+  ),
+  tracks,
+  effects: z
+    .array(z.strictObject({ id: later, type: later, enabled: later, params: later, tracks: tracks.optional() }))
+    .optional(),
+  ...Object.fromEntries(
+    [
+      ...['name', 'kind', 'x', 'y', 'width', 'height', 'rotation', 'scaleX', 'scaleY', 'anchorX', 'anchorY', 'opacity'],
+      ...['fill', 'stroke', 'strokeWidth', 'cornerRadius', 'sides', 'inPoint', 'outPoint', 'svg', 'fillGradient'],
+      ...['strokeGradient', 'strokeLinecap', 'strokeLinejoin', 'strokeMiterlimit', 'subpaths', 'fillRule', 'clips'],
+    ].map((field) => [field, later.optional()]),
+  ),
+});
+
+const componentSchema = z.strictObject({
+  id,
+  name: filled(100).trim(),
+  project: z.strictObject({
+    schemaVersion: later,
+    id: filled(100),
+    title: filled(100),
+    width: later,
+    height: later,
+    fps: later,
+    duration: later,
+    background: later,
+    layers: z.array(layer).min(1),
+    createdAt: filled(50),
+    updatedAt: filled(50),
+  }),
+});

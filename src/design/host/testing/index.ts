@@ -1,0 +1,1 @@
+export { sampleKit } from './sampleKit';
