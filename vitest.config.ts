@@ -41,7 +41,7 @@ export default defineConfig({
           include: [
             '@phosphor-icons/react/dist/lib/context',
             'react-dom/client',
-            'canvaskit-wasm',
+            'canvaskit-wasm/full',
             'culori/css',
             'culori/fn',
             'fflate',

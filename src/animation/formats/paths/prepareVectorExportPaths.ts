@@ -1,9 +1,10 @@
 import { type AnimationProject, type Layer, layerPoseAt, validateProjectGraph } from '#animation/document';
+import { loadDrawingLibrary } from '#platform/drawing';
+import { unlessCancelled } from '../exportCancelledError';
 import { sampleTimes } from '../lottie/keys/sampleTimes';
 import type { ShownLayer } from '../lottie/layers/shownLayers';
 import type { PreparedLayerPaths, PreparedVectorPaths } from '../lottie/PreparedVectorPaths';
 import { isFilled, isStroked } from '../lottie/shapes/layerPaints';
-import { loadDrawingLibrary } from './loadDrawingLibrary';
 import { outlineLayerWithClips } from './outlineLayerWithClips';
 import { mostVertices, type PreparedFrame, preparedShapeItems } from './preparedShapeItems';
 import { VectorExportPreparationError } from './VectorExportPreparationError';
@@ -38,7 +39,7 @@ export async function prepareVectorExportPaths(
       'Для подготовки проекта допустимо до 40000 векторных кадров суммарно. Сократите длительность, FPS или число анимированных контуров.',
     );
 
-  const library = await loadDrawingLibrary(signal);
+  const library = await (signal ? unlessCancelled(signal, loadDrawingLibrary()) : loadDrawingLibrary());
   const pause = pauses(signal);
   let completed = 0;
   let points = 0;

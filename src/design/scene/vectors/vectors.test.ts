@@ -1,5 +1,6 @@
-import startLibrary, { type Path } from 'canvaskit-wasm';
+import type { Path } from 'canvaskit-wasm';
 import { expect, test } from 'vitest';
+import { loadDrawingLibrary } from '#platform/drawing';
 import { GeometryBlobWriter } from '../geometry/GeometryBlobWriter';
 import type { Point } from '../geometry/Point';
 import type { VectorNetwork, VectorSegment } from '../geometry/VectorNetwork';
@@ -15,7 +16,7 @@ import { vectorNetworkToSVGPaths } from './svgPaths';
 import { vectorNetworkBounds } from './vectorNetworkBounds';
 import { vectorNetworkToGeometry } from './vectorNetworkToGeometry';
 
-const library = await startLibrary();
+const library = await loadDrawingLibrary();
 
 test.each([
   ['a line with segments in any order and direction', '2-1 0-1 2-3', '3: 2 0 1', '1 0 2'],

@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest';
+import { loadDrawingLibrary, releasing } from '.';
+import { countDrawingObjects, drawPixels } from './testing';
+
+const library = await loadDrawingLibrary();
+const living = countDrawingObjects(library);
+
+test('what is drawn without a screen can be read, and nothing of it stays', () => {
+  const before = living();
+  const pixels = drawPixels(library, 4, 2, (canvas) =>
+    releasing((own) => {
+      const paint = own(new library.Paint());
+      paint.setColor([1, 0, 0, 0.5]);
+      canvas.drawRect([0, 0, 2, 2], paint);
+    }),
+  );
+  expect([pixels.at(0, 0), pixels.at(3, 1)]).toEqual(['ff000080', '00000000']);
+  expect(living()).toEqual(before);
+});
+
+test('objects are released also when the work fails, and forgotten ones are counted', () => {
+  const before = living();
+  const fail = () =>
+    releasing((own) => {
+      own(own(new library.PathBuilder()).addRect([0, 0, 1, 1]).snapshot());
+      own(library.ImageFilter.MakeBlur(1, 1, library.TileMode.Decal, null));
+      throw new Error('Out of paint');
+    });
+  expect(fail).toThrow('Out of paint');
+  expect(living()).toEqual(before);
+  const forgotten = new library.PictureRecorder();
+  forgotten.beginRecording([0, 0, 1, 1]);
+  const picture = forgotten.finishRecordingAsPicture();
+  expect(living()).toEqual({ ...before, Picture: 1, PictureRecorder: 1 });
+  picture.delete();
+  forgotten.delete();
+});
+
+test.each(['PNG', 'JPEG', 'WEBP'] as const)('pictures go out as %s', (format) => {
+  const surface = library.MakeSurface(2, 2);
+  const image = surface?.makeImageSnapshot();
+  expect(image?.encodeToBytes(library.ImageFormat[format], 90)?.length).toBeGreaterThan(20);
+  image?.delete();
+  surface?.delete();
+});

@@ -1,0 +1,2 @@
+export { loadDrawingLibrary } from './loadDrawingLibrary';
+export { type DrawingObject, releasing } from './releasing';

@@ -1,0 +1,2 @@
+export { countDrawingObjects, type DrawingObjectCounts } from './countDrawingObjects';
+export { drawPixels, type Pixels } from './drawPixels';
