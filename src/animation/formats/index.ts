@@ -1,5 +1,11 @@
 import './texts';
 
+export {
+  readSvgDocument,
+  readSvgStyleDeclarations,
+  readSvgStyleDeclarations as parseSvgStyleAttribute,
+  writeSvgDocument,
+} from '#animation/svg';
 export { convertAepComposition } from './aep/conversion/convertAepComposition';
 export { inspectAep } from './aep/conversion/inspectAep';
 export { parseAep } from './aep/project/parseAep';
@@ -37,12 +43,7 @@ export { exportTgs } from './stickers/exportTgs';
 export { optimizeExternalTgs } from './stickers/external/optimizeExternalTgs';
 export { gzipLottie } from './stickers/gzipLottie';
 export type { TgsReport } from './stickers/TgsReport';
-export { readSvgDocument, writeSvgDocument } from './svg/document/readSvgDocument';
 export { importSvg } from './svg/importSvg';
 export type { SvgImportResult } from './svg/SvgImportResult';
-export {
-  readSvgStyleDeclarations,
-  readSvgStyleDeclarations as parseSvgStyleAttribute,
-} from './svg/style/readSvgStyleDeclarations';
 export type { ExportSupport } from './video/videoEncoderSupport';
 export { checkLocalVideoLimits, maxExportBytes } from './video/videoLimits';

@@ -5,7 +5,7 @@ import {
   layerBoundsAt,
   type PreservedSvgElement,
 } from '#animation/document';
-import { childElements } from './childElements';
+import { childElements } from '#animation/svg';
 import type { SvgArtwork } from './document/SvgArtwork';
 import { importSvgLayers } from './layers/importSvgLayers';
 import { placeOnCanvas } from './placeOnCanvas';

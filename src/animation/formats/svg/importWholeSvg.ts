@@ -6,7 +6,7 @@ import {
   type PreservedSvgElement,
   projectLimits,
 } from '#animation/document';
-import { childElements } from './childElements';
+import { childElements } from '#animation/svg';
 import type { SvgArtwork } from './document/SvgArtwork';
 import { placeOnCanvas } from './placeOnCanvas';
 import type { SvgImportResult } from './SvgImportResult';

@@ -1,6 +1,6 @@
 import { createEffect } from '#animation/document';
+import { radians } from '#animation/svg';
 import { colorToHex } from '../../colors/colorToHex';
-import { radians } from '../../geometry/affine';
 import { convertBoxBlur, convertGaussianBlur } from './blurEffects';
 import type { EffectConverter } from './EffectConverter';
 import { convertFourColorGradient, convertRamp } from './gradientEffects';

@@ -5,7 +5,7 @@ import {
   propertyValueAt,
   type Vector,
 } from '#animation/document';
-import { applyAffine, invertAffine } from '../../geometry/affine';
+import { applyAffine, invertAffine } from '#animation/svg';
 import type { PathItem } from '../LottieDocument';
 import { controlPoints } from '../shapes/controlPoints';
 import { preparedPathAt } from '../shapes/preparedPathAt';

@@ -1,5 +1,5 @@
 import { createLayer, type Layer, type PathPoint, type Subpath } from '#animation/document';
-import { joinAffines, translation } from '../../geometry/affine';
+import { joinAffines, translation } from '#animation/svg';
 import { contourFields } from '../../geometry/contourFields';
 import { placeContours } from '../../geometry/placeContours';
 import type { LottieRecord } from '../file/lottieValues';

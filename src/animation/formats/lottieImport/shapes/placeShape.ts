@@ -1,5 +1,5 @@
 import type { Layer } from '#animation/document';
-import { type Affine, isSimilarityMatrix, joinAffines } from '../../geometry/affine';
+import { type Affine, isSimilarityMatrix, joinAffines } from '#animation/svg';
 import { contourFields } from '../../geometry/contourFields';
 import { placeContours } from '../../geometry/placeContours';
 import { applyTransformSteps } from '../transforms/applyTransformSteps';

@@ -1,5 +1,5 @@
 import type { Subpath } from '#animation/document';
-import { radians } from '../../geometry/affine';
+import { radians } from '#animation/svg';
 import type { LottieRecord } from '../file/lottieValues';
 import { staticNumber } from '../keys/staticValue';
 

@@ -1,7 +1,6 @@
 import { type AnimationProject, type PreservedSvg, validatePreservedSvg } from '#animation/document';
+import { inlineStyleSheets, readSvgDocument } from '#animation/svg';
 import { dropDanglingClips } from './dropDanglingClips';
-import { inlineStyleSheets } from './inlineStyleSheets';
-import { readSvgDocument } from './readSvgDocument';
 import type { SvgArtwork } from './SvgArtwork';
 import { sanitizeSvgTree } from './sanitizeSvgTree';
 import { readSvgSize, readViewBox } from './svgViewport';

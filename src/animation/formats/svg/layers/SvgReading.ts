@@ -9,13 +9,10 @@ import {
   type Subpath,
   validateVectorGeometry,
 } from '#animation/document';
-import type { Affine } from '../../geometry/affine';
+import type { Affine } from '#animation/svg';
+import { childElements, parseSvgPathData, rememberByElement, svgShapeToPath } from '#animation/svg';
 import { placeContours } from '../../geometry/placeContours';
-import { childElements } from '../childElements';
 import type { Viewport } from '../document/SvgArtwork';
-import { rememberByElement } from '../rememberByElement';
-import { parseSvgPathData } from '../shapes/parseSvgPathData';
-import { svgShapeToPath } from '../shapes/svgShapeToPath';
 
 /** One import: what it reads, what it has made so far, and how much work it may still do. */
 export interface SvgReading {

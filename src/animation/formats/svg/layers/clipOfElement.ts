@@ -1,12 +1,9 @@
 import type { ClipShape, Layer, LayerClip, PreservedSvgElement } from '#animation/document';
-import { type Affine, joinAffines } from '../../geometry/affine';
+import { type Affine, elementNamedBy, isSvgShape, joinAffines, ownTransform } from '#animation/svg';
 import { moveContour } from '../../geometry/moveContour';
-import { ownTransform } from '../shapes/ownTransform';
-import { isSvgShape } from '../shapes/svgShapeToPath';
 import { parseSvgStyle } from '../style/parseSvgStyle';
 import { type SvgStyle, svgPresentationDefaults } from '../style/SvgStyle';
 import { elementBox, fromSharesOf } from './elementBox';
-import { elementNamedBy } from './elementNamedBy';
 import type { SvgReading } from './SvgReading';
 import { shownBy } from './shownBy';
 

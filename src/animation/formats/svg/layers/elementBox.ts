@@ -1,7 +1,5 @@
 import { type Box, layerBounds, type PreservedSvgElement, type Subpath } from '#animation/document';
-import { type Affine, identity, joinAffines } from '../../geometry/affine';
-import { ownTransform } from '../shapes/ownTransform';
-import { isSvgShape } from '../shapes/svgShapeToPath';
+import { type Affine, identity, isSvgShape, joinAffines, ownTransform } from '#animation/svg';
 import { drawsNothing } from './drawsNothing';
 import { pathLayerFromContours } from './pathLayerFromContours';
 import type { SvgReading } from './SvgReading';

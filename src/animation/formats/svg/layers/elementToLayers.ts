@@ -7,10 +7,8 @@ import {
   type PreservedSvgElement,
   projectLimits,
 } from '#animation/document';
+import { type Affine, isSvgShape, joinAffines, ownTransform, turnAffine } from '#animation/svg';
 import { applyOpacityToColor } from '../../colors/applyOpacityToColor';
-import { type Affine, joinAffines, turnAffine } from '../../geometry/affine';
-import { ownTransform } from '../shapes/ownTransform';
-import { isSvgShape } from '../shapes/svgShapeToPath';
 import { parseSvgStyle } from '../style/parseSvgStyle';
 import type { SvgStyle } from '../style/SvgStyle';
 import { clipOfElement } from './clipOfElement';

@@ -5,7 +5,7 @@ import {
   projectLimits,
   validateProjectGraph,
 } from '#animation/document';
-import { joinAffines, scaling, translation } from '../../geometry/affine';
+import { joinAffines, scaling, translation } from '#animation/svg';
 import type { SvgArtwork } from '../document/SvgArtwork';
 import { placeOnCanvas } from '../placeOnCanvas';
 import type { SvgImportResult } from '../SvgImportResult';

@@ -1,8 +1,5 @@
 import type { PreservedSvgElement } from '#animation/document';
-import { type Affine, joinAffines, translation } from '../../geometry/affine';
-import { childElements } from '../childElements';
-import { parseSvgLength } from '../style/parseSvgLength';
-import { linkedElement } from './elementNamedBy';
+import { type Affine, childElements, joinAffines, linkedElement, parseSvgLength, translation } from '#animation/svg';
 import type { SvgReading } from './SvgReading';
 
 /** What a group or a reference shows, and the transform it stands in. */

@@ -1,8 +1,7 @@
 import { clamp, type PreservedSvgElement } from '#animation/document';
+import { parseSvgLength, readSvgStyleDeclarations } from '#animation/svg';
 import { changesNothing, unsupportedProperties } from './changesNothing';
 import { parseSvgColor } from './parseSvgColor';
-import { parseSvgLength } from './parseSvgLength';
-import { readSvgStyleDeclarations } from './readSvgStyleDeclarations';
 import type { SvgStyle } from './SvgStyle';
 
 /** The element's style, given its parent's. */

@@ -1,5 +1,5 @@
 import { projectLimits } from '#animation/document';
-import { type Affine, identity, joinAffines } from '../../../geometry/affine';
+import { type Affine, identity, joinAffines } from '#animation/svg';
 import { placePoint } from '../../../geometry/placeContours';
 import { aepDetails } from '../../issues/afterEffectsReport';
 import type { AepShapeItem } from '../../project/AepProjectData';

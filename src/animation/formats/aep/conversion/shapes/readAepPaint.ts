@@ -1,4 +1,4 @@
-import type { Affine } from '../../../geometry/affine';
+import type { Affine } from '#animation/svg';
 import type { AepShapeItem } from '../../project/AepProjectData';
 import { aepPropertyNumber, aepPropertyValue, flattenAepProperties, isNearZero } from '../aepProperties';
 import { type LayerScope, noteIssue } from '../ConversionScope';

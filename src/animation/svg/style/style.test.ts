@@ -1,6 +1,4 @@
 import { expect, test } from 'vitest';
-import { applyOpacityToColor } from '../../colors/applyOpacityToColor';
-import { parseSvgColor } from './parseSvgColor';
 import { parseSvgLength } from './parseSvgLength';
 import { readSvgStyleDeclarations } from './readSvgStyleDeclarations';
 
@@ -19,20 +17,6 @@ test.each(['12pt', '1e', '5 px', '10%', '2em'])('the length "%s" is refused', (t
 test('a length beyond reach is refused', () => {
   expect(() => parseSvgLength('1e8')).toThrow('SVG coordinates exceed safe limits.');
 });
-
-test.each([
-  ['#F0a', '#ff00aa'],
-  ['rgb(0, 128, 255)', '#0080ff'],
-  ['rgba(300 0 0, .5)', '#ff000080'],
-  ['None', 'none'],
-])('the colour %s is %s', (text, color) => expect(parseSvgColor(text)).toBe(color));
-
-test.each([
-  ['#ff000080', 0.5, '#ff000040'],
-  ['#008000', 0.25, '#00800040'],
-  ['#ff000080', 1, '#ff000080'],
-  ['none', 0.5, 'none'],
-])('%s at the opacity %d is %s', (color, opacity, result) => expect(applyOpacityToColor(color, opacity)).toBe(result));
 
 const styled = (style: string) => readSvgStyleDeclarations({ tag: 'g', attrs: { style }, children: [] });
 

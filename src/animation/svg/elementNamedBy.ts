@@ -1,9 +1,13 @@
 import { type PreservedSvgElement, referencesInCss } from '#animation/document';
-import type { SvgReading } from './SvgReading';
+
+/** The elements of a document by their ids. */
+export interface NamedElements {
+  elementNamed(id: string): PreservedSvgElement | undefined;
+}
 
 /** The element that a value of the form "url(#id)" names, if it is of one of these kinds. */
 export function elementNamedBy(
-  { elementNamed }: SvgReading,
+  { elementNamed }: NamedElements,
   value: string,
   tags: readonly string[],
 ): PreservedSvgElement | undefined {
@@ -14,7 +18,7 @@ export function elementNamedBy(
 
 /** The element that another one's link names. */
 export function linkedElement(
-  { elementNamed }: SvgReading,
+  { elementNamed }: NamedElements,
   { attrs }: PreservedSvgElement,
 ): PreservedSvgElement | undefined {
   return elementNamed((attrs.href ?? attrs['xlink:href'] ?? '').slice(1));

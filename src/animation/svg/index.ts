@@ -1,0 +1,12 @@
+export { childElements } from './childElements';
+export { inlineStyleSheets } from './document/inlineStyleSheets';
+export { inertNamespace, readSvgDocument, writeSvgDocument } from './document/readSvgDocument';
+export { elementNamedBy, linkedElement, type NamedElements } from './elementNamedBy';
+export * from './geometry/affine';
+export { readSvgGradient, type SvgGradient } from './gradients/readSvgGradient';
+export { rememberByElement } from './rememberByElement';
+export { ownTransform, readTransformList } from './shapes/ownTransform';
+export { parseSvgPathData } from './shapes/parseSvgPathData';
+export { isSvgShape, svgShapeToPath } from './shapes/svgShapeToPath';
+export { parseSvgLength, parseSvgLengths } from './style/parseSvgLength';
+export { readSvgStyleDeclarations } from './style/readSvgStyleDeclarations';
