@@ -9,6 +9,7 @@ import { TooltipLayer } from '#platform/ui';
 /** The rooms that the pages open when somebody needs them. */
 const rooms: RoomLoaders = {
   addons: () => withTexts(import('#extensions/addons')),
+  designLibrary: () => withTexts(import('#design/host')),
   editor: () => withTexts(import('#animation/editor/ui')),
   collaboration: () => withTexts(import('#collaboration/session')),
   collaborationScreens: () => withTexts(import('#collaboration/screens/ui')),

@@ -22,6 +22,7 @@ export { EmptyState } from './pieces/EmptyState';
 export { ErrorBoundary } from './pieces/ErrorBoundary';
 export { ErrorLine } from './pieces/ErrorLine';
 export { endTyping } from './pieces/endTyping';
+export { FileButton } from './pieces/FileButton';
 export { HoldToConfirmButton } from './pieces/HoldToConfirmButton';
 export { IconButton } from './pieces/IconButton';
 export { ListRow } from './pieces/ListRow';

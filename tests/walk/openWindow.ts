@@ -148,6 +148,7 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
       const nextFrame = (step: (now: number) => void) => clock.after(16, () => step(clock.now()));
       const services = {
         ...studio.editor,
+        user: null,
         onSave: (project: AnimationProject) => confirmed(project, studio.editor.onSave),
         onFlushLocal: (project: AnimationProject) => confirmed(project, studio.editor.onFlushLocal),
         clock: { ...clock, nextFrame },

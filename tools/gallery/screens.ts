@@ -117,6 +117,7 @@ export const screens: readonly Screen[] = [
     steps: [...addons, 'Установить Sticker Shapes', 'Главная', ...editor, 'Добавить', open(/^Дополнения/)],
   },
   { name: 'editor/add-ons, empty', steps: [...editor, 'Добавить', open(/^Дополнения/)] },
+  { name: 'editor/ui kits', steps: [...editor, 'Добавить', 'UI Kits'] },
   {
     name: 'editor/plugins',
     steps: [...plugins, 'Установить', 'Главная', ...editor, 'Меню проекта', 'Плагины редактора'],

@@ -1,8 +1,10 @@
+import type { AccountUser } from '#platform';
 import type { EditorCallbacks } from './AnimationEditorProps';
 import type { EditorSession } from './collaboration/EditorSession';
 
 /** What lies outside the editor: the host's ways to save and leave, and the window's clock and events. Tests give their own. */
 export interface EditorServices extends EditorCallbacks {
+  user: AccountUser | null;
   /** The session of a shared project, while the editor takes part in one. */
   session?: EditorSession;
   clock: EditorClock;

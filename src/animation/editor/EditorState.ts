@@ -101,6 +101,7 @@ export type EditorSheet =
   | 'export'
   | 'addons'
   | 'plugins'
+  | 'kits'
   | 'compositionSettings'
   | 'workspaceSettings'
   | 'compositionLibrary'

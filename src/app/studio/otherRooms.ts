@@ -1,4 +1,4 @@
-import type { DesignFormats, DesignLibrary, DesignScreens } from './rooms/DesignRoom';
+import type { DesignFormats, DesignLibrary, DesignScreens, KitDesigns } from './rooms/DesignRoom';
 
 /**
  * Everything that the pages take from other rooms, by the door it comes through; `rooms/` describes those that don't exist yet.
@@ -34,6 +34,7 @@ export interface OtherRooms {
   extensionScreens: typeof import('#extensions/community/ui');
   packageScreens: typeof import('#extensions/packages/ui');
   designLibrary: DesignLibrary;
+  kitDesigns: KitDesigns;
   designScreens: DesignScreens;
   designFormats: DesignFormats;
 }

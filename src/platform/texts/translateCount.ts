@@ -21,6 +21,11 @@ const nouns = {
     en: { one: 'command', other: 'commands' },
     uk: { one: 'команда', few: 'команди', many: 'команд' },
   },
+  components: {
+    ru: { one: 'компонент', few: 'компонента', many: 'компонентов' },
+    en: { one: 'component', other: 'components' },
+    uk: { one: 'компонент', few: 'компоненти', many: 'компонентів' },
+  },
   keys: {
     ru: { one: 'ключ', few: 'ключа', many: 'ключей' },
     en: { one: 'keyframe', other: 'keyframes' },

@@ -1,8 +1,10 @@
 import { boxAround, type Layer, layerBounds, layerPoseAt, projectLimits, type Vector } from '#animation/document';
+import type { UiKit } from '#design/host';
 import type { Editor } from '../Editor';
 import { offsetLayers } from '../layers/offsetLayers';
 import { createImageImports } from './createImageImports';
 import { importIntoView } from './importIntoView';
+import { insertComponents } from './insertComponents';
 import { readFile } from './readFile';
 import { readSvg } from './readSvg';
 
@@ -38,6 +40,8 @@ export const createImports = (editor: Editor) => ({
     const { length } = editor.state.view.layers;
     if (await importIntoView(editor, (view) => readSvg(editor, text, view, false))) editor.layers.selectAdded(length);
   },
+
+  insertComponents: (kit: UiKit, ids: readonly string[], time: number) => insertComponents(editor, kit, ids, time),
 
   /** Ends the import that is running; the project stays as it is. */
   cancelImport: () => editor.store.setState({ importing: false }),

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import { createComposition, createLayer, createProject, type Layer } from '#animation/document';
+import { parseUiKit } from '#design/host';
+import { sampleKit } from '#design/host/testing';
 import { createTestEditor } from '../testing/createTestEditor';
 
 const project = createProject();
@@ -70,4 +72,19 @@ test('a nested composition’s layers count once', async () => {
   editor.document.openComposition(composition.id);
   await editor.imports.importFiles([file([small()])]);
   expect([notices, editor.state.view.layers.length]).toEqual([[], 121]);
+});
+
+test('components of a UI kit come in as one undo step, the last layer selected', async () => {
+  const { editor, notices } = createTestEditor(project);
+  const kit = parseUiKit(JSON.stringify(sampleKit()));
+  await editor.imports.insertComponents(kit, ['main'], 1);
+  const [layer] = editor.state.view.layers;
+  expect(editor.state).toMatchObject({ selectedLayerId: layer.id, selectedLayerIds: null, activePanel: 'timeline' });
+  expect(layer).toMatchObject({ inPoint: 1, outPoint: project.duration });
+  expect(notices.at(-1)).toBe('Добавлено компонентов: 1. Ключи доступны в таймлайне.');
+  editor.document.undoEdit();
+  expect(editor.state.view.layers).toEqual([]);
+  await expect(editor.imports.insertComponents(kit, ['main'], project.duration)).rejects.toThrow(
+    'Для вставки выберите время до конца композиции.',
+  );
 });

@@ -23,6 +23,7 @@ export function answerWindow(editor: Editor): () => void {
       blur: interrupt,
       visibilitychange: flushHiddenPage,
       'brindlarc-editor-back': saving.goBack,
+      'brindlarc-open-kits': () => editor.screen.openSheet('kits'),
     }),
     // Before the host's own answer, which saves the project as it then is.
     listen(

@@ -93,6 +93,7 @@ const sheetsAtRest: readonly EditorSheet[] = [
     'export',
     'addons',
     'plugins',
+    'kits',
     'assistant',
     'workspaceSettings',
     'layerTiming',

@@ -1,3 +1,4 @@
+import { FigmaLogoIcon } from '@phosphor-icons/react/dist/csr/FigmaLogo';
 import { FileSvgIcon } from '@phosphor-icons/react/dist/csr/FileSvg';
 import { FilmSlateIcon } from '@phosphor-icons/react/dist/csr/FilmSlate';
 import { FilmStripIcon } from '@phosphor-icons/react/dist/csr/FilmStrip';
@@ -5,6 +6,7 @@ import { ImageIcon } from '@phosphor-icons/react/dist/csr/Image';
 import { ImagesSquareIcon } from '@phosphor-icons/react/dist/csr/ImagesSquare';
 import { PackageIcon } from '@phosphor-icons/react/dist/csr/Package';
 import { ShapesIcon } from '@phosphor-icons/react/dist/csr/Shapes';
+import { SquaresFourIcon } from '@phosphor-icons/react/dist/csr/SquaresFour';
 import { StickerIcon } from '@phosphor-icons/react/dist/csr/Sticker';
 import { translate } from '#platform';
 import { DialogRows, ListRow, ModalDialog } from '#platform/ui';
@@ -86,6 +88,20 @@ export function AddToProjectSheet() {
           onClick={closing(services.onImport)}
         >
           {translate('SVG или проект')}
+        </ListRow>
+        <ListRow
+          icon={<SquaresFourIcon />}
+          note={translate('Выберите компоненты для текущего холста')}
+          onClick={() => screen.openSheet('kits')}
+        >
+          {translate('UI Kits')}
+        </ListRow>
+        <ListRow
+          icon={<FigmaLogoIcon />}
+          note={translate('Открыть фрейм как новый векторный проект')}
+          onClick={closing(services.onImportFigma)}
+        >
+          {translate('Из Figma')}
         </ListRow>
       </DialogRows>
     </ModalDialog>

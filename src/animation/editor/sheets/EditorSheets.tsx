@@ -13,6 +13,7 @@ import { ExportSheet } from './ExportSheet';
 import { LayerTimingSheet } from './LayerTimingSheet';
 import { PaletteSheet } from './PaletteSheet';
 import { PluginsSheet } from './PluginsSheet';
+import { UiKitsSheet } from './UiKitsSheet';
 
 /** The sheet or dialog that lies above the screen, made anew each time. */
 export function EditorSheets() {
@@ -35,5 +36,6 @@ const sheets: Record<EditorSheet, ComponentType> = {
   export: ExportSheet,
   addons: AddonsSheet,
   plugins: PluginsSheet,
+  kits: UiKitsSheet,
   workspaceSettings: WorkspaceSettingsDialog,
 };

@@ -6,6 +6,7 @@ import { useEditor } from '../useEditor';
 interface DialogRooms {
   addons: typeof import('#extensions/addons/ui');
   assistant: typeof import('#extensions/assistant/ui');
+  design: typeof import('#design/host/ui');
   formats: typeof import('#animation/formats/ui');
   plugins: typeof import('#extensions/plugins/ui');
 }
@@ -13,6 +14,7 @@ interface DialogRooms {
 const rooms: { readonly [Name in keyof DialogRooms]: () => Promise<DialogRooms[Name]> } = {
   addons: () => withTexts(import('#extensions/addons/ui')),
   assistant: () => withTexts(import('#extensions/assistant/ui')),
+  design: () => withTexts(import('#design/host/ui')),
   formats: () => withTexts(import('#animation/formats/ui')),
   plugins: () => withTexts(import('#extensions/plugins/ui')),
 };

@@ -22,6 +22,7 @@ export function createTestEditor(
       events,
       isVisible: () => page.isVisible,
       snapshotRef,
+      user: null,
       notify: (text) => text && notices.push(text),
       onSave: async (saving) => void saved.push(saving),
       onFlushLocal: async () => {},

@@ -2,6 +2,20 @@ import type { AreaTexts } from '#platform';
 
 /** Copying, pasting and files that come into the open project. */
 export default {
+  'Библиотека UI Kits': { en: 'UI kits', uk: 'Бібліотека UI Kits' },
+  'Выберите компоненты для текущего холста': {
+    en: 'Select components for this canvas',
+    uk: 'Виберіть компоненти для поточного полотна',
+  },
+  'Из Figma': { en: 'From Figma', uk: 'З Figma' },
+  'Открыть фрейм как новый векторный проект': {
+    en: 'Open a frame as a new vector project',
+    uk: 'Відкрити фрейм як новий векторний проєкт',
+  },
+  'Добавлено компонентов: {v0}. Ключи доступны в таймлайне.': {
+    en: 'Components added: {v0}. Their keyframes are in the timeline.',
+    uk: 'Додано компонентів: {v0}. Ключі доступні на таймлайні.',
+  },
   'Используйте Ctrl/Cmd+C, X или V для работы с буфером обмена.': {
     en: 'Use Ctrl/Cmd+C, X or V for the clipboard.',
     uk: 'Використовуйте Ctrl/Cmd+C, X або V для роботи з буфером обміну.',

@@ -44,7 +44,7 @@ export function kitCallbacks(studio: Studio, context: AccountContext): KitCallba
     },
     async onInsert(kit, componentIds, signal) {
       const isLive = watchUser(signal);
-      const { vectorKitToDesign } = await rooms.load('designLibrary');
+      const { vectorKitToDesign } = await rooms.load('kitDesigns');
       const { document, warnings } = await vectorKitToDesign(kit, componentIds, isLive);
       check(isLive);
       await showDesign(document, isLive);

@@ -1,30 +1,31 @@
 import type { ComponentType } from 'react';
 import type { AnimationProject } from '#animation/document';
-import type { DesignDocument, DesignSummary, RemoteDesignInfo } from '#design/host';
+import type { DesignDocument, DesignSummary, RemoteDesignInfo, UiKit } from '#design/host';
 import type { AccountUser } from '#platform';
 
 /** What the pages use of the design library: its store on the device, its requests, and the kits. */
-export interface DesignLibrary
-  extends Pick<
-    typeof import('#design/host'),
-    | 'acknowledgeDesign'
-    | 'deleteRemoteDesign'
-    | 'fetchDesignList'
-    | 'getDesign'
-    | 'listDesigns'
-    | 'mergeDesignLibrary'
-    | 'removeDesign'
-    | 'saveImportedDesign'
-    | 'uploadDesign'
-  > {
-  saveUiKit(text: string): Promise<unknown>;
+export type DesignLibrary = Pick<
+  typeof import('#design/host'),
+  | 'acknowledgeDesign'
+  | 'deleteRemoteDesign'
+  | 'fetchDesignList'
+  | 'figmaTransferToProject'
+  | 'getDesign'
+  | 'listDesigns'
+  | 'mergeDesignLibrary'
+  | 'readFigmaTransferLink'
+  | 'removeDesign'
+  | 'saveImportedDesign'
+  | 'saveUiKit'
+  | 'uploadDesign'
+>;
+
+export interface KitDesigns {
   vectorKitToDesign(
-    kit: unknown,
-    componentIds: string[],
+    kit: UiKit,
+    componentIds: readonly string[],
     isLive: () => boolean,
   ): Promise<{ document: DesignDocument; warnings: string[] }>;
-  readFigmaTransferLink(fragment: string): string | undefined;
-  figmaTransferToProject(text: string): FigmaReview;
 }
 
 /** A design from Figma, before the user decides to make a project of it. */
@@ -87,5 +88,5 @@ export interface ListedDesign extends DesignSummary {
 
 export interface KitCallbacks {
   onOpenDesign(bytes: Uint8Array, fileName: string, signal: AbortSignal): Promise<void>;
-  onInsert(kit: unknown, componentIds: string[], signal: AbortSignal): Promise<void>;
+  onInsert(kit: UiKit, componentIds: string[], signal: AbortSignal): Promise<void>;
 }

@@ -1,7 +1,6 @@
 import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
-import { type ChangeEvent, useRef } from 'react';
 import { failureMessage, translate } from '#platform';
-import { Button } from '#platform/ui';
+import { FileButton } from '#platform/ui';
 import { importPluginFile } from './importPluginFile';
 
 interface ImportPluginButtonProps {
@@ -13,32 +12,23 @@ interface ImportPluginButtonProps {
 
 /** Installs a plugin from a file of the user's choice. */
 export function ImportPluginButton({ success, disabled = false, notify }: ImportPluginButtonProps) {
-  const chooser = useRef<HTMLInputElement>(null);
-  async function take({ target }: ChangeEvent<HTMLInputElement>): Promise<void> {
-    const file = target.files?.[0];
-    // The same file may be chosen again.
-    target.value = '';
-    if (file)
-      notify(
-        await importPluginFile(file).then(
-          () => success,
-          (failure) => failureMessage(failure),
-        ),
-      );
+  async function take(file: File): Promise<void> {
+    notify(
+      await importPluginFile(file).then(
+        () => success,
+        (failure) => failureMessage(failure),
+      ),
+    );
   }
   return (
-    <>
-      <Button icon={<DownloadSimpleIcon />} disabled={disabled} onClick={() => chooser.current?.click()}>
-        {translate('Импорт плагина')}
-      </Button>
-      <input
-        ref={chooser}
-        type="file"
-        hidden
-        accept=".json,.vuxextension.json"
-        aria-label={translate('Импорт плагина')}
-        onChange={take}
-      />
-    </>
+    <FileButton
+      label={translate('Импорт плагина')}
+      accept=".json,.vuxextension.json"
+      icon={<DownloadSimpleIcon />}
+      disabled={disabled}
+      onChoose={take}
+    >
+      {translate('Импорт плагина')}
+    </FileButton>
   );
 }

@@ -1,0 +1,20 @@
+import type { UiKit } from '#design/host';
+import { translate, withTexts } from '#platform';
+import type { Editor } from '../Editor';
+import { commitReadable } from './importIntoView';
+
+/** Puts components of a UI kit on top of the edited composition, from `time` on. What keeps them out is thrown. */
+export async function insertComponents(
+  editor: Editor,
+  kit: UiKit,
+  ids: readonly string[],
+  time: number,
+): Promise<void> {
+  const { insertUiKitComponents } = await withTexts(import('#design/host'));
+  const { view } = editor.state;
+  if (!commitReadable(editor, insertUiKitComponents(view, kit, ids, time), 'Импорт')) return;
+  editor.layers.selectAdded(view.layers.length);
+  editor.playback.stopPlayback();
+  editor.store.setState({ selectedLayerIds: null, openSheet: null, activePanel: 'timeline' });
+  editor.screen.notify(translate('Добавлено компонентов: {v0}. Ключи доступны в таймлайне.', { v0: ids.length }));
+}

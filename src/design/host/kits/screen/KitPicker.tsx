@@ -1,0 +1,95 @@
+import { CheckIcon } from '@phosphor-icons/react/dist/csr/Check';
+import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
+import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
+import { useState } from 'react';
+import { useStore } from 'zustand';
+import { ProjectPreview } from '#animation/document/ui';
+import { translate, translateCount } from '#platform';
+import { Button, classNames, DialogActions, ModalDialog, TextField } from '#platform/ui';
+import type { UiKit } from '../UiKit';
+import type { KitShelf } from './createKitShelf';
+import styles from './KitPicker.module.css';
+
+/** The components of one kit, from which the user chooses what to insert. */
+export function KitPicker({ shelf, kit, insertLabel }: { shelf: KitShelf; kit: UiKit; insertLabel: string }) {
+  const isBusy = useStore(shelf.store, (state) => state.isBusy);
+  const [chosen, setChosen] = useState<readonly string[]>([]);
+  const [query, setQuery] = useState('');
+  const [page, setPage] = useState(0);
+  const found = kit.components.filter(({ name }) => name.toLowerCase().includes(query.trim().toLowerCase()));
+  const pages = Math.ceil(found.length / pageSize);
+  const toggle = (id: string) =>
+    setChosen(chosen.includes(id) ? chosen.filter((each) => each !== id) : [...chosen, id]);
+
+  return (
+    <ModalDialog wide title={kit.metadata.name} onClose={shelf.closePicker}>
+      <p className={styles.note}>
+        {translate('Выберите компоненты для вставки. Исходный набор остаётся в библиотеке.')}
+      </p>
+      <TextField
+        type="search"
+        icon={<MagnifyingGlassIcon />}
+        aria-label={translate('Поиск компонентов')}
+        placeholder={translate('Найти компонент')}
+        value={query}
+        onChange={({ target }) => {
+          setQuery(target.value);
+          setPage(0);
+        }}
+      />
+      <div className={styles.choice}>
+        <span>
+          {translate('Выбрано:')} {chosen.length}
+        </span>
+        {chosen.length ? (
+          <Button kind="quiet" onClick={() => setChosen([])}>
+            {translate('Снять выбор')}
+          </Button>
+        ) : (
+          <Button kind="quiet" disabled={!found.length} onClick={() => setChosen(found.map(({ id }) => id))}>
+            {translate('Выбрать найденные')}
+          </Button>
+        )}
+      </div>
+      <div className={styles.components}>
+        {found.slice(page * pageSize, (page + 1) * pageSize).map(({ id, name, project }) => {
+          const isChosen = chosen.includes(id);
+          return (
+            <button
+              key={id}
+              type="button"
+              aria-label={translate('Компонент: {v0}', { v0: name })}
+              aria-pressed={isChosen}
+              data-tooltip="cut"
+              className={classNames(styles.component, isChosen && styles.chosen)}
+              onClick={() => toggle(id)}
+            >
+              <ProjectPreview animate project={project} className={styles.preview} />
+              <b>{name}</b>
+              <small>{translateCount(project.layers.length, 'layers')}</small>
+              <span className={styles.mark}>{isChosen ? <CheckIcon weight="bold" /> : <PlusIcon />}</span>
+            </button>
+          );
+        })}
+      </div>
+      {pages > 1 && (
+        <nav className={styles.pages} aria-label={translate('Страницы')}>
+          <Button disabled={page === 0} onClick={() => setPage(page - 1)}>
+            {translate('Назад')}
+          </Button>
+          {`${page + 1} / ${pages}`}
+          <Button disabled={page === pages - 1} onClick={() => setPage(page + 1)}>
+            {translate('Далее')}
+          </Button>
+        </nav>
+      )}
+      <DialogActions>
+        <Button kind="main" busy={isBusy} disabled={!chosen.length} onClick={() => shelf.insert([...chosen])}>
+          {`${insertLabel} · ${chosen.length}`}
+        </Button>
+      </DialogActions>
+    </ModalDialog>
+  );
+}
+
+const pageSize = 12;

@@ -1,0 +1,289 @@
+import { createStore, type StoreApi } from 'zustand/vanilla';
+import { checkFigFile } from '#design/formats';
+import {
+  acceptCommunityTerms,
+  countInstall,
+  countView,
+  failureMessage,
+  isAbort,
+  listen,
+  loadServerConfig,
+  saveBlob,
+  serverOrigin,
+} from '#platform';
+import { maxCloudDesignBytes } from '../../designs/checkDesign';
+import {
+  type AttachedDesign,
+  attachFigFile,
+  type CommunityUiKit,
+  deleteCommunityUiKit,
+  downloadUiKitDesign,
+  fetchCommunityUiKit,
+  listCommunityUiKits,
+  publishUiKit,
+  saveCommunityUiKit,
+} from '../kitRequests';
+import { kitTooLarge, maxUiKitBytes, parseUiKit } from '../parseUiKit';
+import type { UiKit, UiKitSummary } from '../UiKit';
+import { deleteLocalUiKit, listLocalUiKits, readLocalUiKit, saveUiKit, setUiKitBookmark } from '../uiKitLibrary';
+
+export interface KitShelfState {
+  /** The kits on this device that are shown. */
+  local: readonly UiKitSummary[];
+  community: readonly CommunityUiKit[];
+  /** How many published kits come before these. */
+  offset: number;
+  hasMore: boolean;
+  isLoading: boolean;
+  hasFailed: boolean;
+  /** One thing is done at a time. */
+  isBusy: boolean;
+  /** The kit whose components are chosen; `publicationId` when it came from the community. */
+  picked: { kit: UiKit; publicationId?: string } | null;
+  publishing: { kit: UiKit; design: AttachedDesign | null; isReviewed: boolean } | null;
+  /** What is to be deleted, once the user has agreed. */
+  leaving: { id: string; name: string; isPublished: boolean } | null;
+}
+
+/** Everybody's kits, those that the user saved, or the user's own. */
+export type KitTab = 'templates' | 'saved' | 'yours';
+
+export interface KitShelfSurroundings {
+  isSignedIn: boolean;
+  notify(text: string): void;
+  onInsert(kit: UiKit, componentIds: string[], signal: AbortSignal): Promise<void>;
+  /** Opens a kit's .fig file as a design, where designs can be opened. */
+  onOpenDesign?: ((bytes: Uint8Array, fileName: string, signal: AbortSignal) => Promise<void>) | undefined;
+}
+
+export type KitShelf = ReturnType<typeof createKitShelf>;
+
+/** The UI kits on the device and in the community, for one account, and what the user does with them. */
+export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: KitShelfSurroundings) {
+  const store: StoreApi<KitShelfState> = createStore(() => ({
+    local: [],
+    community: [],
+    offset: 0,
+    hasMore: false,
+    isLoading: false,
+    hasFailed: false,
+    isBusy: false,
+    picked: null,
+    publishing: null,
+    leaving: null,
+  }));
+  const origin = serverOrigin();
+  let life = new AbortController();
+  const isWanted = () => !life.signal.aborted && serverOrigin() === origin;
+  let tab: KitTab = 'templates';
+  let query = '';
+  /** Stands for the load that may change the list. */
+  let latestLoad: object = {};
+  let pause: ReturnType<typeof setTimeout> | undefined;
+
+  async function listLocal(): Promise<void> {
+    try {
+      const kits = await listLocalUiKits();
+      const isShown = ({ bookmarked, metadata: { name, description, author } }: UiKitSummary) =>
+        (tab !== 'saved' || bookmarked) &&
+        `${name} ${description} ${author}`.toLowerCase().includes(query.toLowerCase());
+      if (!life.signal.aborted) store.setState({ local: kits.filter(isShown) });
+    } catch (failure) {
+      notify(failureMessage(failure));
+    }
+  }
+
+  /** Loads the community's list after a moment, in which the user may go on typing. */
+  function load(): void {
+    const thisLoad = {};
+    latestLoad = thisLoad;
+    clearTimeout(pause);
+    const isListed = isSignedIn || tab === 'templates';
+    store.setState({ isLoading: isListed, hasFailed: false });
+    if (!isListed) return;
+    pause = setTimeout(async () => {
+      const change = await listCommunityUiKits(views[tab], query, store.getState().offset).then(
+        ({ kits: community, hasMore }) => ({ community, hasMore }),
+        () => ({ community: [], hasMore: false, hasFailed: true }),
+      );
+      if (latestLoad === thisLoad && isWanted()) store.setState({ isLoading: false, ...change });
+    }, typingPauseMs);
+  }
+
+  /** Does one thing at a time, and tells what went wrong. What comes of it once the user has left counts for nothing. */
+  async function act(work: () => Promise<void>): Promise<void> {
+    if (store.getState().isBusy || life.signal.aborted) return;
+    store.setState({ isBusy: true });
+    try {
+      await work();
+    } catch (failure) {
+      if (!life.signal.aborted && !isAbort(failure)) notify(failureMessage(failure));
+    }
+    store.setState({ isBusy: false });
+  }
+
+  async function readLocal(id: string): Promise<UiKit> {
+    const kit = await readLocalUiKit(id);
+    if (!kit) throw new Error('Набор больше не находится на устройстве. Импортируйте его ещё раз.');
+    return kit;
+  }
+
+  /** A published kit, checked as any file from outside. */
+  async function fetchKit(id: string): Promise<UiKit> {
+    const kit = parseUiKit(JSON.stringify(await fetchCommunityUiKit(id)));
+    if (!isWanted()) throw new DOMException('The user has left.', 'AbortError');
+    return kit;
+  }
+
+  return {
+    store,
+    load,
+
+    start(): () => void {
+      life = new AbortController();
+      const endListening = listen(window, { 'frestovane-vector-kits-changed': () => void listLocal() });
+      return () => {
+        life.abort();
+        clearTimeout(pause);
+        endListening();
+      };
+    },
+
+    show(nextTab: KitTab, nextQuery: string): void {
+      [tab, query] = [nextTab, nextQuery.trim()];
+      store.setState({ community: [], offset: 0, hasMore: false });
+      listLocal();
+      load();
+    },
+
+    turnPage(by: 1 | -1): void {
+      store.setState(({ offset }) => ({ offset: Math.max(0, offset + by * pageSize) }));
+      load();
+    },
+
+    importFile: (file: File) =>
+      act(async () => {
+        if (file.size > maxUiKitBytes) throw kitTooLarge();
+        const { metadata } = await saveUiKit(await file.text());
+        store.setState({ picked: { kit: await readLocal(metadata.id) } });
+        notify('UI Kit добавлен на устройство. Выберите нужные компоненты.');
+      }),
+
+    openLocal: (id: string) => act(async () => store.setState({ picked: { kit: await readLocal(id) } })),
+
+    toggleBookmark: ({ metadata, bookmarked }: UiKitSummary) => act(() => setUiKitBookmark(metadata.id, !bookmarked)),
+
+    /** Saves the kit's file. */
+    download: (id: string) =>
+      act(async () => {
+        const file = new Blob([JSON.stringify(await readLocal(id))], { type: 'application/json' });
+        await saveBlob(file, `${id}.vuxkit.json`);
+      }),
+
+    /** Opens the design that comes with a published kit. */
+    openDesign: ({ id, design }: CommunityUiKit) =>
+      act(async () => {
+        if (!design || !onOpenDesign) return;
+        const bytes = await downloadUiKitDesign(id, design, life.signal);
+        if (!isWanted()) return;
+        await onOpenDesign(bytes, design.filename, life.signal);
+        if (serverOrigin() === origin) for (const count of [countView, countInstall]) count('kit', id).catch(() => {});
+      }),
+
+    openPublished: ({ id }: CommunityUiKit) =>
+      act(async () => {
+        store.setState({ picked: { kit: await fetchKit(id), publicationId: id } });
+        countView('kit', id).catch(() => {});
+      }),
+
+    async toggleSaved({ id, saved }: CommunityUiKit): Promise<void> {
+      if (!isSignedIn) return notify('Для сохранения войдите в аккаунт.');
+      await act(async () => {
+        await saveCommunityUiKit(id, !saved);
+        load();
+      });
+    },
+
+    /** Keeps a published kit on the device, where it works without the server. */
+    keepOffline: ({ id }: CommunityUiKit) =>
+      act(async () => {
+        const kit = await fetchKit(id);
+        await saveUiKit(JSON.stringify({ ...kit, metadata: { ...kit.metadata, id: `community-${id}` } }));
+        countInstall('kit', id).catch(() => {});
+        notify('Набор скачан на устройство и доступен офлайн.');
+      }),
+
+    closePicker(): void {
+      if (!store.getState().isBusy) store.setState({ picked: null });
+    },
+
+    insert: (componentIds: string[]) =>
+      act(async () => {
+        const { picked } = store.getState();
+        if (!picked) return;
+        await onInsert(picked.kit, componentIds, life.signal);
+        if (picked.publicationId && serverOrigin() === origin)
+          countInstall('kit', picked.publicationId).catch(() => {});
+        store.setState({ picked: null });
+      }),
+
+    async startPublishing(id: string): Promise<void> {
+      if (!isSignedIn) return notify('Для публикации войдите в аккаунт в настройках.');
+      await act(async () => {
+        const [kit, { reviewsPublications }] = await Promise.all([readLocal(id), loadServerConfig()]);
+        store.setState({ publishing: { kit, design: null, isReviewed: reviewsPublications === true } });
+      });
+    },
+
+    stopPublishing(): void {
+      if (!store.getState().isBusy) store.setState({ publishing: null });
+    },
+
+    /** Puts a .fig file beside the kit that is being published, in place of the last one; none takes it away. */
+    attachDesign: (file?: File) =>
+      act(async () => {
+        const attach = (design: AttachedDesign | null) =>
+          store.setState(({ publishing }) => ({ publishing: publishing && { ...publishing, design } }));
+        attach(null);
+        if (!file) return;
+        if (!/\.fig$/i.test(file.name) || !file.size || file.size > maxCloudDesignBytes) throw attachFigFile();
+        const bytes = new Uint8Array(await file.arrayBuffer());
+        checkFigFile(bytes);
+        attach({ filename: file.name, bytes });
+      }),
+
+    publish: () =>
+      act(async () => {
+        const { publishing } = store.getState();
+        if (!publishing) return;
+        await acceptCommunityTerms();
+        await publishUiKit(publishing.kit, publishing.design ?? undefined);
+        store.setState({ publishing: null });
+        load();
+        notify(
+          publishing.isReviewed
+            ? 'UI Kit отправлен на проверку. После одобрения он появится в комьюнити.'
+            : 'UI Kit опубликован в комьюнити.',
+        );
+      }),
+
+    askToDelete(leaving: KitShelfState['leaving']): void {
+      if (!store.getState().isBusy) store.setState({ leaving });
+    },
+
+    remove: () =>
+      act(async () => {
+        const { leaving } = store.getState();
+        if (!leaving) return;
+        await (leaving.isPublished ? deleteCommunityUiKit : deleteLocalUiKit)(leaving.id);
+        store.setState({ leaving: null });
+        if (leaving.isPublished) load();
+      }),
+  };
+}
+
+const views = { templates: 'all', saved: 'saved', yours: 'mine' } as const;
+
+const typingPauseMs = 250;
+
+const pageSize = 24;

@@ -1,0 +1,3 @@
+import './texts';
+
+export { UiKitsScreen } from './kits/screen/UiKitsScreen';

@@ -1,0 +1,38 @@
+import { type ReactNode, useRef } from 'react';
+import { Button } from './Button';
+
+interface FileButtonProps {
+  /** What screen readers call the place where the file goes. */
+  label: string;
+  /** Endings of file names, separated by commas. */
+  accept: string;
+  icon: ReactNode;
+  disabled?: boolean;
+  onChoose(file: File): void;
+  children: ReactNode;
+}
+
+/** A button that asks for a file. */
+export function FileButton({ label, accept, icon, disabled = false, onChoose, children }: FileButtonProps) {
+  const chooser = useRef<HTMLInputElement>(null);
+  return (
+    <>
+      <Button icon={icon} disabled={disabled} onClick={() => chooser.current?.click()}>
+        {children}
+      </Button>
+      <input
+        ref={chooser}
+        type="file"
+        hidden
+        accept={accept}
+        aria-label={label}
+        onChange={({ target }) => {
+          const file = target.files?.[0];
+          // The same file may be chosen again.
+          target.value = '';
+          if (file) onChoose(file);
+        }}
+      />
+    </>
+  );
+}
