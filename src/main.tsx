@@ -15,6 +15,7 @@ const rooms: RoomLoaders = {
   collaborationScreens: () => withTexts(import('#collaboration/screens/ui')),
   formats: () => withTexts(import('#animation/formats')),
   extensionScreens: () => withTexts(import('#extensions/community/ui')),
+  kitScreens: () => withTexts(import('#design/host/ui')),
   packageScreens: () => withTexts(import('#extensions/packages/ui')),
   plugins: () => withTexts(import('#extensions/plugins')),
   formatScreens: () => withTexts(import('#animation/formats/ui')),

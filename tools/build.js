@@ -1,6 +1,8 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { basename } from 'node:path';
 import { gzipSync } from 'node:zlib';
+import { zipSync } from 'fflate';
 import { projectFolder, run } from './packages.js';
 
 const sources = [
@@ -17,6 +19,7 @@ export function buildStudio() {
   console.log('Building the studio…');
   run('vite', ['build', '--logLevel', 'warn']);
   compressPage();
+  packFigmaBridge();
   run('vite', ['build', '--logLevel', 'warn', '--ssr', 'server/main.ts', '--outDir', 'dist/server']);
   writeFileSync(builtMark, state);
 }
@@ -26,6 +29,18 @@ function compressPage() {
   for (const path of filesBelow('dist/page/assets'))
     if (/\.(js|css|wasm)$/.test(path))
       writeFileSync(`${projectFolder + path}.gz`, gzipSync(readFileSync(projectFolder + path), { level: 9 }));
+}
+
+/** The plugin for Figma as people download it. */
+function packFigmaBridge() {
+  run('vite', ['build', '--logLevel', 'warn', '--config', 'tools/page/figmaBridge.config.js']);
+  const files = [
+    'dist/figma/code.js',
+    'src/design/host/figma/bridge/manifest.json',
+    'src/design/host/figma/bridge/ui.html',
+  ].map((path) => [basename(path), readFileSync(projectFolder + path)]);
+  const archive = zipSync({ 'Frestovane Figma Bridge': Object.fromEntries(files) });
+  writeFileSync(`${projectFolder}dist/page/downloads/Frestovane-Figma-Bridge.zip`, archive);
 }
 
 function sourceState() {

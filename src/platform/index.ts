@@ -33,6 +33,7 @@ export { derivedStore, type ReadableStore } from './derivedStore';
 export { failureMessage, isAbort } from './failureMessage';
 export { type FileKind, fileKindByName } from './files/fileKinds';
 export { fileBaseName, fileTitle } from './files/fileNames';
+export { loadDownload } from './files/loadDownload';
 export { recognizeFile } from './files/recognizeFile';
 export { base64ToBytes } from './host/base64ToBytes';
 export { bytesToBase64 } from './host/bytesToBase64';

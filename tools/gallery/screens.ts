@@ -67,6 +67,7 @@ export const screens: readonly Screen[] = [
   { name: 'community/failed', fails: '**/api/community*', steps: community },
   { name: 'community/work', steps: [...community, 'Заказ принят'] },
   { name: 'community/plugins', steps: plugins },
+  { name: 'community/figma guide', steps: [...addons, 'Как подключить Figma'] },
   { name: 'community/plugins, failed', fails: '**/api/packages*', steps: plugins },
   { name: 'community/plugin', steps: [...plugins, 'Grid'] },
   { name: 'community/add-ons', steps: addons },
@@ -117,7 +118,7 @@ export const screens: readonly Screen[] = [
     steps: [...addons, 'Установить Sticker Shapes', 'Главная', ...editor, 'Добавить', open(/^Дополнения/)],
   },
   { name: 'editor/add-ons, empty', steps: [...editor, 'Добавить', open(/^Дополнения/)] },
-  { name: 'editor/ui kits', steps: [...editor, 'Добавить', 'UI Kits'] },
+  { name: 'editor/ui kits', steps: [...editor, 'Добавить', open(/^UI Kits/)] },
   {
     name: 'editor/plugins',
     steps: [...plugins, 'Установить', 'Главная', ...editor, 'Меню проекта', 'Плагины редактора'],

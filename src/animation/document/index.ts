@@ -99,6 +99,7 @@ export { findMotionPreset, type MotionPreset, motionPresets } from './motion/mot
 export type { BezierContour, Vector } from './outline/BezierContour';
 export { type Box, boxAround } from './outline/Box';
 export { type Cubic, contourOfCubics } from './outline/Cubic';
+export { contourFields } from './outline/contourFields';
 export { filletCurve } from './outline/corners/filletCurve';
 export { type MeasuredSegment, measureSegment } from './outline/corners/measureSegment';
 export { buildSegmentTree, type SegmentTree } from './outline/corners/segmentTree';
@@ -110,6 +111,8 @@ export { cornerRadiusLimit, layerContours, layerOutline, pointSpan, scaledContou
 export { contourToPathData, layerPathData } from './outline/layerPathData';
 export { layerPointToParent } from './outline/layerPointToParent';
 export { layerTransformAttribute } from './outline/layerTransform';
+export { moveContour } from './outline/moveContour';
+export { pathLayerFromContours } from './outline/pathLayerFromContours';
 export { boxContour } from './outline/plainContours';
 export {
   cornerRoundingForced,

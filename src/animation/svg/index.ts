@@ -3,6 +3,7 @@ export { inlineStyleSheets } from './document/inlineStyleSheets';
 export { inertNamespace, readSvgDocument, writeSvgDocument } from './document/readSvgDocument';
 export { elementNamedBy, linkedElement, type NamedElements } from './elementNamedBy';
 export * from './geometry/affine';
+export { placeContours, placePoint } from './geometry/placeContours';
 export { readSvgGradient, type SvgGradient } from './gradients/readSvgGradient';
 export { rememberByElement } from './rememberByElement';
 export { ownTransform, readTransformList } from './shapes/ownTransform';

@@ -35,6 +35,7 @@ export interface OtherRooms {
   packageScreens: typeof import('#extensions/packages/ui');
   designLibrary: DesignLibrary;
   kitDesigns: KitDesigns;
+  kitScreens: typeof import('#design/host/ui');
   designScreens: DesignScreens;
   designFormats: DesignFormats;
 }

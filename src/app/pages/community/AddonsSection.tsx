@@ -19,7 +19,7 @@ export function AddonsSection() {
   return (
     <>
       <PackageCatalogue kind="addon" />
-      <RoomPart room="designScreens">
+      <RoomPart room="kitScreens">
         {({ FigmaBridgeCard }) => (
           <FigmaBridgeCard
             tab={tab}

@@ -11,7 +11,7 @@ export function KitsSection() {
   const searchText = useStudio((state) => state.searchText);
   const callbacks = useMemo(() => design.kitCallbacks(account), [design, account]);
   return (
-    <RoomPart room="designScreens">
+    <RoomPart room="kitScreens">
       {({ UiKitsScreen }) => (
         <UiKitsScreen
           key={`${account.origin}:${account.user?.id}:${account.epoch}`}

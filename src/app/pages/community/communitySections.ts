@@ -20,5 +20,5 @@ export const communitySections: readonly SectionEntry[] = [
   { id: 'works', name: 'Works', Content: WorksSection },
   { id: 'plugins', name: 'Плагины', Content: PluginsSection, room: 'packageScreens' },
   { id: 'addons', name: 'Дополнения', Content: AddonsSection, room: 'addons' },
-  { id: 'kits', name: 'UI Kits', Content: KitsSection, room: 'designScreens' },
+  { id: 'kits', name: 'UI Kits', Content: KitsSection, room: 'kitDesigns' },
 ];

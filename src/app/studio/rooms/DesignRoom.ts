@@ -1,7 +1,6 @@
 import type { ComponentType } from 'react';
 import type { AnimationProject } from '#animation/document';
 import type { DesignDocument, DesignSummary, RemoteDesignInfo, UiKit } from '#design/host';
-import type { AccountUser } from '#platform';
 
 /** What the pages use of the design library: its store on the device, its requests, and the kits. */
 export type DesignLibrary = Pick<
@@ -50,23 +49,6 @@ export interface DesignScreens {
       activeId: string | null;
     }
   >;
-  UiKitsScreen: ComponentType<
-    KitCallbacks & {
-      user: AccountUser | null;
-      tab: string;
-      searchQuery: string;
-      notify(text: string): void;
-      insertLabel: string;
-    }
-  >;
-  FigmaBridgeCard: ComponentType<{
-    tab: string;
-    searchQuery: string;
-    figmaSaved: boolean;
-    onToggleFigmaSaved(): void;
-    onImportFigma(): void;
-    notify(text: string): void;
-  }>;
 }
 
 export interface DesignLibraryCallbacks {

@@ -1,13 +1,13 @@
 import {
   type Composition,
   type CompositionFrame,
+  contourFields,
   createLayer,
   cutName,
   generateId,
   type Layer,
+  moveContour,
 } from '#animation/document';
-import { contourFields } from '../../geometry/contourFields';
-import { moveContour } from '../../geometry/moveContour';
 import { boxContent, type LayerContent } from './boxContent';
 import { type LayerScope, noteIssue } from './ConversionScope';
 import type { AepDrawing } from './shapes/AepDrawing';

@@ -1,7 +1,5 @@
-import { createLayer, type Layer, type PathPoint, type Subpath } from '#animation/document';
-import { joinAffines, translation } from '#animation/svg';
-import { contourFields } from '../../geometry/contourFields';
-import { placeContours } from '../../geometry/placeContours';
+import { contourFields, createLayer, type Layer, type PathPoint, type Subpath } from '#animation/document';
+import { joinAffines, placeContours, translation } from '#animation/svg';
 import type { LottieRecord } from '../file/lottieValues';
 import { staticNumbers } from '../keys/staticValue';
 import type { LottieScope } from '../LottieReading';

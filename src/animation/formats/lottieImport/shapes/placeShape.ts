@@ -1,7 +1,6 @@
 import type { Layer } from '#animation/document';
-import { type Affine, isSimilarityMatrix, joinAffines } from '#animation/svg';
-import { contourFields } from '../../geometry/contourFields';
-import { placeContours } from '../../geometry/placeContours';
+import { contourFields } from '#animation/document';
+import { type Affine, isSimilarityMatrix, joinAffines, placeContours } from '#animation/svg';
 import { applyTransformSteps } from '../transforms/applyTransformSteps';
 import { matrixOfSteps } from '../transforms/matrixOfSteps';
 import { isAtRest, type TransformStep } from '../transforms/TransformStep';

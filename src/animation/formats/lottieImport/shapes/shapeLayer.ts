@@ -1,6 +1,5 @@
-import { createLayer, isRecord, type Layer } from '#animation/document';
+import { contourFields, createLayer, isRecord, type Layer } from '#animation/document';
 import { sameJson } from '#platform';
-import { contourFields } from '../../geometry/contourFields';
 import type { LottieRecord } from '../file/lottieValues';
 import { isKeyed, readLottieProperty } from '../keys/readLottieProperty';
 import { staticValue } from '../keys/staticValue';

@@ -1,6 +1,6 @@
 import type { ClipShape, Layer, LayerClip, PreservedSvgElement } from '#animation/document';
+import { moveContour } from '#animation/document';
 import { type Affine, elementNamedBy, isSvgShape, joinAffines, ownTransform } from '#animation/svg';
-import { moveContour } from '../../geometry/moveContour';
 import { parseSvgStyle } from '../style/parseSvgStyle';
 import { type SvgStyle, svgPresentationDefaults } from '../style/SvgStyle';
 import { elementBox, fromSharesOf } from './elementBox';

@@ -1,7 +1,12 @@
-import { type Box, layerBounds, type PreservedSvgElement, type Subpath } from '#animation/document';
+import {
+  type Box,
+  layerBounds,
+  type PreservedSvgElement,
+  pathLayerFromContours,
+  type Subpath,
+} from '#animation/document';
 import { type Affine, identity, isSvgShape, joinAffines, ownTransform } from '#animation/svg';
 import { drawsNothing } from './drawsNothing';
-import { pathLayerFromContours } from './pathLayerFromContours';
 import type { SvgReading } from './SvgReading';
 import { shownBy } from './shownBy';
 

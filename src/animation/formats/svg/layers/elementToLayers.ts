@@ -5,6 +5,7 @@ import {
   generateId,
   type Layer,
   type PreservedSvgElement,
+  pathLayerFromContours,
   projectLimits,
 } from '#animation/document';
 import { type Affine, isSvgShape, joinAffines, ownTransform, turnAffine } from '#animation/svg';
@@ -14,7 +15,6 @@ import type { SvgStyle } from '../style/SvgStyle';
 import { clipOfElement } from './clipOfElement';
 import { drawsNothing } from './drawsNothing';
 import { gradientOfPaint } from './gradientOfPaint';
-import { pathLayerFromContours } from './pathLayerFromContours';
 import type { SvgReading } from './SvgReading';
 import { shownBy } from './shownBy';
 

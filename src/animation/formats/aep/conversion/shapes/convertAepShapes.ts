@@ -1,6 +1,5 @@
 import { projectLimits } from '#animation/document';
-import { type Affine, identity, joinAffines } from '#animation/svg';
-import { placePoint } from '../../../geometry/placeContours';
+import { type Affine, identity, joinAffines, placePoint } from '#animation/svg';
 import { aepDetails } from '../../issues/afterEffectsReport';
 import type { AepShapeItem } from '../../project/AepProjectData';
 import { aepPropertyNumber } from '../aepProperties';

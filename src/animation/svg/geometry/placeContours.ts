@@ -1,5 +1,5 @@
 import type { Draft, PathPoint, Subpath } from '#animation/document';
-import { type Affine, applyAffine, turnAffine } from '#animation/svg';
+import { type Affine, applyAffine, turnAffine } from './affine';
 
 /** The contours as they stand under a transform, without a last point that only repeats the first. */
 export function placeContours(contours: readonly Subpath[], transform: Affine): Subpath[] {

@@ -1,4 +1,5 @@
-import { type Layer, pointSpan, type Subpath } from '#animation/document';
+import type { Layer, Subpath } from '../project/AnimationProject';
+import { pointSpan } from './layerOutline';
 
 /** What makes a layer a path that draws these contours at their own size. */
 export function contourFields(

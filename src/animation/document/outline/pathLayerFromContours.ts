@@ -1,13 +1,8 @@
-import {
-  type AnimationProject,
-  createLayer,
-  type Layer,
-  type PathPoint,
-  pointSpan,
-  type Subpath,
-} from '#animation/document';
-import { contourFields } from '../../geometry/contourFields';
-import { moveContour } from '../../geometry/moveContour';
+import type { AnimationProject, Layer, PathPoint, Subpath } from '../project/AnimationProject';
+import { createLayer } from '../project/createLayer';
+import { contourFields } from './contourFields';
+import { pointSpan } from './layerOutline';
+import { moveContour } from './moveContour';
 
 /** A path layer around the middle of its vertices, where the contours lie in the composition. */
 export function pathLayerFromContours(
