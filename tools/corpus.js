@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, readFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { findChromium } from './chromium.js';
 import { installPackages, projectFolder } from './packages.js';
@@ -12,7 +12,13 @@ if (!process.argv[2]) {
 installPackages();
 const { chromium } = await import('playwright');
 const { createServer } = await import('vite');
-const vite = await createServer({ root: projectFolder, logLevel: 'error', server: { port: 0, hmr: false } });
+const vite = await createServer({
+  root: projectFolder,
+  logLevel: 'error',
+  server: { port: 0, hmr: false },
+  // A package found later would load the page anew.
+  optimizeDeps: { entries: ['tools/corpus/checkFile.ts'] },
+});
 await vite.listen();
 let page = await openPage();
 
@@ -20,15 +26,22 @@ const endings = await page.evaluate(async () => (await import(`${'/tools'}/corpu
 const paths = readdirSync(folder, { recursive: true, encoding: 'utf8' }).sort();
 const files = paths.filter((path) => endings.includes(path.replace(/.*\./, '').toLowerCase()) && !isListOfDesign(path));
 let imported = 0;
+/**
+ * Each drawn design beside the picture that its file came with, in Base64.
+ * @type {{ path: string, pictures: (string | undefined)[] }[]}
+ */
+const pairs = [];
 for (const path of files) {
   const answer = await checkFile(path);
   if (answer?.isImported) imported++;
+  if (answer?.thumbnail) pairs.push({ path, pictures: [thumbnailOf(path), answer.thumbnail] });
   console.log(`${path.padEnd(44)} ${answer ? describe(answer) : 'froze the page'}`);
   if (answer) continue;
   await page.context().browser()?.close();
   page = await openPage();
 }
 console.log(`${imported} of ${files.length} files imported`);
+if (pairs.length) await takeSheet();
 await page.context().browser()?.close();
 await vite.close();
 
@@ -50,6 +63,7 @@ function checkFile(path) {
     name: path,
     content: base64(path),
     pictures: picturesOf(path),
+    thumbnail: thumbnailOf(path),
     ...(isListOfDesign(list) && { list: readFileSync(join(folder, list), 'utf8') }),
   };
   const checked = page.evaluate(
@@ -81,6 +95,34 @@ function picturesOf(path) {
   return paths
     .filter((each) => each.startsWith(start) && /^\d+\.png$/.test(each.slice(start.length)))
     .map((each) => ({ frame: Number.parseInt(each.slice(start.length), 10), content: base64(each) }));
+}
+
+/**
+ * "name.png" beside "name.fig" is what the program that wrote the design drew of its first page.
+ * @param {string} path
+ */
+function thumbnailOf(path) {
+  const picture = path.replace(/\.fig$/, '.png');
+  return picture !== path && paths.includes(picture) ? base64(picture) : undefined;
+}
+
+/** Puts all pairs on one picture, the file's own on the left. */
+async function takeSheet() {
+  const figures = pairs.map(({ path, pictures }) => {
+    const images = pictures.map((content) => `<img src="data:image/png;base64,${content}">`);
+    return `<figure><figcaption>${path}</figcaption>${images.join(' ')}</figure>`;
+  });
+  const sheet = await page
+    .context()
+    .browser()
+    ?.newPage({ viewport: { width: 1720, height: 900 } });
+  if (!sheet) return;
+  await sheet.setContent(
+    `<style>figure { display: inline-block; margin: 8px; font: 12px sans-serif }</style>${figures.join('')}`,
+  );
+  mkdirSync(join(projectFolder, 'dist'), { recursive: true });
+  await sheet.screenshot({ path: join(projectFolder, 'dist/corpus.png'), fullPage: true });
+  console.log('The designs beside their own pictures are in dist/corpus.png');
 }
 
 /** @param {import('./corpus/checkFile').CorpusAnswer} answer */

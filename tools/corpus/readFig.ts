@@ -1,6 +1,9 @@
 import { checkFigFile, openFigReaderSession, serializeDesign } from '#design/formats';
 import { designDifferences } from '#design/formats/testing';
+import { CanvasRenderer, renderThumbnail } from '#design/render';
 import type { DesignNode, SceneGraph } from '#design/scene';
+import { loadDrawingLibrary } from '#platform/drawing';
+import type { Size } from './pictures';
 import type { ImportedScene } from './readers';
 
 /** What another program finds in a design. */
@@ -36,7 +39,18 @@ export async function readFig(bytes: Uint8Array, list?: string): Promise<Importe
     outcome: `version ${graph.figKiwiVersion}, ${graph.nodes.size} layers, ${instances} instances, ${graph.images.size} pictures, ${unresolved} notes`,
     draw: () => '',
     drawReference: () => '',
+    drawThumbnail: (size) => drawFirstPage(graph, size),
   };
+}
+
+async function drawFirstPage(graph: SceneGraph, { width, height }: Size): Promise<string> {
+  const drawing = await loadDrawingLibrary();
+  const surface = drawing.MakeSurface(1, 1);
+  if (!surface) throw new Error('The drawing library gives no surface.');
+  const renderer = new CanvasRenderer(drawing, surface);
+  const png = renderThumbnail(renderer, graph, graph.getPages()[0].id, width, height);
+  renderer.destroy();
+  return btoa(Array.from(png ?? [], (byte) => String.fromCharCode(byte)).join(''));
 }
 
 function readPages(bytes: Uint8Array, count: () => void): SceneGraph {

@@ -16,6 +16,8 @@ export interface ImportedScene {
   /** Addresses of pictures: the studio's and the reference's. */
   draw(frame: number): string;
   drawReference(frame: number): string;
+  /** The first page of a design as a PNG in Base64, as large as fits into the size. */
+  drawThumbnail?(size: Size): Promise<string>;
 }
 
 /** By the ending of a file's name. */

@@ -1,9 +1,9 @@
 import type { CanvasKit, FillType, Path } from 'canvaskit-wasm';
+import { drawPath } from '#platform/drawing';
 import type { GeometryBlob } from '../geometry/GeometryPath';
 import { visitGeometryCommands } from '../geometry/geometryCommands';
 import type { VectorNetwork, WindingRule } from '../geometry/VectorNetwork';
 import { appendLoop, appendSegmentsToPath } from './appendSegments';
-import { drawPath } from './drawPath';
 import { looseSegments } from './looseSegments';
 import { detectStrokeRibbon, recoverStrokeCenterline } from './strokeRibbon';
 

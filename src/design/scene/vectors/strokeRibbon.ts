@@ -1,7 +1,7 @@
 import type { CanvasKit, Path } from 'canvaskit-wasm';
+import { drawPath } from '#platform/drawing';
 import type { Point } from '../geometry/Point';
 import type { VectorNetwork } from '../geometry/VectorNetwork';
-import { drawPath } from './drawPath';
 import { fitCircleToPoints } from './fitCircleToPoints';
 import { verticesAround } from './segmentChains';
 

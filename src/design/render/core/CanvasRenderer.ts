@@ -1,0 +1,154 @@
+import type {
+  BlendMode,
+  Canvas,
+  CanvasKit,
+  ColorFilter,
+  Image,
+  ImageFilter,
+  Paint,
+  Path,
+  RuntimeEffect,
+  Surface,
+} from 'canvaskit-wasm';
+import type { GeometryBlob, SceneGraph } from '#design/scene';
+import type { DrawingObject } from '#platform/drawing';
+import { renderNode } from '../nodes/renderNode';
+import { drawNodeFills } from '../paints/drawNodeFills';
+import { diamondGradientSource } from '../paints/gradientShaders';
+import { createSharedPaints, type SharedPaints } from './createSharedPaints';
+import { DrawingFilters } from './DrawingFilters';
+import { FrameCache } from './FrameCache';
+
+/** How a layer lies on what is below it. What is absent changes nothing. */
+export interface LayerLook {
+  readonly opacity?: number;
+  readonly blendMode?: BlendMode;
+  readonly imageFilter?: ImageFilter | null;
+  readonly colorFilter?: ColorFilter;
+}
+
+/** Draws design documents on one surface. It never changes them. */
+export class CanvasRenderer {
+  readonly drawing: CanvasKit;
+  surface: Surface;
+  readonly paints: SharedPaints;
+  readonly filters: DrawingFilters;
+  /** Turns what is drawn into its brightness as alpha. */
+  readonly luminance: ColorFilter;
+  /** By node. */
+  readonly vectorPathCache = pathCache();
+  readonly vectorStrokePathCache = pathCache();
+  readonly fillGeometryCache = pathCache();
+  readonly strokeGeometryCache = pathCache();
+  /** By node and look of the stroke. */
+  readonly vectorStrokeOutlineCache = pathCache();
+  readonly derivedGlyphPathCache = new FrameCache<GeometryBlob, Path>({ maxWeight: 16_384, release });
+  /** By hash; null for what can't be decoded. */
+  readonly imageCache = new FrameCache<string, Image | null>({
+    maxWeight: 128 * 1024 * 1024,
+    // Four bytes for each pixel, and a third more for the smaller copies.
+    weight: (image) => (image ? (image.width() * image.height() * 16) / 3 : 1),
+    release: (image) => image?.delete(),
+  });
+  /** For patterns, which are fills themselves. */
+  readonly drawNodeFills = drawNodeFills;
+  /** The sources of the patterns that are being drawn, one inside the other. */
+  readonly patternSources = new Set<string>();
+  #diamondGradient: RuntimeEffect | undefined;
+  #isDestroyed = false;
+
+  constructor(drawing: CanvasKit, surface: Surface) {
+    this.drawing = drawing;
+    this.surface = surface;
+    this.paints = createSharedPaints(drawing);
+    this.filters = new DrawingFilters(drawing);
+    this.luminance = drawing.ColorFilter.MakeLuma();
+  }
+
+  /** Compiled when first needed. */
+  get diamondGradient(): RuntimeEffect {
+    this.#diamondGradient ??= compileShader(this.drawing, diamondGradientSource);
+    return this.#diamondGradient;
+  }
+
+  /** Draws as one picture, which then gets the look. Without any look, straight onto the canvas. */
+  withLayer(canvas: Canvas, look: LayerLook, draw: () => void): void {
+    const paint = new this.drawing.Paint();
+    if (look.opacity !== undefined) paint.setAlphaf(look.opacity);
+    if (look.blendMode) paint.setBlendMode(look.blendMode);
+    if (look.imageFilter) paint.setImageFilter(look.imageFilter);
+    if (look.colorFilter) paint.setColorFilter(look.colorFilter);
+    const depth = canvas.saveLayer(paint);
+    paint.delete();
+    try {
+      draw();
+    } finally {
+      canvas.restoreToCount(depth);
+    }
+  }
+
+  /** Draws every child of a node, a page for instance, without anything of the editor. */
+  renderSceneToCanvas(canvas: Canvas, graph: SceneGraph, nodeId: string): void {
+    for (const id of graph.getNode(nodeId)?.childIds ?? [])
+      renderNode({ renderer: this, canvas, graph, options: {} }, id);
+    this.endFrame();
+  }
+
+  /** Draws single nodes where they lie on their page, without what is around them. */
+  renderNodesToCanvas(canvas: Canvas, graph: SceneGraph, nodeIds: readonly string[]): void {
+    for (const id of nodeIds) {
+      const node = graph.getNode(id);
+      canvas.save();
+      canvas.concat([...graph.parentWorldMatrix(node && graph.parentOf(node))]);
+      renderNode({ renderer: this, canvas, graph, options: {} }, id);
+      canvas.restore();
+    }
+    this.endFrame();
+  }
+
+  endFrame(): void {
+    for (const cache of this.#caches()) cache.endFrame();
+  }
+
+  get isDestroyed(): boolean {
+    return this.#isDestroyed;
+  }
+
+  destroy(): void {
+    if (this.#isDestroyed) return;
+    this.#isDestroyed = true;
+    for (const cache of this.#caches()) cache.clear();
+    for (const paint of Object.values<Paint>(this.paints)) paint.delete();
+    this.luminance.delete();
+    this.#diamondGradient?.delete();
+    this.surface.delete();
+  }
+
+  #caches() {
+    return [
+      ...[this.vectorPathCache, this.vectorStrokePathCache, this.fillGeometryCache, this.strokeGeometryCache],
+      ...[this.vectorStrokeOutlineCache, this.derivedGlyphPathCache, this.imageCache, this.filters],
+    ];
+  }
+}
+
+function pathCache(): FrameCache<string, readonly Path[]> {
+  return new FrameCache({
+    maxWeight: 20_000,
+    weight: (paths) => paths.length + 1,
+    release: (paths) => paths.forEach(release),
+  });
+}
+
+function release(object: DrawingObject): void {
+  object.delete();
+}
+
+function compileShader(drawing: CanvasKit, source: string): RuntimeEffect {
+  let fault = '';
+  const effect = drawing.RuntimeEffect.Make(source, (error) => {
+    fault = error;
+  });
+  if (!effect) throw new Error(`Cannot compile diamond gradient: ${fault}`);
+  return effect;
+}

@@ -1,0 +1,13 @@
+import type { Canvas } from 'canvaskit-wasm';
+import type { SceneGraph } from '#design/scene';
+import type { CanvasRenderer } from './CanvasRenderer';
+import type { RenderOptions } from './RenderOptions';
+
+/** What all drawing of the document needs: who draws, on what, from which document. */
+export interface DrawContext {
+  readonly renderer: CanvasRenderer;
+  /** In the coordinates of what is drawn. */
+  readonly canvas: Canvas;
+  readonly graph: SceneGraph;
+  readonly options: RenderOptions;
+}

@@ -1,0 +1,34 @@
+import type { DesignNode, Effect } from '#design/scene';
+import type { DrawContext } from '../core/DrawContext';
+import { clipNodeShape } from '../shapes/NodeShape';
+import { drawDropShadow } from './drawDropShadow';
+import { drawInnerShadow } from './drawInnerShadow';
+import { drawNoise } from './drawNoise';
+import { blurSigma } from './effectReach';
+import { noiseEffects } from './noiseEffects';
+
+/** What shows below the node's own paint: its shadow, and the blurred ground that shines through it. */
+export function drawEffectsBehind(context: DrawContext, node: DesignNode): void {
+  for (const effect of node.effects) {
+    if (!effect.visible) continue;
+    if (effect.type === 'DROP_SHADOW') drawDropShadow(context, node, effect);
+    if (effect.type === 'BACKGROUND_BLUR') blurBackground(context, node, effect);
+  }
+}
+
+export function drawEffectsInFront(context: DrawContext, node: DesignNode): void {
+  for (const noise of noiseEffects(node)) drawNoise(context, node, noise);
+  for (const effect of node.effects) {
+    if (effect.visible && effect.type === 'INNER_SHADOW') drawInnerShadow(context, node, effect);
+  }
+}
+
+function blurBackground({ renderer, canvas }: DrawContext, node: DesignNode, { radius }: Effect): void {
+  const { TileMode } = renderer.drawing;
+  const blur = renderer.filters.blur(blurSigma(radius), TileMode.Clamp);
+  canvas.save();
+  clipNodeShape(renderer, canvas, node);
+  canvas.saveLayer(undefined, null, blur, 0, TileMode.Clamp);
+  canvas.restore();
+  canvas.restore();
+}

@@ -1,0 +1,47 @@
+import { computeContentBounds } from '#design/formats';
+import type { DesignNode, SceneGraph } from '#design/scene';
+import type { CanvasRenderer } from '../core/CanvasRenderer';
+import { needsBlendLayer } from '../paints/blendModes';
+import { type RasterSettings, rasterizeScene } from './rasterizeScene';
+
+export interface RasterExportOptions extends Omit<RasterSettings, 'width' | 'height'> {
+  /** Pixels for each unit of the canvas. */
+  readonly scale: number;
+}
+
+/** Layers of one page as they show there; null when nothing of them does. */
+export function renderNodesToImage(
+  renderer: CanvasRenderer,
+  graph: SceneGraph,
+  pageId: string,
+  nodeIds: readonly string[],
+  { scale, ...settings }: RasterExportOptions,
+): Uint8Array | null {
+  if (nodeIds.some((id) => id === pageId || graph.pageOf(id) !== pageId)) {
+    throw new Error('Raster export selection must stay on a single page');
+  }
+  // What lies in another chosen layer is drawn with that.
+  const outerIds = nodeIds.filter(
+    (id) => !nodeIds.some((otherId) => otherId !== id && graph.isDescendant(id, otherId)),
+  );
+  const bounds = computeContentBounds(graph, outerIds);
+  if (!bounds) return null;
+  const width = Math.ceil((bounds.maxX - bounds.minX) * scale);
+  const height = Math.ceil((bounds.maxY - bounds.minY) * scale);
+  if (!(width > 0 && height > 0)) return null;
+  return rasterizeScene(renderer, { ...settings, width, height }, (canvas) => {
+    canvas.scale(scale, scale);
+    canvas.translate(-bounds.minX, -bounds.minY);
+    if (outerIds.some((id) => showsWhatLiesBelow(graph, id))) renderer.renderSceneToCanvas(canvas, graph, pageId);
+    else renderer.renderNodesToCanvas(canvas, graph, outerIds);
+  });
+}
+
+function showsWhatLiesBelow(graph: SceneGraph, id: string): boolean {
+  const node = graph.getNode(id);
+  return node !== undefined && [node, ...graph.flattenTree(id).map((each) => each.node)].some(blendsWithPage);
+}
+
+function blendsWithPage({ blendMode, effects }: DesignNode): boolean {
+  return needsBlendLayer(blendMode) || effects.some(({ type, visible }) => visible && type === 'BACKGROUND_BLUR');
+}

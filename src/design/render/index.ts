@@ -1,0 +1,6 @@
+export { CanvasRenderer } from './core/CanvasRenderer';
+export * from './export/pageBackgrounds';
+export type { RasterFormat } from './export/rasterizeScene';
+export { renderFigThumbnail } from './export/renderFigThumbnail';
+export { type RasterExportOptions, renderNodesToImage } from './export/renderNodesToImage';
+export { renderThumbnail } from './export/renderThumbnail';

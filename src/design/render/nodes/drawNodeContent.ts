@@ -1,0 +1,17 @@
+import type { DesignNode } from '#design/scene';
+import type { DrawContext } from '../core/DrawContext';
+import { drawEffectsBehind, drawEffectsInFront } from '../effects/drawEffects';
+import { drawNodeFills } from '../paints/drawNodeFills';
+import { drawNodeStrokes } from '../strokes/drawNodeStrokes';
+
+/** What a node itself shows, without its children. */
+export function drawNodeContent(context: DrawContext, node: DesignNode): void {
+  const hasEffects = node.type !== 'SECTION' && node.type !== 'BOOLEAN_OPERATION';
+  if (hasEffects) drawEffectsBehind(context, node);
+  // The strokes of a text on a path show around its letters.
+  const isStrokeBelow = node.textPathData !== null;
+  if (isStrokeBelow) drawNodeStrokes(context, node);
+  drawNodeFills(context, node);
+  if (!isStrokeBelow) drawNodeStrokes(context, node);
+  if (hasEffects) drawEffectsInFront(context, node);
+}

@@ -1,0 +1,53 @@
+import type { Shader } from 'canvaskit-wasm';
+import { type DesignNode, invertAffine, type Matrix, Matrix2D, type Paint } from '#design/scene';
+import type { DrawContext } from '../core/DrawContext';
+import { toDrawingColor } from './resolvePaintColor';
+
+/** null for a gradient without stops or place. The caller frees it. */
+export function makeGradientShader({ renderer, graph }: DrawContext, paint: Paint, node: DesignNode): Shader | null {
+  const { type, gradientStops: stops, gradientTransform } = paint;
+  if (!stops?.length || !gradientTransform) return null;
+  const { Shader, TileMode } = renderer.drawing;
+  const colors = new Float32Array(
+    stops.flatMap(({ color }) => {
+      const { r, g, b, a } = toDrawingColor(graph, color);
+      return [r, g, b, a];
+    }),
+  );
+  const positions = stops.map(({ position }) => position);
+  const matrix = [...gradientShaderMatrix(node, gradientTransform)];
+  switch (type) {
+    case 'GRADIENT_RADIAL':
+      return Shader.MakeRadialGradient([0.5, 0.5], 0.5, colors, positions, TileMode.Clamp, matrix);
+    case 'GRADIENT_ANGULAR':
+      return Shader.MakeSweepGradient(0.5, 0.5, colors, positions, TileMode.Clamp, matrix);
+    case 'GRADIENT_DIAMOND': {
+      const ramp = Shader.MakeLinearGradient([0, 0], [1, 0], colors, positions, TileMode.Clamp);
+      const shader = renderer.diamondGradient.makeShaderWithChildren([], [ramp], matrix);
+      ramp.delete();
+      return shader;
+    }
+    default:
+      return Shader.MakeLinearGradient([0, 0.5], [1, 0.5], colors, positions, TileMode.Clamp, matrix);
+  }
+}
+
+/** From the gradient's own unit square to the node. */
+export function gradientShaderMatrix(
+  { width, height }: DesignNode,
+  transform: NonNullable<Paint['gradientTransform']>,
+): Matrix {
+  return Matrix2D.multiply(Matrix2D.scaled(width, height), fromAffine(invertAffine(transform)));
+}
+
+export function fromAffine({ m00, m01, m02, m10, m11, m12 }: NonNullable<Paint['gradientTransform']>): Matrix {
+  return [m00, m01, m02, m10, m11, m12, 0, 0, 1];
+}
+
+/** The ramp along the distance from the centre, measured in steps along the axes. */
+export const diamondGradientSource = `
+uniform shader ramp;
+half4 main(float2 point) {
+  float2 away = abs(point - 0.5);
+  return ramp.eval(float2(2 * (away.x + away.y), 0));
+}`;

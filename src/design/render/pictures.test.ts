@@ -1,0 +1,244 @@
+import { expect, test } from 'vitest';
+import type { Effect, Stroke } from '#design/scene';
+import { solid } from '#design/scene/testing';
+import { loadDrawingLibrary } from '#platform/drawing';
+import { sketchLayers, type TestLayer } from './testing/sketchLayers';
+
+const drawing = await loadDrawingLibrary();
+
+const red = [solid(1, 0, 0)];
+const green = [solid(0, 1, 0)];
+const blue = [solid(0, 0, 1)];
+const black: Stroke = { ...solid(0, 0, 0), weight: 10, align: 'CENTER' };
+const whole = { width: 60, height: 60 };
+
+const pictures: Record<string, [layers: TestLayer[], picture: string]> = {
+  'later layers lie on top, hidden ones nowhere': [
+    [
+      { width: 40, height: 40, fills: red },
+      { x: 20, y: 20, width: 40, height: 40, fills: green },
+      { ...whole, fills: blue, visible: false },
+    ],
+    `
+RRRR..
+RRRR..
+RRGGGG
+RRGGGG
+..GGGG
+..GGGG`,
+  ],
+  'a frame cuts off what it holds, a group does not': [
+    [
+      { type: 'FRAME', width: 30, height: 20, clipsContent: true, children: [{ width: 60, height: 20, fills: red }] },
+      { type: 'GROUP', y: 30, width: 30, height: 20, children: [{ width: 60, height: 20, fills: red }] },
+    ],
+    `
+RRR...
+RRR...
+......
+RRRRRR
+RRRRRR
+......`,
+  ],
+  'what lies in a turned and mirrored frame turns with it': [
+    [
+      {
+        type: 'FRAME',
+        ...whole,
+        rotation: 90,
+        flipX: true,
+        children: [{ width: 30, height: 10, fills: red }],
+      },
+    ],
+    `
+R.....
+R.....
+R.....
+......
+......
+......`,
+  ],
+  'opacity counts for a layer with all that it holds, also where that sticks out': [
+    [
+      {
+        type: 'GROUP',
+        width: 20,
+        height: 20,
+        rotation: 180,
+        opacity: 0.5,
+        children: [
+          { x: -40, y: -40, width: 40, height: 40, fills: red },
+          { x: -20, y: -20, width: 20, height: 20, fills: green },
+        ],
+      },
+    ],
+    `
+......
+......
+..ggrr
+..ggrr
+..rrrr
+..rrrr`,
+  ],
+  'each mask shows what lies above it, up to the next': [
+    [
+      {
+        type: 'GROUP',
+        ...whole,
+        children: [
+          { width: 10, height: 60, fills: red },
+          { x: 10, width: 20, height: 30, fills: blue, isMask: true },
+          { ...whole, fills: green },
+          {
+            x: 40,
+            width: 20,
+            height: 10,
+            fills: [{ ...solid(0, 0, 1), opacity: 0.2 }],
+            isMask: true,
+            maskType: 'VECTOR',
+          },
+          { ...whole, fills: red },
+          { ...whole, isMask: true },
+        ],
+      },
+    ],
+    `
+RGG.RR
+RGG...
+RGG...
+R.....
+R.....
+R.....`,
+  ],
+  'a mask by brightness shows less through what is dark or faint': [
+    [
+      {
+        type: 'GROUP',
+        ...whole,
+        children: [
+          {
+            type: 'GROUP',
+            ...whole,
+            isMask: true,
+            maskType: 'LUMINANCE',
+            children: [
+              { width: 20, height: 10, fills: [solid(1, 1, 1)] },
+              { x: 20, width: 20, height: 10, fills: [{ ...solid(1, 1, 1), opacity: 0.5 }] },
+              { x: 40, width: 20, height: 10, fills: [solid(0, 0, 0)] },
+            ],
+          },
+          { ...whole, fills: red },
+        ],
+      },
+    ],
+    `
+RRrr..
+......
+......
+......
+......
+......`,
+  ],
+  'a stroke lies inside, on or around the edge': [
+    [
+      { x: 10, y: 10, width: 40, height: 40, fills: red, strokes: [{ ...black, align: 'OUTSIDE' }] },
+      { x: 20, y: 20, width: 20, height: 20, fills: green, strokes: [{ ...black, align: 'INSIDE', weight: 8 }] },
+    ],
+    `
+KKKKKK
+KRRRRK
+KRKKRK
+KRKKRK
+KRRRRK
+KKKKKK`,
+  ],
+  'a line is drawn wherever its stroke should lie': [
+    [
+      { type: 'LINE', y: 5, width: 60, height: 0, strokes: [{ ...black, align: 'INSIDE' }] },
+      { type: 'LINE', y: 35, width: 60, height: 0, strokes: [{ ...black, align: 'OUTSIDE', dashPattern: [20, 10] }] },
+    ],
+    `
+KKKKKK
+......
+......
+KK.KK.
+......
+......`,
+  ],
+  'sides have weights of their own': [
+    [
+      {
+        ...whole,
+        strokes: [{ ...black, align: 'INSIDE' }],
+        independentStrokeWeights: true,
+        borderTopWeight: 20,
+        borderRightWeight: 0,
+        borderBottomWeight: 10,
+        borderLeftWeight: 10,
+      },
+    ],
+    `
+KKKKKK
+KKKKKK
+K.....
+K.....
+K.....
+KKKKKK`,
+  ],
+  'a shadow falls from the whole shape, and none lies below what asks for that': [
+    [
+      { width: 20, height: 20, fills: red, effects: [shadow({ x: 20, y: 0 })] },
+      {
+        y: 30,
+        width: 20,
+        height: 20,
+        fills: [{ ...solid(1, 0, 0), opacity: 0.5 }],
+        effects: [{ ...shadow({ x: 10, y: 10 }), showShadowBehindNode: false }],
+      },
+    ],
+    `
+RRKK..
+RRKK..
+......
+rr....
+rrK...
+.KK...`,
+  ],
+  'an inner shadow fills what the moved shape leaves': [
+    [{ ...whole, fills: red, effects: [{ ...shadow({ x: 20, y: 10 }), type: 'INNER_SHADOW' }] }],
+    `
+KKKKKK
+KKRRRR
+KKRRRR
+KKRRRR
+KKRRRR
+KKRRRR`,
+  ],
+  'a pie casts the shadow of a pie': [
+    [
+      {
+        type: 'ELLIPSE',
+        width: 60,
+        height: 60,
+        fills: red,
+        arcData: { startingAngle: 0, endingAngle: Math.PI / 2, innerRadius: 0 },
+        effects: [shadow({ x: -30, y: 0 })],
+      },
+    ],
+    `
+......
+......
+......
+KKKRRR
+KKkRRr
+Kk.Rr.`,
+  ],
+};
+
+test.each(Object.entries(pictures))('%s', (_, [layers, picture]) => {
+  expect(`\n${sketchLayers(drawing, layers)}`).toBe(picture);
+});
+
+function shadow(offset: Effect['offset']): Effect {
+  return { type: 'DROP_SHADOW', color: { r: 0, g: 0, b: 0, a: 1 }, offset, radius: 0, spread: 0, visible: true };
+}

@@ -1,0 +1,30 @@
+import type { DesignNode } from '#design/scene';
+
+/** Left, top, right and bottom. */
+export type Box = [number, number, number, number];
+
+/** The node's box in its own coordinates, grown by `spread` on every side. */
+export function boxOf({ width, height }: DesignNode, spread = 0): Box {
+  return [-spread, -spread, width + spread, height + spread];
+}
+
+export function hasCornerRadius(node: DesignNode): boolean {
+  return cornerRadii(node).some((radius) => radius > 0);
+}
+
+export function usesSmoothCorners(node: DesignNode): boolean {
+  return node.cornerSmoothing > 0 && hasCornerRadius(node);
+}
+
+/** From the top left clockwise. */
+export function cornerRadii(node: DesignNode): [number, number, number, number] {
+  const { cornerRadius, independentCorners } = node;
+  if (!independentCorners) return [cornerRadius, cornerRadius, cornerRadius, cornerRadius];
+  return [node.topLeftRadius, node.topRightRadius, node.bottomRightRadius, node.bottomLeftRadius];
+}
+
+/** The grown box with its radii, along x and y for each corner, as the drawing library takes it. */
+export function makeRRect(node: DesignNode, spread = 0): number[] {
+  const radii = cornerRadii(node).map((radius) => Math.max(0, radius + spread));
+  return [...boxOf(node, spread), ...radii.flatMap((radius) => [radius, radius])];
+}

@@ -1,0 +1,36 @@
+import {
+  type ArrowCapPlacement,
+  arrowHeadLines,
+  arrowHeadTriangle,
+  type DesignNode,
+  lineArrowCaps,
+  openPathEndpoints,
+  type Stroke,
+} from '#design/scene';
+import { drawPath } from '#platform/drawing';
+import type { DrawContext } from '../core/DrawContext';
+
+/** The arrows at the open ends of a line or vector. */
+export function drawArrowCaps({ renderer, canvas }: DrawContext, node: DesignNode, stroke: Stroke): void {
+  const { drawing, paints } = renderer;
+  for (const { x, y, angle, cap } of arrowCaps(node, stroke)) {
+    if (cap === 'ARROW_EQUILATERAL') {
+      const corners = arrowHeadTriangle(x, y, angle, stroke.weight).flatMap((corner) => [corner.x, corner.y]);
+      const head = drawPath(drawing, (path) => path.addPolygon(corners, true));
+      canvas.drawPath(head, paints.fillPaint);
+      head.delete();
+      continue;
+    }
+    paints.strokePaint.setStrokeWidth(stroke.weight);
+    paints.strokePaint.setStrokeCap(drawing.StrokeCap.Butt);
+    for (const { from, to } of arrowHeadLines(x, y, angle, stroke.weight)) {
+      canvas.drawLine(from.x, from.y, to.x, to.y, paints.strokePaint);
+    }
+  }
+}
+
+function arrowCaps(node: DesignNode, { cap = node.strokeCap }: Stroke): ArrowCapPlacement[] {
+  const { type, width, height, vectorNetwork } = node;
+  if (type === 'LINE') return lineArrowCaps(width, height, cap);
+  return type === 'VECTOR' && vectorNetwork ? openPathEndpoints(vectorNetwork, cap) : [];
+}

@@ -1,0 +1,86 @@
+import { type DesignNode, type DesignNodeType, type Stroke, vectorStrokeCenterPath } from '#design/scene';
+import type { DrawContext } from '../core/DrawContext';
+import { withPaint } from '../paints/withPaint';
+import { getFillGeometry, getStrokeGeometry, getVectorPaths, vectorStrokeChains } from '../shapes/geometryPaths';
+import { clipNodeShape, drawNodeShape } from '../shapes/NodeShape';
+import { drawTextStroke } from '../text/drawTextStroke';
+import { drawArrowCaps } from './drawArrowCaps';
+import { drawSideStrokes } from './drawSideStrokes';
+import { setStrokeStyle } from './setStrokeStyle';
+import { drawStrokedPaths } from './strokeOutlines';
+
+/** All visible strokes, the first at the bottom. */
+export function drawNodeStrokes(context: DrawContext, node: DesignNode): void {
+  forEachVisibleStroke(context, node, (stroke) => {
+    drawStroke(context, node, stroke);
+    drawArrowCaps(context, node, stroke);
+  });
+}
+
+/** With the paint of each on `strokePaint`, and on `fillPaint` for what is drawn as a filled outline. */
+export function forEachVisibleStroke(context: DrawContext, node: DesignNode, draw: (stroke: Stroke) => void): void {
+  const { fillPaint, strokePaint } = context.renderer.paints;
+  for (const [index, stroke] of node.strokes.entries()) {
+    if (!stroke.visible) continue;
+    withPaint(context, stroke, { node, list: 'strokes', index }, [strokePaint, fillPaint], () => draw(stroke));
+  }
+}
+
+function drawStroke(context: DrawContext, node: DesignNode, stroke: Stroke): void {
+  if (node.type === 'VECTOR') drawVectorStroke(context, node, stroke);
+  else if (node.type === 'TEXT') drawTextStroke(context, node, stroke);
+  else if (node.independentStrokeWeights && rectangularTypes.has(node.type)) drawSideStrokes(context, node, stroke);
+  else drawAlignedStroke(context, node, stroke);
+}
+
+const rectangularTypes: ReadonlySet<DesignNodeType> = new Set([
+  'FRAME',
+  'RECTANGLE',
+  'ROUNDED_RECTANGLE',
+  'COMPONENT',
+  'INSTANCE',
+  'SECTION',
+  'GROUP',
+]);
+
+/** Along the middle of a stroke twice as wide, of which only the half on the wanted side shows. A line has no sides. */
+export function drawAlignedStroke({ renderer, canvas }: DrawContext, node: DesignNode, stroke: Stroke): void {
+  const { strokePaint } = renderer.paints;
+  setStrokeStyle(renderer, node, stroke);
+  if (node.type === 'LINE') canvas.drawLine(0, 0, node.width, node.height, strokePaint);
+  else if (stroke.align === 'CENTER') drawNodeShape(renderer, canvas, node, strokePaint);
+  else {
+    canvas.save();
+    clipNodeShape(renderer, canvas, node, stroke.align === 'OUTSIDE');
+    strokePaint.setStrokeWidth(2 * stroke.weight);
+    drawNodeShape(renderer, canvas, node, strokePaint);
+    canvas.restore();
+  }
+  strokePaint.setPathEffect(null);
+}
+
+function drawVectorStroke(context: DrawContext, node: DesignNode, stroke: Stroke): void {
+  const { renderer, canvas } = context;
+  const { fillPaint, strokePaint } = renderer.paints;
+  if (stroke.dashPattern?.length && node.vectorNetwork) {
+    const path = vectorStrokeCenterPath(renderer.drawing, node.vectorNetwork);
+    setStrokeStyle(renderer, node, stroke);
+    canvas.drawPath(path, strokePaint);
+    strokePaint.setPathEffect(null);
+    path.delete();
+    return;
+  }
+  const isFilled = node.fills.some(({ visible }) => visible);
+  const stored = getStrokeGeometry(renderer, node);
+  if (node.vectorNetwork && stroke.align === 'CENTER' && !node.cornerRadius && !isFilled) {
+    drawStrokedPaths(context, node, stroke, vectorStrokeChains(renderer, node));
+  } else if (!stored.length) {
+    drawStrokedPaths(context, node, stroke, getVectorPaths(renderer, node));
+  } else {
+    canvas.save();
+    // The stored outline of an inner stroke reaches to both sides of the path.
+    if (stroke.align === 'INSIDE' && getFillGeometry(renderer, node).length) clipNodeShape(renderer, canvas, node);
+    for (const path of stored) canvas.drawPath(path, fillPaint);
+    canvas.restore();
+  }
+}

@@ -1,0 +1,40 @@
+import type { CanvasKit, StrokeOpts } from 'canvaskit-wasm';
+import type { DesignNode, Stroke, StrokeCap, StrokeJoin } from '#design/scene';
+import type { CanvasRenderer } from '../core/CanvasRenderer';
+
+/** Sets all of a stroke on `strokePaint` but its colour. Whoever draws with it takes the dashes off again. */
+export function setStrokeStyle({ drawing, paints }: CanvasRenderer, node: DesignNode, stroke: Stroke, phase = 0): void {
+  const { strokePaint } = paints;
+  const { width = 0, cap, join, miter_limit = 4 } = strokeOptions(drawing, node, stroke);
+  strokePaint.setStrokeWidth(width);
+  if (cap) strokePaint.setStrokeCap(cap);
+  if (join) strokePaint.setStrokeJoin(join);
+  strokePaint.setStrokeMiter(miter_limit);
+  const pattern = normalizeDashPattern(stroke.dashPattern);
+  const dashes = pattern.length ? drawing.PathEffect.MakeDash(pattern, phase) : null;
+  strokePaint.setPathEffect(dashes);
+  dashes?.delete();
+}
+
+export function strokeOptions(drawing: CanvasKit, node: DesignNode, stroke: Stroke): StrokeOpts {
+  return {
+    width: stroke.weight,
+    miter_limit: node.strokeMiterLimit,
+    cap: toDrawingCap(drawing, stroke.cap ?? node.strokeCap),
+    join: toDrawingJoin(drawing, stroke.join ?? node.strokeJoin),
+  };
+}
+
+function toDrawingCap({ StrokeCap }: CanvasKit, cap: StrokeCap) {
+  return cap === 'ROUND' ? StrokeCap.Round : cap === 'SQUARE' ? StrokeCap.Square : StrokeCap.Butt;
+}
+
+function toDrawingJoin({ StrokeJoin }: CanvasKit, join: StrokeJoin) {
+  return join === 'ROUND' ? StrokeJoin.Round : join === 'BEVEL' ? StrokeJoin.Bevel : StrokeJoin.Miter;
+}
+
+/** The drawing library takes dashes and gaps in pairs; an odd list goes on with its gaps as dashes. Nothing for one without any length. */
+export function normalizeDashPattern(pattern: readonly number[] = []): number[] {
+  if (!pattern.some((length) => length > 0)) return [];
+  return pattern.length % 2 ? [...pattern, ...pattern] : [...pattern];
+}
