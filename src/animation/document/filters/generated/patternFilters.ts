@@ -1,23 +1,35 @@
 import type { EffectFilter, FilterRegion } from '../EffectFilter';
 import { svg } from '../extended/extendedMarkup';
+import { filterMerge } from '../filterBlocks';
 import { isZero } from '../isZero';
 import { drawnImage, imageOverLayer, regionImage } from './regionImage';
 
 /** Effects whose picture repeats one small cell. */
 export const patternFilters: Record<string, EffectFilter> = {
-  /** A dot in each cell picks the layer's colour there, and each dot then grows into a block. */
+  /**
+   * A dot in each cell picks the layer's colour there, and every pixel then takes the colour of its dot.
+   * The blur makes that the colour of the cell as a whole, so it doesn't matter which pixels a browser meets there.
+   */
   mosaic: {
     isNeutral: ({ numbers }) => numbers.size <= 1,
     expandMargin: ({ numbers }) => Math.ceil(numbers.size),
     primitives({ numbers }, region, id) {
       const { cell, dot, gap } = mosaicCell(numbers.size);
+      const outset = 4 + Math.ceil(numbers.size);
       const sample = `<rect x="${gap}" y="${gap}" width="${dot}" height="${dot}" fill="#ffffff"/>`;
-      const grid = patternImage(region, id, 'mp', cell, sample, 4 + Math.ceil(numbers.size));
+      const ways = (['x', 'y'] as const).map((axis) => wayToDot(region, id, axis, region.margin - outset, cell));
       return (
-        drawnImage(region, grid, 'mGrid') +
+        drawnImage(region, patternImage(region, id, 'mp', cell, sample, outset), 'mGrid') +
         hardenedGrid +
-        '<feComposite in="SourceGraphic" in2="mGrid" operator="in" result="mSample"/>' +
-        `<feMorphology in="mSample" operator="dilate" radius="${Math.max(1, gap)}"/>`
+        svg`<feGaussianBlur in="SourceGraphic" stdDeviation="${cell / 4}"/>` +
+        '<feComponentTransfer result="mSoft"><feFuncA type="linear" slope="1.5" intercept="-0.25"/></feComponentTransfer>' +
+        '<feComposite in="mSoft" in2="mGrid" operator="in"/>' +
+        `<feMorphology operator="dilate" radius="${Math.max(1, Math.min(3, gap))}" result="mDots"/>` +
+        filterMerge(['mSoft', 'mDots'], 'mColors') +
+        drawnImage(region, ways[0], 'mAcross') +
+        drawnImage(region, ways[1]) +
+        '<feBlend in2="mAcross" mode="screen" result="mWays"/>' +
+        `<feDisplacementMap in="mColors" in2="mWays" scale="${cell}" xChannelSelector="R" yChannelSelector="G"/>`
       );
     },
   },
@@ -62,6 +74,17 @@ function mosaicCell(size: number): { cell: number; dot: number; gap: number } {
   const cell = Math.max(2, Math.round(size));
   const dot = cell >= 4 && cell % 2 === 0 ? 2 : 1;
   return { cell, dot, gap: Math.floor((cell - dot) / 2) };
+}
+
+/** A picture for `feDisplacementMap`: how far each pixel is from the middle of its cell, in red for x and in green for y. */
+function wayToDot(region: FilterRegion, id: string, axis: 'x' | 'y', start: number, cell: number): string {
+  const [line, color] =
+    axis === 'x'
+      ? [svg`x1="${start}" y1="0" x2="${start + cell}" y2="0"`, '#ff0000']
+      : [svg`x1="0" y1="${start}" x2="0" y2="${start + cell}"`, '#00ff00'];
+  const stops = `<stop offset="0" stop-color="${color}"/><stop offset="1" stop-color="#000000"/>`;
+  const gradient = `<linearGradient id="${id}-m${axis}" gradientUnits="userSpaceOnUse" ${line} spreadMethod="repeat">${stops}</linearGradient>`;
+  return gradient + regionImage(region, id, `${id}-m${axis}`);
 }
 
 /** The first cell begins `outset` pixels outside the layer's bounds, however much room other effects need around it. */
