@@ -4,7 +4,7 @@ export interface Photographer {
   close(): Promise<void>;
 }
 
-export const pictureSize = { width: 1280, height: 800 };
+export const pictureSize = { width: 1280, height: 960 };
 
 /** Pictures within the address of another picture may come a little after the page has loaded. */
 export const settled = () => new Promise((resolve) => setTimeout(resolve, 1000));

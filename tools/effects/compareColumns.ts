@@ -26,7 +26,9 @@ export async function compareColumns(
   for (const { type, page, x, y } of places) {
     const pictures = await Promise.all(columns.map((column) => cutPicture(column.pictures[page], { x, y, ...size })));
     const [first, ...others] = pictures;
-    const differences = await Promise.all(others.map((other) => comparePictures(first, other, size)));
+    const differences = await Promise.all(
+      others.map((other) => comparePictures(first, other, { width: side / 2, height: side / 2 })),
+    );
     effects.push({ type, pictures, differences });
   }
   return effects;

@@ -1,8 +1,8 @@
 import { createEffect, createLayer, createProject, EffectCatalog, projectToSvg } from '#animation/document';
 import { pictureSize } from './Photographer';
 
-/** The side of one effect's picture. */
-export const side = 160;
+/** The side of one effect's picture, on whose screen two pixels stand for one of the project, as on phones. */
+export const side = 320;
 
 const columns = pictureSize.width / side;
 const perPage = columns * (pictureSize.height / side);
@@ -27,15 +27,16 @@ export function effectPages(): string[] {
   const pages: string[] = [];
   for (const { type, page, x, y } of effectPlaces)
     pages[page] =
-      `${pages[page] ?? start}<div style="position:absolute;left:${x}px;top:${y}px">${effectPicture(type)}</div>`;
+      `${pages[page] ?? start}<div style="position:absolute;left:${x}px;top:${y}px;width:${side}px;height:${side}px">${effectPicture(type)}</div>`;
   return pages;
 }
 
-const start = '<!doctype html><meta charset="utf-8"><style>body{margin:0;overflow:hidden}svg{display:block}</style>';
+const start =
+  '<!doctype html><meta charset="utf-8"><style>body{margin:0;overflow:hidden}svg{display:block;width:100%;height:100%}</style>';
 
 /** A colourful layer, turned and stretched, since some browsers draw effects in another scale then. */
 function effectPicture(type: string): string {
-  const project = { ...createProject(type), id: type, width: side, height: side, background: '#ffffff' };
+  const project = { ...createProject(type), id: type, width: side / 2, height: side / 2, background: '#ffffff' };
   const effect = createEffect(type);
   const params = { ...effect.params, ...('progress' in effect.params && { progress: 40 }) };
   const layer = createLayer('star', project, {

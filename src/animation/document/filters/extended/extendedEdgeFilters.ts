@@ -70,9 +70,12 @@ export const extendedEdgeFilters: Record<string, EffectFilter> = {
     isNeutral: isZero('radius'),
     workingMargin: ({ numbers }) => numbers.radius,
     primitives({ numbers: { mode, radius } }) {
-      const operator = Math.round(mode) === 1 ? 'erode' : 'dilate';
-      const spread = svg`<feMorphology in="base" operator="${operator}" radius="${radius}"/>`;
-      return filterBasePrologue + spread + filterAlphaEpilogue;
+      const isErosion = Math.round(mode) === 1;
+      // The faintest pixels have no colour of their own in some browsers, so the brightest is sought before all become opaque.
+      const spread = isErosion
+        ? svg`<feMorphology in="base" operator="erode" radius="${radius}"/>`
+        : svg`<feMorphology in="SourceGraphic" operator="dilate" radius="${radius}"/>`;
+      return (isErosion ? filterBasePrologue : '') + spread + filterAlphaEpilogue;
     },
   },
 };
