@@ -3,6 +3,7 @@ import { createDesignNode } from '../nodes/createDesignNode';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import type { DesignNodeType } from '../nodes/DesignNodeType';
 import { writable } from '../nodes/NodeRecord';
+import { forgetRestoredSize } from '../resizing/huggedSizes';
 import { deleteNode } from './deleteNode';
 import { GLYPH_AFFECTING_KEYS, LAYOUT_AFFECTING_KEYS, TEXT_PICTURE_KEYS } from './fieldSets';
 import { GraphEventEmitter } from './GraphEventEmitter';
@@ -190,7 +191,9 @@ export class NodeGraph extends NodeTree {
   /** Writes fields as they were, as undo and redo do. */
   restoreNodeProperties(id: string, changes: NodeChanges, removedFields: readonly NodeField[]): void {
     const node = this.nodes.get(id);
-    if (node) this.applyNodeChanges(node, changes, removedFields);
+    if (!node) return;
+    this.applyNodeChanges(node, changes, removedFields);
+    forgetRestoredSize(node, changes);
   }
 
   /** The one place where fields are written for good. */

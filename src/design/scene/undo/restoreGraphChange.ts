@@ -3,6 +3,7 @@ import type { NodeGraph } from '../document/NodeGraph';
 import type { DesignNode } from '../nodes/DesignNode';
 import { isDeepEqual } from '../nodes/isDeepEqual';
 import { writable } from '../nodes/NodeRecord';
+import { forgetRestoredSize } from '../resizing/huggedSizes';
 import type { FieldState, GraphChange, RecordChange, TableChange } from './GraphChange';
 
 type Side = 'before' | 'after';
@@ -56,7 +57,10 @@ function restoreNodes(graph: NodeGraph, changes: readonly RecordChange<DesignNod
   for (const node of [...staying.map((each) => each.node), ...leaving]) leaveInstance(graph, node);
 
   for (const { id } of leaving) nodes.delete(id);
-  for (const { node, state } of staying) writeFields(node, state);
+  for (const { node, state } of staying) {
+    writeFields(node, state);
+    forgetRestoredSize(node, state);
+  }
   const known = new Set(changes.map(({ record }) => record.id));
   for (const node of [...leaving]) leaving.push(...takeRest(graph, node, known));
   const arrived = coming.filter(({ node }) => !nodes.has(node.id));

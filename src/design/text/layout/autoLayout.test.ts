@@ -1,0 +1,221 @@
+import { expect, test, vi } from 'vitest';
+import { type DesignNode, type NodeChanges, recordGraphChange, restoreGraphChange, SceneGraph } from '#design/scene';
+import {
+  computeAllLayouts,
+  computeLayout,
+  createLayoutScheduler,
+  distrustDerivedLayout,
+  loadLayoutEngine,
+  recomputeTextAutoSize,
+  withTextMeasurer,
+} from '..';
+
+await loadLayoutEngine();
+
+/** A frame on the page with these children; text is 10 wide and 20 high for each letter and line. */
+function createFrame(
+  fields: Partial<DesignNode>,
+  ...children: (Partial<DesignNode> & { type?: DesignNode['type'] })[]
+) {
+  const graph = new SceneGraph();
+  const frame = graph.createNode('FRAME', graph.getPages()[0].id, { layoutMode: 'HORIZONTAL', ...fields });
+  const nodes = children.map(({ type = 'RECTANGLE', ...child }) => graph.createNode(type, frame.id, child));
+  return { graph, frame, nodes };
+}
+
+function measure({ text }: DesignNode, maxWidth = Number.POSITIVE_INFINITY) {
+  const width = text.length * 10;
+  return { width: Math.min(width, maxWidth), height: 20 * Math.ceil(width / maxWidth || 1) };
+}
+
+const hug = { primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' } as const;
+const box = ({ x, y, width, height }: DesignNode) => [x, y, width, height];
+const abc = { type: 'TEXT', text: 'abcdef' } as const;
+
+test.each<[string, Partial<DesignNode>, Parameters<typeof createFrame>[1][], number[][]]>([
+  [
+    'a hidden child takes no space and keeps its box',
+    { itemSpacing: 5 },
+    [{ width: 10 }, { visible: false, x: 7 }, { width: 10 }],
+    [
+      [0, 0, 10, 100],
+      [7, 0, 100, 100],
+      [15, 0, 10, 100],
+    ],
+  ],
+  [
+    'space between ignores the spacing',
+    { primaryAxisAlign: 'SPACE_BETWEEN', itemSpacing: 50 },
+    [{ width: 10 }, { width: 10 }],
+    [
+      [0, 0, 10, 100],
+      [90, 0, 10, 100],
+    ],
+  ],
+  [
+    'nothing grows in a frame that hugs it',
+    hug,
+    [{ width: 30, layoutGrow: 2 }, { width: 10 }],
+    [
+      [0, 0, 30, 100],
+      [30, 0, 10, 100],
+    ],
+  ],
+  [
+    'lines stay thin',
+    { counterAxisAlign: 'STRETCH' },
+    [
+      { type: 'LINE', width: 40, height: 0 },
+      { type: 'LINE', width: 0, height: 50, layoutGrow: 1 },
+    ],
+    [
+      [0, 0, 40, 0],
+      [40, 0, 0, 100],
+    ],
+  ],
+  ['a filled width keeps its ratio', {}, [{ layoutGrow: 1, targetAspectRatio: { x: 16, y: 8 } }], [[0, 0, 100, 50]]],
+  [
+    'a stretched height keeps its ratio',
+    {},
+    [{ layoutAlignSelf: 'STRETCH', targetAspectRatio: { x: 1, y: 2 } }],
+    [[0, 0, 50, 100]],
+  ],
+  [
+    'from the right',
+    { layoutDirection: 'RTL' },
+    [{ width: 10 }, { width: 20 }],
+    [
+      [90, 0, 10, 100],
+      [70, 0, 20, 100],
+    ],
+  ],
+  [
+    'text wraps in the width that is left',
+    {},
+    [{ ...abc, textAutoResize: 'HEIGHT', layoutGrow: 1 }, { width: 70 }],
+    [
+      [0, 0, 30, 40],
+      [30, 0, 70, 100],
+    ],
+  ],
+  [
+    'text of its own width stays on one line',
+    { width: 30 },
+    [{ ...abc, textAutoResize: 'WIDTH_AND_HEIGHT' }],
+    [[0, 0, 60, 20]],
+  ],
+  [
+    'a grid fills its cells',
+    {
+      layoutMode: 'GRID',
+      gridTemplateColumns: [
+        { sizing: 'FIXED', value: 20 },
+        { sizing: 'FR', value: 1 },
+      ],
+    },
+    [
+      { width: 5, height: 5 },
+      { layoutGrow: 1, height: 5 },
+    ],
+    [
+      [0, 0, 5, 5],
+      [20, 0, 80, 5],
+    ],
+  ],
+])('%s', (_, fields, children, boxes) => {
+  const { graph, frame, nodes } = createFrame(fields, ...children);
+  withTextMeasurer(measure, () => computeLayout(graph, frame.id));
+  expect(nodes.map(box)).toEqual(boxes);
+});
+
+test('a frame hugs its children, and keeps its size when none shows', () => {
+  const { graph, frame, nodes } = createFrame({ ...hug, paddingLeft: 5 }, { width: 30, height: 10 });
+  computeLayout(graph, frame.id);
+  expect(box(frame)).toEqual([0, 0, 35, 10]);
+  graph.updateNode(nodes[0].id, { visible: false });
+  computeLayout(graph, frame.id);
+  expect(box(frame)).toEqual([0, 0, 35, 10]);
+});
+
+test('a row in a grid keeps the size of its cell, and hugs again afterwards, also when measuring fails', () => {
+  const { graph, frame, nodes } = createFrame(
+    { layoutMode: 'GRID', gridTemplateColumns: [{ sizing: 'FR', value: 1 }] },
+    { type: 'FRAME', layoutMode: 'HORIZONTAL', primaryAxisSizing: 'HUG', primaryAxisAlign: 'CENTER', layoutGrow: 1 },
+  );
+  const [row] = nodes;
+  const label = graph.createNode('TEXT', row.id, { ...abc, textAutoResize: 'WIDTH_AND_HEIGHT' });
+  withTextMeasurer(measure, () => computeLayout(graph, frame.id));
+  expect([row.width, label.x, row.primaryAxisSizing]).toEqual([100, 20, 'HUG']);
+  const fail = () => {
+    throw new Error('No font');
+  };
+  expect(() => withTextMeasurer(fail, () => computeLayout(graph, frame.id))).toThrow('No font');
+  expect(row.primaryAxisSizing).toBe('HUG');
+});
+
+test('a child fixed to the right edge follows it, also when an edit is taken back and done again', () => {
+  const { graph, frame, nodes } = createFrame(
+    hug,
+    { width: 100 },
+    { layoutPositioning: 'ABSOLUTE', horizontalConstraint: 'MAX', x: 80, width: 10 },
+  );
+  const [item, badge] = nodes;
+  computeLayout(graph, frame.id);
+  const finish = recordGraphChange(graph);
+  graph.updateNode(item.id, { width: 150 });
+  computeLayout(graph, frame.id);
+  const change = finish();
+  expect([frame.width, badge.x]).toEqual([150, 130]);
+  for (const [side, x] of [
+    ['before', 80],
+    ['after', 130],
+  ] as const) {
+    restoreGraphChange(graph, change, side);
+    computeLayout(graph, frame.id);
+    expect(badge.x).toBe(x);
+  }
+});
+
+test('what an imported design says holds until its frames change', () => {
+  const { graph, frame, nodes } = createFrame(
+    { ...hug, width: 62, derivedLayout: { width: 62, height: 100 } },
+    { ...abc, textAutoResize: 'WIDTH_AND_HEIGHT', width: 62, derivedLayout: { width: 62, height: 20 } },
+  );
+  withTextMeasurer(measure, () => computeAllLayouts(graph));
+  expect(frame.width).toBe(62);
+  graph.updateNode(nodes[0].id, { text: 'abc' });
+  distrustDerivedLayout(graph, frame.id);
+  withTextMeasurer(measure, () => computeAllLayouts(graph));
+  expect(frame.width).toBe(30);
+});
+
+test.each<[string, Partial<DesignNode>, NodeChanges, object]>([
+  ['capitals', { textAutoResize: 'WIDTH_AND_HEIGHT' }, { textCase: 'UPPER' }, { width: 60, height: 20 }],
+  ['its own width', { textAutoResize: 'WIDTH_AND_HEIGHT' }, { width: 5 }, { height: 20 }],
+  ['a new width', { textAutoResize: 'HEIGHT' }, { width: 30 }, { height: 40 }],
+])('text measured anew for %s', (_, fields, changes, sizes) => {
+  const { nodes } = createFrame({}, { ...abc, ...fields });
+  const answer = withTextMeasurer(measure, () => recomputeTextAutoSize(nodes[0], changes));
+  expect(answer).toEqual({ derivedLayout: null, derivedTextGlyphs: null, ...sizes });
+});
+
+test('text without anything to follow is not measured', () => {
+  const measurer = vi.fn(measure);
+  const path = { network: { vertices: [], segments: [], regions: [] }, normalizedSize: { x: 1, y: 1 } };
+  const { nodes } = createFrame({}, abc, { ...abc, textAutoResize: 'HEIGHT', textPathData: path });
+  withTextMeasurer(measurer, () => {
+    for (const text of nodes) expect(recomputeTextAutoSize(text, { fontSize: 9 })).toEqual({});
+  });
+  expect(measurer).not.toHaveBeenCalled();
+});
+
+test('whatever a mutation touches is laid out, with all frames around it', async () => {
+  const { graph, frame, nodes } = createFrame(hug, { type: 'FRAME', layoutMode: 'VERTICAL', ...hug });
+  const item = graph.createNode('RECTANGLE', nodes[0].id);
+  const { runMutationWithLayout } = createLayoutScheduler(() => graph);
+  const answer = await runMutationWithLayout(async () => graph.updateNode(item.id, { width: 33 }) ?? 'done');
+  expect([answer, frame.width]).toEqual(['done', 33]);
+  graph.preserveSourceMetadataDuring(() => graph.updateNode(item.id, { width: 44 }));
+  await runMutationWithLayout(() => {}, frame.id);
+  expect(frame.width).toBe(44);
+});

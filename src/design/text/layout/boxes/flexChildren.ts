@@ -1,0 +1,149 @@
+import type { StylePropertyValues } from 'taffy-layout/wasm';
+import { type DesignNode, getLockedAspectRatio, type SceneGraph, sizingModeWithParent } from '#design/scene';
+import type { LayoutBox } from '../engine/LayoutBox';
+import { hasImportedHug } from '../imported/hasImportedHug';
+import { type ImportedSizes, readImportedSizes } from '../imported/importedSizes';
+import { gridChildren, gridStyle } from './buildGridLayoutNode';
+import { filling, flexStyle, selfAlignment, sizeLimits } from './flexStyle';
+import { visibleFlowChildren } from './flowChildren';
+import { hugsMainSide, keepsHuggedSide } from './hugging';
+import { ownDirection, type WritingDirection } from './resolveLayoutDirection';
+import { axisOf, crossSide, isFlex, isStretched, mainSide, ownSizing } from './sides';
+import { textItem } from './textItem';
+
+/** The boxes of what stands in a row or column. */
+export function flexChildren(graph: SceneGraph, frame: DesignNode, direction: WritingDirection): LayoutBox[] {
+  const children = visibleFlowChildren(graph, frame);
+  const sizes = readImportedSizes(graph, frame, children);
+  const isHugged = hugsMainSide(graph, frame);
+  return children.map((node) => {
+    const parts = itemParts(graph, frame, adaptChild(frame, node, isHugged), sizes, direction);
+    return { children: [], ...parts, node };
+  });
+}
+
+type ItemParts = Omit<LayoutBox, 'node' | 'children'> & Partial<Pick<LayoutBox, 'children'>>;
+
+function itemParts(
+  graph: SceneGraph,
+  parent: DesignNode,
+  child: DesignNode,
+  sizes: ImportedSizes,
+  direction: WritingDirection,
+): ItemParts {
+  const isText =
+    child.type === 'TEXT' && (child.textAutoResize === 'WIDTH_AND_HEIGHT' || child.textAutoResize === 'HEIGHT');
+  if (isFlex(child)) return flexItem(graph, parent, child, sizes, direction);
+  const item: ItemParts = isText
+    ? textItem(parent, child, sizes.ofText(child))
+    : { style: child.layoutMode === 'GRID' ? gridItem(parent, child) : leafItem(parent, child, sizes.ofText(child)) };
+  Object.assign(item.style, selfAlignment(child), sizeLimits(child));
+  const ratio = applyAspectRatio(parent, child, item.style);
+  if (child.layoutMode !== 'GRID') return { ...item, ...ratio };
+  const style = { ...item.style, ...gridStyle(child, ownDirection(child, direction)) };
+  return { ...ratio, style, children: gridChildren(graph, child) };
+}
+
+/** Nothing fills a frame that hugs its children, and a line never gets thicker. */
+function adaptChild(parent: DesignNode, child: DesignNode, isHugged: boolean): DesignNode {
+  const isLine = (child.type === 'LINE' || child.type === 'VECTOR') && child.rotation === 0;
+  const growsNot = child.layoutGrow > 0 && (isHugged || (isLine && child[mainSide(parent)] === 0));
+  const stretchesNot = isLine && child[crossSide(parent)] === 0;
+  if (!growsNot && !stretchesNot) return child;
+  const alignment = parent.counterAxisAlign === 'STRETCH' ? 'MIN' : parent.counterAxisAlign;
+  return { ...child, ...(growsNot && { layoutGrow: 0 }), ...(stretchesNot && { layoutAlignSelf: alignment }) };
+}
+
+function flexItem(
+  graph: SceneGraph,
+  parent: DesignNode,
+  child: DesignNode,
+  sizes: ImportedSizes,
+  inherited: WritingDirection,
+): ItemParts {
+  const [main, cross] = [mainSide(parent), crossSide(parent)];
+  const style: StylePropertyValues = selfAlignment(child);
+  const mainMode = sizingModeWithParent(parent, child, axisOf(main));
+  const crossMode = sizingModeWithParent(parent, child, axisOf(cross));
+  const importedSize = sizes.ofFrame(child);
+  if (importedSize !== undefined) style[main] = importedSize;
+  else if (mainMode === 'FILL') Object.assign(style, filling(child));
+  else if (mainMode === 'FIXED') style[main] = child[main];
+  if (crossMode === 'FIXED') style[cross] = child[cross];
+  if (crossMode === 'FILL' && parent.counterAxisSizing === 'HUG' && holdsParentOpen(child, cross)) {
+    Object.assign(style, { [minimumOf[cross]]: child[cross] });
+  }
+  const ratio = applyAspectRatio(parent, child, style);
+  if (hasImportedHug(graph, child)) {
+    for (const side of ['width', 'height'] as const) {
+      if (ownSizing(child, side) === 'HUG') style[side] = child.derivedLayout?.[side] ?? child[side];
+    }
+    return { ...ratio, style: { ...style, ...sizeLimits(child) }, isImported: true };
+  }
+  const direction = ownDirection(child, inherited);
+  for (const side of ['width', 'height'] as const) {
+    if (sizingModeWithParent(parent, child, axisOf(side)) !== 'HUG') continue;
+    if (keepsHuggedSide(graph, child, side)) style[side] = child[side];
+  }
+  return {
+    ...ratio,
+    style: { ...style, ...flexStyle(child, direction) },
+    children: flexChildren(graph, child, direction),
+  };
+}
+
+/** A stretched frame that was never told to hug gives the frame around it its size. */
+function holdsParentOpen(child: DesignNode, side: 'width' | 'height'): boolean {
+  return ownSizing(child, side) === 'FIXED' && !child.source.editedFields.some((field) => sizingFields.has(field));
+}
+
+const sizingFields: ReadonlySet<string> = new Set([
+  'layoutGrow',
+  'layoutAlignSelf',
+  'primaryAxisSizing',
+  'counterAxisSizing',
+]);
+
+const minimumOf = { width: 'minWidth', height: 'minHeight' } as const;
+
+function gridItem(parent: DesignNode, child: DesignNode): StylePropertyValues {
+  const [main, cross] = [mainSide(parent), crossSide(parent)];
+  const style: StylePropertyValues = {};
+  if (child.layoutGrow > 0) Object.assign(style, filling(child));
+  else if (main === 'width' || child.gridTemplateRows.length) style[main] = child[main];
+  if (!isStretched(parent, child)) style[cross] = child[cross];
+  return style;
+}
+
+function leafItem(parent: DesignNode, child: DesignNode, importedSize: number | undefined): StylePropertyValues {
+  const [main, cross] = [mainSide(parent), crossSide(parent)];
+  const style: StylePropertyValues = {};
+  if (importedSize !== undefined) style[main] = importedSize;
+  if (child.layoutGrow > 0) style.flexGrow = child.layoutGrow;
+  else style[main] = child[main];
+  if (!isStretched(parent, child)) style[cross] = child[cross];
+  else if (child.type === 'TEXT' && parent.counterAxisSizing === 'HUG') style[minimumOf[cross]] = child[cross];
+  return style;
+}
+
+/** With locked proportions, the side that the parent doesn't fill follows the one that it fills. */
+function applyAspectRatio(
+  parent: DesignNode,
+  child: DesignNode,
+  style: StylePropertyValues,
+): Pick<LayoutBox, 'follower'> {
+  const ratio = getLockedAspectRatio(child);
+  if (ratio === null) return {};
+  const [main, cross] = [mainSide(parent), crossSide(parent)];
+  const modeOf = (side: typeof main) => sizingModeWithParent(parent, child, axisOf(side));
+  if (modeOf(main) === 'FILL') {
+    if (modeOf(cross) === 'HUG') return {};
+    style[cross] = 'auto';
+    return { follower: { side: cross, ratio } };
+  }
+  if (modeOf(cross) === 'FILL' && modeOf(main) !== 'HUG') {
+    style[main] = 'auto';
+    style.aspectRatio = ratio;
+  }
+  return {};
+}

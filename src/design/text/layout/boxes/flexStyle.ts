@@ -1,0 +1,83 @@
+import {
+  AlignContent,
+  AlignItems,
+  AlignSelf,
+  Direction,
+  Display,
+  FlexDirection,
+  FlexWrap,
+  JustifyContent,
+  type StylePropertyValues,
+} from 'taffy-layout/wasm';
+import type { DesignNode } from '#design/scene';
+import type { WritingDirection } from './resolveLayoutDirection';
+
+/** How a row or column arranges its children, and the limits of its own size. */
+export function flexStyle(frame: DesignNode, direction: WritingDirection): StylePropertyValues {
+  const isRow = frame.layoutMode === 'HORIZONTAL';
+  const wraps = frame.layoutWrap === 'WRAP';
+  const mainGap = frame.primaryAxisAlign === 'SPACE_BETWEEN' ? 0 : frame.itemSpacing;
+  return {
+    display: Display.Flex,
+    direction: engineDirection(direction),
+    flexDirection: isRow ? FlexDirection.Row : FlexDirection.Column,
+    flexWrap: wraps ? FlexWrap.Wrap : FlexWrap.NoWrap,
+    justifyContent: justifications[frame.primaryAxisAlign],
+    alignItems: alignments[frame.counterAxisAlign],
+    ...(wraps && frame.counterAxisAlignContent === 'SPACE_BETWEEN' && { alignContent: AlignContent.SpaceBetween }),
+    columnGap: isRow ? mainGap : frame.counterAxisSpacing,
+    rowGap: isRow ? frame.counterAxisSpacing : mainGap,
+    ...paddings(frame),
+    ...sizeLimits(frame),
+  };
+}
+
+export function engineDirection(direction: WritingDirection): Direction {
+  return direction === 'RTL' ? Direction.Rtl : Direction.Ltr;
+}
+
+export function paddings({ paddingTop, paddingRight, paddingBottom, paddingLeft }: DesignNode): StylePropertyValues {
+  return { paddingTop, paddingRight, paddingBottom, paddingLeft };
+}
+
+export function sizeLimits({ minWidth, maxWidth, minHeight, maxHeight }: DesignNode): StylePropertyValues {
+  return {
+    ...(minWidth !== null && { minWidth }),
+    ...(maxWidth !== null && { maxWidth }),
+    ...(minHeight !== null && { minHeight }),
+    ...(maxHeight !== null && { maxHeight }),
+  };
+}
+
+/** How a child stands across its row or column, where it says that itself. */
+export function selfAlignment({ layoutAlignSelf }: DesignNode): StylePropertyValues {
+  return layoutAlignSelf === 'AUTO' ? {} : { alignSelf: selfAlignments[layoutAlignSelf] };
+}
+
+/** For a child that takes a share of the free space along its row or column. */
+export function filling({ layoutGrow }: DesignNode): StylePropertyValues {
+  return { flexGrow: layoutGrow, flexShrink: 1, flexBasis: 0 };
+}
+
+const justifications = {
+  MIN: JustifyContent.FlexStart,
+  CENTER: JustifyContent.Center,
+  MAX: JustifyContent.FlexEnd,
+  SPACE_BETWEEN: JustifyContent.SpaceBetween,
+} satisfies Record<DesignNode['primaryAxisAlign'], JustifyContent>;
+
+const alignments = {
+  MIN: AlignItems.FlexStart,
+  CENTER: AlignItems.Center,
+  MAX: AlignItems.FlexEnd,
+  STRETCH: AlignItems.Stretch,
+  BASELINE: AlignItems.Baseline,
+} satisfies Record<DesignNode['counterAxisAlign'], AlignItems>;
+
+const selfAlignments = {
+  MIN: AlignSelf.FlexStart,
+  CENTER: AlignSelf.Center,
+  MAX: AlignSelf.FlexEnd,
+  STRETCH: AlignSelf.Stretch,
+  BASELINE: AlignSelf.Baseline,
+} satisfies Record<Exclude<DesignNode['layoutAlignSelf'], 'AUTO'>, AlignSelf>;

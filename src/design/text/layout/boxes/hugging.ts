@@ -1,0 +1,16 @@
+import { type DesignNode, getSizingMode, type SceneGraph } from '#design/scene';
+import type { Side } from '../engine/LayoutBox';
+import { visibleFlowChildren } from './flowChildren';
+import { axisOf, isStretched, mainSide, ownSizing } from './sides';
+
+export function hugsMainSide(graph: SceneGraph, frame: DesignNode): boolean {
+  return getSizingMode(graph, frame, axisOf(mainSide(frame))) === 'HUG';
+}
+
+/** Whether a side that hugs the children has nothing to hug: no child shows, or all of them fill it and have no content of their own. */
+export function keepsHuggedSide(graph: SceneGraph, frame: DesignNode, side: Side): boolean {
+  if (ownSizing(frame, side) !== 'HUG') return false;
+  const children = visibleFlowChildren(graph, frame);
+  if (side === mainSide(frame)) return !children.length;
+  return children.every((child) => isStretched(frame, child) && child.type !== 'TEXT' && child.layoutMode === 'NONE');
+}

@@ -1,0 +1,82 @@
+import type { DesignNode, Size } from '#design/scene';
+import type { LayoutBox } from '../engine/LayoutBox';
+import { estimateTextSize } from '../measuring/estimateTextSize';
+import { getTextMeasurer, type TextMeasurer } from '../measuring/textMeasurer';
+import { filling } from './flexStyle';
+import { isStretched, mainSide } from './sides';
+
+/** The box of a text that follows its letters. `importedSize` is its trusted size along the parent's direction. */
+export function textItem(
+  parent: DesignNode,
+  text: DesignNode,
+  importedSize: number | undefined,
+): Pick<LayoutBox, 'style' | 'measure'> {
+  const measurer = getTextMeasurer();
+  return measurer
+    ? measuredItem(parent, text, importedSize, remembered(measurer, text))
+    : estimatedItem(parent, text, importedSize);
+}
+
+type MeasureText = (maxWidth?: number) => Size;
+
+function measuredItem(
+  parent: DesignNode,
+  text: DesignNode,
+  importedSize: number | undefined,
+  measureText: MeasureText,
+): Pick<LayoutBox, 'style' | 'measure'> {
+  const { width, height, derivedLayout, derivedTextGlyphs } = text;
+  const style = mainSizeStyle(parent, text, importedSize);
+  if (text.textAutoResize === 'WIDTH_AND_HEIGHT') {
+    return derivedLayout ? { style: { ...style, width, height } } : { style, measure: () => measureText() };
+  }
+  const followsLayout = takesWidthFromParent(parent, text);
+  const ownWidth = importedSize === undefined ? width : (derivedLayout?.width ?? width);
+  if (!followsLayout && !(text.layoutGrow > 0)) style.width = ownWidth;
+  return {
+    style,
+    measure: (offered = ownWidth) => {
+      const used = followsLayout ? offered : Math.min(offered, ownWidth || offered);
+      if (used === width && derivedTextGlyphs?.length) return { width, height };
+      return { width: used, height: measureText(used).height };
+    },
+  };
+}
+
+/** Without fonts a text keeps the size that it has, as long as it has one. */
+function estimatedItem(
+  parent: DesignNode,
+  text: DesignNode,
+  importedSize: number | undefined,
+): Pick<LayoutBox, 'style'> {
+  const { width, height } = text;
+  const isSized = width > 0 && height > 0 && !(width === newNodeSize && height === newNodeSize);
+  if (text.textAutoResize === 'WIDTH_AND_HEIGHT') {
+    return { style: isSized ? { width, height } : { ...estimateTextSize(text) } };
+  }
+  const style = mainSizeStyle(parent, text, importedSize);
+  const ownWidth = importedSize === undefined ? width : (text.derivedLayout?.width ?? width);
+  if (importedSize === undefined && !takesWidthFromParent(parent, text)) style.width = width;
+  return { style: { ...style, height: isSized ? height : estimateTextSize(text, ownWidth).height } };
+}
+
+const newNodeSize = 100;
+
+function mainSizeStyle(parent: DesignNode, text: DesignNode, importedSize: number | undefined): LayoutBox['style'] {
+  if (importedSize !== undefined) return { [mainSide(parent)]: importedSize };
+  return text.layoutGrow > 0 ? filling(text) : {};
+}
+
+function takesWidthFromParent(parent: DesignNode, text: DesignNode): boolean {
+  return mainSide(parent) === 'height' ? isStretched(parent, text) : text.layoutGrow > 0;
+}
+
+/** The engine asks for some widths again and again. */
+function remembered(measurer: TextMeasurer, text: DesignNode): MeasureText {
+  const sizes = new Map<number | undefined, Size>();
+  return (maxWidth) => {
+    const size = sizes.get(maxWidth) ?? measurer(text, maxWidth) ?? estimateTextSize(text, maxWidth);
+    sizes.set(maxWidth, size);
+    return size;
+  };
+}

@@ -1,0 +1,63 @@
+import { type DesignNode, LAYOUT_AFFECTING_KEYS, type SceneGraph } from '#design/scene';
+import { flowChildren } from '../boxes/flowChildren';
+
+/** Whether the sizes and places that the design file gives for the frame and its children still hold. */
+export function trustsDerivedLayout(graph: SceneGraph, frame: DesignNode): boolean {
+  const children = flowChildren(graph, frame);
+  if (frame.source.format !== 'fig' && !frame.derivedLayout && !children.some((child) => child.derivedLayout)) {
+    return true;
+  }
+  const memory = memoryOf(graph);
+  const { distrusted, edited } = memory;
+  if (distrusted.has(frame.id)) return false;
+  const isChanged = (node: DesignNode) => distrusted.has(node.id) || hasOtherChildren(memory, graph, node);
+  if (hasOtherChildren(memory, graph, frame, children) || children.some(isChanged)) {
+    distrusted.add(frame.id);
+    return false;
+  }
+  const isTrusted = ![frame, ...children].some(hasLayoutEdit) && !children.some(({ id }) => edited.has(id));
+  if (isTrusted) edited.delete(frame.id);
+  else edited.add(frame.id);
+  return isTrusted;
+}
+
+/** For a frame that got, lost or moved children: what its file says of it is over. */
+export function distrustDerivedLayout(graph: SceneGraph, frameId: string): void {
+  memoryOf(graph).distrusted.add(frameId);
+}
+
+interface TrustMemory {
+  /** By frame, the children that it had at first. */
+  readonly firstChildren: Map<string, string>;
+  readonly distrusted: Set<string>;
+  readonly edited: Set<string>;
+}
+
+const memories = new WeakMap<SceneGraph, TrustMemory>();
+
+function memoryOf(graph: SceneGraph): TrustMemory {
+  let memory = memories.get(graph);
+  if (!memory) {
+    memory = { firstChildren: new Map(), distrusted: new Set(), edited: new Set() };
+    memories.set(graph, memory);
+  }
+  return memory;
+}
+
+function hasOtherChildren(
+  { firstChildren }: TrustMemory,
+  graph: SceneGraph,
+  frame: DesignNode,
+  children: readonly DesignNode[] = flowChildren(graph, frame),
+): boolean {
+  const ids = children.map(({ id }) => id).join();
+  const first = firstChildren.get(frame.id);
+  if (first === undefined) firstChildren.set(frame.id, ids);
+  return first !== undefined && first !== ids;
+}
+
+function hasLayoutEdit({ source }: DesignNode): boolean {
+  return source.editedFields.some(
+    (field) => LAYOUT_AFFECTING_KEYS.has(field) || field === 'visible' || field === 'derivedLayout',
+  );
+}

@@ -1,0 +1,112 @@
+import {
+  type DesignNode,
+  forgetHuggedSize,
+  getHuggedSize,
+  type NodeChanges,
+  type Rect,
+  rememberHuggedSize,
+  type SceneGraph,
+  type Size,
+} from '#design/scene';
+import { crossSide, ownSizing } from '../boxes/sides';
+import type { LayoutBox, Side } from '../engine/LayoutBox';
+import { sizeTolerance } from '../imported/importedSizes';
+import { trustsDerivedLayout } from '../imported/trustsDerivedLayout';
+import { type LayOut, writeBox } from './writeBox';
+
+/** Writes what was worked out for a frame and all rows and columns in it. `layOut` lays out a frame by itself. */
+export function applyLayoutResults(graph: SceneGraph, box: LayoutBox, layOut: LayOut): void {
+  const { node: frame, children } = box;
+  const isTrusted = trustsDerivedLayout(graph, frame);
+  writeOwnSize(graph, box, isTrusted, layOut);
+  for (const child of children) {
+    const { node } = child;
+    const { width, height } = node;
+    writeBox(graph, node, childRect(frame, child, isTrusted), { width, height }, layOut);
+    if (node.layoutMode === 'NONE' || isLeftAsImported(graph, node, { width, height })) continue;
+    if (child.isImported || node.layoutMode === 'GRID') layOut(node.id);
+    else if (frame.layoutMode === 'GRID') layOutPinned(graph, node, layOut);
+    else applyLayoutResults(graph, child, layOut);
+  }
+}
+
+/** An imported instance keeps its file's layout, until its parent makes it larger or smaller. */
+function isLeftAsImported(graph: SceneGraph, node: DesignNode, { width, height }: Size): boolean {
+  if (node.type !== 'INSTANCE' || node.source.format !== 'fig') return false;
+  return graph.isApplyingDerivedLayout || (node.width === width && node.height === height);
+}
+
+function writeOwnSize(graph: SceneGraph, { node: frame, result }: LayoutBox, isTrusted: boolean, layOut: LayOut): void {
+  if (!result) return;
+  const { width, height } = frame;
+  if (frame.layoutMode === 'GRID') {
+    if (!frame.gridTemplateRows.length) writeBox(graph, frame, { height: result.height }, { width, height }, layOut);
+    return;
+  }
+  const huggedSides = (['width', 'height'] as const).filter((side) => ownSizing(frame, side) === 'HUG');
+  if (!huggedSides.length) {
+    forgetHuggedSize(frame);
+    return;
+  }
+  const previous: Record<Side, number> = { width, height };
+  const size: Partial<Record<Side, number>> = {};
+  const hugged = getHuggedSize(frame);
+  for (const side of huggedSides) {
+    if (hugged) previous[side] = hugged[side];
+    if (isTrusted && side === crossSide(frame) && hasImportedStretch(graph, frame, side)) continue;
+    size[side] = (isTrusted ? frame.derivedLayout?.[side] : undefined) ?? result[side];
+  }
+  writeBox(graph, frame, size, previous, layOut);
+  rememberHuggedSize(frame);
+}
+
+function hasImportedStretch(graph: SceneGraph, frame: DesignNode, side: Side): boolean {
+  return (
+    frame.source.format === 'fig' &&
+    graph
+      .getChildren(frame.id)
+      .some(
+        ({ layoutAlignSelf, derivedLayout }) => layoutAlignSelf === 'STRETCH' && derivedLayout?.[side] !== undefined,
+      )
+  );
+}
+
+/** What of the computed box a child takes; a file that is still right knows it better. */
+function childRect(frame: DesignNode, { node, result }: LayoutBox, isTrusted: boolean): Partial<Rect> {
+  if (!result) return {};
+  const isImported = isTrusted && node.source.format === 'fig';
+  if (isImported && frame.source.format === 'fig' && (node.type === 'FRAME' || node.type === 'LINE')) return {};
+  const derived = isTrusted ? node.derivedLayout : null;
+  const place = node.type === 'INSTANCE' ? null : derived;
+  const isTurned = Math.abs(node.rotation) > 0.001;
+  return {
+    ...(!(isImported && isTurned) && { x: place?.x ?? result.x, y: place?.y ?? result.y }),
+    width: childSize(node, result, derived, 'width'),
+    height: childSize(node, result, derived, 'height'),
+  };
+}
+
+function childSize(node: DesignNode, result: Size, derived: DesignNode['derivedLayout'], side: Side): number {
+  if (node.type !== 'TEXT' || node.source.format !== 'fig') return derived?.[side] ?? result[side];
+  const isOlder = derived?.[side] !== undefined && Math.abs(node[side] - derived[side]) > sizeTolerance;
+  return isOlder || !(result[side] > 0) ? node[side] : result[side];
+}
+
+/** Lays out a frame in a grid's cell with the size that the cell gives it. */
+function layOutPinned(graph: SceneGraph, { id, ...frame }: DesignNode, layOut: LayOut): void {
+  const hugged: NodeChanges = {
+    ...(frame.primaryAxisSizing === 'HUG' && { primaryAxisSizing: 'HUG' }),
+    ...(frame.counterAxisSizing === 'HUG' && { counterAxisSizing: 'HUG' }),
+  };
+  const sides = Object.keys(hugged);
+  if (!sides.length) {
+    layOut(id);
+    return;
+  }
+  graph.updateNode(id, Object.fromEntries(sides.map((side) => [side, 'FIXED'])));
+  try {
+    layOut(id);
+  } finally {
+    graph.updateNode(id, hugged);
+  }
+}
