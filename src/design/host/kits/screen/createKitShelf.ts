@@ -1,5 +1,4 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
-import { checkFigFile } from '#design/formats';
 import {
   acceptCommunityTerms,
   countInstall,
@@ -10,6 +9,7 @@ import {
   loadServerConfig,
   saveBlob,
   serverOrigin,
+  withTexts,
 } from '#platform';
 import { maxCloudDesignBytes } from '../../designs/checkDesign';
 import {
@@ -248,7 +248,8 @@ export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: K
         if (!file) return;
         if (!/\.fig$/i.test(file.name) || !file.size || file.size > maxCloudDesignBytes) throw attachFigFile();
         const bytes = new Uint8Array(await file.arrayBuffer());
-        checkFigFile(bytes);
+        const { validateDesignBytes } = await withTexts(import('#design/formats'));
+        await validateDesignBytes(bytes, life.signal);
         attach({ filename: file.name, bytes });
       }),
 

@@ -1,0 +1,2 @@
+export { createEditorState } from './state/createEditorState';
+export type * from './state/EditorState';
