@@ -28,13 +28,16 @@ const files = paths.filter((path) => endings.includes(path.replace(/.*\./, '').t
 let imported = 0;
 /**
  * Each drawn design beside the picture that its file came with, in Base64.
- * @type {{ path: string, pictures: (string | undefined)[] }[]}
+ * @type {{ path: string, pictures: (string | undefined)[], ground: string }[]}
  */
 const pairs = [];
 for (const path of files) {
   const answer = await checkFile(path);
   if (answer?.isImported) imported++;
-  if (answer?.thumbnail) pairs.push({ path, pictures: [thumbnailOf(path), answer.thumbnail] });
+  if (answer?.thumbnail) {
+    const { content, ground } = answer.thumbnail;
+    pairs.push({ path, pictures: [thumbnailOf(path), content], ground });
+  }
   console.log(`${path.padEnd(44)} ${answer ? describe(answer) : 'froze the page'}`);
   if (answer) continue;
   await page.context().browser()?.close();
@@ -108,8 +111,10 @@ function thumbnailOf(path) {
 
 /** Puts all pairs on one picture, the file's own on the left. */
 async function takeSheet() {
-  const figures = pairs.map(({ path, pictures }) => {
-    const images = pictures.map((content) => `<img src="data:image/png;base64,${content}">`);
+  const figures = pairs.map(({ path, pictures, ground }) => {
+    const images = pictures.map(
+      (content) => `<img style="background: ${ground}" src="data:image/png;base64,${content}">`,
+    );
     return `<figure><figcaption>${path}</figcaption>${images.join(' ')}</figure>`;
   });
   const sheet = await page

@@ -1,5 +1,5 @@
 import { comparePictures, loadPicture, type PictureDifference, type Size } from './pictures';
-import { readers } from './readers';
+import { readers, type Thumbnail } from './readers';
 
 /** A file of a corpus, as the command hands it to the page. */
 export interface CorpusFile {
@@ -19,8 +19,8 @@ export interface CorpusAnswer {
   outcome: string;
   milliseconds: number;
   differences: ({ from: string } & PictureDifference)[];
-  /** What the studio draws of a design's first page, in Base64. */
-  thumbnail?: string;
+  /** What the studio draws of a design's first page. */
+  thumbnail?: Thumbnail;
 }
 
 export const endings = Object.keys(readers);
@@ -48,7 +48,8 @@ export async function checkFile({ name, content, pictures, list, thumbnail }: Co
     const size = thumbnail && (await sizeOf(pngUrl(thumbnail)));
     const drawn = size && (await scene.drawThumbnail?.(size));
     if (drawn) {
-      differences.push({ from: 'thumbnail', ...(await comparePictures(pngUrl(drawn), pngUrl(thumbnail), size)) });
+      const difference = await comparePictures(pngUrl(drawn.content), pngUrl(thumbnail), size, drawn.ground);
+      differences.push({ from: 'thumbnail', ...difference });
     }
     return { isImported: true, outcome: scene.outcome, milliseconds, differences, ...(drawn && { thumbnail: drawn }) };
   } catch (failure) {

@@ -26,8 +26,9 @@ export async function comparePictures(
   url: string,
   otherUrl: string,
   { width, height }: Size,
+  ground?: string,
 ): Promise<PictureDifference> {
-  const [pixels, others] = await Promise.all([url, otherUrl].map((each) => pixelsOf(each, { width, height })));
+  const [pixels, others] = await Promise.all([url, otherUrl].map((each) => pixelsOf(each, { width, height }, ground)));
   const differences = new Uint8Array(width * height);
   let sum = 0;
   for (let k = 0; k < pixels.length; k++) {
@@ -44,11 +45,11 @@ export async function comparePictures(
   return { mean: sum / (3 * width * height), area };
 }
 
-/** On a coloured ground, where what is transparent differs from black and from white. */
-async function pixelsOf(url: string, { width, height }: Size): Promise<Uint8ClampedArray> {
+/** On a coloured ground, where what is transparent differs from black and from white, unless it is another. */
+async function pixelsOf(url: string, { width, height }: Size, ground = 'rgb(64 128 192)'): Promise<Uint8ClampedArray> {
   const canvas = new OffscreenCanvas(width, height).getContext('2d');
   if (!canvas) throw new Error('The browser gives no canvas.');
-  canvas.fillStyle = 'rgb(64 128 192)';
+  canvas.fillStyle = ground;
   canvas.fillRect(0, 0, width, height);
   canvas.drawImage(await loadPicture(url), 0, 0, width, height);
   return canvas.getImageData(0, 0, width, height).data;

@@ -1,10 +1,10 @@
 import { checkFigFile, openFigReaderSession, serializeDesign } from '#design/formats';
 import { designDifferences } from '#design/formats/testing';
-import { CanvasRenderer, renderThumbnail } from '#design/render';
-import type { DesignNode, SceneGraph } from '#design/scene';
+import { CanvasRenderer, getPageBackgroundColor, renderThumbnail } from '#design/render';
+import { colorToHex, type DesignNode, type SceneGraph } from '#design/scene';
 import { loadDrawingLibrary } from '#platform/drawing';
 import type { Size } from './pictures';
-import type { ImportedScene } from './readers';
+import type { ImportedScene, Thumbnail } from './readers';
 
 /** What another program finds in a design. */
 interface DesignList {
@@ -43,14 +43,16 @@ export async function readFig(bytes: Uint8Array, list?: string): Promise<Importe
   };
 }
 
-async function drawFirstPage(graph: SceneGraph, { width, height }: Size): Promise<string> {
+async function drawFirstPage(graph: SceneGraph, { width, height }: Size): Promise<Thumbnail> {
   const drawing = await loadDrawingLibrary();
   const surface = drawing.MakeSurface(1, 1);
   if (!surface) throw new Error('The drawing library gives no surface.');
   const renderer = new CanvasRenderer(drawing, surface);
-  const png = renderThumbnail(renderer, graph, graph.getPages()[0].id, width, height);
+  const [page] = graph.getPages();
+  const png = renderThumbnail(renderer, graph, page.id, width, height);
   renderer.destroy();
-  return btoa(Array.from(png ?? [], (byte) => String.fromCharCode(byte)).join(''));
+  const content = btoa(Array.from(png ?? [], (byte) => String.fromCharCode(byte)).join(''));
+  return { content, ground: colorToHex(getPageBackgroundColor(page)) };
 }
 
 function readPages(bytes: Uint8Array, count: () => void): SceneGraph {

@@ -16,8 +16,15 @@ export interface ImportedScene {
   /** Addresses of pictures: the studio's and the reference's. */
   draw(frame: number): string;
   drawReference(frame: number): string;
-  /** The first page of a design as a PNG in Base64, as large as fits into the size. */
-  drawThumbnail?(size: Size): Promise<string>;
+  /** The first page of a design, as large as fits into the size. */
+  drawThumbnail?(size: Size): Promise<Thumbnail>;
+}
+
+export interface Thumbnail {
+  /** A PNG in Base64. */
+  content: string;
+  /** The colour below all layers, which newer files leave out of their own pictures. */
+  ground: string;
 }
 
 /** By the ending of a file's name. */

@@ -72,6 +72,14 @@ test('frames cut what they hold, and hidden layers add nothing', () => {
   expect(bounds()).toEqual(box);
   graph.updateNode(ids.list, { clipsContent: false });
   expect(bounds()).toEqual({ ...box, minX: -402 });
+  const mask = graph.createNode('RECTANGLE', ids.list, { x: -100, width: 10, height: 10, isMask: true });
+  graph.reorderChild(ids.row, ids.list, 9);
+  expect(bounds()).toEqual(box);
+  graph.updateNode(ids.row, { x: -95 });
+  expect(bounds()).toEqual(box);
+  graph.updateNode(ids.row, { y: 0 });
+  expect(bounds()).toEqual({ ...box, minX: 3 });
+  graph.deleteNode(mask.id);
   graph.updateNode(ids.row, { visible: false });
   expect(bounds()).toEqual(box);
   graph.updateNode(ids.list, { visible: false });

@@ -59,8 +59,20 @@ export function subtreeVisualBounds(
     innerClip = clip ? intersectBounds(clip, box) : box;
     if (!innerClip) return bounds;
   }
+  // Masks that follow one another let the children above them show together.
+  let masks: Bounds | null | undefined;
+  let isBelowMask = false;
   for (const childId of node.childIds) {
-    bounds = unionBoundsPair(bounds, subtreeVisualBounds(childId, getNode, positionOf, innerClip));
+    const child = getNode(childId);
+    const isMask = Boolean(child?.isMask && child.visible);
+    if (isMask) {
+      const mask = subtreeVisualBounds(childId, getNode, positionOf, innerClip);
+      masks = isBelowMask ? unionBoundsPair(masks, mask) : mask;
+    } else if (masks !== null) {
+      const shown = masks && innerClip ? intersectBounds(masks, innerClip) : (masks ?? innerClip);
+      if (shown || !masks) bounds = unionBoundsPair(bounds, subtreeVisualBounds(childId, getNode, positionOf, shown));
+    }
+    isBelowMask = isMask;
   }
   return bounds;
 }
