@@ -99,11 +99,18 @@ test('five people who work at once stay connected while a large picture comes to
     }
     await wait(100);
   }
-  await vi.waitFor(() => expect(new Set(statuses())).toEqual(new Set(['synced'])), { timeout: 60_000 });
+  // "Synced" are a person's own edits; the newest of the others may still be on their way.
+  const latest = Object.fromEntries(values.map((value) => [value, 60]));
+  await vi.waitFor(
+    () => {
+      expect(new Set(statuses())).toEqual(new Set(['synced']));
+      for (const { project } of people) expect(project().layers[0]).toMatchObject(latest);
+    },
+    { timeout: 60_000 },
+  );
   for (const { project, connections } of people) {
     expect(connections()).toBe(1);
     expect(project().layers.at(-1)?.image?.source === source).toBe(true);
-    expect(project().layers[0]).toMatchObject(Object.fromEntries(values.map((value) => [value, 60])));
   }
   await Promise.all(people.map(({ session }) => session.close()));
 });

@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { expect, test } from 'vitest';
+import { createLayer } from '#animation/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
 import { openTestRoom, operation } from '../testing/openTestRoom';
 
@@ -26,6 +27,18 @@ test('an operation goes to everybody as the next revision, and one that is known
 
   const back = await connect(anna, ['first', 'never']);
   expect(await back.next('ready')).toMatchObject({ room: { revision: 2 }, acknowledgedOperationIds: ['first'] });
+});
+
+test('an operation that the project has no room for any more is a conflict, and one that never fitted is refused', async () => {
+  const { anna, connect } = await openTestRoom(star);
+  const one = await connect(anna);
+  const shorter = { ...star, duration: 1, layers: star.layers.map((layer) => ({ ...layer, outPoint: 1, tracks: {} })) };
+  const added = { ...star, layers: [...star.layers, createLayer('star', star, { id: 'new' })] };
+  one.send({ type: 'operation', operation: operation('shorter', star, shorter) });
+  one.send({ type: 'operation', operation: operation('added', star, added) });
+  expect(await one.next('error')).toMatchObject({ status: 409, operationId: 'added' });
+  one.send({ type: 'operation', operation: { ...operation('added', star, added), baseRevision: 1 } });
+  expect(await one.next('error')).toMatchObject({ status: 400, operationId: 'added' });
 });
 
 test('a ticket admits once, and only members get one', async () => {

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { type AnimationProject, listAllLayers } from '#animation/document';
-import { applyChanges, type CollaborationOperation, validateOperation } from '#collaboration/document';
+import { applyChanges, type CollaborationOperation, reapplyChanges, validateOperation } from '#collaboration/document';
 import type { Database } from '../../database/openDatabase';
 import type { PictureStore } from '../pictures/pictureStore';
 import { createProjectEncoder } from './encodeProject';
@@ -92,7 +92,8 @@ export function createSharedProjects(database: Database, pictures: PictureStore)
       const known = log.find(roomId, operation.id);
       if (known !== undefined) return { operation, revision: known, isKnown: true };
       const before = read(roomId);
-      const project = applyChanges(before.project, pictures.withPictures(roomId, operation.changes));
+      const apply = operation.baseRevision < before.revision ? reapplyChanges : applyChanges;
+      const project = apply(before.project, pictures.withPictures(roomId, operation.changes));
       const revision = before.revision + 1;
       const write = database.transaction(() => {
         const { document } = pictures.withReferences(roomId, operation);

@@ -10,6 +10,7 @@ export {
 } from './changes/CollaborationChange';
 export { describeChanges } from './changes/describeChanges';
 export { diffProjects } from './changes/diffProjects';
+export { reapplyChanges } from './changes/reapplyChanges';
 export { checkJsonBudget } from './checks/checkJsonBudget';
 export { checkFieldSet, isCollaborationId, isPlainRecord, sameJsonValue } from './checks/plainRecords';
 export { CollaborationConflict, rejectCollaborationInput } from './checks/refusals';

@@ -168,6 +168,32 @@ test('two edits of the same value are a conflict, in which nothing is lost until
   expect(again.session.getSnapshot()).toMatchObject({ status: 'synced', error: '', project: boris.project() });
 });
 
+test.each<[string, (project: AnimationProject) => AnimationProject, (project: AnimationProject) => AnimationProject]>([
+  [
+    'a layer that outlasts a composition made shorter',
+    (project) => ({ ...project, layers: [...project.layers, createLayer('star', project, { id: 'new' })] }),
+    (project) => ({ ...project, duration: 1, layers: project.layers.map((layer) => ({ ...layer, outPoint: 1 })) }),
+  ],
+  [
+    'a view of a composition that was deleted',
+    (project) => ({ ...project, layers: [...project.layers, { ...project.layers[2], id: 'new' }] }),
+    (project) => ({ ...project, layers: project.layers.slice(0, 2), compositions: [] }),
+  ],
+])('edits that are valid by themselves and not together are a conflict: %s', async (_, ofAnna, ofBoris) => {
+  const { room, anna, boris } = await twoPeople();
+  room.server.isReachable = false;
+  anna.hang();
+  anna.edit(ofAnna);
+  boris.edit(ofBoris);
+  await room.settle();
+  room.server.isReachable = true;
+  anna.events.dispatchEvent(new Event('online'));
+  await room.settle();
+  expect(anna.session.getSnapshot()).toMatchObject({ status: 'conflict', error: 'Элемент изменён другим участником.' });
+  await anna.session.acceptServer();
+  expect(anna.project()).toEqual(boris.project());
+});
+
 test.each([
   ['a viewer', 'viewer' as const, 'Права изменились. Сохраните локальную копию изменений.'],
   ['an editor', 'editor' as const, ''],

@@ -7,6 +7,7 @@ import {
   diffProjects,
   invertChanges,
   normaliseCollaborationProject,
+  reapplyChanges,
   validateChanges,
   validateOperation,
 } from '#collaboration/document';
@@ -166,7 +167,7 @@ export class SharedEdits {
     if (this.#pending.length >= longestQueue || this.#draft.length)
       throw new Error('Сначала синхронизируйте очередь изменений.');
     const before = this.#optimistic;
-    this.#optimistic = applyChanges(before, changes);
+    this.#optimistic = reapplyChanges(before, changes);
     this.#draft = changes;
     try {
       return this.sealDraft(label, revision, undoOf) as CollaborationOperation; // there is a draft
@@ -199,10 +200,10 @@ export class SharedEdits {
   /** Puts everything that the server doesn't have yet on top of its project. Throws when something no longer fits; nothing changes then. */
   rebase(): void {
     const sealed = this.#pending.reduce(
-      (project, { operation }) => applyChanges(project, operation.changes),
+      (project, { operation }) => reapplyChanges(project, operation.changes),
       this.#confirmed,
     );
-    const optimistic = applyChanges(sealed, this.#draft);
+    const optimistic = reapplyChanges(sealed, this.#draft);
     this.#sealed = sealed;
     this.#optimistic = optimistic;
   }
