@@ -1,6 +1,6 @@
 export { childElements } from './childElements';
 export { inlineStyleSheets } from './document/inlineStyleSheets';
-export { inertNamespace, readSvgDocument, writeSvgDocument } from './document/readSvgDocument';
+export { inertNamespace, parseSvgDocument, readSvgDocument, writeSvgDocument } from './document/readSvgDocument';
 export { elementNamedBy, linkedElement, type NamedElements } from './elementNamedBy';
 export * from './geometry/affine';
 export { placeContours, placePoint } from './geometry/placeContours';
@@ -10,4 +10,4 @@ export { ownTransform, readTransformList } from './shapes/ownTransform';
 export { parseSvgPathData } from './shapes/parseSvgPathData';
 export { isSvgShape, svgShapeToPath } from './shapes/svgShapeToPath';
 export { parseSvgLength, parseSvgLengths } from './style/parseSvgLength';
-export { readSvgStyleDeclarations } from './style/readSvgStyleDeclarations';
+export { readSvgStyleDeclarations, splitSvgStyle } from './style/readSvgStyleDeclarations';

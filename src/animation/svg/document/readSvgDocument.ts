@@ -1,10 +1,15 @@
 import { isNestedDeeply, preservedSvgAttributes } from '#animation/document';
 
-/** The root of SVG text that holds no declarations of its own. Its elements lie in `inertNamespace`. */
+/** The root of SVG text of a bearable size. */
 export function readSvgDocument(text: string): Element {
   if (text.length > mostBytes || new TextEncoder().encode(text).length > mostBytes)
     throw new Error('SVG is too large (2 MB maximum).');
   if ((text.match(/<\w/g)?.length ?? 0) > mostTags) throw new Error('SVG nesting or element limit exceeded.');
+  return parseSvgDocument(text);
+}
+
+/** The root of SVG text that holds no declarations of its own. Its elements lie in `inertNamespace`. */
+export function parseSvgDocument(text: string): Element {
   if (typeof DOMParser === 'undefined') throw new Error('SVG import requires a browser environment.');
   const document = new DOMParser().parseFromString(inert(withoutDocumentType(text).trimStart()), 'image/svg+xml');
   const root = document.documentElement;

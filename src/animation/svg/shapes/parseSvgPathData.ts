@@ -2,9 +2,10 @@ import SvgPath from 'svgpath';
 import type { Draft, PathPoint, Subpath } from '#animation/document';
 
 /** The contours that path data draws, arcs and quadratic curves as cubic ones. */
-export function parseSvgPathData(data: string): Subpath[] {
-  if (leastPoints(data) > mostPoints) throw tooManyPoints();
-  const path = new SvgPath(data);
+export function parseSvgPathData(data: string, { mostPoints = 20_000, mostContours = 2000 } = {}): Subpath[] {
+  // A point takes two characters or more.
+  if (data.length > 2 * mostPoints && leastPoints(data) > mostPoints) throw tooManyPoints();
+  const path = new SvgPath(inShortCommands(data));
   if (path.err) throw new Error(`Invalid SVG path: ${path.err}`);
   const contours: Contour[] = [];
   let count = 0;
@@ -18,7 +19,7 @@ export function parseSvgPathData(data: string): Subpath[] {
   }
   function add(contour: Contour, point: PathPoint): void {
     contour.points.push(point);
-    if (++count > mostPoints || contours.length > 2000) throw tooManyPoints();
+    if (++count > mostPoints || contours.length > mostContours) throw tooManyPoints();
   }
 
   path
@@ -36,13 +37,25 @@ export function parseSvgPathData(data: string): Subpath[] {
   return contours;
 }
 
-const mostPoints = 20_000;
-
 function tooManyPoints(): Error {
   return new Error('SVG has too many path points or contours. Simplify it first.');
 }
 
-/** So many points the data have at least. They are counted first, since reading takes four times as long for twice as many in one command. */
+/** The same data with a letter now and then: reading takes four times as long for twice as many numbers behind one. */
+function inShortCommands(data: string): string {
+  if (data.length < 10_000) return data;
+  return data.replace(/([b-df-z])([\d\s,.e+-]{10000,})/gi, (_, letter: string, text: string) => {
+    const numbers = text.match(/[+-]?(?:\d+\.?\d*|\.\d+)(?:e[+-]?\d+)?/gi) ?? [];
+    const next = letter === 'M' ? 'L' : letter === 'm' ? 'l' : letter;
+    const pieces: string[] = [];
+    // So many numbers make whole points for every command.
+    for (let start = 0; start < numbers.length; start += 1200)
+      pieces.push(numbers.slice(start, start + 1200).join(' '));
+    return letter + pieces.join(next);
+  });
+}
+
+/** So many points the data have at least. */
 function leastPoints(data: string): number {
   let count = 0;
   for (const [command, letter] of data.matchAll(/([a-df-z])[^a-df-z]*/gi)) {

@@ -6,8 +6,11 @@ export function isSvgShape({ tag }: PreservedSvgElement): boolean {
 }
 
 /** The outline of a basic shape as path data, empty when it has no extent. */
-export function svgShapeToPath({ tag, attrs }: PreservedSvgElement): string {
-  const length = (name: string) => (attrs[name] ? parseSvgLength(attrs[name]) : undefined);
+export function svgShapeToPath(
+  { tag, attrs }: PreservedSvgElement,
+  readLength: (text: string) => number | undefined = parseSvgLength,
+): string {
+  const length = (name: string) => (attrs[name] ? readLength(attrs[name]) : undefined);
   return shapes[tag](length, attrs);
 }
 

@@ -2,12 +2,18 @@ import { rememberByElement } from '../rememberByElement';
 
 /** What the element's style attribute declares, by name. */
 export const readSvgStyleDeclarations = rememberByElement(({ attrs }): ReadonlyMap<string, string> => {
-  const declarations = new Map<string, string>();
-  for (const declaration of (attrs.style ?? '').split(';')) {
-    if (!declaration.trim()) continue;
-    const colon = declaration.indexOf(':');
-    if (colon < 1) throw new Error('Invalid SVG style declaration.');
-    declarations.set(declaration.slice(0, colon).trim(), declaration.slice(colon + 1).trim());
-  }
-  return declarations;
+  const declarations = splitSvgStyle(attrs.style);
+  if (declarations.some(([name]) => !name)) throw new Error('Invalid SVG style declaration.');
+  return new Map(declarations);
 });
+
+/** The declarations of a style attribute. One that isn't any has no name. */
+export function splitSvgStyle(style = ''): (readonly [name: string, value: string])[] {
+  return style
+    .split(';')
+    .filter((declaration) => declaration.trim())
+    .map((declaration) => {
+      const colon = Math.max(0, declaration.indexOf(':'));
+      return [declaration.slice(0, colon).trim(), declaration.slice(colon + 1).trim()];
+    });
+}

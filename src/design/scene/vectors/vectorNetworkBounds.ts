@@ -8,6 +8,7 @@ import type { VectorNetwork } from '../geometry/VectorNetwork';
 export function vectorNetworkBounds({ vertices, segments }: VectorNetwork): Rect {
   const points: Point[] = [...vertices];
   for (const { start, end, tangentStart, tangentEnd } of segments) {
+    if (!tangentStart.x && !tangentStart.y && !tangentEnd.x && !tangentEnd.y) continue;
     const from = vertices[start];
     const to = vertices[end];
     const extremes = (axis: 'x' | 'y') =>

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { type DesignNode, type DesignNodeType, type Effect, type Paint, SceneGraph } from '#design/scene';
 import { solid, stroke } from '#design/scene/testing';
+import { svgPixels } from '../testing/svgPixels';
 import { renderNodesToSVG } from './renderNodesToSVG';
 
 type Layer = readonly [type: DesignNodeType, fields: Partial<DesignNode>, ...children: Layer[]];
@@ -17,20 +18,6 @@ function svgOf(...layers: Layer[]): string {
   };
   const ids = layers.map((layer) => add(graph.getPages()[0].id, layer));
   return renderNodesToSVG(graph, ids, { xmlDeclaration: false }) ?? '';
-}
-
-/** Draws the document, and gives the colours at points of it. */
-async function pixels(svg: string, ...points: [x: number, y: number][]): Promise<string[]> {
-  const image = new Image();
-  image.src = `data:image/svg+xml,${encodeURIComponent(svg)}`;
-  await image.decode();
-  const canvas = new OffscreenCanvas(image.width, image.height);
-  const context = canvas.getContext('2d');
-  context?.drawImage(image, 0, 0);
-  return points.map(([x, y]) => {
-    const [r = 0, g = 0, b = 0, a = 0] = context?.getImageData(x, y, 1, 1).data ?? [];
-    return a < 8 ? 'none' : [r, g, b].map((each) => Math.round(each / 51)).join('') + (a < 250 ? '?' : '');
-  });
 }
 
 const box = { width: 100, height: 100 };
@@ -132,7 +119,7 @@ test.each<[string, Layer, [x: number, y: number, color: string][]]>([
     ],
   ],
 ])('drawn by the browser: %s', async (_, layer, expected) => {
-  const colors = await pixels(svgOf(layer), ...expected.map(([x, y]): [number, number] => [x, y]));
+  const colors = await svgPixels(svgOf(layer), ...expected.map(([x, y]): [number, number] => [x, y]));
   expect(colors).toEqual(expected.map(([, , color]) => color));
 });
 

@@ -1,0 +1,120 @@
+import { DEFAULT_FRAME_FILL, type DesignNode, type Paint, type SceneGraph } from '#design/scene';
+import { computeGroupFit } from '../groups/computeGroupFit';
+import type {
+  PreparedSvgImport,
+  SvgClip,
+  SvgElementRecord,
+  SvgImportPath,
+  SvgImportText,
+} from '../reading/PreparedSvgImport';
+import { prepareSVGImport, type SvgReadingOptions } from '../reading/prepareSVGImport';
+import { createVectorFromNetwork } from '../vectors/createVectorFromNetwork';
+import { vectorPaintProperties } from '../vectors/svgStrokes';
+import { createSvgTextNodes } from './createSvgTextNodes';
+
+export interface SvgNodeOptions {
+  readonly name?: string;
+  readonly x?: number;
+  readonly y?: number;
+  /** Also makes a container for an SVG that shows nothing. */
+  readonly keepEmpty?: boolean;
+}
+
+/** Makes layers of SVG text, in one frame or group under the parent; null for text that is no SVG and for one that shows nothing. */
+export function createSVGNodes(
+  graph: SceneGraph,
+  parentId: string,
+  svgText: string,
+  options: SvgReadingOptions & SvgNodeOptions = {},
+): DesignNode | null {
+  const prepared = prepareSVGImport(svgText, options);
+  return prepared && createSVGNodesFromImport(graph, parentId, prepared, options);
+}
+
+export function createSVGNodesFromImport(
+  graph: SceneGraph,
+  parentId: string,
+  prepared: PreparedSvgImport,
+  { name, x = 0, y = 0, keepEmpty = false }: SvgNodeOptions = {},
+): DesignNode | null {
+  const { width, height, sized } = prepared;
+  const shared = { name: name ?? prepared.name ?? (sized ? 'Frame' : 'Group'), x, y };
+  const container = sized
+    ? graph.createNode('FRAME', parentId, { ...shared, width, height, fills: [DEFAULT_FRAME_FILL], clipsContent: true })
+    : graph.createNode('GROUP', parentId, shared);
+  try {
+    buildContent(graph, container.id, prepared);
+  } catch (failure) {
+    graph.deleteNode(container.id);
+    throw failure;
+  }
+  if (graph.getNode(container.id)?.childIds.length || keepEmpty) return graph.getNode(container.id) ?? null;
+  graph.deleteNode(container.id);
+  return null;
+}
+
+/** Makes everything in the order in which it is drawn, in the groups of the SVG. Until they are fitted at the end, all of them lie at (0, 0). */
+function buildContent(graph: SceneGraph, containerId: string, { paths, texts }: PreparedSvgImport): void {
+  const fitted = new Set<string>();
+  const levels: { readonly key: number; readonly id: string }[] = [];
+
+  for (const item of inDrawingOrder(paths, texts)) {
+    const around = item.elements.slice(0, -1);
+    const own = item.elements[item.elements.length - 1];
+    const shared = around.findIndex(({ key }, depth) => levels[depth]?.key !== key);
+    levels.length = shared < 0 ? around.length : shared;
+    for (const record of around.slice(levels.length)) {
+      const parentId = withinClip(currentParent(), record, item.clips);
+      const group = { name: record.name ?? 'Group', ...look(record), ...atOrigin };
+      levels.push({ key: record.key, id: graph.createNode('GROUP', parentId, group).id });
+    }
+    const parentId = withinClip(currentParent(), own, item.clips);
+    if ('pieces' in item) for (const id of createSvgTextNodes(graph, parentId, item, look(own))) fitted.add(id);
+    else
+      createVectorFromNetwork(graph, parentId, item.vectorNetwork, {
+        ...named(own),
+        ...look(own),
+        ...vectorPaintProperties(item),
+      });
+    fitted.add(parentId);
+  }
+  computeGroupFit(graph, fitted);
+
+  function currentParent(): string {
+    return levels.at(-1)?.id ?? containerId;
+  }
+
+  /** The parent itself, or a group in it where the record's clip cuts all that follows. */
+  function withinClip(parentId: string, { clip }: SvgElementRecord, clips: readonly SvgClip[] = []): string {
+    const shapes = clip === null ? [] : clips[clip].shapes;
+    if (clip === null || !shapes.length) return parentId;
+    const { id } = graph.createNode('GROUP', parentId, { name: 'Clip path group', ...atOrigin });
+    const mask = { name: clips[clip].id, isMask: true, maskType: 'VECTOR' as const, ...atOrigin };
+    const maskId = graph.createNode('GROUP', id, mask).id;
+    for (const shape of shapes) createVectorFromNetwork(graph, maskId, shape, { fills: [black] });
+    fitted.add(maskId);
+    return id;
+  }
+}
+
+const atOrigin = { x: 0, y: 0 };
+const black: Paint = { type: 'SOLID', color: { r: 0, g: 0, b: 0, a: 1 }, opacity: 1, visible: true };
+
+function named({ name }: SvgElementRecord): Partial<DesignNode> {
+  return name ? { name } : {};
+}
+
+function look({ opacity, visible, blendMode }: SvgElementRecord): Partial<DesignNode> {
+  return { opacity, visible, blendMode };
+}
+
+function* inDrawingOrder(
+  paths: readonly SvgImportPath[],
+  texts: readonly SvgImportText[],
+): Iterable<SvgImportPath | SvgImportText> {
+  let next = 0;
+  for (let index = 0; index <= paths.length; index++) {
+    while (texts[next]?.pathIndex === index) yield texts[next++];
+    if (index < paths.length) yield paths[index];
+  }
+}

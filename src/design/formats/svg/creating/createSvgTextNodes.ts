@@ -1,0 +1,98 @@
+import {
+  type CharacterStyle,
+  DEFAULT_FONT_FAMILY,
+  type DesignNode,
+  decomposeMatrix,
+  isDeepEqual,
+  type Matrix,
+  Matrix2D,
+  type SceneGraph,
+  type StyleRun,
+} from '#design/scene';
+import { estimateTextSize, getTextMeasurer } from '#design/text';
+import type { SvgImportText, SvgTextPiece, SvgTextRun } from '../reading/PreparedSvgImport';
+
+/** Makes a text layer for each piece, several of them in a group. Answers the groups that have to be fitted. */
+export function createSvgTextNodes(
+  graph: SceneGraph,
+  parentId: string,
+  { pieces, matrix, elements }: SvgImportText,
+  look: Partial<DesignNode>,
+): string[] {
+  const name = elements.at(-1)?.name;
+  if (pieces.length === 1) {
+    createTextNode(graph, parentId, pieces[0], matrix, { ...look, ...(name && { name }) });
+    return [];
+  }
+  const { id } = graph.createNode('GROUP', parentId, { name: name ?? 'Group', ...look, x: 0, y: 0 });
+  for (const piece of pieces) createTextNode(graph, id, piece, matrix, {});
+  return [id];
+}
+
+function createTextNode(
+  graph: SceneGraph,
+  parentId: string,
+  { x, y, anchor, runs }: SvgTextPiece,
+  matrix: Matrix,
+  look: Partial<DesignNode>,
+): void {
+  const scale = Math.hypot(matrix[0], matrix[3]) || 1;
+  const text = runs.map((run) => run.text).join('');
+  const node = graph.createNode('TEXT', parentId, {
+    name: text,
+    ...look,
+    ...styleOf(runs[0], scale),
+    text,
+    styleRuns: styleRunsOf(runs, scale),
+    textAlignHorizontal: alignments[anchor],
+    textAutoResize: 'WIDTH_AND_HEIGHT',
+    lineHeight: null,
+    width: 0,
+  });
+  const { width, height } = getTextMeasurer()?.(node) ?? estimateTextSize(node);
+  const left = x - (width / scale) * shares[anchor];
+  // SVG places the line on which letters stand, layers their upper edge.
+  const top = y - runs[0].fontSize;
+  const placed = Matrix2D.multiply(matrix, Matrix2D.translated(left, top), Matrix2D.scaled(1 / scale, 1 / scale));
+  graph.updateNode(node.id, {
+    ...{ width, height },
+    ...decomposeMatrix({ ...node, width, height }, placed, Matrix2D.identity()),
+  });
+}
+
+const alignments = { start: 'LEFT', middle: 'CENTER', end: 'RIGHT' } as const;
+const shares = { start: 0, middle: 0.5, end: 1 } as const;
+
+type RunStyle = Required<
+  Pick<
+    CharacterStyle,
+    'fontFamily' | 'fontSize' | 'fontWeight' | 'italic' | 'letterSpacing' | 'textDecoration' | 'fills'
+  >
+>;
+
+function styleOf(run: SvgTextRun, scale: number): RunStyle {
+  const { fontFamily, fontSize, fontWeight, italic, letterSpacing, textDecoration, fills } = run;
+  return {
+    fontFamily: fontFamily ?? DEFAULT_FONT_FAMILY,
+    fontSize: fontSize * scale,
+    fontWeight,
+    italic,
+    letterSpacing: letterSpacing * scale,
+    textDecoration,
+    fills,
+  };
+}
+
+/** What each run has otherwise than the first. */
+function styleRunsOf(runs: readonly SvgTextRun[], scale: number): StyleRun[] {
+  const base = new Map<string, unknown>(Object.entries(styleOf(runs[0], scale)));
+  let start = 0;
+  return runs.flatMap((run) => {
+    const { length } = run.text;
+    const different = Object.entries(styleOf(run, scale)).filter(
+      ([field, value]) => !isDeepEqual(value, base.get(field)),
+    );
+    start += length;
+    return different.length ? [{ start: start - length, length, style: Object.fromEntries(different) }] : [];
+  });
+}

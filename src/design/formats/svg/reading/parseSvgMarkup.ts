@@ -1,0 +1,67 @@
+import type { PreservedSvgElement } from '#animation/document';
+import { inertNamespace, inlineStyleSheets, parseSvgDocument } from '#animation/svg';
+
+/** Whether text is an SVG document, and not just one that mentions SVG. */
+export function isSVGMarkup(text: string): boolean {
+  return beginning.test(text) && parseSvgMarkup(text) !== null;
+}
+
+const comments = String.raw`(?:<!--(?:(?!-->)[\s\S])*-->\s*)*`;
+const beginning = new RegExp(
+  String.raw`^\s*(?:<\?xml(?:(?!\?>)[\s\S])*\?>\s*)?${comments}(?:<!DOCTYPE[^>[]*(?:\[[^\]]*\]\s*)?>\s*${comments})?<svg[\s>]`,
+  'i',
+);
+
+/** The `svg` element of a document, with its style sheets written into its elements; null for what is none. */
+export function parseSvgMarkup(text: string): PreservedSvgElement | null {
+  const [root, ...others] = parseSvgContent(text)?.children ?? [];
+  return typeof root === 'object' && root.tag === 'svg' && !others.length ? root : null;
+}
+
+/** An element with what may stand in an `svg` element, which says by itself what "xlink" means; null for what can't be read. */
+export function parseSvgContent(text: string): PreservedSvgElement | null {
+  const content = text.replace(/^\s*<\?xml(?:(?!\?>)[\s\S])*\?>/i, '');
+  try {
+    const wrapper = parseSvgDocument(`${start}${content}</svg>`);
+    inlineStyleSheets(wrapper);
+    takeFirstAnimatedValues(wrapper);
+    return copyElement(wrapper, 0);
+  } catch {
+    return null;
+  }
+}
+
+const start = '<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink">';
+
+/** Gives shapes the sizes that only their animations know, as those begin. */
+function takeFirstAnimatedValues(root: Element): void {
+  const animations = root.querySelectorAll('animate[attributeName]');
+  const named = new Map(animations.length ? Array.from(root.querySelectorAll('[id]'), (each) => [each.id, each]) : []);
+  for (const animation of animations) {
+    const name = animation.getAttribute('attributeName') ?? '';
+    const target = animation.getAttribute('href') ?? animation.getAttribute('xlink:href');
+    const shape = target ? named.get(target.slice(1)) : animation.parentElement;
+    const first = animation.getAttribute('values')?.split(';')[0] ?? animation.getAttribute('from');
+    if (first && sizes.has(name) && shape && !shape.hasAttribute(name)) shape.setAttribute(name, first);
+  }
+}
+
+const sizes: ReadonlySet<string> = new Set(['r', 'rx', 'ry', 'width', 'height', 'd', 'points']);
+
+function copyElement(element: Element, depth: number): PreservedSvgElement {
+  if (depth > deepest) throw new Error('SVG nesting or element limit exceeded.');
+  const tag = element.localName;
+  const attrs: Record<string, string> = {};
+  for (const { name, value } of element.attributes) attrs[name] = value;
+  const children: (PreservedSvgElement | string)[] = [];
+  const hasText = tag === 'text' || tag === 'tspan';
+  for (let child = element.firstChild; child; child = child.nextSibling) {
+    if (child instanceof Element) {
+      if (child.namespaceURI === inertNamespace) children.push(copyElement(child, depth + 1));
+    } else if (hasText && child instanceof Text) children.push(child.data);
+  }
+  return { tag, attrs, children };
+}
+
+/** More groups in one another would be a design that nobody can work with. */
+const deepest = 100;

@@ -1,0 +1,92 @@
+import {
+  DEFAULT_FONT_FAMILY,
+  type Matrix,
+  mergeBounds,
+  type Paint,
+  type Rect,
+  vectorNetworkBounds,
+} from '#design/scene';
+import { fontStyleName } from '#design/text';
+import { contoursToVectorNetwork } from '../vectors/pathDataToVectorNetwork';
+import type { PreparedSvgImport, SvgImportPath, SvgImportText } from './PreparedSvgImport';
+import { parseSvgMarkup } from './parseSvgMarkup';
+import { readSvgTextPieces } from './readSvgTextPieces';
+import { createSvgPaintReader } from './svgPaints';
+import { readSvgViewport } from './svgViewport';
+import { type ShownElement, walkSvg } from './walkSvg';
+
+export interface SvgReadingOptions {
+  /** For "currentColor", and where nothing else is said. */
+  readonly defaultColor?: string;
+}
+
+/** Reads SVG text; null for what is none, and for what would take too long. */
+export function prepareSVGImport(
+  text: string,
+  { defaultColor = '#000000' }: SvgReadingOptions = {},
+): PreparedSvgImport | null {
+  const root = parseSvgMarkup(text);
+  if (!root) return null;
+  const { width, height, sized, viewBox, transform } = readSvgViewport(root);
+  const walk = walkSvg(root, transform);
+  if (!walk) return null;
+  const paints = createSvgPaintReader(walk, viewBox, defaultColor);
+  const paths: SvgImportPath[] = [];
+  const texts: SvgImportText[] = [];
+  const boxes: Rect[] = [];
+  for (const shown of walk.shown) {
+    if (shown.element.tag === 'text') texts.push(...importText(shown));
+    else for (const path of importPaths(shown)) paths.push(path);
+  }
+  const contentBounds = mergeBounds(boxes) ?? { x: 0, y: 0, width: 0, height: 0 };
+  return { width, height, name: root.attrs.id || null, sized, paths, texts, contentBounds };
+
+  function importPaths(shape: ShownElement): SvgImportPath[] {
+    const { contours, presentation, transform, clips, elements } = shape;
+    const windingRule = presentation['fill-rule'] === 'evenodd' ? 'EVENODD' : 'NONZERO';
+    const isFilled = !/^\s*none\s*$/i.test(presentation.fill);
+    const vectorNetwork = contoursToVectorNetwork(contours, { windingRule, includeOpenRegions: isFilled, transform });
+    if (!vectorNetwork.vertices.length) return [];
+    const bounds = vectorNetworkBounds(vectorNetwork);
+    if (bounds.width > 0 && bounds.height > 0) boxes.push(bounds);
+    const [fill, stroke] = [paints.fillOf(shape, bounds), paints.strokeOf(shape, bounds)];
+    const place = { ...(clips.length && { clips }), elements };
+    const whole = { vectorNetwork, fills: fill ? [fill] : [], strokes: stroke ? [stroke] : [], ...place };
+    // The area of an open line is closed, and its stroke isn't: two layers show both.
+    if (!fill || !stroke || contours.every(({ closed }) => closed)) return [whole];
+    const line = contoursToVectorNetwork(contours, { windingRule, transform });
+    return [
+      { ...whole, strokes: [] },
+      { ...whole, vectorNetwork: line, fills: [] },
+    ];
+  }
+
+  function importText({ element, presentation, transform, clips, elements }: ShownElement): SvgImportText[] {
+    const fillsOf = (fill: string | null, opacity: number): Paint[] => [
+      paints.solidPaint({ presentation }, fill ?? 'currentColor', opacity),
+    ];
+    const pieces = readSvgTextPieces(element, presentation).map((piece) => ({
+      ...piece,
+      runs: piece.runs.map((run) => ({ ...run, fills: fillsOf(run.fill, run.fillOpacity) })),
+    }));
+    if (!pieces.length) return [];
+    const [a, b, c, d, e, f] = transform;
+    const matrix: Matrix = [a, c, e, b, d, f, 0, 0, 1];
+    return [{ pieces, matrix, pathIndex: paths.length, ...(clips.length && { clips }), elements }];
+  }
+}
+
+/** The fonts that its texts name, each with the characters that it has to draw. */
+export function svgImportFonts({
+  texts,
+}: Pick<PreparedSvgImport, 'texts'>): { family: string; style: string; characters: string }[] {
+  const fonts = new Map<string, { family: string; style: string; characters: string }>();
+  for (const { text, fontFamily, fontWeight, italic } of texts.flatMap(({ pieces }) =>
+    pieces.flatMap(({ runs }) => runs),
+  )) {
+    const [family, style] = [fontFamily ?? DEFAULT_FONT_FAMILY, fontStyleName(fontWeight, italic)];
+    const characters = (fonts.get(`${family}|${style}`)?.characters ?? '') + text;
+    fonts.set(`${family}|${style}`, { family, style, characters });
+  }
+  return [...fonts.values()];
+}

@@ -1,0 +1,189 @@
+import { expect, test, vi } from 'vitest';
+import { type DesignNode, SceneGraph } from '#design/scene';
+import { createSVGNodes } from '../creating/createSVGNodes';
+import { svgPixels } from '../testing/svgPixels';
+import { renderNodesToSVG } from '../writing/renderNodesToSVG';
+import { isSVGMarkup } from './parseSvgMarkup';
+import { prepareSVGImport, svgImportFonts } from './prepareSVGImport';
+
+const svg = (content: string, attributes = 'viewBox="0 0 100 100"') =>
+  `<svg xmlns="http://www.w3.org/2000/svg" ${attributes}>${content}</svg>`;
+
+function importSvg(text: string) {
+  const graph = new SceneGraph();
+  const node = createSVGNodes(graph, graph.getPages()[0].id, text);
+  return { graph, node, text: node && renderNodesToSVG(graph, [node.id]) };
+}
+
+/** The layers as one line: "Frame(Vector Group(Vector))". */
+function outline(graph: SceneGraph, node: DesignNode): string {
+  const children = graph.getChildren(node.id).map((child) => outline(graph, child));
+  return node.name + (children.length ? `(${children.join(' ')})` : '');
+}
+
+type Points = [x: number, y: number, color: string][];
+
+test.each<[string, string, Points]>([
+  [
+    'classes and styles',
+    '<style>.a{fill:red} rect.a{stroke:#00f}</style><rect class="a" x="20" y="20" width="60" height="60" style="stroke-width:20"/>',
+    [
+      [50, 50, '500'],
+      [20, 50, '005'],
+    ],
+  ],
+  [
+    'references, each with the colour around it',
+    `<defs><symbol id="s"><path d="M0 0h20v20h-20z"/></symbol></defs>
+    <use href="#s" fill="red"/><use href="#s" x="40" y="40" fill="blue" transform="scale(1.5)"/>`,
+    [
+      [10, 10, '500'],
+      [75, 75, '005'],
+      [45, 45, '555'],
+    ],
+  ],
+  [
+    'a gradient that takes its stops from another and turns with its shape',
+    `<linearGradient id="b"><stop offset=".5" style="stop-color:red"/><stop offset=".5" stop-color="blue"/></linearGradient>
+    <linearGradient id="a" href="#b"/><rect width="100" height="100" fill="url('#a')" transform="rotate(90 50 50)"/>`,
+    [
+      [20, 20, '500'],
+      [80, 20, '500'],
+      [50, 80, '005'],
+    ],
+  ],
+  [
+    'a clip that is measured by the box of a whole group',
+    `<clipPath id="c" clipPathUnits="objectBoundingBox"><circle cx=".5" cy=".5" r=".5"/></clipPath>
+    <g clip-path="url(#c)"><path d="M0 0h50v100h-50z" fill="red"/><path d="M50 0h50v100h-50z" fill="blue"/></g>`,
+    [
+      [30, 50, '500'],
+      [70, 50, '005'],
+      [5, 5, '555'],
+    ],
+  ],
+  [
+    'an open line with a fill, whose last side has no stroke',
+    '<path d="M10 10H90V90" fill="red" stroke="blue" stroke-width="10"/>',
+    [
+      [70, 30, '500'],
+      [50, 10, '005'],
+      [50, 49, '500'],
+    ],
+  ],
+  [
+    'strokes that grow with their transform, and dashes from where they begin',
+    '<g transform="scale(10)"><path d="M0 5h10" stroke="red" stroke-width="4" stroke-dasharray="2" stroke-dashoffset="3"/></g>',
+    [
+      [5, 35, '555'],
+      [20, 35, '500'],
+      [40, 65, '555'],
+      [60, 65, '500'],
+    ],
+  ],
+  [
+    'nothing of what is hidden or has no paint',
+    `<path d="M0 0h100v100H0z" fill="none"/><g display="none"><path d="M0 0h100v100H0z"/></g>
+    <path d="M0 0h100v100H0z" visibility="hidden"/><path d="M0 0h9v9z" fill="red"/>`,
+    [[50, 50, '555']],
+  ],
+])('comes in as it looks: %s', async (_, content, expected) => {
+  const { text } = importSvg(svg(content));
+  const colors = await svgPixels(text ?? '', ...expected.map(([x, y]): [number, number] => [x, y]));
+  expect(colors).toEqual(expected.map(([, , color]) => color));
+});
+
+test.each<[string, object]>([
+  ['viewBox="0 0 48 24"', { width: 48, height: 24, sized: true, contentBounds: { x: 0, y: 0, width: 10, height: 10 } }],
+  ['', { width: 24, height: 24, sized: false }],
+  ['width="1em" height="100%" viewBox="0 0 48 24"', { width: 48, height: 24 }],
+  ['width="100" height="50" viewBox="0 0 200 200"', { contentBounds: { x: 25, y: 0, width: 2.5, height: 2.5 } }],
+  [
+    'width="100" height="50" viewBox="0 0 200 200" preserveAspectRatio="xMidYMid slice"',
+    { contentBounds: { x: 0, y: -25, width: 5, height: 5 } },
+  ],
+  [
+    'width="100" height="50" viewBox="10 10 10 10" preserveAspectRatio="none"',
+    { contentBounds: { x: -100, y: -50, width: 100, height: 50 } },
+  ],
+])('the size of <svg %s>', (attributes, expected) => {
+  expect(prepareSVGImport(svg('<rect width="10" height="10"/>', attributes))).toMatchObject(expected);
+});
+
+test('groups, clips and names of the SVG are those of the design', () => {
+  const { graph, node } = importSvg(
+    svg(
+      `<clipPath id="round"><circle r="9"/></clipPath><g id="icon"><path id="a" d="M10 10h5v5z"/><path d="M20 20h5v5z"/></g>
+      <g clip-path="url(#round)"><path d="M0 0h5v5z" opacity=".5"/></g><g/>`,
+      'id="logo" width="40" height="40"',
+    ),
+  );
+  if (!node) throw new Error('Nothing came in');
+  expect(outline(graph, node)).toBe('logo(icon(a Vector) Clip path group(round(Vector) Group(Vector)))');
+  expect(node).toMatchObject({ type: 'FRAME', clipsContent: true, width: 40 });
+  const [icon, clipped] = graph.getChildren(node.id);
+  expect(icon).toMatchObject({ x: 10, y: 10, width: 15, height: 15 });
+  expect(graph.getChildren(icon.id)[1]).toMatchObject({ x: 10, y: 10, width: 5, height: 5 });
+  expect(graph.getChildren(clipped.id)[0]).toMatchObject({ isMask: true, maskType: 'VECTOR' });
+});
+
+test('texts keep their places, styles and fonts', () => {
+  const text = svg(`<g transform="scale(2)"><text x="10" y="20" font-size="16" font-family="'Some Font', serif">  Hello
+    <tspan font-weight="bold">world</tspan>  </text></g><text><tspan x="5" y="9">a</tspan><tspan x="5" dy="9">b</tspan></text>`);
+  const { graph, node } = importSvg(text);
+  const [scaled, pieces] = graph.getChildren(node?.id ?? '').flatMap(({ id }) => graph.getChildren(id).concat());
+  expect(scaled).toMatchObject({ text: 'Hello world', fontFamily: 'Some Font', fontSize: 32, rotation: 0 });
+  expect(scaled.styleRuns).toEqual([{ start: 6, length: 5, style: { fontWeight: 700 } }]);
+  expect(graph.getAbsolutePosition(scaled.id)).toEqual({ x: 20, y: 8 });
+  expect(pieces).toMatchObject({ type: 'TEXT', text: 'a' });
+  expect(svgImportFonts(prepareSVGImport(text) ?? { texts: [] })).toEqual([
+    { family: 'Some Font', style: 'Regular', characters: 'Hello ' },
+    { family: 'Some Font', style: 'Bold', characters: 'world' },
+    { family: 'Inter', style: 'Regular', characters: 'ab' },
+  ]);
+});
+
+test.each([
+  ['<?xml version="1.0"?><!-- a --><!DOCTYPE svg PUBLIC "a" "b">\n<svg width="1" xlink:href="#a"><g/></svg>', true],
+  ['<svg/>', false],
+  ['<svg><g></svg>', false],
+  ['see <svg ></svg>', false],
+  [`${'<!---->'.repeat(30_000)}<sv`, false],
+])('tells SVG from other text: %.60s', (text, expected) => expect(isSVGMarkup(text)).toBe(expected));
+
+test('what shows nothing leaves nothing behind', () => {
+  const { graph, node } = importSvg(svg('<defs><path d="M0 0h5v5z"/></defs><path d="no path"/><text> </text>'));
+  expect([node, graph.nodes.size]).toEqual([null, 2]);
+});
+
+const twice = (tag: string, id: string, link: (next: string) => string) =>
+  Array.from({ length: 30 }, (_, k) => `<${tag} id="${id}${k}">${link(`#${id}${k + 1}`).repeat(2)}</${tag}>`).join('');
+
+test.each([
+  ['references that double 30 times', svg(twice('g', 'g', (next) => `<use href="${next}"/>`))],
+  [
+    'clips that do',
+    svg(
+      `${twice('clipPath', 'c', (next) => `<path d="M0 0h1v1z" clip-path="url(${next})"/>`)}<path clip-path="url(#c0)"/>`,
+    ),
+  ],
+  ['groups in one another', svg('<g>'.repeat(3000) + '</g>'.repeat(3000))],
+  [
+    'a long path, shown again and again',
+    svg(`<path id="p" d="M0 0${'h1'.repeat(50_000)}"/>${'<use href="#p"/>'.repeat(9000)}`),
+  ],
+])('refuses soon: %s', (_, text) => {
+  const start = performance.now();
+  expect(prepareSVGImport(text)).toBeNull();
+  expect(performance.now() - start).toBeLessThan(5000);
+});
+
+test('a transform that nobody knows is told and passed over', () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const { paths = [] } = prepareSVGImport(svg('<path d="M0 0h5v5z" transform="spin(3)"/>')) ?? {};
+  expect([paths.length, warn.mock.calls[0]?.slice(0, 2)]).toEqual([
+    1,
+    ['Ignoring unsupported SVG transform:', 'spin(3)'],
+  ]);
+  warn.mockRestore();
+});

@@ -1,0 +1,97 @@
+import { type Affine, applyAffine, elementNamedBy, joinAffines, readSvgGradient, turnAffine } from '#animation/svg';
+import {
+  type Color,
+  linearGradientTransform,
+  type Paint,
+  type Point,
+  parseColor,
+  type Rect,
+  radialGradientTransform,
+  type Size,
+  type Stroke,
+} from '#design/scene';
+import { svgStrokePaint } from '../vectors/svgStrokes';
+import { dashesOf } from './dashesOf';
+import { leadingNumber, readOpacity } from './SvgPresentation';
+import { boxWithin, fromSharesOf, type ShownElement, type SvgWalk } from './walkSvg';
+
+/** Reads the paints of one document. `viewBox` is the size in which its coordinates count. */
+export function createSvgPaintReader(walk: SvgWalk, viewBox: Size, defaultColor: string) {
+  return { fillOf, strokeOf, solidPaint };
+
+  /** `bounds` is the box of the layer that gets the paint. */
+  function fillOf(shape: ShownElement, bounds: Rect): Paint | undefined {
+    const { fill, 'fill-opacity': opacity } = shape.presentation;
+    return paintOf(shape, fill, readOpacity(opacity), bounds);
+  }
+
+  function strokeOf(shape: ShownElement, bounds: Rect): Stroke | undefined {
+    const style = shape.presentation;
+    const paint = paintOf(shape, style.stroke, readOpacity(style['stroke-opacity']), bounds);
+    if (!paint) return undefined;
+    const scale = strokeScale(shape.transform);
+    const weight = (leadingNumber(style['stroke-width']) ?? 1) * scale;
+    const stroke = svgStrokePaint(paint.color, weight, style['stroke-linecap'], style['stroke-linejoin']);
+    const dashPattern = dashesOf(style).map((length) => length * scale);
+    return { ...stroke, ...paint, ...(dashPattern.length && { dashPattern }) };
+  }
+
+  function paintOf(shape: ShownElement, text: string, opacity: number, bounds: Rect): Paint | undefined {
+    if (/^\s*none\s*$/i.test(text)) return undefined;
+    return gradientPaint(shape, text, opacity, bounds) ?? solidPaint(shape, text, opacity);
+  }
+
+  function solidPaint({ presentation }: Pick<ShownElement, 'presentation'>, text: string, opacity: number): Paint {
+    const color = /^\s*currentcolor\s*$/i.test(text) ? presentation.color || defaultColor : text;
+    return { type: 'SOLID', color: parseColor(color), opacity, visible: true };
+  }
+
+  /** Nothing where the text names no gradient, or one that can't be read. */
+  function gradientPaint(shape: ShownElement, text: string, opacity: number, bounds: Rect): Paint | undefined {
+    const element = text.includes('(') && elementNamedBy(walk, text, ['linearGradient', 'radialGradient']);
+    if (!element) return undefined;
+    try {
+      const { type, isOfBox, coordinates, transform, stops } = readSvgGradient(walk, element, viewBox);
+      if (!stops.length) return undefined;
+      const gradientStops = stops.map((stop) => ({
+        color: faded(parseColor(stop.color), stop.opacity),
+        position: stop.offset,
+      }));
+      const box = isOfBox ? boxWithin(shape.transform, [shape]) : undefined;
+      const { color } = gradientStops[0];
+      if ((isOfBox && !box) || !(bounds.width > 0 && bounds.height > 0))
+        return { type: 'SOLID', color, opacity, visible: true };
+      const toBox = joinAffines(box ? joinAffines(shape.transform, fromSharesOf(box)) : shape.transform, transform);
+      const at = (x: number, y: number): Point => {
+        const [placedX, placedY] = applyAffine(toBox, [x, y]);
+        return { x: (placedX - bounds.x) / bounds.width, y: (placedY - bounds.y) / bounds.height };
+      };
+      return {
+        ...{ type: type === 'linear' ? 'GRADIENT_LINEAR' : 'GRADIENT_RADIAL', color, opacity, visible: true },
+        ...{ gradientStops, gradientTransform: gradientTransforms[type](coordinates, at) },
+      };
+    } catch {
+      return undefined;
+    }
+  }
+}
+
+type PointAt = (x: number, y: number) => Point;
+
+const gradientTransforms = {
+  linear([x1, y1, x2, y2]: readonly number[], at: PointAt) {
+    const [start, end, side] = [at(x1, y1), at(x2, y2), at(x1 - (y2 - y1), y1 + (x2 - x1))];
+    return linearGradientTransform(start, end, { x: side.x - start.x, y: side.y - start.y });
+  },
+  radial: ([cx, cy, r]: readonly number[], at: PointAt) =>
+    radialGradientTransform(at(cx, cy), at(cx + r, cy), at(cx, cy + r)),
+};
+
+function faded(color: Color, opacity: number): Color {
+  return { ...color, a: color.a * opacity };
+}
+
+/** How much wider a transform makes a stroke. Where that differs by direction, the layer's is as wide as the narrowest. */
+export function strokeScale(transform: Affine): number {
+  return Math.min(Math.hypot(...turnAffine(transform, [1, 0])), Math.hypot(...turnAffine(transform, [0, 1])));
+}

@@ -1,0 +1,211 @@
+import type { PreservedSvgElement, Subpath } from '#animation/document';
+import {
+  type Affine,
+  childElements,
+  elementNamedBy,
+  invertAffine,
+  isSvgShape,
+  joinAffines,
+  linkedElement,
+  type NamedElements,
+  ownTransform,
+  rememberByElement,
+  svgShapeToPath,
+  translation,
+} from '#animation/svg';
+import { type BlendMode, blendModes, mergeBounds, type Rect, vectorNetworkBounds } from '#design/scene';
+import { contoursToVectorNetwork, readPathContours } from '../vectors/pathDataToVectorNetwork';
+import type { SvgClip, SvgElementRecord } from './PreparedSvgImport';
+import {
+  initialPresentation,
+  leadingNumber,
+  ownProperty,
+  presentationOf,
+  readOpacity,
+  type SvgPresentation,
+} from './SvgPresentation';
+
+/** A shape or a text as it stands in its document. */
+export interface ShownElement {
+  readonly element: PreservedSvgElement;
+  /** None for a text. */
+  readonly contours: readonly Subpath[];
+  readonly presentation: SvgPresentation;
+  /** From its own coordinates to the drawing's box. */
+  readonly transform: Affine;
+  readonly clips: readonly SvgClip[];
+  readonly elements: readonly SvgElementRecord[];
+}
+
+export interface SvgWalk extends NamedElements {
+  /** In the order in which they are drawn. */
+  readonly shown: readonly ShownElement[];
+}
+
+/** Finds all that an element shows, also through references; null where that would take too long. */
+export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk | null {
+  const { elementNamed } = namedElements(root);
+  const names = { elementNamed };
+  let [visits, points, records] = [0, 0, 0];
+  const isTooMuch = () => visits > 100_000 || points > 1_000_000;
+
+  function visit(element: PreservedSvgElement, around: Surroundings, shown: ShownElement[]): void {
+    visits++;
+    if (isTooMuch() || (definitions.has(element.tag) && !around.isTarget)) return;
+    const presentation = presentationOf(element, around.presentation);
+    const placed = placeElement(element, around.transform);
+    const clip = clipOf(element, placed, around.open);
+    const isHidden = around.isHidden || ownProperty(element, 'display') === 'none';
+    const isShape = element.tag === 'text' || isSvgShape(element);
+    const record: SvgElementRecord = {
+      key: records++,
+      kind: isShape ? 'shape' : 'group',
+      name: around.isReferenced ? null : element.attrs.id || null,
+      opacity: readOpacity(ownProperty(element, 'opacity')),
+      visible: !isHidden && !(isShape && presentation.visibility !== 'visible'),
+      blendMode: blendModeOf(ownProperty(element, 'mix-blend-mode')),
+      clip: clip ? around.clips.length : null,
+    };
+    const clips = clip ? [...around.clips, clip.clip] : around.clips;
+    const first = shown.length;
+    if (isShape) {
+      const contours = contoursOf(element);
+      for (const contour of contours) points += contour.points.length;
+      const elements = [...around.elements, record];
+      shown.push({ element, contours, presentation, transform: placed, clips, elements });
+    } else {
+      const isLevel =
+        element.tag === 'g' || clip !== undefined || record.opacity !== 1 || record.blendMode !== 'PASS_THROUGH';
+      const within: Surroundings = {
+        ...around,
+        ...{ presentation, transform: placed, clips, isTarget: false },
+        ...(isLevel ? { elements: [...around.elements, record], isHidden: false } : { isHidden }),
+      };
+      if (element.tag === 'use') visitTarget(element, within, shown);
+      else for (const child of childElements(element)) visit(child, within, shown);
+    }
+    clip?.fitTo(shown.slice(first));
+  }
+
+  function visitTarget(element: PreservedSvgElement, around: Surroundings, shown: ShownElement[]): void {
+    const target = linkedElement(names, element);
+    if (!target || around.open.includes(target)) return;
+    const [x, y] = [leadingNumber(element.attrs.x) ?? 0, leadingNumber(element.attrs.y) ?? 0];
+    const transform = joinAffines(around.transform, translation(x, y));
+    const open = [...around.open, target];
+    visit(target, { ...around, transform, open, isTarget: true, isReferenced: true }, shown);
+  }
+
+  /** What cuts the element. Where the clip is measured by the element's box, that is known only when all within was found. */
+  function clipOf(element: PreservedSvgElement, transform: Affine, open: readonly PreservedSvgElement[]) {
+    const path = elementNamedBy(names, ownProperty(element, 'clip-path') ?? '', ['clipPath']);
+    if (!path || open.includes(path)) return undefined;
+    const isOfBox = path.attrs.clipPathUnits === 'objectBoundingBox';
+    const shapesIn = (space: Affine) => {
+      const shown: ShownElement[] = [];
+      const around = { ...outermost, open: [...open, path], isReferenced: true, transform: placeElement(path, space) };
+      for (const child of childElements(path)) visit(child, around, shown);
+      return shown.flatMap((shape) => (shape.elements.every(({ visible }) => visible) ? clipShape(shape) : []));
+    };
+    const clip = { id: path.attrs.id, shapes: isOfBox ? [] : shapesIn(transform) };
+    return {
+      clip,
+      fitTo(shown: readonly ShownElement[]) {
+        const box = isOfBox && boxWithin(transform, shown);
+        if (box) clip.shapes = shapesIn(joinAffines(transform, fromSharesOf(box)));
+      },
+    };
+  }
+
+  const shown: ShownElement[] = [];
+  visit(root, { ...outermost, transform }, shown);
+  return isTooMuch() ? null : { ...names, shown };
+}
+
+/** What an element has from those around it. */
+interface Surroundings {
+  readonly presentation: SvgPresentation;
+  readonly transform: Affine;
+  readonly clips: readonly SvgClip[];
+  readonly elements: readonly SvgElementRecord[];
+  /** What references lead to around it. */
+  readonly open: readonly PreservedSvgElement[];
+  readonly isTarget: boolean;
+  readonly isReferenced: boolean;
+  readonly isHidden: boolean;
+}
+
+const outermost: Omit<Surroundings, 'transform'> = {
+  presentation: initialPresentation,
+  ...{ clips: [], elements: [], open: [] },
+  ...{ isTarget: false, isReferenced: false, isHidden: false },
+};
+
+/** They show only where something refers to them, or never. */
+const definitions: ReadonlySet<string> = new Set([
+  ...['defs', 'clipPath', 'mask', 'symbol', 'pattern', 'marker', 'filter'],
+  ...['linearGradient', 'radialGradient', 'foreignObject', 'metadata', 'title', 'desc', 'style', 'script'],
+]);
+
+/** Of two elements with one id the later one has it. */
+function namedElements(root: PreservedSvgElement): NamedElements {
+  const elements = new Map<string, PreservedSvgElement>();
+  const collect = (element: PreservedSvgElement) => {
+    if (element.attrs.id) elements.set(element.attrs.id, element);
+    childElements(element).forEach(collect);
+  };
+  collect(root);
+  return { elementNamed: (id) => elements.get(id) };
+}
+
+function blendModeOf(text = ''): BlendMode {
+  const name = text.trim().toUpperCase().replace('-', '_');
+  return (name !== 'NORMAL' && blendModes.find((mode) => mode === name)) || 'PASS_THROUGH';
+}
+
+const contoursOf = rememberByElement((element) => {
+  if (element.tag === 'text') return [];
+  try {
+    return readPathContours(svgShapeToPath(element, leadingNumber));
+  } catch {
+    return []; // As browsers show nothing of a broken shape.
+  }
+});
+
+function placeElement(element: PreservedSvgElement, outside: Affine): Affine {
+  if (!element.attrs.transform) return outside;
+  try {
+    return joinAffines(outside, ownTransform(element));
+  } catch (failure) {
+    console.warn('Ignoring unsupported SVG transform:', element.attrs.transform, failure);
+    return outside;
+  }
+}
+
+function clipShape({ contours, presentation, transform }: ShownElement) {
+  const windingRule = presentation['clip-rule'] === 'evenodd' ? 'EVENODD' : 'NONZERO';
+  const network = contoursToVectorNetwork(contours, { windingRule, includeOpenRegions: true, transform });
+  return network.vertices.length ? [network] : [];
+}
+
+/** The box around shapes in the coordinates of an element around them; none without an area. */
+export function boxWithin(transform: Affine, shown: readonly ShownElement[]): Rect | undefined {
+  const [a, b, c, d] = transform;
+  if (!(a * d - b * c)) return undefined;
+  const back = invertAffine(transform);
+  const boxes = shown
+    .filter(({ contours }) => contours.length)
+    .map((shape) => {
+      const placement = joinAffines(back, shape.transform);
+      return vectorNetworkBounds(
+        contoursToVectorNetwork(shape.contours, { windingRule: 'NONE', transform: placement }),
+      );
+    });
+  const box = mergeBounds(boxes);
+  return box && box.width > 0 && box.height > 0 ? box : undefined;
+}
+
+/** From shares of a box to its coordinates. */
+export function fromSharesOf({ x, y, width, height }: Rect): Affine {
+  return [width, 0, 0, height, x, y];
+}

@@ -1,0 +1,90 @@
+import type { PathPoint, Subpath } from '#animation/document';
+import { type Affine, applyAffine, identity, parseSvgPathData } from '#animation/svg';
+import type { Point, VectorNetwork, VectorSegment, WindingRule } from '#design/scene';
+
+/** The outline that SVG path data draws; without any points where the data can't be read. */
+export function pathDataToVectorNetwork(
+  pathData: string,
+  windingRule: WindingRule | 'NONE' = 'NONZERO',
+  options: { readonly includeOpenRegions?: boolean } = {},
+): VectorNetwork {
+  const contours = readPathContours(pathData);
+  return contoursToVectorNetwork(contours, { windingRule, ...options });
+}
+
+/** None where the data can't be read. */
+export function readPathContours(pathData: string): readonly Subpath[] {
+  try {
+    return parseSvgPathData(pathData, { mostPoints: 1_000_000, mostContours: 1_000_000 });
+  } catch {
+    return [];
+  }
+}
+
+export interface NetworkOptions {
+  /** "NONE" for a mere line, which surrounds nothing. */
+  readonly windingRule: WindingRule | 'NONE';
+  /** Whether lines that aren't closed surround something too. */
+  readonly includeOpenRegions?: boolean;
+  readonly transform?: Affine;
+}
+
+/** Contours in one network, which meet where they have the very same point. */
+export function contoursToVectorNetwork(
+  contours: readonly Subpath[],
+  { windingRule, includeOpenRegions = false, transform = identity }: NetworkOptions,
+): VectorNetwork {
+  const vertices: Point[] = [];
+  const segments: VectorSegment[] = [];
+  const loops: number[][] = [];
+  const vertexAt = createVertexFinder(vertices);
+  const [a, b, c, d] = transform;
+  const tangent = (x = 0, y = 0): Point => (x || y ? { x: a * x + c * y, y: b * x + d * y } : noTangent);
+
+  for (const { points, closed } of contours) {
+    if (points.length < 2) continue;
+    const loop: number[] = [];
+    const connect = (start: number, end: number, { outX, outY }: PathPoint, { inX, inY }: PathPoint) => {
+      const tangents = { tangentStart: tangent(outX, outY), tangentEnd: tangent(inX, inY) };
+      loop.push(segments.push({ start, end, ...tangents }) - 1);
+    };
+    const first = vertexAt(...applyAffine(transform, [points[0].x, points[0].y]));
+    let previous = first;
+    for (let k = 1; k < points.length; k++) {
+      const [x, y] = applyAffine(transform, [points[k].x, points[k].y]);
+      const isBack = closed && k === points.length - 1 && k > 1 && isSamePlace(vertices[first], x, y);
+      const next = isBack ? first : vertexAt(x, y);
+      connect(previous, next, points[k - 1], points[k]);
+      previous = next;
+    }
+    if (closed && previous !== first) connect(previous, first, straight, straight);
+    if (closed || includeOpenRegions) loops.push(loop);
+  }
+  return { vertices, segments, regions: loops.length && windingRule !== 'NONE' ? [{ windingRule, loops }] : [] };
+}
+
+const noTangent: Point = { x: 0, y: 0 };
+const straight: PathPoint = noTangent;
+
+/** A last point that misses the first by no more is the first. */
+function isSamePlace(vertex: Point, x: number, y: number): boolean {
+  return Math.abs(vertex.x - x) <= 0.001 && Math.abs(vertex.y - y) <= 0.001;
+}
+
+/** Finds the vertex with the very same place, or adds one. */
+function createVertexFinder(vertices: Point[]): (x: number, y: number) => number {
+  const columns = new Map<number, Map<number, number>>();
+  return (x, y) => {
+    let column = columns.get(x);
+    if (!column) {
+      column = new Map();
+      columns.set(x, column);
+    }
+    let index = column.get(y);
+    if (index === undefined) {
+      index = vertices.push({ x, y }) - 1;
+      column.set(y, index);
+    }
+    return index;
+  };
+}
