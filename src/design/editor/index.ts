@@ -1,2 +1,6 @@
+export type { AttachedRenderer } from './core/AttachedRenderer';
+export { createEditor, type Editor } from './core/createEditor';
+export type { EditorOptions } from './core/createEditorContext';
+export type { EditorEvents } from './core/EditorEvents';
 export { createEditorState } from './state/createEditorState';
 export type * from './state/EditorState';

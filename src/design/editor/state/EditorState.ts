@@ -1,4 +1,14 @@
-import type { Color, Guide, Point, Rect, SnapLine, TangentField, VectorNetwork } from '#design/scene';
+import type {
+  CanvasView,
+  Color,
+  Guide,
+  Point,
+  Rect,
+  RotationPreview,
+  SnapLine,
+  TangentField,
+  VectorNetwork,
+} from '#design/scene';
 
 export type EditorTool =
   | 'SELECT'
@@ -43,15 +53,6 @@ interface DocumentView extends CanvasView {
   readonly navigation: Navigation;
 }
 
-/** Where the canvas lies: a canvas point shows at x · zoom + panX. */
-export interface CanvasView {
-  /** Screen pixels. */
-  readonly panX: number;
-  readonly panY: number;
-  /** Screen pixels for each unit of the canvas. */
-  readonly zoom: number;
-}
-
 export type NavigationPhase = 'idle' | 'pan' | 'zoom' | 'momentum' | 'settling';
 
 export interface Navigation {
@@ -84,8 +85,7 @@ interface OverlayState {
   readonly marquee: Rect | null;
   readonly snapGuides: readonly SnapLine[];
   readonly guides: GuideOverlays;
-  /** The angle that a layer shows while it is being turned, in degrees. */
-  readonly rotationPreview: { readonly nodeId: string; readonly angle: number } | null;
+  readonly rotationPreview: RotationPreview | null;
   readonly dropTargetId: string | null;
   readonly layoutInsertIndicator: LayoutInsertIndicator | null;
   readonly autoLayoutHover: AutoLayoutHover | null;

@@ -1,0 +1,34 @@
+import type { StoreApi } from 'zustand/vanilla';
+import type { SceneGraph, Size, TinyEmitter, UndoManager } from '#design/scene';
+import type { LayoutScheduler } from '#design/text';
+import type { EditorState, EditorTool, NavigationPhase } from '../state/EditorState';
+import type { AttachedRenderer } from './AttachedRenderer';
+import type { EditorEvents } from './EditorEvents';
+
+/** What every group of commands works with. */
+export interface EditorContext extends Pick<LayoutScheduler, 'runLayoutForNode' | 'runMutationWithLayout'> {
+  /** Another document may take its place. */
+  graph: SceneGraph;
+  readonly undo: UndoManager;
+  readonly store: StoreApi<EditorState>;
+  /** As it is now. */
+  readonly state: EditorState;
+  readonly events: TinyEmitter<EditorEvents>;
+  /** In the order in which they were attached. */
+  readonly renderers: Set<AttachedRenderer>;
+  /** The last attached. */
+  readonly renderer: AttachedRenderer | undefined;
+  /** Of the canvas, in screen pixels. */
+  getViewportSize(): Size;
+
+  /** The document changed: pictures of it are made anew. */
+  requestRender(): void;
+  /** The document changed, but somebody else asks for the drawing. */
+  requestRefresh(): void;
+  /** Only the view changed, or what lies over the document. */
+  requestRepaint(): void;
+  setSelectedIds(ids: ReadonlySet<string>): void;
+  setActiveTool(tool: EditorTool): void;
+  /** `inputAt`, in milliseconds, is that of the last input; 0 keeps it. */
+  setNavigationPhase(phase: NavigationPhase, inputAt?: number): void;
+}

@@ -1,0 +1,118 @@
+import { releaseFigImportState } from '#design/formats';
+import { hasStoredPageBackground, resetPageBackground } from '#design/render';
+import type { SceneGraph } from '#design/scene';
+import { createPages } from '../pages/createPages';
+import { createOverlays } from '../selection/createOverlays';
+import { createPlay } from '../selection/createPlay';
+import { createSelection } from '../selection/createSelection';
+import type { EditorTool } from '../state/EditorState';
+import { createViewport } from '../view/createViewport';
+import type { AttachedRenderer } from './AttachedRenderer';
+import { createEditorContext, type EditorOptions, firstPageId } from './createEditorContext';
+import { createGraphBridge } from './createGraphBridge';
+
+/** All that can be done with an open design. */
+export type Editor = ReturnType<typeof createEditor>;
+
+/** The editor of one design. It needs no page itself, and draws nothing: who draws listens to its requests. */
+export function createEditor(options: EditorOptions = {}) {
+  const context = createEditorContext(options);
+  const { store, events, renderers, requestRepaint } = context;
+  const bridge = createGraphBridge(context);
+  bridge.subscribe();
+  const [firstPage] = context.graph.getPages();
+  if (options.state?.theme && firstPage && !hasStoredPageBackground(firstPage))
+    resetPageBackground(context.graph, firstPage, options.state.theme);
+  const selection = createSelection(context);
+  const pages = createPages(context);
+  pages.showPageColor();
+  /** Work that is in somebody's hand. */
+  const openEdits = new Set<object>();
+
+  return {
+    get graph() {
+      return context.graph;
+    },
+    get state() {
+      return context.state;
+    },
+    store,
+    undo: context.undo,
+    runLayoutForNode: context.runLayoutForNode,
+    runMutationWithLayout: context.runMutationWithLayout,
+    getNode: (id: string) => context.graph.getNode(id),
+    getImage: (hash: string) => context.graph.images.get(hash),
+    getChildren: (id: string) => context.graph.getChildren(id),
+    getPages: (includeInternal?: boolean) => context.graph.getPages(includeInternal),
+
+    requestRender: context.requestRender,
+    requestRefresh: context.requestRefresh,
+    requestRepaint,
+    textSelectionChanged(): void {
+      store.setState(({ textSelectionVersion }) => ({ textSelectionVersion: textSelectionVersion + 1 }));
+      requestRepaint();
+    },
+    onEditorEvent: events.on,
+    setNavigationPhase: context.setNavigationPhase,
+    setTool: (tool: EditorTool) => context.setActiveTool(tool),
+
+    /** Drawing goes for speed until the answer is called. */
+    beginInteractiveEdit(): () => void {
+      const edit = {};
+      openEdits.add(edit);
+      requestRepaint();
+      return () => {
+        if (openEdits.delete(edit)) requestRepaint();
+      };
+    },
+    isInteractiveEditing: () => openEdits.size > 0,
+
+    get renderer() {
+      return context.renderer;
+    },
+    get canvasRenderers() {
+      return [...renderers];
+    },
+    attachCanvasRenderer: (renderer: AttachedRenderer) => void renderers.add(renderer),
+    removeCanvasRenderer: (renderer: AttachedRenderer) => void renderers.delete(renderer),
+
+    ...selection,
+    ...createOverlays(context),
+    ...createPlay(context),
+    ...pages,
+    ...createViewport(context),
+
+    /** Shows another document. The history stays. */
+    replaceGraph(graph: SceneGraph): void {
+      context.undo.discardBatches();
+      context.graph = graph;
+      bridge.subscribe();
+      const before = context.state.currentPageId;
+      const currentPageId = firstPageId(graph);
+      store.setState({
+        currentPageId,
+        enteredContainerId: null,
+        hoveredNodeId: null,
+        transforming: false,
+        measurementMode: 'off',
+        snapGuides: [],
+        guides: { preview: null, hovered: null, selected: null, redline: null },
+        layoutInsertIndicator: null,
+        dropTargetId: null,
+      });
+      context.setSelectedIds(new Set());
+      pages.clearPageViewports();
+      for (const renderer of renderers) renderer.tiledScene?.invalidateStructure();
+      events.emit('graph:replaced', graph);
+      if (currentPageId !== before) events.emit('page:changed', currentPageId, before);
+      context.requestRender();
+    },
+
+    /** Lets go of what a design keeps of its file, once nobody shows it any more. */
+    releaseGraphResources: () => releaseFigImportState(context.graph),
+    dispose(): void {
+      openEdits.clear();
+      bridge.end();
+    },
+  };
+}

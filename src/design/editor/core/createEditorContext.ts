@@ -1,0 +1,94 @@
+import { createStore } from 'zustand/vanilla';
+import { createTinyEmitter, SceneGraph, type Size, traceMark, UndoManager } from '#design/scene';
+import { createLayoutScheduler } from '#design/text';
+import { createEditorState } from '../state/createEditorState';
+import type { EditorState, NavigationPhase } from '../state/EditorState';
+import type { AttachedRenderer } from './AttachedRenderer';
+import type { EditorContext } from './EditorContext';
+import type { EditorEvents } from './EditorEvents';
+
+export interface EditorOptions {
+  /** With at least one page; a new document when there is none. */
+  graph?: SceneGraph;
+  /** What the host already knows of what is shown. */
+  state?: Partial<EditorState>;
+  getViewportSize?: () => Size;
+}
+
+export function createEditorContext({
+  graph = new SceneGraph(),
+  state,
+  getViewportSize = windowSize,
+}: EditorOptions): EditorContext {
+  const store = createStore(() => ({ ...createEditorState(firstPageId(graph)), ...state }));
+  const events = createTinyEmitter<EditorEvents>();
+  const renderers = new Set<AttachedRenderer>();
+
+  /** Counts and tells that something has to be drawn. */
+  function request(kind: 'render' | 'repaint'): void {
+    const { renderVersion, sceneVersion, canvasVersion } = store.getState();
+    const byDocument = Number(kind === 'render');
+    const versions = { renderVersion: renderVersion + 1, sceneVersion: sceneVersion + byDocument };
+    store.setState({ ...versions, canvasVersion: canvasVersion + byDocument });
+    traceMark('render:requested', { kind, ...versions });
+    events.emit(`${kind}:requested`, versions);
+  }
+
+  const context: EditorContext = {
+    graph,
+    undo: new UndoManager({ onChange: () => events.emit('history:changed') }),
+    store,
+    get state() {
+      return store.getState();
+    },
+    events,
+    renderers,
+    get renderer() {
+      return [...renderers].at(-1);
+    },
+    getViewportSize,
+    ...createLayoutScheduler(() => context.graph),
+
+    requestRender: () => request('render'),
+    requestRepaint: () => request('repaint'),
+    requestRefresh: () => store.setState(({ sceneVersion }) => ({ sceneVersion: sceneVersion + 1 })),
+
+    setSelectedIds(selectedIds) {
+      const before = [...store.getState().selectedIds];
+      const ids = [...selectedIds];
+      store.setState({ selectedIds, ...(!ids.length && { measurementMode: 'off' }) });
+      if (ids.length !== before.length || ids.some((id, k) => id !== before[k]))
+        events.emit('selection:changed', ids, before);
+    },
+
+    setActiveTool(activeTool) {
+      const before = store.getState().activeTool;
+      store.setState({ activeTool, ...(activeTool !== 'SELECT' && { measurementMode: 'off' }) });
+      if (activeTool !== before) events.emit('tool:changed', activeTool, before);
+    },
+
+    setNavigationPhase(phase, inputAt = 0) {
+      const before = store.getState().navigation;
+      const generation = before.generation + Number(isMoving(phase) && !isMoving(before.phase));
+      const navigation = { phase, generation, lastInputAt: inputAt || before.lastInputAt };
+      store.setState({ navigation });
+      if (phase === before.phase && navigation.lastInputAt === before.lastInputAt) return;
+      traceMark('navigation:phase', { ...navigation, previousPhase: before.phase });
+      events.emit('navigation:changed', navigation, before);
+    },
+  };
+  return context;
+}
+
+/** The page that a document opens with. */
+export function firstPageId(graph: SceneGraph): string {
+  return graph.getPages()[0]?.id ?? graph.rootId;
+}
+
+function isMoving(phase: NavigationPhase): boolean {
+  return phase === 'pan' || phase === 'zoom' || phase === 'momentum';
+}
+
+function windowSize(): Size {
+  return typeof window === 'undefined' ? { width: 800, height: 600 } : { width: innerWidth, height: innerHeight };
+}
