@@ -1,10 +1,6 @@
-import type { SceneGraph } from '#design/scene';
-
-/** What the editor needs of whoever draws its document: to forget the pictures of what has changed. */
+/** Whoever draws the editor's document. It sees by itself what changes there. */
 export interface AttachedRenderer {
   readonly isDestroyed: boolean;
-  invalidateVectorPath?(nodeId: string): void;
-  invalidateNodePicture?(nodeId: string, changed?: readonly string[]): void;
+  /** When images or fonts have arrived that its pictures lack. */
   invalidateAllPictures?(): void;
-  readonly tiledScene?: { invalidateNode(nodeId: string, graph: SceneGraph): void; invalidateStructure(): void };
 }

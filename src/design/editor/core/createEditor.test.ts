@@ -1,5 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { type DesignNode, SceneGraph } from '#design/scene';
+import { DEFAULT_FRAME_FILL, type DesignNode, SceneGraph } from '#design/scene';
 import { loadLayoutEngine } from '#design/text';
 import { createEditor, type Editor } from './createEditor';
 import type { EditorEvents } from './EditorEvents';
@@ -14,7 +14,7 @@ function open() {
   const [page] = graph.getPages();
   const add = (type: DesignNode['type'], parentId: string, changes: Partial<DesignNode>) =>
     graph.createNode(type, parentId, { width: 10, height: 10, ...changes }).id;
-  const frame = add('FRAME', page.id, { name: 'Карточка', width: 100, height: 100 });
+  const frame = add('FRAME', page.id, { name: 'Карточка', width: 100, height: 100, fills: [DEFAULT_FRAME_FILL] });
   const boxes = [0, 20, 40].map((x) => add('RECTANGLE', frame, { x, y: 5 }));
   const dot = add('ELLIPSE', page.id, { x: 200, y: 0 });
   const editor = createEditor({ graph, getViewportSize: () => ({ width: 1000, height: 800 }) });

@@ -102,7 +102,6 @@ export function createEditor(options: EditorOptions = {}) {
       });
       context.setSelectedIds(new Set());
       pages.clearPageViewports();
-      for (const renderer of renderers) renderer.tiledScene?.invalidateStructure();
       events.emit('graph:replaced', graph);
       if (currentPageId !== before) events.emit('page:changed', currentPageId, before);
       context.requestRender();
