@@ -190,6 +190,7 @@ function file(name: string, buffer = Buffer.from('?')) {
     const chooser = page.waitForEvent('filechooser');
     await page.getByRole('button', { name: 'Импорт SVG или проекта' }).first().click();
     await (await chooser).setFiles({ name, mimeType: '', buffer });
+    await page.mouse.move(0, 0);
   };
 }
 

@@ -55,7 +55,7 @@ export default {
   'Import .vuxplugin.json': { ru: 'Импортировать .vuxplugin.json', uk: 'Імпортувати .vuxplugin.json' },
   'Сохранение и установка работают без аккаунта. Импортируйте пакеты друзей или делитесь файлом дополнения. Здесь показаны локальные пакеты и инструменты Frestovane.':
     {
-      en: 'Saving and installing work without an account. Import your friends’ packs or share an add-on’s file. You see the packs on this device and Frestovane’s own tools.',
+      en: 'Saving and installing work without an account. Import your friends’ add-ons or share an add-on’s file. You see the add-ons on this device and Frestovane’s own tools.',
       uk: 'Збереження та встановлення працюють без акаунта. Імпортуйте пакети друзів або діліться файлом доповнення. Тут показано локальні пакети та інструменти Frestovane.',
     },
 

@@ -118,7 +118,7 @@ test('the editors of a property and of its key show whole below the tracks of a 
   await expect.element(keyButton).toBeVisible();
   expect(lowest()).toBeLessThanOrEqual(boxOf(panel).bottom);
   await keyButton.click();
-  await expect.element(editor.getByRole('button', { name: 'Копировать ключ' })).toBeVisible();
+  await expect.element(editor.getByRole('button', { name: 'Копия: Копировать ключ' })).toBeVisible();
   expect(lowest()).toBeLessThanOrEqual(boxOf(panel).bottom);
 });
 

@@ -239,7 +239,7 @@ export default {
   },
   'ae.issue.shape-hidden': {
     ru: 'Выключенные части фигуры не переносятся',
-    en: 'Parts of a shape that are switched off don’t come over',
+    en: 'Parts of a shape that are switched off aren’t imported',
     uk: 'Вимкнені частини фігури не переносяться',
   },
   'ae.issue.shape-operator': {

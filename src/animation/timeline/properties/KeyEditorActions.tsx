@@ -5,7 +5,7 @@ import { TimerIcon } from '@phosphor-icons/react/dist/csr/Timer';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import type { AnimatableProperty } from '#animation/document';
 import { translate } from '#platform';
-import { Button, classNames, remembered } from '#platform/ui';
+import { Button, classNames, remembered, spokenName } from '#platform/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
 import { useOwner, useTimeline } from '../panel/useTimeline';
 import styles from './KeyEditor.module.css';
@@ -43,7 +43,7 @@ export const KeyEditorActions = remembered(function KeyEditorActions({
       <Button
         kind="quiet"
         icon={<CopyIcon />}
-        aria-label={translate('Копировать ключ')}
+        aria-label={spokenName(translate('Копия'), translate('Копировать ключ'))}
         disabled={!ref || !owner.onCopyKey}
         onClick={() => ref && owner.onCopyKey?.(ref)}
       >
@@ -62,7 +62,7 @@ export const KeyEditorActions = remembered(function KeyEditorActions({
       <Button
         kind="quiet"
         icon={<CopySimpleIcon />}
-        aria-label={translate('Дублировать ключ')}
+        aria-label={spokenName(translate('Дубликат'), translate('Дублировать ключ'))}
         disabled={!ref || isLocked || !owner.onDuplicateKeys}
         onClick={() => ref && owner.onDuplicateKeys?.([ref])}
       >
@@ -80,7 +80,7 @@ export const KeyEditorActions = remembered(function KeyEditorActions({
       <Button
         kind="quiet"
         icon={<TimerIcon />}
-        aria-label={translate('Выключить анимацию')}
+        aria-label={spokenName(translate('Анимация'), translate('Выключить анимацию'))}
         data-tooltip={translate('Выключить анимацию')}
         disabled={!isAnimated || isLocked || !owner.onToggleAnimation}
         onClick={() => owner.onToggleAnimation?.(layerId, property)}
@@ -90,7 +90,7 @@ export const KeyEditorActions = remembered(function KeyEditorActions({
       <Button
         kind="quiet"
         icon={<CurveGlyph path="M5 17C16 17 14 3 25 3" />}
-        aria-label={translate('Редактировать кривую')}
+        aria-label={spokenName(translate('Кривая'), translate('Редактировать кривую'))}
         disabled={!owner.onGraphTrackChange}
         onClick={() => store.setState({ isCurveOpen: true })}
       >

@@ -2,7 +2,7 @@ import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimpl
 import { ShareNetworkIcon } from '@phosphor-icons/react/dist/csr/ShareNetwork';
 import type { AddonPack } from '#extensions/addons';
 import { translate, translateCount } from '#platform';
-import { Button, classNames, IconButton } from '#platform/ui';
+import { Button, classNames, IconButton, spokenName } from '#platform/ui';
 import { addonDescription } from '../../studio/addons/listedAddons';
 import { useStudio } from '../../studio/useStudio';
 import styles from './AddonPackCard.module.css';
@@ -20,6 +20,7 @@ export function AddonPackCard({ pack, position }: AddonPackCardProps) {
   const { id, name, author } = pack.metadata;
   const isInstalled = addons.installed.includes(id);
   const isSaved = addons.saved.includes(id);
+  const installText = translate(isInstalled ? 'Installed' : 'Install');
   const saveLabel = isSaved ? 'Убрать из Saved' : 'Сохранить дополнение';
   return (
     <article>
@@ -41,10 +42,10 @@ export function AddonPackCard({ pack, position }: AddonPackCardProps) {
       </p>
       <div className={styles.actions}>
         <Button
-          aria-label={`${translate(isInstalled ? 'Отключить' : 'Установить')} ${name}`}
+          aria-label={spokenName(installText, `${translate(isInstalled ? 'Отключить' : 'Установить')} ${name}`)}
           onClick={() => actions.toggleAddonInstalled(pack)}
         >
-          {translate(isInstalled ? 'Installed' : 'Install')}
+          {installText}
         </Button>
         {!addons.builtIn.includes(id) && rooms.has('packageScreens') && (
           <IconButton

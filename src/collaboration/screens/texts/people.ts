@@ -31,7 +31,7 @@ export default {
   },
   'К позиции участника': { en: 'Go to member’s position', uk: 'До позиції учасника' },
   'Показать выбранный слой': { en: 'Show selected layer', uk: 'Показати вибраний шар' },
-  'Исходная композиция удалена.': { en: 'That composition was deleted.', uk: 'Вихідну композицію видалено.' },
+  'Исходная композиция удалена.': { en: 'That composition was deleted.', uk: 'Початкову композицію видалено.' },
 
   Доступ: { en: 'Access', uk: 'Доступ' },
   'Отозвать доступ': { en: 'Remove access', uk: 'Відкликати доступ' },

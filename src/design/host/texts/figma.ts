@@ -64,7 +64,7 @@ export default {
     uk: 'Розмір SVG не збігається з описом Figma.',
   },
   '{v0} пока не поддерживаются в Figma → Vux. Подготовьте простые векторные контуры с однотонной заливкой.': {
-    en: '{v0} can’t come over from Figma yet. Prepare plain vector outlines with solid fills.',
+    en: '{v0} can’t be imported from Figma yet. Prepare plain vector outlines with solid fills.',
     uk: '{v0} поки що не переносяться з Figma. Підготуйте прості векторні контури з однотонною заливкою.',
   },
   'Растровые изображения': { en: 'Pictures', uk: 'Растрові зображення' },
@@ -81,7 +81,7 @@ export default {
     uk: 'Довгі назви шарів скорочено до 150 символів.',
   },
   'Не удалось перенести вектор Figma: {reason}': {
-    en: 'Couldn’t bring over the vectors from Figma: {reason}',
+    en: 'Couldn’t import the vectors from Figma: {reason}',
     uk: 'Не вдалося перенести вектори з Figma: {reason}',
   },
   'Группы Figma развёрнуты в отдельные редактируемые контуры. Порядок отрисовки сохранён.': {

@@ -63,7 +63,7 @@ export default {
     uk: 'Можна імпортувати не більше 24 доповнень.',
   },
   'Библиотека дополнений заполнена (3 МБ). Удалите неиспользуемые импортированные пакеты.': {
-    en: 'The library of add-ons is full (3 MB). Remove imported packs that you don’t use.',
+    en: 'The library of add-ons is full (3 MB). Remove imported add-ons that you don’t use.',
     uk: 'Бібліотека доповнень заповнена (3 МБ). Видаліть імпортовані пакети, які не використовуєте.',
   },
   'Не удалось сохранить дополнения на устройстве.': {

@@ -4,7 +4,7 @@ import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { useState } from 'react';
 import { type Keyframe, setEffectKeyframe, snapToFrame } from '#animation/document';
 import { translate } from '#platform';
-import { Button } from '#platform/ui';
+import { Button, spokenName } from '#platform/ui';
 import { CurveGlyph } from '../../curves/CurveGlyph';
 import { useTimeline } from '../../panel/useTimeline';
 import styles from '../../properties/KeyEditor.module.css';
@@ -36,7 +36,7 @@ export function EffectKeyActions({ picked, target, onCurve }: EffectKeyActionsPr
       <Button
         kind="quiet"
         icon={<CopyIcon />}
-        aria-label={translate('Копировать ключ эффекта')}
+        aria-label={spokenName(translate('Копия'), translate('Копировать ключ эффекта'))}
         disabled={!target}
         onClick={() => target && setCopied({ parameter: parameter.key, key: target })}
       >
