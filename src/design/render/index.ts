@@ -4,3 +4,4 @@ export type { RasterFormat } from './export/rasterizeScene';
 export { renderFigThumbnail } from './export/renderFigThumbnail';
 export { type RasterExportOptions, renderNodesToImage } from './export/renderNodesToImage';
 export { renderThumbnail } from './export/renderThumbnail';
+export { type DesignCanvas, type DesignCanvasOptions, mountDesignCanvas } from './surfaces/mountDesignCanvas';

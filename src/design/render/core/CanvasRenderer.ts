@@ -18,6 +18,7 @@ import { diamondGradientSource } from '../paints/gradientShaders';
 import { createSharedPaints, type SharedPaints } from './createSharedPaints';
 import { DrawingFilters } from './DrawingFilters';
 import { FrameCache } from './FrameCache';
+import { ScenePictures } from './ScenePictures';
 
 /** How a layer lies on what is below it. What is absent changes nothing. */
 export interface LayerLook {
@@ -35,6 +36,9 @@ export class CanvasRenderer {
   readonly filters: DrawingFilters;
   /** Turns what is drawn into its brightness as alpha. */
   readonly luminance: ColorFilter;
+  readonly pictures: ScenePictures;
+  /** Grows with every font that arrives. */
+  fontGeneration = 0;
   /** By node. */
   readonly vectorPathCache = pathCache();
   readonly vectorStrokePathCache = pathCache();
@@ -63,6 +67,7 @@ export class CanvasRenderer {
     this.paints = createSharedPaints(drawing);
     this.filters = new DrawingFilters(drawing);
     this.luminance = drawing.ColorFilter.MakeLuma();
+    this.pictures = new ScenePictures(drawing);
   }
 
   /** Compiled when first needed. */
@@ -106,6 +111,17 @@ export class CanvasRenderer {
     this.endFrame();
   }
 
+  /** After the canvas has got another size. All that was worked out still holds. */
+  replaceSurface(surface: Surface): void {
+    this.surface.delete();
+    this.surface = surface;
+  }
+
+  /** For what arrives later than the layers that show it, such as images. */
+  invalidateAllPictures(): void {
+    this.pictures.clear();
+  }
+
   endFrame(): void {
     for (const cache of this.#caches()) cache.endFrame();
   }
@@ -128,6 +144,7 @@ export class CanvasRenderer {
     return [
       ...[this.vectorPathCache, this.vectorStrokePathCache, this.fillGeometryCache, this.strokeGeometryCache],
       ...[this.vectorStrokeOutlineCache, this.derivedGlyphPathCache, this.imageCache, this.filters],
+      this.pictures,
     ];
   }
 }

@@ -2,6 +2,7 @@ import type { Canvas } from 'canvaskit-wasm';
 import type { SceneGraph } from '#design/scene';
 import type { CanvasRenderer } from './CanvasRenderer';
 import type { RenderOptions } from './RenderOptions';
+import type { ScenePictures } from './ScenePictures';
 
 /** What all drawing of the document needs: who draws, on what, from which document. */
 export interface DrawContext {
@@ -10,4 +11,6 @@ export interface DrawContext {
   readonly canvas: Canvas;
   readonly graph: SceneGraph;
   readonly options: RenderOptions;
+  /** Absent for drawing that shows another state than the editor's canvas does. */
+  readonly pictures?: ScenePictures;
 }

@@ -1,11 +1,13 @@
 import type { RotationPreview } from '#design/scene';
 
-/** What the editor's state says about how the document itself is drawn in a frame. */
+/** How the document is drawn, beyond what it says itself. */
 export interface RenderOptions {
   /** While the design is played. */
   readonly playing?: boolean;
+  readonly showsLayoutGrids?: boolean;
   readonly rotationPreview?: RotationPreview | null;
   /** The vector whose points are edited: it is drawn with the overlays. */
-  readonly nodeEditState?: { readonly nodeId: string } | null;
-  readonly showsLayoutGrids?: boolean;
+  readonly editedNodeId?: string | undefined;
+  /** The nodes named above with all around them, of which no recorded picture holds. */
+  readonly changingIds?: ReadonlySet<string>;
 }

@@ -1,6 +1,7 @@
 import { type DesignNode, type DesignNodeType, getLocalMatrix, type Paint } from '#design/scene';
 import type { LayerLook } from '../core/CanvasRenderer';
 import type { DrawContext } from '../core/DrawContext';
+import { SceneChanges } from '../core/SceneChanges';
 import { blurSigma, isLayerBlur } from '../effects/effectReach';
 import { needsBlendLayer, toDrawingBlendMode } from '../paints/blendModes';
 import { clipNodeShape } from '../shapes/NodeShape';
@@ -10,45 +11,53 @@ import { renderMaskGroups } from './renderMaskGroups';
 
 /** Draws a node with all that it holds, in its parent's coordinates. Nothing for one that isn't there or doesn't show. */
 export function renderNode(context: DrawContext, id: string): void {
-  const node = context.graph.getNode(id);
-  if (!node || !shouldRenderNode(context, node)) return;
-  drawPlacedNode(context, shownNode(context, node));
-}
-
-/** Masks are drawn by what they mask. */
-function shouldRenderNode({ options }: DrawContext, node: DesignNode): boolean {
-  return node.visible && !node.internalOnly && !node.isMask && options.nodeEditState?.nodeId !== node.id;
-}
-
-/** With the turn that is shown before it is written. */
-function shownNode({ options: { rotationPreview } }: DrawContext, node: DesignNode): DesignNode {
-  return rotationPreview?.nodeId === node.id ? { ...node, rotation: rotationPreview.angle } : node;
+  const { graph, options } = context;
+  const node = graph.getNode(id);
+  // Masks are drawn by what they mask.
+  if (!node?.visible || node.internalOnly || node.isMask || options.editedNodeId === id) return;
+  const { rotationPreview } = options;
+  drawPlacedNode(context, rotationPreview?.nodeId === id ? { ...node, rotation: rotationPreview.angle } : node);
 }
 
 function drawPlacedNode(context: DrawContext, node: DesignNode): void {
   const { renderer, canvas } = context;
-  canvas.save();
+  const look = layerLook(context, node);
+  const depth = canvas.save();
   canvas.concat([...getLocalMatrix(node)]);
   try {
-    renderer.withLayer(canvas, layerLook(context, node), () => {
-      drawNodeContent(context, node);
-      if (context.options.showsLayoutGrids) drawLayoutGrids(context, node);
-      drawChildren(context, node);
-    });
+    if (look) renderer.withLayer(canvas, look, () => drawInside(context, node));
+    else drawInside(context, node);
   } finally {
-    canvas.restore();
+    canvas.restoreToCount(depth);
   }
 }
 
-/** How the node lies on what is below it as one picture with all that it holds. */
-function layerLook({ renderer }: DrawContext, { opacity, blendMode, effects }: DesignNode): LayerLook {
+/** How the node lies on what is below it as one picture with all that it holds; null for one that needn't be one picture. */
+function layerLook({ renderer }: DrawContext, { opacity, blendMode, effects }: DesignNode): LayerLook | null {
   const { drawing, filters } = renderer;
   const blur = effects.find(isLayerBlur);
+  if (opacity >= 1 && !blur && !needsBlendLayer(blendMode)) return null;
   return {
-    ...(opacity < 1 && { opacity }),
-    ...(needsBlendLayer(blendMode) && { blendMode: toDrawingBlendMode(drawing, blendMode) }),
-    ...(blur && { imageFilter: filters.blur(blurSigma(blur.radius), drawing.TileMode.Decal) }),
+    opacity,
+    blendMode: toDrawingBlendMode(drawing, blendMode),
+    imageFilter: blur ? filters.blur(blurSigma(blur.radius), drawing.TileMode.Decal) : null,
   };
+}
+
+/** What is quickly drawn isn't worth a picture. */
+function drawInside(context: DrawContext, node: DesignNode): void {
+  const { canvas, graph, options, pictures } = context;
+  const draw = (target: DrawContext) => {
+    drawNodeContent(target, node);
+    if (options.showsLayoutGrids) drawLayoutGrids(target, node);
+    drawChildren(target, node);
+  };
+  const isRecorded = pictures && (node.childIds.length || node.effects.length) && !node.isMask;
+  if (!isRecorded || options.changingIds?.has(node.id)) draw(context);
+  else {
+    const version = SceneChanges.of(graph).versionOf(node.id);
+    pictures.draw(canvas, node.id, version, (recording) => draw({ ...context, canvas: recording }));
+  }
 }
 
 function drawChildren(context: DrawContext, node: DesignNode): void {
@@ -59,14 +68,19 @@ function drawChildren(context: DrawContext, node: DesignNode): void {
     canvas.save();
     clipNodeShape(renderer, canvas, node);
   }
-  renderMaskGroups(context, node.childIds, {
-    drawChild: (id) => renderNode(context, id),
-    drawMask: (mask) => drawPlacedNode(context, asMask(mask)),
-  });
+  renderChildren(context, node);
   if (isClipping) canvas.restore();
 }
 
 export const clippingTypes: ReadonlySet<DesignNodeType> = new Set(['FRAME', 'COMPONENT', 'INSTANCE']);
+
+/** From the bottom up, in the coordinates of the node. */
+export function renderChildren(context: DrawContext, node: DesignNode): void {
+  renderMaskGroups(context, node.childIds, {
+    drawChild: (id) => renderNode(context, id),
+    drawMask: (mask) => drawPlacedNode(context, asMask(mask)),
+  });
+}
 
 /** It blends with nothing, and one that masks by its outline does so however faint it is. */
 function asMask(mask: DesignNode): DesignNode {

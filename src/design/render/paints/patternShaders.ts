@@ -1,6 +1,7 @@
 import type { Shader } from 'canvaskit-wasm';
 import type { DesignNode, Paint, SceneGraph } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
+import { SceneChanges } from '../core/SceneChanges';
 
 /** A picture of another node's fills, repeated over this one; null where there is none to show. The caller frees it. */
 export function makePatternShader(context: DrawContext, paint: Paint, node: DesignNode): Shader | null {
@@ -11,6 +12,7 @@ export function makePatternShader(context: DrawContext, paint: Paint, node: Desi
   if (!source || source.id === node.id || !(source.width > 0 && source.height > 0) || patternSources.has(source.id)) {
     return null;
   }
+  if (context.pictures) SceneChanges.of(graph).notePattern(source.id, node.id);
   const { width, height, scale, places } = patternTileLayout(paint, source);
   const recorder = new drawing.PictureRecorder();
   patternSources.add(source.id);

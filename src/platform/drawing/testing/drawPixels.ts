@@ -1,4 +1,4 @@
-import type { Canvas, CanvasKit } from 'canvaskit-wasm';
+import type { Canvas, CanvasKit, Surface } from 'canvaskit-wasm';
 import { releasing } from '../releasing';
 
 export interface Pixels {
@@ -13,26 +13,29 @@ export interface Pixels {
 }
 
 /** Draws on a surface without a screen, which begins transparent, and reads what came of it. */
-export function drawPixels(library: CanvasKit, width: number, height: number, draw: (canvas: Canvas) => void): Pixels {
+export function drawPixels(drawing: CanvasKit, width: number, height: number, draw: (canvas: Canvas) => void): Pixels {
   return releasing((own) => {
-    const surface = library.MakeSurface(width, height);
+    const surface = drawing.MakeSurface(width, height);
     if (!surface) throw new Error(`No surface of ${width} × ${height} pixels.`);
     own(surface);
-    const canvas = surface.getCanvas();
-    canvas.clear(library.TRANSPARENT);
-    draw(canvas);
+    draw(surface.getCanvas());
+    return readSurface(drawing, surface);
+  });
+}
+
+export function readSurface({ AlphaType, ColorSpace, ColorType }: CanvasKit, surface: Surface): Pixels {
+  return releasing((own) => {
+    const [width, height] = [surface.width(), surface.height()];
     surface.flush();
     const image = own(surface.makeImageSnapshot());
-    const read = image.readPixels(0, 0, {
-      width,
-      height,
-      colorType: library.ColorType.RGBA_8888,
-      alphaType: library.AlphaType.Unpremul,
-      colorSpace: library.ColorSpace.SRGB,
+    const bytes = image.readPixels(0, 0, {
+      ...{ width, height },
+      colorType: ColorType.RGBA_8888,
+      alphaType: AlphaType.Unpremul,
+      colorSpace: ColorSpace.SRGB,
     });
     const png = image.encodeToBytes();
-    if (!(read instanceof Uint8Array) || !png) throw new Error('The surface gave no pixels.');
-    const bytes = read;
+    if (!(bytes instanceof Uint8Array) || !png) throw new Error('The surface gave no pixels.');
     return {
       width,
       height,

@@ -1,2 +1,2 @@
 export { countDrawingObjects, type DrawingObjectCounts } from './countDrawingObjects';
-export { drawPixels, type Pixels } from './drawPixels';
+export { drawPixels, type Pixels, readSurface } from './drawPixels';

@@ -1,0 +1,81 @@
+import { type DesignNode, type NodeChanges, type SceneGraph, TRANSFORM_FIELDS } from '#design/scene';
+
+/** Knows which parts of a document look the same as before, for all renderers that draw it. */
+export class SceneChanges {
+  static of(graph: SceneGraph): SceneChanges {
+    let changes = known.get(graph);
+    if (!changes) {
+      changes = new SceneChanges(graph);
+      known.set(graph, changes);
+    }
+    return changes;
+  }
+
+  readonly #graph: SceneGraph;
+  readonly #versions = new Map<string, number>();
+  /** The nodes with patterns of another one, by that one's id. */
+  readonly #patternUsers = new Map<string, Set<string>>();
+  #latest = 0;
+  #shared: unknown[] = [];
+  #sharedVersion = 0;
+
+  private constructor(graph: SceneGraph) {
+    this.#graph = graph;
+    const touch = ({ id }: DesignNode) => this.#touch(id);
+    graph.observeNodeChanges({ before: touch, created: touch });
+    graph.onNodeEvents({
+      // Moving a node changes only how its parent looks.
+      previewUpdated: (id, changes) => this.#touch(movesOnly(changes) ? (graph.getNode(id)?.parentId ?? id) : id),
+      updated: (id, { variableModes }) => {
+        if (variableModes) for (const { node } of graph.flattenTree(id)) this.#touch(node.id);
+      },
+    });
+  }
+
+  /** Another one whenever the node, or anything in it, looks different inside its own box. */
+  versionOf(id: string): number {
+    return this.#versions.get(id) ?? 0;
+  }
+
+  /** Another one whenever something may look different everywhere: the values of variables, and the space of all colours. */
+  sharedVersion(): number {
+    const { documentColorSpace, activeMode, variables } = this.#graph;
+    let count = 0;
+    let isSame = true;
+    const check = (value: unknown) => {
+      isSame &&= this.#shared[count] === value;
+      this.#shared[count++] = value;
+    };
+    check(documentColorSpace);
+    for (const mode of activeMode.values()) check(mode);
+    for (const { valuesByMode } of variables.values()) check(valuesByMode);
+    if (!isSame || count !== this.#shared.length) this.#sharedVersion++;
+    this.#shared.length = count;
+    return this.#sharedVersion;
+  }
+
+  notePattern(sourceId: string, userId: string): void {
+    const users = this.#patternUsers.get(sourceId) ?? new Set();
+    this.#patternUsers.set(sourceId, users.add(userId));
+  }
+
+  #touch(id: string): void {
+    const version = ++this.#latest;
+    const touchUpwards = (start: string) => {
+      let next: string | null = start;
+      while (next !== null && this.#versions.get(next) !== version) {
+        this.#versions.set(next, version);
+        for (const user of this.#patternUsers.get(next) ?? []) touchUpwards(user);
+        next = this.#graph.getNode(next)?.parentId ?? null;
+      }
+    };
+    touchUpwards(id);
+  }
+}
+
+const known = new WeakMap<SceneGraph, SceneChanges>();
+const placement: ReadonlySet<string> = new Set(TRANSFORM_FIELDS);
+
+function movesOnly(changes: NodeChanges): boolean {
+  return Object.keys(changes).every((field) => placement.has(field));
+}

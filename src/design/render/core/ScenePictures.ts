@@ -1,0 +1,54 @@
+import type { Canvas, CanvasKit, SkPicture } from 'canvaskit-wasm';
+import type { SceneGraph } from '#design/scene';
+import { FrameCache } from './FrameCache';
+import { SceneChanges } from './SceneChanges';
+
+/**
+ * Recorded pictures of nodes with all that they hold. They lie in one another as their nodes do, so that after a change only what holds the
+ * changed node is recorded again.
+ */
+export class ScenePictures {
+  readonly #drawing: CanvasKit;
+  readonly #pictures = new FrameCache<string, SkPicture>({
+    maxWeight: 50_000,
+    release: (picture) => picture.delete(),
+  });
+  #shared: readonly unknown[] = [];
+
+  constructor(drawing: CanvasKit) {
+    this.#drawing = drawing;
+  }
+
+  /** Before each frame: forgets everything when it may look different everywhere, as in another document or when the design is played. */
+  beginFrame(graph: SceneGraph, ...look: readonly unknown[]): void {
+    const shared = [graph, SceneChanges.of(graph).sharedVersion(), ...look];
+    if (shared.some((value, k) => value !== this.#shared[k])) this.clear();
+    this.#shared = shared;
+  }
+
+  /** Draws what was recorded under the key for the very same version, or records it now. */
+  draw(canvas: Canvas, key: string, version: unknown, record: (canvas: Canvas) => void): void {
+    canvas.drawPicture(this.#pictures.get(key, version, () => this.#record(record)));
+  }
+
+  #record(record: (canvas: Canvas) => void): SkPicture {
+    const recorder = new this.#drawing.PictureRecorder();
+    try {
+      // It measures what is drawn, and so leaves out what lies outside the view when it is played.
+      record(recorder.beginRecording(everything, true));
+      return recorder.finishRecordingAsPicture();
+    } finally {
+      recorder.delete();
+    }
+  }
+
+  endFrame(): void {
+    this.#pictures.endFrame();
+  }
+
+  clear(): void {
+    this.#pictures.clear();
+  }
+}
+
+const everything = [-1e7, -1e7, 1e7, 1e7];

@@ -1,0 +1,123 @@
+import { expect, test } from 'vitest';
+import { createEditorState, type EditorState } from '#design/editor';
+import { type Effect, recordGraphChange, restoreGraphChange, type SceneGraph } from '#design/scene';
+import { solid } from '#design/scene/testing';
+import { loadDrawingLibrary } from '#platform/drawing';
+import { countDrawingObjects, readSurface } from '#platform/drawing/testing';
+import { createDesign, sketch } from '../testing/sketchLayers';
+import { CanvasRenderer } from './CanvasRenderer';
+import { renderFrame } from './renderFrame';
+
+const drawing = await loadDrawingLibrary();
+const living = countDrawingObjects(drawing);
+
+const red = [solid(1, 0, 0)];
+const blue = [solid(0, 0, 1)];
+const shadow: Effect = {
+  ...{ type: 'DROP_SHADOW', offset: { x: 0, y: 20 }, radius: 0, spread: 0, visible: true },
+  color: { r: 0, g: 0, b: 0, a: 1 },
+};
+
+function createRenderer(): CanvasRenderer {
+  const surface = drawing.MakeSurface(60, 60);
+  if (!surface) throw new Error('No surface.');
+  return new CanvasRenderer(drawing, surface);
+}
+
+function drawFrame(renderer: CanvasRenderer, graph: SceneGraph, changes: Partial<EditorState> = {}): string {
+  const state = { ...createEditorState(graph.getPages()[0].id), pageColor: { r: 1, g: 1, b: 1, a: 1 }, ...changes };
+  renderFrame(renderer, state, graph, { width: 60, height: 60, devicePixelRatio: 1 });
+  return sketch(readSurface(drawing, renderer.surface));
+}
+
+/** A frame without paint that casts its first child's shadow, a layer below, and one with a pattern of that. */
+function createScene() {
+  const graph = createDesign([
+    {
+      type: 'GROUP',
+      children: [
+        { type: 'FRAME', width: 20, height: 20, effects: [shadow], children: [{ width: 20, height: 20, fills: red }] },
+      ],
+    },
+    { x: 40, width: 20, height: 20, fills: blue },
+  ]);
+  const [groupId, sourceId] = graph.getPages()[0].childIds;
+  const [frameId] = graph.getChildren(groupId).map(({ id }) => id);
+  const [childId] = graph.getChildren(frameId).map(({ id }) => id);
+  const pattern = { ...solid(0, 0, 0), type: 'PATTERN', sourceNodeId: sourceId } as const;
+  graph.createNode('RECTANGLE', groupId, { x: 40, y: 40, width: 20, height: 20, fills: [pattern] });
+  const collection = graph.createCollection('Colours');
+  const green = graph.createVariable('Green', 'COLOR', collection.id, { r: 0, g: 1, b: 0, a: 1 });
+  const modeId = graph.createMode(collection.id, 'Dark') ?? '';
+  graph.bindVariable(childId, 'fills/0/color', green.id);
+  return { graph, groupId, frameId, childId, sourceId, green, modeId, collection };
+}
+
+type Scene = ReturnType<typeof createScene>;
+
+test.each<[string, (scene: Scene) => void, string]>([
+  ['nothing', () => {}, 'GGWWBB GGWWBB KKWWWW KKWWWW WWWWBB WWWWBB'],
+  [
+    'a layer is moved',
+    ({ graph, frameId }) => graph.updateNode(frameId, { x: 20 }),
+    'WWGGBB WWGGBB WWKKWW WWKKWW WWWWBB WWWWBB',
+  ],
+  [
+    'a layer is dragged',
+    ({ graph, frameId }) => graph.updateNodePositionPreview(frameId, 20, 0),
+    'WWGGBB WWGGBB WWKKWW WWKKWW WWWWBB WWWWBB',
+  ],
+  [
+    'a variable changes',
+    ({ graph, green }) =>
+      graph.addVariable({
+        ...green,
+        valuesByMode: { [Object.keys(green.valuesByMode)[0]]: { r: 1, g: 0, b: 0, a: 1 } },
+      }),
+    'RRWWBB RRWWBB KKWWWW KKWWWW WWWWBB WWWWBB',
+  ],
+  [
+    'a group above shows another mode',
+    ({ graph, groupId, green, modeId, collection }) => {
+      graph.addVariable({ ...green, valuesByMode: { ...green.valuesByMode, [modeId]: { r: 0, g: 0, b: 0, a: 1 } } });
+      graph.updateNode(groupId, { variableModes: { [collection.id]: modeId } });
+    },
+    'KKWWBB KKWWBB KKWWWW KKWWWW WWWWBB WWWWBB',
+  ],
+  [
+    'the source of a pattern changes',
+    ({ graph, sourceId }) => graph.updateNode(sourceId, { fills: red }),
+    'GGWWRR GGWWRR KKWWWW KKWWWW WWWWRR WWWWRR',
+  ],
+  [
+    'another first child casts the shadow',
+    ({ graph, frameId }) => {
+      const id = graph.createNode('RECTANGLE', frameId, { width: 10, height: 10, fills: red }).id;
+      graph.reorderChild(id, frameId, 0);
+    },
+    'GGWWBB GGWWBB KWWWWW WWWWWW WWWWBB WWWWBB',
+  ],
+  [
+    'a layer is deleted',
+    ({ graph, childId }) => graph.deleteNode(childId),
+    'WWWWBB WWWWBB KKWWWW KKWWWW WWWWBB WWWWBB',
+  ],
+  [
+    'a deletion is taken back',
+    ({ graph, frameId }) => {
+      const finish = recordGraphChange(graph);
+      graph.deleteNode(frameId);
+      restoreGraphChange(graph, finish(), 'before');
+    },
+    'GGWWBB GGWWBB KKWWWW KKWWWW WWWWBB WWWWBB',
+  ],
+])('the canvas shows it when %s', (_, edit, picture) => {
+  const before = living();
+  const scene = createScene();
+  const renderer = createRenderer();
+  drawFrame(renderer, scene.graph);
+  edit(scene);
+  expect(drawFrame(renderer, scene.graph).replaceAll('\n', ' ')).toBe(picture);
+  renderer.destroy();
+  expect(living()).toEqual(before);
+});

@@ -1,0 +1,60 @@
+import type { EditorState } from '#design/editor';
+import type { SceneGraph } from '#design/scene';
+import type { CanvasRenderer } from '../core/CanvasRenderer';
+import { getFrameScheduler } from './getFrameScheduler';
+
+/** What a canvas needs of the editor whose document it shows. */
+export interface DrawnEditor {
+  readonly graph: SceneGraph;
+  readonly state: EditorState;
+  onEditorEvent(name: DrawnEvent, handler: () => void): () => void;
+  attachCanvasRenderer(renderer: CanvasRenderer): void;
+  removeCanvasRenderer(renderer: CanvasRenderer): void;
+}
+
+type DrawnEvent =
+  | 'render:requested'
+  | 'repaint:requested'
+  | 'viewport:changed'
+  | 'selection:changed'
+  | 'graph:replaced'
+  | 'document:color-space-changed';
+
+/** Draws at most once in each refresh of the display, and only when something shows differently. */
+export function createRenderLoop(editor: DrawnEditor, draw: () => void) {
+  const scheduler = getFrameScheduler(editor);
+  let isForced = true;
+  let drawn: EditorState | undefined;
+
+  const check = () => {
+    const { renderVersion, canvasVersion, selectedIds } = editor.state;
+    const isSame =
+      drawn?.renderVersion === renderVersion &&
+      drawn?.canvasVersion === canvasVersion &&
+      drawn?.selectedIds === selectedIds;
+    if (isForced || !isSame) draw();
+  };
+  const schedule = () => scheduler.schedule(check);
+  const markDirty = () => {
+    isForced = true;
+    schedule();
+  };
+  const subscriptions = [
+    editor.onEditorEvent('render:requested', markDirty),
+    editor.onEditorEvent('repaint:requested', markDirty),
+    editor.onEditorEvent('viewport:changed', markDirty),
+    editor.onEditorEvent('selection:changed', schedule),
+  ];
+  return {
+    markDirty,
+    /** After each frame, also one that the loop didn't ask for. */
+    markRendered(): void {
+      isForced = false;
+      drawn = editor.state;
+    },
+    pause(): void {
+      for (const end of subscriptions) end();
+      scheduler.cancel(check);
+    },
+  };
+}

@@ -1,0 +1,67 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { createEditorState } from '#design/editor';
+import { createTinyEmitter } from '#design/scene';
+import { solid } from '#design/scene/testing';
+import { createDesign } from '../testing/sketchLayers';
+import type { DrawnEditor } from './createRenderLoop';
+import { type DesignCanvas, mountDesignCanvas } from './mountDesignCanvas';
+
+let mounted: DesignCanvas | undefined;
+afterEach(() => {
+  mounted?.destroy();
+  document.body.replaceChildren();
+});
+
+async function mount() {
+  const graph = createDesign([{ width: 60, height: 60, fills: [solid(1, 0, 0)] }]);
+  const pageId = graph.getPages()[0].id;
+  const emitter = createTinyEmitter<Record<string, []>>();
+  const editor = {
+    graph,
+    state: createEditorState(pageId),
+    onEditorEvent: (name: string, handler: () => void) => emitter.on(name, handler),
+    attachCanvasRenderer: vi.fn(),
+    removeCanvasRenderer: vi.fn(),
+  } satisfies DrawnEditor;
+  const canvas = document.createElement('canvas');
+  canvas.style.cssText = 'display: block; width: 100px; height: 50px';
+  document.body.append(canvas);
+  const onFrame = vi.fn();
+  mounted = await mountDesignCanvas(canvas, editor, { onFrame });
+  /** Right after a frame, while the canvas still has it. */
+  const colorAt = (x: number, y: number) => {
+    mounted?.renderNow();
+    const copy = new OffscreenCanvas(canvas.width, canvas.height).getContext('2d');
+    copy?.drawImage(canvas, 0, 0);
+    return [...(copy?.getImageData(x * devicePixelRatio, y * devicePixelRatio, 1, 1).data ?? [])].join(' ');
+  };
+  return { editor, emitter, canvas, onFrame, colorAt };
+}
+
+const nextFrame = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+
+test('the page shows on the canvas, at whatever size the canvas comes to', async () => {
+  const { canvas, editor, colorAt } = await mount();
+  expect([colorAt(10, 10), colorAt(80, 10)]).toEqual(['255 0 0 255', '245 245 245 255']);
+  canvas.style.width = '0px';
+  await nextFrame();
+  canvas.style.width = '300px';
+  await nextFrame();
+  expect(canvas.width).toBe(300 * devicePixelRatio);
+  expect([colorAt(10, 10), colorAt(290, 10)]).toEqual(['255 0 0 255', '245 245 245 255']);
+  expect(editor.attachCanvasRenderer).toHaveBeenCalledOnce();
+});
+
+test('many requests between two refreshes of the display draw one frame, and a selection that is the same none', async () => {
+  const { emitter, onFrame } = await mount();
+  await nextFrame();
+  onFrame.mockClear();
+  emitter.emit('render:requested');
+  emitter.emit('repaint:requested');
+  emitter.emit('viewport:changed');
+  await nextFrame();
+  expect(onFrame).toHaveBeenCalledOnce();
+  emitter.emit('selection:changed');
+  await nextFrame();
+  expect(onFrame).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,108 @@
+import { loadDrawingLibrary } from '#platform/drawing';
+import { CanvasRenderer } from '../core/CanvasRenderer';
+import { renderFrame } from '../core/renderFrame';
+import { type CanvasSurface, createCanvasSurface, releaseGpuContext } from './createCanvasSurface';
+import { createRenderLoop, type DrawnEditor } from './createRenderLoop';
+
+export interface DesignCanvasOptions {
+  /** After each frame. */
+  onFrame?(): void;
+}
+
+/** A canvas that shows what an editor has open. */
+export interface DesignCanvas {
+  /** null when the device gives the canvas no surface. */
+  readonly renderer: CanvasRenderer | null;
+  /** At the next refresh of the display. */
+  render(): void;
+  renderNow(): void;
+  destroy(): void;
+}
+
+/** Shows the editor's page on the canvas from now on, at whatever size the canvas comes to. */
+export async function mountDesignCanvas(
+  canvas: HTMLCanvasElement,
+  editor: DrawnEditor,
+  { onFrame }: DesignCanvasOptions = {},
+): Promise<DesignCanvas> {
+  const drawing = await loadDrawingLibrary();
+  let current: CanvasSurface | null = null;
+  let renderer: CanvasRenderer | null = null;
+
+  const release = () => {
+    if (renderer) editor.removeCanvasRenderer(renderer);
+    renderer?.destroy();
+    if (current?.gpu) releaseGpuContext(drawing, current.gpu);
+    renderer = null;
+    current = null;
+  };
+
+  /** A new surface for the old renderer, or both anew. A canvas without any size keeps what it has. */
+  const makeSurface = () => {
+    const { clientWidth, clientHeight } = canvas;
+    if (!clientWidth || !clientHeight) return;
+    canvas.width = clientWidth * devicePixelRatio;
+    canvas.height = clientHeight * devicePixelRatio;
+    const { documentColorSpace } = editor.graph;
+    const fitted = current?.gpu ? createCanvasSurface(drawing, canvas, documentColorSpace, current.gpu) : null;
+    if (fitted) renderer?.replaceSurface(fitted.surface);
+    else release();
+    current = fitted ?? createCanvasSurface(drawing, canvas, documentColorSpace, null);
+    if (current && !renderer) {
+      renderer = new CanvasRenderer(drawing, current.surface);
+      editor.attachCanvasRenderer(renderer);
+    }
+    renderNow();
+  };
+
+  const fitSize = () => {
+    const isSame =
+      canvas.width === Math.floor(canvas.clientWidth * devicePixelRatio) &&
+      canvas.height === Math.floor(canvas.clientHeight * devicePixelRatio);
+    if (!isSame || !renderer) makeSurface();
+  };
+
+  /** The device may take the graphics card away, as phones do from pages in the background. */
+  const startAnew = () => {
+    release();
+    makeSurface();
+  };
+
+  const renderNow = () => {
+    if (!renderer) return;
+    const { clientWidth: width, clientHeight: height } = canvas;
+    renderFrame(renderer, editor.state, editor.graph, { width, height, devicePixelRatio });
+    loop.markRendered();
+    onFrame?.();
+  };
+
+  const loop = createRenderLoop(editor, renderNow);
+  const sizes = new ResizeObserver(fitSize);
+  sizes.observe(canvas);
+  const subscriptions = [
+    editor.onEditorEvent('graph:replaced', makeSurface),
+    editor.onEditorEvent('document:color-space-changed', makeSurface),
+  ];
+  canvas.addEventListener('webglcontextlost', keepRestorable);
+  canvas.addEventListener('webglcontextrestored', startAnew);
+  makeSurface();
+  return {
+    get renderer() {
+      return renderer;
+    },
+    render: loop.markDirty,
+    renderNow,
+    destroy() {
+      sizes.disconnect();
+      for (const end of subscriptions) end();
+      canvas.removeEventListener('webglcontextlost', keepRestorable);
+      canvas.removeEventListener('webglcontextrestored', startAnew);
+      loop.pause();
+      release();
+    },
+  };
+}
+
+function keepRestorable(event: Event): void {
+  event.preventDefault();
+}
