@@ -1,3 +1,12 @@
+export * from './code/copySelection';
+export * from './code/jsx/nodesToJSX';
+export * from './code/kit/buildTagPlan';
+export * from './code/kit/describeComponentBehaviour';
+export * from './code/kit/resolveJSXElementTree';
+export * from './code/kit/uiKitPartRoles';
+export { codeAst } from './code/syntax/codeAst';
+export { fillCodeTemplate } from './code/syntax/fillCodeTemplate';
+export { jsxAst } from './code/syntax/jsxAst';
 export { type FigFragment, readFigFragment } from './fig/clipboard/readFigFragment';
 export { formatVariantName, parseVariantName } from './fig/components/variantNames';
 export { buildFigArchiveExtras, findFigThumbnailPageId } from './fig/container/archiveExtras';
