@@ -1,5 +1,10 @@
 export { resolveTextDirection } from './direction/resolveTextDirection';
+export { displayedText } from './displayed/displayedText';
+export { fallbackScriptsForText } from './fonts/fallbacks/fallbackScriptsForText';
+export { DEFAULT_FONT_FAMILY, fontsUsedByNodes } from './fonts/fontKeys';
 export { FONT_WEIGHT_NAMES, type FontFace, fontStyleName, parseFontStyle } from './fonts/fontStyles';
+export { inkSpanOfGeometryBlob } from './fonts/glyphs/inkSpans';
+export { fontGlyphs, fontManager, fontResolver } from './fonts/sharedFonts';
 export { stripFamilySuffix } from './fonts/stripFamilySuffix';
 export { applyVariablesWithLayout } from './layout/applyVariablesWithLayout';
 export { createLayoutScheduler, type LayoutScheduler } from './layout/createLayoutScheduler';
@@ -14,3 +19,11 @@ export {
   withTextMeasurer,
 } from './layout/measuring/textMeasurer';
 export { computeAllLayouts, computeLayout } from './layout/results/computeLayout';
+export { TextBlockLayout } from './paragraph/blocks/TextBlockLayout';
+export { buildParagraph } from './paragraph/buildParagraph';
+export { decorationRects, hasDecorations, inked } from './paragraph/decorations/decorationRects';
+export { layoutGlyphs } from './paragraph/decorations/layoutGlyphs';
+export type { DecorationRect, InkedGlyph, PositionedGlyph } from './paragraph/decorations/PositionedGlyph';
+export type { TextContext, TextLook } from './paragraph/TextContext';
+export { type PreparedParagraph, TextPreparation } from './prepared/TextPreparation';
+export { styleRunsInRange } from './styles/styleRunsInRange';

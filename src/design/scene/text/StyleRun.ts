@@ -27,6 +27,7 @@ export interface CharacterStyle {
   readonly fills?: readonly Paint[];
   readonly fontVariations?: readonly FontVariation[];
   readonly fontFeatures?: readonly FontFeature[];
+  readonly textLanguage?: string | null;
   readonly hyperlink?: Hyperlink;
   readonly textStyleId?: string | null;
   readonly fillStyleId?: string | null;

@@ -1,0 +1,61 @@
+/** Scripts that few fonts have. Chinese characters look different in each language; "cjk" stands for all of them. */
+export type FallbackKind = 'arabic' | 'cjk' | 'cjk-sc' | 'cjk-tc' | 'cjk-jp' | 'cjk-kr';
+
+/** The families that have a script: on devices, and to be loaded, each in the order in which they are tried. */
+export interface FallbackSpec {
+  readonly script: FallbackKind;
+  readonly localFamilies: readonly string[];
+  readonly remoteFamilies: readonly string[];
+}
+
+export function fallbackSpec(script: FallbackKind, userAgent = ''): FallbackSpec {
+  const system = /Mac/.test(userAgent) ? 0 : /Windows/.test(userAgent) ? 1 : 2;
+  const families = localFamilies[script];
+  return { script, localFamilies: families[system] ?? families[0], remoteFamilies: remoteFamilies[script] };
+}
+
+/** On Apple's systems, Windows and Linux, or on all of them. */
+const localFamilies: Readonly<Record<FallbackKind, readonly (readonly string[])[]>> = {
+  arabic: [['Noto Naskh Arabic', 'Noto Sans Arabic', 'Geeza Pro', 'Arial', 'Tahoma', 'Amiri']],
+  cjk: [
+    ['PingFang SC', 'PingFang TC', 'Hiragino Sans', 'Apple SD Gothic Neo', 'Heiti SC', 'Heiti TC'],
+    ['Microsoft YaHei', 'Microsoft YaHei UI', 'Microsoft JhengHei', 'Yu Gothic', 'Malgun Gothic', 'SimHei', 'SimSun'],
+    [
+      'Noto Sans CJK SC',
+      'Noto Sans CJK TC',
+      'Noto Sans CJK JP',
+      'Noto Sans CJK KR',
+      'WenQuanYi Micro Hei',
+      'Droid Sans Fallback',
+    ],
+  ],
+  'cjk-sc': [
+    ['PingFang SC', 'Heiti SC', 'PingFang TC', 'Hiragino Sans'],
+    ['Microsoft YaHei', 'Microsoft YaHei UI', 'SimHei', 'SimSun'],
+    ['Noto Sans CJK SC', 'WenQuanYi Micro Hei', 'Droid Sans Fallback'],
+  ],
+  'cjk-tc': [
+    ['PingFang TC', 'Heiti TC', 'PingFang SC', 'Hiragino Sans'],
+    ['Microsoft JhengHei', 'Microsoft YaHei', 'Microsoft YaHei UI', 'SimSun'],
+    ['Noto Sans CJK TC', 'Noto Sans CJK SC', 'Droid Sans Fallback'],
+  ],
+  'cjk-jp': [
+    ['Hiragino Sans', 'PingFang SC', 'PingFang TC'],
+    ['Yu Gothic', 'Microsoft YaHei', 'Microsoft JhengHei'],
+    ['Noto Sans CJK JP', 'Noto Sans CJK SC', 'Droid Sans Fallback'],
+  ],
+  'cjk-kr': [
+    ['Apple SD Gothic Neo', 'PingFang SC', 'Hiragino Sans'],
+    ['Malgun Gothic', 'Microsoft YaHei', 'Yu Gothic'],
+    ['Noto Sans CJK KR', 'Noto Sans CJK SC', 'Droid Sans Fallback'],
+  ],
+};
+
+const remoteFamilies: Readonly<Record<FallbackKind, readonly string[]>> = {
+  arabic: ['Noto Naskh Arabic', 'Noto Sans Arabic'],
+  cjk: ['Noto Sans SC', 'Noto Sans TC', 'Noto Sans JP', 'Noto Sans KR'],
+  'cjk-sc': ['Noto Sans SC'],
+  'cjk-tc': ['Noto Sans TC', 'Noto Sans SC'],
+  'cjk-jp': ['Noto Sans JP', 'Noto Sans SC'],
+  'cjk-kr': ['Noto Sans KR', 'Noto Sans SC'],
+};

@@ -1,0 +1,137 @@
+import type { Font, Glyph } from 'fontkit';
+import type { FontVariation, PathCommand, Size } from '#design/scene';
+import { glyphOutline } from './glyphOutline';
+import { parseFont } from './parseFont';
+
+/** A letter of a text, in pixels. */
+export interface GlyphRunEntry {
+  readonly commands: readonly PathCommand[];
+  /** Where it starts along the text. */
+  readonly x: number;
+  readonly advance: number;
+}
+
+/** The letters of one font by their numbers in it. */
+export interface GlyphOutlineProvider {
+  covers(text: string): boolean;
+  /** 0 when the font doesn't have the character. */
+  glyphOf(character: string): number;
+  outline(glyph: number, size: number): readonly PathCommand[] | null;
+}
+
+/** Where lines under and through a text lie, in units of the font size, downwards from the baseline. */
+export interface DecorationMetrics {
+  readonly underlineTop: number;
+  readonly underlineThickness: number;
+  readonly strikethroughTop: number;
+  readonly strikethroughThickness: number;
+}
+
+export type GlyphQueries = ReturnType<typeof createGlyphQueries>;
+
+/** What the drawing library doesn't tell about the letters of loaded fonts. `loadedData` gives a font's file. */
+export function createGlyphQueries(loadedData: (family: string, style: string) => Uint8Array | null) {
+  const parsedFont = (family: string, style: string) => {
+    const bytes = loadedData(family, style);
+    return bytes && parseFont(bytes);
+  };
+
+  const glyphCoverage = (family: string, style: string, character: string): 'has' | 'missing' | 'unknown' => {
+    const font = parsedFont(family, style);
+    if (!font) return 'unknown';
+    return font.hasGlyphForCodePoint(character.codePointAt(0) ?? 0) ? 'has' : 'missing';
+  };
+
+  return {
+    glyphCoverage,
+
+    hasGlyph: (family: string, style: string, character: string) => glyphCoverage(family, style, character) === 'has',
+
+    glyphRunOutlines(family: string, style: string, text: string, size: number): GlyphRunEntry[] | null {
+      const font = parsedFont(family, style);
+      return font && runOutlines(font, text, size);
+    },
+
+    glyphOutlineProvider(
+      family: string,
+      style: string,
+      variations: readonly FontVariation[] = [],
+    ): GlyphOutlineProvider | null {
+      const font = parsedFont(family, style);
+      return font && outlineProvider(varied(font, variations));
+    },
+
+    glyphAdvanceWidth(family: string, style: string, glyph: number, size: number): number | null {
+      const font = parsedFont(family, style);
+      if (!font || glyph >= font.numGlyphs) return null;
+      return (font.getGlyph(glyph).advanceWidth * size) / font.unitsPerEm;
+    },
+
+    /** The size of a text without kerning, broken by its width alone. */
+    measureTextWithFont(
+      text: string,
+      size: number,
+      family: string,
+      style: string,
+      maxWidth = 0,
+      lineHeight?: number | null,
+    ): Size | null {
+      const font = parsedFont(family, style);
+      if (!font) return null;
+      const scale = size / font.unitsPerEm;
+      const height = lineHeight ?? Math.ceil((font.ascent - font.descent + (font['OS/2']?.typoLineGap ?? 0)) * scale);
+      const width = font.glyphsForString(text).reduce((sum, glyph) => sum + glyph.advanceWidth * scale, 0);
+      if (!(maxWidth > 0 && width > maxWidth)) return { width: Math.ceil(width), height };
+      return { width: maxWidth, height: Math.ceil(Math.ceil(width / maxWidth) * height) };
+    },
+
+    decorationMetrics(family: string, style: string): DecorationMetrics | null {
+      const font = parsedFont(family, style);
+      if (!font) return null;
+      const { unitsPerEm: em, underlinePosition, underlineThickness } = font;
+      const { yStrikeoutPosition, yStrikeoutSize } = font['OS/2'] ?? {};
+      if (!underlineThickness || !yStrikeoutSize || yStrikeoutPosition === undefined) return null;
+      return {
+        underlineTop: (underlineThickness / 2 - underlinePosition) / em,
+        underlineThickness: underlineThickness / em,
+        strikethroughTop: -yStrikeoutPosition / em,
+        strikethroughThickness: yStrikeoutSize / em,
+      };
+    },
+  };
+}
+
+function runOutlines(font: Font, text: string, size: number): GlyphRunEntry[] {
+  const scale = size / font.unitsPerEm;
+  let x = 0;
+  const entryOf = (glyph: Glyph, advance: number) => {
+    const entry = { commands: glyphOutline(glyph, scale), x, advance: advance * scale };
+    x += entry.advance;
+    return entry;
+  };
+  try {
+    const { glyphs, positions } = font.layout(text);
+    return glyphs.map((glyph, index) => entryOf(glyph, positions[index].xAdvance));
+  } catch {
+    // Some fonts have rules that the library can't apply.
+    return font.glyphsForString(text).map((glyph) => entryOf(glyph, glyph.advanceWidth));
+  }
+}
+
+function varied(font: Font, variations: readonly FontVariation[]): Font {
+  if (!variations.length || !Object.keys(font.variationAxes).length) return font;
+  return font.getVariation(Object.fromEntries(variations.map(({ axis, value }) => [axis, value])));
+}
+
+function outlineProvider(font: Font): GlyphOutlineProvider {
+  const glyphOf = (character: string) => {
+    const codePoint = character.codePointAt(0) ?? 0;
+    return font.hasGlyphForCodePoint(codePoint) ? font.glyphForCodePoint(codePoint).id : 0;
+  };
+  return {
+    glyphOf,
+    covers: (text) => [...text].every(glyphOf),
+    outline: (glyph, size) =>
+      glyph < font.numGlyphs ? glyphOutline(font.getGlyph(glyph), size / font.unitsPerEm) : null,
+  };
+}

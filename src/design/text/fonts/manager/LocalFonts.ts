@@ -1,0 +1,64 @@
+import { isVariableFont } from '../files/sfntTables';
+import { matchLocalFace } from '../matchLocalFace';
+import type { FontFile } from './FontFile';
+
+/** A font that is installed on the device. */
+export interface LocalFont {
+  readonly family: string;
+  readonly fullName: string;
+  readonly style: string;
+  readonly postscriptName: string;
+}
+
+/** What browsers that let pages read the device's fonts offer. */
+interface LocalFontAccess {
+  queryLocalFonts(): Promise<readonly (LocalFont & { blob(): Promise<Blob> })[]>;
+}
+
+/** The fonts of the device, which the user allows the page to read. */
+export class LocalFonts {
+  access: 'prompt' | 'granted' | 'denied' | 'unsupported' = 'prompt';
+  /** null until they were asked for. */
+  list: readonly LocalFont[] | null = null;
+
+  async request(): Promise<readonly LocalFont[]> {
+    const browser = localFontAccess();
+    this.list = [];
+    if (!browser) {
+      this.access = 'unsupported';
+      return this.list;
+    }
+    try {
+      const fonts = await browser.queryLocalFonts();
+      const byFace = new Map<string, LocalFont>();
+      for (const { family, fullName, style, postscriptName } of fonts) {
+        const key = `${family}\0${style}`;
+        if (!byFace.has(key)) byFace.set(key, { family, fullName, style, postscriptName });
+      }
+      this.list = [...byFace.values()];
+      this.access = 'granted';
+    } catch {
+      this.access = 'denied';
+    }
+    return this.list;
+  }
+
+  /** Reads a font's file. A variable one shows its styles only where its settings are given. */
+  async read(family: string, style: string | undefined, allowVariable: boolean): Promise<FontFile | null> {
+    const browser = localFontAccess();
+    if (!browser || this.access !== 'granted') return null;
+    try {
+      const font = matchLocalFace(await browser.queryLocalFonts(), family, style);
+      if (!font) return null;
+      const file = new Uint8Array(await (await font.blob()).arrayBuffer());
+      return allowVariable || !isVariableFont(file) ? file : null;
+    } catch (error) {
+      console.warn(`Local font access failed for "${family}" ${style ?? ''}:`, error);
+      return null;
+    }
+  }
+}
+
+function localFontAccess(): LocalFontAccess | null {
+  return typeof window !== 'undefined' && 'queryLocalFonts' in window ? (window as unknown as LocalFontAccess) : null;
+}

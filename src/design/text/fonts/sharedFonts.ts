@@ -1,0 +1,28 @@
+import type { FallbackKind } from './fallbacks/fallbackSpec';
+import { createGlyphQueries } from './glyphs/createGlyphQueries';
+import { FontManager } from './manager/FontManager';
+import type { FontCandidate, FontDemand } from './resolving/FontDemand';
+import { FontResolver } from './resolving/FontResolver';
+import { WebFontCatalog } from './web/WebFontCatalog';
+
+/** The fonts of this page. */
+export const fontManager = new FontManager(new WebFontCatalog());
+
+/** The searches for fonts that texts lack. */
+export const fontResolver = new FontResolver(loadFontCandidate);
+
+export const fontGlyphs = createGlyphQueries((family, style) => fontManager.loadedData(family, style));
+
+fontManager.onFamilyFacesReset(() => fontResolver.forgetFailures());
+
+async function loadFontCandidate(
+  { source, family, style }: FontCandidate,
+  { characters }: FontDemand,
+): Promise<boolean> {
+  if (source === 'registered') return fontManager.isStyleLoaded(family, style);
+  if (source === 'local') return (await fontManager.loadLocalFont(family, style)) !== null;
+  if (source === 'cache') return (await fontManager.loadCachedFont(family, style)) !== null;
+  if (source === 'remote') return (await fontManager.loadRemoteFont(family, style, characters)) !== null;
+  const kind = family as FallbackKind;
+  return ((await fontManager.ensureFallbackPack([kind], characters)).get(kind)?.length ?? 0) > 0;
+}

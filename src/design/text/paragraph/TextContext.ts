@@ -1,0 +1,20 @@
+import type { CanvasKit, Paint, TypefaceFontProvider } from 'canvaskit-wasm';
+import type { ColorSpace } from '#design/scene';
+
+/** What text is set with. */
+export interface TextContext {
+  readonly drawing: CanvasKit;
+  /** null until there are fonts. */
+  readonly fontProvider: TypefaceFontProvider | null;
+}
+
+export interface TextLook {
+  /** Of characters without a colour of their own; black when absent. */
+  readonly color?: Float32Array;
+  /** The document's, from which the colours of characters come. */
+  readonly documentColorSpace?: ColorSpace;
+  /** Half of what a line is higher than its letters lies above them, as in browsers. */
+  readonly halfLeading?: boolean;
+  /** Fills all characters, in place of their colours. */
+  readonly foregroundPaint?: Paint;
+}

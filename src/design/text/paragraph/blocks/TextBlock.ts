@@ -1,0 +1,52 @@
+import type { Paragraph } from 'canvaskit-wasm';
+import type { BlockPlacement, LineRebuilder } from '../heights/BlockPlacement';
+
+/** A paragraph of a text as it was set, with its place among the others. Offsets are those of the text as it is shown. */
+export interface TextBlock {
+  /** Set anew when less of it fits. */
+  paragraph: Paragraph;
+  readonly start: number;
+  readonly length: number;
+  /** Where it starts when the text is written in UTF-8. */
+  readonly utf8Start: number;
+  /** The free space before its first word, which counts as a character of the paragraph; 0 without one. */
+  readonly leadWidth: number;
+  /** Set as a single space, which is no character of the text. */
+  readonly isEmpty: boolean;
+  /** How far a list item stands in. */
+  readonly inset: number;
+  readonly isRtl: boolean;
+  readonly spaceBefore: number;
+  /** The drawing library has half of the letter spacing before a letter, designs have all of it behind. */
+  readonly letterShift: number;
+  readonly marker: ListMarkerText | null;
+  /** For lines of different heights. */
+  readonly lines: LineRebuilder | null;
+  /** Sets the paragraph again for so many lines; null where it is never cut off. */
+  readonly rebuild: ((maxLines: number) => Paragraph) | null;
+  /** The number of lines for which it was set last. */
+  cap: number;
+  x: number;
+  y: number;
+  /** false where all lines are used up before it. */
+  isVisible: boolean;
+  placement: BlockPlacement | null;
+}
+
+/** The bullet or number in front of a list item. */
+export interface ListMarkerText {
+  readonly paragraph: Paragraph;
+  readonly kind: 'number' | 'bullet';
+  /** Its font size. */
+  readonly em: number;
+  readonly face: { readonly family: string; readonly style: string };
+  x: number;
+  y: number;
+  /** The line of the text on which it stands. */
+  lineNumber: number;
+}
+
+/** What comes before a block's first character in its paragraph, in 16-bit units and in bytes. */
+export function leadOf({ leadWidth }: TextBlock): { readonly units: number; readonly bytes: number } {
+  return leadWidth > 0 ? { units: 1, bytes: 3 } : { units: 0, bytes: 0 };
+}

@@ -1,0 +1,206 @@
+import type {
+  Canvas,
+  CanvasKit,
+  LineMetrics,
+  PositionWithAffinity,
+  RectHeightStyle,
+  RectWidthStyle,
+  RectWithDirection,
+  ShapedLine,
+} from 'canvaskit-wasm';
+import { placeMixedLineHeights } from '../heights/placeMixedLineHeights';
+import { releasePieces } from '../heights/reshapeBlockLines';
+import { type CaretRect, caretRect } from './caretRect';
+import { collectLines } from './collectLines';
+import { offsetAt, paragraphY } from './linePlaces';
+import { placeMarker } from './placeMarker';
+import { shapedLinesOf } from './shapedLinesOf';
+import { type ListMarkerText, leadOf, type TextBlock } from './TextBlock';
+import { toTextIndex } from './toTextIndex';
+
+/**
+ * A whole text as it was set, one paragraph under the other. It answers like a paragraph of the drawing library, in places of the text as it is
+ * shown. Whoever has it made releases it.
+ */
+export class TextBlockLayout {
+  readonly blocks: readonly TextBlock[];
+  readonly #drawing: CanvasKit;
+  /** For all paragraphs together. */
+  readonly #maxLines: number;
+  #lines: LineMetrics[] = [];
+  /** By block, its first line. */
+  #firstLines = new Map<TextBlock, number>();
+  #isTruncated = false;
+  /** Where lines have boxes of their own. */
+  #placedHeight: number | null = null;
+
+  constructor(drawing: CanvasKit, blocks: readonly TextBlock[], maxLines = Number.POSITIVE_INFINITY) {
+    this.#drawing = drawing;
+    this.blocks = blocks;
+    this.#maxLines = maxLines;
+  }
+
+  layout(width: number): void {
+    this.#isTruncated = false;
+    this.#clearPlacements();
+    let y = 0;
+    let lineCount = 0;
+    for (const [index, block] of this.blocks.entries()) {
+      const left = this.#maxLines - lineCount;
+      block.isVisible = left > 0;
+      if (!block.isVisible) {
+        this.#isTruncated = true;
+        continue;
+      }
+      this.#fit(block, Math.max(1, width - block.inset), left);
+      this.#isTruncated ||= block.paragraph.didExceedMaxLines();
+      if (index) y += block.spaceBefore;
+      block.x = (block.isRtl ? 0 : block.inset) + block.letterShift;
+      block.y = y;
+      y += block.paragraph.getHeight();
+      lineCount += block.paragraph.getNumberOfLines();
+    }
+    const visible = this.#visible();
+    this.#placedHeight = placeMixedLineHeights(this.#drawing, visible, width);
+    ({ lines: this.#lines, firstLines: this.#firstLines } = collectLines(visible));
+    for (const block of visible) placeMarker(block, this.#firstLines.get(block) ?? 0);
+  }
+
+  /** Sets the paragraph again where not all of it fits, so that it ends in an ellipsis. */
+  #fit(block: TextBlock, width: number, linesLeft: number): void {
+    block.paragraph.layout(width);
+    const isTooLong = block.paragraph.getNumberOfLines() > linesLeft;
+    const wasCutShorter = block.cap < linesLeft && block.paragraph.didExceedMaxLines();
+    if (!block.rebuild || !(isTooLong || wasCutShorter)) return;
+    const paragraph = block.rebuild(linesLeft);
+    block.paragraph.delete();
+    Object.assign(block, { paragraph, cap: linesLeft });
+    paragraph.layout(width);
+  }
+
+  getHeight(): number {
+    const last = this.#visible().at(-1);
+    return this.#placedHeight ?? (last ? last.y + last.paragraph.getHeight() : 0);
+  }
+
+  getLongestLine(): number {
+    const widths = this.#visible().map((block) => (block.isEmpty ? 0 : block.inset + block.paragraph.getLongestLine()));
+    return Math.max(0, ...widths);
+  }
+
+  didExceedMaxLines(): boolean {
+    return this.#isTruncated;
+  }
+
+  getLineMetrics(): readonly LineMetrics[] {
+    return this.#lines;
+  }
+
+  getLineMetricsAt(line: number): LineMetrics | null {
+    return this.#lines[line] ?? null;
+  }
+
+  /** −1 behind the end of the text. */
+  getLineNumberAt(index: number): number {
+    const block = this.blockAt(index);
+    if (!block) return -1;
+    const first = this.#firstLines.get(block) ?? 0;
+    if (block.isEmpty) return first;
+    const line = block.paragraph.getLineNumberAt(index - block.start + leadOf(block).units);
+    if (line >= 0) return first + line;
+    return block === this.#visible().at(-1) ? -1 : first + block.paragraph.getNumberOfLines() - 1;
+  }
+
+  getGlyphPositionAtCoordinate(x: number, y: number): PositionWithAffinity {
+    const visible = this.#visible();
+    const block =
+      visible.find((each, index) => {
+        const bottom = each.y + (each.placement?.height ?? each.paragraph.getHeight());
+        return y < bottom + (visible[index + 1]?.spaceBefore ?? 0) / 2;
+      }) ?? visible.at(-1);
+    if (!block) return { pos: 0, affinity: this.#drawing.Affinity.Downstream };
+    const found = block.paragraph.getGlyphPositionAtCoordinate(x - block.x, paragraphY(block, y - block.y));
+    return { pos: block.isEmpty ? block.start : toTextIndex(block, found.pos), affinity: found.affinity };
+  }
+
+  getRectsForRange(
+    start: number,
+    end: number,
+    heightStyle: RectHeightStyle,
+    widthStyle: RectWidthStyle,
+  ): RectWithDirection[] {
+    return this.#visible().flatMap((block) => {
+      const from = Math.max(start, block.start);
+      const to = Math.min(end, block.start + block.length);
+      if (block.isEmpty || from >= to) return [];
+      const shift = leadOf(block).units - block.start;
+      return block.paragraph
+        .getRectsForRange(from + shift, to + shift, heightStyle, widthStyle)
+        .map(({ rect: [left, top, right, bottom], dir }) => {
+          const down = block.y + offsetAt(block, (top + bottom) / 2);
+          return { rect: Float32Array.of(left + block.x, top + down, right + block.x, bottom + down), dir };
+        });
+    });
+  }
+
+  getCaretRect(index: number): CaretRect | null {
+    const block = this.blockAt(index);
+    return block ? caretRect(this.#drawing, block, index) : null;
+  }
+
+  getShapedLines(): ShapedLine[] {
+    return this.#visible().flatMap(shapedLinesOf);
+  }
+
+  getMarkers(): ListMarkerText[] {
+    return this.#visible().flatMap(({ marker }) => marker ?? []);
+  }
+
+  /** The characters that no font has. */
+  unresolvedCodepoints(): number[] {
+    return [...new Set(this.blocks.flatMap(({ paragraph }) => [...paragraph.unresolvedCodepoints()]))];
+  }
+
+  draw(canvas: Canvas, x: number, y: number): void {
+    for (const block of this.#visible()) {
+      const own = { paragraph: block.paragraph, x: 0, y: 0 };
+      for (const piece of block.placement?.pieces ?? [own]) {
+        canvas.drawParagraph(piece.paragraph, x + block.x + piece.x, y + block.y + piece.y);
+      }
+      if (block.marker) canvas.drawParagraph(block.marker.paragraph, x + block.marker.x, y + block.marker.y);
+    }
+  }
+
+  /** The paragraph that a place belongs to; one between two paragraphs belongs to the first. */
+  blockAt(index: number): TextBlock | undefined {
+    const visible = this.#visible();
+    return visible.find(({ start, length }) => index <= start + length) ?? visible.at(-1);
+  }
+
+  isDeleted(): boolean {
+    return this.blocks.every(({ paragraph }) => paragraph.isDeleted());
+  }
+
+  delete(): void {
+    this.#clearPlacements();
+    releaseBlocks(this.blocks);
+  }
+
+  #visible(): TextBlock[] {
+    return this.blocks.filter(({ isVisible }) => isVisible);
+  }
+
+  #clearPlacements(): void {
+    for (const block of this.blocks) {
+      if (block.placement) releasePieces(block.placement);
+      block.placement = null;
+    }
+  }
+}
+
+export function releaseBlocks(blocks: readonly TextBlock[]): void {
+  for (const { paragraph, marker } of blocks) {
+    paragraph.delete();
+    marker?.paragraph.delete();
+  }
+}

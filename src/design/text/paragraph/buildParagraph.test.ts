@@ -1,0 +1,158 @@
+import { afterAll, expect, test } from 'vitest';
+import { type DesignNode, SceneGraph } from '#design/scene';
+import { loadDrawingLibrary } from '#platform/drawing';
+import { countDrawingObjects, drawPixels } from '#platform/drawing/testing';
+import { displayedText } from '../displayed/displayedText';
+import { loadTestFonts } from '../testing';
+import type { TextBlockLayout } from './blocks/TextBlockLayout';
+import { buildParagraph } from './buildParagraph';
+import { decorationRects, inked } from './decorations/decorationRects';
+import { layoutGlyphs } from './decorations/layoutGlyphs';
+
+const drawing = await loadDrawingLibrary();
+const living = countDrawingObjects(drawing);
+const context = loadTestFonts(drawing);
+const before = living();
+const layouts: TextBlockLayout[] = [];
+
+afterAll(() => {
+  for (const layout of layouts) layout.delete();
+  expect(living()).toEqual(before);
+});
+
+function createText(fields: Partial<DesignNode>): DesignNode {
+  const graph = new SceneGraph();
+  return graph.createNode('TEXT', graph.getPages()[0].id, { fontSize: 20, lineHeight: 30, width: 400, ...fields });
+}
+
+function set(fields: Partial<DesignNode>): TextBlockLayout {
+  const layout = buildParagraph(context, createText(fields));
+  layouts.push(layout);
+  return layout;
+}
+
+const item = { listType: 'UNORDERED', indentation: 1 } as const;
+const number = { listType: 'ORDERED', indentation: 1 } as const;
+const plain = { listType: 'NONE', indentation: 0 } as const;
+
+test('spacing belongs below a paragraph, and lists have their own', () => {
+  const textParagraphs = [{ ...plain, paragraphSpacing: 10 }, plain, { ...item, listSpacing: 5 }, item];
+  const layout = set({ text: 'one\n\nthree\nfour', textParagraphs });
+  expect(layout.blocks.map(({ y }) => y)).toEqual([0, 40, 70, 105]);
+  expect([layout.getHeight(), layout.getLineMetrics()[1].width]).toEqual([135, 0]);
+});
+
+test.each([
+  ['left to right', 'LTR', 30],
+  ['right to left', 'RTL', 0],
+] as const)('lists written from %s stand in, with their markers before them', (_, textDirection, x) => {
+  const layout = set({ text: 'one\ntwo', textParagraphs: [item, number], textDirection });
+  const [first] = layout.getLineMetrics();
+  const [bullet, digit] = layout.getMarkers();
+  expect([layout.blocks[0].x, bullet.kind, digit.kind]).toEqual([x, 'bullet', 'number']);
+  if (textDirection === 'LTR') expect(bullet.x).toBeLessThan(first.left);
+  else expect(bullet.x).toBeGreaterThan(first.left + first.width);
+});
+
+test('lists with two digits have room for them', () => {
+  const indentOf = (count: number) =>
+    set({ text: Array(count).fill('x').join('\n'), textParagraphs: Array(count).fill(number) }).blocks[0].inset;
+  expect(indentOf(10) - indentOf(9)).toBeCloseTo(12.7, 0);
+});
+
+test('a text that is cut off ends in an ellipsis, wherever its lines are used up', () => {
+  const text = 'one two three four five six seven eight';
+  const layout = set({
+    text: `${text}\n${text}\n${text}`,
+    width: 200,
+    paragraphSpacing: 1,
+    textTruncation: 'ENDING',
+    maxLines: 3,
+  });
+  expect(layout.blocks.map(({ isVisible }) => isVisible)).toEqual([true, true, false]);
+  expect([layout.getLineMetrics().length, layout.didExceedMaxLines()]).toEqual([3, true]);
+  layout.layout(1000);
+  expect(layout.blocks.map(({ isVisible }) => isVisible)).toEqual([true, true, true]);
+  expect(layout.didExceedMaxLines()).toBe(false);
+});
+
+test.each<[string, Partial<DesignNode>]>([
+  ['plain text', { text: 'Grüße 👩‍👩‍👧 aus\nÉ Kiew, déjà' }],
+  ['a list', { text: 'ab\n\ncd', textParagraphs: [item, item, number], paragraphIndent: 12 }],
+  ['an indented text', { text: 'one two three four five\nsix', paragraphIndent: 40, width: 150 }],
+  ['Arabic', { text: 'مرحبا بالعالم' }],
+  [
+    'lines of several heights',
+    {
+      text: 'small LARGE small again',
+      width: 90,
+      styleRuns: [{ start: 6, length: 5, style: { fontSize: 40, lineHeight: 60 } }],
+    },
+  ],
+])('whoever clicks on a caret of %s gets to its place', (_, fields) => {
+  const layout = set(fields);
+  const text = fields.text ?? '';
+  for (const { index } of new Intl.Segmenter().segment(text)) {
+    const caret = layout.getCaretRect(index);
+    if (!caret) throw new Error(`No caret at ${index}`);
+    const { pos } = layout.getGlyphPositionAtCoordinate(
+      caret.x + 0.1 * (fields.text?.startsWith('م') ? -1 : 1),
+      (caret.top + caret.bottom) / 2,
+    );
+    expect([index, pos]).toEqual([index, index]);
+  }
+});
+
+test('an empty text has a caret', () => {
+  expect(set({ text: '' }).getCaretRect(0)).toMatchObject({ x: 0, bottom: 30 });
+});
+
+test('each line is as high as its largest line height, measured from baseline to baseline', () => {
+  const layout = set({
+    text: 'first\nsecond\nthird',
+    lineHeight: 20,
+    styleRuns: [{ start: 6, length: 6, style: { lineHeight: 40 } }],
+  });
+  const [first, second, third] = layout.getLineMetrics().map(({ baseline }) => Math.round(baseline));
+  expect([second - first, third - second]).toEqual([40, 20]);
+  expect(layout.blocks[0].placement?.pieces?.length).toBeGreaterThan(1);
+});
+
+test('capitals that take more letters than they were typed with', () => {
+  const node = createText({
+    text: 'Straße don’t',
+    styleRuns: [{ start: 0, length: 6, style: { textCase: 'UPPER' } }],
+    textCase: 'TITLE',
+  });
+  expect(displayedText(node)).toBe('STRASSE Don’t');
+  const layout = buildParagraph(context, node);
+  layouts.push(layout);
+  expect(layout.getLineMetrics()[0].endIndex).toBe(13);
+});
+
+test('letters that no font has are shown as boxes', () => {
+  const layout = set({ text: '中' });
+  expect(layout.unresolvedCodepoints()).toEqual([0x4e2d]);
+  const pixels = drawPixels(drawing, 30, 30, (canvas) => layout.draw(canvas, 0, 0));
+  expect(pixels.bytes.some((byte) => byte > 0)).toBe(true);
+});
+
+test.each<[string, Partial<DesignNode>, number, string]>([
+  ['a line under letters has gaps', {}, 3, 'SOLID'],
+  ['unless it goes through them', { textDecorationSkipInk: false }, 1, 'SOLID'],
+  ['a line through letters has none', { textDecoration: 'STRIKETHROUGH', textDecorationStyle: 'WAVY' }, 1, 'SOLID'],
+  [
+    'every colour has its own',
+    { textDecorationSkipInk: false, styleRuns: [{ start: 0, length: 1, style: { fills: [] } }] },
+    2,
+    'SOLID',
+  ],
+])('%s', (_, fields, count, style) => {
+  const node = createText({ text: 'agog', textDecoration: 'UNDERLINE', ...fields });
+  const layout = buildParagraph(context, node);
+  layouts.push(layout);
+  const glyphs = layoutGlyphs(node, layout, node.text, 0) ?? [];
+  expect(glyphs.every(({ source }) => source)).toBe(true);
+  const rects = decorationRects(node, glyphs.map(inked));
+  expect([rects.length, rects[0].style]).toEqual([count, style]);
+});

@@ -1,0 +1,59 @@
+import { type DesignNode, hasListParagraphs, hasParagraphSpacing } from '#design/scene';
+import { resolveTextDirection } from '../direction/resolveTextDirection';
+import { displayedText } from '../displayed/displayedText';
+import { buildTextBlocks, letterShift } from './blocks/buildTextBlocks';
+import { TextBlockLayout } from './blocks/TextBlockLayout';
+import { createLineRebuilder, hasOneFont } from './heights/createLineRebuilder';
+import { buildShapedParagraph } from './shaping/buildShapedParagraph';
+import type { TextContext, TextLook } from './TextContext';
+import { textLayoutWidth, UNBOUNDED_WIDTH } from './textLimits';
+
+/** Sets the text of a node in its own width. The caller releases it with `delete`. */
+export function buildParagraph(context: TextContext, node: DesignNode, look: TextLook = {}): TextBlockLayout {
+  const layout = needsBlocks(node) ? buildTextBlocks(context, node, look) : buildPlainText(context, node, look);
+  try {
+    if (node.textAutoResize === 'WIDTH_AND_HEIGHT') {
+      layout.layout(UNBOUNDED_WIDTH);
+      layout.layout(Math.max(node.width || 1, Math.ceil(layout.getLongestLine())));
+    } else layout.layout(textLayoutWidth(node));
+  } catch (error) {
+    layout.delete();
+    throw error;
+  }
+  return layout;
+}
+
+function needsBlocks(node: DesignNode): boolean {
+  const { paragraphSpacing, paragraphIndent, textParagraphs } = node;
+  return (
+    // Its caret needs a line.
+    !node.text ||
+    hasListParagraphs(node) ||
+    paragraphSpacing !== 0 ||
+    paragraphIndent !== 0 ||
+    textParagraphs.some(hasParagraphSpacing)
+  );
+}
+
+/** All paragraphs in one. */
+function buildPlainText(context: TextContext, node: DesignNode, look: TextLook): TextBlockLayout {
+  const isRtl = resolveTextDirection(node) === 'RTL';
+  const block = {
+    paragraph: buildShapedParagraph(context, node, look),
+    start: 0,
+    length: displayedText(node).length,
+    utf8Start: 0,
+    leadWidth: 0,
+    isEmpty: false,
+    inset: 0,
+    isRtl,
+    spaceBefore: 0,
+    letterShift: letterShift(node, isRtl),
+    marker: null,
+    lines: createLineRebuilder(context, node, look, { isUniform: hasOneFont(node) }),
+    rebuild: null,
+    cap: Number.POSITIVE_INFINITY,
+    ...{ x: 0, y: 0, isVisible: true, placement: null },
+  };
+  return new TextBlockLayout(context.drawing, [block]);
+}

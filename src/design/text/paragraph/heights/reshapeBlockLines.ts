@@ -1,0 +1,82 @@
+import type { ShapedLine } from 'canvaskit-wasm';
+import { leadOf, type TextBlock } from '../blocks/TextBlock';
+import type { BlockPlacement, LinePiece } from './BlockPlacement';
+import { isSame } from './isSame';
+import { matchShapedLines } from './matchShapedLines';
+
+/** Sets the lines of a paragraph again, those together that move alike; null where they would look otherwise. */
+export function reshapeBlockLines(
+  block: TextBlock,
+  width: number,
+  offsets: readonly number[],
+  groups: readonly number[][] = groupLines(offsets),
+): LinePiece[] | null {
+  const pieces: LinePiece[] = [];
+  for (const group of groups) {
+    const piece = shapeGroup(block, width, offsets, group);
+    if (piece) {
+      pieces.push(piece);
+      continue;
+    }
+    releasePieces({ pieces });
+    const isSplit = groups.length === offsets.length;
+    return isSplit || !block.lines?.build
+      ? null
+      : reshapeBlockLines(
+          block,
+          width,
+          offsets,
+          offsets.map((_, line) => [line]),
+        );
+  }
+  return pieces;
+}
+
+export function releasePieces({ pieces }: Pick<BlockPlacement, 'pieces'>): void {
+  for (const { paragraph } of pieces ?? []) paragraph.delete();
+}
+
+/** Neighbouring lines with the same offset. */
+function groupLines(offsets: readonly number[]): number[][] {
+  const groups: number[][] = [];
+  for (const [line, offset] of offsets.entries()) {
+    const group = groups.at(-1);
+    if (group && isSame(offset, offsets[group[0]])) group.push(line);
+    else groups.push([line]);
+  }
+  return groups;
+}
+
+function shapeGroup(
+  block: TextBlock,
+  width: number,
+  offsets: readonly number[],
+  group: readonly number[],
+): LinePiece | null {
+  const { paragraph, inset, lines, length } = block;
+  const metrics = paragraph.getLineMetrics();
+  const isLast = group.at(-1) === metrics.length - 1;
+  const start = metrics[group[0]].startIndex;
+  const end = isLast ? leadOf(block).units + length : metrics[group[group.length - 1]].endIndex;
+  const piece = lines?.build?.(start, end, group.length, isLast && paragraph.didExceedMaxLines());
+  if (!piece) return null;
+  piece.layout(Math.max(1, width - inset));
+  const pieceMetrics = piece.getLineMetrics();
+  const own = matchShapedLines(piece, pieceMetrics);
+  const original = matchShapedLines(paragraph, metrics);
+  const shifts = group.flatMap((line, k) => {
+    const [from, to] = [firstGlyph(own[k]), firstGlyph(original[line])];
+    return from && to ? [{ x: to.x - from.x, y: to.y - from.y }] : [];
+  });
+  const [shift] = shifts;
+  const isSound =
+    pieceMetrics.length === group.length && shifts.every(({ x, y }) => isSame(x, shift.x) && isSame(y, shift.y));
+  if (shift && isSound) return { paragraph: piece, x: shift.x, y: shift.y + offsets[group[0]] };
+  piece.delete();
+  return null;
+}
+
+function firstGlyph(line: ShapedLine | undefined): { x: number; y: number } | undefined {
+  const positions = line?.runs.find(({ glyphs }) => glyphs.length)?.positions;
+  return positions && { x: positions[0], y: positions[1] };
+}

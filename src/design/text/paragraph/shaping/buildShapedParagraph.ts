@@ -1,0 +1,87 @@
+import type { Paragraph, ParagraphStyle, TextStyle } from 'canvaskit-wasm';
+import type { DesignNode } from '#design/scene';
+import { releasing } from '#platform/drawing';
+import { resolveTextDirection } from '../../direction/resolveTextDirection';
+import { displayedTextInRange } from '../../displayed/displayedText';
+import type { TextContext, TextLook } from '../TextContext';
+import { type Truncation, truncationOptions } from '../textLimits';
+import { shapedTextStyle } from './shapedTextStyle';
+
+/** How a paragraph stands in its text. */
+export interface ParagraphPlace {
+  /** Free space before the first word. */
+  readonly firstLineIndent?: number;
+  /** In place of the node's own. */
+  readonly truncation?: Truncation;
+  readonly isFirst?: boolean;
+  readonly isLast?: boolean;
+}
+
+/** Sets a text, or one paragraph of it, in one style after another. The caller releases it. */
+export function buildShapedParagraph(
+  context: TextContext,
+  node: DesignNode,
+  look: TextLook = {},
+  place: ParagraphPlace = {},
+): Paragraph {
+  const { drawing, fontProvider } = context;
+  if (!fontProvider) throw new Error('Font provider not initialized');
+  return releasing((own) => {
+    const baseStyle = shapedTextStyle(context, node, look);
+    const style = paragraphStyle(context, node, baseStyle, place);
+    const builder = own(drawing.ParagraphBuilder.MakeFromFontProvider(style, fontProvider));
+    const { foregroundPaint } = look;
+    const background = foregroundPaint && own(new drawing.Paint());
+    background?.setColor(drawing.TRANSPARENT);
+    const push = (textStyle: TextStyle) => {
+      if (foregroundPaint && background) builder.pushPaintStyle(textStyle, foregroundPaint, background);
+      else builder.pushStyle(textStyle);
+    };
+    if (foregroundPaint) push(baseStyle);
+    if (place.firstLineIndent) {
+      const { PlaceholderAlignment, TextBaseline } = drawing;
+      builder.addPlaceholder(place.firstLineIndent, 0, PlaceholderAlignment.Baseline, TextBaseline.Alphabetic, 0);
+    }
+    let end = 0;
+    for (const run of node.styleRuns) {
+      builder.addText(displayedTextInRange(node, end, run.start));
+      end = run.start + run.length;
+      push(shapedTextStyle(context, node, look, run.style));
+      builder.addText(displayedTextInRange(node, run.start, end));
+      builder.pop();
+    }
+    builder.addText(displayedTextInRange(node, end, node.text.length));
+    return builder.build();
+  });
+}
+
+function paragraphStyle(
+  { drawing }: TextContext,
+  node: DesignNode,
+  textStyle: TextStyle,
+  { truncation = truncationOptions(node), isFirst = true, isLast = true }: ParagraphPlace,
+): ParagraphStyle {
+  const { TextAlign, TextDirection, TextHeightBehavior } = drawing;
+  const isRtl = resolveTextDirection(node) === 'RTL';
+  // Left and right mean the start and the end of a line.
+  const alignments = {
+    LEFT: isRtl ? TextAlign.Right : TextAlign.Left,
+    RIGHT: isRtl ? TextAlign.Left : TextAlign.Right,
+    CENTER: TextAlign.Center,
+    JUSTIFIED: TextAlign.Justify,
+  };
+  const trimmed = isFirst
+    ? isLast
+      ? TextHeightBehavior.DisableAll
+      : TextHeightBehavior.DisableFirstAscent
+    : isLast
+      ? TextHeightBehavior.DisableLastDescent
+      : TextHeightBehavior.All;
+  return new drawing.ParagraphStyle({
+    textStyle,
+    textAlign: alignments[node.textAlignHorizontal],
+    textDirection: isRtl ? TextDirection.RTL : TextDirection.LTR,
+    textHeightBehavior: node.leadingTrim === 'CAP_HEIGHT' ? trimmed : TextHeightBehavior.All,
+    ...truncation,
+  });
+}

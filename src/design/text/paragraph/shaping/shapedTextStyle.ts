@@ -1,0 +1,77 @@
+import type { FontWeight, FontWeightEnumValues, InputColor, TextStyle } from 'canvaskit-wasm';
+import { type CharacterStyle, type DesignNode, type FontVariation, resolveDocumentColor } from '#design/scene';
+import { fontFamilyChain } from '../../fonts/fallbacks/fontFamilyChain';
+import { DEFAULT_FONT_FAMILY } from '../../fonts/fontKeys';
+import { fontStyleName } from '../../fonts/fontStyles';
+import { fontManager } from '../../fonts/sharedFonts';
+import type { TextContext, TextLook } from '../TextContext';
+import { DEFAULT_FONT_SIZE } from '../textLimits';
+
+/** How the drawing library sets the characters of a text that have this style; the node says what it doesn't. */
+export function shapedTextStyle(
+  { drawing }: TextContext,
+  node: DesignNode,
+  look: TextLook,
+  style: CharacterStyle = {},
+): TextStyle {
+  const font = fontOf(node, style);
+  const fontSize = style.fontSize || node.fontSize || DEFAULT_FONT_SIZE;
+  const lineHeight = 'lineHeight' in style ? style.lineHeight : node.lineHeight;
+  const locale = style.textLanguage ?? node.textLanguage;
+  const fontVariations = variationsOf(font.family, font.style, style.fontVariations ?? node.fontVariations);
+  const features = style.fontFeatures ?? node.fontFeatures;
+  return new drawing.TextStyle({
+    color: runColor(style, look) ?? look.color ?? drawing.BLACK,
+    fontFamilies: fontFamilyChain(
+      font.family,
+      fontManager.getArabicFallbackFamilies(),
+      fontManager.getCJKFallbackFamilies(),
+    ),
+    fontSize,
+    fontStyle: {
+      weight: weightOf(drawing.FontWeight, font.weight),
+      slant: font.italic ? drawing.FontSlant.Italic : drawing.FontSlant.Upright,
+    },
+    letterSpacing: style.letterSpacing ?? node.letterSpacing,
+    halfLeading: look.halfLeading ?? false,
+    ...(locale && { locale }),
+    ...(lineHeight && { heightMultiplier: lineHeight / fontSize }),
+    ...(fontVariations.length && { fontVariations }),
+    ...(features.length && {
+      fontFeatures: features.map(({ tag, enabled }) => ({ name: tag.toLowerCase(), value: Number(enabled) })),
+    }),
+  });
+}
+
+/** The font of some characters of a text. */
+export function fontOf(
+  node: DesignNode,
+  style: CharacterStyle,
+): { family: string; style: string; weight: number; italic: boolean } {
+  const weight = (style.fontWeight ?? node.fontWeight) || 400;
+  const italic = style.italic ?? node.italic;
+  const family = style.fontFamily || node.fontFamily || DEFAULT_FONT_FAMILY;
+  return { family, style: fontStyleName(weight, italic), weight, italic };
+}
+
+/** The settings that the style's name stands for, and those that the text sets itself. */
+export function variationsOf(family: string, style: string, own: readonly FontVariation[]): FontVariation[] {
+  const named = fontManager.namedInstanceVariations(family, style) ?? [];
+  return [...named.filter(({ axis }) => !own.some((each) => each.axis === axis)), ...own];
+}
+
+function runColor({ fills }: CharacterStyle, { documentColorSpace }: TextLook): InputColor | undefined {
+  const paint = fills?.find(({ type, visible }) => type === 'SOLID' && visible);
+  if (!paint) return undefined;
+  const { color } = resolveDocumentColor(paint.color, { documentColorSpace, colorSpace: 'srgb' });
+  return Float32Array.of(color.r, color.g, color.b, color.a * paint.opacity);
+}
+
+function weightOf(weights: FontWeightEnumValues, weight: number): FontWeight {
+  const index = Math.min(Math.max(Math.round(weight / 100), 1), weightNames.length) - 1;
+  return weights[weightNames[index]];
+}
+
+const weightNames = [
+  ...(['Thin', 'ExtraLight', 'Light', 'Normal', 'Medium', 'SemiBold', 'Bold', 'ExtraBold', 'Black'] as const),
+];

@@ -1,0 +1,17 @@
+/** How many bytes a text takes as UTF-8, in which the drawing library counts letters. */
+export function utf8Length(text: string): number {
+  return encoder.encode(text).length;
+}
+
+/** Gives the 16-bit unit that a byte of the text's UTF-8 form belongs to. */
+export function utf16Offsets(text: string): (byte: number) => number {
+  const offsets: number[] = [];
+  let index = 0;
+  for (const character of text) {
+    for (let byte = utf8Length(character); byte > 0; byte--) offsets.push(index);
+    index += character.length;
+  }
+  return (byte) => offsets[byte] ?? text.length;
+}
+
+const encoder = new TextEncoder();

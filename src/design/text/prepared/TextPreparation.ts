@@ -1,0 +1,140 @@
+import { type DesignNode, ResourceCache, type Size } from '#design/scene';
+import { displayedText } from '../displayed/displayedText';
+import { fontManager } from '../fonts/sharedFonts';
+import type { TextBlockLayout } from '../paragraph/blocks/TextBlockLayout';
+import { buildParagraph } from '../paragraph/buildParagraph';
+import { decorationRects, hasDecorations, inked } from '../paragraph/decorations/decorationRects';
+import { layoutGlyphs } from '../paragraph/decorations/layoutGlyphs';
+import type { DecorationRect } from '../paragraph/decorations/PositionedGlyph';
+import type { TextContext, TextLook } from '../paragraph/TextContext';
+import { textLayoutWidth } from '../paragraph/textLimits';
+import { coverageReadiness } from './coverageReadiness';
+import { type FontsSettled, faceReadiness, type NodeFontReadiness } from './faceReadiness';
+import { hasSameInputs, type ShapingInputs, shapingInputs } from './shapingInputs';
+
+/** A text that is ready to be drawn. */
+export interface PreparedParagraph {
+  readonly layout: TextBlockLayout;
+  /** The lines under and through it when it is drawn at (0, `y`). */
+  decorations(y: number): readonly DecorationRect[];
+}
+
+interface Entry extends PreparedParagraph {
+  readonly inputs: ShapingInputs;
+}
+
+/** Sets the texts of one canvas, each once for as long as it stays the same, and asks for the fonts that they lack. */
+export class TextPreparation {
+  readonly #context: TextContext;
+  readonly #onFontsSettled: FontsSettled | undefined;
+  readonly #entries = new ResourceCache<string, Entry>({
+    maxEntries: 10_000,
+    maxWeight: 1_000_000,
+    // No text may be too large to be kept.
+    weight: ({ layout }) =>
+      Math.min(
+        layout.blocks.reduce((length, block) => length + block.length, 1),
+        500_000,
+      ),
+    dispose: ({ layout }) => layout.delete(),
+  });
+  #sizes = new WeakMap<DesignNode, { inputs: ShapingInputs; sizes: Map<number | undefined, Size> }>();
+  #covered = new WeakMap<DesignNode, ShapingInputs>();
+  #generation = -1;
+
+  /** `onFontsSettled` hears of the nodes whose fonts came or will never come. */
+  constructor(context: TextContext, onFontsSettled?: FontsSettled) {
+    this.#context = context;
+    this.#onFontsSettled = onFontsSettled;
+  }
+
+  /** How far the search for a text's fonts has come. It is drawn when `isNodeFontLoaded`, with boxes for letters that no font has. */
+  nodeFontReadiness(node: DesignNode): NodeFontReadiness {
+    const faces = faceReadiness(node, this.#onFontsSettled);
+    if (faces === 'pending' || faces === 'exhausted' || !node.text) return faces;
+    const coverage = this.#coverageReadiness(node);
+    return faces === 'substituted' && coverage !== 'pending' ? faces : coverage;
+  }
+
+  isNodeFontLoaded(node: DesignNode): boolean {
+    const faces = faceReadiness(node, this.#onFontsSettled);
+    return faces === 'ready' || faces === 'substituted';
+  }
+
+  /** The size of a text, in whole pixels; null while its fonts are missing. */
+  measureTextNode(node: DesignNode, width?: number): Size | null {
+    if (node.type !== 'TEXT' || !node.text || !this.isNodeFontLoaded(node)) return null;
+    this.#followFonts();
+    const inputs = shapingInputs(node);
+    let known = this.#sizes.get(node);
+    if (!known || !hasSameInputs(known.inputs, inputs)) {
+      known = { inputs, sizes: new Map() };
+      this.#sizes.set(node, known);
+    }
+    let size = known.sizes.get(width);
+    if (!size) {
+      const { layout } = this.#entry(node, 'measured', inputs, {});
+      layout.layout(textLayoutWidth(node, width));
+      size = { width: Math.ceil(layout.getLongestLine()), height: Math.ceil(layout.getHeight()) };
+      known.sizes.set(width, size);
+    }
+    return size;
+  }
+
+  /** The text as it is drawn. It stays the cache's own and is good until the next one is asked for. */
+  preparedParagraph(node: DesignNode, look: TextLook = {}): PreparedParagraph {
+    this.#followFonts();
+    const { color = '', documentColorSpace = '', halfLeading = false, foregroundPaint } = look;
+    const inputs = shapingInputs(node, true);
+    const key = `${halfLeading}:${documentColorSpace}:${color}`;
+    // Nobody can tell whether a paint is still the same.
+    if (foregroundPaint) this.#entries.delete(`${node.id}:painted`);
+    return this.#entry(node, foregroundPaint ? 'painted' : key, inputs, look);
+  }
+
+  clear(): void {
+    this.#entries.clear();
+    this.#sizes = new WeakMap();
+    this.#covered = new WeakMap();
+  }
+
+  #coverageReadiness(node: DesignNode): NodeFontReadiness {
+    this.#followFonts();
+    const inputs = shapingInputs(node);
+    const covered = this.#covered.get(node);
+    if (covered && hasSameInputs(covered, inputs)) return 'ready';
+    const { layout } = this.#entry(node, 'measured', inputs, {});
+    const missing = layout.unresolvedCodepoints();
+    if (!missing.length) this.#covered.set(node, inputs);
+    return coverageReadiness(node, missing, this.#onFontsSettled);
+  }
+
+  #entry(node: DesignNode, key: string, inputs: ShapingInputs, look: TextLook): Entry {
+    const fullKey = `${node.id}:${key}`;
+    const known = this.#entries.get(fullKey);
+    if (known && hasSameInputs(known.inputs, inputs)) return known;
+    const layout = buildParagraph(this.#context, node, look);
+    const entry = { inputs, layout, decorations: rememberedDecorations({ ...node }, layout) };
+    this.#entries.set(fullKey, entry);
+    return entry;
+  }
+
+  /** With other fonts, texts look otherwise. */
+  #followFonts(): void {
+    const generation = fontManager.generation();
+    if (this.#generation !== generation) this.clear();
+    this.#generation = generation;
+  }
+}
+
+function rememberedDecorations(node: DesignNode, layout: TextBlockLayout): PreparedParagraph['decorations'] {
+  let known: { y: number; rects: readonly DecorationRect[] } | undefined;
+  return (y) => {
+    if (!hasDecorations(node)) return [];
+    if (known?.y !== y) {
+      const glyphs = layoutGlyphs(node, layout, displayedText(node), y) ?? [];
+      known = { y, rects: decorationRects(node, glyphs.map(inked)) };
+    }
+    return known.rects;
+  };
+}

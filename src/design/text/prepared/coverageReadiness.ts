@@ -1,0 +1,48 @@
+import type { DesignNode } from '#design/scene';
+import { displayedCharacters } from '../displayed/displayedText';
+import type { FallbackKind } from '../fonts/fallbacks/fallbackSpec';
+import { languageAt, scriptOfCharacter } from '../fonts/fallbacks/scripts';
+import { fontKeysOfTextNode } from '../fonts/fontKeys';
+import { coverageDemand, type FontDemand, remoteCoverageDemand } from '../fonts/resolving/FontDemand';
+import { fontManager, fontResolver } from '../fonts/sharedFonts';
+import type { FontsSettled, NodeFontReadiness } from './faceReadiness';
+
+/** Whether anything can still bring the letters that no font of a text has. What can is asked for. */
+export function coverageReadiness(
+  node: DesignNode,
+  missing: readonly number[],
+  onSettled?: FontsSettled,
+): NodeFontReadiness {
+  if (!missing.length) return 'ready';
+  const scripts = missingByScript(node, new Set(missing));
+  let isWaiting = false;
+  for (const [kind, characters] of scripts) {
+    const demands = [...remoteDemands(node, characters), coverageDemand(kind, characters)];
+    isWaiting = demands.some((demand) => isAwaited(node, demand, onSettled)) || isWaiting;
+  }
+  return isWaiting ? 'pending' : 'exhausted';
+}
+
+/** What has been found and didn't help isn't asked for again. */
+function isAwaited(node: DesignNode, demand: FontDemand, onSettled?: FontsSettled): boolean {
+  const { state } = fontResolver.state(demand);
+  if (state === 'idle') fontResolver.demandForNode(demand, node.id, onSettled);
+  if (state === 'loaded') fontResolver.exhaust(demand);
+  return state === 'idle' || state === 'loading';
+}
+
+function remoteDemands(node: DesignNode, characters: readonly string[]): FontDemand[] {
+  return fontKeysOfTextNode(node)
+    .filter(({ family, style }) => fontManager.remoteStyleNeedsCoverage(family, style, characters))
+    .map(({ family, style }) => remoteCoverageDemand(family, style, characters));
+}
+
+function missingByScript(node: DesignNode, missing: ReadonlySet<number>): Map<FallbackKind, string[]> {
+  const scripts = new Map<FallbackKind, string[]>();
+  for (const { character, sourceIndex } of displayedCharacters(node)) {
+    if (!missing.has(character.codePointAt(0) ?? 0)) continue;
+    const kind = scriptOfCharacter(character, languageAt(node, sourceIndex));
+    if (kind) scripts.set(kind, [...(scripts.get(kind) ?? []), character]);
+  }
+  return scripts;
+}

@@ -1,0 +1,1 @@
+export { loadTestFonts } from './loadTestFonts';
