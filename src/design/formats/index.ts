@@ -35,6 +35,11 @@ export { type FigReaderSession, openFigReaderSession, type SessionOptions } from
 export type { ReaderCheckpoint } from './fig/session/ReaderCheckpoint';
 export { fillToKiwiPaint } from './fig/writing/look/figPaints';
 export { keptRawField } from './fig/writing/source/keptRawFields';
+export * from './icons/IconCache';
+export * from './icons/IconData';
+export * from './icons/IconifyClient';
+export * from './icons/iconFrames';
+export { iconToVectorPaths } from './icons/iconToVectorPaths';
 export { decodeKiwiBinarySchema, encodeKiwiBinarySchema } from './kiwi/binarySchema';
 export { compileKiwiSchema } from './kiwi/compileKiwiSchema';
 export type { KiwiCodec, KiwiRecord } from './kiwi/KiwiCodec';

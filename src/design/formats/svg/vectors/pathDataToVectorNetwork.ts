@@ -1,6 +1,6 @@
 import type { PathPoint, Subpath } from '#animation/document';
 import { type Affine, applyAffine, identity, parseSvgPathData } from '#animation/svg';
-import type { Point, VectorNetwork, VectorSegment, WindingRule } from '#design/scene';
+import { type Point, roundTo, type VectorNetwork, type VectorSegment, type WindingRule } from '#design/scene';
 
 /** The outline that SVG path data draws; without any points where the data can't be read. */
 export function pathDataToVectorNetwork(
@@ -27,19 +27,26 @@ export interface NetworkOptions {
   /** Whether lines that aren't closed surround something too. */
   readonly includeOpenRegions?: boolean;
   readonly transform?: Affine;
+  /** To which points and handles are rounded; null for none. */
+  readonly decimals?: number | null;
 }
 
 /** Contours in one network, which meet where they have the very same point. */
 export function contoursToVectorNetwork(
   contours: readonly Subpath[],
-  { windingRule, includeOpenRegions = false, transform = identity }: NetworkOptions,
+  { windingRule, includeOpenRegions = false, transform = identity, decimals = null }: NetworkOptions,
 ): VectorNetwork {
   const vertices: Point[] = [];
   const segments: VectorSegment[] = [];
   const loops: number[][] = [];
+  const round = (value: number) => roundTo(value, decimals);
   const vertexAt = createVertexFinder(vertices);
   const [a, b, c, d] = transform;
-  const tangent = (x = 0, y = 0): Point => (x || y ? { x: a * x + c * y, y: b * x + d * y } : noTangent);
+  const tangent = (x = 0, y = 0): Point => (x || y ? { x: round(a * x + c * y), y: round(b * x + d * y) } : noTangent);
+  const placeOf = (point: PathPoint): [x: number, y: number] => {
+    const [x, y] = applyAffine(transform, [point.x, point.y]);
+    return [round(x), round(y)];
+  };
 
   for (const { points, closed } of contours) {
     if (points.length < 2) continue;
@@ -48,10 +55,10 @@ export function contoursToVectorNetwork(
       const tangents = { tangentStart: tangent(outX, outY), tangentEnd: tangent(inX, inY) };
       loop.push(segments.push({ start, end, ...tangents }) - 1);
     };
-    const first = vertexAt(...applyAffine(transform, [points[0].x, points[0].y]));
+    const first = vertexAt(...placeOf(points[0]));
     let previous = first;
     for (let k = 1; k < points.length; k++) {
-      const [x, y] = applyAffine(transform, [points[k].x, points[k].y]);
+      const [x, y] = placeOf(points[k]);
       const isBack = closed && k === points.length - 1 && k > 1 && isSamePlace(vertices[first], x, y);
       const next = isBack ? first : vertexAt(x, y);
       connect(previous, next, points[k - 1], points[k]);
