@@ -118,6 +118,14 @@ test('each line is as high as its largest line height, measured from baseline to
   expect(layout.blocks[0].placement?.pieces?.length).toBeGreaterThan(1);
 });
 
+test('half pixels of a line height count', () => {
+  expect(
+    [set({ text: 'one', lineHeight: 32.5 }), set({ text: 'one\ntwo', lineHeight: 22.5 })].map((layout) =>
+      layout.getHeight(),
+    ),
+  ).toEqual([33, 46]);
+});
+
 test('capitals that take more letters than they were typed with', () => {
   const node = createText({
     text: 'Straße don’t',

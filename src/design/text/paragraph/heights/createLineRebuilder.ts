@@ -44,8 +44,9 @@ export function createLineRebuilder(
   };
 }
 
-/** Whether nothing in the text makes one line higher than another, but for letters that its font lacks. */
-export function hasOneFont({ styleRuns }: DesignNode): boolean {
+/** Whether all lines are as high as the drawing library has them, but for those with letters that the font lacks. */
+export function hasOneFont({ styleRuns, lineHeight }: DesignNode): boolean {
+  if (lineHeight && !Number.isInteger(lineHeight)) return false;
   return !styleRuns.some(({ style }) => 'fontSize' in style || 'lineHeight' in style || 'fontFamily' in style);
 }
 

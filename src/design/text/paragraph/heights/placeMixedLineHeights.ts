@@ -20,7 +20,8 @@ export function placeMixedLineHeights(drawing: CanvasKit, blocks: readonly TextB
   }
   const [first] = lines;
   const isEven = lines.every(({ box }) => isSame(box.height, first.box.height) && isSame(box.ascent, first.box.ascent));
-  if (lines.length < 2 || isEven) return null;
+  // The drawing library rounds half a pixel the other way.
+  if (!first || (isEven && first.box.height === first.metric.height)) return null;
 
   const baselines: number[] = [];
   for (const [index, { block, box }] of lines.entries()) {
