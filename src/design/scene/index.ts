@@ -46,6 +46,7 @@ export * from './geometry/localMatrix';
 export { type Matrix, Matrix2D } from './geometry/Matrix2D';
 export type { PathSink } from './geometry/PathSink';
 export type { Point } from './geometry/Point';
+export { pathCommandsToGeometryBlob } from './geometry/pathCommandsToGeometryBlob';
 export { polygonPoints } from './geometry/polygonPoints';
 export type { Bounds, Rect, Size } from './geometry/Rect';
 export { roundTo, roundTo3 } from './geometry/roundTo';

@@ -25,5 +25,9 @@ export { decorationRects, hasDecorations, inked } from './paragraph/decorations/
 export { layoutGlyphs } from './paragraph/decorations/layoutGlyphs';
 export type { DecorationRect, InkedGlyph, PositionedGlyph } from './paragraph/decorations/PositionedGlyph';
 export type { TextContext, TextLook } from './paragraph/TextContext';
+export { fitTextPathBox } from './path/fitTextPathBox';
+export { measureGlyphAnchors, placeGlyphsOnPath } from './path/glyphsOnPath';
+export { relayoutTextOnPath } from './path/relayoutTextOnPath';
+export { textPathBand } from './path/textPathBand';
 export { type PreparedParagraph, TextPreparation } from './prepared/TextPreparation';
 export { styleRunsInRange } from './styles/styleRunsInRange';

@@ -1,9 +1,14 @@
-import { type DesignNode, hasListParagraphs, type TextGlyph, transformGeometryBlob } from '#design/scene';
+import {
+  type DesignNode,
+  hasListParagraphs,
+  pathCommandsToGeometryBlob,
+  type TextGlyph,
+  transformGeometryBlob,
+} from '#design/scene';
 import type * as Fig from '../../schema/FigRecords';
 import { blobIndexOf, type FigWriteContext } from '../FigWriteContext';
 import type { ShapedGlyph, ShapedText } from './FigWriteRuntime';
 import { type FontOfText, figFontName, fontFaceKey } from './fontFields';
-import { pathCommandsToGeometryBlob } from './pathCommandsToGeometryBlob';
 import { collectRunStyles } from './runStyles';
 import { storedGlyphBaselines } from './storedGlyphBaselines';
 

@@ -1,4 +1,5 @@
-import { GeometryBlobWriter, type PathCommand } from '#design/scene';
+import type { PathCommand } from '../corners/smoothCornerPath';
+import { GeometryBlobWriter } from './GeometryBlobWriter';
 
 /** A letter's outline in units of `scale`, with y upwards. */
 export function pathCommandsToGeometryBlob(commands: readonly PathCommand[], scale = 1): Uint8Array {

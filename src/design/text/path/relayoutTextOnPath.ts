@@ -1,0 +1,45 @@
+import {
+  type DesignNode,
+  GLYPH_AFFECTING_KEYS,
+  type NodeChanges,
+  pathCommandsToGeometryBlob,
+  TEXT_AUTOSIZE_KEYS,
+  type TextGlyph,
+} from '#design/scene';
+import { displayedText } from '../displayed/displayedText';
+import { fontGlyphs } from '../fonts/sharedFonts';
+import { fontOf } from '../paragraph/shaping/shapedTextStyle';
+import { layoutGlyphRunOnPath, measureGlyphAnchors } from './glyphsOnPath';
+
+/** What else changes on a text that runs along a path, so that it stays there. */
+export function relayoutTextOnPath(node: DesignNode, changes: NodeChanges): NodeChanges {
+  const { type, textPathData, textPathBox } = node;
+  const isTouched = Object.keys(changes).some(
+    (field) => GLYPH_AFFECTING_KEYS.has(field) || TEXT_AUTOSIZE_KEYS.has(field),
+  );
+  if (type !== 'TEXT' || !textPathData || !textPathBox || !isTouched) return {};
+  const changed: DesignNode = Object.assign({ ...node }, changes);
+  if (!changed.text.trim()) return { derivedTextGlyphs: null, strokeGeometry: [], textPathData };
+  const glyphs = setOnPath(changed);
+  // Without its font the text stays as it was.
+  return glyphs
+    ? { derivedTextGlyphs: glyphs, strokeGeometry: [], textPathData }
+    : { derivedTextGlyphs: node.derivedTextGlyphs, textPathData };
+}
+
+function setOnPath(node: DesignNode): TextGlyph[] | null {
+  const { textPathData, textPathBox, derivedTextGlyphs, fontSize, letterSpacing } = node;
+  const { family, style } = fontOf(node, {});
+  const run = fontGlyphs.glyphRunOutlines(family, style, displayedText(node), fontSize);
+  if (!run || !textPathData || !textPathBox) return null;
+  const anchors = measureGlyphAnchors(derivedTextGlyphs ?? [], textPathData, textPathBox);
+  const anchor = anchors?.anchor ?? textPathData.tValue ?? 0;
+  const offsets = anchors?.offsets ?? [0];
+  const offset = offsets.reduce((sum, each) => sum + each, 0) / offsets.length;
+  const letters = run.map(({ commands, advance }) => ({
+    commandsBlob: pathCommandsToGeometryBlob(commands.length ? commands : [{ type: 'Z' }], fontSize),
+    fontSize,
+    advance: advance + letterSpacing,
+  }));
+  return layoutGlyphRunOnPath(textPathData, textPathBox, anchor, offset, letters);
+}

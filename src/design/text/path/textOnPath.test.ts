@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest';
+import { type DesignNode, SceneGraph, type TextPath } from '#design/scene';
+import { loadDrawingLibrary } from '#platform/drawing';
+import { loadTestFonts } from '../testing';
+import { fitTextPathBox } from './fitTextPathBox';
+import { measureGlyphAnchors, placeGlyphsOnPath } from './glyphsOnPath';
+import { relayoutTextOnPath } from './relayoutTextOnPath';
+import { textPathBand } from './textPathBand';
+
+loadTestFonts(await loadDrawingLibrary());
+
+const noTangent = { x: 0, y: 0 };
+/** From left to right, and back to the start where it is closed. */
+function path(...points: [number, number][]): TextPath {
+  const segments = points
+    .slice(1)
+    .map((_, k) => ({ start: k, end: k + 1, tangentStart: noTangent, tangentEnd: noTangent }));
+  return {
+    network: { vertices: points.map(([x, y]) => ({ x, y })), segments, regions: [] },
+    normalizedSize: { x: 1, y: 1 },
+    tValue: 0.25,
+  };
+}
+const box = { x: 0, y: 0, width: 400, height: 400 };
+const line = path([0, 0], [1, 0]);
+
+function createText(textPathData: TextPath): DesignNode {
+  const graph = new SceneGraph();
+  const text = graph.createNode('TEXT', graph.getPages()[0].id, {
+    text: 'abc',
+    fontSize: 20,
+    textPathData,
+    textPathBox: box,
+  });
+  graph.updateNode(text.id, relayoutTextOnPath(text, { fontSize: 20 }));
+  return text;
+}
+
+test('a new text starts where its path says, and stays there whatever becomes of it', () => {
+  const text = createText(line);
+  const graph = new SceneGraph();
+  graph.registerNode(text, null);
+  const change = (changes: Partial<DesignNode>) => {
+    graph.updateNode(text.id, { ...changes, ...relayoutTextOnPath(text, changes) });
+    return text.derivedTextGlyphs?.map(({ x, y }) => [Math.round(x), Math.round(y)]);
+  };
+  expect(change({ text: 'abcd' })?.[0]).toEqual([100, 0]);
+  expect(change({ fontSize: 40 })?.length).toBe(4);
+  expect(change({ fontFamily: 'Unknown' })?.length).toBe(4);
+  expect(change({ fontFamily: 'Inter', text: ' ' })).toBeUndefined();
+  expect(change({ text: 'x' })).toEqual([[100, 0]]);
+  expect(text.textPathData).toEqual(line);
+});
+
+test('letters keep their distances when the path is stretched', () => {
+  const { derivedTextGlyphs } = createText(path([0, 0], [1, 0], [1, 1]));
+  const glyphs = (derivedTextGlyphs ?? []).map((glyph) => ({ ...glyph, y: glyph.y - 5 }));
+  const textPath = path([0, 0], [1, 0], [1, 1]);
+  const anchors = measureGlyphAnchors(glyphs, textPath, box);
+  const placed = anchors && placeGlyphsOnPath(glyphs, textPath, anchors, { ...box, width: 800, height: 800 });
+  expect(placed?.[0].x).toBeCloseTo(2 * glyphs[0].x);
+  expect(placed?.map(({ y }) => y)).toEqual(glyphs.map(() => -5));
+  expect((placed?.[2].x ?? 0) - (placed?.[0].x ?? 0)).toBeCloseTo(glyphs[2].x - glyphs[0].x);
+});
+
+test('the path is found under the letters, and the ribbon around them', () => {
+  const square = path([0, 0], [1, 0], [1, 1], [0, 1], [0, 0]);
+  const corners = [10, 410].flatMap((x) => [10, 410].map((y) => ({ x, y })));
+  const glyphs = corners.map((corner) => ({ ...corner, fontSize: 20, commandsBlob: new Uint8Array() }));
+  const fit = fitTextPathBox(square, box, glyphs);
+  expect([fit?.x, fit?.y].map((place) => Math.round(place ?? 0))).toEqual([10, 10]);
+  const band = textPathBand(line, box, createText(line).derivedTextGlyphs ?? []);
+  expect(band?.length).toBe(196);
+  expect(Math.min(...(band ?? []).filter((_, k) => k % 2))).toBeCloseTo(-14.4);
+});
