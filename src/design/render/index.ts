@@ -1,4 +1,5 @@
 export { CanvasRenderer } from './core/CanvasRenderer';
+export { renderFrame, type Viewport } from './core/renderFrame';
 export * from './export/pageBackgrounds';
 export type { RasterFormat } from './export/rasterizeScene';
 export { renderFigThumbnail } from './export/renderFigThumbnail';

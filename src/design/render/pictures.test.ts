@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Effect, Stroke } from '#design/scene';
+import type { DesignNode, Effect, Point, Stroke } from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { sketchLayers, type TestLayer } from './testing/sketchLayers';
@@ -214,6 +214,21 @@ KKRRRR
 KKRRRR
 KKRRRR`,
   ],
+  'boolean shapes combine their children, turned as these are': [
+    [
+      booleanShape('UNION', { x: 0, y: 0 }),
+      booleanShape('SUBTRACT', { x: 30, y: 0 }),
+      booleanShape('INTERSECT', { x: 0, y: 30 }),
+      booleanShape('EXCLUDE', { x: 30, y: 30 }),
+    ],
+    `
+RR.RR.
+RRRR..
+.RR...
+...RR.
+.R.R.R
+....RR`,
+  ],
   'a pie casts the shadow of a pie': [
     [
       {
@@ -241,4 +256,22 @@ test.each(Object.entries(pictures))('%s', (_, [layers, picture]) => {
 
 function shadow(offset: Effect['offset']): Effect {
   return { type: 'DROP_SHADOW', color: { r: 0, g: 0, b: 0, a: 1 }, offset, radius: 0, spread: 0, visible: true };
+}
+
+/** Of a square and one that lies lower on the right, which a half turn brings there. */
+function booleanShape(booleanOperation: NonNullable<DesignNode['booleanOperation']>, place: Point): TestLayer {
+  const children = [
+    { width: 20, height: 20 },
+    {
+      type: 'GROUP',
+      x: 10,
+      y: 10,
+      width: 20,
+      height: 20,
+      rotation: 180,
+      flipX: true,
+      children: [{ width: 20, height: 20, fills: red }],
+    },
+  ] as const;
+  return { type: 'BOOLEAN_OPERATION', ...place, width: 30, height: 30, fills: red, booleanOperation, children };
 }

@@ -44,6 +44,7 @@ export class CanvasRenderer {
   readonly vectorStrokePathCache = pathCache();
   readonly fillGeometryCache = pathCache();
   readonly strokeGeometryCache = pathCache();
+  readonly booleanPathCache = pathCache();
   /** By node and look of the stroke. */
   readonly vectorStrokeOutlineCache = pathCache();
   readonly derivedGlyphPathCache = new FrameCache<GeometryBlob, Path>({ maxWeight: 16_384, release });
@@ -143,7 +144,13 @@ export class CanvasRenderer {
   #caches() {
     return [
       ...[this.vectorPathCache, this.vectorStrokePathCache, this.fillGeometryCache, this.strokeGeometryCache],
-      ...[this.vectorStrokeOutlineCache, this.derivedGlyphPathCache, this.imageCache, this.filters],
+      ...[
+        this.booleanPathCache,
+        this.vectorStrokeOutlineCache,
+        this.derivedGlyphPathCache,
+        this.imageCache,
+        this.filters,
+      ],
       this.pictures,
     ];
   }

@@ -1,5 +1,5 @@
 import { computeContentBounds } from '#design/formats';
-import type { DesignNode, SceneGraph } from '#design/scene';
+import { type DesignNode, roundTo3, type SceneGraph } from '#design/scene';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { needsBlendLayer } from '../paints/blendModes';
 import { type RasterSettings, rasterizeScene } from './rasterizeScene';
@@ -26,8 +26,9 @@ export function renderNodesToImage(
   );
   const bounds = computeContentBounds(graph, outerIds);
   if (!bounds) return null;
-  const width = Math.ceil((bounds.maxX - bounds.minX) * scale);
-  const height = Math.ceil((bounds.maxY - bounds.minY) * scale);
+  // What turning a layer leaves behind the point would add a row of pixels.
+  const width = Math.ceil(roundTo3((bounds.maxX - bounds.minX) * scale));
+  const height = Math.ceil(roundTo3((bounds.maxY - bounds.minY) * scale));
   if (!(width > 0 && height > 0)) return null;
   return rasterizeScene(renderer, { ...settings, width, height }, (canvas) => {
     canvas.scale(scale, scale);

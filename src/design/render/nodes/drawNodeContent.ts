@@ -3,10 +3,15 @@ import type { DrawContext } from '../core/DrawContext';
 import { drawEffectsBehind, drawEffectsInFront } from '../effects/drawEffects';
 import { drawNodeFills } from '../paints/drawNodeFills';
 import { drawNodeStrokes } from '../strokes/drawNodeStrokes';
+import { drawBooleanOperation } from './drawBooleanOperation';
 
 /** What a node itself shows, without its children. */
 export function drawNodeContent(context: DrawContext, node: DesignNode): void {
-  const hasEffects = node.type !== 'SECTION' && node.type !== 'BOOLEAN_OPERATION';
+  if (node.type === 'BOOLEAN_OPERATION') {
+    drawBooleanOperation(context, node);
+    return;
+  }
+  const hasEffects = node.type !== 'SECTION';
   if (hasEffects) drawEffectsBehind(context, node);
   // The strokes of a text on a path show around its letters.
   const isStrokeBelow = node.textPathData !== null;

@@ -83,7 +83,7 @@ function shapeOf(renderer: CanvasRenderer, node: DesignNode, spread: number): No
   const { drawing } = renderer;
   const stored = storedPaths(renderer, node);
   if (stored.length) return spread ? grown(renderer, stored, spread) : { kind: 'paths', paths: stored, isShared: true };
-  if (node.type === 'VECTOR' || node.type === 'BOOLEAN_OPERATION') return { kind: 'paths', paths: [] };
+  if (node.type === 'VECTOR') return { kind: 'paths', paths: [] };
   if (node.type === 'ELLIPSE') {
     const arc = arcPath(drawing, node);
     return arc ? grownOwn(renderer, arc, spread) : { kind: 'oval', box: boxOf(node, spread) };
@@ -97,8 +97,7 @@ function shapeOf(renderer: CanvasRenderer, node: DesignNode, spread: number): No
 
 /** Vectors are what their stored outline says; of an ellipse only an arc needs it, whose corners may be rounded. */
 function storedPaths(renderer: CanvasRenderer, node: DesignNode): readonly Path[] {
-  if (node.type === 'BOOLEAN_OPERATION' || (node.type === 'ELLIPSE' && node.arcData))
-    return getFillGeometry(renderer, node);
+  if (node.type === 'ELLIPSE' && node.arcData) return getFillGeometry(renderer, node);
   if (node.type !== 'VECTOR') return [];
   const filled = getFillGeometry(renderer, node);
   return filled.length ? filled : getVectorPaths(renderer, node);

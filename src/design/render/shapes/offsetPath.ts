@@ -1,10 +1,10 @@
 import type { CanvasKit, Path } from 'canvaskit-wasm';
 
 /** The path grown by a distance, or shrunk by a negative one; null where that fails. The caller frees it. */
-export function offsetPath({ StrokeJoin, PathOp }: CanvasKit, path: Path, distance: number): Path | null {
+export function offsetPath({ Path, StrokeJoin, PathOp }: CanvasKit, path: Path, distance: number): Path | null {
   if (!distance) return path.copy();
   const stroke = path.makeStroked({ width: 2 * Math.abs(distance), join: StrokeJoin.Round });
-  const grown = stroke && path.makeCombined(stroke, distance > 0 ? PathOp.Union : PathOp.Difference);
+  const grown = stroke && Path.MakeFromOp(path, stroke, distance > 0 ? PathOp.Union : PathOp.Difference);
   stroke?.delete();
   return grown;
 }

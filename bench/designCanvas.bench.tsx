@@ -1,0 +1,51 @@
+import { createEditorState, type EditorState } from '#design/editor';
+import { CanvasRenderer, renderFrame } from '#design/render';
+import { SceneGraph } from '#design/scene';
+import { solid } from '#design/scene/testing';
+import { loadDrawingLibrary } from '#platform/drawing';
+import type { Comparison } from './Comparison';
+import { canvasScene } from './canvasScene';
+
+const drawing = await loadDrawingLibrary();
+const viewport = { width: 1440, height: 900, devicePixelRatio: 1 };
+const canvas = Object.assign(document.createElement('canvas'), viewport);
+document.body.append(canvas);
+const surface = drawing.MakeWebGLCanvasSurface(canvas);
+if (!surface) throw new Error('No surface.');
+const renderer = new CanvasRenderer(drawing, surface);
+const { graph, pageId, boards } = await canvasScene();
+const empty = new SceneGraph();
+const emptyState = createEditorState(empty.getPages()[0].id);
+const state: EditorState = { ...createEditorState(pageId), zoom: 0.1 };
+const [first] = graph.getChildren(boards[5].id);
+let step = 0;
+
+const emptyRenderer = new CanvasRenderer(drawing, surface);
+const reference = {
+  what: 'a frame of an empty page',
+  run: () => renderFrame(emptyRenderer, emptyState, empty, viewport),
+};
+const draw = (changes: Partial<EditorState> = {}) => renderFrame(renderer, { ...state, ...changes }, graph, viewport);
+
+export default [
+  { what: 'pan over 10,000 layers of a design', run: () => draw({ panX: ++step % 100 }), reference, goal: 8 },
+  { what: 'zoom into them', run: () => draw({ zoom: 0.1 + (++step % 100) / 50 }), reference, goal: 8 },
+  {
+    what: 'show one that was edited',
+    run: () => {
+      graph.updateNode(first.id, { fills: [solid(++step % 2, 0, 0)] });
+      draw();
+    },
+    reference,
+    goal: 10,
+  },
+  {
+    what: 'drag a board',
+    run: () => {
+      graph.updateNodePositionPreview(boards[7].id, ++step % 500, 0);
+      draw();
+    },
+    reference,
+    goal: 10,
+  },
+] satisfies Comparison[];

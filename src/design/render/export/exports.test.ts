@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest';
+import { solid } from '#design/scene/testing';
+import { loadDrawingLibrary, releasing } from '#platform/drawing';
+import { readSurface } from '#platform/drawing/testing';
+import { CanvasRenderer } from '../core/CanvasRenderer';
+import { createDesign, sketch } from '../testing/sketchLayers';
+import { getPageBackgroundColor, setPageBackground } from './pageBackgrounds';
+import { renderNodesToImage } from './renderNodesToImage';
+import { renderThumbnail } from './renderThumbnail';
+
+const drawing = await loadDrawingLibrary();
+const surface = drawing.MakeSurface(1, 1);
+if (!surface) throw new Error('No surface.');
+const renderer = new CanvasRenderer(drawing, surface);
+
+const red = [solid(1, 0, 0)];
+const blue = [solid(0, 0, 1)];
+
+/** Width and height, and the picture. */
+function open(file: Uint8Array | null): string[] {
+  return releasing((own) => {
+    const image = file && drawing.MakeImageFromEncoded(file);
+    if (!image) return [];
+    own(image);
+    const copy = drawing.MakeSurface(image.width(), image.height());
+    if (!copy) return [];
+    own(copy).getCanvas().drawImage(image, 0, 0);
+    return [`${image.width()} × ${image.height()}`, sketch(readSurface(drawing, copy)).replaceAll('\n', ' ')];
+  });
+}
+
+function createPage() {
+  const graph = createDesign([
+    { width: 60, height: 20, fills: red },
+    { type: 'FRAME', x: 30, width: 20, height: 40, rotation: 90, children: [{ width: 20, height: 20, fills: blue }] },
+  ]);
+  const page = graph.getPages()[0];
+  const [backId, frameId] = page.childIds;
+  return { graph, page, backId, frameId, childId: graph.getChildren(frameId)[0].id };
+}
+
+test('chosen layers are drawn as they lie on the page, and nothing else of it', () => {
+  const { graph, page, backId, frameId, childId } = createPage();
+  const render = (ids: string[], scale = 1) =>
+    open(renderNodesToImage(renderer, graph, page.id, ids, { format: 'PNG', scale }));
+  expect(render([childId])).toEqual(['20 × 20', 'BB BB']);
+  expect(render([childId], 0.51)[0]).toBe('11 × 11');
+  expect(render([frameId, childId])).toEqual(['40 × 20', '..BB ..BB']);
+  graph.updateNode(childId, { blendMode: 'LIGHTEN' });
+  expect(render([childId])).toEqual(['20 × 20', 'PP BB']);
+  graph.updateNode(childId, { visible: false });
+  expect(render([childId])).toEqual([]);
+  expect(() => render([backId, page.id])).toThrow('Raster export selection must stay on a single page');
+});
+
+test('what is transparent around a picture can be cut off', () => {
+  const { graph, page, frameId } = createPage();
+  const settings = { format: 'PNG', scale: 1, trimTransparent: true } as const;
+  expect(open(renderNodesToImage(renderer, graph, page.id, [frameId], settings))).toEqual(['20 × 20', 'BB BB']);
+});
+
+test('a page fits into its thumbnail, on its own colour', () => {
+  const { graph, page } = createPage();
+  expect(getPageBackgroundColor(page).r).toBe(0.96);
+  setPageBackground(graph, page, [{ ...solid(0, 1, 0), opacity: 0.5 }]);
+  expect(getPageBackgroundColor(page)).toEqual({ r: 0, g: 1, b: 0, a: 0.5 });
+  expect(open(renderThumbnail(renderer, graph, page.id, 120, 90))).toEqual([
+    '120 × 60',
+    'RRRRRRRRRRRR RRRRRRRRRRRR RRRRRRRRBBBB RRRRRRRRBBBB GGGGGGGGBBBB GGGGGGGGBBBB',
+  ]);
+  expect(() => setPageBackground(graph, page, [...red, ...blue])).toThrow('at most one solid paint');
+  expect(() => setPageBackground(graph, graph.getChildren(page.id)[0], red)).toThrow('only supported on pages');
+});

@@ -1,0 +1,53 @@
+import type { Path } from 'canvaskit-wasm';
+import type { DesignNode, SceneGraph } from '#design/scene';
+import type { DrawContext } from '../core/DrawContext';
+import { SceneChanges } from '../core/SceneChanges';
+import { booleanOperationPath } from '../outlines/flattenPath';
+import { withPaint } from '../paints/withPaint';
+import { getFillGeometry } from '../shapes/geometryPaths';
+import { forEachVisibleStroke } from '../strokes/drawNodeStrokes';
+import { setStrokeStyle } from '../strokes/setStrokeStyle';
+
+/** The one shape that its children come to. Its fills lie on one another without blending. */
+export function drawBooleanOperation(context: DrawContext, node: DesignNode): void {
+  const { renderer, canvas } = context;
+  const { drawing, paints } = renderer;
+  const { ClipOp, BlendMode } = drawing;
+  for (const path of outlineOf(context, node)) {
+    for (const [index, fill] of node.fills.entries()) {
+      if (!fill.visible) continue;
+      withPaint(context, fill, { node, list: 'fills', index }, [paints.fillPaint], () => {
+        paints.fillPaint.setBlendMode(BlendMode.SrcOver);
+        canvas.drawPath(path, paints.fillPaint);
+      });
+    }
+    forEachVisibleStroke(context, node, (stroke) => {
+      const { align, weight } = stroke;
+      setStrokeStyle(renderer, node, stroke);
+      canvas.save();
+      if (align !== 'CENTER') {
+        canvas.clipPath(path, align === 'INSIDE' ? ClipOp.Intersect : ClipOp.Difference, true);
+        paints.strokePaint.setStrokeWidth(2 * weight);
+      }
+      canvas.drawPath(path, paints.strokePaint);
+      canvas.restore();
+      paints.strokePaint.setPathEffect(null);
+    });
+  }
+}
+
+/** What the file had, as long as nothing in it has been edited; worked out from the children otherwise. */
+function outlineOf({ renderer, graph }: DrawContext, node: DesignNode): readonly Path[] {
+  if (node.fillGeometry.length && isAsInFile(graph, node)) return getFillGeometry(renderer, node);
+  return renderer.booleanPathCache.get(node.id, SceneChanges.of(graph).versionOf(node.id), () => {
+    const path = booleanOperationPath(renderer, node, graph);
+    return path ? [path] : [];
+  });
+}
+
+function isAsInFile(graph: SceneGraph, node: DesignNode): boolean {
+  const { format, editedFields } = node.source;
+  return (
+    format === 'fig' && !editedFields.length && graph.getChildren(node.id).every((child) => isAsInFile(graph, child))
+  );
+}

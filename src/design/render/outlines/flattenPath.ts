@@ -1,0 +1,106 @@
+import type { Path, PathOp } from 'canvaskit-wasm';
+import { type DesignNode, type DesignNodeType, getLocalMatrix, type SceneGraph } from '#design/scene';
+import { drawPath, releasing } from '#platform/drawing';
+import type { CanvasRenderer } from '../core/CanvasRenderer';
+import { getFillGeometry } from '../shapes/geometryPaths';
+import { nodeOutlinePath } from './nodeOutlinePath';
+import { hasVisibleStroke, strokeOutlinePath } from './strokeOutlinePath';
+
+/** Everything that a node and what it holds cover, as one path in its own coordinates; null when some of it has no outline. The caller frees it. */
+export function flattenPath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): Path | null {
+  if (node.type === 'BOOLEAN_OPERATION') return booleanOperationPath(renderer, node, graph);
+  if (!isFlattenable(node)) return null;
+  return releasing((own) => {
+    const isContainer = containers.has(node.type);
+    const outline = nodeOutlinePath(renderer, node);
+    if (!outline) return null;
+    own(outline);
+    const isFilled = isContainer ? node.fills.some(({ visible }) => visible) : node.type !== 'LINE';
+    const parts = isFilled ? [outline] : [];
+    if (hasVisibleStroke(node)) parts.push(own(strokeOutlinePath(renderer, node, outline)));
+    for (const child of isContainer ? shownChildren(graph, node) : []) {
+      const path = placed(renderer, child, flattenPath(renderer, child, graph));
+      if (!path) return null;
+      parts.push(own(path));
+    }
+    return joined(renderer, parts);
+  });
+}
+
+/** What all strokes of a node and of what it holds cover; null for none. The caller frees it. */
+export function outlineStrokePath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): Path | null {
+  if (!isFlattenable(node)) return null;
+  return releasing((own) => {
+    const parts: Path[] = [];
+    if (hasVisibleStroke(node)) {
+      const isBoolean = node.type === 'BOOLEAN_OPERATION';
+      const outline = isBoolean ? booleanOperationPath(renderer, node, graph) : nodeOutlinePath(renderer, node);
+      if (outline) parts.push(own(strokeOutlinePath(renderer, node, own(outline))));
+    }
+    for (const child of containers.has(node.type) ? shownChildren(graph, node) : []) {
+      const path = placed(renderer, child, outlineStrokePath(renderer, child, graph));
+      if (path) parts.push(own(path));
+    }
+    return joined(renderer, parts);
+  });
+}
+
+/** The children of a boolean shape, each combined with those below it. Where that fails, the outline that its file had. The caller frees it. */
+export function booleanOperationPath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): Path | null {
+  const { drawing } = renderer;
+  const operation = operations[node.booleanOperation ?? 'UNION'](drawing.PathOp);
+  let combined: Path | null = null;
+  for (const child of shownChildren(graph, node)) {
+    const next = placed(renderer, child, flattenPath(renderer, child, graph));
+    if (!next || !combined) {
+      combined ??= next;
+      continue;
+    }
+    const both: Path | null = drawing.Path.MakeFromOp(combined, next, operation);
+    combined.delete();
+    next.delete();
+    combined = both;
+    if (!both) break;
+  }
+  return combined ?? joined(renderer, getFillGeometry(renderer, node));
+}
+
+const operations: Record<NonNullable<DesignNode['booleanOperation']>, (all: PathOps) => PathOp> = {
+  UNION: ({ Union }) => Union,
+  SUBTRACT: ({ Difference }) => Difference,
+  INTERSECT: ({ Intersect }) => Intersect,
+  EXCLUDE: ({ XOR }) => XOR,
+};
+
+type PathOps = CanvasRenderer['drawing']['PathOp'];
+
+/** Images have no outline, and these two stay containers. */
+export function isFlattenable({ type, fills }: DesignNode): boolean {
+  const hasImage = fills.some((fill) => fill.visible && fill.type === 'IMAGE');
+  return !hasImage && type !== 'SECTION' && type !== 'COMPONENT_SET';
+}
+
+const containers: ReadonlySet<DesignNodeType> = new Set(['GROUP', 'FRAME', 'COMPONENT', 'INSTANCE']);
+
+function shownChildren(graph: SceneGraph, { id }: DesignNode): DesignNode[] {
+  return graph.getChildren(id).filter(({ visible }) => visible);
+}
+
+/** In the parent's coordinates. Takes the path over. */
+function placed({ drawing }: CanvasRenderer, node: DesignNode, path: Path | null): Path | null {
+  if (!path) return null;
+  const moved = drawPath(drawing, (builder) => {
+    builder.addPath(path, ...getLocalMatrix(node));
+    builder.setFillType(path.getFillType());
+  });
+  path.delete();
+  return moved;
+}
+
+function joined({ drawing }: CanvasRenderer, paths: readonly Path[]): Path | null {
+  if (!paths.length) return null;
+  return drawPath(drawing, (builder) => {
+    for (const path of paths) builder.addPath(path);
+    if (paths.length === 1) builder.setFillType(paths[0].getFillType());
+  });
+}
