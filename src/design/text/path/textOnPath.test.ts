@@ -65,10 +65,10 @@ test('letters keep their distances when the path is stretched', () => {
 
 test('the path is found under the letters, and the ribbon around them', () => {
   const square = path([0, 0], [1, 0], [1, 1], [0, 1], [0, 0]);
-  const corners = [10, 410].flatMap((x) => [10, 410].map((y) => ({ x, y })));
+  const corners = [-40, 440].flatMap((x) => [-40, 440].map((y) => ({ x, y })));
   const glyphs = corners.map((corner) => ({ ...corner, fontSize: 20, commandsBlob: new Uint8Array() }));
   const fit = fitTextPathBox(square, box, glyphs);
-  expect([fit?.x, fit?.y].map((place) => Math.round(place ?? 0))).toEqual([10, 10]);
+  expect([fit?.x, fit?.width].map((length) => Math.round(length ?? 0))).toEqual([-40, 480]);
   const band = textPathBand(line, box, createText(line).derivedTextGlyphs ?? []);
   expect(band?.length).toBe(196);
   expect(Math.min(...(band ?? []).filter((_, k) => k % 2))).toBeCloseTo(-14.4);
