@@ -1,5 +1,10 @@
 export { resolveTextDirection } from './direction/resolveTextDirection';
 export { displayedText } from './displayed/displayedText';
+export { bindCanvasTextInput, type TextInputOptions } from './editing/bindCanvasTextInput';
+export { createTextEditing, type TextEditing } from './editing/createTextEditing';
+export { selectionListType } from './editing/createTextStyling';
+export type { TextEditingHost } from './editing/TextEditingHost';
+export type { TextEditor } from './editing/TextEditor';
 export { fallbackScriptsForText } from './fonts/fallbacks/fallbackScriptsForText';
 export { DEFAULT_FONT_FAMILY, fontsUsedByNodes } from './fonts/fontKeys';
 export { FONT_WEIGHT_NAMES, type FontFace, fontStyleName, parseFontStyle } from './fonts/fontStyles';

@@ -6,21 +6,27 @@ import { TextBlockLayout } from './blocks/TextBlockLayout';
 import { createLineRebuilder, hasOneFont } from './heights/createLineRebuilder';
 import { buildShapedParagraph } from './shaping/buildShapedParagraph';
 import type { TextContext, TextLook } from './TextContext';
-import { textLayoutWidth, UNBOUNDED_WIDTH } from './textLimits';
+import { textLayoutWidth } from './textLimits';
 
 /** Sets the text of a node in its own width. The caller releases it with `delete`. */
 export function buildParagraph(context: TextContext, node: DesignNode, look: TextLook = {}): TextBlockLayout {
   const layout = needsBlocks(node) ? buildTextBlocks(context, node, look) : buildPlainText(context, node, look);
   try {
-    if (node.textAutoResize === 'WIDTH_AND_HEIGHT') {
-      layout.layout(UNBOUNDED_WIDTH);
-      layout.layout(Math.max(node.width || 1, Math.ceil(layout.getLongestLine())));
-    } else layout.layout(textLayoutWidth(node));
+    layOutInNode(layout, node);
   } catch (error) {
     layout.delete();
     throw error;
   }
   return layout;
+}
+
+/** Lays a text out as it lies in its node. */
+export function layOutInNode(layout: TextBlockLayout, node: DesignNode): void {
+  layout.layout(textLayoutWidth(node));
+  // What is centred goes by the width that the text has.
+  if (node.textAutoResize === 'WIDTH_AND_HEIGHT') {
+    layout.layout(Math.max(node.width || 1, Math.ceil(layout.getLongestLine())));
+  }
 }
 
 function needsBlocks(node: DesignNode): boolean {

@@ -2,7 +2,7 @@ import { type DesignNode, ResourceCache, type Size } from '#design/scene';
 import { displayedText } from '../displayed/displayedText';
 import { fontManager } from '../fonts/sharedFonts';
 import type { TextBlockLayout } from '../paragraph/blocks/TextBlockLayout';
-import { buildParagraph } from '../paragraph/buildParagraph';
+import { buildParagraph, layOutInNode } from '../paragraph/buildParagraph';
 import { decorationRects, hasDecorations, inked } from '../paragraph/decorations/decorationRects';
 import { layoutGlyphs } from '../paragraph/decorations/layoutGlyphs';
 import type { DecorationRect } from '../paragraph/decorations/PositionedGlyph';
@@ -21,6 +21,8 @@ export interface PreparedParagraph {
 
 interface Entry extends PreparedParagraph {
   readonly inputs: ShapingInputs;
+  /** The size of the node in which it was laid out last. */
+  laidOutFor: ShapingInputs | null;
 }
 
 /** Sets the texts of one canvas, each once for as long as it stays the same, and asks for the fonts that they lack. */
@@ -73,12 +75,24 @@ export class TextPreparation {
     }
     let size = known.sizes.get(width);
     if (!size) {
-      const { layout } = this.#entry(node, 'measured', inputs, {});
+      const entry = this.#entry(node, 'measured', inputs, {});
+      const { layout } = entry;
       layout.layout(textLayoutWidth(node, width));
+      entry.laidOutFor = null;
       size = { width: Math.ceil(layout.getLongestLine()), height: Math.ceil(layout.getHeight()) };
       known.sizes.set(width, size);
     }
     return size;
+  }
+
+  /** The text as it lies in its node, for whoever asks where its letters are. It is good until the text is measured again. */
+  textLayout(node: DesignNode): TextBlockLayout {
+    this.#followFonts();
+    const entry = this.#entry(node, 'measured', shapingInputs(node), {});
+    const inputs = [node.width, node.height];
+    if (!entry.laidOutFor || !hasSameInputs(entry.laidOutFor, inputs)) layOutInNode(entry.layout, node);
+    entry.laidOutFor = inputs;
+    return entry.layout;
   }
 
   /** The text as it is drawn. It stays the cache's own and is good until the next one is asked for. */
@@ -114,7 +128,7 @@ export class TextPreparation {
     const known = this.#entries.get(fullKey);
     if (known && hasSameInputs(known.inputs, inputs)) return known;
     const layout = buildParagraph(this.#context, node, look);
-    const entry = { inputs, layout, decorations: rememberedDecorations({ ...node }, layout) };
+    const entry: Entry = { inputs, layout, laidOutFor: null, decorations: rememberedDecorations({ ...node }, layout) };
     this.#entries.set(fullKey, entry);
     return entry;
   }

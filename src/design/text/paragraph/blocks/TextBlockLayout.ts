@@ -8,6 +8,7 @@ import type {
   RectWithDirection,
   ShapedLine,
 } from 'canvaskit-wasm';
+import type { Rect } from '#design/scene';
 import { placeMixedLineHeights } from '../heights/placeMixedLineHeights';
 import { releasePieces } from '../heights/reshapeBlockLines';
 import { type CaretRect, caretRect } from './caretRect';
@@ -141,6 +142,14 @@ export class TextBlockLayout {
           return { rect: Float32Array.of(left + block.x, top + down, right + block.x, bottom + down), dir };
         });
     });
+  }
+
+  /** What covers some characters, as high as their lines. */
+  getLineRects(start: number, end: number): Rect[] {
+    const { RectHeightStyle, RectWidthStyle } = this.#drawing;
+    return this.getRectsForRange(start, end, RectHeightStyle.Max, RectWidthStyle.Tight).map(
+      ({ rect: [left, top, right, bottom] }) => ({ x: left, y: top, width: right - left, height: bottom - top }),
+    );
   }
 
   getCaretRect(index: number): CaretRect | null {

@@ -1,0 +1,129 @@
+import type { TextEditing } from './createTextEditing';
+import { handleTextKey } from './handleTextKey';
+
+/** Letters that an input method has sent already come again as input in some browsers. */
+const echoMs = 250;
+const blinkMs = 530;
+
+export interface TextInputOptions {
+  /** Calls back when another text is edited, or none. */
+  onEditingChange(listener: () => void): () => void;
+  isEnabled?(): boolean;
+}
+
+/** Lets people type into the text that is being edited: a field that nobody sees takes their keys for as long. Ends with the answer. */
+export function bindCanvasTextInput(
+  canvas: HTMLElement,
+  editing: TextEditing,
+  { onEditingChange, isEnabled = () => true }: TextInputOptions,
+): () => void {
+  const { host, textEditor, input } = editing;
+  let field: HTMLTextAreaElement | null = null;
+  let fieldOf: string | null = null;
+  let blink: ReturnType<typeof setInterval> | undefined;
+  let isComposing = false;
+  let echo = { text: '', until: 0 };
+
+  function resetBlink(): void {
+    clearInterval(blink);
+    textEditor.caretVisible = true;
+    host.requestRepaint();
+    blink = setInterval(() => {
+      textEditor.caretVisible = !textEditor.caretVisible;
+      host.requestRepaint();
+    }, blinkMs);
+  }
+
+  function removeField(): void {
+    clearInterval(blink);
+    field?.remove();
+    field = null;
+    isComposing = false;
+    echo = { text: '', until: 0 };
+    input.finishComposition();
+  }
+
+  function followEditing(): void {
+    const wanted = isEnabled() ? host.state.editingTextId : null;
+    if (wanted === fieldOf) return;
+    fieldOf = wanted;
+    removeField();
+    if (wanted === null) return;
+    field = createField();
+    document.body.append(field);
+    listen(field);
+    field.focus({ preventScroll: true });
+    resetBlink();
+  }
+
+  function listen(target: HTMLTextAreaElement): void {
+    const take = (event: Event) => {
+      const data = 'data' in event && typeof event.data === 'string' ? event.data : '';
+      const text = target.value || data;
+      target.value = '';
+      return text;
+    };
+    target.addEventListener('compositionstart', () => {
+      isComposing = true;
+      echo = { text: '', until: 0 };
+    });
+    target.addEventListener('compositionupdate', ({ data }) => {
+      if (isComposing) input.replaceComposedText(data);
+      resetBlink();
+    });
+    target.addEventListener('compositionend', (event) => {
+      isComposing = false;
+      const text = take(event);
+      if (text) input.replaceComposedText(text);
+      else input.restoreComposition();
+      input.finishComposition();
+      echo = { text, until: event.timeStamp + echoMs };
+      resetBlink();
+    });
+    target.addEventListener('input', (event) => {
+      if (isComposing) return;
+      const text = take(event);
+      const isEcho = text === echo.text && event.timeStamp < echo.until;
+      echo = { text: '', until: 0 };
+      if (!text || isEcho) return;
+      input.insertText(text);
+      resetBlink();
+    });
+    // Some keyboards on the screen tell only this of a key that deletes.
+    target.addEventListener('beforeinput', (event) => {
+      if (isComposing || !event.inputType.startsWith('deleteContent')) return;
+      event.preventDefault();
+      input.deleteText(event.inputType === 'deleteContentForward');
+      resetBlink();
+    });
+    target.addEventListener('keydown', (event) => {
+      if (isComposing || event.isComposing || !handleTextKey(event, editing)) return;
+      event.preventDefault();
+      event.stopPropagation();
+      if (host.state.editingTextId === null) canvas.focus({ preventScroll: true });
+      else resetBlink();
+    });
+  }
+
+  // The click itself moves the caret, and takes the focus away.
+  const refocus = () => requestAnimationFrame(() => field?.focus({ preventScroll: true }));
+  canvas.addEventListener('mousedown', refocus);
+  const stopFollowing = onEditingChange(followEditing);
+  followEditing();
+  return () => {
+    stopFollowing();
+    canvas.removeEventListener('mousedown', refocus);
+    removeField();
+  };
+}
+
+function createField(): HTMLTextAreaElement {
+  const field = document.createElement('textarea');
+  field.setAttribute('data-canvas-text-input', '');
+  field.setAttribute('aria-hidden', 'true');
+  field.tabIndex = -1;
+  field.autocapitalize = 'off';
+  field.spellcheck = false;
+  Object.assign(field.style, { position: 'fixed', top: '0', left: '0', width: '1px', height: '1px', opacity: '0' });
+  return field;
+}

@@ -1,0 +1,131 @@
+import {
+  cloneInstanceOverrides,
+  type DesignNode,
+  type GraphChange,
+  isDeepEqual,
+  type NodeChanges,
+  recordGraphChange,
+  restoreGraphChange,
+  setOverrideFlag,
+} from '#design/scene';
+import { fontManager } from '../fonts/sharedFonts';
+import { recomputeTextAutoSize } from '../layout/measuring/recomputeTextAutoSize';
+import { fontOf } from '../paragraph/shaping/shapedTextStyle';
+import { relayoutTextOnPath } from '../path/relayoutTextOnPath';
+import type { TextEditingHost } from './TextEditingHost';
+import type { TextEditor } from './TextEditor';
+
+/** What was typed since the last step. It begins with the first letter. */
+interface Stretch {
+  readonly nodeId: string;
+  readonly before: Pick<DesignNode, (typeof typedFields)[number]>;
+  readonly finish: () => GraphChange;
+}
+
+const typedFields = ['text', 'styleRuns', 'textParagraphs', 'width', 'height'] as const;
+
+export type TextEditCommands = ReturnType<typeof createTextEditCommands>;
+
+/** Begins and ends the typing of a text. What is typed between two other steps is one step, "Edit text". */
+export function createTextEditCommands(host: TextEditingHost, editor: TextEditor) {
+  let stretch: Stretch | null = null;
+  let endSettling = () => {};
+
+  function beginStretch(node: DesignNode): void {
+    const before = Object.fromEntries(typedFields.map((field) => [field, node[field]])) as Stretch['before'];
+    stretch = { nodeId: node.id, before, finish: recordGraphChange(host.graph) };
+  }
+
+  function endStretch(): void {
+    if (!stretch) return;
+    const { nodeId, before, finish } = stretch;
+    stretch = null;
+    const node = host.graph.getNode(nodeId);
+    if (node && node.text !== before.text) {
+      markTextOverride(host, node);
+      host.textCommitted?.(node);
+    }
+    const change = finish();
+    if (!node) return;
+    if (typedFields.every((field) => isDeepEqual(node[field], before[field]))) {
+      // Letters that came with the file are as good as before.
+      const record = change.nodes.find((each) => each.record === node);
+      if (record?.before) host.graph.restoreNodeProperties(nodeId, record.before, []);
+      return;
+    }
+    const restore = (side: 'before' | 'after') => {
+      restoreGraphChange(host.graph, change, side);
+      host.runLayoutForNode(nodeId);
+    };
+    host.undo.push({ label: 'Edit text', forward: () => restore('after'), inverse: () => restore('before') });
+  }
+
+  function commitTextEdit(): void {
+    endSettling();
+    const wasEditing = editor.isActive;
+    endStretch();
+    editor.stop();
+    host.setEditingTextId(null);
+    if (wasEditing) host.requestRender();
+  }
+
+  return {
+    /** Nothing happens to a text on a path without its font. */
+    startTextEditing(id: string): void {
+      if (host.state.editingTextId !== null || editor.isActive) commitTextEdit();
+      const node = host.graph.getNode(id);
+      if (node?.type !== 'TEXT' || !canStartTextEdit(node)) return;
+      host.setEditingTextId(id);
+      editor.start(node);
+      // Undo first takes back what was typed, and typing goes on.
+      endSettling = host.undo.onBeforeHistory(endStretch);
+      host.requestRender();
+    },
+
+    /** Writes what is typed, without a step. */
+    updateTextEditNode(id: string, changes: NodeChanges): void {
+      const node = host.graph.getNode(id);
+      if (!node) return;
+      if (!stretch && editor.nodeId === id) beginStretch(node);
+      changeText(host, node, changes);
+    },
+
+    commitTextEdit,
+
+    /** Makes a step of its own in the middle of typing. */
+    runTextEditStep<Result>(step: () => Result): Result {
+      endStretch();
+      try {
+        return step();
+      } finally {
+        host.requestRender();
+      }
+    },
+  };
+}
+
+/** Writes new values into a text, and what follows from them. */
+export function changeText(host: TextEditingHost, node: DesignNode, changes: NodeChanges): void {
+  const { id, width, height } = node;
+  host.graph.updateNode(id, {
+    ...recomputeTextAutoSize(node, changes),
+    ...changes,
+    ...relayoutTextOnPath(node, changes),
+  });
+  if (node.width !== width || node.height !== height) host.runLayoutForNode(id);
+}
+
+export function canStartTextEdit(node: DesignNode): boolean {
+  const { family, style } = fontOf(node, {});
+  return !node.textPathData || fontManager.isStyleLoaded(family, style);
+}
+
+/** The instances around the text keep what was typed when their components change. */
+function markTextOverride({ graph }: TextEditingHost, { id, text }: DesignNode): void {
+  for (let node = graph.getNode(id); node; node = graph.parentOf(node)) {
+    if (node.type !== 'INSTANCE') continue;
+    const instanceOverrides = cloneInstanceOverrides(node.instanceOverrides);
+    setOverrideFlag(instanceOverrides, node.id, id, 'text', text);
+    graph.updateNode(node.id, { instanceOverrides });
+  }
+}

@@ -1,0 +1,47 @@
+import { createTextEditCommands } from './createTextEditCommands';
+import { createTextInput } from './createTextInput';
+import { createTextStyling } from './createTextStyling';
+import type { TextEditingHost } from './TextEditingHost';
+import { TextEditor } from './TextEditor';
+
+export type TextEditing = ReturnType<typeof createTextEditing>;
+
+/** All that can be done with the text of a design by typing. `writeClipboard` fails where the browser refuses it. */
+export function createTextEditing(
+  host: TextEditingHost,
+  writeClipboard: (text: string) => Promise<void> = (text) => navigator.clipboard.writeText(text),
+) {
+  const textEditor = new TextEditor(host);
+  const commands = createTextEditCommands(host, textEditor);
+  const input = createTextInput(host, textEditor, commands);
+
+  async function copy(): Promise<boolean> {
+    const text = textEditor.getSelectedText();
+    if (!text) return false;
+    try {
+      await writeClipboard(text);
+      return true;
+    } catch (error) {
+      console.warn('Clipboard access denied:', error);
+      return false;
+    }
+  }
+
+  return {
+    ...commands,
+    host,
+    textEditor,
+    input,
+    styling: createTextStyling(host, textEditor, commands),
+    copy,
+
+    /** What the clipboard didn't take stays. */
+    async cut(): Promise<void> {
+      const { nodeId } = textEditor;
+      const range = textEditor.getRange();
+      if (!(await copy()) || textEditor.nodeId !== nodeId) return;
+      textEditor.select(range[1], range[0]);
+      input.deleteText(false);
+    },
+  };
+}

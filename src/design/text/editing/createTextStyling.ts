@@ -1,0 +1,139 @@
+import {
+  type DesignNode,
+  getParagraph,
+  type ListType,
+  markInstanceOverrides,
+  type NodeChanges,
+  paragraphIndexAt,
+  rangeParagraphs,
+  recordGraphChange,
+  restoreGraphChange,
+  setListIndent,
+  setListType,
+  toggleBoldRuns,
+  toggleDecorationRuns,
+  toggleItalicRuns,
+} from '#design/scene';
+import { DEFAULT_FONT_FAMILY } from '../fonts/fontKeys';
+import { fontManager } from '../fonts/sharedFonts';
+import { changeText, type TextEditCommands } from './createTextEditCommands';
+import type { TextEditingHost } from './TextEditingHost';
+import type { TextEditor } from './TextEditor';
+
+export type TextStyling = ReturnType<typeof createTextStyling>;
+
+/** Bold, italic, underlined and listed text: what is selected of the edited one, or a text as a whole. Each change is a step. */
+export function createTextStyling(
+  host: TextEditingHost,
+  editor: TextEditor,
+  { runTextEditStep }: Pick<TextEditCommands, 'runTextEditStep'>,
+) {
+  function change(label: string, node: DesignNode, changes: NodeChanges): void {
+    runTextEditStep(() => {
+      const finish = recordGraphChange(host.graph);
+      changeText(host, node, changes);
+      markInstanceOverrides(host.graph, node.id, Object.keys(changes));
+      const recorded = finish();
+      const restore = (side: 'before' | 'after') => {
+        restoreGraphChange(host.graph, recorded, side);
+        host.runLayoutForNode(node.id);
+      };
+      host.undo.push({ label, forward: () => restore('after'), inverse: () => restore('before') });
+    });
+  }
+
+  const selectionIn = (node: DesignNode) => (editor.nodeId === node.id ? editor.getSelectionRange() : null);
+
+  const changeParagraphs = (label: string, node: DesignNode, edit: Parameters<typeof rangeParagraphs>[4]) => {
+    const { text, textParagraphs } = node;
+    change(label, node, {
+      textParagraphs: rangeParagraphs(textParagraphs, text, ...paragraphRange(editor, node), edit),
+    });
+  };
+
+  const applyListType = (node: DesignNode, type: ListType) =>
+    changeParagraphs('Change list style', node, (paragraph) => setListType(paragraph, type));
+
+  return {
+    toggleBold(node: DesignNode): void {
+      const { styleRuns, fontWeight, text } = node;
+      const range = selectionIn(node);
+      const changes = range
+        ? { styleRuns: toggleBoldRuns(styleRuns, ...range, fontWeight, text.length).runs }
+        : { fontWeight: fontWeight >= 700 ? 400 : 700 };
+      if (isOffered(node, changes, range)) change('Toggle bold', node, changes);
+    },
+
+    toggleItalic(node: DesignNode): void {
+      const { styleRuns, italic, text } = node;
+      const range = selectionIn(node);
+      const changes = range
+        ? { styleRuns: toggleItalicRuns(styleRuns, ...range, italic, text.length).runs }
+        : { italic: !italic };
+      if (isOffered(node, changes, range)) change('Toggle italic', node, changes);
+    },
+
+    toggleUnderline(node: DesignNode): void {
+      const { styleRuns, textDecoration, text } = node;
+      const range = selectionIn(node);
+      change(
+        'Toggle underline',
+        node,
+        range
+          ? { styleRuns: toggleDecorationRuns(styleRuns, ...range, 'UNDERLINE', textDecoration, text.length).runs }
+          : { textDecoration: textDecoration === 'UNDERLINE' ? 'NONE' : 'UNDERLINE' },
+      );
+    },
+
+    setListType: applyListType,
+
+    /** Makes a list, or none where all of it is one. */
+    toggleListType(node: DesignNode, type: ListType): void {
+      applyListType(node, selectionListType(editor, node) === type ? 'NONE' : type);
+    },
+
+    /** Moves list items one level in or out; answers whether there were any. */
+    changeIndentation(node: DesignNode, levels: 1 | -1): boolean {
+      const isListed = selectedParagraphs(editor, node).some(({ listType }) => listType !== 'NONE');
+      if (isListed) {
+        changeParagraphs(levels > 0 ? 'Indent list item' : 'Outdent list item', node, (paragraph) =>
+          paragraph.listType === 'NONE' ? paragraph : setListIndent(paragraph, paragraph.indentation + levels),
+        );
+      }
+      return isListed;
+    },
+  };
+}
+
+/** What all lists of the selection have in common; null where they differ. */
+export function selectionListType(editor: TextEditor, node: DesignNode): ListType | null {
+  const [first, ...rest] = selectedParagraphs(editor, node);
+  return rest.every(({ listType }) => listType === first.listType) ? first.listType : null;
+}
+
+function selectedParagraphs(editor: TextEditor, node: DesignNode) {
+  const [start, end] = paragraphRange(editor, node);
+  const first = paragraphIndexAt(node.text, start);
+  const last = end > start ? paragraphIndexAt(node.text, end - 1) : first;
+  return Array.from({ length: last - first + 1 }, (_, k) => getParagraph(node.textParagraphs, first + k));
+}
+
+function paragraphRange(editor: TextEditor, node: DesignNode): [start: number, end: number] {
+  return editor.nodeId === node.id ? editor.getRange() : [0, node.text.length];
+}
+
+/** Whether the family has every font that the text would need. */
+function isOffered(node: DesignNode, changes: NodeChanges, range: [number, number] | null): boolean {
+  const { fontFamily, fontWeight, italic, styleRuns } = Object.assign({ ...node }, changes);
+  const [start, end] = range ?? [0, node.text.length];
+  const styles = range ? styleRuns.filter((run) => run.start < end && run.start + run.length > start) : [];
+  const faces = [{}, ...styles.map(({ style }) => style)].map((style) => ({
+    fontFamily,
+    fontWeight,
+    italic,
+    ...style,
+  }));
+  return faces.every((face) =>
+    fontManager.offersFace(face.fontFamily || DEFAULT_FONT_FAMILY, face.fontWeight, face.italic),
+  );
+}

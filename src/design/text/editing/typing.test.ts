@@ -1,0 +1,149 @@
+import { expect, test, vi } from 'vitest';
+import { type DesignNode, SceneGraph, UndoManager } from '#design/scene';
+import { loadDrawingLibrary } from '#platform/drawing';
+import { installTextMeasurer, loadLayoutEngine, TextPreparation } from '..';
+import { loadTestFonts } from '../testing';
+import { createTextEditing } from './createTextEditing';
+import { handleTextKey, type TextKey } from './handleTextKey';
+
+await loadLayoutEngine();
+const texts = new TextPreparation(loadTestFonts(await loadDrawingLibrary()));
+
+function edit(fields: Partial<DesignNode>) {
+  const graph = new SceneGraph();
+  const node = graph.createNode('TEXT', graph.getPages()[0].id, { fontSize: 20, width: 300, ...fields });
+  const undo = new UndoManager();
+  const state = { editingTextId: null as string | null };
+  const writeClipboard = vi.fn(async () => {});
+  const editing = createTextEditing(
+    {
+      ...{ graph, undo, state, texts },
+      setEditingTextId: (id) => {
+        state.editingTextId = id;
+      },
+      runLayoutForNode: () => {},
+      requestRender: () => {},
+      requestRepaint: () => {},
+      textSelectionChanged: () => {},
+    },
+    writeClipboard,
+  );
+  editing.startTextEditing(node.id);
+  const press = (code: string, modifiers: Partial<TextKey> = {}) =>
+    handleTextKey(
+      { code, key: '', shiftKey: false, altKey: false, metaKey: false, ctrlKey: false, ...modifiers },
+      editing,
+    );
+  const { input, textEditor } = editing;
+  return { ...editing, node, undo, press, writeClipboard, type: input.insertText, caret: () => textEditor.caretIndex };
+}
+
+const ctrl = { ctrlKey: true };
+const shift = { shiftKey: true };
+
+test.each([
+  ['Latin', 'né', 'n'],
+  ['Cyrillic', 'Київ', 'Киї'],
+  ['Arabic', 'مرحبا', 'مرحب'],
+  ['Chinese', '你好', '你'],
+  ['emoji', 'ab👩‍👩‍👧', 'ab'],
+])('%s is typed, and deleted by characters', (_, text, rest) => {
+  const { type, press, node, caret, undo, commitTextEdit } = edit({ text: '' });
+  for (const letter of text) type(letter);
+  expect([node.text, caret()]).toEqual([text, text.length]);
+  press('Backspace');
+  expect([node.text, caret()]).toEqual([rest, rest.length]);
+  commitTextEdit();
+  expect(undo.undoStack.map(({ label }) => label)).toEqual(['Edit text']);
+  undo.undo();
+  expect(node.text).toBe('');
+});
+
+test('each stretch of typing between two styles is a step, and undo works while typing goes on', () => {
+  const { type, press, node, undo, commitTextEdit } = edit({ text: 'one' });
+  type(' two');
+  press('ArrowLeft', { ...ctrl, ...shift });
+  press('KeyB', ctrl);
+  type('three');
+  expect([node.text, node.styleRuns]).toEqual(['three', []]);
+  press('KeyZ', ctrl);
+  expect([node.text, node.styleRuns.length]).toEqual(['one two', 1]);
+  press('KeyZ', ctrl);
+  press('KeyZ', ctrl);
+  expect([node.text, node.styleRuns.length, undo.canUndo]).toEqual(['one', 0, false]);
+  press('KeyZ', { ...ctrl, ...shift });
+  expect(node.text).toBe('one two');
+  commitTextEdit();
+  expect(undo.redoStack.length).toBe(2);
+});
+
+test('a text that ends up as it was is no step, and keeps its letters from the file', () => {
+  const derivedTextGlyphs = [{ commandsBlob: new Uint8Array(), x: 0, y: 0 }];
+  const { type, press, node, undo, commitTextEdit } = edit({ text: 'a', derivedTextGlyphs });
+  type('b');
+  press('Backspace');
+  commitTextEdit();
+  expect([undo.canUndo, node.derivedTextGlyphs]).toEqual([false, derivedTextGlyphs]);
+});
+
+test('typing inside a style takes it, and lists go on in new lines', () => {
+  const { type, press, node } = edit({ text: 'abcd', styleRuns: [{ start: 1, length: 2, style: { italic: true } }] });
+  press('Digit8', { ...ctrl, ...shift });
+  press('ArrowLeft');
+  press('ArrowLeft');
+  type('\r\nx');
+  press('Tab');
+  expect([node.text, node.styleRuns[0].length]).toEqual(['ab\nxcd', 4]);
+  expect(node.textParagraphs.map(({ indentation }) => indentation)).toEqual([1, 2]);
+});
+
+test('an input method writes over what is selected, or leaves all as it was', () => {
+  const { press, node, input, textEditor } = edit({ text: 'say this' });
+  press('ArrowLeft', { altKey: true, ...shift });
+  input.replaceComposedText('ni');
+  input.replaceComposedText('你');
+  expect(node.text).toBe('say 你');
+  input.restoreComposition();
+  expect([node.text, textEditor.getSelectedText()]).toEqual(['say this', 'this']);
+});
+
+test('what the clipboard refuses is not cut', async () => {
+  const { press, node, writeClipboard, cut } = edit({ text: 'keep' });
+  vi.spyOn(console, 'warn').mockReturnValueOnce();
+  press('KeyA', ctrl);
+  writeClipboard.mockRejectedValueOnce(new Error('Refused'));
+  await cut();
+  expect(node.text).toBe('keep');
+  await cut();
+  expect([node.text, writeClipboard.mock.lastCall]).toEqual(['', ['keep']]);
+});
+
+test.each<[string, Partial<DesignNode>, string, Partial<TextKey>, number]>([
+  ['the word before', { text: 'one two' }, 'ArrowLeft', { altKey: true }, 4],
+  ['the start of the line', { text: 'one\ntwo' }, 'Home', {}, 4],
+  ['the line above', { text: 'one\ntwo' }, 'ArrowUp', {}, 3],
+  ['the next letter on the left', { text: 'مرحبا' }, 'ArrowRight', {}, 4],
+  ['what capitals show twice', { text: 'aß', textCase: 'UPPER' }, 'ArrowLeft', {}, 1],
+  ['what keyboards on the screen name', { text: 'one' }, '', { key: 'ArrowLeft' }, 2],
+])('the caret moves to %s', (_, fields, code, modifiers, place) => {
+  const { press, caret, textEditor } = edit(fields);
+  expect(press(code, modifiers)).toBe(true);
+  expect(caret()).toBe(place);
+  const { x = 0, y0 = 0, y1 = 0 } = textEditor.getCaretRect() ?? {};
+  textEditor.setCursorAt(x, (y0 + y1) / 2);
+  expect(caret()).toBe(place);
+});
+
+test('a text grows while it is typed', () => {
+  const remove = installTextMeasurer((node, width) => texts.measureTextNode(node, width));
+  const { type, node, undo, commitTextEdit } = edit({ text: 'a', textAutoResize: 'WIDTH_AND_HEIGHT', width: 12 });
+  type('bcdefgh');
+  const { width } = node;
+  expect(width).toBeGreaterThan(60);
+  commitTextEdit();
+  undo.undo();
+  expect(node.width).toBe(12);
+  undo.redo();
+  expect(node.width).toBe(width);
+  remove();
+});
