@@ -102,6 +102,7 @@ export { type BlendMode, blendModes } from './paints/BlendMode';
 export type { Color, ColorSpace } from './paints/Color';
 export type { Effect, EffectType } from './paints/Effect';
 export { effectOutsets, type Outsets } from './paints/effectOutsets';
+export { imageFillMatrix } from './paints/imageFillMatrix';
 export type { AffineTransform, GradientStop, ImageScaleMode, Paint, PaintType } from './paints/Paint';
 export type { Stroke, StrokeAlign, StrokeCap, StrokeJoin } from './paints/Stroke';
 export type { DropTargetOptions } from './pointer/dropTarget';

@@ -1,5 +1,5 @@
 export { resolveTextDirection } from './direction/resolveTextDirection';
-export { displayedText } from './displayed/displayedText';
+export { displayedText, displayedTextInRange } from './displayed/displayedText';
 export { bindCanvasTextInput, type TextInputOptions } from './editing/bindCanvasTextInput';
 export { createTextEditing, type TextEditing } from './editing/createTextEditing';
 export { selectionListType } from './editing/createTextStyling';

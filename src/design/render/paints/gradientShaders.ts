@@ -1,5 +1,5 @@
 import type { Shader } from 'canvaskit-wasm';
-import { type DesignNode, invertAffine, type Matrix, Matrix2D, type Paint } from '#design/scene';
+import { affineToMatrix, type DesignNode, invertAffine, type Matrix, Matrix2D, type Paint } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
 import { toDrawingColor } from './resolvePaintColor';
 
@@ -37,11 +37,7 @@ export function gradientShaderMatrix(
   { width, height }: DesignNode,
   transform: NonNullable<Paint['gradientTransform']>,
 ): Matrix {
-  return Matrix2D.multiply(Matrix2D.scaled(width, height), fromAffine(invertAffine(transform)));
-}
-
-export function fromAffine({ m00, m01, m02, m10, m11, m12 }: NonNullable<Paint['gradientTransform']>): Matrix {
-  return [m00, m01, m02, m10, m11, m12, 0, 0, 1];
+  return Matrix2D.multiply(Matrix2D.scaled(width, height), affineToMatrix(invertAffine(transform)));
 }
 
 /** The ramp along the distance from the centre, measured in steps along the axes. */

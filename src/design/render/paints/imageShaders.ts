@@ -1,8 +1,7 @@
 import type { Image, Shader } from 'canvaskit-wasm';
-import { type DesignNode, invertAffine, isIdentityAffine, type Matrix, Matrix2D, type Paint } from '#design/scene';
+import { type DesignNode, imageFillMatrix, type Paint } from '#design/scene';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import type { DrawContext } from '../core/DrawContext';
-import { fromAffine } from './gradientShaders';
 
 /** null for an image that is missing or that nothing can decode. The caller frees it. */
 export function makeImageShader({ renderer, graph }: DrawContext, paint: Paint, node: DesignNode): Shader | null {
@@ -26,26 +25,4 @@ function decodedImage({ drawing, imageCache }: CanvasRenderer, hash: string, byt
     image?.delete();
     return copy;
   });
-}
-
-/** From the image's pixels to the node. */
-export function imageFillMatrix(
-  { imageScaleMode = 'FILL', imageTransform, scale = 1 }: Paint,
-  { width, height }: DesignNode,
-  imageWidth: number,
-  imageHeight: number,
-): Matrix {
-  const isPlaced = imageTransform && (imageScaleMode === 'STRETCH' || !isIdentityAffine(imageTransform));
-  if (isPlaced && (imageScaleMode === 'STRETCH' || imageScaleMode === 'TILE')) {
-    return Matrix2D.multiply(
-      Matrix2D.scaled(width, height),
-      fromAffine(invertAffine(imageTransform)),
-      Matrix2D.scaled(1 / imageWidth, 1 / imageHeight),
-    );
-  }
-  if (imageScaleMode === 'TILE') return Matrix2D.scaled(scale, scale);
-  const choose = imageScaleMode === 'FIT' ? Math.min : Math.max;
-  const factor = choose(width / imageWidth, height / imageHeight);
-  const [left, top] = [(width - imageWidth * factor) / 2, (height - imageHeight * factor) / 2];
-  return [factor, 0, left, 0, factor, top, 0, 0, 1];
 }

@@ -1,4 +1,5 @@
 import type { AffineTransform } from '../paints/Paint';
+import type { Matrix } from './Matrix2D';
 import type { Point } from './Point';
 
 const identity: AffineTransform = { m00: 1, m01: 0, m02: 0, m10: 0, m11: 1, m12: 0 };
@@ -21,4 +22,8 @@ export function applyAffine({ m00, m01, m02, m10, m11, m12 }: AffineTransform, {
 
 export function applyInverseAffine(transform: AffineTransform, point: Point): Point {
   return applyAffine(invertAffine(transform), point);
+}
+
+export function affineToMatrix({ m00, m01, m02, m10, m11, m12 }: AffineTransform): Matrix {
+  return [m00, m01, m02, m10, m11, m12, 0, 0, 1];
 }

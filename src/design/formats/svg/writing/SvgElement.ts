@@ -18,15 +18,15 @@ export function makeSvgElement(
   return { tag, attrs, children: children.filter((child) => child !== null && child !== undefined) };
 }
 
-/** Where characters are mixed with elements, every space counts, so nothing is indented. */
+/** In a text every space counts, so nothing is indented there. */
 export function svgNodeToText(element: SvgChild, depth = 0): string {
   if (typeof element === 'string') return escapeText(element);
   const { tag, attrs, children } = element;
   const indentation = '  '.repeat(depth);
   const start = `${indentation}<${tag}${attributesToText(attrs)}`;
   if (!children.length) return `${start}/>`;
-  const isMixed = children.some((child) => typeof child === 'string');
-  if (isMixed) return `${start}>${children.map((child) => svgNodeToText(child)).join('')}</${tag}>`;
+  const isText = tag === 'text' || children.some((child) => typeof child === 'string');
+  if (isText) return `${start}>${children.map((child) => svgNodeToText(child)).join('')}</${tag}>`;
   const lines = children.map((child) => svgNodeToText(child, depth + 1));
   return [`${start}>`, ...lines, `${indentation}</${tag}>`].join('\n');
 }

@@ -1,20 +1,32 @@
-import type { Color, ColorSpace, SceneGraph } from '#design/scene';
+import type { Color, ColorSpace, DesignNode, IconTint, SceneGraph, Size } from '#design/scene';
 import { colorToCss, colorToHex } from '#design/scene';
 import type { SvgElement } from './SvgElement';
 
+export interface SvgLook {
+  readonly colorSpace?: ColorSpace;
+  /** Which plain colours of a layer come from the page that shows the SVG. */
+  readonly tint?: (node: DesignNode) => readonly IconTint[];
+}
+
 /** What all elements of one document share. */
-export interface SvgExportContext {
+export interface SvgExportContext extends SvgLook {
   readonly graph: SceneGraph;
   readonly colorSpace: ColorSpace;
   /** Gradients, patterns, filters, masks and clips, which elements name by their ids. */
   readonly defs: SvgElement[];
-  /** Pictures that are there already, by hash and size. */
+  /** Pictures that are there already, by hash. */
+  readonly images: Map<string, EmbeddedImage>;
+  /** And the patterns that show them, by all that they say. */
   readonly patternIds: Map<string, string>;
   nextId: number;
 }
 
-export function createSvgExportContext(graph: SceneGraph, colorSpace: ColorSpace): SvgExportContext {
-  return { graph, colorSpace, defs: [], patternIds: new Map(), nextId: 0 };
+export interface EmbeddedImage extends Size {
+  readonly id: string;
+}
+
+export function createSvgExportContext(graph: SceneGraph, { colorSpace = 'srgb', tint }: SvgLook): SvgExportContext {
+  return { graph, colorSpace, ...(tint && { tint }), defs: [], images: new Map(), patternIds: new Map(), nextId: 0 };
 }
 
 export function nextSvgDefId(context: SvgExportContext, kind: 'grad' | 'img' | 'fx' | 'clip' | 'mask'): string {

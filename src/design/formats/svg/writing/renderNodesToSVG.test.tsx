@@ -11,6 +11,7 @@ const blue = solid(0, 0, 1);
 
 function svgOf(...layers: Layer[]): string {
   const graph = new SceneGraph();
+  graph.images.set('flag', flag);
   const add = (parentId: string, [type, fields, ...children]: Layer): string => {
     const { id } = graph.createNode(type, parentId, fields);
     for (const child of children) add(id, child);
@@ -20,6 +21,12 @@ function svgOf(...layers: Layer[]): string {
   return renderNodesToSVG(graph, ids, { xmlDeclaration: false }) ?? '';
 }
 
+/** Two pixels beside each other: red and blue. */
+const flag = Uint8Array.from(
+  atob('iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAIAAAB7QOjdAAAADUlEQVR4nGP4zwAE/wEHAAH/4iOeWQAAAABJRU5ErkJggg=='),
+  (letter) => letter.charCodeAt(0),
+);
+const image: Paint = { ...red, type: 'IMAGE', imageHash: 'flag', imageScaleMode: 'FILL' };
 const box = { width: 100, height: 100 };
 const shadow = (fields: Partial<Effect>): Effect => ({
   ...{ type: 'DROP_SHADOW', color: { r: 0, g: 0, b: 0, a: 1 }, offset: { x: 0, y: 0 } },
@@ -118,13 +125,51 @@ test.each<[string, Layer, [x: number, y: number, color: string][]]>([
       [50, 50, '500?'],
     ],
   ],
+  [
+    'a picture fills its layer, or stands in it whole',
+    [
+      'FRAME',
+      box,
+      ['RECTANGLE', { width: 100, height: 50, fills: [image] }],
+      ['RECTANGLE', { y: 50, width: 100, height: 50, fills: [{ ...image, imageScaleMode: 'FIT' }] }],
+    ],
+    [
+      [10, 10, '500'],
+      [70, 10, '005'],
+      [10, 90, '500'],
+    ],
+  ],
+  [
+    'borders differ by side',
+    [
+      'FRAME',
+      { ...box, strokes: [{ ...stroke(10), dashPattern: [] }], independentStrokeWeights: true, borderBottomWeight: 10 },
+    ],
+    [
+      [50, 95, '000'],
+      [2, 50, 'none'],
+    ],
+  ],
 ])('drawn by the browser: %s', async (_, layer, expected) => {
   const colors = await svgPixels(svgOf(layer), ...expected.map(([x, y]): [number, number] => [x, y]));
   expect(colors).toEqual(expected.map(([, , color]) => color));
 });
 
-test('a text keeps its characters and puts no space where its style changes', () => {
-  const styleRuns = [{ start: 2, length: 3, style: { fontWeight: 700 } }];
-  const svg = svgOf(['TEXT', { ...box, text: 'ab\u0001c<d e', styleRuns }]);
-  expect(svg).toContain('>ab<tspan font-weight="700">c&lt;</tspan>d e</text>');
+test('a text keeps its characters, its lines and what its runs take back', () => {
+  const styleRuns = [{ start: 2, length: 3, style: { fontWeight: 400, italic: false } }];
+  const text = { ...box, text: 'ab\u0001c<d e\nf', fontWeight: 700, textCase: 'UPPER', styleRuns } as const;
+  expect(svgOf(['TEXT', text])).toContain(
+    '>AB<tspan font-weight="400" font-style="normal">C&lt;</tspan>D E<tspan x="0" y="31">F</tspan></text>',
+  );
+});
+
+test('a picture that many layers show is in the document once', () => {
+  const svg = svgOf(...[10, 20, 20].map((width): Layer => ['RECTANGLE', { width, fills: [image] }]));
+  expect([svg.match(/data:image/g)?.length, svg.match(/<pattern/g)?.length]).toEqual([1, 2]);
+});
+
+test('tinted layers take the colour of the page around the SVG', () => {
+  const graph = new SceneGraph();
+  const { id } = graph.createNode('RECTANGLE', graph.getPages()[0].id, { fills: [red], strokes: [stroke(1)] });
+  expect(renderNodesToSVG(graph, [id], { tint: () => ['fill'] })).toMatch(/fill="currentColor" stroke="#000000"/);
 });

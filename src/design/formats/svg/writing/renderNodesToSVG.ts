@@ -1,7 +1,6 @@
 import {
   type Bounds,
   boundsOfSubtrees,
-  type ColorSpace,
   type DesignNode,
   getWorldMatrix,
   Matrix2D,
@@ -10,10 +9,9 @@ import {
 } from '#design/scene';
 import { nodeToSvgElement } from './nodeToSvgElement';
 import { makeSvgElement, svgNodeToText } from './SvgElement';
-import { createSvgExportContext } from './SvgExportContext';
+import { createSvgExportContext, type SvgLook } from './SvgExportContext';
 
-export interface SvgExportOptions {
-  readonly colorSpace?: ColorSpace;
+export interface SvgExportOptions extends SvgLook {
   readonly xmlDeclaration?: boolean;
 }
 
@@ -31,13 +29,13 @@ export function computeContentBounds(graph: SceneGraph, nodeIds: readonly string
 export function renderNodesToSVG(
   graph: SceneGraph,
   nodeIds: readonly string[],
-  { colorSpace = 'srgb', xmlDeclaration = true }: SvgExportOptions = {},
+  { xmlDeclaration = true, ...look }: SvgExportOptions = {},
 ): string | null {
   const bounds = computeContentBounds(graph, nodeIds);
   if (!bounds) return null;
   const width = roundTo(bounds.maxX - bounds.minX, 2);
   const height = roundTo(bounds.maxY - bounds.minY, 2);
-  const context = createSvgExportContext(graph, colorSpace);
+  const context = createSvgExportContext(graph, look);
   const toDocument = Matrix2D.translated(-bounds.minX, -bounds.minY);
   const place = (node: DesignNode) => Matrix2D.multiply(toDocument, getWorldMatrix(node, graph));
   const elements = nodeIds.flatMap((id) => {

@@ -1,16 +1,32 @@
-import { applyAffine, type DesignNode, invertAffine, isIdentityAffine, type Paint, roundTo } from '#design/scene';
+import { readImageHeader } from '#animation/document';
+import {
+  applyAffine,
+  type DesignNode,
+  type IconTint,
+  imageFillMatrix,
+  invertAffine,
+  isIdentityAffine,
+  type Paint,
+  roundTo,
+  type Size,
+} from '#design/scene';
 import { sniffImageMime } from '../../fig/images/imageBytes';
-import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
-import { nextSvgDefId, type SvgExportContext, svgColor, svgOpacity } from './SvgExportContext';
-
-type Box = Pick<DesignNode, 'width' | 'height'>;
+import { makeSvgElement, type SvgAttributes } from './SvgElement';
+import { type EmbeddedImage, nextSvgDefId, type SvgExportContext, svgColor, svgOpacity } from './SvgExportContext';
 
 /** What fills a shape; nothing for a paint that isn't shown or that SVG can't show. */
-export function svgFill(context: SvgExportContext, paint: Paint | undefined, box: Box): SvgAttributes | undefined {
+export function svgFill(
+  context: SvgExportContext,
+  paint: Paint | undefined,
+  node: DesignNode,
+): SvgAttributes | undefined {
   if (!paint?.visible) return undefined;
   const { type, color, opacity } = paint;
-  if (type === 'SOLID') return { fill: svgColor(context, color), 'fill-opacity': svgOpacity(color.a, opacity) };
-  const definition = type === 'IMAGE' ? imagePattern(context, paint, box) : gradientDefinition(context, paint, box);
+  if (type === 'SOLID') {
+    const fill = isTinted(context, node, 'fill') ? 'currentColor' : svgColor(context, color);
+    return { fill, 'fill-opacity': svgOpacity(color.a, opacity) };
+  }
+  const definition = type === 'IMAGE' ? imagePattern(context, paint, node) : gradientDefinition(context, paint, node);
   return definition === undefined ? undefined : { fill: `url(#${definition})`, 'fill-opacity': svgOpacity(opacity) };
 }
 
@@ -21,7 +37,7 @@ export function svgStroke(context: SvgExportContext, node: DesignNode): SvgAttri
   const { color, opacity, weight, cap = 'NONE', join = 'MITER', dashPattern = [] } = stroke;
   const paint = stroke.type === 'SOLID' ? undefined : svgFill(context, stroke, node)?.fill;
   return {
-    stroke: paint ?? svgColor(context, color),
+    stroke: paint ?? (isTinted(context, node, 'stroke') ? 'currentColor' : svgColor(context, color)),
     'stroke-width': weight,
     'stroke-opacity': paint ? svgOpacity(opacity) : svgOpacity(color.a, opacity),
     'stroke-linecap': caps[cap] ?? (cap === 'NONE' ? null : 'butt'),
@@ -30,9 +46,13 @@ export function svgStroke(context: SvgExportContext, node: DesignNode): SvgAttri
   };
 }
 
+function isTinted({ tint }: SvgExportContext, node: DesignNode, kind: IconTint): boolean {
+  return tint?.(node).includes(kind) ?? false;
+}
+
 const caps: Readonly<Record<string, string | undefined>> = { ROUND: 'round', SQUARE: 'square' };
 
-function gradientDefinition(context: SvgExportContext, paint: Paint, box: Box): string | undefined {
+function gradientDefinition(context: SvgExportContext, paint: Paint, box: Size): string | undefined {
   const { type, gradientStops, gradientTransform } = paint;
   if (!type.startsWith('GRADIENT') || !gradientStops?.length || !gradientTransform) return undefined;
   const id = nextSvgDefId(context, 'grad');
@@ -59,7 +79,7 @@ function gradientShape(
   id: string,
   unitBox: SvgAttributes,
   inverse: Parameters<typeof applyAffine>[0],
-  { width, height }: Box,
+  { width, height }: Size,
 ): [tag: string, attrs: SvgAttributes] {
   if (type === 'GRADIENT_LINEAR') return ['linearGradient', { id, x1: 0, y1: 0.5, x2: 1, y2: 0.5, ...unitBox }];
   if (type !== 'GRADIENT_ANGULAR') return ['radialGradient', { id, cx: 0.5, cy: 0.5, r: 0.5, ...unitBox }];
@@ -69,27 +89,47 @@ function gradientShape(
   return ['radialGradient', { id, ...center, gradientUnits: 'userSpaceOnUse' }];
 }
 
-/** A picture that many layers show at one size is embedded once. */
-function imagePattern(context: SvgExportContext, paint: Paint, { width, height }: Box): string | undefined {
+/** A pattern that shows a picture as the paint places it in the box. Each picture is in the document once, whatever shows it. */
+function imagePattern(context: SvgExportContext, paint: Paint, box: Size): string | undefined {
   const { imageHash = '', imageScaleMode } = paint;
-  const bytes = context.graph.images.get(imageHash);
-  if (!bytes) return undefined;
-  const isWhole = imageScaleMode === 'FIT';
-  const key = [imageHash, width, height, isWhole].join();
+  const image = embeddedImage(context, imageHash);
+  if (!image) return undefined;
+  const [a, b, x, c, d, y] = imageFillMatrix(paint, box, image.width, image.height);
+  const transform = `matrix(${[a, c, b, d, x, y].map((value) => roundTo(value, 6)).join(' ')})`;
+  const isTiled = imageScaleMode === 'TILE';
+  // Tiles have the picture's own size, everything else that of the box.
+  const tile = isTiled
+    ? { patternUnits: 'userSpaceOnUse', width: image.width, height: image.height, patternTransform: transform }
+    : { patternUnits: 'objectBoundingBox', width: 1, height: 1 };
+  const key = [image.id, ...Object.values(tile), isTiled || transform].join();
   const known = context.patternIds.get(key);
   if (known) return known;
   const id = nextSvgDefId(context, 'img');
   context.patternIds.set(key, id);
-  context.defs.push(patternElement(id, bytes, { width, height }, isWhole));
+  const shown = makeSvgElement('use', { href: `#${image.id}`, transform: isTiled ? null : transform });
+  context.defs.push(makeSvgElement('pattern', { id, ...tile }, shown));
   return id;
 }
 
-function patternElement(id: string, bytes: Uint8Array, { width, height }: Box, isWhole: boolean): SvgElement {
-  const image = makeSvgElement('image', {
-    href: `data:${sniffImageMime(bytes)};base64,${toBase64(bytes)}`,
-    ...{ width, height, preserveAspectRatio: isWhole ? 'xMidYMid meet' : 'xMidYMid slice' },
-  });
-  return makeSvgElement('pattern', { id, patternUnits: 'objectBoundingBox', width: 1, height: 1 }, image);
+function embeddedImage(context: SvgExportContext, hash: string): EmbeddedImage | undefined {
+  const known = context.images.get(hash);
+  const bytes = context.graph.images.get(hash);
+  if (known || !bytes) return known;
+  const { width, height } = sizeOfImage(bytes);
+  const image = { id: nextSvgDefId(context, 'img'), width, height };
+  context.images.set(hash, image);
+  const href = `data:${sniffImageMime(bytes)};base64,${toBase64(bytes)}`;
+  context.defs.push(makeSvgElement('image', { ...image, href, preserveAspectRatio: 'none' }));
+  return image;
+}
+
+/** A picture whose size nobody can read is stretched over whatever shows it. */
+function sizeOfImage(bytes: Uint8Array): Size {
+  try {
+    return readImageHeader(bytes);
+  } catch {
+    return { width: 1, height: 1 };
+  }
 }
 
 function toBase64(bytes: Uint8Array): string {

@@ -24,8 +24,28 @@ export function svgFillElements(
   if (rounded.fillGeometry.some(({ fills }) => fills?.length)) return regionElements(context, rounded, stroke);
   const fills = node.fills.map((fill) => svgFill(context, fill, node)).filter((fill) => fill !== undefined);
   if (!fills.length && !stroke.stroke) return [];
+  if (node.independentStrokeWeights && stroke.stroke)
+    return [...fills.flatMap((fill) => svgShapeElements(rounded, fill, {})), ...borderElements(node, stroke)];
   const painted: readonly SvgAttributes[] = fills.length ? fills : [{ fill: 'none' }];
   return painted.flatMap((fill, k) => svgShapeElements(rounded, fill, k === painted.length - 1 ? stroke : {}));
+}
+
+/** Borders that differ by side, within the box. */
+function borderElements(node: DesignNode, stroke: SvgAttributes): readonly SvgElement[] {
+  const { width, height, borderTopWeight, borderRightWeight, borderBottomWeight, borderLeftWeight } = node;
+  const sides = [
+    { width, height: borderTopWeight },
+    { x: width - borderRightWeight, width: borderRightWeight, height },
+    { y: height - borderBottomWeight, width, height: borderBottomWeight },
+    { width: borderLeftWeight, height },
+  ];
+  const fill = { fill: stroke.stroke, 'fill-opacity': stroke['stroke-opacity'] };
+  return sides
+    .filter((side) => side.width > 0 && side.height > 0)
+    .map((side) => {
+      const rounded = Object.entries(side).map(([name, length]) => [name, roundTo(length, 2)]);
+      return makeSvgElement('rect', { ...Object.fromEntries(rounded), ...fill });
+    });
 }
 
 /** A vector whose areas have fills of their own. */

@@ -1,12 +1,13 @@
-import { type CharacterStyle, type DesignNode, roundTo, type TextDecoration } from '#design/scene';
-import { resolveTextDirection } from '#design/text';
-import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
+import { type CharacterStyle, type DesignNode, roundTo, splitLines, type TextDecoration } from '#design/scene';
+import { displayedTextInRange, resolveTextDirection } from '#design/text';
+import { storedGlyphBaselines } from '../../fig/writing/text/storedGlyphBaselines';
+import { makeSvgElement, type SvgAttributes, type SvgChild, type SvgElement } from './SvgElement';
 import type { SvgExportContext } from './SvgExportContext';
 import { svgFill } from './svgPaints';
 
-/** A text as live characters, on one line: other programs have their own fonts and break it elsewhere. */
+/** A text as live characters, broken where the design breaks it as far as that is known: other programs have their own fonts. */
 export function svgTextElement(context: SvgExportContext, node: DesignNode): SvgElement {
-  const { text, fontSize, styleRuns, textAlignHorizontal, width } = node;
+  const { textAlignHorizontal, width } = node;
   const isRightToLeft = resolveTextDirection(node) === 'RTL';
   const isAtEnd = textAlignHorizontal === (isRightToLeft ? 'LEFT' : 'RIGHT');
   const isCentered = textAlignHorizontal === 'CENTER';
@@ -15,29 +16,75 @@ export function svgTextElement(context: SvgExportContext, node: DesignNode): Svg
     node.fills.find(({ visible }) => visible),
     node,
   );
+  const aligned = isCentered ? width / 2 : isAtEnd ? width : undefined;
+  const placed = linesOf(node).map(({ x, y, start, end }) => ({
+    place: { x: roundTo(aligned ?? x, 2), y: roundTo(y, 2) },
+    pieces: textPieces(context, node, start, end),
+  }));
+  const [first, ...others] = placed;
   const attrs: SvgAttributes = {
-    x: isCentered ? roundTo(width / 2, 2) : isAtEnd ? roundTo(width, 2) : 0,
-    y: fontSize || 14,
+    ...first.place,
     ...fontAttributes(node),
     ...fill,
     direction: isRightToLeft ? 'rtl' : null,
     'text-anchor': isCentered ? 'middle' : isAtEnd ? 'end' : null,
     'xml:space': 'preserve',
   };
-  const pieces: (SvgElement | string)[] = [];
-  let end = 0;
-  for (const { start, length, style } of styleRuns) {
-    if (start > end) pieces.push(text.slice(end, start));
-    pieces.push(makeSvgElement('tspan', runAttributes(context, node, style), text.slice(start, start + length)));
-    end = start + length;
+  const below = others.map(({ place, pieces }) => makeSvgElement('tspan', place, ...pieces));
+  return makeSvgElement('text', attrs, ...first.pieces, ...below);
+}
+
+interface Line {
+  readonly start: number;
+  readonly end: number;
+  /** Where its first letter stands. */
+  readonly x: number;
+  readonly y: number;
+}
+
+/** As the letters stand that were drawn last, or else one below the other. There is at least one. */
+function linesOf(node: DesignNode): readonly Line[] {
+  const { text, fontSize, lineHeight, derivedTextGlyphs } = node;
+  if (derivedTextGlyphs?.length && text) {
+    const { baselines } = storedGlyphBaselines(node, derivedTextGlyphs);
+    return baselines.map(
+      ({ firstCharacter: start = 0, endCharacter = text.length, position: { x = 0, y = 0 } = {} }) => {
+        // The space at which a line was broken would move a centred one.
+        const end =
+          endCharacter < text.length ? start + text.slice(start, endCharacter).trimEnd().length : endCharacter;
+        return { x, y, start, end };
+      },
+    );
   }
-  if (end < text.length) pieces.push(text.slice(end));
-  return makeSvgElement('text', attrs, ...pieces);
+  const size = fontSize || 14;
+  return splitLines(text).map((line, k) => ({ ...line, x: 0, y: size + k * (lineHeight ?? Math.ceil(1.2 * size)) }));
+}
+
+/** The characters of a line, those with a style of their own in elements. */
+function textPieces(context: SvgExportContext, node: DesignNode, from: number, to: number): readonly SvgChild[] {
+  const pieces: SvgChild[] = [];
+  const textBetween = (start: number, end: number) => displayedTextInRange(node, start, end).replaceAll('\n', '');
+  let done = from;
+  for (const { start, length, style } of node.styleRuns) {
+    const [first, end] = [Math.max(start, from), Math.min(start + length, to)];
+    if (first >= end) continue;
+    if (first > done) pieces.push(textBetween(done, first));
+    pieces.push(makeSvgElement('tspan', runAttributes(context, node, style), textBetween(first, end)));
+    done = end;
+  }
+  if (done < to) pieces.push(textBetween(done, to));
+  return pieces;
 }
 
 function runAttributes(context: SvgExportContext, node: DesignNode, style: CharacterStyle): SvgAttributes {
   const solid = style.fills?.find(({ type, visible }) => type === 'SOLID' && visible);
-  return { ...fontAttributes(style), ...svgFill(context, solid, node) };
+  return {
+    ...fontAttributes(style),
+    // What a run takes back of its text's style.
+    'font-weight': style.fontWeight,
+    'font-style': style.italic === undefined ? null : style.italic ? 'italic' : 'normal',
+    ...svgFill(context, solid, node),
+  };
 }
 
 function fontAttributes(style: CharacterStyle): SvgAttributes {
