@@ -26,6 +26,9 @@ export interface StudioEvents {
   'brindlarc-flush-request': unknown;
   'brindlarc-flush-result': { id: string; ok: boolean; error?: string };
 
+  /** The page won't come back, and its open project is put aside as it is after this. */
+  'frestovane-page-end': undefined;
+
   /** The server has all that this device holds of a project. */
   'brindlarc-project-uploaded': { projectId: string };
 

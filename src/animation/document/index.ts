@@ -22,7 +22,7 @@ export { compositionAsProject, storeCompositionView } from './compositions/compo
 export { createCompositionInstanceLayer, insertCompositionInstance } from './compositions/compositionInstance';
 export { isLayerActiveAt, lastFrameTime, mapCompositionTime, plainSourceTime } from './compositions/compositionTime';
 export { createComposition } from './compositions/createComposition';
-export { duplicateProject } from './compositions/duplicateProject';
+export { copyTitle, duplicateProject } from './compositions/duplicateProject';
 export { groupLayersIntoComposition, type LayerGroup } from './compositions/groupLayersIntoComposition';
 export { mergeClipboardProject } from './compositions/mergeClipboardProject';
 export { splitLayerAtTime, splitTimeInLayer } from './compositions/splitLayerAtTime';

@@ -1,6 +1,7 @@
-import { type AnimationProject, duplicateProject, generateId } from '#animation/document';
+import { type AnimationProject, generateId } from '#animation/document';
 import { losesLateRequests } from '#platform';
 import { connectProjectDatabase, type ProjectDatabase } from './connectProjectDatabase';
+import { copyProject } from './copyProject';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import { localSaveRecord, stateOf } from './projectRecordRules';
 import { stateName } from './stateName';
@@ -53,7 +54,7 @@ function savedRecord(unsaved: LocalProjectRecord, stored: LocalProjectRecord): L
   const state = stateName(project);
   if (stateOf(stored) === state || stored.earlierStates?.includes(state)) return;
   if (earlierStates?.includes(stateOf(stored))) return localSaveRecord(project, scope, stored);
-  return localSaveRecord({ ...duplicateProject(project), id: key }, scope, undefined);
+  return localSaveRecord({ ...copyProject(project), id: key }, scope, undefined);
 }
 
 /** Apart from the other projects, where this would wait for a save that is under way and be given up with it. */

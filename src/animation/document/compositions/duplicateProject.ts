@@ -24,9 +24,9 @@ export function duplicateProject(project: AnimationProject, title = copyTitle(pr
   };
 }
 
-function copyTitle(title: string): string {
-  const mark = ' · копия';
-  return cutName(title, 140 - mark.length) + mark;
+/** The title with a mark behind it, and still not too long for a project. */
+export function copyTitle(title: string, mark = '· копия'): string {
+  return `${cutName(title, 139 - mark.length)} ${mark}`;
 }
 
 function copyLayer(layer: Layer, newCompositionIds: ReadonlyMap<string, string>): Layer {

@@ -9,15 +9,18 @@ export type Canvas = ReturnType<typeof createCanvas>;
 /** What the tools do with the canvas: transforms, points, paths and strokes. */
 export function createCanvas(editor: Editor) {
   const drags = createCanvasDrags(editor);
+  const pathEdits = createPathEdits(editor);
 
-  // A path that is being drawn goes with its tool.
+  // A path that is being drawn doesn't outlive its tool; whoever only turns to something else has it as a line.
   editor.store.subscribe((state, before) => {
-    if (state.penPoints.length && workingTool(state) !== workingTool(before)) editor.store.setState({ penPoints: [] });
+    if (!state.penPoints.length || workingTool(state) === workingTool(before)) return;
+    if (workingTool(before) === 'pen' && state.compositionId === before.compositionId) pathEdits.keepDrawnPath();
+    editor.store.setState({ penPoints: [] });
   });
 
   return {
     ...drags,
-    ...createPathEdits(editor),
+    ...pathEdits,
 
     /** The pointer goes down, and the chosen tool answers. It asks `layerUnder` when it matters whether a layer lies there. */
     press(event: PointerEvent, layerUnder: () => Layer | undefined): void {

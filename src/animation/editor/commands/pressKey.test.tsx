@@ -132,5 +132,5 @@ test('Escape steps back one thing at a time', () => {
   press('Escape');
   expect(editor.state).toMatchObject({ selectedLayerIds: null, tool: 'pen' });
   press('Escape');
-  expect(calls).toEqual(['keepDrawnPath', 'chooseTool "select"']);
+  expect(calls).toEqual(['chooseTool "select"']);
 });

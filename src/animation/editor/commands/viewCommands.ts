@@ -53,10 +53,7 @@ export const viewCommands: readonly EditorCommand[] = [
     label: 'Отменить рисование / закрыть панель',
     shortcut: 'Escape',
     keywords: 'escape cancel close отмена закрыть',
-    run({ canvas, screen }) {
-      canvas.keepDrawnPath();
-      screen.chooseTool('select');
-    },
+    run: ({ screen }) => screen.chooseTool('select'),
   },
   {
     id: 'export',

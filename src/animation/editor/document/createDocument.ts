@@ -104,6 +104,7 @@ export function createDocument(editor: Editor) {
     openComposition(id: string | null, keepSelectionEmpty = false): void {
       if (id !== null && !editor.state.project.compositions?.some((composition) => composition.id === id)) return;
       interruptions.endEditorGestures();
+      editor.canvas.keepDrawnPath();
       store.setState(({ project, compositionPath, openSheet }) => {
         const view = compositionAsProject(project, id);
         return {

@@ -5,14 +5,21 @@ import { notOnDevice } from './saveOutcome';
 
 /** Leaves no half-made edit behind when the user turns to something else or the host saves. The result ends that. */
 export function answerWindow(editor: Editor): () => void {
-  const { services, store, saving, document } = editor;
+  const { services, store, saving, document, canvas } = editor;
   const interrupt = () => document.endEditorGestures();
 
+  /** What a hidden page has left on the device beyond the project. */
+  let hasLeftLine = false;
+
+  /** Phones end hidden pages without a word, so a path that is being drawn is on the device as a line for as long as nobody sees the page. */
   async function flushHiddenPage(): Promise<void> {
-    if (services.isVisible()) return;
+    const isVisible = services.isVisible();
+    if (isVisible && !hasLeftLine) return;
     document.revertOpenEdits();
+    const project = isVisible ? editor.state.project : canvas.projectWithDrawnPath();
+    hasLeftLine = project !== editor.state.project;
     try {
-      await services.onFlushLocal(editor.state.project);
+      await services.onFlushLocal(project);
     } catch {
       store.setState({ saveStatus: notOnDevice });
     }
@@ -24,6 +31,7 @@ export function answerWindow(editor: Editor): () => void {
       visibilitychange: flushHiddenPage,
       'brindlarc-editor-back': saving.goBack,
       'brindlarc-open-kits': () => editor.screen.openSheet('kits'),
+      'frestovane-page-end': canvas.keepDrawnPath,
     }),
     // Before the host's own answer, which saves the project as it then is.
     listen(

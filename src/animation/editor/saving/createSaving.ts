@@ -44,12 +44,8 @@ export function createSaving(editor: Editor) {
     /** One step back: closes a panel, leaves a drawing tool, or closes the editor. */
     goBack(): void {
       if (editor.screen.closePanel()) return;
-      if (!drawingBarOf(editor.state)) {
-        closeEditor();
-        return;
-      }
-      editor.canvas.keepDrawnPath();
-      editor.screen.chooseTool('select');
+      if (drawingBarOf(editor.state)) editor.screen.chooseTool('select');
+      else closeEditor();
     },
   };
 }

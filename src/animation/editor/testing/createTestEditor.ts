@@ -15,6 +15,7 @@ export function createTestEditor(
   const page = { isVisible: true };
   const notices: string[] = [];
   const saved: AnimationProject[] = [];
+  const flushed: AnimationProject[] = [];
   const snapshotRef: EditorServices['snapshotRef'] = { current: null };
   const editor = createEditor(
     {
@@ -25,7 +26,7 @@ export function createTestEditor(
       user: null,
       notify: (text) => text && notices.push(text),
       onSave: async (saving) => void saved.push(saving),
-      onFlushLocal: async () => {},
+      onFlushLocal: async (saving) => void flushed.push(saving),
       onClose() {},
       onMakeCollaborative() {},
       onLocalCopy() {},
@@ -40,5 +41,5 @@ export function createTestEditor(
   const stop = () => {
     for (const end of endings) end();
   };
-  return { editor, clock, events, page, notices, saved, snapshotRef, stop };
+  return { editor, clock, events, page, notices, saved, flushed, snapshotRef, stop };
 }

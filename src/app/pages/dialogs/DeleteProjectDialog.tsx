@@ -26,6 +26,7 @@ export function DeleteProjectDialog({ about: project }: { about: AnimationProjec
       <p>
         {translate('«') + project.title + translate('» будет удалён из ваших проектов')}
         {translate(place)}
+        {translate('. Это нельзя отменить')}
         {translate('. Скачанную копию файла можно импортировать снова.')}
       </p>
       <DialogActions>

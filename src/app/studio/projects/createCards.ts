@@ -1,4 +1,5 @@
-import { type AnimationProject, duplicateProject } from '#animation/document';
+import type { AnimationProject } from '#animation/document';
+import { copyProject } from '../../device/copyProject';
 import { attempt } from '../failures';
 import type { Studio } from '../Studio';
 import { saveProjectFile } from './saveProjectFile';
@@ -19,7 +20,7 @@ export function createCards(studio: Studio) {
       attempt(studio, () => studio.projects.openProject(project, { fromStore: true })),
     toggleMenu: ({ id }: AnimationProject) =>
       store.setState(({ openProjectMenu }) => ({ openProjectMenu: openProjectMenu === id ? null : id })),
-    makeCopy: (project: AnimationProject) => fromMenu(() => studio.projects.openProject(duplicateProject(project))),
+    makeCopy: (project: AnimationProject) => fromMenu(() => studio.projects.openProject(copyProject(project))),
     publish: (project: AnimationProject) => fromMenu(() => studio.projects.publishTemplate(project)),
     makeCollaborative: (project: AnimationProject) => fromMenu(() => studio.projects.makeProjectCollaborative(project)),
     saveFile: (project: AnimationProject) => fromMenu(() => saveProjectFile(studio, project)),

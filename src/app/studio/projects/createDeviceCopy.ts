@@ -1,4 +1,5 @@
 import { type AnimationProject, duplicateProject, generateId } from '#animation/document';
+import { copyProject } from '../../device/copyProject';
 import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
 import { stateOf } from '../../device/projectRecordRules';
 import { stateName } from '../../device/stateName';
@@ -56,7 +57,7 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
     let latest = shown.settle() ?? edited;
     while (latest) {
       // Under its old id the server would count a deleted project's versions anew, and other devices would take them for those that they know.
-      const copy = { ...duplicateProject(latest, ...(stored ? [] : [latest.title])), id };
+      const copy = { ...(stored ? copyProject(latest) : duplicateProject(latest, latest.title)), id };
       await device.saveLocalProject(copy, scope);
       const current = shown.settle();
       if (current && current !== latest) {

@@ -30,6 +30,7 @@ export function createOpenWork(studio: Studio) {
   /** For a page that ends and can't wait: the next page saves the open project. */
   function keepUnsavedWork(): void {
     commitPendingEdits();
+    fire(studio.services.surroundings.events, 'frestovane-page-end');
     const { openWork } = studio.state;
     if (!openWork || !deviceCopy || !snapshotRef.current) return;
     studio.services.device

@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { createProject } from '#animation/document';
+import { updatePreferences } from '#platform';
 import { anna, createTestStudio } from '../testing/createTestStudio';
 
 const choices = { title: ' Кот ', width: 512, height: 512, duration: 3, fps: 60, transparent: true };
@@ -55,6 +56,10 @@ test('a card’s copy has a title and ids of its own, the editor’s copy keeps 
   const logo = createProject('Logo');
   await studio.cards.makeCopy(logo);
   expect(studio.state.openWork?.project.title).toBe('Logo · копия');
+  updatePreferences({ language: 'en' });
+  onTestFinished(() => updatePreferences({ language: 'ru' }));
+  await studio.cards.makeCopy(logo);
+  expect(studio.state.openWork?.project.title).toBe('Logo · copy');
   await studio.editor.onLocalCopy(logo);
   expect(studio.state.openWork?.project).toMatchObject({ title: 'Logo', id: expect.not.stringContaining(logo.id) });
 });

@@ -1,10 +1,16 @@
-import type { Layer } from '#animation/document';
+import {
+  type AnimationProject,
+  type Layer,
+  projectLimits,
+  storeCompositionView,
+  timeOfEdit,
+} from '#animation/document';
 import { translate } from '#platform';
 import { changeLayer } from '../../document/Edit';
 import type { Editor } from '../../Editor';
+import type { EditorState } from '../../EditorState';
 import { findEditableLayer } from '../../layers/findLayer';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
-import { workingTool } from '../tools/canvasTools';
 import { convertShapeToPath } from './convertShapeToPath';
 import { pathLayerAround } from './pathLayerAround';
 import { replacePathPoints } from './replacePathPoints';
@@ -28,9 +34,26 @@ export const createPathEdits = (editor: Editor) => ({
     else if (addDrawnPath(editor, closed)) editor.store.setState({ tool: 'nodes', activePanel: 'properties' });
   },
 
-  /** Keeps what was drawn as a line when people leave the pen without a word about it. */
+  /** Keeps what the pen has drawn as a line, beside what is selected by now. */
   keepDrawnPath(): void {
-    if (workingTool(editor.state) === 'pen' && editor.state.penPoints.length >= 2) addDrawnPath(editor, false);
+    const { penPoints, selectedLayerId, selectedLayerIds, selectedKeys, isReadOnly } = editor.state;
+    if (penPoints.length < 2 || isReadOnly) return;
+    addDrawnPath(editor, false);
+    if (selectedLayerId) editor.store.setState({ selectedLayerId, selectedLayerIds, selectedKeys });
+  },
+
+  /** The project as it would be if the path that is being drawn were a line. */
+  projectWithDrawnPath(): AnimationProject {
+    const { project, view, compositionId, penPoints } = editor.state;
+    if (penPoints.length < 2 || view.layers.length >= projectLimits.layers) return project;
+    const layers = [...view.layers, drawnPath(editor.state, false)];
+    return storeCompositionView(project, { ...view, layers, updatedAt: timeOfEdit(view) }, compositionId);
+  },
+
+  /** Gives up the path that is being drawn. */
+  dropDrawnPath(): void {
+    editor.store.setState({ penPoints: [] });
+    editor.screen.chooseTool('select');
   },
 
   /** Shows the points of the selected layer, which becomes a path when it is a plain shape. An instance opens its composition instead. */
@@ -65,14 +88,18 @@ export const createPathEdits = (editor: Editor) => ({
   },
 });
 
-function addDrawnPath({ store, layers, state: { penPoints, view } }: Editor, closed: boolean): boolean {
+function addDrawnPath({ store, layers, state }: Editor, closed: boolean): boolean {
+  const isAdded = layers.appendLayer(drawnPath(state, closed));
+  if (isAdded) store.setState({ penPoints: [] });
+  return isAdded;
+}
+
+function drawnPath({ penPoints, view }: EditorState, closed: boolean): Layer {
   const look = closed
     ? { fill: '#7256f2', stroke: 'none', strokeWidth: 0 }
     : { fill: 'none', stroke: '#008bff', strokeWidth: 4 };
   const name = translate('Контур {v0}', { v0: view.layers.length + 1 });
-  const isAdded = layers.appendLayer(pathLayerAround(penPoints, view, 1, { ...look, name, closed }));
-  if (isAdded) store.setState({ penPoints: [] });
-  return isAdded;
+  return pathLayerAround(penPoints, view, 1, { ...look, name, closed });
 }
 
 function refusalFor(layer: Layer | undefined): string {

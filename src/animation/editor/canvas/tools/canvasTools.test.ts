@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
+import { fire } from '#platform';
 import { timelineCallbacks } from '../../screen/timeline/timelineCallbacks';
 import { canvasPointer } from '../../testing/canvasPointer';
 import { createTestEditor } from '../../testing/createTestEditor';
 import { keyedProject } from '../../testing/keyedProject';
+import { penTool } from './penTool';
 
 type TestEditor = ReturnType<typeof drawThreePoints>;
 
@@ -54,16 +56,29 @@ test('undo takes back the last point, and only then what was done before', () =>
   expect(editor.state).toMatchObject({ tool: 'pen', project });
 });
 
-test('a path goes with its tool, also when the hand lies over that', () => {
-  for (const tool of ['pen', 'hand'] as const) {
-    const { editor } = drawThreePoints();
-    if (tool === 'hand') editor.screen.chooseTool(tool);
-    editor.layers.addShapeLayer('star');
-    expect(editor.state).toMatchObject({ tool: 'select', penPoints: [] });
-  }
+test('what is selected when the pen is left stays selected, and the drawing bar gives the path up', () => {
+  const { editor } = drawThreePoints();
+  const count = editor.state.view.layers.length;
+  editor.layers.addShapeLayer('star');
+  const [star, line] = editor.state.view.layers.slice(count);
+  expect(line).toMatchObject({ kind: 'path', closed: false });
+  expect(editor.state).toMatchObject({ tool: 'select', penPoints: [], selectedLayerId: star.id });
+
+  const other = drawThreePoints().editor;
+  penTool.drawing?.buttons.at(-1)?.run(other);
+  expect(other.state).toMatchObject({ tool: 'select', penPoints: [], canUndo: false });
 });
 
 test.each<[string, (test: TestEditor) => unknown]>([
+  ['the timeline in the dock', ({ editor }) => editor.screen.chooseChromeTool('movement')],
+  [
+    'another tool behind the hand',
+    ({ editor }) => {
+      editor.screen.chooseTool('hand');
+      editor.screen.chooseTool('select');
+    },
+  ],
+  ['a page that ends', ({ events }) => fire(events, 'frestovane-page-end')],
   [
     'Escape',
     ({ editor }) =>
@@ -82,6 +97,18 @@ test.each<[string, (test: TestEditor) => unknown]>([
   expect(drawn.editor.state.penPoints).toEqual([]);
   drawn.editor.document.undoEdit();
   expect(drawn.editor.state.view.layers).toHaveLength(count);
+});
+
+test('a hidden page leaves an unfinished path on the device, for as long as nobody sees it', () => {
+  const { editor, page, events, flushed } = drawThreePoints();
+  const { project } = editor.state;
+  for (const isVisible of [false, true, false]) {
+    page.isVisible = isVisible;
+    events.dispatchEvent(new Event('visibilitychange'));
+  }
+  const count = project.layers.length;
+  expect(flushed.map(({ layers }) => layers.length)).toEqual([count + 1, count, count + 1]);
+  expect(editor.state).toMatchObject({ project, tool: 'pen' });
 });
 
 test('whoever presses something else than the edited path is done with its points', () => {

@@ -31,7 +31,7 @@ export const penTool: CanvasTool = {
         label: 'Отменить рисование',
         icon: XIcon,
         isRound: true,
-        run: ({ screen }) => screen.chooseTool('select'),
+        run: ({ canvas }) => canvas.dropDrawnPath(),
       },
     ],
   },
