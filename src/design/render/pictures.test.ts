@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
 import type { DesignNode, Effect, Point, Stroke } from '#design/scene';
 import { solid } from '#design/scene/testing';
+import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { sketchLayers, type TestLayer } from './testing/sketchLayers';
 
 const drawing = await loadDrawingLibrary();
+loadTestFonts(drawing);
 
 const red = [solid(1, 0, 0)];
 const green = [solid(0, 1, 0)];
@@ -229,6 +231,33 @@ RRRR..
 .R.R.R
 ....RR`,
   ],
+  'strokes, shadows and masks follow the letters of a text': [
+    [
+      text({ strokes: [{ ...black, weight: 8, align: 'OUTSIDE' }] }),
+      text({ x: 30, effects: [shadow({ x: 0, y: 30 })] }),
+      { type: 'GROUP', y: 30, width: 30, height: 30, children: [text({ isMask: true }), { ...whole, fills: blue }] },
+    ],
+    `
+KRK.R.
+KRK.R.
+KRK.R.
+KBK.K.
+.B..K.
+.B..K.`,
+  ],
+  'a text that is cut off ends at its box, and lies there where it should': [
+    [
+      text({ textAutoResize: 'NONE', height: 15 }),
+      text({ x: 30, textAutoResize: 'NONE', height: 60, textAlignVertical: 'BOTTOM' }),
+    ],
+    `
+.R....
+......
+......
+....R.
+....R.
+....R.`,
+  ],
   'a pie casts the shadow of a pie': [
     [
       {
@@ -274,4 +303,19 @@ function booleanShape(booleanOperation: NonNullable<DesignNode['booleanOperation
     },
   ] as const;
   return { type: 'BOOLEAN_OPERATION', ...place, width: 30, height: 30, fills: red, booleanOperation, children };
+}
+
+/** A thick "I". */
+function text(fields: Partial<DesignNode>): TestLayer {
+  const font = { fontSize: 40, fontWeight: 800, lineHeight: 30 };
+  return {
+    type: 'TEXT',
+    text: 'I',
+    width: 30,
+    height: 30,
+    textAlignHorizontal: 'CENTER',
+    fills: red,
+    ...font,
+    ...fields,
+  };
 }

@@ -11,10 +11,12 @@ import type {
   Surface,
 } from 'canvaskit-wasm';
 import type { GeometryBlob, SceneGraph } from '#design/scene';
+import { TextPreparation } from '#design/text';
 import type { DrawingObject } from '#platform/drawing';
 import { renderNode } from '../nodes/renderNode';
 import { drawNodeFills } from '../paints/drawNodeFills';
 import { diamondGradientSource } from '../paints/gradientShaders';
+import { sharedFontProvider } from '../text/sharedFontProvider';
 import { createSharedPaints, type SharedPaints } from './createSharedPaints';
 import { DrawingFilters } from './DrawingFilters';
 import { FrameCache } from './FrameCache';
@@ -37,8 +39,7 @@ export class CanvasRenderer {
   /** Turns what is drawn into its brightness as alpha. */
   readonly luminance: ColorFilter;
   readonly pictures: ScenePictures;
-  /** Grows with every font that arrives. */
-  fontGeneration = 0;
+  readonly texts: TextPreparation;
   /** By node. */
   readonly vectorPathCache = pathCache();
   readonly vectorStrokePathCache = pathCache();
@@ -47,6 +48,7 @@ export class CanvasRenderer {
   readonly booleanPathCache = pathCache();
   /** By node and look of the stroke. */
   readonly vectorStrokeOutlineCache = pathCache();
+  readonly textPathCache = pathCache();
   readonly derivedGlyphPathCache = new FrameCache<GeometryBlob, Path>({ maxWeight: 16_384, release });
   /** By hash; null for what can't be decoded. */
   readonly imageCache = new FrameCache<string, Image | null>({
@@ -61,6 +63,8 @@ export class CanvasRenderer {
   readonly patternSources = new Set<string>();
   #diamondGradient: RuntimeEffect | undefined;
   #isDestroyed = false;
+  /** Asks for a frame, since texts can show otherwise than before. */
+  onTextsSettled: (() => void) | undefined;
 
   constructor(drawing: CanvasKit, surface: Surface) {
     this.drawing = drawing;
@@ -69,6 +73,8 @@ export class CanvasRenderer {
     this.filters = new DrawingFilters(drawing);
     this.luminance = drawing.ColorFilter.MakeLuma();
     this.pictures = new ScenePictures(drawing);
+    const fontProvider = sharedFontProvider(drawing);
+    this.texts = new TextPreparation({ drawing, fontProvider }, (_, nodeIds) => this.#redrawTexts(nodeIds));
   }
 
   /** Compiled when first needed. */
@@ -123,6 +129,13 @@ export class CanvasRenderer {
     this.pictures.clear();
   }
 
+  /** Texts wait for their fonts, and show as soon as these have come or are given up. */
+  #redrawTexts(nodeIds: readonly string[]): void {
+    if (this.#isDestroyed) return;
+    this.pictures.forget(nodeIds);
+    this.onTextsSettled?.();
+  }
+
   endFrame(): void {
     for (const cache of this.#caches()) cache.endFrame();
   }
@@ -135,23 +148,18 @@ export class CanvasRenderer {
     if (this.#isDestroyed) return;
     this.#isDestroyed = true;
     for (const cache of this.#caches()) cache.clear();
+    this.texts.clear();
     for (const paint of Object.values<Paint>(this.paints)) paint.delete();
     this.luminance.delete();
     this.#diamondGradient?.delete();
     this.surface.delete();
   }
 
-  #caches() {
+  #caches(): readonly Pick<FrameCache<unknown, unknown>, 'clear' | 'endFrame'>[] {
     return [
       ...[this.vectorPathCache, this.vectorStrokePathCache, this.fillGeometryCache, this.strokeGeometryCache],
-      ...[
-        this.booleanPathCache,
-        this.vectorStrokeOutlineCache,
-        this.derivedGlyphPathCache,
-        this.imageCache,
-        this.filters,
-      ],
-      this.pictures,
+      ...[this.vectorStrokeOutlineCache, this.booleanPathCache, this.textPathCache, this.derivedGlyphPathCache],
+      ...[this.imageCache, this.filters, this.pictures],
     ];
   }
 }

@@ -4,6 +4,9 @@ import type { CanvasRenderer } from './CanvasRenderer';
 import type { RenderOptions } from './RenderOptions';
 import type { ScenePictures } from './ScenePictures';
 
+/** What working out a text takes. */
+export type TextScene = Pick<DrawContext, 'renderer' | 'graph'>;
+
 /** What all drawing of the document needs: who draws, on what, from which document. */
 export interface DrawContext {
   readonly renderer: CanvasRenderer;

@@ -59,6 +59,11 @@ export class SceneChanges {
     this.#patternUsers.set(sourceId, users.add(userId));
   }
 
+  /** For what a node shows besides its own record, such as a font. */
+  touch(nodeIds: readonly string[]): void {
+    for (const id of nodeIds) this.#touch(id);
+  }
+
   #touch(id: string): void {
     const version = ++this.#latest;
     const touchUpwards = (start: string) => {

@@ -1,5 +1,5 @@
 import type { Canvas, CanvasKit, SkPicture } from 'canvaskit-wasm';
-import type { SceneGraph } from '#design/scene';
+import { SceneGraph } from '#design/scene';
 import { FrameCache } from './FrameCache';
 import { SceneChanges } from './SceneChanges';
 
@@ -24,6 +24,12 @@ export class ScenePictures {
     const shared = [graph, SceneChanges.of(graph).sharedVersion(), ...look];
     if (shared.some((value, k) => value !== this.#shared[k])) this.clear();
     this.#shared = shared;
+  }
+
+  /** Records the nodes anew, for what has changed outside the document. */
+  forget(nodeIds: readonly string[]): void {
+    const [graph] = this.#shared;
+    if (graph instanceof SceneGraph) SceneChanges.of(graph).touch(nodeIds);
   }
 
   /** Draws what was recorded under the key for the very same version, or records it now. */

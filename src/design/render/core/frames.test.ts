@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { createEditorState, type EditorState } from '#design/editor';
 import { type Effect, recordGraphChange, restoreGraphChange, type SceneGraph } from '#design/scene';
 import { solid } from '#design/scene/testing';
+import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { countDrawingObjects, readSurface } from '#platform/drawing/testing';
 import { createDesign, sketch } from '../testing/sketchLayers';
@@ -9,6 +10,7 @@ import { CanvasRenderer } from './CanvasRenderer';
 import { renderFrame } from './renderFrame';
 
 const drawing = await loadDrawingLibrary();
+loadTestFonts(drawing);
 const living = countDrawingObjects(drawing);
 
 const red = [solid(1, 0, 0)];

@@ -1,6 +1,7 @@
 import type { EditorState } from '#design/editor';
 import type { SceneGraph } from '#design/scene';
 import { traceMark } from '#design/scene';
+import { fontManager } from '#design/text';
 import { renderChildren } from '../nodes/renderNode';
 import type { CanvasRenderer } from './CanvasRenderer';
 import type { RenderOptions } from './RenderOptions';
@@ -42,7 +43,7 @@ function drawPage(renderer: CanvasRenderer, state: EditorState, graph: SceneGrap
   const options = renderOptions(state, graph);
   const { pictures } = renderer;
   const canvas = renderer.surface.getCanvas();
-  pictures.beginFrame(graph, options.playing, renderer.fontGeneration);
+  pictures.beginFrame(graph, options.playing, fontManager.generation());
   if (options.changingIds?.size) renderChildren({ renderer, canvas, graph, options, pictures }, page);
   else {
     pictures.draw(canvas, page.id, SceneChanges.of(graph).versionOf(page.id), (recording) =>

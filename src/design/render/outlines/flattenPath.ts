@@ -12,7 +12,7 @@ export function flattenPath(renderer: CanvasRenderer, node: DesignNode, graph: S
   if (!isFlattenable(node)) return null;
   return releasing((own) => {
     const isContainer = containers.has(node.type);
-    const outline = nodeOutlinePath(renderer, node);
+    const outline = nodeOutlinePath(renderer, node, graph);
     if (!outline) return null;
     own(outline);
     const isFilled = isContainer ? node.fills.some(({ visible }) => visible) : node.type !== 'LINE';
@@ -34,7 +34,7 @@ export function outlineStrokePath(renderer: CanvasRenderer, node: DesignNode, gr
     const parts: Path[] = [];
     if (hasVisibleStroke(node)) {
       const isBoolean = node.type === 'BOOLEAN_OPERATION';
-      const outline = isBoolean ? booleanOperationPath(renderer, node, graph) : nodeOutlinePath(renderer, node);
+      const outline = isBoolean ? booleanOperationPath(renderer, node, graph) : nodeOutlinePath(renderer, node, graph);
       if (outline) parts.push(own(strokeOutlinePath(renderer, node, own(outline))));
     }
     for (const child of containers.has(node.type) ? shownChildren(graph, node) : []) {

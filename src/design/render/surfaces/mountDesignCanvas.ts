@@ -50,6 +50,7 @@ export async function mountDesignCanvas(
     current = fitted ?? createCanvasSurface(drawing, canvas, documentColorSpace, null);
     if (current && !renderer) {
       renderer = new CanvasRenderer(drawing, current.surface);
+      renderer.onTextsSettled = () => loop.markDirty();
       editor.attachCanvasRenderer(renderer);
     }
     renderNow();

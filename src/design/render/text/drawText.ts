@@ -1,15 +1,61 @@
 import type { DesignNode, Paint } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
-import { drawDerivedGlyphs } from './drawDerivedGlyphs';
+import { needsBlendLayer } from '../paints/blendModes';
+import { toDrawingColor } from '../paints/resolvePaintColor';
+import { drawDecorations } from './drawDecorations';
+import { placeText } from './placeText';
+import { storedDecorations, storedGlyphs, storedGlyphsCarryColors } from './storedGlyphs';
 
-/** A text with `fillPaint`, which the caller has set to the paint. */
-export function drawText(context: DrawContext, node: DesignNode, _paint: Paint): void {
-  if (node.text) drawDerivedGlyphs(context, node, context.renderer.paints.fillPaint);
+/** Draws a text with one of its fills, which the caller has set on `fillPaint`. Nothing shows while its fonts are being looked for. */
+export function drawText(context: DrawContext, node: DesignNode, paint: Paint): void {
+  const { canvas, renderer } = context;
+  if (!node.text) return;
+  canvas.save();
+  const isCut = node.textAutoResize === 'NONE' || node.textAutoResize === 'TRUNCATE';
+  if (isCut && !node.textPathData) {
+    canvas.clipRect([0, 0, node.width, node.height], renderer.drawing.ClipOp.Intersect, false);
+  }
+  const isPlain = paint.type === 'SOLID';
+  const isDrawn = isPlain && storedGlyphsCarryColors(node) && drawStoredGlyphs(context, node);
+  if (!isDrawn && !(node.textPathData && drawStoredGlyphs(context, node))) {
+    if (!drawSetText(context, node, isPlain && !needsBlendLayer(paint.blendMode ?? 'NORMAL'))) {
+      drawStoredGlyphs(context, node);
+    }
+  }
+  canvas.restore();
 }
 
-/** The letters alone, for shadows and masks. */
-export function drawOpaqueText(context: DrawContext, node: DesignNode): void {
-  const { auxFill } = context.renderer.paints;
-  auxFill.setColorComponents(0, 0, 0, 1);
-  drawDerivedGlyphs(context, node, auxFill);
+function drawSetText(context: DrawContext, node: DesignNode, isPlain: boolean): boolean {
+  const { fillPaint } = context.renderer.paints;
+  const text = placeText(context, node, isPlain ? { color: fillPaint.getColor() } : { foregroundPaint: fillPaint });
+  if (!text) return false;
+  text.layout.draw(context.canvas, 0, text.top);
+  drawDecorations(context, text.decorations(text.top), fillPaint);
+  return true;
+}
+
+/** Answers false when there are none. */
+function drawStoredGlyphs(context: DrawContext, node: DesignNode): boolean {
+  const { renderer, canvas, graph } = context;
+  const { fillPaint } = renderer.paints;
+  const glyphs = storedGlyphs(renderer, node);
+  const ownColors = storedGlyphsCarryColors(node);
+  for (const { path, matrix, fills } of glyphs) {
+    canvas.save();
+    canvas.concat([...matrix]);
+    if (!fills || !ownColors) canvas.drawPath(path, fillPaint);
+    else {
+      const paint = fillPaint.copy();
+      for (const { visible, color, opacity } of fills) {
+        if (!visible) continue;
+        const { r, g, b, a } = toDrawingColor(graph, color);
+        paint.setColorComponents(r, g, b, a * opacity);
+        canvas.drawPath(path, paint);
+      }
+      paint.delete();
+    }
+    canvas.restore();
+  }
+  if (glyphs.length) drawDecorations(context, storedDecorations(node), fillPaint);
+  return glyphs.length > 0;
 }

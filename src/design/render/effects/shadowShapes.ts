@@ -1,0 +1,27 @@
+import type { Paint } from 'canvaskit-wasm';
+import type { DesignNode } from '#design/scene';
+import type { DrawContext } from '../core/DrawContext';
+import { clipNodeShape, drawNodeShape } from '../shapes/NodeShape';
+import { textOutline } from '../text/textOutline';
+
+/** Fills what casts a shadow: a text's letters, or the node's shape grown by `spread`. */
+export function drawCaster(context: DrawContext, node: DesignNode, paint: Paint, spread: number): void {
+  const { renderer, canvas } = context;
+  if (node.type !== 'TEXT') {
+    drawNodeShape(renderer, canvas, node, paint, spread);
+    return;
+  }
+  const letters = textOutline(context, node);
+  if (letters) canvas.drawPath(letters, paint);
+}
+
+export function clipToCaster(context: DrawContext, node: DesignNode, isOutside = false): void {
+  const { renderer, canvas } = context;
+  if (node.type !== 'TEXT') {
+    clipNodeShape(renderer, canvas, node, isOutside);
+    return;
+  }
+  const { Difference, Intersect } = renderer.drawing.ClipOp;
+  const letters = textOutline(context, node);
+  if (letters) canvas.clipPath(letters, isOutside ? Difference : Intersect, true);
+}

@@ -1,0 +1,11 @@
+import type { CanvasKit, TypefaceFontProvider } from 'canvaskit-wasm';
+import { fontManager } from '#design/text';
+
+/** The fonts that have been loaded, for all who draw with the library. They stay for as long as it does. */
+export function sharedFontProvider(drawing: CanvasKit): TypefaceFontProvider {
+  const known = fontManager.providerFor(drawing);
+  if (known) return known;
+  const provider = drawing.TypefaceFontProvider.Make();
+  fontManager.attachProvider(drawing, provider);
+  return provider;
+}

@@ -1,0 +1,110 @@
+import type { Path } from 'canvaskit-wasm';
+import {
+  type DesignNode,
+  geometryBlobToPath,
+  listMarkers,
+  type Matrix,
+  Matrix2D,
+  type Paint,
+  splitLines,
+  type TextGlyph,
+} from '#design/scene';
+import { type DecorationRect, decorationRects, inkSpanOfGeometryBlob } from '#design/text';
+import type { CanvasRenderer } from '../core/CanvasRenderer';
+
+/** A letter as its design file drew it. */
+export interface StoredGlyph {
+  /** In units of the font size, with y upwards. It belongs to the renderer. */
+  readonly path: Path;
+  /** From there to the node. */
+  readonly matrix: Matrix;
+  /** Its character's own fills, where it has some. */
+  readonly fills: readonly Paint[] | undefined;
+}
+
+/** The letters whose outlines lie in the node; none for most texts that are set here. Lying ones stand on whole pixels. */
+export function storedGlyphs(renderer: CanvasRenderer, node: DesignNode): StoredGlyph[] {
+  const glyphs = node.derivedTextGlyphs ?? [];
+  const isTurned = isTurnedText(glyphs);
+  const characters = node.styleRuns.length ? charactersOf(node, glyphs) : [];
+  return glyphs.map((glyph, k) => ({
+    path: glyphPath(renderer, glyph),
+    matrix: glyphMatrix(glyph, isTurned),
+    fills: runAt(node, characters[k])?.style.fills,
+  }));
+}
+
+/** Whether the letters can show the colours of their characters: these are plain, and it is known which letter shows which. */
+export function storedGlyphsCarryColors({ derivedTextGlyphs, fills, styleRuns, textParagraphs }: DesignNode): boolean {
+  if (!styleRuns.length) return true;
+  const isKnown = ({ firstCharacter }: TextGlyph) => firstCharacter !== undefined;
+  const hasLists = textParagraphs.some(({ listType }) => listType !== 'NONE');
+  const isPlain = ({ type, blendMode = 'NORMAL' }: Paint) => type === 'SOLID' && blendMode === 'NORMAL';
+  return (
+    fills.filter(({ visible }) => visible).length === 1 &&
+    (hasLists ? derivedTextGlyphs?.some(isKnown) : derivedTextGlyphs?.every(isKnown)) === true &&
+    styleRuns.every(({ style }) => style.fills?.every(isPlain) ?? true)
+  );
+}
+
+/** The lines under and through lying letters, worked out once for each state of the text. */
+export function storedDecorations(node: DesignNode): readonly DecorationRect[] {
+  const glyphs = node.derivedTextGlyphs ?? [];
+  if (isTurnedText(glyphs)) return [];
+  const inputs = [node.text, node.styleRuns, ...decorationFields.map((field) => node[field])];
+  const known = decorations.get(glyphs);
+  if (known?.inputs.every((input, k) => input === inputs[k])) return known.rects;
+  const inked = glyphs.map((glyph) => ({
+    ...glyph,
+    ink: (top: number, bottom: number) => inkSpanOfGeometryBlob(glyph.commandsBlob, glyph, top, bottom),
+  }));
+  const rects = decorationRects(node, inked);
+  decorations.set(glyphs, { inputs, rects });
+  return rects;
+}
+
+const decorations = new WeakMap<readonly TextGlyph[], { inputs: unknown[]; rects: readonly DecorationRect[] }>();
+
+const decorationFields = [
+  ...(['fontFamily', 'fontSize', 'fontWeight', 'italic', 'textDecoration', 'textDecorationStyle'] as const),
+  ...(['textDecorationThickness', 'textDecorationFills', 'textDecorationSkipInk', 'textUnderlineOffset'] as const),
+];
+
+function isTurnedText(glyphs: readonly TextGlyph[]): boolean {
+  return glyphs.some(({ rotation }) => rotation);
+}
+
+function glyphMatrix(
+  { x, y, fontSize = 0, scaleX = 1, scaleY = 1, rotation = 0 }: TextGlyph,
+  isTurned: boolean,
+): Matrix {
+  return Matrix2D.multiply(
+    Matrix2D.translated(x, isTurned ? y : Math.round(y)),
+    Matrix2D.scaled(scaleX, scaleY),
+    Matrix2D.rotated(-rotation),
+    Matrix2D.scaled(fontSize, -fontSize),
+  );
+}
+
+function glyphPath({ drawing, derivedGlyphPathCache }: CanvasRenderer, { commandsBlob }: TextGlyph): Path {
+  return derivedGlyphPathCache.get(commandsBlob, commandsBlob, () =>
+    geometryBlobToPath(drawing, commandsBlob, 'NONZERO'),
+  );
+}
+
+/** The character whose style each letter has. Bullets and numbers have that of the first item of their list. */
+function charactersOf({ text, textParagraphs }: DesignNode, glyphs: readonly TextGlyph[]): (number | undefined)[] {
+  const items = listMarkers(text, textParagraphs);
+  const lines = items.length ? splitLines(text) : [];
+  return glyphs.map(({ firstCharacter }, k) => {
+    if (firstCharacter !== undefined || !items.length) return firstCharacter;
+    const next = glyphs.slice(k).find((glyph) => glyph.firstCharacter !== undefined)?.firstCharacter ?? -1;
+    const item = items.find(({ start, end }) => next >= start && next <= end);
+    return item && lines[item.groupStart].start;
+  });
+}
+
+function runAt({ styleRuns }: DesignNode, character: number | undefined) {
+  if (character === undefined) return undefined;
+  return styleRuns.find(({ start, length }) => character >= start && character < start + length);
+}

@@ -1,0 +1,38 @@
+import type { Path } from 'canvaskit-wasm';
+import type { DesignNode } from '#design/scene';
+import { type DecorationRect, displayedText, layoutGlyphs } from '#design/text';
+import { drawPath } from '#platform/drawing';
+import type { TextScene } from '../core/DrawContext';
+import { drawCommands } from '../shapes/drawCommands';
+import { placeText } from './placeText';
+import { storedDecorations, storedGlyphs } from './storedGlyphs';
+
+/** All letters of a text with the lines under and through them, as one path; null for one without fonts. It belongs to the renderer. */
+export function textOutline(context: TextScene, node: DesignNode): Path | null {
+  const { drawing, textPathCache } = context.renderer;
+  const remember = (key: string, source: unknown, make: () => Path) =>
+    textPathCache.get(key, source, () => [make()])[0];
+  if (node.derivedTextGlyphs?.length) {
+    return remember(node.id, node.derivedTextGlyphs, () =>
+      drawPath(drawing, (path) => {
+        for (const glyph of storedGlyphs(context.renderer, node)) path.addPath(glyph.path, ...glyph.matrix);
+        addRects(path, storedDecorations(node));
+      }),
+    );
+  }
+  const text = placeText(context, node);
+  if (!text) return null;
+  const { layout, top } = text;
+  return remember(`${node.id} ${top}`, layout, () =>
+    drawPath(drawing, (path) => {
+      for (const { id, x, y, fontSize, source } of layoutGlyphs(node, layout, displayedText(node), top) ?? []) {
+        drawCommands(path, source?.outline(id, fontSize) ?? [], x, y);
+      }
+      addRects(path, text.decorations(top));
+    }),
+  );
+}
+
+function addRects(path: { addRect(rect: number[]): unknown }, rects: readonly DecorationRect[]): void {
+  for (const { x, y, width, height } of rects) path.addRect([x, y, x + width, y + height]);
+}
