@@ -79,6 +79,7 @@ test.each([
   [900, 900, 300],
   [900, 600, 300],
   [844, 390, 150],
+  [640, 360, 150],
   [390, 844, 120],
   [390, 664, 90],
 ])('at %i × %i an open curve is whole and leaves at least %i pixels of the picture', async (width, height, least) => {
@@ -93,6 +94,9 @@ test.each([
   for (const name of ['Начальная ручка кривой', 'Конечная ручка кривой'])
     expect(boxOf(editor.getByLabelText(name)).top + 22).toBeLessThan(Math.min(room.bottom, height));
   await expect.poll(() => boxOf(editor.getByLabelText('Холст анимации')).height).toBeGreaterThan(least);
+  await editor.getByRole('button', { name: 'Ключи: Значения ключей' }).click();
+  const [first, last] = editor.getByRole('slider', { name: /^Точка графика/ }).elements();
+  expect(last.getBoundingClientRect().left - first.getBoundingClientRect().left).toBeGreaterThan(50);
 });
 
 test.each([
