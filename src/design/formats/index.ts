@@ -35,6 +35,7 @@ export { type FigReaderSession, openFigReaderSession, type SessionOptions } from
 export type { ReaderCheckpoint } from './fig/session/ReaderCheckpoint';
 export { fillToKiwiPaint } from './fig/writing/look/figPaints';
 export { keptRawField } from './fig/writing/source/keptRawFields';
+export type { FigWriteRuntime, ShapedText } from './fig/writing/text/FigWriteRuntime';
 export * from './icons/IconCache';
 export * from './icons/IconData';
 export * from './icons/IconifyClient';

@@ -1,14 +1,19 @@
 import { expect, test } from 'vitest';
+import { exportFigFile, type Fig } from '#design/formats';
+import { decodeFigFile } from '#design/formats/testing';
 import { solid } from '#design/scene/testing';
+import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary, releasing } from '#platform/drawing';
 import { readSurface } from '#platform/drawing/testing';
 import { CanvasRenderer } from '../core/CanvasRenderer';
 import { createDesign, sketch } from '../testing/sketchLayers';
+import { exportTextShaping } from './exportTextShaping';
 import { getPageBackgroundColor, setPageBackground } from './pageBackgrounds';
 import { renderNodesToImage } from './renderNodesToImage';
 import { renderThumbnail } from './renderThumbnail';
 
 const drawing = await loadDrawingLibrary();
+loadTestFonts(drawing);
 const surface = drawing.MakeSurface(1, 1);
 if (!surface) throw new Error('No surface.');
 const renderer = new CanvasRenderer(drawing, surface);
@@ -70,4 +75,22 @@ test('a page fits into its thumbnail, on its own colour', () => {
   ]);
   expect(() => setPageBackground(graph, page, [...red, ...blue])).toThrow('at most one solid paint');
   expect(() => setPageBackground(graph, graph.getChildren(page.id)[0], red)).toThrow('only supported on pages');
+});
+
+test('a design file has the letters of its texts, for programs without the fonts', async () => {
+  const text = { text: 'fi ab\nc', fontSize: 20, width: 200, height: 100, textAlignVertical: 'BOTTOM' } as const;
+  const graph = createDesign([{ type: 'TEXT', ...text, textDecoration: 'UNDERLINE' }]);
+  const file = await exportFigFile(graph, { runtime: await exportTextShaping(graph) });
+  const { nodeChanges = [] }: Fig.Message = decodeFigFile(file);
+  const record = nodeChanges.find(({ type }) => type === 'TEXT');
+  const { glyphs = [], baselines = [], decorations, logicalIndexToCharacterOffsetMap } = record?.derivedTextData ?? {};
+  expect(glyphs.map(({ firstCharacter }) => firstCharacter).join('')).toBe('012346');
+  expect(glyphs.every(({ commandsBlob }) => commandsBlob !== undefined)).toBe(true);
+  expect(baselines.map(({ firstCharacter, endCharacter }) => [firstCharacter, endCharacter])).toEqual([
+    [0, 6],
+    [6, 7],
+  ]);
+  expect(baselines[1].position?.y).toBeGreaterThan(85);
+  expect(logicalIndexToCharacterOffsetMap?.[6]).toBe(0);
+  expect(decorations?.[0].rects?.length).toBeGreaterThan(1);
 });

@@ -1,5 +1,5 @@
 import type { DesignNode } from '#design/scene';
-import type { PreparedParagraph, TextLook } from '#design/text';
+import type { PreparedParagraph, TextBlockLayout, TextLook } from '#design/text';
 import type { TextScene } from '../core/DrawContext';
 
 /** A text that was set, and how far it lies below the top of its node. */
@@ -13,8 +13,12 @@ export function placeText({ renderer, graph }: TextScene, node: DesignNode, look
   if (!texts.isNodeFontLoaded(node)) return null;
   const { documentColorSpace } = graph;
   const { layout, decorations } = texts.preparedParagraph(node, { ...look, halfLeading: true, documentColorSpace });
-  const room = Math.max(0, node.height - layout.getHeight());
-  return { layout, decorations, top: room * shareAbove[node.textAlignVertical] };
+  return { layout, decorations, top: textTop(node, layout) };
+}
+
+/** How far a text lies below the top of its node, which may be higher than it. */
+export function textTop({ height, textAlignVertical }: DesignNode, layout: TextBlockLayout): number {
+  return Math.max(0, height - layout.getHeight()) * shareAbove[textAlignVertical];
 }
 
 const shareAbove = { TOP: 0, CENTER: 0.5, BOTTOM: 1 } as const;

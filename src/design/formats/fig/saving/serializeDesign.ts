@@ -1,11 +1,11 @@
 import { PAGE_BACKGROUND_COLORS, SceneGraph } from '#design/scene';
 import { checkDesignLimits } from '../import/checkDesignLimits';
-import { rebuildFigFile } from '../writing/document/rebuildFigFile';
+import { type FigExportOptions, rebuildFigFile } from '../writing/document/rebuildFigFile';
 
 /** A design as a .fig file that opens again, or else the reason why there can be none. The design stays as it is. */
-export async function serializeDesign(graph: SceneGraph): Promise<Uint8Array> {
+export async function serializeDesign(graph: SceneGraph, options: FigExportOptions = {}): Promise<Uint8Array> {
   checkDesignLimits(graph);
-  return rebuildFigFile(graph);
+  return rebuildFigFile(graph, options);
 }
 
 /** A new design with one empty page. */

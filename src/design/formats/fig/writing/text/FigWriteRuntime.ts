@@ -23,7 +23,8 @@ export interface ShapedGlyph {
   readonly x: number;
   readonly y: number;
   readonly fontSize: number;
-  readonly firstCharacter: number;
+  /** Absent for what belongs to no character, such as bullets. */
+  readonly firstCharacter?: number;
   readonly advance: number;
 }
 

@@ -122,7 +122,8 @@ function shapedGlyphRecord(context: FigWriteContext, glyph: ShapedGlyph): Fig.Gl
   const outline = commands && pathCommandsToGeometryBlob(commands.length ? commands : [{ type: 'Z' }], fontSize);
   return {
     ...(outline && { commandsBlob: blobIndexOf(context, outline) }),
-    ...{ position: { x, y }, fontSize, firstCharacter, advance: fontSize > 0 ? advance / fontSize : 0, rotation: 0 },
+    ...{ position: { x, y }, fontSize, advance: fontSize > 0 ? advance / fontSize : 0, rotation: 0 },
+    ...(firstCharacter !== undefined && { firstCharacter }),
   };
 }
 

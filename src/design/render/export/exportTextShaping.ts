@@ -1,0 +1,82 @@
+import type { CanvasKit } from 'canvaskit-wasm';
+import type { FigWriteRuntime, ShapedText } from '#design/formats';
+import type { DesignNode, SceneGraph } from '#design/scene';
+import {
+  buildParagraph,
+  type DecorationRect,
+  decorationRects,
+  displayedText,
+  inked,
+  layoutGlyphs,
+  type PositionedGlyph,
+  type TextBlockLayout,
+} from '#design/text';
+import { loadDrawingLibrary } from '#platform/drawing';
+import { textTop } from '../text/placeText';
+import { sharedFontProvider } from '../text/sharedFontProvider';
+import { storedDecorations } from '../text/storedGlyphs';
+
+/** Sets the texts of a design for its file, so that other programs show them without the fonts. The drawing library comes only when there are some. */
+export async function exportTextShaping(graph: SceneGraph): Promise<FigWriteRuntime> {
+  const isToBeSet = ({ type, text, derivedTextGlyphs }: DesignNode) =>
+    type === 'TEXT' && text !== '' && !derivedTextGlyphs?.length;
+  const drawing = [...graph.getAllNodes()].some(isToBeSet) ? await loadDrawingLibrary() : null;
+  const decorations = new WeakMap<object, readonly DecorationRect[]>();
+  return {
+    shapeText(node) {
+      const shaped = drawing && shapeTextForExport(drawing, node);
+      if (shaped) decorations.set(shaped.glyphs, decorationRects(node, shaped.positioned.map(inked)));
+      return shaped;
+    },
+    textDecorations: (node, glyphs) => decorations.get(glyphs) ?? storedDecorations(node),
+  };
+}
+
+/** null for a text on a path, one whose letters can't be told, and one that shows more or fewer characters than it has. */
+export function shapeTextForExport(
+  drawing: CanvasKit,
+  node: DesignNode,
+): (ShapedText & { readonly positioned: readonly PositionedGlyph[] }) | null {
+  const text = displayedText(node);
+  if (!text || text.length !== node.text.length || node.textPathData) return null;
+  const layout = buildParagraph({ drawing, fontProvider: sharedFontProvider(drawing) }, node, { halfLeading: true });
+  try {
+    const top = textTop(node, layout);
+    const positioned = layoutGlyphs(node, layout, text, top);
+    if (!positioned?.length) return null;
+    const outlines = positioned.map(({ id, fontSize, source }) => source?.outline(id, fontSize) ?? null);
+    const isWhole = outlines.every((outline) => outline !== null);
+    return {
+      positioned,
+      glyphs: positioned.map(({ x, y, fontSize, firstCharacter, advance }, k) => ({
+        ...{ commands: isWhole ? outlines[k] : null, x, y, fontSize, advance },
+        ...(firstCharacter !== undefined && { firstCharacter }),
+      })),
+      baselines: baselinesOf(layout, text, top),
+      logicalIndexToCharacterOffsetMap: characterOffsets(text, positioned),
+    };
+  } finally {
+    layout.delete();
+  }
+}
+
+function baselinesOf(layout: TextBlockLayout, text: string, top: number): ShapedText['baselines'] {
+  return layout.getLineMetrics().map(({ startIndex, endIncludingNewline, left, baseline, width, height, ascent }) => ({
+    ...{ firstCharacter: startIndex, endCharacter: Math.min(text.length, endIncludingNewline) },
+    position: { x: left, y: baseline + top },
+    ...{ width, lineY: baseline + top - ascent, lineHeight: height, lineAscent: ascent },
+  }));
+}
+
+/** Of each character from the start of its line. One that shares a letter with the character before lies where that does. */
+function characterOffsets(text: string, glyphs: readonly PositionedGlyph[]): number[] {
+  const known = new Map<number, number>();
+  for (const { firstCharacter, x, lineLeft } of glyphs) {
+    if (firstCharacter !== undefined && !known.has(firstCharacter)) known.set(firstCharacter, x - lineLeft);
+  }
+  let last = 0;
+  return Array.from({ length: text.length }, (_, character) => {
+    last = known.get(character) ?? last;
+    return last;
+  });
+}
