@@ -6,4 +6,12 @@ export type { RasterFormat } from './export/rasterizeScene';
 export { renderFigThumbnail } from './export/renderFigThumbnail';
 export { type RasterExportOptions, renderNodesToImage } from './export/renderNodesToImage';
 export { renderThumbnail } from './export/renderThumbnail';
+export {
+  booleanBounds,
+  booleanOperationPath,
+  canFlattenTree,
+  flattenPath,
+  hasStrokeInTree,
+  outlineStrokePath,
+} from './outlines/flattenPath';
 export { type DesignCanvas, type DesignCanvasOptions, mountDesignCanvas } from './surfaces/mountDesignCanvas';

@@ -1,8 +1,9 @@
 import type { Path, PathOp } from 'canvaskit-wasm';
-import { type DesignNode, type DesignNodeType, getLocalMatrix, type SceneGraph } from '#design/scene';
+import { type DesignNode, type DesignNodeType, getLocalMatrix, type Rect, type SceneGraph } from '#design/scene';
 import { drawPath, releasing } from '#platform/drawing';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { getFillGeometry } from '../shapes/geometryPaths';
+import { textOutline } from '../text/textOutline';
 import { nodeOutlinePath } from './nodeOutlinePath';
 import { hasVisibleStroke, strokeOutlinePath } from './strokeOutlinePath';
 
@@ -74,8 +75,33 @@ const operations: Record<NonNullable<DesignNode['booleanOperation']>, (all: Path
 
 type PathOps = CanvasRenderer['drawing']['PathOp'];
 
-/** Images have no outline, and these two stay containers. */
-export function isFlattenable({ type, fills }: DesignNode): boolean {
+/** Whether `flattenPath` can take a node with all that it shows. Images have no outline, and sections and component sets stay containers. */
+export function canFlattenTree(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): boolean {
+  if (!isFlattenable(node)) return false;
+  if (node.type === 'TEXT') return textOutline({ renderer, graph }, node) !== null;
+  return (
+    !containers.has(node.type) || shownChildren(graph, node).every((child) => canFlattenTree(renderer, child, graph))
+  );
+}
+
+export function hasStrokeInTree(node: DesignNode, graph: SceneGraph): boolean {
+  const isContainer = containers.has(node.type);
+  return (
+    hasVisibleStroke(node) || (isContainer && shownChildren(graph, node).some((child) => hasStrokeInTree(child, graph)))
+  );
+}
+
+/** The box of a boolean shape in its parent's coordinates; null for one that shows nothing. */
+export function booleanBounds(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): Rect | null {
+  const path = booleanOperationPath(renderer, node, graph);
+  if (!path) return null;
+  const [left, top, right, bottom] = path.computeTightBounds();
+  path.delete();
+  if (right <= left && bottom <= top) return null;
+  return { x: node.x + left, y: node.y + top, width: right - left, height: bottom - top };
+}
+
+function isFlattenable({ type, fills }: DesignNode): boolean {
   const hasImage = fills.some((fill) => fill.visible && fill.type === 'IMAGE');
   return !hasImage && type !== 'SECTION' && type !== 'COMPONENT_SET';
 }
