@@ -3,6 +3,7 @@ import { type DesignNode, type DesignNodeType, getLocalMatrix, type Rect, type S
 import { drawPath, releasing } from '#platform/drawing';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { getFillGeometry } from '../shapes/geometryPaths';
+import { joinPaths } from '../shapes/joinPaths';
 import { textOutline } from '../text/textOutline';
 import { nodeOutlinePath } from './nodeOutlinePath';
 import { hasVisibleStroke, strokeOutlinePath } from './strokeOutlinePath';
@@ -24,7 +25,7 @@ export function flattenPath(renderer: CanvasRenderer, node: DesignNode, graph: S
       if (!path) return null;
       parts.push(own(path));
     }
-    return joined(renderer, parts);
+    return parts.length ? joinPaths(renderer.drawing, parts) : null;
   });
 }
 
@@ -42,7 +43,7 @@ export function outlineStrokePath(renderer: CanvasRenderer, node: DesignNode, gr
       const path = placed(renderer, child, outlineStrokePath(renderer, child, graph));
       if (path) parts.push(own(path));
     }
-    return joined(renderer, parts);
+    return parts.length ? joinPaths(renderer.drawing, parts) : null;
   });
 }
 
@@ -63,7 +64,8 @@ export function booleanOperationPath(renderer: CanvasRenderer, node: DesignNode,
     combined = both;
     if (!both) break;
   }
-  return combined ?? joined(renderer, getFillGeometry(renderer, node));
+  const stored = getFillGeometry(renderer, node);
+  return combined ?? (stored.length ? joinPaths(drawing, stored) : null);
 }
 
 const operations: Record<NonNullable<DesignNode['booleanOperation']>, (all: PathOps) => PathOp> = {
@@ -121,12 +123,4 @@ function placed({ drawing }: CanvasRenderer, node: DesignNode, path: Path | null
   });
   path.delete();
   return moved;
-}
-
-function joined({ drawing }: CanvasRenderer, paths: readonly Path[]): Path | null {
-  if (!paths.length) return null;
-  return drawPath(drawing, (builder) => {
-    for (const path of paths) builder.addPath(path);
-    if (paths.length === 1) builder.setFillType(paths[0].getFillType());
-  });
 }

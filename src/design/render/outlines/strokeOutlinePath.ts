@@ -1,7 +1,8 @@
 import type { Path } from 'canvaskit-wasm';
 import type { DesignNode } from '#design/scene';
-import { drawPath, releasing } from '#platform/drawing';
+import { releasing } from '#platform/drawing';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
+import { joinPaths } from '../shapes/joinPaths';
 import { strokeOptions } from '../strokes/setStrokeStyle';
 
 export function hasVisibleStroke({ strokes }: DesignNode): boolean {
@@ -23,8 +24,6 @@ export function strokeOutlinePath({ drawing }: CanvasRenderer, node: DesignNode,
       const half = Path.MakeFromOp(whole, path, stroke.align === 'INSIDE' ? PathOp.Intersect : PathOp.Difference);
       return half ? [own(half)] : [];
     });
-    return drawPath(drawing, (joined) => {
-      for (const outline of outlines) joined.addPath(outline);
-    });
+    return joinPaths(drawing, outlines);
   });
 }

@@ -4,6 +4,7 @@ import { drawPath } from '#platform/drawing';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { arcPath } from './arcPath';
 import { getFillGeometry, getVectorPaths } from './geometryPaths';
+import { joinPaths } from './joinPaths';
 import { makePolygonPath } from './makePolygonPath';
 import { offsetPath } from './offsetPath';
 import { boxOf, hasCornerRadius, makeRRect, usesSmoothCorners } from './roundedRects';
@@ -54,14 +55,11 @@ export function makeNodeShapePath(renderer: CanvasRenderer, node: DesignNode): P
 }
 
 function joinShape({ drawing }: CanvasRenderer, shape: NodeShape): Path {
+  if (shape.kind === 'paths') return joinPaths(drawing, shape.paths);
   return drawPath(drawing, (path) => {
     if (shape.kind === 'rect') path.addRect(shape.box);
     else if (shape.kind === 'oval') path.addOval(shape.box);
-    else if (shape.kind === 'rounded') path.addRRect(shape.box);
-    else {
-      for (const each of shape.paths) path.addPath(each);
-      if (shape.paths.length) path.setFillType(shape.paths[0].getFillType());
-    }
+    else path.addRRect(shape.box);
   });
 }
 
