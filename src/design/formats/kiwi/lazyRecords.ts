@@ -5,7 +5,7 @@ import { type FieldCodec, type FieldReader, MessageCodec, readFields } from './r
 
 /** All of a record of which only some fields were read, read anew by each call. Nothing for other records and for copies. */
 export function decodeWholeRecord<T extends object>(record: T): T | undefined {
-  const source = sources.get(record);
+  const source = LazyRecord.sourceOf(record);
   if (!source) return undefined;
   const buffer = new ByteBuffer(source.bytes);
   buffer.offset = source.start;
@@ -32,9 +32,8 @@ export class LazyMessageCodec extends MessageCodec {
 
   override read(buffer: ByteBuffer): KiwiRecord {
     if (wholeReads > 0) return super.read(buffer);
-    const record = {};
-    sources.set(record, { bytes: buffer.bytes, start: buffer.offset, codec: this });
-    return readFields(buffer, this.lazyFieldsById, record);
+    const record = new LazyRecord({ bytes: buffer.bytes, start: buffer.offset, codec: this });
+    return readFields(buffer, this.lazyFieldsById, record as object as KiwiRecord); // it has no fields yet
   }
 
   readWhole(buffer: ByteBuffer): KiwiRecord {
@@ -57,4 +56,15 @@ interface RecordSource {
   codec: LazyMessageCodec;
 }
 
-const sources = new WeakMap<object, RecordSource>();
+/** Remembers where it comes from, and copies of it don't. For thousands of records that takes less time than a weak map. */
+class LazyRecord {
+  readonly #source: RecordSource;
+
+  constructor(source: RecordSource) {
+    this.#source = source;
+  }
+
+  static sourceOf(record: object): RecordSource | undefined {
+    return #source in record ? record.#source : undefined;
+  }
+}

@@ -1,6 +1,6 @@
 import { type DesignNode, defaultIdGenerator, NodeMetadataKeys, SceneGraph } from '#design/scene';
 import type { ExpansionOptions } from '../instances/ExpansionOptions';
-import { readPluginData } from '../reading/convertNodeChange';
+import { readPluginData } from '../reading/readPluginData';
 import { readRecordMetadata } from '../reading/readRecordMetadata';
 import type { FigReader } from '../records/indexFigRecords';
 import type { BindingDiagnostic } from '../records/resolveAssetReferences';

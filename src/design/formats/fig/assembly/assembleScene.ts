@@ -135,7 +135,7 @@ class SceneAssembly {
   /** Puts new children each after the one that it follows in the file. The others stay as they are. */
   #listChildren(parentId: string, sourceIds: readonly string[]): void {
     const parent = this.#graph.getNode(parentId);
-    if (!parent) return;
+    if (!parent || !sourceIds.length) return;
     const listed = new Set(parent.childIds);
     const followers = new Map<string, string[]>([['', []]]);
     let last = '';

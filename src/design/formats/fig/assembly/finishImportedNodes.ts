@@ -87,9 +87,10 @@ function remappedReferences(
   sources: ReadonlyMap<string, string>,
   swaps: ReadonlySet<string>,
 ): NodeChanges {
+  const assignments = Object.entries(componentPropertyAssignments);
+  if (!styleRuns.length && !componentPropertyDefinitions.length && !assignments.length) return {};
   const layerOf = (id: string) => sources.get(id) ?? absentSourceId(id);
   const isSame = (id: string) => id;
-  const assignments = Object.entries(componentPropertyAssignments);
   return {
     ...(styleRuns.some(({ style }) => style.hyperlink?.type === 'NODE') && {
       styleRuns: remapTextRunReferences(styleRuns, { variable: isSame, style: isSame, node: layerOf }),

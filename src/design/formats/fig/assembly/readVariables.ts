@@ -10,8 +10,8 @@ import {
   type VariableValue,
 } from '#design/scene';
 import { guidToString } from '../identifiers/figGuid';
-import { readPluginData } from '../reading/convertNodeChange';
 import { readFigColor } from '../reading/readPaints';
+import { readPluginData } from '../reading/readPluginData';
 import { readRecordMetadata } from '../reading/readRecordMetadata';
 import { createResourceResolver, type ResourceResolver } from '../records/createResourceResolver';
 import { parentIdOf } from '../records/SourceIndex';

@@ -5,7 +5,6 @@ import {
   convertComponentPropertyAssignments,
   convertComponentPropertyDefinitions,
   convertComponentPropertyReferences,
-  readComponentPropertyValues,
 } from './readComponentProperties';
 
 /** What a record says as a component, a variant or an instance, and about where it was published. */
@@ -15,7 +14,6 @@ export function readComponentFields(record: Fig.NodeChange) {
     componentPropertyDefinitions: convertComponentPropertyDefinitions(record),
     componentPropertyReferences: convertComponentPropertyReferences(record),
     componentPropertyAssignments: convertComponentPropertyAssignments(record),
-    componentPropertyValues: readComponentPropertyValues(record),
     componentKey: record.componentKey ?? null,
     sourceLibraryKey: record.sourceLibraryKey ?? null,
     publishId: referenceToString(record.publishID) ?? null,

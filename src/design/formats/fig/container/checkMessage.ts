@@ -1,6 +1,6 @@
 import { ByteBuffer, KiwiEndError } from '../../kiwi/ByteBuffer';
-import type { KiwiField, KiwiSchema } from '../../kiwi/KiwiSchema';
-import { buildKiwiSkipper, type KiwiSkipper } from '../../kiwi/KiwiSkipper';
+import { definitionsByName } from '../../kiwi/definitionsByName';
+import type { KiwiDefinition, KiwiField, KiwiSchema } from '../../kiwi/KiwiSchema';
 import { nativeSkips } from '../../kiwi/nativeSkips';
 import { bytesAt } from './fileBytes';
 
@@ -21,60 +21,97 @@ const maxDepth = 64;
 const maxNodes = 10_000;
 const maxEntries = 250_000;
 
-/** Walks through all values and makes none of them. */
+/** Walks over a value. `depth` is how deep it lies. */
+type Walk = (depth: number) => void;
+
+/** Walks through all values and makes none of them. What walks over a type is made when the first such value comes, and then kept. */
 class MessageCheck {
-  private readonly skipper: KiwiSkipper;
-  private readonly kinds: Map<string, string | undefined>;
+  private readonly definitions: ReadonlyMap<string, KiwiDefinition>;
   private readonly buffer: ByteBuffer;
+  private readonly walks = new Map<string, Walk>();
   private values = 0;
   private nodes = 0;
 
   constructor(schema: KiwiSchema, buffer: ByteBuffer) {
-    this.skipper = buildKiwiSkipper(schema);
-    this.kinds = new Map(schema.definitions.map(({ name, kind }) => [name, kind]));
+    this.definitions = definitionsByName(schema);
     this.buffer = buffer;
   }
 
   visitValue(type: string, depth: number): void {
-    this.values++;
-    if (this.values > maxValues || depth > maxDepth)
-      throw new Error('Вложенность или сложность .fig превышает допустимую.');
+    this.walkOf(type)(depth);
+  }
+
+  private walkOf(type: string): Walk {
+    let walk = this.walks.get(type);
+    if (!walk) {
+      const walkInside = this.createWalk(type);
+      walk = (depth) => {
+        this.values++;
+        if (this.values > maxValues || depth > maxDepth)
+          throw new Error('Вложенность или сложность .fig превышает допустимую.');
+        walkInside(depth + 1);
+      };
+      this.walks.set(type, walk);
+    }
+    return walk;
+  }
+
+  private createWalk(type: string): Walk {
+    const { buffer } = this;
     const skipNative = nativeSkips.get(type);
-    if (skipNative) skipNative(this.buffer);
-    else this.visitDefined(type, depth);
+    if (skipNative) return () => skipNative(buffer);
+    const definition = this.definitions.get(type);
+    if (!definition?.kind) throw new Error('Неизвестный тип в схеме .fig.');
+    if (definition.kind === 'ENUM') return () => buffer.readVarUint();
+    const walk = definition.kind === 'MESSAGE' ? this.messageWalk(definition) : this.structWalk(definition);
+    if (type !== 'NodeChange') return walk;
+    return (depth) => {
+      if (++this.nodes > maxNodes) throw new Error('В .fig больше 10 000 записей слоёв.');
+      walk(depth);
+    };
   }
 
-  private visitDefined(type: string, depth: number): void {
-    const kind = this.kinds.get(type);
-    if (!kind) throw new Error('Неизвестный тип в схеме .fig.');
-    if (type === 'NodeChange' && ++this.nodes > maxNodes) throw new Error('В .fig больше 10 000 записей слоёв.');
-    if (kind === 'ENUM') this.buffer.readVarUint();
-    else if (kind === 'MESSAGE') this.visitMessage(type, depth + 1);
-    else for (const field of this.skipper.definition(type).fields) this.visitField(field, depth + 1);
-  }
-
-  private visitMessage(type: string, depth: number): void {
-    const fields = this.skipper.fieldsById(type);
-    for (let id = this.buffer.readVarUint(); id !== 0; id = this.buffer.readVarUint()) {
-      const field = fields.get(id);
+  private messageWalk({ fields }: KiwiDefinition): Walk {
+    const { buffer } = this;
+    const fieldsById = new Map(fields.map((field) => [field.value, field]));
+    const walks: Walk[] = [];
+    const walkOfId = (id: number) => {
+      const field = fieldsById.get(id);
       if (!field) throw new Error('Неизвестное поле в .fig.');
-      this.visitField(field, depth);
-    }
+      return this.fieldWalk(field);
+    };
+    return (depth) => {
+      for (let id = buffer.readVarUint(); id !== 0; id = buffer.readVarUint()) {
+        walks[id] ??= walkOfId(id);
+        walks[id](depth);
+      }
+    };
   }
 
-  private visitField({ type, isArray }: KiwiField, depth: number): void {
+  private structWalk({ fields }: KiwiDefinition): Walk {
+    let walks: Walk[] | undefined;
+    return (depth) => {
+      walks ??= fields.map((field) => this.fieldWalk(field));
+      for (const walk of walks) walk(depth);
+    };
+  }
+
+  private fieldWalk({ type, isArray }: KiwiField): Walk {
     if (type === undefined) throw new Error('Повреждённый тип в схеме .fig.');
-    if (!isArray) {
-      this.visitValue(type, depth);
-      return;
-    }
-    const count = this.buffer.readVarUint();
-    if (type === 'byte') {
-      this.buffer.offset += bytesAt(this.buffer.bytes, this.buffer.offset, count).length;
-      return;
-    }
-    if (count > (type === 'NodeChange' ? maxNodes : maxEntries))
-      throw new Error('В .fig слишком много элементов. Максимум — 10 000 слоёв.');
-    for (let rest = count; rest > 0; rest--) this.visitValue(type, depth);
+    if (!isArray) return this.walkOf(type);
+    const { buffer } = this;
+    if (type === 'byte')
+      return () => {
+        const count = buffer.readVarUint();
+        buffer.offset += bytesAt(buffer.bytes, buffer.offset, count).length;
+      };
+    return (depth) => {
+      const count = buffer.readVarUint();
+      if (count > (type === 'NodeChange' ? maxNodes : maxEntries))
+        throw new Error('В .fig слишком много элементов. Максимум — 10 000 слоёв.');
+      if (count === 0) return;
+      const walk = this.walkOf(type);
+      for (let rest = count; rest > 0; rest--) walk(depth);
+    };
   }
 }

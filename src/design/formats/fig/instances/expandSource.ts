@@ -5,7 +5,7 @@ import { parentIdOf, type SourceIndex } from '../records/SourceIndex';
 import type { ComponentPropAssignment, NodeChange } from '../schema/FigRecords';
 import { applyDerivedSymbolData, dropStaleDerivedText } from './derivedData';
 import { type ExpansionOptions, InstancePathError, type SegmentFailure } from './ExpansionOptions';
-import type { Occurrence } from './Occurrence';
+import type { Occurrence, PropertyClaim } from './Occurrence';
 import {
   type FieldOverride,
   type OverrideEntry,
@@ -47,6 +47,8 @@ export const tooManyLayers = 'В дизайне больше 10 000 слоёв �
 /** Each level is a layer, or the component behind one. */
 const maxLevels = 256;
 
+const noClaims: PropertyClaim[] = [];
+
 interface Place {
   readonly id: string;
   /** What the properties of the component around it say. */
@@ -68,7 +70,9 @@ interface ShownComponent {
 /** Of all that is no instance, and that nobody speaks about. */
 const nothingShown: ShownComponent = { current: undefined, replaced: new Set(), groups: [], below: [] };
 
-const noOverrides = { structural: [], claims: [] };
+const noOverrides: ReturnType<typeof splitSymbolOverrides> = { structural: [], claims: [] };
+
+const none: readonly never[] = [];
 
 interface AssignmentGroup {
   readonly assignments: readonly ComponentPropAssignment[];
@@ -111,11 +115,11 @@ class Expansion {
     try {
       const owner: OverrideOwner = { id, rank, mainComponentId: null, unresolved: [] };
       // Who swaps an instance, even for the same component, says anew all that it had changed inside.
-      const { structural, claims } = this.#isSwapped(record, entries)
-        ? noOverrides
-        : splitSymbolOverrides(record, owner);
+      const saysAnything = record.symbolData?.symbolOverrides && !this.#isSwapped(record, entries);
+      const { structural, claims } = saysAnything ? splitSymbolOverrides(record, owner) : noOverrides;
       // What was said further outside comes last and wins.
-      const sorted = [...structural, ...entries].sort((a, b) => b.owner.rank - a.owner.rank);
+      const said = structural.length ? [...structural, ...entries] : entries;
+      const sorted = said.length > 1 ? [...said].sort((a, b) => b.owner.rank - a.owner.rank) : said;
       const shown = this.#resolveSwaps(source, record, applied, sorted, rank);
       const slotContentId = this.#slotContentOf(source, applied);
       const body = this.#expandBody({ record, values, owner, shown, slotContentId });
@@ -222,6 +226,8 @@ class Expansion {
     entries: readonly OverrideEntry[],
     rank: number,
   ): readonly Occurrence[] {
+    const children = this.#index.children.get(parentId) ?? none;
+    if (!children.length && !entries.length) return none;
     const routed = new Map<NodeChange, OverrideEntry[]>();
     for (const entry of entries) {
       const [segment, ...rest] = entry.path;
@@ -236,9 +242,9 @@ class Expansion {
       if (others) others.push(passed);
       else routed.set(top, [passed]);
     }
-    return (this.#index.children.get(parentId) ?? []).map((child) => {
+    return children.map((child) => {
       if (!child.guid) throw new Error('Indexed child has no GUID');
-      return this.expand({ id: guidToString(child.guid), values, entries: routed.get(child) ?? [], rank });
+      return this.expand({ id: guidToString(child.guid), values, entries: routed.get(child) ?? none, rank });
     });
   }
 
@@ -267,10 +273,13 @@ class Expansion {
       sourceComponentOverrideKey: this.#overrideKeyOf(sourceComponentId),
       mainComponentId: base ? (base.mainComponentId ?? base.sourceId) : null,
       mainComponentOverrideKey: base?.mainComponentOverrideKey ?? base?.overrideKey,
-      propertyClaims: [...(base?.propertyClaims ?? [])],
+      // Only instances get some.
+      propertyClaims: record.symbolData ? [...(base?.propertyClaims ?? none)] : noClaims,
       variableBindingScales: base ? { ...base.variableBindingScales, ...scales } : scales,
       hasOwnName: inheritsName && base.hasOwnName,
-      bindingClaims: applied.map(({ field, entry }) => ({ definitionId: entry.id, field, origin: entry.origin })),
+      bindingClaims: applied.length
+        ? applied.map(({ field, entry }) => ({ definitionId: entry.id, field, origin: entry.origin }))
+        : none,
       overrideKey: referenceToString(source.overrideKey),
       properties: this.#propertiesOf(this.#withoutReplaced(source, record, replaced), base, shown),
       children: body.children,

@@ -7,19 +7,22 @@ export type ImportedNodeType = DesignNodeType | 'DOCUMENT' | 'VARIABLE';
 
 /** What a record becomes. What the studio has no layer for is shown as a rectangle and goes back to the file as it was. */
 export function resolveImportedNodeType(record: Fig.NodeChange): ImportedNodeType {
-  const { type = 'RECTANGLE', componentPropDefs, isStateGroup, resizeToFit, stackMode = 'NONE' } = record;
-  const mapped = renamed[type] ?? designNodeTypes.find((each) => each === type) ?? 'RECTANGLE';
   if (readRecordMetadata(record, NodeMetadataKeys.nodeType)) return 'COMPONENT_SET';
-  if (mapped !== 'FRAME') return mapped;
+  const nodeType = nodeTypes.get(record.type ?? '') ?? 'RECTANGLE';
+  return nodeType === 'FRAME' ? kindOfFrame(record) : nodeType;
+}
+
+function kindOfFrame({ componentPropDefs, isStateGroup, resizeToFit, stackMode = 'NONE' }: Fig.NodeChange) {
   // Old files don't define the properties of a set.
-  if (isStateGroup || componentPropDefs?.some((definition) => definition.type === 'VARIANT')) return 'COMPONENT_SET';
+  if (isStateGroup || componentPropDefs?.some(({ type }) => type === 'VARIANT')) return 'COMPONENT_SET';
   return resizeToFit && stackMode === 'NONE' ? 'GROUP' : 'FRAME';
 }
 
-const renamed: { readonly [Type in Fig.NodeType]?: ImportedNodeType } = {
-  DOCUMENT: 'DOCUMENT',
-  VARIABLE: 'VARIABLE',
-  REGULAR_POLYGON: 'POLYGON',
-  SYMBOL: 'COMPONENT',
-  TEXT_PATH: 'TEXT',
-};
+const nodeTypes: ReadonlyMap<string, ImportedNodeType> = new Map<string, ImportedNodeType>([
+  ...designNodeTypes.map((type) => [type, type] as const),
+  ['DOCUMENT', 'DOCUMENT'],
+  ['VARIABLE', 'VARIABLE'],
+  ['REGULAR_POLYGON', 'POLYGON'],
+  ['SYMBOL', 'COMPONENT'],
+  ['TEXT_PATH', 'TEXT'],
+]);

@@ -3,9 +3,14 @@ import { bytesToHex } from '#design/scene';
 import { guidToString } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
 
-/** Opaque black when missing. */
-export function readFigColor({ r = 0, g = 0, b = 0, a = 1 }: Partial<Fig.Color> = {}): Color {
-  return { r, g, b, a };
+/** Opaque black when missing. A whole one, as files have them, is shared with its record. */
+export function readFigColor(color: Partial<Fig.Color> = {}): Color {
+  const { r = 0, g = 0, b = 0, a = 1 } = color;
+  return isWhole(color) ? color : { r, g, b, a };
+}
+
+function isWhole(color: Partial<Fig.Color>): color is Fig.Color {
+  return 'r' in color && 'g' in color && 'b' in color && 'a' in color;
 }
 
 /** What isn't read stays in the node's source, from where it goes back to the file. */

@@ -109,7 +109,7 @@ export function readBoundVariables(
   record: Fig.NodeChange,
   remembered: Readonly<Record<string, string>> = {},
 ): Readonly<Record<string, string>> {
-  const bound = { ...remembered };
+  const bound: Record<string, string> = { ...remembered };
   for (const entry of mergedConsumptionEntries(record)) {
     const binding = readFieldBinding(entry);
     const { dataType } = entry.variableData ?? {};
@@ -118,16 +118,16 @@ export function readBoundVariables(
       // The file has a fixed value there by now.
       delete bound[SCENE_FIELD_OF_VARIABLE_FIELD.get(entry.variableField) ?? ''];
   }
-  return { ...bound, ...boundColors('fills', record.fillPaints), ...boundColors('strokes', record.strokePaints) };
+  bindColors(bound, 'fills', record.fillPaints);
+  bindColors(bound, 'strokes', record.strokePaints);
+  return bound;
 }
 
-function boundColors(field: string, paints: readonly Fig.Paint[] = []): Readonly<Record<string, string>> {
-  return Object.fromEntries(
-    paints.flatMap(({ colorVar }, k) => {
-      const guid = colorVar?.value?.alias?.guid;
-      return guid ? [[`${field}/${k}/color`, guidToString(guid)]] : [];
-    }),
-  );
+function bindColors(bound: Record<string, string>, field: string, paints: readonly Fig.Paint[] = []): void {
+  for (let k = 0; k < paints.length; k++) {
+    const guid = paints[k].colorVar?.value?.alias?.guid;
+    if (guid) bound[`${field}/${k}/color`] = guidToString(guid);
+  }
 }
 
 export function readBindingScales(record: Fig.NodeChange): Readonly<Record<string, number>> {
@@ -146,8 +146,10 @@ export function readBindingScales(record: Fig.NodeChange): Readonly<Record<strin
  * they are divided by that before everything in the instance is scaled.
  */
 export function readOverrideBindingScales(record: Fig.NodeChange, uniformScale = 1): Readonly<Record<string, number>> {
+  const entries = mergedConsumptionEntries(record);
+  if (!entries.length) return noScales;
   return Object.fromEntries(
-    mergedConsumptionEntries(record).flatMap(({ variableField = '', variableData = {} }) => {
+    entries.flatMap(({ variableField = '', variableData = {} }) => {
       const field = SCENE_FIELD_OF_VARIABLE_FIELD.get(variableField);
       if (!field) return [];
       const resolved = resolveVariableExpression(variableData);
@@ -158,6 +160,8 @@ export function readOverrideBindingScales(record: Fig.NodeChange, uniformScale =
     }),
   );
 }
+
+const noScales: Readonly<Record<string, number>> = {};
 
 /** Variable ids by what a part of a text takes from them. */
 export function readRunBindings(style: Fig.NodeChange): Readonly<Record<string, string>> {

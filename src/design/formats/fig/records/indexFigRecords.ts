@@ -4,10 +4,10 @@ import { expandSource } from '../instances/expandSource';
 import type { Occurrence } from '../instances/Occurrence';
 import { type ComponentPlanEntry, planComponents } from '../instances/planComponents';
 import type { NodeChange } from '../schema/FigRecords';
-import { type FigRecordIndex, isResource } from './buildRecordIndex';
+import { type FigRecordIndex, isResource, type RecordDecoder } from './buildRecordIndex';
 import { collectPageDependencies } from './collectPageDependencies';
 import { DecodingMapView } from './DecodingMapView';
-import { buildSourceIndex, byPosition, type SourceIndex } from './SourceIndex';
+import { byPosition, type SourceIndex } from './SourceIndex';
 
 export interface FigPage {
   readonly id: string;
@@ -49,11 +49,7 @@ export function indexFigRecords(
   for (const id of selected) checkPage(id);
   const decode = records.scope();
   const needed = collectPageDependencies(records, selected, decode);
-  const isSelected = (record: NodeChange) => {
-    const id = record.guid ? guidToString(record.guid) : '';
-    return !isResource(record) && (record.type === 'CANVAS' || needed.has(id));
-  };
-  const selection = buildSourceIndex(records.records.filter(isSelected).map(decode));
+  const selection = decodingIndex(records, decode, (header) => needed.has(header) && !isResource(header));
   const readComponent = (id: string, options: ExpansionOptions) => expandSource(components, id, 'SYMBOL', options);
   const documentRecord = records.records.find(({ type }) => type === 'DOCUMENT');
   return {
@@ -79,16 +75,25 @@ export function indexFigRecords(
   }
 }
 
-/** All layers of the file, read whole as components need them and kept for every selection. */
-function componentIndex({ index, shared }: FigRecordIndex): SourceIndex {
+/** All layers of the file, kept for every selection. */
+function componentIndex(records: FigRecordIndex): SourceIndex {
+  return decodingIndex(records, records.shared, () => true);
+}
+
+/** The layers of the file, read whole when somebody asks for them. Parents show only some of theirs. */
+function decodingIndex(
+  { index }: FigRecordIndex,
+  decode: RecordDecoder,
+  isShown: (header: NodeChange) => boolean,
+): SourceIndex {
   const lists = new Map<readonly NodeChange[], readonly NodeChange[]>();
   const decodeList = (headers: readonly NodeChange[]) => {
-    const decoded = lists.get(headers) ?? headers.map(shared);
+    const decoded = lists.get(headers) ?? headers.filter(isShown).map(decode);
     lists.set(headers, decoded);
     return decoded;
   };
   return {
-    sources: new DecodingMapView(index.sources, shared),
+    sources: new DecodingMapView(index.sources, decode),
     children: new DecodingMapView(index.children, decodeList),
   };
 }

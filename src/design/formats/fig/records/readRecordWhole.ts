@@ -13,5 +13,6 @@ export function readRecordWhole(header: NodeChange): NodeChange {
   const record = decodeWholeRecord(header);
   if (!record) throw new Error('Record header has no archive bytes to read it whole');
   dedupePluginData(record);
-  return record;
+  // What the head has needn't be kept twice.
+  return Object.assign(record, header);
 }

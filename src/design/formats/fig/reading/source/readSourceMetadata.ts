@@ -7,6 +7,7 @@ import { wrapFigBlobs } from './wrapFigBlobs';
 /** All that brings a layer back into its file as it was. */
 export function readSourceMetadata(record: Fig.NodeChange, blobs: readonly Uint8Array[]): SourceMetadata {
   const { guid, parentIndex, size, transform, symbolData, componentPropAssignments, derivedSymbolData } = record;
+  const rawNodeFields = wrapFigBlobs(kept(record, rawNames), blobs);
   return {
     format: 'fig',
     id: guid ? guidToString(guid) : null,
@@ -15,10 +16,7 @@ export function readSourceMetadata(record: Fig.NodeChange, blobs: readonly Uint8
     fig: {
       rawSize: size ?? null,
       rawTransform: transform ?? null,
-      rawNodeFields: {
-        ...wrapFigBlobs(kept(record, rawNames), blobs),
-        ...(shownAsRectangles.has(record.type) && { type: record.type }),
-      },
+      rawNodeFields: shownAsRectangles.has(record.type) ? { ...rawNodeFields, type: record.type } : rawNodeFields,
       layout: kept(record, stackNames),
       symbolOverrides: wrapFigBlobs(symbolData?.symbolOverrides ?? none, blobs),
       componentPropAssignments: wrapFigBlobs(componentPropAssignments ?? none, blobs),
@@ -36,24 +34,31 @@ const shownAsRectangles: ReadonlySet<string | undefined> = new Set(['SLICE', 'BR
 
 /** The same for a layer that an instance shows: its component has the record. */
 export function readOccurrenceMetadata(record: Fig.NodeChange): SourceMetadata {
-  const source = createSourceMetadata();
   return {
-    ...source,
+    ...withoutSource,
     orderKey: record.parentIndex?.position ?? null,
     fig: {
-      ...source.fig,
+      ...withoutSource.fig,
       layout: kept(record, stackNames),
       uniformScaleFactor: record.symbolData?.uniformScaleFactor ?? null,
     },
   };
 }
 
+const withoutSource = createSourceMetadata();
+
 const rawNames: ReadonlySet<string> = new Set([...RAW_NODE_FIELD_NAMES, ...UNREAD_FIELD_NAMES]);
 const stackNames: ReadonlySet<string> = new Set(STACK_FIELD_NAMES);
 
 /** A record has some 20 fields: to go through these is faster than to ask for each of the names. */
-function kept(record: Fig.NodeChange, names: ReadonlySet<string>): Record<string, unknown> {
-  const fields: Record<string, unknown> = {};
-  for (const name of Object.keys(record)) if (names.has(name)) fields[name] = Reflect.get(record, name);
-  return fields;
+function kept(record: Fig.NodeChange, names: ReadonlySet<string>): Readonly<Record<string, unknown>> {
+  let fields: Record<string, unknown> | undefined;
+  for (const name in record)
+    if (names.has(name)) {
+      fields ??= {};
+      fields[name] = Reflect.get(record, name);
+    }
+  return fields ?? noFields;
 }
+
+const noFields = {};

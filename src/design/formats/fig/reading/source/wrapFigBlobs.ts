@@ -13,9 +13,16 @@ export function wrapFigBlobs<Value>(value: Value, blobs: readonly Uint8Array[]):
 
 function wrap(value: unknown, blobs: readonly Uint8Array[]): unknown {
   if (typeof value !== 'object' || value === null || ArrayBuffer.isView(value)) return value;
+  // Most values have no blobs, and nothing is made for these.
   if (Array.isArray(value)) {
-    const items = value.map((item) => wrap(item, blobs));
-    return items.some((item, k) => item !== value[k]) ? items : value;
+    let items: unknown[] | undefined;
+    for (let k = 0; k < value.length; k++) {
+      const own = wrap(value[k], blobs);
+      if (own === value[k]) continue;
+      items ??= [...value];
+      items[k] = own;
+    }
+    return items ?? value;
   }
   const fields = value as Readonly<Record<string, unknown>>; // a plain record of the file
   let wrapped: Record<string, unknown> | undefined;
