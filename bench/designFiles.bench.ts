@@ -19,7 +19,7 @@ export default [
   {
     what: 'open it as a design',
     run: () => {
-      const { pages, loadPage } = openFigReaderSession(file, { message: checkFigFile(file) });
+      const { pages, loadPage } = openFigReaderSession(file, { message: checkFigFile(file), readsAllPages: true });
       for (const { id } of pages) loadPage(id);
     },
     reference,

@@ -18,6 +18,7 @@ export function readDesign(bytes: Uint8Array): ImportedDesign {
   };
   const { graph, pages, loadPage } = openFigReaderSession(bytes, {
     message: checkFigFile(bytes),
+    readsAllPages: true,
     derivedBounds: true,
     onUnsupportedResource: warn('Некоторые ресурсы Figma не поддерживаются движком дизайна. Оригинал .fig сохранён.'),
     onUnresolvedBinding: warn('Некоторые связи с переменными Figma не удалось восстановить.'),

@@ -13,6 +13,8 @@ import { withPageRollback } from './withPageRollback';
 export interface SessionOptions extends ReadingOptions {
   /** The file's message, where a check has unpacked it already. */
   readonly message?: Uint8Array;
+  /** All pages will be read, so all records are read whole at once and not when a page needs them. */
+  readonly readsAllPages?: boolean;
 }
 
 /** Reads a checked .fig file into a design, page by page. */
@@ -33,11 +35,13 @@ export function openFigReaderSession(
   options: SessionOptions = {},
   resume?: { readonly graph: SceneGraph; readonly checkpoint: ReaderCheckpoint },
 ): FigReaderSession {
-  const archive = openFigArchive(bytes, { NodeChange: HEADER_FIELDS }, options.message);
+  const { message, readsAllPages } = options;
+  const archive = openFigArchive(bytes, readsAllPages ? {} : { NodeChange: HEADER_FIELDS }, message);
   const { nodeChanges, blobs, figKiwiVersion, figSchemaDeflated } = archive;
   const pictures = new Map<string, Uint8Array>();
   const records = buildRecordIndex(nodeChanges, {
     onUnresolvedBinding: options.onUnresolvedBinding,
+    ...(readsAllPages && { readWhole: (record) => record }),
     ...(!archive.images.length && { onRecord: (record) => collectBlobPictures(record, blobs, pictures) }),
   });
   const reader = indexFigRecords(records, []);
