@@ -78,13 +78,31 @@ test('a device learns which of its projects were deleted, and which ones a resto
   expect(await unknown({ [project.id]: 3 })).toEqual({ projects: [], unknown: [project.id] });
 });
 
-test('an upload doesn’t replace what took the place of its version after the data came back from a backup', async () => {
+test('a device learns that an upload had arrived whose answer it never got, also when others went on since', async () => {
+  const { ask } = await (await openTestServer()).signIn('Анна');
+  const checksums: string[] = [];
+  for (const version of [0, 1, 2]) {
+    const upload = await ask(`PUT ${path}`, { project: { ...project, title: `after ${version}` }, version });
+    checksums.push(upload.body.project.checksum);
+  }
+  const hadUnsent = async (known: number, checksum: string) => {
+    const copies = { versions: known ? { [project.id]: known } : {}, unsent: { [project.id]: checksum } };
+    return (await ask('POST /api/projects/list', copies)).body.projects[0].hadUnsent;
+  };
+  expect(await hadUnsent(0, checksums[0])).toBe(true);
+  expect(await hadUnsent(1, checksums[1])).toBe(true);
+  expect(await hadUnsent(1, checksums[0])).toBeUndefined();
+  expect(await hadUnsent(1, 'another')).toBeUndefined();
+});
+
+test('uploads and deletions leave alone what took the place of its version after the data came back from a backup', async () => {
   const { ask } = await (await openTestServer()).signIn('Анна');
   const known = (await ask(`PUT ${path}`, { project })).body.project.checksum;
   await ask(`DELETE ${path}?version=1`);
   const other = await ask(`PUT ${path}`, { project: { ...project, title: 'Кот' } });
   const upload = (checksum: string) => ask(`PUT ${path}`, { project, version: 1, checksum });
   expect((await upload(known)).status).toBe(409);
+  expect((await ask(`DELETE ${path}?version=1&checksum=${known}`)).status).toBe(409);
   const [listed] = (await ask('GET /api/projects')).body.projects;
   expect(listed).toMatchObject({ version: 1, checksum: other.body.project.checksum, project: { title: 'Кот' } });
   expect((await upload(listed.checksum)).status).toBe(200);

@@ -9,8 +9,11 @@ import type { ProjectShelf, StoredProject } from './projectShelf';
 export function projectRoutes(projects: ProjectShelf): Route[] {
   return [
     forUsers('GET /api/projects', {}, ({ user }) => jsonList('projects', projects.all(user.id))),
-    forUsers('POST /api/projects/list', { body: knownVersions, isLarge: true }, ({ user, body: { versions } }) =>
-      jsonList('projects', projects.all(user.id, versions), { unknown: projects.unknown(user.id, versions) }),
+    forUsers(
+      'POST /api/projects/list',
+      { body: knownVersions, isLarge: true },
+      ({ user, body: { versions, unsent } }) =>
+        jsonList('projects', projects.all(user.id, versions, unsent), { unknown: projects.unknown(user.id, versions) }),
     ),
     forUsers(
       'PUT /api/projects/:id',
@@ -21,8 +24,10 @@ export function projectRoutes(projects: ProjectShelf): Route[] {
         return { project: { id, version, checksum }, ...revisions };
       },
     ),
-    forUsers('DELETE /api/projects/:id', { query: deleteQuery }, ({ user, id, query }) =>
-      projects.remove(user.id, id, query.version),
+    forUsers(
+      'DELETE /api/projects/:id',
+      { query: deleteQuery.extend({ checksum: z.string().optional() }) },
+      ({ user, id, query }) => projects.remove(user.id, id, query.version, query.checksum),
     ),
   ];
 }
@@ -30,7 +35,10 @@ export function projectRoutes(projects: ProjectShelf): Route[] {
 const projectForm = z.object({ id: itemId, title: z.string(), updatedAt: z.string(), layers: z.array(z.unknown()) });
 
 /** What a device has already, as versions by the projects' ids: many more than an address could carry. */
-const knownVersions = z.object({ versions: z.record(z.string(), z.int()) });
+const knownVersions = z.object({
+  versions: z.record(z.string(), z.int()),
+  unsent: z.record(z.string(), z.string()).optional(),
+});
 
 const uploadSchema = z.object({
   // The project itself passes through, not a copy: devices compare its text, in which the order of the fields counts.

@@ -2,15 +2,16 @@ import type { AnimationProject } from '#animation/document';
 import { JsonPieces, jsonWith } from '../answers/JsonPieces';
 import { checksumOf, packText, unpackText } from '../answers/packedText';
 import type { Database } from '../database/openDatabase';
-import { otherVersion, type Uploaded, type VersionedItems, versionedItems } from '../sync/versionedItems';
+import { otherVersion, type Uploaded, versionedItems } from '../sync/versionedItems';
 
 /** Every user's animation projects. Ids count within one user's projects only. */
 export interface ProjectShelf {
   /**
    * The user's projects as {id, version, checksum, project}, read one by one. Those of which `known` names this very version come without `project`,
-   * and where it names an earlier one, `knownChecksum` is what that one was.
+   * and where it names an earlier one, `knownChecksum` is what that one was. `unsent` has checksums of what the user's device seems to have alone;
+   * `hadUnsent` tells that it was here since the known version.
    */
-  all(userId: string, known?: Record<string, number>): Iterable<JsonPieces>;
+  all(userId: string, known?: Record<string, number>, unsent?: Record<string, string>): Iterable<JsonPieces>;
   /** Those of `known` that were never here in that version or a later one: the data came back from a backup that is older. */
   unknown(userId: string, known: Record<string, number>): string[];
   /** One of them. */
@@ -24,7 +25,7 @@ export interface ProjectShelf {
     base?: number,
     baseChecksum?: string,
   ): Promise<Uploaded & { checksum: string }>;
-  remove: VersionedItems['remove'];
+  remove(userId: string, id: string, base?: number, baseChecksum?: string): void;
 }
 
 /** Months of work on one project. */
@@ -52,29 +53,40 @@ export function createProjectShelf(database: Database): ProjectShelf {
       'SELECT 1 FROM projectVersions WHERE userId = ? AND id = ? AND version >= ? LIMIT 1',
     )
     .pluck();
+  const hadSince = database
+    .prepare<[string, string, string | undefined, number, number], 1>(
+      'SELECT 1 FROM projectVersions WHERE userId = ? AND id = ? AND checksum = ? AND version > ? AND version <= ? LIMIT 1',
+    )
+    .pluck();
   const noteChecksum = database.prepare('REPLACE INTO projectVersions VALUES (?, ?, ?, ?)');
   const forgetChecksums = database.prepare('DELETE FROM projectVersions WHERE userId = ? AND id = ? AND version <= ?');
 
-  function entry(userId: string, id: string, knownVersion?: number): JsonPieces | undefined {
+  function entry(userId: string, id: string, knownVersion?: number, unsent?: string): JsonPieces | undefined {
     const found = find.get(userId, id);
     if (!found) return;
     const knownChecksum = findChecksum.get(userId, id, knownVersion);
     const { version, project } = found;
-    return jsonWith({ id, version, checksum: checksumOf(project), knownChecksum }, 'project', project);
+    const hadUnsent = hadSince.get(userId, id, unsent, knownVersion ?? 0, version) && true;
+    return jsonWith({ id, version, checksum: checksumOf(project), knownChecksum, hadUnsent }, 'project', project);
+  }
+
+  function checkSame(userId: string, id: string, checksum: string | undefined): void {
+    const found = checksum && find.get(userId, id);
+    if (found && checksumOf(found.project) !== checksum) throw otherVersion();
   }
 
   return {
     entry,
     unknown: (userId, known) =>
       Object.keys(known).filter((id) => remembers.get(userId, id, Number(known[id])) === undefined),
-    *all(userId, known = {}) {
+    *all(userId, known = {}, unsent = {}) {
       for (const { id, version, checksum } of list.all(userId)) {
         if (known[id] === version) {
           yield new JsonPieces([JSON.stringify({ id, version, checksum })]);
           continue;
         }
         // It may have changed while those before it were sent.
-        const found = entry(userId, id, known[id]);
+        const found = entry(userId, id, known[id], unsent[id]);
         if (found) yield found;
       }
     },
@@ -85,14 +97,14 @@ export function createProjectShelf(database: Database): ProjectShelf {
     async upload(userId, project, base, baseChecksum) {
       const packed = await packText(JSON.stringify(project));
       const uploaded = items.upload(userId, project.id, base, (version) => {
-        const found = baseChecksum && find.get(userId, project.id);
-        if (found && checksumOf(found.project) !== baseChecksum) throw otherVersion();
+        checkSame(userId, project.id, baseChecksum);
         write.run(userId, project.id, version, packed);
         noteChecksum.run(userId, project.id, version, checksumOf(packed));
         forgetChecksums.run(userId, project.id, version - rememberedVersions);
       });
       return { ...uploaded, checksum: checksumOf(packed) };
     },
-    remove: items.remove,
+    remove: (userId, id, base, baseChecksum) =>
+      items.remove(userId, id, base, () => checkSame(userId, id, baseChecksum)),
   };
 }

@@ -6,8 +6,8 @@ import type { Database } from '../database/openDatabase';
 export interface VersionedItems {
   /** Writes the next version of an item, given the one that the change is based on. */
   upload(userId: string, id: string, base: number | undefined, write: (version: number) => void): Uploaded;
-  /** Deletes an item at the version that the user saw. One that is gone already counts as deleted. */
-  remove(userId: string, id: string, base: number | undefined): void;
+  /** Deletes an item at the version that the user saw, unless `check` refuses. One that is gone already counts as deleted. */
+  remove(userId: string, id: string, base: number | undefined, check?: () => void): void;
 }
 
 /** What became of an upload. A device that knew all up to `earlierRevision` now knows all up to `revision`. */
@@ -42,10 +42,11 @@ export function versionedItems(database: Database, table: 'projects' | 'designs'
     return { version: current + 1, earlierRevision: revisionName(revision - 1), revision: revisionName(revision) };
   });
 
-  const remove = database.transaction<VersionedItems['remove']>((userId, id, base) => {
+  const remove = database.transaction<VersionedItems['remove']>((userId, id, base, check) => {
     const current = readVersion.get(userId, id);
     if (current === undefined) return;
     checkVersion(current, base);
+    check?.();
     removeItem.run(userId, id);
     raiseRevision.get(userId);
   });

@@ -1,5 +1,6 @@
 import type { ServerProject } from '#platform';
 import 'fake-indexeddb/auto';
+import { gzipSync } from 'node:zlib';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
 import type { LocalProjectRecord } from './LocalProjectRecord';
@@ -70,6 +71,25 @@ test('a copy that the server’s restored data never had is kept, in conflict', 
   expect(merged).toMatchObject([{ project: star, dirty: true, conflict: true }]);
 });
 
+test.each([
+  ['is no conflict when others went on from it', nothing, { project: theirs, dirty: false, conflict: false }],
+  [
+    'is one once the user went on, too',
+    () => saveLocalProject({ ...mine, title: 'Новая' }, scope),
+    { project: { title: 'Новая' }, dirty: true, conflict: true },
+  ],
+])('an edit that reached the cloud without an answer %s', async (_, meanwhile, record) => {
+  await edit();
+  const fetchList = vi.fn(async () => {
+    await meanwhile();
+    return { projects: [{ ...inCloud(theirs, 5), hadUnsent: true }] };
+  });
+  expect(await mergeRemoteProjects(scope, fetchList, always)).toMatchObject([record]);
+  // As the server reckons it.
+  const checksum = gzipSync(JSON.stringify(mine)).toString('hex').slice(-16);
+  expect(fetchList).toHaveBeenCalledWith({ [star.id]: 3 }, { [star.id]: checksum });
+});
+
 test('a copy from before there were checksums learns its own, and then notices that it was replaced', async () => {
   const old = createProject('Старый');
   await storeRemoteProject({ id: old.id, project: old, version: 1 }, scope);
@@ -84,7 +104,7 @@ test('what the device has already needs no content', async () => {
   const fresh = createProject('Новый');
   const fetchList = vi.fn(async () => ({ projects: [{ id: star.id, version: 3 }, inCloud(fresh, 1)] }));
   const merged = await mergeRemoteProjects(scope, fetchList, always);
-  expect(fetchList).toHaveBeenCalledWith({ [star.id]: 3 });
+  expect(fetchList).toHaveBeenCalledWith({ [star.id]: 3 }, {});
   expect(merged?.map(({ project }) => project)).toEqual(expect.arrayContaining([star, fresh]));
 });
 

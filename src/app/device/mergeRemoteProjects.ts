@@ -2,43 +2,48 @@ import { z } from 'zod';
 import { goneFromServerRecord, type ServerProject } from '#platform';
 import type { LocalProjectRecord } from './LocalProjectRecord';
 import { listLocalProjects, updateLocalProject } from './localProjects';
-import { mergeRemoteRecord, wentBackRecord } from './projectRecordRules';
+import { projectChecksum } from './projectChecksum';
+import { mergeRemoteRecord, stateOf, wentBackRecord } from './projectRecordRules';
 
 /**
  * Brings a scope's records in step with the list that `fetchList` gets from the server, or only the one of the project `onlyId`, and gives them all.
- * The list may leave out the content of the versions that it is told are known.
+ * The list may leave out the content of the versions that it is told are known, and recognise by its checksum what this device takes for unsent.
  * Edits, uploads and deletions on this device go on meanwhile and win over the list. Ends with nothing once `isCurrent` no longer holds.
  */
 export async function mergeRemoteProjects(
   scope: string,
-  fetchList: (known: Record<string, number>) => Promise<unknown>,
+  fetchList: (known: Record<string, number>, unsent: Record<string, string>) => Promise<unknown>,
   isCurrent: () => boolean,
   onlyId?: string,
 ): Promise<LocalProjectRecord[] | undefined> {
-  const missing = new Map(
-    (await listLocalProjects(scope)).map(({ project, baseVersion, baseChecksum }) => [
-      project.id,
-      { baseVersion, baseChecksum },
-    ]),
-  );
+  const missing = new Map<string, KnownCopy>();
+  const unsent: Record<string, string> = {};
+  for (const record of await listLocalProjects(scope)) {
+    const { project, dirty, baseVersion, baseChecksum } = record;
+    missing.set(project.id, { baseVersion, baseChecksum, unsentState: dirty ? stateOf(record) : undefined });
+    if (dirty && (!onlyId || project.id === onlyId)) unsent[project.id] = await projectChecksum(project);
+  }
   if (!isCurrent()) return;
   const known = Object.fromEntries(
     [...missing].flatMap(([id, { baseVersion }]) => (baseVersion ? [[id, baseVersion]] : [])),
   );
-  const answer = await fetchList(known);
+  const answer = await fetchList(known, unsent);
   if (!isCurrent()) return;
 
   const changes = new Map<string, Parameters<typeof updateLocalProject>[2]>();
   const { projects, unknown = [] } = checkedList(answer, known);
-  for (const { project, ...listed } of projects) {
+  for (const { project, hadUnsent, ...listed } of projects) {
     const { id, version, checksum, knownChecksum } = listed;
     const here = missing.get(id);
     const baseVersion = here?.baseVersion ?? 0;
     missing.delete(id);
     if (project && baseVersion < version)
-      changes.set(id, (stored) =>
-        stored || !here ? mergeRemoteRecord({ ...listed, project }, scope, stored) : undefined,
-      );
+      changes.set(id, (stored) => {
+        if (!stored && here) return;
+        // The answer to an upload got lost, and others went on from what it brought.
+        const hasArrived = hadUnsent && stored && stateOf(stored) === here?.unsentState;
+        return mergeRemoteRecord({ ...listed, project }, scope, hasArrived ? { ...stored, dirty: false } : stored);
+      });
     // Records from before there were checksums learn theirs.
     if (baseVersion === version && !here?.baseChecksum)
       changes.set(id, (stored) =>
@@ -62,6 +67,13 @@ export async function mergeRemoteProjects(
     await updateLocalProject(scope, id, (stored) => (isCurrent() ? change(stored) : undefined));
   }
   return isCurrent() ? listLocalProjects(scope) : undefined;
+}
+
+/** What the device had when it asked for the list. */
+interface KnownCopy {
+  baseVersion: number | undefined;
+  baseChecksum: string | undefined;
+  unsentState: string | undefined;
 }
 
 /** The server's answer, which is refused as a whole when one of its projects is broken. */
@@ -90,6 +102,7 @@ const serverProject = z
     version: z.int().min(1),
     checksum: z.string().optional(),
     knownChecksum: z.string().optional(),
+    hadUnsent: z.boolean().optional(),
     project: z
       .object({ id: z.string(), title: z.string(), updatedAt: z.string(), layers: z.array(z.unknown()) })
       .optional(),

@@ -74,14 +74,14 @@ export interface Server {
   deleteAccount(): Promise<unknown>;
   getCreator(id: string): Promise<unknown>;
 
-  listCloudProjects(userId: string, known?: Record<string, number>): Promise<unknown>;
+  listCloudProjects(userId: string, known?: Record<string, number>, unsent?: Record<string, string>): Promise<unknown>;
   uploadCloudProject(
     project: AnimationProject,
     baseVersion: number | undefined,
     userId: string,
     baseChecksum?: string,
   ): Promise<unknown>;
-  deleteCloudProject(id: string, version: number, userId: string): Promise<unknown>;
+  deleteCloudProject(id: string, version: number, userId: string, checksum?: string): Promise<unknown>;
 
   searchCommunity(text: string): Promise<{ works: CommunityWork[] }>;
   listOwnWorks(search: string, cursor?: string | null): Promise<WorksPart>;
@@ -111,7 +111,7 @@ export interface DeviceProjects {
   deleteLocalProject(id: string, scope: string, expected?: LocalProjectRecord): Promise<void>;
   mergeRemoteProjects(
     scope: string,
-    fetchList: (known: Record<string, number>) => Promise<unknown>,
+    fetchList: (known: Record<string, number>, unsent: Record<string, string>) => Promise<unknown>,
     isCurrent: () => boolean,
     onlyId?: string,
   ): Promise<LocalProjectRecord[] | undefined>;

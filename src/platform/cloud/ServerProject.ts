@@ -9,4 +9,6 @@ export interface ServerProject {
   checksum?: string;
   /** What the version that the device knows was on the server, when there is a newer one. */
   knownChecksum?: string;
+  /** What the device takes for unsent had arrived, and this version comes from it. */
+  hadUnsent?: boolean;
 }

@@ -2,11 +2,20 @@ import type { AnimationProject } from '#animation/document';
 import { askServer } from './askServer';
 import { isUnknownRequest } from './isUnknownRequest';
 
-/** All projects that the account has in the cloud. Those of which `known` has the current version, by their ids, come without their content. */
-export async function listCloudProjects(userId: string, known: Record<string, number> = {}): Promise<unknown> {
-  if (Object.keys(known).length) {
+/**
+ * All projects that the account has in the cloud. Those of which `known` has the current version, by their ids, come without their content.
+ * `unsent` has the checksums of what seems to be on this device alone.
+ */
+export async function listCloudProjects(
+  userId: string,
+  known: Record<string, number> = {},
+  unsent: Record<string, string> = {},
+): Promise<unknown> {
+  const hasUnsent = Object.keys(unsent).length > 0;
+  if (hasUnsent || Object.keys(known).length) {
+    const copies = { versions: known, ...(hasUnsent && { unsent }) };
     try {
-      return await askServer('POST', projectQuery('/api/projects/list', userId), { versions: known });
+      return await askServer('POST', projectQuery('/api/projects/list', userId), copies);
     } catch (failure) {
       if (!isUnknownRequest(failure)) throw failure;
     }
@@ -24,9 +33,10 @@ export function uploadCloudProject(
   return askServer('PUT', projectQuery(projectPath(project.id), userId), { project, version: baseVersion, checksum });
 }
 
-/** Deletes a project in the cloud, if `version` is still its last. */
-export function deleteCloudProject(id: string, version: number, userId: string): Promise<unknown> {
-  return askServer('DELETE', projectQuery(projectPath(id), userId, version));
+/** Deletes a project in the cloud, if `version` is still its last, and the one with this checksum. */
+export function deleteCloudProject(id: string, version: number, userId: string, checksum?: string): Promise<unknown> {
+  const path = projectQuery(projectPath(id), userId, version);
+  return askServer('DELETE', checksum ? `${path}&checksum=${encodeURIComponent(checksum)}` : path);
 }
 
 /** The path with the account that it is meant for, so that a server whose session has changed refuses. */

@@ -43,7 +43,11 @@ test.each<[string, () => Promise<unknown>, unknown[]]>([
     () => listCloudProjects('u', { a: 3 }),
     ['POST', '/api/projects/list?userId=u', { versions: { a: 3 } }],
   ],
-  ['a deletion', () => deleteCloudProject('a', 3, 'u'), ['DELETE', '/api/projects/a?userId=u&version=3', undefined]],
+  [
+    'a deletion',
+    () => deleteCloudProject('a', 3, 'u', 'ff'),
+    ['DELETE', '/api/projects/a?userId=u&version=3&checksum=ff', undefined],
+  ],
   [
     'a search',
     () => searchCommunity('кот & co'),

@@ -16,8 +16,10 @@ export async function deleteProject(studio: Studio, deletion: Deletion, shown: A
     throw itemChanged();
   }
   if (!record.conflict && !studio.state.conflictIds.has(id)) {
-    const version = record.baseVersion ?? 0;
-    await deleteInCloud(studio, deletion, version, (userId) => server.deleteCloudProject(id, version, userId));
+    const { baseVersion = 0, baseChecksum } = record;
+    await deleteInCloud(studio, deletion, baseVersion, (userId) =>
+      server.deleteCloudProject(id, baseVersion, userId, baseChecksum),
+    );
   }
   await device.deleteLocalProject(id, context.scope, record);
   check();

@@ -24,8 +24,8 @@ export async function refreshLibrary(studio: Studio, refresh: LibraryRefresh): P
 async function refreshProjects(studio: Studio, refresh: LibraryRefresh): Promise<void> {
   const { context, userId, isCurrent, hasNews } = refresh;
   const { device, server } = studio.services;
-  const fetchList = (known: Record<string, number>) =>
-    listAfterUploads(studio, server.listCloudProjects(userId, known));
+  const fetchList = (known: Record<string, number>, unsent: Record<string, string>) =>
+    listAfterUploads(studio, server.listCloudProjects(userId, known, unsent));
   const records = hasNews
     ? await device.mergeRemoteProjects(context.scope, fetchList, isCurrent)
     : await device.listLocalProjects(context.scope);

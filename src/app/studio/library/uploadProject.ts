@@ -71,7 +71,9 @@ async function catchUp(
   };
   // Another window may have sent the project and heard of it by now.
   if (await hasChanged()) return true;
-  await device.mergeRemoteProjects(scope, (known) => server.listCloudProjects(userId, known), isLive, id);
+  const fetchList = (known: Record<string, number>, unsent: Record<string, string>) =>
+    server.listCloudProjects(userId, known, unsent);
+  await device.mergeRemoteProjects(scope, fetchList, isLive, id);
   return hasChanged();
 }
 
