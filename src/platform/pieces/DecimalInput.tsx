@@ -1,4 +1,11 @@
-import { type ChangeEvent, type ComponentProps, type KeyboardEvent, useLayoutEffect, useRef } from 'react';
+import {
+  type ChangeEvent,
+  type ComponentProps,
+  type InputEvent,
+  type KeyboardEvent,
+  useLayoutEffect,
+  useRef,
+} from 'react';
 
 /**
  * An input for numbers that reads a comma as it reads a point. The browser's own reads only the sign of its language, and makes 455 of "45,5"
@@ -40,7 +47,7 @@ export function DecimalInput({ min, max, step, onChange, onKeyDown, ...rest }: C
 
   // The decimal pad of some phones has no minus, which only the browser's own input offers there.
   if (mayBeNegative && matchMedia('(pointer: coarse)').matches)
-    return <input {...rest} {...{ min, max, step, onChange, onKeyDown }} type="number" />;
+    return <input {...rest} {...{ min, max, step, onChange, onKeyDown }} type="number" onBeforeInput={insertPoint} />;
   return (
     <input
       {...rest}
@@ -56,6 +63,14 @@ export function DecimalInput({ min, max, step, onChange, onKeyDown, ...rest }: C
       onKeyDown={stepByKey}
     />
   );
+}
+
+/** The browser's own input takes a comma only in some languages, and a point in all. */
+function insertPoint(event: InputEvent<HTMLInputElement>): void {
+  if (!event.data?.includes(',')) return;
+  event.preventDefault();
+  // Such inputs let nobody else change a part of their text.
+  document.execCommand('insertText', false, withPoint(event.data));
 }
 
 /** Whatever no number has is left out, as the browser's own inputs do. */

@@ -5,7 +5,10 @@ import { AnimationEditor } from '../ui';
 import { keyedProject } from './keyedProject';
 
 /** The whole screen, opened as the pages open it. `project()` is what it would save now. */
-export async function renderEditor(initial: AnimationProject = keyedProject()) {
+export async function renderEditor(
+  initial: AnimationProject = keyedProject(),
+  onSave: AnimationEditorProps['onSave'] = async () => {},
+) {
   const snapshotRef: AnimationEditorProps['snapshotRef'] = { current: null };
   const screen = await render(
     <AnimationEditor
@@ -13,7 +16,7 @@ export async function renderEditor(initial: AnimationProject = keyedProject()) {
       user={null}
       saving=""
       snapshotRef={snapshotRef}
-      onSave={async () => {}}
+      onSave={onSave}
       onFlushLocal={async () => {}}
       onClose={() => {}}
       onMakeCollaborative={() => {}}

@@ -45,3 +45,15 @@ test('a visit without an edit and an edit ended by Escape keep all decimals of t
   expect(pressed).not.toHaveBeenCalled();
   window.removeEventListener('keydown', pressed);
 });
+
+test('on phones, whose own input offers a minus, a comma counts as well', async () => {
+  typed.mockClear();
+  const isCoarse = vi.spyOn(window, 'matchMedia').mockReturnValue({ matches: true } as MediaQueryList);
+  const page = await render(<NumberField {...width} />);
+  const input = page.getByRole('spinbutton');
+  await expect.element(input).toHaveAttribute('type', 'number');
+  await userEvent.clear(input);
+  await userEvent.type(input, '-45,5{Enter}');
+  expect(typed).toHaveBeenCalledExactlyOnceWith(-45.5);
+  isCoarse.mockRestore();
+});

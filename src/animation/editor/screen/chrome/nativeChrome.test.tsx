@@ -46,3 +46,13 @@ test('commands of the shell take back and repeat edits', async () => {
   send('playback.next');
   expect(project().layers[1].visible).toBe(false);
 });
+
+test('what the shell’s header can’t tell stands in the middle above the canvas', async () => {
+  Object.assign(window.BrindlarcNative?.capabilities ?? {}, { workspaceSettings: 1 });
+  const onlyOnDevice = Object.assign(new Error('The cloud is away.'), { localSaved: true });
+  const { screen } = await renderEditor(undefined, () => Promise.reject(onlyOnDevice));
+  const status = screen.getByText('На устройстве · облако недоступно');
+  await expect.element(status).toBeVisible();
+  const { left, right } = status.element().getBoundingClientRect();
+  expect((left + right) / 2).toBeCloseTo(195, 0);
+});
