@@ -27,7 +27,7 @@ export { groupLayersIntoComposition, type LayerGroup } from './compositions/grou
 export { mergeClipboardProject } from './compositions/mergeClipboardProject';
 export { splitLayerAtTime, splitTimeInLayer } from './compositions/splitLayerAtTime';
 export { trimLayerStartAt } from './compositions/trimLayerStartAt';
-export { withoutLeftClips, withoutUnusedClips } from './compositions/withoutUnusedClips';
+export { isClip, withoutLeftClips, withoutUnusedClips } from './compositions/withoutUnusedClips';
 export { evaluateScene, prepareLayerTracks, type Scene, type SceneNode } from './drawing/evaluateScene';
 export { gradientToSvg } from './drawing/gradientToSvg';
 export { layerToSvg } from './drawing/layerToSvg';

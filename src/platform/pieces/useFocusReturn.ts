@@ -4,9 +4,15 @@ import { useEffect } from 'react';
 export function useFocusReturn(selector: string): void {
   useEffect(
     () => () => {
-      if (document.activeElement !== document.body) return;
-      document.querySelector<HTMLElement>(selector)?.focus({ preventScroll: true });
+      giveFocus(selector);
+      // A panel that gets another width meanwhile draws its controls anew.
+      setTimeout(giveFocus, 100, selector);
     },
     [selector],
   );
+}
+
+function giveFocus(selector: string): void {
+  if (document.activeElement !== document.body) return;
+  document.querySelector<HTMLElement>(selector)?.focus({ preventScroll: true });
 }

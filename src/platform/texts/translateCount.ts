@@ -26,6 +26,11 @@ const nouns = {
     en: { one: 'component', other: 'components' },
     uk: { one: 'компонент', few: 'компоненти', many: 'компонентів' },
   },
+  frames: {
+    ru: { one: 'кадр', few: 'кадра', many: 'кадров' },
+    en: { one: 'frame', other: 'frames' },
+    uk: { one: 'кадр', few: 'кадри', many: 'кадрів' },
+  },
   keys: {
     ru: { one: 'ключ', few: 'ключа', many: 'ключей' },
     en: { one: 'keyframe', other: 'keyframes' },

@@ -23,7 +23,7 @@ function shownCompositions(project: AnimationProject): Set<string | undefined> {
 }
 
 /** Whether it shows one picture after another and nothing else, as imported clips do. */
-function isClip({ layers }: Composition): boolean {
+export function isClip({ layers }: Composition): boolean {
   return (
     layers.length > 1 && layers.every(({ image, inPoint }, k) => image && (k === 0 || endsAt(layers[k - 1], inPoint)))
   );

@@ -1,9 +1,15 @@
 import { afterAll, expect, test } from 'vitest';
-import { createComposition, createLayer, createProject, shapeGenerators } from '#animation/document';
+import {
+  createComposition,
+  createCompositionInstanceLayer,
+  createLayer,
+  createProject,
+  shapeGenerators,
+} from '#animation/document';
 import { updatePreferences } from '#platform';
 import '../texts';
 import { findShapes } from '../shapes/findShapes';
-import { mediaMatches, projectMedia } from './project/projectMedia';
+import { mediaMatches, mediaNote, projectMedia } from './project/projectMedia';
 
 afterAll(() => updatePreferences({ language: 'ru' }));
 
@@ -27,4 +33,17 @@ test('media are found by their format and by the composition that holds them', (
   const media = projectMedia({ ...project, layers: [createLayer('star', project)], compositions: [face] });
   const found = (query: string) => media.filter((item) => mediaMatches(item, query)).map(({ layer }) => layer.name);
   expect(['png', 'лицо', 'ГЛАЗ ', 'jpeg'].map(found)).toEqual([['Глаз'], ['Глаз'], ['Глаз'], []]);
+});
+
+test('a clip is one of the media, not each of its frames', () => {
+  const project = createProject();
+  const image = { source: 'data:image/jpeg;base64,AAAA', width: 64, height: 36 };
+  const frames = [0, 1, 2].map((inPoint) =>
+    createLayer('rectangle', project, { image, inPoint, outPoint: inPoint + 1, exclusiveEnd: true }),
+  );
+  const clip = { ...createComposition(project, 'Кот'), layers: frames };
+  const instance = createCompositionInstanceLayer(project, clip, 0);
+  updatePreferences({ language: 'ru' });
+  const media = projectMedia({ ...project, layers: [instance], compositions: [clip] });
+  expect(media.map((item) => [item.layer.name, mediaNote(item)])).toEqual([['Кот', 'JPEG · 64 × 36 · 3 кадра']]);
 });

@@ -54,7 +54,7 @@ export function GraphPlane({ graph, shown, time, state, scene, unit, scale, ...l
       {...layout}
       onPointerDown={(event) => {
         if (event.button !== 0) return;
-        const point = (event.target as Element).closest<HTMLElement>('[data-key-id]');
+        const point = pointUnder(event);
         if (point) {
           // The browser would give the focus to the plane, which gets the pointer.
           event.preventDefault();
@@ -89,6 +89,19 @@ export function GraphPlane({ graph, shown, time, state, scene, unit, scale, ...l
       </span>
     </PlotLayout>
   );
+}
+
+/** The point whose middle is nearest, since the targets of neighbours overlap. The selected one is larger, and may be meant up to its edge. */
+function pointUnder({ target, clientX, clientY }: PointerEvent): HTMLElement | null {
+  const pressed = (target as Element).closest<HTMLElement>('[data-key-id]');
+  const distanceTo = (point: HTMLElement) => {
+    const { x, y, width, height } = point.getBoundingClientRect();
+    return Math.hypot(x + width / 2 - clientX, y + height / 2 - clientY) - (point.ariaCurrent === 'true' ? 9 : 0);
+  };
+  return document
+    .elementsFromPoint(clientX, clientY)
+    .filter((element): element is HTMLElement => element instanceof HTMLElement && !!element.dataset.keyId)
+    .reduce((nearest, point) => (nearest && distanceTo(nearest) <= distanceTo(point) ? nearest : point), pressed);
 }
 
 const leastSize = { width: 120, height: 140 };

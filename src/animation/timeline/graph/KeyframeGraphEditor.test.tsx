@@ -15,9 +15,9 @@ const keys: Track = [
 const phases: EditPhase[] = [];
 const onClose = vi.fn();
 
-function createOwner(): GraphOwner {
+function createOwner(track: Track): GraphOwner {
   const shown = createStore<ShownInGraph>(() => ({
-    track: keys,
+    track,
     selectedId: 'a',
     duration: 2,
     fps: 30,
@@ -38,8 +38,8 @@ function createOwner(): GraphOwner {
   };
 }
 
-function Owner() {
-  const [owner] = useState(createOwner);
+function Owner({ track = keys }: { track?: Track }) {
+  const [owner] = useState(() => createOwner(track));
   return <KeyframeGraphEditor {...{ owner, onClose, label: 'Масштаб X', unit: '%', scale: 100 }} />;
 }
 
@@ -49,8 +49,8 @@ beforeEach(() => {
   vi.spyOn(Element.prototype, 'setPointerCapture').mockImplementation(() => {});
 });
 
-async function renderValues() {
-  const page = await render(<Owner />);
+async function renderValues(track?: Track) {
+  const page = await render(<Owner {...(track && { track })} />);
   await userEvent.click(page.getByRole('button', { name: 'Ключи: Значения ключей' }));
   const point = (n: number) => page.getByRole('slider', { name: `Точка графика ${n}` });
   return { page, point, value: page.getByRole('spinbutton', { name: 'Значение точки графика' }) };
@@ -67,6 +67,15 @@ test('an interrupted curve drag is taken back once, although both editors hear o
   send(handle, 'pointermove', 40);
   window.dispatchEvent(new Event('brindlarc-graph-cancel'));
   expect(phases).toEqual(['start', 'update', 'cancel']);
+});
+
+test('of points that lie close together the pressed one is chosen', async () => {
+  const close = [0.9, 1, 1.1].map((time, k) => ({ id: `${k}`, time, value: 1, easing: 'linear' as const }));
+  const { point } = await renderValues(close);
+  for (const n of [2, 1, 3]) {
+    await userEvent.click(point(n), { force: true });
+    await expect.element(point(n)).toHaveAttribute('aria-current', 'true');
+  }
 });
 
 test('a typed value goes to its key also when another point is pressed', async () => {

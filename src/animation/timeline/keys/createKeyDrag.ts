@@ -1,6 +1,8 @@
 import { type Keyframe, type KeyRef, type Layer, sameKeyRef, snapKeyframeTime, snapToFrame } from '#animation/document';
 import type { TimelineModes } from '../panel/createModes';
 import type { TimelineCore } from '../panel/TimelineCore';
+import { shownProperties } from '../properties/shownProperties';
+import { keyNear } from './keyNear';
 
 export type KeyDrags = ReturnType<typeof createKeyDrag>;
 
@@ -52,6 +54,19 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
     return selectedKeys.some((other) => sameKeyRef(other, ref)) ? selectedKeys : [ref];
   }
 
+  /** Keys that move as one. Where a tool keys several properties together, as X and Y of a position, their keys stay together. */
+  function movedWith(ref: KeyRef, { time }: Keyframe): readonly KeyRef[] {
+    const { keyframeMode, project } = core.input;
+    const batch = batchOf(ref);
+    if (batch.length > 1 || keyframeMode !== 'alight') return batch;
+    const layer = layerOf(ref);
+    const others = shownProperties(ref.property).flatMap((property) => {
+      const key = property !== ref.property && keyNear(layer?.tracks[property], time, project.fps);
+      return key ? [{ ...ref, property, id: key.id }] : [];
+    });
+    return [ref, ...others];
+  }
+
   function neighboursOf(ref: KeyRef): KeyRef[] {
     const track = layerOf(ref)?.tracks[ref.property] ?? [];
     return track.map(({ id }) => ({ ...ref, id }));
@@ -81,7 +96,7 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
     const { onSelectKeys, onMoveKeys, onTime } = core.input;
     const before = layerOf(ref);
     onSelectKeys([ref]);
-    onMoveKeys([ref], onFrame(time) - onFrame(key.time), true, false);
+    onMoveKeys(movedWith(ref, key), onFrame(time) - onFrame(key.time), true, false);
     onTime(layerOf(ref) === before ? key.time : onFrame(time));
   }
 
@@ -112,11 +127,11 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
         toggleSelected(ref);
         return false;
       }
-      const batch = batchOf(ref);
-      if (batch.length > 1) core.input.onTime(key.time);
+      if (batchOf(ref).length > 1) core.input.onTime(key.time);
       else modes.goToKey(ref, key);
       if (!isEditable(ref)) return false;
       // Only now: selecting a layer ends all open drags.
+      const batch = movedWith(ref, key);
       drag = {
         ref,
         layer: layerOf(ref),

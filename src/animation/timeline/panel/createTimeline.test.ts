@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { KeyRef } from '#animation/document';
-import { createTimelineOwner } from '../testing/timelineOwner';
+import { createTimelineOwner, timelineProject } from '../testing/timelineOwner';
 import { createTimeline, type Timeline } from './createTimeline';
 import type { ShownInTimeline } from './TimelineOwner';
 
@@ -42,6 +42,19 @@ test.each<[string, number, boolean, number]>([
   expect(owner.framesOf('a', 'y')[frame ? 1 : 0]).toBe(frame);
   expect(owner.store.getState().time * 60).toBeCloseTo(frame);
   expect(timeline.store.getState()).toMatchObject({ holdTime: null, snapGuide: null });
+});
+
+test('where X and Y are keyed together, their keys on one frame move together', () => {
+  for (const [keyframeMode, frames] of [
+    ['ae', [30, 60, 150]],
+    ['alight', [30, 75, 150]],
+  ] as const) {
+    owner.store.setState({ project: timelineProject(), selectedKeys: [], keyframeMode });
+    press(key('x1'));
+    timeline.keyDrag.move(150, false);
+    timeline.keyDrag.release();
+    expect([owner.framesOf('a', 'x'), owner.framesOf('a', 'y')]).toEqual([[30, 75, 120], frames]);
+  }
 });
 
 test('the view stands still while a key is dragged, also when its press has moved the playhead', () => {

@@ -2,14 +2,13 @@ import { translate } from '#platform';
 import { useEditor } from '../../useEditor';
 import { LayerIcon } from '../layers/LayerIcon';
 import { PanelRow } from '../PanelRow';
-import { mediaTypeLabel, type ProjectMediaItem } from './projectMedia';
+import { mediaNote, type ProjectMediaItem } from './projectMedia';
 
 /** A press shows the layer that holds the item. */
 export function MediaRow({ item }: { item: ProjectMediaItem }) {
   const editor = useEditor();
-  const { layer, compositionId, compositionName } = item;
+  const { layer, picture, compositionId, compositionName } = item;
   const isChosen = useEditor((state) => state.compositionId === compositionId && state.selectedLayerId === layer.id);
-  const { width, height } = layer.image ?? layer.svg ?? layer;
   function showLayer(): void {
     if (editor.state.compositionId !== compositionId) editor.document.openComposition(compositionId, true);
     editor.layers.selectLayer(layer.id);
@@ -17,8 +16,8 @@ export function MediaRow({ item }: { item: ProjectMediaItem }) {
   }
   return (
     <PanelRow
-      icon={<LayerIcon layer={layer} />}
-      notes={[`${mediaTypeLabel(layer)} · ${width} × ${height}`, compositionName]}
+      icon={<LayerIcon layer={picture} />}
+      notes={[mediaNote(item), compositionName]}
       isChosen={isChosen}
       aria-pressed={isChosen}
       aria-label={translate('Открыть материал {v0}', { v0: layer.name })}

@@ -2,7 +2,7 @@ import { ImagesIcon } from '@phosphor-icons/react/dist/csr/Images';
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { useDeferredValue, useMemo, useState } from 'react';
-import { projectLimits } from '#animation/document';
+import { isClip, projectLimits } from '#animation/document';
 import { translate } from '#platform';
 import { Button, EmptyState, IconButton, TextField } from '#platform/ui';
 import { useEditor } from '../../useEditor';
@@ -20,7 +20,9 @@ export function ProjectContents() {
   const project = useDeferredValue(useEditor((state) => state.project));
   const [query, setQuery] = useState('');
   const media = useMemo(() => projectMedia(project), [project]);
-  const library = project.compositions ?? [];
+  const isFull = (project.compositions ?? []).length >= projectLimits.compositions;
+  // Clips stand among the media.
+  const library = (project.compositions ?? []).filter((composition) => !isClip(composition));
 
   const isMainShown = textMatches(project.title, query);
   const compositions = library.filter(({ name }) => textMatches(name, query));
@@ -42,7 +44,7 @@ export function ProjectContents() {
         </PanelTitle>
         <IconButton
           label={translate('Новая композиция')}
-          disabled={isReadOnly || library.length >= projectLimits.compositions}
+          disabled={isReadOnly || isFull}
           onClick={() => screen.openSheet('compositionLibrary')}
         >
           <PlusIcon />
