@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react';
+import { type FormEvent, useEffect, useRef, useState } from 'react';
 import { ColorField } from '#animation/timeline/ui';
 import { translate } from '#platform';
 import { Button, CheckBox, DialogActions, ModalDialog, SelectField, TextField } from '#platform/ui';
@@ -18,6 +18,11 @@ export function CompositionSettingsDialog() {
     fps: view.fps,
     background: view.background,
   }));
+  const titleField = useRef<HTMLInputElement>(null);
+  useEffect(() => {
+    // Whoever pressed the title types a new one. A phone would cover the dialog with its keyboard.
+    if (matchMedia('(pointer: fine)').matches) titleField.current?.focus();
+  }, []);
   const change = (changes: Partial<Draft>) => setDraft((before) => ({ ...before, ...changes }));
   const isTransparent = draft.background === 'transparent';
   const rates = [...new Set([view.fps, 24, 30, 60])].sort((a, b) => a - b);
@@ -35,9 +40,11 @@ export function CompositionSettingsDialog() {
     <ModalDialog title={translate('Параметры композиции')} onClose={screen.closeSheet}>
       <form className={styles.form} onSubmit={apply}>
         <TextField
+          ref={titleField}
           label={translate('Название проекта')}
           maxLength={100}
           value={draft.title}
+          onFocus={({ target }) => target.select()}
           onChange={({ target }) => change({ title: target.value })}
         />
         <div className={styles.fields}>

@@ -174,6 +174,14 @@ test('the dock and the keys of properties bring the timeline back below an enlar
   }
 });
 
+test('whoever presses the project’s title types a new one', async () => {
+  await page.viewport(1440, 900);
+  const { screen: editor, project } = await renderEditor();
+  await editor.getByRole('heading', { level: 1 }).getByRole('button').click();
+  await userEvent.keyboard('Мяч{Enter}');
+  expect(project().title).toBe('Мяч');
+});
+
 test('every sheet closes by Escape', async () => {
   await page.viewport(1440, 900);
   const { screen: editor } = await renderEditor();

@@ -14,13 +14,14 @@ import { SaveStatus } from './SaveStatus';
 export function EditorHeader({ isWide }: { isWide: boolean }) {
   const editor = useEditor();
   const { screen, saving } = editor;
-  const { title, width, height, fps, isPanelOpen, hasStatus, isEmbedded } = useEditor((state) => ({
+  const { title, width, height, fps, isPanelOpen, hasStatus, isEmbedded, isReadOnly } = useEditor((state) => ({
     title: state.view.title,
     width: state.view.width,
     height: state.view.height,
     fps: state.view.fps,
     isPanelOpen: isWide ? state.projectPanelTab === 'project' : state.activePanel === 'layers',
     isEmbedded: state.isEmbedded,
+    isReadOnly: state.isReadOnly,
     hasStatus: state.closing || state.saveStatus !== '',
   }));
   const helpHint = `${translate('Горячие клавиши')} (?)`;
@@ -30,7 +31,18 @@ export function EditorHeader({ isWide }: { isWide: boolean }) {
         <GlyphIcon name="logout" size={20} className={styles.back} />
       </IconButton>
       <div className={styles.title}>
-        <PageTitle title={title}>{title}</PageTitle>
+        <PageTitle>
+          <button
+            type="button"
+            className={styles.name}
+            data-tooltip="cut"
+            disabled={isReadOnly}
+            aria-label={spokenName(title, translate('Свойства композиции'))}
+            onClick={() => screen.openSheet('compositionSettings')}
+          >
+            {title}
+          </button>
+        </PageTitle>
         {hasStatus && !isWide ? (
           <SaveStatus />
         ) : (
