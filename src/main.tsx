@@ -9,12 +9,15 @@ import { TooltipLayer } from '#platform/ui';
 /** The rooms that the pages open when somebody needs them. */
 const rooms: RoomLoaders = {
   addons: () => withTexts(import('#extensions/addons')),
+  designFormats: () => withTexts(import('#design/formats')),
   designLibrary: () => withTexts(import('#design/host')),
+  designScreens: () => withTexts(import('#design/host/ui')),
   editor: () => withTexts(import('#animation/editor/ui')),
   collaboration: () => withTexts(import('#collaboration/session')),
   collaborationScreens: () => withTexts(import('#collaboration/screens/ui')),
   formats: () => withTexts(import('#animation/formats')),
   extensionScreens: () => withTexts(import('#extensions/community/ui')),
+  kitDesigns: () => withTexts(import('#design/host/kits/design')),
   kitScreens: () => withTexts(import('#design/host/ui')),
   packageScreens: () => withTexts(import('#extensions/packages/ui')),
   plugins: () => withTexts(import('#extensions/plugins')),

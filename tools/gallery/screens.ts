@@ -1,5 +1,6 @@
 import type { Page } from 'playwright';
 import { afterEffectsFile } from './afterEffectsFile';
+import { designFile } from './designFile';
 
 /** One picture of the gallery, and the way to it. */
 export interface Screen {
@@ -29,6 +30,8 @@ const [plugins, addons] = [
 ];
 const sharing = (page: Page) => page.getByRole('button', { name: 'Поделиться проектом' }).waitFor();
 const shared = [...editor, 'Меню проекта', 'Сделать совместным', sharing, 'Поделиться проектом'];
+
+const design = [file('Магазин.fig', await designFile()), (page: Page) => page.getByLabel('Увеличить').waitFor()];
 
 export const screens: readonly Screen[] = [
   { name: 'home/full' },
@@ -133,6 +136,11 @@ export const screens: readonly Screen[] = [
   { name: 'editor/pen', steps: [...editor, 'Перо'] },
   { name: 'editor/layers', steps: [...editor, 'Меню проекта', 'Управление слоями'] },
 
+  { name: 'design/library', visitor: 'guest', steps: [file('Магазин.fig', await designFile()), 'Назад к дизайнам'] },
+  { name: 'design/empty', visitor: 'new', steps: ['Дизайн'] },
+  { name: 'design/editor', visitor: 'guest', steps: design },
+  { name: 'design/layers', visitor: 'guest', steps: [...design, layersOfPhone, 'Витрина'] },
+
   { name: 'shared/editor', steps: [...editor, 'Меню проекта', 'Сделать совместным', sharing] },
   { name: 'shared/people', steps: [...shared, 'Создать ссылку'] },
   { name: 'shared/comments', steps: [...shared, 'Комментарии'] },
@@ -215,6 +223,12 @@ async function proposal(page: Page): Promise<void> {
   await page.locator('textarea').fill('Пусть звезда появится');
   await page.locator('textarea').press('Control+Enter');
   await page.getByRole('dialog').locator('ol').waitFor();
+}
+
+/** They stand beside the canvas where there is room. */
+async function layersOfPhone(page: Page): Promise<void> {
+  const panels = page.getByRole('navigation', { name: 'Панели дизайна' });
+  if (await panels.isVisible()) await panels.getByRole('button', { name: 'Слои' }).click();
 }
 
 async function brokenClip(page: Page): Promise<void> {

@@ -1,14 +1,13 @@
 import { expect, test } from 'vitest';
 import { render } from 'vitest-browser-react';
-import type { RoomLoaders } from '../studio/otherRooms';
-import type { DesignScreens } from '../studio/rooms/DesignRoom';
+import type { OtherRooms, RoomLoaders } from '../studio/otherRooms';
 import { createTestStudio } from '../studio/testing/createTestStudio';
 import { StudioProvider } from '../studio/useStudio';
 import { AppDialogs } from './AppDialogs';
 import { PageShell } from './PageShell';
 
 // The page shows one of the room's screens.
-const designScreens = { DesignLibraryScreen: () => <p>Мои дизайны</p> } as unknown as DesignScreens;
+const designScreens = { DesignLibraryScreen: () => <p>Мои дизайны</p> } as unknown as OtherRooms['designScreens'];
 
 async function openPages(rooms: RoomLoaders) {
   const { studio } = createTestStudio(null, { rooms });

@@ -6,7 +6,6 @@ import type { PackageKind } from '#extensions/packages';
 import type { PluginManifest } from '#extensions/plugins';
 import type { CommunityWork, ServerConfig } from '#platform';
 import type { AccountContext } from './AccountContext';
-import type { FigmaReview } from './rooms/DesignRoom';
 
 /** All that the screens show. Read it with `useStudio((state) => …)`; only the studio's operations change it. */
 export interface StudioState {
@@ -124,7 +123,8 @@ export interface Overlays {
   /** The project that waits for its deletion to be confirmed. */
   deleteTarget: AnimationProject;
   aepImport: { file: File; context: AccountContext };
-  figmaReview: FigmaReview & { isSaving: boolean };
+  /** A design from Figma, before the user decides to make a project of it. */
+  figmaReview: { project: AnimationProject; warnings: string[]; isSaving: boolean };
   addonDetail: AddonPack;
   roomLibrary: { invitation: string };
   workDetail: CommunityWork;

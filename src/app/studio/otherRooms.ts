@@ -1,8 +1,6 @@
-import type { DesignFormats, DesignLibrary, DesignScreens, KitDesigns } from './rooms/DesignRoom';
-
 /**
- * Everything that the pages take from other rooms, by the door it comes through; `rooms/` describes those that don't exist yet.
- * The first page does without them, so only their types are imported here: start-up hands over the loaders.
+ * Everything that the pages take from other rooms, by the door it comes through. The first page does without them, so only
+ * their types are imported here: start-up hands over the loaders.
  */
 export interface OtherRooms {
   editor: Pick<typeof import('#animation/editor/ui'), 'AnimationEditor'>;
@@ -33,11 +31,26 @@ export interface OtherRooms {
   plugins: Pick<typeof import('#extensions/plugins'), 'isPluginPublicationId'>;
   extensionScreens: typeof import('#extensions/community/ui');
   packageScreens: typeof import('#extensions/packages/ui');
-  designLibrary: DesignLibrary;
-  kitDesigns: KitDesigns;
-  kitScreens: typeof import('#design/host/ui');
-  designScreens: DesignScreens;
-  designFormats: DesignFormats;
+  designLibrary: Pick<
+    typeof import('#design/host'),
+    | 'acknowledgeDesign'
+    | 'deleteRemoteDesign'
+    | 'fetchDesignList'
+    | 'figmaTransferToProject'
+    | 'getDesign'
+    | 'listDesigns'
+    | 'maxDesignBytes'
+    | 'mergeDesignLibrary'
+    | 'readFigmaTransferLink'
+    | 'removeDesign'
+    | 'saveImportedDesign'
+    | 'saveUiKit'
+    | 'uploadDesign'
+  >;
+  designFormats: Pick<typeof import('#design/formats'), 'validateDesignBytes'>;
+  kitDesigns: typeof import('#design/host/kits/design');
+  kitScreens: Pick<typeof import('#design/host/ui'), 'UiKitsScreen' | 'FigmaBridgeCard'>;
+  designScreens: Pick<typeof import('#design/host/ui'), 'DesignLibraryScreen'>;
 }
 
 export type RoomName = keyof OtherRooms;

@@ -2,7 +2,7 @@ import './texts';
 
 export { deleteRemoteDesign, downloadDesign, fetchDesignList, uploadDesign } from './cloud/designRequests';
 export type { RemoteDesignInfo } from './cloud/RemoteDesignInfo';
-export { isDesignFileBytes, maxCloudDesignBytes } from './designs/checkDesign';
+export { isDesignFileBytes, maxCloudDesignBytes, maxDesignBytes } from './designs/checkDesign';
 export type { DesignDocument, DesignRecord, DesignSummary } from './designs/DesignDocument';
 export {
   acknowledgeDesign,
@@ -22,3 +22,4 @@ export { parseUiKit } from './kits/parseUiKit';
 export type { UiKit } from './kits/UiKit';
 export { isFigFileName, type UiKitDesignFile } from './kits/UiKitDesignFile';
 export { saveUiKit } from './kits/uiKitLibrary';
+export type { DesignEntry } from './library/listDesignEntries';

@@ -3,6 +3,7 @@ import { identityOf } from '../../studio/AccountContext';
 import { shownCloudDesigns } from '../../studio/designs/shownCloudDesigns';
 import { useStudio } from '../../studio/useStudio';
 import { Loaded } from '../Loaded';
+import { PageBody } from '../PageBody';
 
 /** The user's designs, and the one that is open. */
 export function DesignPage() {
@@ -16,19 +17,20 @@ export function DesignPage() {
   const callbacks = useMemo(() => design.libraryCallbacks(account), [design, account]);
   const identity = identityOf(account);
   return (
-    <Loaded load={() => rooms.load('designScreens')}>
-      {({ DesignLibraryScreen }) => (
-        <DesignLibraryScreen
-          key={identity}
-          identity={identity}
-          scope={account.scope}
-          {...(account.user && { userId: account.user.id })}
-          online={isOnline}
-          cloud={cloud}
-          activeId={activeDesignId}
-          {...callbacks}
-        />
-      )}
-    </Loaded>
+    <PageBody>
+      <Loaded load={() => rooms.load('designScreens')}>
+        {({ DesignLibraryScreen }) => (
+          <DesignLibraryScreen
+            key={identity}
+            scope={account.scope}
+            {...(account.user && { userId: account.user.id })}
+            online={isOnline}
+            cloud={cloud}
+            activeId={activeDesignId}
+            {...callbacks}
+          />
+        )}
+      </Loaded>
+    </PageBody>
   );
 }

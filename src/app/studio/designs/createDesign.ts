@@ -1,5 +1,6 @@
+import type { DesignLibraryCallbacks } from '#design/host/ui';
 import type { AccountContext } from '../AccountContext';
-import type { DesignLibraryCallbacks } from '../rooms/DesignRoom';
+import { checkFileSize } from '../imports/checkFileSize';
 import type { Studio } from '../Studio';
 import { kitCallbacks } from './kitCallbacks';
 
@@ -9,6 +10,13 @@ export type Design = ReturnType<typeof createDesign>;
 export function createDesign(studio: Studio) {
   const { store } = studio;
   return {
+    /** Keeps a .fig file as a design and shows it. */
+    async openFile(file: File, context: AccountContext): Promise<void> {
+      const { maxDesignBytes } = await studio.rooms.load('designLibrary');
+      checkFileSize(file, maxDesignBytes, 'Файл дизайна больше 16 МиБ.');
+      const bytes = new Uint8Array(await file.arrayBuffer());
+      await kitCallbacks(studio, context).onOpenDesign(bytes, file.name, new AbortController().signal);
+    },
     kitCallbacks: (context: AccountContext) => kitCallbacks(studio, context),
     libraryCallbacks: (context: AccountContext): DesignLibraryCallbacks => ({
       onPersist: (id) => studio.library.persistDesign(id, context),

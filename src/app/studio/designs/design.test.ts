@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
 import type { DesignDocument, DesignRecord, DesignSummary, RemoteDesignInfo } from '#design/host';
-import type { DesignLibrary } from '../rooms/DesignRoom';
+import type { OtherRooms } from '../otherRooms';
 import { anna, boris, createTestStudio } from '../testing/createTestStudio';
 
 const bytes = new Uint8Array(12);
@@ -19,6 +19,7 @@ function createDesigns() {
     version,
   });
   const library = {
+    maxDesignBytes: 100,
     getDesign: async (id: string) => records.get(id),
     listDesigns: async () => [...records.values()].map(summaryOf),
     saveImportedDesign: async (document: DesignDocument) =>
@@ -38,7 +39,7 @@ function createDesigns() {
   };
   const validateDesignBytes = vi.fn(async () => {});
   const rooms = {
-    designLibrary: async () => library as unknown as DesignLibrary,
+    designLibrary: async () => library as unknown as OtherRooms['designLibrary'],
     designFormats: async () => ({ validateDesignBytes }),
   };
   return { library, records, rooms, validateDesignBytes };
@@ -65,6 +66,15 @@ test('a kit’s file becomes a design that opens and reaches the cloud', async (
   expect(studio.state).toMatchObject({ page: 'design', activeDesignId: expect.any(String) });
   await vi.waitFor(() => expect(studio.state.cloudDesigns?.items).toMatchObject([{ title: 'Kit', version: 1 }]));
   await expect(callbacks.onSync()).rejects.toThrow('Облако недоступно. Открыты копии проектов на устройстве.');
+});
+
+test('a .fig file that is dropped on the pages opens as a design, unless it is too large', async () => {
+  const { studio, records } = await studioWithDesigns();
+  await studio.imports.importProjectFile(new File([new Uint8Array(101)], 'Большой.fig'));
+  expect(studio.state.notice).toBe('Файл дизайна больше 16 МиБ.');
+  await studio.imports.importProjectFile(new File([bytes], 'Экран.fig'));
+  expect([...records.values()].map(({ document }) => document.title)).toEqual(['Экран']);
+  expect(studio.state.page).toBe('design');
 });
 
 test.each<[string, (test: Awaited<ReturnType<typeof studioWithDesigns>>, abort: () => void) => unknown]>([

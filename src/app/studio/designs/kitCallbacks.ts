@@ -1,9 +1,13 @@
 import { generateId } from '#animation/document';
-import type { DesignDocument } from '#design/host';
+import type { DesignDocument, UiKit } from '#design/host';
 import { translate } from '#platform';
 import type { AccountContext } from '../AccountContext';
-import type { KitCallbacks } from '../rooms/DesignRoom';
 import type { Studio } from '../Studio';
+
+export interface KitCallbacks {
+  onOpenDesign(bytes: Uint8Array, fileName: string, signal: AbortSignal): Promise<void>;
+  onInsert(kit: UiKit, componentIds: string[], signal: AbortSignal): Promise<void>;
+}
 
 /** Turns UI kits into designs of this account and shows them, unless the user moves on meanwhile. */
 export function kitCallbacks(studio: Studio, context: AccountContext): KitCallbacks {

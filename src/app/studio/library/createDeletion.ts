@@ -1,13 +1,13 @@
 import type { AnimationProject } from '#animation/document';
+import type { DesignEntry } from '#design/host';
 import type { AccountContext } from '../AccountContext';
-import type { ListedDesign } from '../rooms/DesignRoom';
 import type { Studio } from '../Studio';
 import { deleteDesign } from './deleteDesign';
 import { deleteProject } from './deleteProject';
 import { cloudUploadKey, type UploadQueue } from './UploadQueue';
 
 /** What the user deletes, as the screen showed it. */
-type LibraryItem = { project: AnimationProject } | { design: ListedDesign };
+type LibraryItem = { project: AnimationProject } | { design: DesignEntry };
 
 export const createDeletion = (studio: Studio, queue: UploadQueue) => ({
   /**

@@ -1,11 +1,10 @@
-import type { DesignSummary } from '#design/host';
-import type { ListedDesign } from '../rooms/DesignRoom';
+import type { DesignEntry, DesignSummary } from '#design/host';
 import type { Studio } from '../Studio';
 import { type Deletion, deleteInCloud, itemChanged } from './Deletion';
 import { without } from './listProject';
 
 /** Deletes the design that the user saw. One in conflict is deleted on the device only. */
-export async function deleteDesign(studio: Studio, deletion: Deletion, shown: ListedDesign): Promise<void> {
+export async function deleteDesign(studio: Studio, deletion: Deletion, shown: DesignEntry): Promise<void> {
   const { id, context, check } = deletion;
   const designs = await studio.rooms.load('designLibrary');
   const stored = (await designs.listDesigns(context.scope)).find((design) => design.id === id);
@@ -26,7 +25,7 @@ export async function deleteDesign(studio: Studio, deletion: Deletion, shown: Li
 }
 
 /** Whether the stored design holds something that the user didn't see. */
-function hasChanged(stored: DesignSummary, shown: ListedDesign): boolean {
+function hasChanged(stored: DesignSummary, shown: DesignEntry): boolean {
   if (stored.dirty && stored.updatedAt !== shown.updatedAt) return true;
   const knownVersion = Math.max(shown.baseVersion ?? 0, shown.remoteVersion ?? 0);
   const isSameEdit =

@@ -5,6 +5,7 @@ import {
   projectLimits,
   timeOfEdit,
 } from '#animation/document';
+import { chosenComponents } from './chosenComponents';
 import type { UiKit } from './UiKit';
 
 /** The project with a kit's chosen components in the middle of its canvas. Their animation lasts from `time` to the project's end. */
@@ -14,9 +15,7 @@ export function insertUiKitComponents(
   ids: readonly string[],
   time: number,
 ): AnimationProject {
-  const chosen = kit.components.filter(({ id }) => ids.includes(id));
-  if (!ids.length || chosen.length !== ids.length)
-    throw new Error('Выберите существующие компоненты UI Kit без повторов.');
+  const chosen = chosenComponents(kit, ids);
   if (!(time >= 0 && time < project.duration)) throw new Error('Для вставки выберите время до конца композиции.');
   const layers = [...project.layers, ...chosen.flatMap((component) => placedLayers(component.project, project, time))];
   if (layers.length > projectLimits.layers)

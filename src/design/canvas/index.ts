@@ -1,0 +1,2 @@
+export { followPointers } from './navigation/followPointers';
+export { followWheel } from './navigation/followWheel';

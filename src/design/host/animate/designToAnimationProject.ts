@@ -1,0 +1,49 @@
+import { type AnimationProject, createProject, cutName, parseProjectFile } from '#animation/document';
+import type { Editor } from '#design/editor';
+import { checkDesignLimits, renderNodesToSVG } from '#design/formats';
+import type { SceneGraph } from '#design/scene';
+import { withTexts } from '#platform';
+
+/** What is selected, or everything on the page, as an animation to begin with. */
+export async function designToAnimationProject(
+  { graph, state }: Pick<Editor, 'graph' | 'state'>,
+  title: string,
+): Promise<{ project: AnimationProject; warnings: string[] }> {
+  checkDesignLimits(graph);
+  const roots = collectAnimationRoots(graph, state.currentPageId, state.selectedIds);
+  if (!roots.length) throw new Error('Добавьте объекты на страницу или выделите нужный фрейм.');
+  const svg = renderNodesToSVG(graph, roots, { xmlDeclaration: false });
+  if (!svg) throw new Error('В выбранных объектах нет видимого содержимого.');
+  const { importSvg, readSvgDocument } = await withTexts(import('#animation/formats'));
+  const root = readSvgDocument(svg);
+  const [width, height] = ['width', 'height'].map((side) => Number(root.getAttribute(side)));
+  if (![width, height].every((side) => side > 0 && side <= largestSide))
+    throw new Error('Для анимации выберите фрейм размером до 4096 × 4096 px.');
+  const empty = {
+    ...createProject(cutName(title.trim(), 100) || 'Дизайн'),
+    width: wholeSide(width),
+    height: wholeSide(height),
+    background: 'transparent',
+  };
+  const { layers, compositions, warnings } = importSvg(svg, empty, { preserveViewport: true });
+  if (!layers.length) throw new Error('Не удалось перенести видимые объекты в анимацию.');
+  return { project: parseProjectFile(JSON.stringify({ ...empty, layers, compositions })), warnings };
+}
+
+const largestSide = 4096;
+
+function wholeSide(side: number): number {
+  return Math.max(16, Math.ceil(side));
+}
+
+/** The selected layers that can be seen, or all of the page, without those within others; the first lies at the bottom. */
+export function collectAnimationRoots(graph: SceneGraph, pageId: string, selectedIds: ReadonlySet<string>): string[] {
+  const page = graph.getNode(pageId);
+  if (!page) throw new Error('Страница дизайна не найдена.');
+  const candidates = selectedIds.size ? selectedIds : new Set(page.childIds);
+  const rootsBelow = (id: string): string[] => {
+    if (candidates.has(id) && graph.getNode(id)?.visible) return [id];
+    return graph.getChildren(id).flatMap((child) => rootsBelow(child.id));
+  };
+  return page.childIds.flatMap(rootsBelow);
+}

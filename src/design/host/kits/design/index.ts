@@ -1,0 +1,3 @@
+import '../../texts';
+
+export { vectorKitToDesign } from './vectorKitToDesign';

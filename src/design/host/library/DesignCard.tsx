@@ -1,0 +1,51 @@
+import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
+import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
+import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
+import { PackageCard } from '#extensions/plugins/ui';
+import { translate } from '#platform';
+import { Button, IconButton } from '#platform/ui';
+import type { DesignLibrary } from './createDesignLibrary';
+import styles from './DesignLibraryScreen.module.css';
+import type { DesignEntry } from './listDesignEntries';
+
+interface DesignCardProps {
+  library: DesignLibrary;
+  design: DesignEntry;
+  isWaiting: boolean;
+}
+
+/** One design of the library. */
+export function DesignCard({ library, design, isWaiting }: DesignCardProps) {
+  const { title, updatedAt, byteLength, hasOriginal } = design;
+  const size = `${Math.round(byteLength / 1024)} KiB`;
+  return (
+    <PackageCard
+      icon={<span className={styles.badge}>.fig</span>}
+      name={title}
+      maker={`${new Date(updatedAt).toLocaleDateString()} · ${size}`}
+      description={translate(stateOf(design))}
+      onOpen={() => library.openEntry(design)}
+    >
+      <IconButton label={translate('Скачать .fig')} disabled={isWaiting} onClick={() => library.download(design)}>
+        <DownloadSimpleIcon />
+      </IconButton>
+      <IconButton label={translate('Копировать дизайн')} disabled={isWaiting} onClick={() => library.duplicate(design)}>
+        <CopySimpleIcon />
+      </IconButton>
+      <IconButton label={translate('Удалить дизайн')} disabled={isWaiting} onClick={() => library.askToDelete(design)}>
+        <TrashIcon />
+      </IconButton>
+      {hasOriginal && (
+        <Button kind="quiet" disabled={isWaiting} onClick={() => library.downloadOriginal(design)}>
+          {translate('Исходный .fig')}
+        </Button>
+      )}
+    </PackageCard>
+  );
+}
+
+function stateOf({ conflict, dirty, remoteVersion, baseVersion }: DesignEntry): string {
+  if (conflict) return 'Есть разные версии · создайте копию';
+  if (dirty) return 'Локальные правки';
+  return remoteVersion || baseVersion ? 'В облаке' : 'На устройстве';
+}

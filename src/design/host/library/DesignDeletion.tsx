@@ -1,0 +1,37 @@
+import { translate } from '#platform';
+import { Button, DialogActions, ErrorLine, ModalDialog } from '#platform/ui';
+import type { DesignLibrary } from './createDesignLibrary';
+import styles from './DesignLibraryScreen.module.css';
+import type { DesignEntry } from './listDesignEntries';
+
+interface DesignDeletionProps {
+  library: DesignLibrary;
+  design: DesignEntry;
+  isWaiting: boolean;
+  error: string;
+}
+
+/** Asks before a design goes. */
+export function DesignDeletion({ library, design, isWaiting, error }: DesignDeletionProps) {
+  return (
+    <ModalDialog title={translate('Удалить дизайн')} onClose={() => library.askToDelete(null)}>
+      <b>{design.title}</b>
+      <p className={styles.text}>
+        {translate(
+          design.conflict
+            ? 'Удалится только локальная копия дизайна.'
+            : 'Дизайн будет удалён из библиотеки и облака. Анимации, созданные из него, сохранятся.',
+        )}
+      </p>
+      {error && <ErrorLine text={translate(error)} />}
+      <DialogActions>
+        <Button disabled={isWaiting} onClick={() => library.askToDelete(null)}>
+          {translate('Отмена')}
+        </Button>
+        <Button kind="danger" busy={isWaiting} onClick={library.remove}>
+          {translate('Удалить')}
+        </Button>
+      </DialogActions>
+    </ModalDialog>
+  );
+}

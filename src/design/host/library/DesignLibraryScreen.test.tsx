@@ -1,0 +1,85 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { createDesignBytes } from '#design/formats';
+import { getDesign, listDesigns, saveDesign, saveImportedDesign } from '../designs/designStore';
+import { DesignLibraryScreen } from './DesignLibraryScreen';
+
+const now = '2026-12-01T10:00:00Z';
+let scope = '';
+
+beforeEach(() => {
+  scope = `guest-${Math.random()}`;
+});
+
+/** The screen in an app that does as it is told. */
+async function openLibrary(given: Partial<Parameters<typeof DesignLibraryScreen>[0]> = {}) {
+  const props = {
+    scope,
+    online: false,
+    cloud: [],
+    registerFlush: vi.fn(),
+    notify: vi.fn(),
+    onSync: vi.fn(async () => {}),
+    onPersist: vi.fn(),
+    onDelete: vi.fn(async () => {}),
+    onAnimate: vi.fn(async () => {}),
+    isCurrent: () => true,
+    ...given,
+  };
+  const show = (activeId: string | null) => (
+    <DesignLibraryScreen {...props} activeId={activeId} onActiveId={(id) => screen.rerender(show(id))} />
+  );
+  const screen = await render(show(null));
+  return props;
+}
+
+const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click();
+const stored = async () => (await listDesigns(scope)).map(({ title }) => title).sort();
+
+test('a new design opens, takes its title, and is in the list afterwards', async () => {
+  const { onPersist } = await openLibrary();
+  await press('Новый дизайн');
+  await page.getByRole('textbox', { name: 'Название дизайна' }).fill('Магазин');
+  await press('Назад к дизайнам');
+  await expect.element(page.getByText('Магазин')).toBeVisible();
+  expect(await stored()).toEqual(['Магазин']);
+  expect(onPersist).toHaveBeenCalledWith((await listDesigns(scope))[0].id);
+});
+
+test('a file that is no design is refused, and leaves the list usable', async () => {
+  await openLibrary();
+  const input = page.getByLabelText('Импорт .fig');
+  await input.upload(new File(['no design at all'], 'Отчёт.fig'));
+  await expect.element(page.getByRole('alert')).toBeVisible();
+  await input.upload(new File([(await createDesignBytes('light')).slice()], 'Экран\u0007.fig'));
+  await press('Назад к дизайнам');
+  await expect.element(page.getByRole('button', { name: 'Исходный .fig' })).toBeVisible();
+  expect(await stored()).toEqual(['Экран']);
+});
+
+test('a design with two versions says so, and a copy keeps this device’s', async () => {
+  const bytes = await createDesignBytes('light');
+  const design = { id: 'a', title: 'Лого', createdAt: now, updatedAt: now };
+  await saveImportedDesign({ ...design, bytes }, scope);
+  const cloud = [{ ...design, title: 'Лого из облака', byteLength: 20, version: 2 }];
+  await openLibrary({ cloud, online: true, userId: 'anna' });
+  await expect.element(page.getByText('Есть разные версии · создайте копию')).toBeVisible();
+  await press('Копировать дизайн');
+  await expect.element(page.getByText('Лого · Копия')).toBeVisible();
+  const copy = (await listDesigns(scope)).find(({ title }) => title === 'Лого · Копия');
+  expect((await getDesign(copy?.id ?? '', scope))?.document.bytes).toEqual(bytes);
+});
+
+test('a design of the cloud is deleted only with a connection', async () => {
+  await saveDesign(
+    { id: 'a', title: 'Лого', createdAt: now, updatedAt: now, bytes: await createDesignBytes('light') },
+    scope,
+  );
+  const cloud = [{ id: 'a', title: 'Лого', createdAt: now, updatedAt: now, byteLength: 20, version: 0 }];
+  const { onDelete } = await openLibrary({ cloud });
+  await press('Удалить дизайн');
+  await press('Удалить');
+  await expect.element(page.getByText('Для удаления облачного дизайна подключитесь к серверу.')).toBeVisible();
+  expect(onDelete).not.toHaveBeenCalled();
+});

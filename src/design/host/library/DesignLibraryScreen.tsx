@@ -1,0 +1,119 @@
+import { ArrowsClockwiseIcon } from '@phosphor-icons/react/dist/csr/ArrowsClockwise';
+import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
+import { FrameCornersIcon } from '@phosphor-icons/react/dist/csr/FrameCorners';
+import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
+import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
+import { lazy, Suspense, useEffect, useState } from 'react';
+import { useStore } from 'zustand';
+import { translate } from '#platform';
+import { Button, EmptyState, ErrorLine, FileButton, IconButton, Spinner, TextField } from '#platform/ui';
+import { createDesignLibrary, type DesignSurroundings } from './createDesignLibrary';
+import { DesignCard } from './DesignCard';
+import { DesignDeletion } from './DesignDeletion';
+import styles from './DesignLibraryScreen.module.css';
+
+interface DesignLibraryScreenProps extends DesignSurroundings {
+  /** The design that the app wants to be open. */
+  activeId: string | null;
+}
+
+/** The designs on the device and on the server, and the editor of the open one. Another account needs a new screen. */
+export function DesignLibraryScreen({ activeId, ...app }: DesignLibraryScreenProps) {
+  const [library] = useState(() => createDesignLibrary(app));
+  const { entries, open, isBusy, isSyncing, error, leaving } = useStore(library.store);
+  const [query, setQuery] = useState('');
+  useEffect(() => library.start(), [library]);
+  useEffect(() => library.follow(app));
+  useEffect(() => void library.refresh(), [library]);
+  useEffect(() => void library.openActive(activeId), [library, activeId]);
+
+  const isWaiting = isBusy || isSyncing;
+  const isServed = app.userId !== undefined && app.online;
+  const words = query.trim().toLocaleLowerCase();
+  const found = entries.filter(({ title }) => title.toLocaleLowerCase().includes(words));
+  if (open)
+    return (
+      <Suspense fallback={<Opening />}>
+        <DesignEditorShell key={open.id} document={open} {...library.editor} />
+      </Suspense>
+    );
+  return (
+    <section aria-label={translate('Дизайн')} className={styles.library}>
+      <div className={styles.head}>
+        <p>{translate('Создавайте интерфейсы. Превращайте их в анимации.')}</p>
+        <Button kind="main" icon={<PlusIcon weight="bold" />} disabled={isWaiting} onClick={library.create}>
+          {translate('Новый дизайн')}
+        </Button>
+        <FileButton
+          label={translate('Импорт .fig')}
+          accept=".fig"
+          icon={<DownloadSimpleIcon />}
+          disabled={isWaiting}
+          onChoose={library.importFile}
+        >
+          {translate('Импорт .fig')}
+        </FileButton>
+      </div>
+      <div className={styles.tools}>
+        <TextField
+          type="search"
+          icon={<MagnifyingGlassIcon />}
+          aria-label={translate('Найти дизайн')}
+          placeholder={translate('Найти дизайн')}
+          value={query}
+          onChange={({ target }) => setQuery(target.value)}
+        />
+        <IconButton
+          label={translate('Синхронизировать дизайны')}
+          disabled={!isServed || isWaiting}
+          onClick={library.sync}
+        >
+          {isSyncing ? <Spinner /> : <ArrowsClockwiseIcon />}
+        </IconButton>
+        <small role="status">
+          {translate(isServed ? 'Автоматическая синхронизация включена' : 'Дизайны сохраняются на этом устройстве')}
+        </small>
+      </div>
+      {isBusy && <Opening />}
+      {error && !leaving && <ErrorLine text={translate(error)} />}
+      {found.length > 0 ? (
+        <div className={styles.cards}>
+          {found.map((design) => (
+            <DesignCard key={design.id} library={library} design={design} isWaiting={isWaiting} />
+          ))}
+        </div>
+      ) : (
+        !isBusy && (
+          <EmptyState
+            icon={<FrameCornersIcon />}
+            title={translate(words ? 'Дизайны не найдены' : 'Ваш следующий экран начинается здесь')}
+            text={translate(
+              words
+                ? 'Попробуйте другое название.'
+                : 'Откройте файл .fig или создайте дизайн с нуля. Страницы и слои останутся редактируемыми.',
+            )}
+          />
+        )
+      )}
+      <p className={styles.note}>
+        {translate(
+          'Фреймы, текст, векторы, компоненты и авторазметка. Выберите элементы и нажмите «Анимировать», чтобы продолжить в Vux.',
+        )}
+      </p>
+      {leaving && <DesignDeletion library={library} design={leaving} isWaiting={isWaiting} error={error} />}
+    </section>
+  );
+}
+
+/** Loaded when the first design is opened. */
+const DesignEditorShell = lazy(async () => ({
+  default: (await import('../shell/DesignEditorShell')).DesignEditorShell,
+}));
+
+function Opening() {
+  return (
+    <p role="status" className={styles.opening}>
+      <Spinner /> {translate('Открываем редактор дизайна…')}
+    </p>
+  );
+}

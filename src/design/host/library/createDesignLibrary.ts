@@ -1,0 +1,289 @@
+import { createStore, type StoreApi } from 'zustand/vanilla';
+import { type AnimationProject, cutName, generateId } from '#animation/document';
+import { failureMessage, fileBaseName, isAbort, saveBlob, translate, withTexts } from '#platform';
+import { downloadDesign } from '../cloud/designRequests';
+import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
+import { maxCloudDesignBytes, maxDesignBytes } from '../designs/checkDesign';
+import type { DesignDocument } from '../designs/DesignDocument';
+import {
+  getDesign,
+  getOriginalDesign,
+  listDesigns,
+  mergeRemoteDesign,
+  saveDesign,
+  saveImportedDesign,
+} from '../designs/designStore';
+import { type DesignEntry, listDesignEntries } from './listDesignEntries';
+
+export interface DesignLibraryState {
+  entries: readonly DesignEntry[];
+  /** The design in the editor. */
+  open: DesignDocument | null;
+  /** One thing is done at a time. */
+  isBusy: boolean;
+  isSyncing: boolean;
+  /** Why something failed, or what keeps designs from the server. */
+  error: string;
+  leaving: DesignEntry | null;
+}
+
+/** What the app does for the library. */
+export interface DesignLibraryCallbacks {
+  onActiveId(id: string | null): void;
+  /** The open design's save routine, which page switches wait for. */
+  registerFlush(flush: (() => Promise<void>) | null): void;
+  notify(text: string): void;
+  onSync(): Promise<void>;
+  onPersist(id: string): void;
+  onDelete(design: DesignEntry): Promise<void>;
+  onAnimate(project: AnimationProject): Promise<void>;
+  isCurrent(): boolean;
+}
+
+/** What the app tells the library, anew with every change. */
+export interface DesignSurroundings extends DesignLibraryCallbacks {
+  scope: string;
+  /** Absent while nobody is signed in. */
+  userId?: string;
+  online: boolean;
+  cloud: readonly RemoteDesignInfo[];
+}
+
+export type DesignLibrary = ReturnType<typeof createDesignLibrary>;
+
+/** The designs of one account: their list, and the one that is open. */
+export function createDesignLibrary(given: DesignSurroundings) {
+  const store: StoreApi<DesignLibraryState> = createStore(() => ({
+    entries: [],
+    open: null,
+    isBusy: false,
+    isSyncing: false,
+    error: '',
+    leaving: null,
+  }));
+  let app = given;
+  let life = new AbortController();
+  const isCurrent = () => !life.signal.aborted && app.isCurrent();
+  const isServed = () => app.userId !== undefined && app.online;
+  /** Stand for the list and the opening that count; older ones come too late. */
+  let latestList: object = {};
+  let latestOpening: object = {};
+  let flush: (() => Promise<void>) | null = null;
+
+  async function refresh(): Promise<void> {
+    const thisList = {};
+    latestList = thisList;
+    const local = await listDesigns(app.scope);
+    if (latestList === thisList && isCurrent())
+      store.setState({ entries: listDesignEntries(app.scope, local, app.cloud) });
+  }
+
+  /** The design as it is now; from the server, where that has a newer one and nothing was changed here. */
+  async function load(id: string): Promise<DesignDocument> {
+    const stored = await getDesign(id, app.scope);
+    const remote = app.cloud.find((design) => design.id === id);
+    if (isCurrent() && isServed() && remote && !stored?.dirty && remote.version > (stored?.baseVersion ?? 0)) {
+      const { document, version } = await downloadDesign(id, life.signal, app.userId);
+      if (!isCurrent()) throw new Error('Аккаунт изменился. Откройте проект ещё раз.');
+      await mergeRemoteDesign(document, app.scope, version);
+    }
+    const record = await getDesign(id, app.scope);
+    if (!record) throw new Error('Дизайн недоступен на устройстве. Подключитесь к облаку.');
+    return record.document;
+  }
+
+  function fail(failure: unknown): void {
+    if (!isCurrent() || isAbort(failure)) return;
+    const error = failureMessage(failure);
+    store.setState({ error });
+    if (store.getState().open) app.notify(translate(error));
+  }
+
+  async function act(work: () => Promise<void>): Promise<void> {
+    const { isBusy, isSyncing } = store.getState();
+    if (isBusy || isSyncing || !isCurrent()) return;
+    store.setState({ isBusy: true, error: '' });
+    await work().catch(fail);
+    store.setState({ isBusy: false });
+  }
+
+  /** Shows a design that has just been made. */
+  async function show(document: DesignDocument): Promise<void> {
+    if (!isCurrent()) return;
+    app.onPersist(document.id);
+    store.setState({ open: document });
+    app.onActiveId(document.id);
+    await refresh();
+  }
+
+  async function saveFile({ title, bytes }: DesignDocument, ending: string): Promise<void> {
+    const file = new Blob([bytes.slice()], { type: 'application/octet-stream' });
+    await saveBlob(file, `${fileBaseName(title)}${ending}`);
+  }
+
+  return {
+    store,
+
+    start(): () => void {
+      life = new AbortController();
+      return () => {
+        life.abort();
+        latestOpening = {};
+        app.registerFlush(null);
+      };
+    },
+
+    /** Takes what the app says now. */
+    follow(next: DesignSurroundings): void {
+      const isOtherList = next.cloud !== app.cloud;
+      app = next;
+      if (isOtherList) refresh().catch(fail);
+    },
+
+    refresh: () => refresh().catch(fail),
+
+    /** Opens the design that the app names, or none. */
+    async openActive(id: string | null): Promise<void> {
+      const thisOpening = {};
+      latestOpening = thisOpening;
+      if (id === (store.getState().open?.id ?? null)) return;
+      if (!id) return store.setState({ open: null });
+      store.setState({ isBusy: true });
+      const change = await load(id).then(
+        (open) => ({ open, error: '' }),
+        (failure) => ({ error: failureMessage(failure) }),
+      );
+      if (latestOpening !== thisOpening || !isCurrent()) return;
+      store.setState({ isBusy: false, ...change });
+      if (change.error) app.onActiveId(null);
+    },
+
+    create: () =>
+      act(async () => {
+        const { createDesignBytes } = await withTexts(import('#design/formats'));
+        const isDark = document.documentElement.dataset.colorScheme === 'dark';
+        const made = newDesign(translate('Новый дизайн'), await createDesignBytes(isDark ? 'dark' : 'light'));
+        await saveDesign(made, app.scope);
+        await show(made);
+      }),
+
+    importFile: (file: File) =>
+      act(async () => {
+        if (file.size > maxDesignBytes) throw new Error('Файл дизайна больше 16 МиБ.');
+        const bytes = new Uint8Array(await file.arrayBuffer());
+        const { validateDesignBytes } = await withTexts(import('#design/formats'));
+        await validateDesignBytes(bytes, life.signal);
+        if (!isCurrent()) return;
+        const made = newDesign(titleOfFile(file.name) || translate('Новый дизайн'), bytes);
+        await saveImportedDesign(made, app.scope);
+        await show(made);
+      }),
+
+    async sync(): Promise<void> {
+      const { isBusy, isSyncing } = store.getState();
+      if (isBusy || isSyncing || !isServed() || !isCurrent()) return;
+      store.setState({ isSyncing: true, error: '' });
+      try {
+        await app.onSync();
+        const waiting = (await listDesigns(app.scope)).filter(({ dirty, conflict }) => dirty || conflict);
+        if (!isCurrent()) return;
+        const error = waiting.some(({ conflict }) => conflict)
+          ? 'Есть разные версии · создайте копию'
+          : waiting.some(({ byteLength }) => byteLength > maxCloudDesignBytes)
+            ? 'Дизайн сохранён на устройстве. Для облака нужен файл до 6 МиБ.'
+            : waiting.length
+              ? 'На устройстве · ожидает синхронизации'
+              : '';
+        store.setState({ error });
+        if (!error) app.notify(translate('Дизайны синхронизированы'));
+      } catch (failure) {
+        fail(failure);
+      } finally {
+        store.setState({ isSyncing: false });
+        await refresh().catch(fail);
+      }
+    },
+
+    openEntry({ id }: DesignEntry): void {
+      if (!store.getState().isSyncing) app.onActiveId(id);
+    },
+
+    /** A design of its own; with it users keep both sides of a conflict. */
+    duplicate: ({ id }: DesignEntry) =>
+      act(async () => {
+        const { title, bytes } = await load(id);
+        const copy = newDesign(cutName(`${title} · ${translate('Копия')}`, 140), bytes);
+        await saveDesign(copy, app.scope);
+        if (!isCurrent()) return;
+        app.onPersist(copy.id);
+        await refresh();
+      }),
+
+    download: ({ id }: DesignEntry) => act(async () => saveFile(await load(id), '.fig')),
+
+    /** Saves the file from which the design was imported. */
+    downloadOriginal: ({ id }: DesignEntry) =>
+      act(async () => {
+        const original = await getOriginalDesign(id, app.scope);
+        if (original) await saveFile(original, '.original.fig');
+      }),
+
+    askToDelete(leaving: DesignEntry | null): void {
+      const { isBusy, isSyncing } = store.getState();
+      if (!isBusy && !isSyncing) store.setState({ leaving });
+    },
+
+    remove: () =>
+      act(async () => {
+        const { leaving } = store.getState();
+        if (!leaving) return;
+        const isInCloud = leaving.remoteVersion !== undefined || leaving.baseVersion !== undefined;
+        if (!leaving.conflict && isInCloud && !isServed())
+          throw new Error('Для удаления облачного дизайна подключитесь к серверу.');
+        await app.onDelete(leaving);
+        store.setState({ leaving: null });
+        await refresh();
+      }),
+
+    /** What the editor of the open design is given. */
+    editor: {
+      isCurrent,
+      notify: (text: string) => app.notify(text),
+      onAnimate: (project: AnimationProject) => app.onAnimate(project),
+      async onSave(bytes: Uint8Array, title: string): Promise<void> {
+        const { open } = store.getState();
+        if (!open) return;
+        await saveDesign({ ...open, bytes, title, updatedAt: new Date().toISOString() }, app.scope);
+        if (isCurrent()) app.onPersist(open.id);
+      },
+      onClose: () =>
+        act(async () => {
+          await flush?.();
+          if (!isCurrent()) return;
+          app.registerFlush(null);
+          store.setState({ open: null });
+          app.onActiveId(null);
+          await refresh();
+        }),
+      registerFlush(next: (() => Promise<void>) | null): void {
+        flush = next;
+        app.registerFlush(next);
+      },
+    },
+  };
+}
+
+function newDesign(title: string, bytes: Uint8Array): DesignDocument {
+  const now = new Date().toISOString();
+  return { id: generateId(), title, createdAt: now, updatedAt: now, bytes };
+}
+
+function titleOfFile(name: string): string {
+  return cutName(
+    name
+      .replace(/\.fig$/i, '')
+      .replace(/\p{Cc}/gu, '')
+      .trim(),
+    140,
+  );
+}

@@ -1,0 +1,36 @@
+import { useEffect, useRef } from 'react';
+import { followPointers, followWheel } from '#design/canvas';
+import type { Editor } from '#design/editor';
+import { mountDesignCanvas } from '#design/render';
+import { translate } from '#platform';
+import type { DesignShell } from './createDesignShell';
+import styles from './DesignEditorShell.module.css';
+
+/** The canvas on which the design lies. */
+export function DesignBoard({ shell, editor }: { shell: DesignShell; editor: Editor }) {
+  const canvas = useRef<HTMLCanvasElement>(null);
+  useEffect(() => {
+    const element = canvas.current;
+    if (!element) return;
+    let isGone = false;
+    const mounted = mountDesignCanvas(element, editor).then(
+      (board) => {
+        if (isGone) return board;
+        if (board.renderer) shell.ready(element);
+        else shell.showFailure('');
+        return board;
+      },
+      (failure) => {
+        if (!isGone) shell.showFailure(failure);
+      },
+    );
+    const isEnabled = () => !shell.store.getState().isBusy;
+    const endings = [followWheel(element, editor), followPointers(element, editor, isEnabled)];
+    return () => {
+      isGone = true;
+      for (const end of endings) end();
+      mounted.then((board) => board?.destroy());
+    };
+  }, [shell, editor]);
+  return <canvas ref={canvas} tabIndex={0} aria-label={translate('Холст дизайна')} className={styles.canvas} />;
+}

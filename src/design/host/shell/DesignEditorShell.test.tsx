@@ -1,0 +1,77 @@
+import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import type { AnimationProject } from '#animation/document';
+import { parseDesignBytes, serializeDesign } from '#design/formats';
+import { SceneGraph } from '#design/scene';
+import { solid } from '#design/scene/testing';
+import type { DesignShellHost } from './createDesignShell';
+import { DesignEditorShell } from './DesignEditorShell';
+
+/** A design with one red card on a frame. */
+async function designBytes(): Promise<Uint8Array> {
+  const graph = new SceneGraph();
+  const [{ id }] = graph.getPages();
+  const frame = graph.createNode('FRAME', id, { name: 'Экран', width: 200, height: 100, fills: [solid(1, 1, 1)] });
+  graph.createNode('RECTANGLE', frame.id, {
+    name: 'Карточка',
+    x: 20,
+    y: 20,
+    width: 60,
+    height: 40,
+    fills: [solid(1, 0, 0)],
+  });
+  return serializeDesign(graph);
+}
+
+/** As on a desktop, with the layers beside the canvas. */
+async function openEditor(change: Partial<DesignShellHost> = {}) {
+  await page.viewport(1200, 800);
+  const host = {
+    document: { id: 'a', title: 'Лого', createdAt: '', updatedAt: '', bytes: await designBytes() },
+    isCurrent: () => true,
+    onSave: vi.fn(async (_: Uint8Array, __: string) => {}),
+    onAnimate: vi.fn(async (_: AnimationProject) => {}),
+    onClose: vi.fn(),
+    registerFlush: vi.fn(),
+    notify: vi.fn(),
+  };
+  await render(<DesignEditorShell {...host} {...change} />);
+  return host;
+}
+
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const title = page.getByRole('textbox', { name: 'Название дизайна' });
+
+test('what is changed is saved once, without taking the focus, and again after a failure', async () => {
+  const { onSave, onClose } = await openEditor();
+  await expect.element(title).toBeEnabled();
+  expect(onSave).not.toHaveBeenCalled();
+  onSave.mockRejectedValueOnce(new Error('QuotaExceededError'));
+  await title.fill('Вывеска');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Не удалось сохранить дизайн.');
+  await expect.element(title).toHaveFocus();
+  await button('Повторить сохранение').click();
+  await expect.element(page.getByText('Сохранено')).toBeVisible();
+  await button('Назад к дизайнам').click();
+  await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
+  expect(onSave.mock.calls.map(([, name]) => name)).toEqual(['Вывеска', 'Вывеска']);
+  expect((await parseDesignBytes(onSave.mock.calls[1][0])).nodes.size).toBe(4);
+});
+
+test('the chosen frame becomes an animation of real layers', async () => {
+  const { onAnimate } = await openEditor();
+  await button('Экран').click();
+  await button('Анимировать').click();
+  await vi.waitFor(() => expect(onAnimate).toHaveBeenCalled());
+  const [[project]] = onAnimate.mock.calls;
+  expect(project).toMatchObject({ title: 'Лого', width: 200, height: 100, background: 'transparent' });
+  expect(project.layers.map(({ fill }) => fill)).toContain('#ff0000');
+});
+
+test('bytes that hold no design say so, and can be tried again', async () => {
+  const document = { id: 'a', title: 'Лого', createdAt: '', updatedAt: '', bytes: new Uint8Array(20) };
+  await openEditor({ document });
+  await expect.element(page.getByRole('alert')).toBeVisible();
+  await expect.element(button('Повторить действие')).toBeVisible();
+});

@@ -1,0 +1,229 @@
+import { createStore, type StoreApi } from 'zustand/vanilla';
+import type { AnimationProject } from '#animation/document';
+import { createEditor, type Editor } from '#design/editor';
+import { failureMessage, isAbort, translate, withTexts } from '#platform';
+import { designToAnimationProject } from '../animate/designToAnimationProject';
+import type { DesignDocument } from '../designs/DesignDocument';
+
+/** What the host does for the editor of one design. */
+export interface DesignShellHost {
+  document: DesignDocument;
+  /** False once the host has turned to something else; nothing that comes later counts. */
+  isCurrent(): boolean;
+  onSave(bytes: Uint8Array, title: string): Promise<void>;
+  onAnimate(project: AnimationProject): Promise<void>;
+  onClose(): Promise<void> | void;
+  registerFlush(flush: (() => Promise<void>) | null): void;
+  /** With a text in the user's language. */
+  notify(text: string): void;
+}
+
+export type DesignSaveStatus = 'saved' | 'dirty' | 'saving' | 'error';
+
+export interface DesignShellState {
+  /** There while a design is open. */
+  editor: Editor | null;
+  /** Until its first picture shows. */
+  isOpening: boolean;
+  title: string;
+  saveStatus: DesignSaveStatus;
+  /** An action runs that everything else waits for. */
+  isBusy: boolean;
+  /** Why the design didn't open or isn't saved. */
+  failure: string;
+  /** What of its file the design doesn't have. */
+  warnings: readonly string[];
+}
+
+export type DesignShell = ReturnType<typeof createDesignShell>;
+
+/** One open design: it is read, edited and saved, a second after the last change and whenever the host asks. */
+export function createDesignShell(host: DesignShellHost) {
+  const store: StoreApi<DesignShellState> = createStore(() => ({
+    editor: null,
+    isOpening: true,
+    title: host.document.title,
+    saveStatus: 'saved',
+    isBusy: false,
+    failure: '',
+    warnings: [],
+  }));
+  let life = new AbortController();
+  const isCurrent = () => !life.signal.aborted && host.isCurrent();
+  /** Counts changes, and up to which one they are saved. */
+  let changes = 0;
+  let saved = 0;
+  let saving: Promise<void> | undefined;
+  let autosave: ReturnType<typeof setTimeout> | undefined;
+  let board: HTMLCanvasElement | undefined;
+  const getViewportSize = () => ({ width: board?.clientWidth ?? 0, height: board?.clientHeight ?? 0 });
+
+  async function open(): Promise<void> {
+    const { signal } = life;
+    store.setState({ editor: null, isOpening: true, failure: '' });
+    try {
+      const { getDesignImportWarnings, parseDesignBytes } = await withTexts(import('#design/formats'));
+      const graph = await parseDesignBytes(host.document.bytes, signal);
+      if (signal.aborted || !host.isCurrent()) return;
+      const isDark = document.documentElement.dataset.colorScheme === 'dark';
+      const editor = createEditor({ graph, state: { theme: isDark ? 'dark' : 'light' }, getViewportSize });
+      for (const event of changeEvents) editor.onEditorEvent(event, markChanged);
+      store.setState({ editor, warnings: getDesignImportWarnings(graph) });
+    } catch (failure) {
+      if (!signal.aborted && !isAbort(failure)) showFailure(failure);
+    }
+  }
+
+  function showFailure(failure: unknown): void {
+    store.setState({ isOpening: false, failure: failureMessage(failure, 'Не удалось открыть холст') });
+  }
+
+  /** What happens while the design opens is no change of the user's. */
+  function markChanged(): void {
+    if (store.getState().isOpening || !isCurrent()) return;
+    changes++;
+    store.setState({ saveStatus: 'dirty' });
+    clearTimeout(autosave);
+    autosave = setTimeout(() => save().catch(() => {}), 1000);
+  }
+
+  /** Saves until nothing is left to save; who comes meanwhile waits for it. */
+  function save(): Promise<void> {
+    clearTimeout(autosave);
+    saving ??= saveChanges().finally(() => {
+      saving = undefined;
+    });
+    return saving;
+  }
+
+  async function saveChanges(): Promise<void> {
+    const { editor } = store.getState();
+    if (!editor || changes === saved) return;
+    store.setState({ saveStatus: 'saving' });
+    try {
+      const { serializeDesign } = await withTexts(import('#design/formats'));
+      while (changes > saved) {
+        const upTo = changes;
+        const title = store.getState().title.trim() || translate('Без названия');
+        const bytes = await serializeDesign(editor.graph);
+        if (!isCurrent()) return;
+        await host.onSave(bytes, title);
+        if (!isCurrent()) return;
+        saved = upTo;
+      }
+      store.setState({ saveStatus: 'saved', failure: '' });
+    } catch (failure) {
+      const text = 'Не удалось сохранить дизайн. Повторите сохранение, не закрывая документ.';
+      if (isCurrent()) store.setState({ saveStatus: 'error', failure: text });
+      throw failure;
+    }
+  }
+
+  /** Saves with all that is still being typed. */
+  async function flush(): Promise<void> {
+    const { activeElement } = document;
+    if (activeElement instanceof HTMLElement && activeElement.closest('[data-design-editor]')) activeElement.blur();
+    await save();
+  }
+
+  function tell(failure: unknown): void {
+    if (isCurrent() && !isAbort(failure))
+      host.notify(translate(failureMessage(failure, 'Не удалось выполнить действие')));
+  }
+
+  /** Saves, and then does what everything else waits for. */
+  async function runExclusiveAction(act: () => Promise<void> | void): Promise<void> {
+    if (store.getState().isBusy || !isCurrent()) return;
+    store.setState({ isBusy: true });
+    try {
+      await flush();
+      if (isCurrent()) await act();
+    } catch (failure) {
+      tell(failure);
+    }
+    store.setState({ isBusy: false });
+  }
+
+  function warnOfLoss(event: BeforeUnloadEvent): void {
+    flush().catch(() => {});
+    if (changes > saved) event.preventDefault();
+  }
+
+  function saveHidden(): void {
+    if (document.hidden) flush().catch(() => {});
+  }
+
+  return {
+    store,
+
+    start(): () => void {
+      life = new AbortController();
+      host.registerFlush(flush);
+      addEventListener('beforeunload', warnOfLoss);
+      document.addEventListener('visibilitychange', saveHidden);
+      open();
+      return () => {
+        life.abort();
+        clearTimeout(autosave);
+        host.registerFlush(null);
+        removeEventListener('beforeunload', warnOfLoss);
+        document.removeEventListener('visibilitychange', saveHidden);
+        const { editor } = store.getState();
+        editor?.releaseGraphResources();
+        editor?.dispose();
+      };
+    },
+
+    retryOpening: () => open(),
+    /** The canvas shows its first picture. */
+    ready(canvas: HTMLCanvasElement): void {
+      board = canvas;
+      store.getState().editor?.zoomToFit();
+      store.setState({ isOpening: false, failure: '' });
+    },
+    showFailure,
+
+    setTitle(title: string): void {
+      store.setState({ title });
+      markChanged();
+    },
+
+    save: () => runExclusiveAction(() => {}),
+    close: () => runExclusiveAction(host.onClose),
+    animate: () =>
+      runExclusiveAction(async () => {
+        const { editor, title } = store.getState();
+        if (!editor) return;
+        const { project, warnings } = await designToAnimationProject(editor, title);
+        if (!isCurrent()) return;
+        if (warnings.length)
+          host.notify(
+            warnings
+              .slice(0, 3)
+              .map((warning) => translate(warning))
+              .join(' '),
+          );
+        await host.onAnimate(project);
+      }),
+
+    /** Does something with the open design, unless everything waits. */
+    act(command: (editor: Editor) => unknown): void {
+      const { editor, isBusy } = store.getState();
+      if (!editor || isBusy || !isCurrent()) return;
+      try {
+        Promise.resolve(command(editor)).catch(tell);
+      } catch (failure) {
+        tell(failure);
+      }
+    },
+  };
+}
+
+const changeEvents = [
+  'node:updated',
+  'node:created',
+  'node:deleted',
+  'node:reparented',
+  'node:reordered',
+  'history:changed',
+] as const;

@@ -1,0 +1,71 @@
+import type { AreaTexts } from '#platform';
+
+/** The library of designs. */
+export default {
+  Дизайн: { en: 'Design', uk: 'Дизайн' },
+  'Создавайте интерфейсы. Превращайте их в анимации.': {
+    en: 'Design interfaces. Turn them into animations.',
+    uk: 'Створюйте інтерфейси. Перетворюйте їх на анімації.',
+  },
+  'Новый дизайн': { en: 'New design', uk: 'Новий дизайн' },
+  'Импорт .fig': { en: 'Import .fig', uk: 'Імпорт .fig' },
+  'Найти дизайн': { en: 'Find a design', uk: 'Знайти дизайн' },
+  'Синхронизировать дизайны': { en: 'Sync designs', uk: 'Синхронізувати дизайни' },
+  'Автоматическая синхронизация включена': { en: 'Syncs by itself', uk: 'Автоматичну синхронізацію ввімкнено' },
+  'Дизайны сохраняются на этом устройстве': {
+    en: 'Designs are saved on this device',
+    uk: 'Дизайни зберігаються на цьому пристрої',
+  },
+  'Дизайны синхронизированы': { en: 'Designs are synced', uk: 'Дизайни синхронізовано' },
+  'Дизайны не найдены': { en: 'No designs found', uk: 'Дизайни не знайдено' },
+  'Попробуйте другое название.': { en: 'Try another name.', uk: 'Спробуйте іншу назву.' },
+  'Ваш следующий экран начинается здесь': {
+    en: 'Your next screen begins here',
+    uk: 'Ваш наступний екран починається тут',
+  },
+  'Откройте файл .fig или создайте дизайн с нуля. Страницы и слои останутся редактируемыми.': {
+    en: 'Open a .fig file, or begin with an empty design. Pages and layers stay editable.',
+    uk: 'Відкрийте файл .fig або створіть дизайн з нуля. Сторінки й шари можна буде редагувати.',
+  },
+  'Фреймы, текст, векторы, компоненты и авторазметка. Выберите элементы и нажмите «Анимировать», чтобы продолжить в Vux.':
+    {
+      en: 'Frames, text, vectors, components and auto layout. Select elements and press “Animate” to go on with them as an animation.',
+      uk: 'Фрейми, текст, вектори, компоненти й авторозмітка. Виберіть елементи й натисніть «Анімувати», щоб продовжити з ними в анімації.',
+    },
+  'Открываем редактор дизайна…': { en: 'Opening the design editor…', uk: 'Відкриваємо редактор дизайну…' },
+  'Скачать .fig': { en: 'Download .fig', uk: 'Завантажити .fig' },
+  'Копировать дизайн': { en: 'Copy design', uk: 'Копіювати дизайн' },
+  'Удалить дизайн': { en: 'Delete design', uk: 'Видалити дизайн' },
+  'Исходный .fig': { en: 'Original .fig', uk: 'Початковий .fig' },
+  'Есть разные версии · создайте копию': {
+    en: 'Versions differ · make a copy',
+    uk: 'Є різні версії · створіть копію',
+  },
+  'Локальные правки': { en: 'Changed on this device', uk: 'Локальні правки' },
+  'В облаке': { en: 'In the cloud', uk: 'У хмарі' },
+  'На устройстве · ожидает синхронизации': {
+    en: 'On this device · waiting to sync',
+    uk: 'На пристрої · очікує синхронізації',
+  },
+  Копия: { en: 'Copy', uk: 'Копія' },
+  'Удалится только локальная копия дизайна.': {
+    en: 'Only this device’s copy of the design is deleted.',
+    uk: 'Видалиться лише локальна копія дизайну.',
+  },
+  'Дизайн будет удалён из библиотеки и облака. Анимации, созданные из него, сохранятся.': {
+    en: 'The design is deleted from the library and the cloud. Animations made of it stay.',
+    uk: 'Дизайн буде видалено з бібліотеки та хмари. Анімації, створені з нього, збережуться.',
+  },
+  'Аккаунт изменился. Откройте проект ещё раз.': {
+    en: 'The account has changed. Open the project again.',
+    uk: 'Акаунт змінився. Відкрийте проєкт ще раз.',
+  },
+  'Дизайн недоступен на устройстве. Подключитесь к облаку.': {
+    en: 'The design isn’t on this device. Connect to the cloud.',
+    uk: 'Дизайн недоступний на пристрої. Підключіться до хмари.',
+  },
+  'Для удаления облачного дизайна подключитесь к серверу.': {
+    en: 'Connect to the server to delete a design from the cloud.',
+    uk: 'Щоб видалити дизайн із хмари, підключіться до сервера.',
+  },
+} satisfies AreaTexts;
