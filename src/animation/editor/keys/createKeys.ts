@@ -105,11 +105,11 @@ export function createKeys(editor: Editor) {
       changeKeys(refs, (view) => setSelectedEasing(view, keysToEase(view, refs), easing, bezier));
     },
     toggleKeyEasyEase(ref: KeyRef): void {
-      changeKeys([ref], (view) => toggleKeyEasing(view, ref), [ref]);
+      changeKeys([ref], (view) => keysToEase(view, [ref]).reduce(toggleKeyEasing, view), [ref]);
     },
     toggleHoldKeys(refs: readonly KeyRef[]): void {
       const selectedKeys = refs.length === 1 ? refs : editor.state.selectedKeys;
-      if (changeKeys(refs, (view) => toggleHoldEasing(view, refs), selectedKeys))
+      if (changeKeys(refs, (view) => toggleHoldEasing(view, keysToEase(view, refs)), selectedKeys))
         editor.screen.notify('Hold переключён');
     },
   };

@@ -94,3 +94,13 @@ test.each([
   editor.keys.applyEasyEase();
   expect(track()?.map(({ easing }) => easing)).toEqual(easings);
 });
+
+test('the way to the last key also holds, and is eased by a click with Ctrl', () => {
+  const { editor, track } = open();
+  editor.keys.toggleHoldKeys([last]);
+  expect(track()?.map(({ easing }) => easing)).toEqual(['hold', 'linear']);
+  editor.keys.toggleHoldKeys([last]);
+  editor.keys.toggleKeyEasyEase(last);
+  expect(track()?.map(({ easing }) => easing)).toEqual(['ease-in-out', 'linear']);
+  expect(editor.state.selectedKeys).toEqual([last]);
+});
