@@ -61,6 +61,15 @@ const nouns = {
     en: { one: 'shape', other: 'shapes' },
     uk: { one: 'фігура', few: 'фігури', many: 'фігур' },
   },
+  accountProjectsOnDevice: {
+    ru: {
+      one: 'проект аккаунта на устройстве',
+      few: 'проекта аккаунта на устройстве',
+      many: 'проектов аккаунта на устройстве',
+    },
+    en: { one: 'account project on this device', other: 'account projects on this device' },
+    uk: { one: 'проєкт акаунта на пристрої', few: 'проєкти акаунта на пристрої', many: 'проєктів акаунта на пристрої' },
+  },
   projectsOnDevice: {
     ru: { one: 'проект на устройстве', few: 'проекта на устройстве', many: 'проектов на устройстве' },
     en: { one: 'project on this device', other: 'projects on this device' },

@@ -1,4 +1,4 @@
-import { translate } from '#platform';
+import { formatShortcut, translate } from '#platform';
 import { ModalDialog } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
 import styles from './HelpDialog.module.css';
@@ -21,7 +21,7 @@ export function HelpDialog() {
         <b>{translate('На компьютере')}</b>{' '}
         {translate(
           'Space — воспроизведение · ⌘Z — отмена · ⌘D — копия слоя · Delete — удаление · стрелки — сдвиг · K — ключи трансформации',
-        )}
+        ).replace(/⌘(\w)/g, (_, key) => formatShortcut(`Mod+${key}`))}
       </p>
     </ModalDialog>
   );

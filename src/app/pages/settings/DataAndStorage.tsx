@@ -22,6 +22,7 @@ export function DataAndStorage() {
 function Files() {
   const { imports, projects, rooms } = useStudio();
   const projectCount = useStudio((state) => state.projects.length);
+  const isSignedIn = useStudio(({ account }) => account.user !== null);
   const isOptimizing = useStudio((state) => state.isOptimizingSticker);
   return (
     <section>
@@ -48,7 +49,8 @@ function Files() {
         <ListRow
           mark="leads"
           icon={<ArchiveIcon />}
-          note={translateCount(projectCount, 'projectsOnDevice')}
+          // Those from before the sign-in lie there as well, and aren't among them.
+          note={translateCount(projectCount, isSignedIn ? 'accountProjectsOnDevice' : 'projectsOnDevice')}
           onClick={projects.exportBackup}
         >
           {translate('Резервные копии')}
