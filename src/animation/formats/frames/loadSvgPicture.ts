@@ -1,7 +1,12 @@
-/** An SVG document as a picture. An address that holds the document itself is read many times faster than one of a blob. */
+/** An SVG document as a picture. Its address is short, since browsers keep each one that they have read for as long as the page is open. */
 export async function loadSvgPicture(svg: string): Promise<HTMLImageElement> {
   const picture = new Image();
-  picture.src = `data:image/svg+xml;charset=utf-8,${encodeURIComponent(svg)}`;
-  await picture.decode();
-  return picture;
+  const address = URL.createObjectURL(new Blob([svg], { type: 'image/svg+xml' }));
+  try {
+    picture.src = address;
+    await picture.decode();
+    return picture;
+  } finally {
+    URL.revokeObjectURL(address);
+  }
 }
