@@ -1,1 +1,1 @@
-export { loadTestFonts } from './loadTestFonts';
+export { loadTestFonts, readTestFont } from './loadTestFonts';

@@ -9,7 +9,7 @@ export function loadTestFonts(drawing: CanvasKit): TextContext {
   const provider = fontManager.providerFor(drawing) ?? drawing.TypefaceFontProvider.Make();
   if (!fontManager.providerFor(drawing)) fontManager.attachProvider(drawing, provider);
   for (const [family, style, path] of testFonts) {
-    if (!fontManager.isStyleLoaded(family, style)) fontManager.markLoaded(family, style, readFont(path), 'bundled');
+    if (!fontManager.isStyleLoaded(family, style)) fontManager.markLoaded(family, style, readTestFont(path), 'bundled');
   }
   return { drawing, fontProvider: provider };
 }
@@ -23,6 +23,7 @@ const testFonts = [
   ['Noto Naskh Arabic', 'Regular', 'noto-naskh-arabic/400Regular/NotoNaskhArabic_400Regular.ttf'],
 ] as const;
 
-function readFont(path: string): Uint8Array<ArrayBuffer> {
+/** One of the files in the packages of fonts. */
+export function readTestFont(path: string): Uint8Array<ArrayBuffer> {
   return new Uint8Array(readFileSync(createRequire(import.meta.url).resolve(`@expo-google-fonts/${path}`)));
 }

@@ -1,0 +1,191 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { SceneGraph } from '#design/scene';
+import { loadDrawingLibrary } from '#platform/drawing';
+import { readTestFont } from '../testing';
+import { fallbackSpec } from './fallbacks/fallbackSpec';
+import { scriptOfCharacter } from './fallbacks/scripts';
+import { namedInstanceAxes } from './files/namedInstanceAxes';
+import { UnsupportedFontFormatError } from './files/UnsupportedFontFormatError';
+import { fontsUsedByNodes } from './fontKeys';
+import { createGlyphQueries } from './glyphs/createGlyphQueries';
+import { FontManager } from './manager/FontManager';
+import { matchLocalFace } from './matchLocalFace';
+import { coverageDemand, faceDemand } from './resolving/FontDemand';
+import { FontResolver } from './resolving/FontResolver';
+import { WebFontCatalog } from './web/WebFontCatalog';
+import { weightFallbackOrder } from './weightFallbackOrder';
+
+const inter = readTestFont('inter/400Regular/Inter_400Regular.ttf');
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+});
+
+test.each([
+  [300, [300, 200, 100, 400, 500, 600, 700, 800, 900]],
+  [450, [500, 400, 300, 200, 100, 600, 700, 800, 900]],
+  [700, [700, 800, 900, 600, 500, 400, 300, 200, 100]],
+])('what stands in for the weight %s', (weight, order) => expect(weightFallbackOrder(weight)).toEqual(order));
+
+test('a font of the device must have the style that is asked for', () => {
+  const fonts = ['Black', 'Semi Bold', 'Regular'].map((style) => ({ family: 'Inter', style }));
+  expect(matchLocalFace(fonts, 'Inter Variable', 'SemiBold')?.style).toBe('Semi Bold');
+  expect(matchLocalFace(fonts, 'Inter')?.style).toBe('Regular');
+  expect(matchLocalFace(fonts, 'Inter', 'Bold')).toBeUndefined();
+});
+
+test.each([
+  ['漢', 'ja', 'cjk-jp'],
+  ['漢', null, 'cjk-tc'],
+  ['汉', 'en', 'cjk-sc'],
+  ['。', 'zh_HK', 'cjk-tc'],
+  ['؟', null, 'arabic'],
+  ['é', 'ja', null],
+])('the script of %s in the language %s', (character, language, script) => {
+  expect(scriptOfCharacter(character, language)).toBe(script);
+  if (script)
+    expect(fallbackSpec(scriptOfCharacter(character, language) ?? 'cjk', 'Mac').localFamilies.length).toBeGreaterThan(
+      2,
+    );
+});
+
+test('what texts ask of fonts', () => {
+  const graph = new SceneGraph();
+  const page = graph.getPages()[0].id;
+  graph.createNode('TEXT', page, { text: 'aب', textCase: 'UPPER' });
+  expect(fontsUsedByNodes(graph, [page])).toMatchObject({ characters: 'Aب', scripts: ['arabic'] });
+});
+
+test('letters, lines and sizes of a font; one that can’t be read is as good as none', () => {
+  const glyphs = createGlyphQueries((family) =>
+    family === 'Inter' ? inter : family === 'Broken' ? new Uint8Array(9) : null,
+  );
+  expect(['a', '中'].map((character) => glyphs.glyphCoverage('Inter', 'Regular', character))).toEqual([
+    'has',
+    'missing',
+  ]);
+  expect(['Broken', 'None'].map((family) => glyphs.glyphCoverage(family, 'Regular', 'a'))).toEqual([
+    'unknown',
+    'unknown',
+  ]);
+  expect(glyphs.measureTextWithFont('mmmmmmmmmm', 20, 'Inter', 'Regular', 100, 30)).toEqual({ width: 100, height: 60 });
+  expect(glyphs.decorationMetrics('Inter', 'Regular')?.underlineTop).toBeGreaterThan(0.05);
+  expect(namedInstanceAxes(inter, 'Bold')).toBeNull();
+});
+
+test('a font is looked for on the device, then in the studio; providers get it once', async () => {
+  const manager = new FontManager(new WebFontCatalog());
+  const drawing = await loadDrawingLibrary();
+  const provider = drawing.TypefaceFontProvider.Make();
+  manager.attachProvider(drawing, provider);
+  manager.setBundledFontLocator((file) => `./design-assets/${file}`);
+  const fetched = vi.fn(async () => new Response(inter));
+  vi.stubGlobal('fetch', fetched);
+  manager.setHostFontLoader(async (family, style) => {
+    if (style === 'Bold') throw new UnsupportedFontFormatError(family, style);
+    return null;
+  });
+  const [one, other] = await Promise.all([
+    manager.loadFont('Inter', 'SemiBold'),
+    manager.loadFont('Inter', 'SemiBold'),
+  ]);
+  expect([one === other, fetched.mock.calls]).toEqual([true, [['./design-assets/Inter-SemiBold.ttf']]]);
+  const generation = manager.generation();
+  await manager.loadFont('Inter', 'SemiBold');
+  expect([manager.generation(), manager.loadedFontSource('Inter', 'SemiBold')]).toEqual([generation, 'bundled']);
+  expect([await manager.loadFont('Inter', 'Light'), manager.isLoaded('Int')]).toEqual([null, false]);
+  await manager.loadFont('Inter', 'Bold');
+  expect(manager.unavailableReason('Inter', 'Bold')).toBe('unsupported-format');
+  manager.detachProvider(provider);
+  provider.delete();
+});
+
+test('the studio’s Arabic font stands in, and is read once', async () => {
+  const manager = new FontManager(new WebFontCatalog());
+  const fetched = vi.fn(async () => new Response(inter));
+  vi.stubGlobal('fetch', fetched);
+  for (const letters of ['ب', 'با']) {
+    expect((await manager.ensureFallbackPack(['arabic'], letters)).get('arabic')).toEqual(['Noto Naskh Arabic']);
+  }
+  expect(fetched).toHaveBeenCalledOnce();
+});
+
+test('fonts of the device arrive as soon as the user allows it', async () => {
+  const manager = new FontManager(new WebFontCatalog());
+  const load = vi.fn(async () => (await manager.loadLocalFont('Corporate')) !== null);
+  const resolver = new FontResolver(load);
+  manager.onFamilyFacesReset(() => resolver.forgetFailures());
+  const demand = faceDemand('Corporate', 'Regular');
+  expect((await resolver.demand(demand)).state).toBe('exhausted');
+  const font = {
+    family: 'Corporate',
+    fullName: 'Corporate',
+    style: 'Regular',
+    postscriptName: 'C',
+    blob: async () => new Blob([inter]),
+  };
+  vi.stubGlobal('window', { queryLocalFonts: async () => [font] });
+  await manager.requestLocalFontAccess();
+  expect(resolver.state(demand).state).toBe('idle');
+  expect((await resolver.demand(demand)).state).toBe('loaded');
+  expect(manager.offersFace('Corporate', 700, false)).toBe(true);
+  await manager.familyFaces('Corporate');
+  expect(manager.offersFace('Corporate', 700, false)).toBe(false);
+});
+
+test('a font is looked for once, for all who wait', async () => {
+  const load = vi.fn(async ({ source }: { source: string }) => source === 'remote');
+  const resolver = new FontResolver(load);
+  const notices: string[] = [];
+  resolver.subscribe((notice) => notices.push(notice));
+  const callback = vi.fn();
+  const demand = faceDemand(' Inter ', 'Bold');
+  const [one, other] = await Promise.all(['a', 'b'].map((id) => resolver.demandForNode(demand, id, callback)));
+  expect([demand.key, one === other, one.source]).toEqual(['face:inter:bold', true, 'remote']);
+  expect(notices).toEqual(['started', 'progressed', 'progressed', 'progressed', 'settled']);
+  expect(callback.mock.calls).toEqual([[one, ['a', 'b']]]);
+  resolver.exhaust(demand);
+  await resolver.demand(demand, callback);
+  expect([resolver.state(demand).state, load.mock.calls.length, callback.mock.calls.length]).toEqual([
+    'exhausted',
+    4,
+    1,
+  ]);
+  expect(coverageDemand('arabic', ['ب', 'ا', 'ب']).key).toBe('coverage:arabic:627,628');
+});
+
+test('online services are asked through the host, for the letters that are missing, and once', async () => {
+  const sheet = `@font-face { src: url(https://files/latin.woff2) format('woff2'), url(https://files/latin.ttf) format('truetype'); unicode-range: U+0000-00FF; }
+    @font-face { src: url(https://files/greek.ttf); unicode-range: U+0370-03FF; }`;
+  const answers: Record<string, string> = {
+    'fonts.google.com': `)]}'{"familyMetadataList":[{"family":"Lora","fonts":{"400":{},"700i":{}}}]}`,
+    'fonts.googleapis.com': sheet,
+    files: 'font',
+  };
+  const fetched = vi.fn(
+    async (address: string) =>
+      new Response(answers[new URL(address).host] ?? null, { status: new URL(address).host in answers ? 200 : 404 }),
+  );
+  const catalog = new WebFontCatalog();
+  expect(await catalog.fetchFont(['Lora'], 'Regular')).toBeNull();
+  catalog.setRemoteFetch(fetched);
+  expect(await catalog.familyFaces('Lora')).toEqual([
+    { weight: 400, italic: false },
+    { weight: 700, italic: true },
+  ]);
+  const found = await Promise.all(['ab', 'ba'].map((letters) => catalog.fetchFont(['Lora'], 'Regular', letters)));
+  expect(found.map((font) => [font?.provider, font?.buffers.length])).toEqual([
+    ['google', 1],
+    ['google', 1],
+  ]);
+  expect(fetched.mock.calls.map(([address]) => address).slice(1)).toEqual([
+    expect.stringContaining('text=ab'),
+    'https://files/latin.ttf',
+  ]);
+  expect(await catalog.fetchFont(['Lora'], 'Bold')).toBeNull();
+  const { length } = fetched.mock.calls;
+  expect(await catalog.fetchFont(['Lora'], 'Bold')).toBeNull();
+  expect(fetched.mock.calls.length).toBe(length);
+  catalog.setEnabled({});
+  expect(await catalog.fetchFont(['Lora'], 'Regular')).toBeNull();
+});
