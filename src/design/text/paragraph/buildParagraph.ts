@@ -2,15 +2,26 @@ import { type DesignNode, hasListParagraphs, hasParagraphSpacing } from '#design
 import { resolveTextDirection } from '../direction/resolveTextDirection';
 import { displayedText } from '../displayed/displayedText';
 import { buildTextBlocks, letterShift } from './blocks/buildTextBlocks';
+import { notLaid } from './blocks/layOutParagraph';
 import { TextBlockLayout } from './blocks/TextBlockLayout';
 import { createLineRebuilder, hasOneFont } from './heights/createLineRebuilder';
 import { buildShapedParagraph } from './shaping/buildShapedParagraph';
 import type { TextContext, TextLook } from './TextContext';
 import { textLayoutWidth } from './textLimits';
 
-/** Sets the text of a node in its own width. The caller releases it with `delete`. */
-export function buildParagraph(context: TextContext, node: DesignNode, look: TextLook = {}): TextBlockLayout {
-  const layout = needsBlocks(node) ? buildTextBlocks(context, node, look) : buildPlainText(context, node, look);
+/**
+ * Sets the text of a node in its own width. The caller releases it with `delete`. `previous` is the same text before an edit, in the same look;
+ * it can't be used any more.
+ */
+export function buildParagraph(
+  context: TextContext,
+  node: DesignNode,
+  look: TextLook = {},
+  previous?: TextBlockLayout,
+): TextBlockLayout {
+  const layout = needsBlocks(node)
+    ? buildTextBlocks(context, node, look, previous)
+    : buildPlainText(context, node, look);
   try {
     layOutInNode(layout, node);
   } catch (error) {
@@ -58,6 +69,7 @@ function buildPlainText(context: TextContext, node: DesignNode, look: TextLook):
     marker: null,
     lines: createLineRebuilder(context, node, look, { isUniform: hasOneFont(node) }),
     rebuild: null,
+    laid: notLaid,
     cap: Number.POSITIVE_INFINITY,
     ...{ x: 0, y: 0, isVisible: true, placement: null },
   };

@@ -127,7 +127,7 @@ export class TextPreparation {
     const fullKey = `${node.id}:${key}`;
     const known = this.#entries.get(fullKey);
     if (known && hasSameInputs(known.inputs, inputs)) return known;
-    const layout = buildParagraph(this.#context, node, look);
+    const layout = buildParagraph(this.#context, node, look, known?.layout);
     const entry: Entry = { inputs, layout, laidOutFor: null, decorations: rememberedDecorations({ ...node }, layout) };
     this.#entries.set(fullKey, entry);
     return entry;

@@ -1,8 +1,10 @@
-import type { Paragraph } from 'canvaskit-wasm';
+import type { LineMetrics, Paragraph } from 'canvaskit-wasm';
 import type { BlockPlacement, LineRebuilder } from '../heights/BlockPlacement';
 
 /** A paragraph of a text as it was set, with its place among the others. Offsets are those of the text as it is shown. */
 export interface TextBlock {
+  /** Paragraphs with the same key look the same; absent where all are one. */
+  readonly key?: string;
   /** Set anew when less of it fits. */
   paragraph: Paragraph;
   readonly start: number;
@@ -24,6 +26,8 @@ export interface TextBlock {
   readonly lines: LineRebuilder | null;
   /** Sets the paragraph again for so many lines; null where it is never cut off. */
   readonly rebuild: ((maxLines: number) => Paragraph) | null;
+  /** What came of laying it out last. */
+  laid: LaidParagraph;
   /** The number of lines for which it was set last. */
   cap: number;
   x: number;
@@ -33,6 +37,16 @@ export interface TextBlock {
   placement: BlockPlacement | null;
 }
 
+/** Asking the drawing library for these takes longer than anything else. */
+export interface LaidParagraph {
+  /** The width that it was given. */
+  readonly width: number;
+  readonly height: number;
+  readonly longestLine: number;
+  readonly lines: readonly LineMetrics[];
+  readonly isCutOff: boolean;
+}
+
 /** The bullet or number in front of a list item. */
 export interface ListMarkerText {
   readonly paragraph: Paragraph;
@@ -40,6 +54,8 @@ export interface ListMarkerText {
   /** Its font size. */
   readonly em: number;
   readonly face: { readonly family: string; readonly style: string };
+  readonly width: number;
+  readonly baseline: number;
   x: number;
   y: number;
   /** The line of the text on which it stands. */

@@ -13,6 +13,7 @@ import { placeMixedLineHeights } from '../heights/placeMixedLineHeights';
 import { releasePieces } from '../heights/reshapeBlockLines';
 import { type CaretRect, caretRect } from './caretRect';
 import { collectLines } from './collectLines';
+import { layOutParagraph, notLaid } from './layOutParagraph';
 import { offsetAt, paragraphY } from './linePlaces';
 import { placeMarker } from './placeMarker';
 import { shapedLinesOf } from './shapedLinesOf';
@@ -34,6 +35,8 @@ export class TextBlockLayout {
   #isTruncated = false;
   /** Where lines have boxes of their own. */
   #placedHeight: number | null = null;
+  /** Those that another layout has taken over. */
+  readonly #taken = new Set<TextBlock>();
 
   constructor(drawing: CanvasKit, blocks: readonly TextBlock[], maxLines = Number.POSITIVE_INFINITY) {
     this.#drawing = drawing;
@@ -54,12 +57,12 @@ export class TextBlockLayout {
         continue;
       }
       this.#fit(block, Math.max(1, width - block.inset), left);
-      this.#isTruncated ||= block.paragraph.didExceedMaxLines();
+      this.#isTruncated ||= block.laid.isCutOff;
       if (index) y += block.spaceBefore;
       block.x = (block.isRtl ? 0 : block.inset) + block.letterShift;
       block.y = y;
-      y += block.paragraph.getHeight();
-      lineCount += block.paragraph.getNumberOfLines();
+      y += block.laid.height;
+      lineCount += block.laid.lines.length;
     }
     const visible = this.#visible();
     this.#placedHeight = placeMixedLineHeights(this.#drawing, visible, width);
@@ -69,23 +72,23 @@ export class TextBlockLayout {
 
   /** Sets the paragraph again where not all of it fits, so that it ends in an ellipsis. */
   #fit(block: TextBlock, width: number, linesLeft: number): void {
-    block.paragraph.layout(width);
-    const isTooLong = block.paragraph.getNumberOfLines() > linesLeft;
-    const wasCutShorter = block.cap < linesLeft && block.paragraph.didExceedMaxLines();
+    layOutParagraph(block, width);
+    const isTooLong = block.laid.lines.length > linesLeft;
+    const wasCutShorter = block.cap < linesLeft && block.laid.isCutOff;
     if (!block.rebuild || !(isTooLong || wasCutShorter)) return;
     const paragraph = block.rebuild(linesLeft);
     block.paragraph.delete();
-    Object.assign(block, { paragraph, cap: linesLeft });
-    paragraph.layout(width);
+    Object.assign(block, { paragraph, cap: linesLeft, laid: notLaid });
+    layOutParagraph(block, width);
   }
 
   getHeight(): number {
     const last = this.#visible().at(-1);
-    return this.#placedHeight ?? (last ? last.y + last.paragraph.getHeight() : 0);
+    return this.#placedHeight ?? (last ? last.y + last.laid.height : 0);
   }
 
   getLongestLine(): number {
-    const widths = this.#visible().map((block) => (block.isEmpty ? 0 : block.inset + block.paragraph.getLongestLine()));
+    const widths = this.#visible().map((block) => (block.isEmpty ? 0 : block.inset + block.laid.longestLine));
     return Math.max(0, ...widths);
   }
 
@@ -109,14 +112,14 @@ export class TextBlockLayout {
     if (block.isEmpty) return first;
     const line = block.paragraph.getLineNumberAt(index - block.start + leadOf(block).units);
     if (line >= 0) return first + line;
-    return block === this.#visible().at(-1) ? -1 : first + block.paragraph.getNumberOfLines() - 1;
+    return block === this.#visible().at(-1) ? -1 : first + block.laid.lines.length - 1;
   }
 
   getGlyphPositionAtCoordinate(x: number, y: number): PositionWithAffinity {
     const visible = this.#visible();
     const block =
       visible.find((each, index) => {
-        const bottom = each.y + (each.placement?.height ?? each.paragraph.getHeight());
+        const bottom = each.y + (each.placement?.height ?? each.laid.height);
         return y < bottom + (visible[index + 1]?.spaceBefore ?? 0) / 2;
       }) ?? visible.at(-1);
     if (!block) return { pos: 0, affinity: this.#drawing.Affinity.Downstream };
@@ -186,13 +189,16 @@ export class TextBlockLayout {
     return visible.find(({ start, length }) => index <= start + length) ?? visible.at(-1);
   }
 
-  isDeleted(): boolean {
-    return this.blocks.every(({ paragraph }) => paragraph.isDeleted());
+  /** Hands a paragraph with this key over to whoever sets the text again. This layout then only waits for its end. */
+  takeBlock(key: string): TextBlock | undefined {
+    const block = this.blocks.find((each) => each.key === key && !this.#taken.has(each));
+    if (block) this.#taken.add(block);
+    return block;
   }
 
   delete(): void {
     this.#clearPlacements();
-    releaseBlocks(this.blocks);
+    releaseBlocks(this.blocks.filter((block) => !this.#taken.has(block)));
   }
 
   #visible(): TextBlock[] {

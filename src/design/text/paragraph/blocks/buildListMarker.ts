@@ -1,4 +1,4 @@
-import type { DesignNode, ListMarker } from '#design/scene';
+import type { CharacterStyle, DesignNode, ListMarker } from '#design/scene';
 import { fontGlyphs } from '../../fonts/sharedFonts';
 import { buildShapedParagraph } from '../shaping/buildShapedParagraph';
 import { fontOf } from '../shaping/shapedTextStyle';
@@ -6,16 +6,20 @@ import type { TextContext, TextLook } from '../TextContext';
 import { DEFAULT_FONT_SIZE, UNBOUNDED_WIDTH } from '../textLimits';
 import type { ListMarkerText } from './TextBlock';
 
-/** Sets a list item's bullet or number, in the style in which its list begins. `inset` is how far the item stands in. */
+/** A list item, and the style in which its list begins. */
+export interface ListedItem extends Pick<ListMarker, 'marker' | 'listType' | 'level'> {
+  readonly style: CharacterStyle;
+  /** Of the largest number in the outermost lists. */
+  readonly digits: number;
+}
+
+/** Sets a list item's bullet or number. `inset` is how far the item stands in. */
 export function buildListMarker(
   context: TextContext,
   node: DesignNode,
   look: TextLook,
-  item: ListMarker,
-  list: { readonly groupStart: number; readonly digits: number },
+  { style, digits, ...item }: ListedItem,
 ): { marker: ListMarkerText; inset: number } {
-  const run = node.styleRuns.find(({ start, length }) => list.groupStart >= start && list.groupStart < start + length);
-  const style = run?.style ?? {};
   const em = style.fontSize || node.fontSize || DEFAULT_FONT_SIZE;
   const face = fontOf(node, style);
   const isNumber = item.listType === 'ORDERED';
@@ -44,10 +48,21 @@ export function buildListMarker(
     { truncation: {} },
   );
   paragraph.layout(UNBOUNDED_WIDTH);
-  const extraDigits = isNumber ? Math.max(0, list.digits - 1) : 0;
+  const width = paragraph.getLongestLine();
+  const [{ baseline }] = paragraph.getLineMetrics();
+  const extraDigits = isNumber ? Math.max(0, digits - 1) : 0;
   const steps = item.level - (node.hangingList ? 1 : 0);
   return {
-    marker: { paragraph, kind: isNumber ? 'number' : 'bullet', em, face, x: 0, y: 0, lineNumber: 0 },
+    marker: {
+      paragraph,
+      ...{ width, baseline },
+      kind: isNumber ? 'number' : 'bullet',
+      em,
+      face,
+      x: 0,
+      y: 0,
+      lineNumber: 0,
+    },
     inset: steps * 1.5 * em + extraDigits * digitWidth(face, em),
   };
 }

@@ -1,7 +1,9 @@
+import type { Paragraph } from 'canvaskit-wasm';
 import {
   type DesignNode,
   getParagraph,
   listMarkers,
+  type NodeField,
   orderedListWidth,
   paragraphValue,
   splitLines,
@@ -14,15 +16,21 @@ import type { TextContext, TextLook } from '../TextContext';
 import { truncationOptions } from '../textLimits';
 import { utf8Length } from '../utf8Length';
 import { buildListMarker } from './buildListMarker';
-import { sliceStyleRuns } from './sliceStyleRuns';
-import type { TextBlock } from './TextBlock';
+import { notLaid } from './layOutParagraph';
+import { sliceStyleRuns, styleAt } from './sliceStyleRuns';
+import type { ListMarkerText, TextBlock } from './TextBlock';
 import { releaseBlocks, TextBlockLayout } from './TextBlockLayout';
 
-/** Sets each paragraph of a text by itself, for lists, indents and spacing. */
-export function buildTextBlocks(context: TextContext, node: DesignNode, look: TextLook): TextBlockLayout {
+/** Sets each paragraph of a text by itself, for lists, indents and spacing. Those that are as in `previous` are taken from there. */
+export function buildTextBlocks(
+  context: TextContext,
+  node: DesignNode,
+  look: TextLook,
+  previous?: TextBlockLayout,
+): TextBlockLayout {
   const blocks: TextBlock[] = [];
   try {
-    for (const block of textBlocks(context, node, look)) blocks.push(block);
+    for (const block of textBlocks(context, node, look, previous)) blocks.push(block);
   } catch (error) {
     releaseBlocks(blocks);
     throw error;
@@ -30,7 +38,12 @@ export function buildTextBlocks(context: TextContext, node: DesignNode, look: Te
   return new TextBlockLayout(context.drawing, blocks, truncationOptions(node).maxLines);
 }
 
-function* textBlocks(context: TextContext, node: DesignNode, look: TextLook): Generator<TextBlock> {
+function* textBlocks(
+  context: TextContext,
+  node: DesignNode,
+  look: TextLook,
+  previous?: TextBlockLayout,
+): Generator<TextBlock> {
   const { text, styleRuns, textParagraphs } = node;
   const items = listMarkers(text, textParagraphs);
   const itemsByParagraph = new Map(items.map((item) => [item.paragraph, item]));
@@ -40,6 +53,7 @@ function* textBlocks(context: TextContext, node: DesignNode, look: TextLook): Ge
   const paragraphs = splitLines(text);
   const isUniform = hasOneFont(node);
   const plainNode: DesignNode = { ...node, textDirection: isRtl ? 'RTL' : 'LTR' };
+  const commonKey = commonKeyOf(plainNode, maxLines);
   let start = 0;
   let utf8Start = 0;
   for (const [index, source] of paragraphs.entries()) {
@@ -59,29 +73,70 @@ function* textBlocks(context: TextContext, node: DesignNode, look: TextLook): Ge
         ...place,
         truncation: lines === undefined ? {} : { maxLines: lines, ...(ellipsis && { ellipsis }) },
       });
-    const list =
-      item && buildListMarker(context, node, look, item, { groupStart: paragraphs[item.groupStart].start, digits });
+    const list = item && {
+      ...{ marker: item.marker, listType: item.listType, level: item.level, digits },
+      style: styleAt(styleRuns, paragraphs[item.groupStart].start),
+    };
+    const key = JSON.stringify([commonKey, record.text, isEmpty, record.styleRuns, place, list]);
+    const shaped =
+      previous?.takeBlock(key) ??
+      shapeBlock(() => build(maxLines), list && (() => buildListMarker(context, node, look, list)));
     yield {
-      paragraph: build(maxLines),
-      start,
+      ...{ key, start, utf8Start, leadWidth, isEmpty, isRtl },
       length: shown.length,
-      utf8Start,
-      leadWidth,
-      isEmpty,
-      inset: list?.inset ?? 0,
-      isRtl,
+      paragraph: shaped.paragraph,
+      inset: shaped.inset,
+      marker: shaped.marker,
+      laid: shaped.laid ?? notLaid,
+      cap: shaped.cap ?? maxLines ?? Number.POSITIVE_INFINITY,
       spaceBefore: index ? spaceAfter(node, index - 1) : 0,
       letterShift: letterShift(record, isRtl),
-      marker: list?.marker ?? null,
       lines: createLineRebuilder(context, record, look, { ...place, isUniform }),
       rebuild: maxLines === undefined ? null : build,
-      cap: maxLines ?? Number.POSITIVE_INFINITY,
       ...{ x: 0, y: 0, isVisible: true, placement: null },
     };
     start += shown.length + 1;
     utf8Start += utf8Length(shown) + 1;
   }
 }
+
+type ShapedBlock = Pick<TextBlock, 'paragraph' | 'marker' | 'inset'> & Partial<Pick<TextBlock, 'cap' | 'laid'>>;
+
+function shapeBlock(
+  build: () => Paragraph,
+  buildMarker?: () => { marker: ListMarkerText; inset: number },
+): ShapedBlock {
+  const paragraph = build();
+  try {
+    return { paragraph, marker: null, inset: 0, ...buildMarker?.() };
+  } catch (error) {
+    paragraph.delete();
+    throw error;
+  }
+}
+
+/** What all paragraphs of a text have in common. */
+function commonKeyOf(node: DesignNode, maxLines: number | undefined): string {
+  const inputs = commonFields.map((field) => node[field]);
+  return JSON.stringify([...inputs, maxLines]);
+}
+
+const commonFields = [
+  'fontFamily',
+  'fontSize',
+  'fontWeight',
+  'italic',
+  'fontVariations',
+  'fontFeatures',
+  'textLanguage',
+  'textDirection',
+  'textCase',
+  'letterSpacing',
+  'lineHeight',
+  'textAlignHorizontal',
+  'leadingTrim',
+  'hangingList',
+] as const satisfies readonly NodeField[];
 
 /** What puts the first letter of a text on its edge. */
 export function letterShift({ letterSpacing, styleRuns }: DesignNode, isRtl: boolean): number {

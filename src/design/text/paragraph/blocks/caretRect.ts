@@ -12,7 +12,7 @@ export interface CaretRect {
 export function caretRect(drawing: CanvasKit, block: TextBlock, index: number): CaretRect | null {
   const { paragraph, isEmpty, length, isRtl, leadWidth, x, y } = block;
   if (isEmpty || !length) {
-    const [line] = paragraph.getLineMetrics();
+    const [line] = block.laid.lines;
     if (!line) return null;
     const top = y + line.baseline - line.ascent;
     return { x: x + line.left + (isRtl ? line.width - leadWidth : leadWidth), top, bottom: top + line.height };

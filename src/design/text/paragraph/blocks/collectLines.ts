@@ -11,7 +11,7 @@ export function collectLines(blocks: readonly TextBlock[]): {
   const firstLines = new Map<TextBlock, number>();
   for (const block of blocks) {
     firstLines.set(block, lines.length);
-    const metrics = block.paragraph.getLineMetrics();
+    const metrics = block.laid.lines;
     for (const [index, metric] of metrics.entries()) {
       const endsParagraph = index === metrics.length - 1 && block !== blocks.at(-1);
       const lead = index ? 0 : block.leadWidth;

@@ -1,16 +1,16 @@
 import type { TextBlock } from './TextBlock';
 
 /** How much lower than in the block's paragraph the line lies that holds the height `y` there. */
-export function offsetAt({ paragraph, placement }: TextBlock, y: number): number {
+export function offsetAt({ laid, placement }: TextBlock, y: number): number {
   if (!placement) return 0;
-  const line = paragraph.getLineMetrics().findIndex(({ baseline, descent }) => y < baseline + descent);
+  const line = laid.lines.findIndex(({ baseline, descent }) => y < baseline + descent);
   return placement.offsets.at(line) ?? 0;
 }
 
 /** Where a height in the block lies in its paragraph. */
-export function paragraphY({ paragraph, placement }: TextBlock, y: number): number {
+export function paragraphY({ laid, placement }: TextBlock, y: number): number {
   if (!placement) return y;
-  const metrics = paragraph.getLineMetrics();
+  const metrics = laid.lines;
   const line = placement.boxes.findIndex(
     ({ height, ascent }, k) => y < metrics[k].baseline + placement.offsets[k] - ascent + height,
   );

@@ -7,7 +7,7 @@ export function shapedLinesOf(block: TextBlock): ShapedLine[] {
   const { paragraph, placement, utf8Start, isEmpty } = block;
   const { bytes } = leadOf(block);
   const toUtf8 = (offset: number) => (isEmpty ? utf8Start : utf8Start + Math.max(0, offset - bytes));
-  const metrics = paragraph.getLineMetrics();
+  const metrics = block.laid.lines;
   let last = utf8Start;
   return matchShapedLines(paragraph, metrics).map((line, index) => {
     const shift = block.y + (placement?.offsets[index] ?? 0);

@@ -53,9 +53,12 @@ function glyphsOf(
   }));
 }
 
-function markerGlyphs({ paragraph, face, x, y }: ListMarkerText, down: number): PositionedGlyph[] {
+function markerGlyphs(
+  { paragraph, face, baseline: ownBaseline, x, y }: ListMarkerText,
+  down: number,
+): PositionedGlyph[] {
   const font = fontGlyphs.glyphOutlineProvider(face.family, face.style);
-  const baseline = y + paragraph.getLineMetrics()[0].baseline + down;
+  const baseline = y + ownBaseline + down;
   return paragraph
     .getShapedLines()
     .flatMap(({ runs }) => runs)

@@ -12,7 +12,7 @@ export function placeMixedLineHeights(drawing: CanvasKit, blocks: readonly TextB
   if (isUniform(blocks)) return null;
   const lines: { block: TextBlock; metric: LineMetrics; box: LineBox }[] = [];
   for (const block of blocks) {
-    for (const metric of block.paragraph.getLineMetrics()) {
+    for (const metric of block.laid.lines) {
       const box = lineBox(drawing, block, metric);
       if (!box) return null;
       lines.push({ block, metric, box });
@@ -54,7 +54,7 @@ export function placeMixedLineHeights(drawing: CanvasKit, blocks: readonly TextB
 /** A quick look that saves measuring every line of most texts. */
 function isUniform(blocks: readonly TextBlock[]): boolean {
   if (!blocks.every(({ lines }) => lines?.isUniform)) return false;
-  const [first, ...rest] = blocks.flatMap(({ paragraph }) => paragraph.getLineMetrics());
+  const [first, ...rest] = blocks.flatMap(({ laid }) => laid.lines);
   return rest.every(({ ascent, descent }) => isSame(ascent, first.ascent) && isSame(descent, first.descent));
 }
 

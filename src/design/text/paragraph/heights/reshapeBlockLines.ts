@@ -54,11 +54,11 @@ function shapeGroup(
   group: readonly number[],
 ): LinePiece | null {
   const { paragraph, inset, lines, length } = block;
-  const metrics = paragraph.getLineMetrics();
+  const metrics = block.laid.lines;
   const isLast = group.at(-1) === metrics.length - 1;
   const start = metrics[group[0]].startIndex;
   const end = isLast ? leadOf(block).units + length : metrics[group[group.length - 1]].endIndex;
-  const piece = lines?.build?.(start, end, group.length, isLast && paragraph.didExceedMaxLines());
+  const piece = lines?.build?.(start, end, group.length, isLast && block.laid.isCutOff);
   if (!piece) return null;
   piece.layout(Math.max(1, width - inset));
   const pieceMetrics = piece.getLineMetrics();

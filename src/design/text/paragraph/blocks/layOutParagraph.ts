@@ -1,0 +1,21 @@
+import type { Paragraph } from 'canvaskit-wasm';
+import type { LaidParagraph, TextBlock } from './TextBlock';
+
+/** Of a paragraph that has no lines yet. */
+export const notLaid: LaidParagraph = { width: -1, height: 0, longestLine: 0, lines: [], isCutOff: false };
+
+/** Breaks a paragraph into lines, unless it lies in this width already. */
+export function layOutParagraph(block: TextBlock, width: number): void {
+  if (block.laid.width !== width) block.laid = layOut(block.paragraph, width);
+}
+
+function layOut(paragraph: Paragraph, width: number): LaidParagraph {
+  paragraph.layout(width);
+  return {
+    width,
+    height: paragraph.getHeight(),
+    longestLine: paragraph.getLongestLine(),
+    lines: paragraph.getLineMetrics(),
+    isCutOff: paragraph.didExceedMaxLines(),
+  };
+}
