@@ -1,12 +1,15 @@
 import type { StoreApi } from 'zustand/vanilla';
 import type { SceneGraph, Size, TinyEmitter, UndoManager } from '#design/scene';
 import type { LayoutScheduler } from '#design/text';
+import type { StepRecorder } from '../history/createStepRecorder';
 import type { EditorState, EditorTool, NavigationPhase } from '../state/EditorState';
 import type { AttachedRenderer } from './AttachedRenderer';
 import type { EditorEvents } from './EditorEvents';
 
 /** What every group of commands works with. */
-export interface EditorContext extends Pick<LayoutScheduler, 'runLayoutForNode' | 'runMutationWithLayout'> {
+export interface EditorContext
+  extends Pick<LayoutScheduler, 'runLayoutForNode' | 'runMutationWithLayout'>,
+    StepRecorder {
   /** Another document may take its place. */
   graph: SceneGraph;
   readonly undo: UndoManager;

@@ -1,6 +1,7 @@
 import { releaseFigImportState } from '#design/formats';
 import { hasStoredPageBackground, resetPageBackground } from '#design/render';
 import type { SceneGraph } from '#design/scene';
+import { createHistory } from '../history/createHistory';
 import { createPages } from '../pages/createPages';
 import { createOverlays } from '../selection/createOverlays';
 import { createPlay } from '../selection/createPlay';
@@ -40,6 +41,8 @@ export function createEditor(options: EditorOptions = {}) {
     undo: context.undo,
     runLayoutForNode: context.runLayoutForNode,
     runMutationWithLayout: context.runMutationWithLayout,
+    recordStep: context.recordStep,
+    beginStep: context.beginStep,
     getNode: (id: string) => context.graph.getNode(id),
     getImage: (hash: string) => context.graph.images.get(hash),
     getChildren: (id: string) => context.graph.getChildren(id),
@@ -81,6 +84,7 @@ export function createEditor(options: EditorOptions = {}) {
     ...createPlay(context),
     ...pages,
     ...createViewport(context),
+    ...createHistory(context, selection.validateEnteredContainer),
 
     /** Shows another document. The history stays. */
     replaceGraph(graph: SceneGraph): void {

@@ -1,6 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import { createTinyEmitter, SceneGraph, type Size, traceMark, UndoManager } from '#design/scene';
 import { createLayoutScheduler } from '#design/text';
+import { createStepRecorder, type StepRecorder } from '../history/createStepRecorder';
 import { createEditorState } from '../state/createEditorState';
 import type { EditorState, NavigationPhase } from '../state/EditorState';
 import type { AttachedRenderer } from './AttachedRenderer';
@@ -34,7 +35,7 @@ export function createEditorContext({
     events.emit(`${kind}:requested`, versions);
   }
 
-  const context: EditorContext = {
+  const context: Omit<EditorContext, keyof StepRecorder> = {
     graph,
     undo: new UndoManager({ onChange: () => events.emit('history:changed') }),
     store,
@@ -77,7 +78,7 @@ export function createEditorContext({
       events.emit('navigation:changed', navigation, before);
     },
   };
-  return context;
+  return Object.assign(context, createStepRecorder(context));
 }
 
 /** The page that a document opens with. */

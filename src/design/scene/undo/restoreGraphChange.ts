@@ -15,7 +15,9 @@ type Side = 'before' | 'after';
 export function restoreGraphChange(graph: NodeGraph, change: GraphChange, side: Side): void {
   restoreTable(graph.variableCollections, change.collections, side);
   restoreTable(graph.variables, change.variables, side);
-  graph.activeMode = new Map(change.activeMode[side]);
+  // Whoever looks at another mode goes on doing so.
+  const { before, after } = change.activeMode;
+  if (!isDeepEqual([...before], [...after])) graph.activeMode = new Map(change.activeMode[side]);
   graph.withBufferedEvents(() => restoreNodes(graph, change.nodes, side));
 }
 

@@ -1,0 +1,108 @@
+import {
+  type GraphChange,
+  recordGraphChange,
+  restoreGraphChange,
+  type SceneGraph,
+  type UndoManager,
+} from '#design/scene';
+
+/** What the recorder needs of the editor. */
+interface RecordedEditor {
+  readonly graph: SceneGraph;
+  readonly undo: UndoManager;
+  readonly state: { readonly selectedIds: ReadonlySet<string> };
+  setSelectedIds(ids: ReadonlySet<string>): void;
+  requestRender(): void;
+}
+
+/** Work that is going on and becomes one step of the history. */
+export interface OpenStep {
+  /** Steps that follow each other with the same key become one. */
+  commit(label: string, coalesceKey?: string): void;
+  /** Takes everything back. */
+  cancel(): void;
+}
+
+export interface StepRecorder {
+  /** Does `work` as one step, with the steps of all commands that it calls. When it throws, what it did is taken back. */
+  recordStep<Result>(label: string, work: () => Result, coalesceKey?: string): Result;
+  /** For what goes on for a while, such as a drag. */
+  beginStep(): OpenStep;
+}
+
+/**
+ * Makes steps of whatever commands do: each notes what changes in the document, and brings exactly that back. The selection comes
+ * back where the step had changed it.
+ */
+export function createStepRecorder(editor: RecordedEditor): StepRecorder {
+  /** The changes of the step on top of the history, while others can still join it. */
+  let latest: { key: string; changes: GraphChange[]; forward(): void } | undefined;
+
+  let isRecording = false;
+
+  function beginStep(): OpenStep {
+    editor.undo.settle();
+    const { selectedIds: selectedBefore } = editor.state;
+    const finish = recordGraphChange(editor.graph);
+
+    function restore(changes: readonly GraphChange[], side: 'before' | 'after', selected: ReadonlySet<string>): void {
+      const { graph } = editor;
+      for (const change of changes) restoreGraphChange(graph, change, side);
+      editor.setSelectedIds(new Set([...selected].filter((id) => graph.getNode(id))));
+      editor.requestRender();
+    }
+
+    return {
+      commit(label, coalesceKey) {
+        const change = finish();
+        editor.requestRender();
+        if (isEmpty(change)) return;
+        const { selectedIds: selectedAfter } = editor.state;
+        const isFurtherPart = coalesceKey !== undefined && latest?.key === coalesceKey && isOnTop(latest);
+        const changes = isFurtherPart && latest ? latest.changes : [];
+        changes.push(change);
+        const selects = selectedBefore !== selectedAfter;
+        const forward = () => restore(changes, 'after', selects ? selectedAfter : editor.state.selectedIds);
+        const inverse = () =>
+          restore(changes.toReversed(), 'before', selects ? selectedBefore : editor.state.selectedIds);
+        latest = coalesceKey === undefined ? undefined : { key: coalesceKey, changes, forward };
+        editor.undo.push({ label, forward, inverse, coalesceKey });
+      },
+      cancel: () => restore([finish()], 'before', selectedBefore),
+    };
+  }
+
+  function isOnTop({ forward }: { forward(): void }): boolean {
+    return !editor.undo.isBatching && editor.undo.peekUndo()?.forward === forward;
+  }
+
+  return {
+    beginStep,
+    recordStep(label, work, coalesceKey) {
+      if (isRecording) return work();
+      const step = beginStep();
+      isRecording = true;
+      let result: ReturnType<typeof work>;
+      try {
+        result = work();
+      } catch (failure) {
+        step.cancel();
+        throw failure;
+      } finally {
+        isRecording = false;
+      }
+      step.commit(label, coalesceKey);
+      return result;
+    },
+  };
+}
+
+function isEmpty({ nodes, variables, collections, activeMode }: GraphChange): boolean {
+  const isSame = ({ before, after }: { before: Iterable<unknown>; after: Iterable<unknown> }) =>
+    [...before].flat().join() === [...after].flat().join();
+  return (
+    !nodes.length &&
+    [variables, collections].every(({ records, order }) => !records.length && isSame(order)) &&
+    isSame(activeMode)
+  );
+}

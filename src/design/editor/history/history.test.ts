@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest';
+import { solid } from '#design/scene/testing';
+import { openRichEditor, testCommands } from '../testing/testCommands';
+
+testCommands({
+  'a drag that moved a layer': ({ editor, graph, ids }) => {
+    const { x, y } = graph.getNode(ids.line) ?? { x: 0, y: 0 };
+    graph.updateNodePositionPreview(ids.line, 30, 60);
+    editor.commitMove(new Map([[ids.line, { x, y }]]));
+  },
+  'a drag into another frame': ({ editor, graph, ids }) => {
+    const step = editor.beginStep();
+    graph.reparentNode(ids.star, ids.list);
+    step.commit('Move');
+  },
+  'copies that were dragged away': ({ editor, graph, ids }) => {
+    const copy = graph.cloneTree(ids.group, ids.pageId);
+    editor.commitDuplicateMove(copy ? [copy.id] : [], new Set([ids.group]));
+  },
+});
+
+test('one step brings back document and selection, and its parts make no steps of their own', () => {
+  const { editor, graph, ids } = openRichEditor();
+  editor.select([ids.row]);
+  editor.recordStep('Both', () => {
+    editor.recordStep('Colour', () => graph.updateNode(ids.row, { fills: [solid(0, 0, 0)] }));
+    graph.deleteNode(ids.list);
+    editor.select([ids.star]);
+  });
+  expect(editor.undo.undoStack.map(({ label }) => label)).toEqual(['Both']);
+  editor.undoAction();
+  expect([...editor.state.selectedIds]).toEqual([ids.row]);
+  expect(graph.getNode(ids.row)?.fills).toEqual([solid(0, 1, 0)]);
+  editor.redoAction();
+  expect([...editor.state.selectedIds]).toEqual([ids.star]);
+});
+
+test('what fails halfway leaves nothing behind', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const fail = () =>
+    editor.recordStep('Half', () => {
+      graph.deleteNode(ids.list);
+      throw new Error('no room');
+    });
+  expect(fail).toThrow('no room');
+  expect([graph.getNode(ids.row)?.parentId, editor.undo.canUndo]).toEqual([ids.list, false]);
+});
+
+test('changes with one key are one step, whichever layers each of them touches', () => {
+  const { editor, graph, ids } = openRichEditor();
+  for (const [id, opacity] of [
+    [ids.row, 0.5],
+    [ids.star, 0.4],
+    [ids.row, 0.3],
+  ] as const)
+    editor.recordStep('Opacity', () => graph.updateNode(id, { opacity }), 'opacity');
+  const opacities = () => [ids.row, ids.star].map((id) => graph.getNode(id)?.opacity);
+  editor.undoAction();
+  expect([opacities(), editor.undo.canUndo]).toEqual([[1, 1], false]);
+  editor.redoAction();
+  expect(opacities()).toEqual([0.3, 0.4]);
+});
+
+test('a captured change there and back leaves the comments alone', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const finish = editor.captureDocumentChange();
+  graph.deleteNode(ids.group);
+  graph.updateNode(graph.rootId, { name: 'New' });
+  const change = finish();
+  expect(change.pageIds).toEqual([ids.pageId]);
+  editor.restoreDocumentChange(change, 'before');
+  expect([graph.getNode(ids.star)?.parentId, graph.getNode(graph.rootId)?.name]).toEqual([ids.group, 'Document']);
+  editor.restoreDocumentChange(change, 'after');
+  expect(graph.getNode(ids.star)).toBeUndefined();
+});

@@ -1,0 +1,44 @@
+import { beforeAll, expect, test } from 'vitest';
+import { createRichDocument, graphFaults, graphState } from '#design/scene/testing';
+import { computeAllLayouts, loadLayoutEngine } from '#design/text';
+import { createEditor, type Editor } from '../core/createEditor';
+
+export type CommandScene = ReturnType<typeof createRichDocument> & { editor: Editor };
+
+/** An editor with a little document that has layers of every kind. */
+export function openRichEditor(): CommandScene {
+  const document = createRichDocument();
+  for (const { id } of document.graph.getPages()) computeAllLayouts(document.graph, id);
+  return { ...document, editor: createEditor({ graph: document.graph }) };
+}
+
+/**
+ * Runs each command on a rich document and goes back and forth through the history: the whole document is as it was, each time. A row
+ * answers with how many steps it makes, when that isn't one.
+ */
+export function testCommands(rows: Record<string, (scene: CommandScene) => unknown>): void {
+  beforeAll(loadLayoutEngine);
+  test.each(Object.entries(rows))('%s: undone and redone, the whole document is as it was', async (_, run) => {
+    const scene = openRichEditor();
+    await settled();
+    const before = graphState(scene.graph);
+    const steps = (await run(scene)) ?? 1;
+    expect(scene.editor.undo.undoStack).toHaveLength(Number(steps));
+    await settled();
+    const after = graphState(scene.graph);
+    expect(after).not.toEqual(before);
+    expect(graphFaults(scene.graph)).toEqual([]);
+    for (let round = 0; round < 2; round++) {
+      while (scene.editor.undo.canUndo) scene.editor.undoAction();
+      await settled();
+      expect(graphState(scene.graph)).toEqual(before);
+      while (scene.editor.undo.canRedo) scene.editor.redoAction();
+      await settled();
+      expect(graphState(scene.graph)).toEqual(after);
+    }
+    scene.editor.dispose();
+  });
+}
+
+/** Instances follow their components soon after. */
+const settled = () => new Promise((resolve) => setTimeout(resolve));
