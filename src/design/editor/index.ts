@@ -1,4 +1,3 @@
-export type { AttachedRenderer } from './core/AttachedRenderer';
 export { createEditor, type Editor } from './core/createEditor';
 export type { EditorOptions } from './core/createEditorContext';
 export type { EditorEvents } from './core/EditorEvents';

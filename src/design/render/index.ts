@@ -14,4 +14,5 @@ export {
   hasStrokeInTree,
   outlineStrokePath,
 } from './outlines/flattenPath';
+export { joinPaths } from './shapes/joinPaths';
 export { type DesignCanvas, type DesignCanvasOptions, mountDesignCanvas } from './surfaces/mountDesignCanvas';

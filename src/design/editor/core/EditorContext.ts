@@ -1,9 +1,9 @@
 import type { StoreApi } from 'zustand/vanilla';
+import type { CanvasRenderer } from '#design/render';
 import type { SceneGraph, Size, TinyEmitter, UndoManager } from '#design/scene';
 import type { LayoutScheduler } from '#design/text';
 import type { StepRecorder } from '../history/createStepRecorder';
 import type { EditorState, EditorTool, NavigationPhase } from '../state/EditorState';
-import type { AttachedRenderer } from './AttachedRenderer';
 import type { EditorEvents } from './EditorEvents';
 
 /** What every group of commands works with. */
@@ -18,9 +18,9 @@ export interface EditorContext
   readonly state: EditorState;
   readonly events: TinyEmitter<EditorEvents>;
   /** In the order in which they were attached. */
-  readonly renderers: Set<AttachedRenderer>;
+  readonly renderers: Set<CanvasRenderer>;
   /** The last attached. */
-  readonly renderer: AttachedRenderer | undefined;
+  readonly renderer: CanvasRenderer | undefined;
   /** Of the canvas, in screen pixels. */
   getViewportSize(): Size;
 

@@ -1,12 +1,13 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { DEFAULT_FRAME_FILL, type DesignNode, SceneGraph } from '#design/scene';
 import { loadLayoutEngine } from '#design/text';
+import { createTestRenderer } from '../testing/createTestRenderer';
 import { createEditor, type Editor } from './createEditor';
 import type { EditorEvents } from './EditorEvents';
 
 beforeAll(loadLayoutEngine);
 
-const renderer = { isDestroyed: false };
+const renderer = await createTestRenderer();
 
 /** An editor with a frame of three boxes and a box beside it, and what it tells of one event. */
 function open() {

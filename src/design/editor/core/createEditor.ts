@@ -1,14 +1,15 @@
 import { releaseFigImportState } from '#design/formats';
-import { hasStoredPageBackground, resetPageBackground } from '#design/render';
+import { type CanvasRenderer, hasStoredPageBackground, resetPageBackground } from '#design/render';
 import type { SceneGraph } from '#design/scene';
 import { createHistory } from '../history/createHistory';
 import { createPages } from '../pages/createPages';
 import { createOverlays } from '../selection/createOverlays';
 import { createPlay } from '../selection/createPlay';
 import { createSelection } from '../selection/createSelection';
-import type { EditorTool } from '../state/EditorState';
+import { createShapes } from '../shapes/createShapes';
+import { createLayerOrder } from '../structure/createLayerOrder';
+import { createStructure } from '../structure/createStructure';
 import { createViewport } from '../view/createViewport';
-import type { AttachedRenderer } from './AttachedRenderer';
 import { createEditorContext, type EditorOptions, firstPageId } from './createEditorContext';
 import { createGraphBridge } from './createGraphBridge';
 
@@ -57,7 +58,6 @@ export function createEditor(options: EditorOptions = {}) {
     },
     onEditorEvent: events.on,
     setNavigationPhase: context.setNavigationPhase,
-    setTool: (tool: EditorTool) => context.setActiveTool(tool),
 
     /** Drawing goes for speed until the answer is called. */
     beginInteractiveEdit(): () => void {
@@ -76,13 +76,16 @@ export function createEditor(options: EditorOptions = {}) {
     get canvasRenderers() {
       return [...renderers];
     },
-    attachCanvasRenderer: (renderer: AttachedRenderer) => void renderers.add(renderer),
-    removeCanvasRenderer: (renderer: AttachedRenderer) => void renderers.delete(renderer),
+    attachCanvasRenderer: (renderer: CanvasRenderer) => void renderers.add(renderer),
+    removeCanvasRenderer: (renderer: CanvasRenderer) => void renderers.delete(renderer),
 
     ...selection,
     ...createOverlays(context),
     ...createPlay(context),
     ...pages,
+    ...createShapes(context),
+    ...createStructure(context),
+    ...createLayerOrder(context),
     ...createViewport(context),
     ...createHistory(context, selection.validateEnteredContainer),
 

@@ -1,10 +1,10 @@
 import { createStore } from 'zustand/vanilla';
+import type { CanvasRenderer } from '#design/render';
 import { createTinyEmitter, SceneGraph, type Size, traceMark, UndoManager } from '#design/scene';
 import { createLayoutScheduler } from '#design/text';
 import { createStepRecorder, type StepRecorder } from '../history/createStepRecorder';
 import { createEditorState } from '../state/createEditorState';
 import type { EditorState, NavigationPhase } from '../state/EditorState';
-import type { AttachedRenderer } from './AttachedRenderer';
 import type { EditorContext } from './EditorContext';
 import type { EditorEvents } from './EditorEvents';
 
@@ -23,7 +23,7 @@ export function createEditorContext({
 }: EditorOptions): EditorContext {
   const store = createStore(() => ({ ...createEditorState(firstPageId(graph)), ...state }));
   const events = createTinyEmitter<EditorEvents>();
-  const renderers = new Set<AttachedRenderer>();
+  const renderers = new Set<CanvasRenderer>();
 
   /** Counts and tells that something has to be drawn. */
   function request(kind: 'render' | 'repaint'): void {

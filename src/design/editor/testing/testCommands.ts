@@ -2,14 +2,20 @@ import { beforeAll, expect, test } from 'vitest';
 import { createRichDocument, graphFaults, graphState } from '#design/scene/testing';
 import { computeAllLayouts, loadLayoutEngine } from '#design/text';
 import { createEditor, type Editor } from '../core/createEditor';
+import { createTestRenderer } from './createTestRenderer';
 
-export type CommandScene = ReturnType<typeof createRichDocument> & { editor: Editor };
+const renderer = await createTestRenderer();
+
+export type CommandScene = ReturnType<typeof createRichDocument> & { editor: Editor; otherPageId: string };
 
 /** An editor with a little document that has layers of every kind. */
 export function openRichEditor(): CommandScene {
   const document = createRichDocument();
   for (const { id } of document.graph.getPages()) computeAllLayouts(document.graph, id);
-  return { ...document, editor: createEditor({ graph: document.graph }) };
+  const otherPageId = document.graph.addPage('Other').id;
+  const editor = createEditor({ graph: document.graph });
+  editor.attachCanvasRenderer(renderer);
+  return { ...document, editor, otherPageId };
 }
 
 /**

@@ -1,0 +1,91 @@
+import {
+  type DesignNode,
+  type DesignNodeType,
+  getSnapshotChildren,
+  type NodeChanges,
+  resizeChildrenByConstraints,
+  type Size,
+} from '#design/scene';
+import type { EditorContext } from '../core/EditorContext';
+import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
+import type { EditorTool } from '../state/EditorState';
+import { defaultShapeStyle } from './defaultShapeStyle';
+import { newLayerName } from './layerNames';
+
+/** New layers, and frames of the sizes that devices have. */
+export function createShapes(context: EditorContext) {
+  const { recordStep, setSelectedIds, setActiveTool, runLayoutForNode } = context;
+
+  /** Answers with its id. */
+  function createShape(
+    type: DesignNodeType,
+    x: number,
+    y: number,
+    width: number,
+    height: number,
+    parentId: string = context.state.currentPageId,
+    name?: string,
+  ): string {
+    return recordStep(`Create ${type.toLowerCase()}`, () => {
+      if (!ensureInstancePartsEditable(context, [parentId]))
+        throw new Error('Cannot add a layer to the locked part of an instance');
+      const { graph, state } = context;
+      const fields = { x, y, width, height, name: name ?? newLayerName(graph, type, parentId) };
+      return graph.createNode(type, parentId, { ...defaultShapeStyle(type, state.theme), ...fields }).id;
+    });
+  }
+
+  return {
+    createShape,
+    setTool: (tool: EditorTool) => setActiveTool(tool),
+
+    /** In the middle of the view. */
+    createFrameFromPreset({ name, width, height }: Size & { readonly name: string }): string {
+      const { panX, panY, zoom, currentPageId } = context.state;
+      const view = context.getViewportSize();
+      const x = (view.width / 2 - panX) / zoom - width / 2;
+      const y = (view.height / 2 - panY) / zoom - height / 2;
+      const frameId = recordStep('Create frame', () => {
+        const id = createShape('FRAME', x, y, width, height, currentPageId, name);
+        setSelectedIds(new Set([id]));
+        return id;
+      });
+      setActiveTool('SELECT');
+      return frameId;
+    },
+
+    resizeFrameToPreset(frameId: string, size: Size): void {
+      const { graph } = context;
+      const frame = graph.getNode(frameId);
+      if (frame?.type !== 'FRAME') return;
+      const fields = presetSizeFields(frame, size, graph.parentOf(frame));
+      if (Object.entries(fields).every(([field, value]) => Reflect.get(frame, field) === value)) return;
+      recordStep('Resize frame to preset', () => {
+        const { width, height } = frame;
+        const old = getSnapshotChildren(graph, frameId);
+        // Auto layout may have given it other sizes the first time, while its content still had the old ones.
+        for (const _time of [1, 2]) {
+          graph.updateNode(frameId, fields);
+          const moved = old ? resizeChildrenByConstraints(graph, frameId, { width, height }, size, old) : [];
+          for (const [id, changes] of moved) graph.updateNode(id, changes);
+          runLayoutForNode(frameId);
+        }
+      });
+    },
+  };
+}
+
+/** A frame of this size no longer follows its parent or its content. */
+function presetSizeFields({ layoutAlignSelf, layoutPositioning }: DesignNode, size: Size, parent?: DesignNode) {
+  const isInRow = parent?.layoutMode === 'HORIZONTAL' || parent?.layoutMode === 'VERTICAL';
+  const isStretchedByParent =
+    layoutAlignSelf === 'AUTO' && isInRow && layoutPositioning !== 'ABSOLUTE' && parent.counterAxisAlign === 'STRETCH';
+  return {
+    width: size.width,
+    height: size.height,
+    primaryAxisSizing: 'FIXED',
+    counterAxisSizing: 'FIXED',
+    layoutGrow: 0,
+    layoutAlignSelf: layoutAlignSelf === 'STRETCH' || isStretchedByParent ? 'MIN' : layoutAlignSelf,
+  } satisfies NodeChanges;
+}

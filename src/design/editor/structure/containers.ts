@@ -1,0 +1,53 @@
+import {
+  boundsInNodeSpace,
+  type DesignNode,
+  type DesignNodeType,
+  type SceneGraph,
+  wouldCreateComponentCycle,
+} from '#design/scene';
+import type { EditorContext } from '../core/EditorContext';
+import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
+
+/** The one parent of all the nodes, if it takes new layers. */
+export function commonParent(context: EditorContext, nodes: readonly DesignNode[]): DesignNode | undefined {
+  const parentIds = new Set(nodes.map(({ parentId }) => parentId ?? context.state.currentPageId));
+  const [parentId] = parentIds;
+  if (parentIds.size !== 1 || !ensureInstancePartsEditable(context, [parentId])) return undefined;
+  return context.graph.getNode(parentId);
+}
+
+/** Those that lie in no other of them. They can be made one only when none is locked. */
+export function topLevelNodes(nodes: readonly DesignNode[]): readonly DesignNode[] {
+  const ids = new Set(nodes.map(({ id }) => id));
+  const top = nodes.filter(({ parentId }) => parentId === null || !ids.has(parentId));
+  return top.some(({ locked }) => locked) ? [] : top;
+}
+
+/** In the order in which their parent draws them. */
+export function inDrawingOrder(nodes: readonly DesignNode[], { childIds }: DesignNode): DesignNode[] {
+  return [...nodes].sort((a, b) => childIds.indexOf(a.id) - childIds.indexOf(b.id));
+}
+
+/** Puts nodes of one parent into a new container, which takes the place of the one in front. */
+export function wrapNodes(
+  graph: SceneGraph,
+  type: DesignNodeType,
+  nodes: readonly DesignNode[],
+  parent: DesignNode,
+  fields: Partial<DesignNode>,
+): string {
+  const ordered = inDrawingOrder(nodes, parent);
+  const index = parent.childIds.indexOf(ordered[ordered.length - 1].id) - (nodes.length - 1);
+  const box = boundsInNodeSpace(nodes, parent.id, graph);
+  const { id } = graph.createNode(type, parent.id, { ...box, fills: [], ...fields });
+  for (const node of ordered) graph.reparentNode(node.id, id);
+  graph.insertChildAt(id, parent.id, index);
+  return id;
+}
+
+/** Whether the node may lie under the parent: nothing may come to hold itself. */
+export function canMoveInto(graph: SceneGraph, nodeId: string, parentId: string): boolean {
+  return (
+    nodeId !== parentId && !graph.isDescendant(parentId, nodeId) && !wouldCreateComponentCycle(graph, nodeId, parentId)
+  );
+}

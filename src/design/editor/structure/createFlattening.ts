@@ -1,0 +1,109 @@
+import type { Path } from 'canvaskit-wasm';
+import { pathDataToVectorNetwork } from '#design/formats';
+import {
+  type CanvasRenderer,
+  canFlattenTree,
+  flattenPath,
+  hasStrokeInTree,
+  joinPaths,
+  outlineStrokePath,
+} from '#design/render';
+import { type DesignNode, getLocalMatrix, type WindingRule } from '#design/scene';
+import { drawPath, releasing } from '#platform/drawing';
+import type { EditorContext } from '../core/EditorContext';
+import { commonParent, inDrawingOrder, topLevelNodes, wrapNodes } from './containers';
+import { fitGroupsAround } from './fitGroupsAround';
+
+type OutlineOf = typeof flattenPath;
+
+/** Shapes out of shapes, which the drawing library works out: none of this works while no canvas shows the design. */
+export function createFlattening(context: EditorContext, selectedNodes: () => DesignNode[]) {
+  const { recordStep, setSelectedIds, runLayoutForNode } = context;
+
+  function flatten(
+    label: string,
+    outlineOf: OutlineOf,
+    canTake: (renderer: CanvasRenderer, node: DesignNode) => boolean,
+  ): string | null {
+    const { graph, renderer } = context;
+    const nodes = topLevelNodes(selectedNodes());
+    if (!renderer || !nodes.length || !nodes.every((node) => canTake(renderer, node))) return null;
+    return recordStep(label, () => {
+      const parent = commonParent(context, nodes);
+      const outline = parent && outlineFields(context, renderer, inDrawingOrder(nodes, parent), outlineOf);
+      if (!parent || !outline) return null;
+      const index = Math.min(...nodes.map(({ id }) => parent.childIds.indexOf(id)));
+      const [{ fills }] = nodes;
+      const { id } = graph.createNode('VECTOR', parent.id, { name: label, fills, strokes: [], ...outline });
+      graph.insertChildAt(id, parent.id, index);
+      for (const node of nodes) graph.deleteNode(node.id);
+      setSelectedIds(new Set([id]));
+      runLayoutForNode(parent.id);
+      return id;
+    });
+  }
+
+  return {
+    booleanOperationSelected(booleanOperation: NonNullable<DesignNode['booleanOperation']>): string | null {
+      const { graph, renderer } = context;
+      const nodes = topLevelNodes(selectedNodes());
+      if (nodes.length < 2 || !renderer || !nodes.every((node) => canFlattenTree(renderer, node, graph))) return null;
+      const name = booleanOperation[0] + booleanOperation.slice(1).toLowerCase();
+      return recordStep(name, () => {
+        const parent = commonParent(context, nodes);
+        if (!parent) return null;
+        const ordered = inDrawingOrder(nodes, parent);
+        const { fills } = ordered[booleanOperation === 'SUBTRACT' ? 0 : ordered.length - 1];
+        const id = wrapNodes(graph, 'BOOLEAN_OPERATION', nodes, parent, { name, booleanOperation, fills, strokes: [] });
+        fitGroupsAround(context, [id]);
+        setSelectedIds(new Set([id]));
+        runLayoutForNode(id);
+        return id;
+      });
+    },
+
+    flattenSelected: () =>
+      flatten('Flatten', flattenPath, (renderer, node) => canFlattenTree(renderer, node, context.graph)),
+    outlineTextSelected: () =>
+      flatten(
+        'Outline text',
+        flattenPath,
+        (renderer, node) => node.type === 'TEXT' && canFlattenTree(renderer, node, context.graph),
+      ),
+    outlineStrokeSelected: () =>
+      flatten(
+        'Outline stroke',
+        outlineStrokePath,
+        (renderer, node) => canFlattenTree(renderer, node, context.graph) && hasStrokeInTree(node, context.graph),
+      ),
+  };
+}
+
+/** The box and shape of all outlines together; null when one of the nodes has none. */
+function outlineFields(
+  { graph }: EditorContext,
+  renderer: CanvasRenderer,
+  nodes: readonly DesignNode[],
+  outlineOf: OutlineOf,
+): Partial<DesignNode> | null {
+  const { drawing } = renderer;
+  return releasing((own) => {
+    const outlines: Path[] = [];
+    for (const node of nodes) {
+      const path = outlineOf(renderer, node, graph);
+      if (!path) return null;
+      own(path);
+      const placed = own(drawPath(drawing, (builder) => builder.addPath(path, ...getLocalMatrix(node))));
+      placed.setFillType(path.getFillType());
+      outlines.push(placed);
+    }
+    const joined = own(joinPaths(drawing, outlines));
+    const [x, y, right, bottom] = joined.computeTightBounds();
+    if (right <= x && bottom <= y) return null;
+    const atOrigin = own(drawPath(drawing, (builder) => builder.addPath(joined, 1, 0, -x, 0, 1, -y, 0, 0, 1)));
+    const isEvenOdd = joined.getFillType() === drawing.FillType.EvenOdd;
+    const windingRule: WindingRule = isEvenOdd ? 'EVENODD' : 'NONZERO';
+    const vectorNetwork = pathDataToVectorNetwork(atOrigin.toSVGString(), windingRule);
+    return { x, y, width: right - x, height: bottom - y, vectorNetwork };
+  });
+}

@@ -1,0 +1,122 @@
+import { assertEditable, type DesignNode, markInstanceOverrides } from '#design/scene';
+import { setLinkedVisibility } from '../components/setLinkedVisibility';
+import type { EditorContext } from '../core/EditorContext';
+import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
+import { canMoveInto } from './containers';
+
+/** Which layers lie in front, which are seen, and which can be touched. */
+export function createLayerOrder(context: EditorContext) {
+  const { recordStep, runLayoutForNode } = context;
+  const selectedNodes = () => [...context.state.selectedIds].flatMap((id) => context.graph.getNode(id) ?? []);
+
+  function reorderSelected(
+    label: string,
+    newOrder: (childIds: readonly string[], selected: ReadonlySet<string>) => string[],
+  ): void {
+    const { graph, state } = context;
+    recordStep(label, () => {
+      for (const parent of new Set(selectedNodes().flatMap((node) => graph.parentOf(node) ?? []))) {
+        assertEditable(graph, parent.id);
+        applyChildOrder(parent, newOrder([...parent.childIds], state.selectedIds));
+      }
+    });
+  }
+
+  function applyChildOrder(parent: DesignNode, order: readonly string[]): void {
+    for (const [index, id] of order.entries())
+      if (parent.childIds[index] !== id) context.graph.insertChildAt(id, parent.id, index);
+    runLayoutForNode(parent.id);
+  }
+
+  function moveTo(node: DesignNode, parentId: string, index: number): void {
+    const { graph } = context;
+    const oldParentId = node.parentId ?? context.state.currentPageId;
+    const isOtherParent = oldParentId !== parentId;
+    if (isOtherParent && !canMoveInto(graph, node.id, parentId)) return;
+    if (!ensureInstancePartsEditable(context, [parentId, oldParentId])) return;
+    recordStep('Reorder', () => {
+      if (isOtherParent) graph.reparentNode(node.id, parentId);
+      graph.reorderChild(node.id, parentId, index);
+      runLayoutForNode(parentId);
+      if (isOtherParent) runLayoutForNode(oldParentId);
+    });
+  }
+
+  function setVisible(node: DesignNode, visible: boolean): void {
+    const { graph } = context;
+    assertEditable(graph, node.id);
+    recordStep(visible ? 'Show layer' : 'Hide layer', () => {
+      if (setLinkedVisibility(graph, node.id, visible)) return;
+      markInstanceOverrides(graph, node.id, ['visible']);
+      graph.updateNode(node.id, { visible });
+      if (node.parentId) runLayoutForNode(node.parentId);
+    });
+  }
+
+  function toggleNodeLock(id: string): void {
+    const { graph } = context;
+    const node = graph.getNode(id);
+    if (!node) return;
+    assertEditable(graph, id);
+    const locked = !node.locked;
+    recordStep(locked ? 'Lock layer' : 'Unlock layer', () => graph.updateNode(id, { locked }));
+  }
+
+  return {
+    /** Neighbours that are selected move as one. */
+    bringForward: () => reorderSelected('Bring forward', raised),
+    sendBackward: () =>
+      reorderSelected('Send backward', (ids, selected) => raised(ids.toReversed(), selected).toReversed()),
+    bringToFront: () =>
+      reorderSelected('Bring to front', (ids, selected) => [
+        ...ids.filter((id) => !selected.has(id)),
+        ...ids.filter((id) => selected.has(id)),
+      ]),
+    sendToBack: () =>
+      reorderSelected('Send to back', (ids, selected) => [
+        ...ids.filter((id) => selected.has(id)),
+        ...ids.filter((id) => !selected.has(id)),
+      ]),
+
+    setChildOrder(parentId: string, order: readonly string[], label = 'Reorder'): void {
+      const parent = context.graph.getNode(parentId);
+      if (!parent || order.every((id, k) => parent.childIds[k] === id)) return;
+      if (ensureInstancePartsEditable(context, [parentId])) recordStep(label, () => applyChildOrder(parent, order));
+    },
+    reorderChildWithUndo(id: string, parentId: string, index: number): void {
+      const node = context.graph.getNode(id);
+      if (node) moveTo(node, parentId, index);
+    },
+    reorderInAutoLayout(id: string, frameId: string, index: number): void {
+      const { graph } = context;
+      const node = graph.getNode(id);
+      if (node && (graph.getNode(frameId)?.layoutMode ?? 'NONE') !== 'NONE') moveTo(node, frameId, index);
+    },
+
+    toggleNodeVisibility(id: string): void {
+      const node = context.graph.getNode(id);
+      if (node) setVisible(node, !node.visible);
+    },
+    toggleNodeLock,
+    /** Each layer to the opposite of its own state. */
+    toggleVisibility: () =>
+      recordStep('Toggle visibility', () => {
+        const next = selectedNodes().map((node) => [node, !node.visible] as const);
+        for (const [node, visible] of next) setVisible(node, visible);
+      }),
+    toggleLock: () =>
+      recordStep('Toggle lock', () => {
+        for (const id of context.state.selectedIds) toggleNodeLock(id);
+      }),
+  };
+}
+
+/** Each selected one passes the one in front of it, unless that is selected, too. */
+function raised(childIds: readonly string[], selected: ReadonlySet<string>): string[] {
+  const order = [...childIds];
+  for (let k = order.length - 2; k >= 0; k--) {
+    const [lower, upper] = [order[k], order[k + 1]];
+    if (selected.has(lower) && !selected.has(upper)) order.splice(k, 2, upper, lower);
+  }
+  return order;
+}

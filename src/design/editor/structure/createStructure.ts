@@ -1,0 +1,103 @@
+import type { DesignNode, DesignNodeType } from '#design/scene';
+import type { EditorContext } from '../core/EditorContext';
+import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
+import { nextNumberedName, typeDisplayName } from '../shapes/layerNames';
+import { canMoveInto, commonParent, wrapNodes } from './containers';
+import { createFlattening } from './createFlattening';
+import { fitGroupsAround } from './fitGroupsAround';
+import { layerName, type RenamePattern, renamedLayers } from './renameLayers';
+
+/** What changes the tree of layers. Commands that can't do their work do nothing and answer with null. */
+export function createStructure(context: EditorContext) {
+  const { recordStep, setSelectedIds, runLayoutForNode } = context;
+  const selectedNodes = () => [...context.state.selectedIds].flatMap((id) => context.graph.getNode(id) ?? []);
+
+  function wrapSelectionInContainer(
+    type: DesignNodeType,
+    nodes: readonly DesignNode[] = selectedNodes(),
+    fields: Partial<DesignNode> = {},
+  ): string | null {
+    const { graph } = context;
+    return recordStep(`Create ${type.toLowerCase().replace('_', ' ')}`, () => {
+      const parent = commonParent(context, nodes);
+      if (!parent) return null;
+      const base = typeDisplayName(type);
+      const name = type === 'COMPONENT_SET' ? 'Component Set' : nextNumberedName(graph, parent.id, base);
+      const id = wrapNodes(graph, type, nodes, parent, { name, ...fields });
+      setSelectedIds(new Set([id]));
+      runLayoutForNode(id);
+      return id;
+    });
+  }
+
+  return {
+    wrapSelectionInContainer,
+    groupSelected: () => wrapSelectionInContainer('GROUP'),
+    frameSelection: () => wrapSelectionInContainer('FRAME'),
+    ...createFlattening(context, selectedNodes),
+
+    ungroupSelected(): void {
+      const { graph, state } = context;
+      const [group, ...others] = selectedNodes();
+      if (group?.type !== 'GROUP' || others.length) return;
+      const parent = graph.getNode(group.parentId ?? state.currentPageId);
+      if (!parent) return;
+      recordStep('Ungroup', () => {
+        const index = parent.childIds.indexOf(group.id);
+        const ids = [...group.childIds];
+        for (const [k, id] of ids.entries()) {
+          graph.reparentNode(id, parent.id);
+          graph.insertChildAt(id, parent.id, index + k);
+        }
+        graph.deleteNode(group.id);
+        setSelectedIds(new Set(ids));
+        runLayoutForNode(parent.id);
+      });
+    },
+
+    /** Part of a larger change, which makes the step. Answers whether the places take them. */
+    reparentNodes(ids: readonly string[], parentId: string): boolean {
+      const { graph } = context;
+      const target = graph.getNode(parentId);
+      const takesSections = !target || target.type === 'CANVAS' || target.type === 'SECTION';
+      const nodes = ids
+        .flatMap((id) => graph.getNode(id) ?? [])
+        .filter(({ id, type }) => (type !== 'SECTION' || takesSections) && canMoveInto(graph, id, parentId));
+      if (!nodes.length) return true;
+      const places = new Set([parentId, ...nodes.flatMap((node) => node.parentId ?? [])]);
+      if (!ensureInstancePartsEditable(context, places)) return false;
+      for (const { id } of nodes) graph.reparentNode(id, parentId);
+      return true;
+    },
+
+    moveToPage(pageId: string): void {
+      const { graph } = context;
+      if (graph.getNode(pageId)?.type !== 'CANVAS') return;
+      const nodes = selectedNodes().filter(({ parentId }) => parentId !== null && parentId !== pageId);
+      const oldParentIds = new Set(nodes.flatMap(({ parentId }) => parentId ?? []));
+      if (!nodes.length || !ensureInstancePartsEditable(context, oldParentIds)) return;
+      const indexOf = (node: DesignNode) => graph.parentOf(node)?.childIds.indexOf(node.id) ?? 0;
+      recordStep('Move to page', () => {
+        for (const { id } of [...nodes].sort((a, b) => indexOf(a) - indexOf(b))) graph.reparentNode(id, pageId);
+        for (const id of oldParentIds) runLayoutForNode(id);
+        setSelectedIds(new Set());
+      });
+    },
+
+    previewRenameSelected: (pattern: RenamePattern) => renamedLayers(selectedNodes(), pattern),
+    renameSelected(pattern: RenamePattern): void {
+      recordStep('Rename selection', () => {
+        for (const [id, name] of renamedLayers(selectedNodes(), pattern).names) context.graph.updateNode(id, { name });
+      });
+    },
+    renameNode(id: string, text: string): void {
+      const node = context.graph.getNode(id);
+      const name = node && layerName(text, node.type);
+      if (name && name !== node.name) recordStep('Rename', () => context.graph.updateNode(id, { name }));
+    },
+
+    fitEnclosingGroups: (ids: Iterable<string>) => recordStep('Fit groups', () => fitGroupsAround(context, ids)),
+
+    isTopLevel: (id: string | null) => !id || id === context.graph.rootId || id === context.state.currentPageId,
+  };
+}

@@ -1,0 +1,161 @@
+import { expect, test } from 'vitest';
+import type { DesignNode } from '#design/scene';
+import { layerNamed } from '#design/scene/testing';
+import { type CommandScene, openRichEditor, testCommands } from '../testing/testCommands';
+
+/** Three boxes on the page, each a little further on. */
+function addBoxes({ graph, ids }: CommandScene, changes: Partial<DesignNode> = {}): string[] {
+  return [0, 1, 2].map(
+    (k) => graph.createNode('RECTANGLE', ids.pageId, { x: k * 50, width: 80, height: 80, ...changes }).id,
+  );
+}
+
+const select = (scene: CommandScene, ...ids: string[]) => scene.editor.select(ids);
+
+testCommands({
+  group: (scene) => {
+    select(scene, scene.ids.line, scene.ids.group);
+    scene.editor.groupSelected();
+  },
+  'frame a selection': (scene) => {
+    select(scene, scene.ids.list);
+    scene.editor.frameSelection();
+  },
+  'make a component of layers': (scene) => {
+    select(scene, scene.ids.vector);
+    scene.editor.wrapSelectionInContainer('COMPONENT');
+  },
+  ungroup: (scene) => {
+    select(scene, scene.ids.group);
+    scene.editor.ungroupSelected();
+  },
+  'cut shapes out of shapes': (scene) => {
+    select(scene, scene.ids.star, scene.ids.vector);
+    scene.editor.booleanOperationSelected('SUBTRACT');
+  },
+  flatten: (scene) => {
+    select(scene, scene.ids.star, scene.ids.vector);
+    scene.editor.flattenSelected();
+  },
+  'outline strokes': (scene) => {
+    select(scene, scene.ids.vector);
+    scene.editor.outlineStrokeSelected();
+  },
+  'move to another page': (scene) => {
+    select(scene, scene.ids.row, scene.ids.star);
+    scene.editor.moveToPage(scene.otherPageId);
+  },
+  rename: ({ editor, ids }) => editor.renameNode(ids.list, ' Shelf '),
+  'rename many': (scene) => {
+    select(scene, scene.ids.list, scene.ids.line);
+    scene.editor.renameSelected({ replacement: 'Layer $nn' });
+  },
+  'fit groups': ({ editor, graph, ids }) =>
+    editor.recordStep('Move', () => {
+      const [{ id }] = graph.getChildren(ids.union);
+      graph.updateNode(id, { x: 300 });
+      editor.fitEnclosingGroups([id]);
+    }),
+  'to the front': (scene) => {
+    select(scene, scene.ids.list, scene.ids.star);
+    scene.editor.bringToFront();
+  },
+  'to the back': (scene) => {
+    select(scene, scene.ids.line);
+    scene.editor.sendToBack();
+  },
+  'one forward': (scene) => {
+    select(scene, scene.ids.title);
+    scene.editor.bringForward();
+  },
+  'one back': (scene) => {
+    select(scene, scene.ids.row);
+    scene.editor.sendBackward();
+  },
+  'reorder children': ({ editor, graph, ids }) =>
+    editor.setChildOrder(
+      ids.pageId,
+      graph
+        .getChildren(ids.pageId)
+        .map(({ id }) => id)
+        .reverse(),
+    ),
+  'put a layer into another frame': ({ editor, ids }) => editor.reorderChildWithUndo(ids.star, ids.list, 1),
+  'put a layer into a row': ({ editor, ids }) => editor.reorderInAutoLayout(ids.line, ids.list, 0),
+  hide: ({ editor, ids }) => editor.toggleNodeVisibility(ids.star),
+  'hide a layer of an instance': ({ editor, graph, ids }) =>
+    editor.toggleNodeVisibility(layerNamed(graph, ids.other, 'Label').id),
+  lock: ({ editor, ids }) => editor.toggleNodeLock(ids.star),
+  'hide and lock a selection': (scene) => {
+    select(scene, scene.ids.list, scene.ids.line);
+    scene.editor.toggleVisibility();
+    scene.editor.toggleLock();
+    return 2;
+  },
+  'draw a shape': ({ editor, ids }) => editor.createShape('ELLIPSE', 10, 20, 30, 40, ids.group) && 1,
+  'a frame of a preset': ({ editor }) => editor.createFrameFromPreset({ name: 'Phone', width: 390, height: 844 }) && 1,
+  'resize a frame to a preset': ({ editor, ids }) => editor.resizeFrameToPreset(ids.list, { width: 390, height: 844 }),
+});
+
+test('a group takes the place of the layer in front', () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const boxes = addBoxes(scene);
+  const between = graph.createNode('LINE', ids.pageId).id;
+  graph.insertChildAt(between, ids.pageId, graph.getNode(ids.pageId)?.childIds.indexOf(boxes[1]) ?? 0);
+  editor.select([boxes[0], boxes[1]]);
+  const group = editor.groupSelected() ?? '';
+  expect(graph.getNode(ids.pageId)?.childIds.slice(-3)).toEqual([between, group, boxes[2]]);
+  expect(graph.getNode(group)).toMatchObject({ x: 0, width: 130, name: 'Group 1', fills: [] });
+});
+
+test.each([
+  ['bringForward', 'adbc'],
+  ['sendBackward', 'bcad'],
+  ['bringToFront', 'adbc'],
+  ['sendToBack', 'bcad'],
+] as const)('%s moves neighbours as one', (command, expected) => {
+  const { editor, graph, ids } = openRichEditor();
+  const frame = graph.createNode('FRAME', ids.pageId).id;
+  const boxes = [...'abcd'].map((name) => graph.createNode('RECTANGLE', frame, { name }).id);
+  editor.select(boxes.slice(1, 3));
+  editor[command]();
+  expect(
+    graph
+      .getChildren(frame)
+      .map(({ name }) => name)
+      .join(''),
+  ).toBe(expected);
+});
+
+test('a turned shape and a hole in one are the same picture as one outline', () => {
+  const scene = openRichEditor();
+  const [outer, inner] = addBoxes(scene, { rotation: 90 });
+  scene.editor.select([outer, inner]);
+  scene.editor.booleanOperationSelected('EXCLUDE');
+  const flat = scene.graph.getNode(scene.editor.flattenSelected() ?? '');
+  expect(flat).toMatchObject({ type: 'VECTOR', x: 0, width: 130, height: 80, rotation: 0 });
+  expect(flat?.vectorNetwork?.regions[0].loops).toHaveLength(2);
+});
+
+test('names count up and down', () => {
+  const scene = openRichEditor();
+  const boxes = addBoxes(scene, { name: 'Box' });
+  scene.editor.select(boxes);
+  const names = (replacement: string, match?: string) => [
+    ...scene.editor.previewRenameSelected({ replacement, ...(match && { match }) }).names.values(),
+  ];
+  expect(names('Icon $NN')).toEqual(['Icon 03', 'Icon 02', 'Icon 01']);
+  expect(names('$n', 'o')).toEqual(['B1x', 'B2x', 'B3x']);
+  expect(names('  ')).toEqual(['Rectangle', 'Rectangle', 'Rectangle']);
+  expect(scene.editor.previewRenameSelected({ match: '(', replacement: '' }).error).toBe('invalid-pattern');
+});
+
+test('nothing is put into itself or into the fixed part of an instance', () => {
+  const { editor, graph, ids } = openRichEditor();
+  expect(editor.reparentNodes([ids.list], ids.row)).toBe(true);
+  expect(editor.reparentNodes([ids.star], layerNamed(graph, ids.other, 'Label').id)).toBe(false);
+  editor.reorderChildWithUndo(ids.star, ids.other, 0);
+  expect(() => editor.createShape('RECTANGLE', 0, 0, 1, 1, ids.other)).toThrow('locked part of an instance');
+  expect([graph.getNode(ids.list)?.parentId, editor.undo.canUndo]).toEqual([ids.pageId, false]);
+});
