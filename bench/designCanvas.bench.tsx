@@ -2,6 +2,7 @@ import { createEditorState, type EditorState } from '#design/editor';
 import { CanvasRenderer, renderFrame } from '#design/render';
 import { SceneGraph } from '#design/scene';
 import { solid } from '#design/scene/testing';
+import { fontManager } from '#design/text';
 import { loadDrawingLibrary } from '#platform/drawing';
 import type { Comparison } from './Comparison';
 import { canvasScene } from './canvasScene';
@@ -13,6 +14,9 @@ document.body.append(canvas);
 const surface = drawing.MakeWebGLCanvasSurface(canvas);
 if (!surface) throw new Error('No surface.');
 const renderer = new CanvasRenderer(drawing, surface);
+// As the studio serves them.
+fontManager.setBundledFontLocator((file) => `/design-assets/${file}`);
+await fontManager.loadFont('Inter', 'Regular');
 const { graph, pageId, boards } = await canvasScene();
 const empty = new SceneGraph();
 const emptyState = createEditorState(empty.getPages()[0].id);
@@ -22,8 +26,10 @@ let step = 0;
 
 const emptyRenderer = new CanvasRenderer(drawing, surface);
 const reference = {
-  what: 'a frame of an empty page',
-  run: () => renderFrame(emptyRenderer, emptyState, empty, viewport),
+  what: '100 frames of an empty page',
+  run: () => {
+    for (let k = 0; k < 100; k++) renderFrame(emptyRenderer, emptyState, empty, viewport);
+  },
 };
 const draw = (changes: Partial<EditorState> = {}) => renderFrame(renderer, { ...state, ...changes }, graph, viewport);
 

@@ -22,7 +22,12 @@ const vite = await createServer({
 await vite.listen();
 let page = await openPage();
 
-const endings = await page.evaluate(async () => (await import(`${'/tools'}/corpus/checkFile.ts`)).endings);
+const readEndings = () => page.evaluate(async () => (await import(`${'/tools'}/corpus/checkFile.ts`)).endings);
+const endings = await readEndings().catch(async () => {
+  // Packages that have changed are bundled anew while the first page loads, which breaks it.
+  await page.reload();
+  return readEndings();
+});
 const paths = readdirSync(folder, { recursive: true, encoding: 'utf8' }).sort();
 const files = paths.filter((path) => endings.includes(path.replace(/.*\./, '').toLowerCase()) && !isListOfDesign(path));
 let imported = 0;

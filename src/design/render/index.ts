@@ -15,4 +15,5 @@ export {
   outlineStrokePath,
 } from './outlines/flattenPath';
 export { joinPaths } from './shapes/joinPaths';
+export * from './overlays/selection/selectionHandles';
 export { type DesignCanvas, type DesignCanvasOptions, mountDesignCanvas } from './surfaces/mountDesignCanvas';

@@ -33,6 +33,7 @@ export type { TextContext, TextLook } from './paragraph/TextContext';
 export { fitTextPathBox } from './path/fitTextPathBox';
 export { measureGlyphAnchors, placeGlyphsOnPath } from './path/glyphsOnPath';
 export { relayoutTextOnPath } from './path/relayoutTextOnPath';
+export { sampleTextPath } from './path/SampledTextPath';
 export { textPathBand } from './path/textPathBand';
 export { type PreparedParagraph, TextPreparation } from './prepared/TextPreparation';
 export { styleRunsInRange } from './styles/styleRunsInRange';

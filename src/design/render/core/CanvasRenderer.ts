@@ -14,6 +14,7 @@ import type { GeometryBlob, SceneGraph } from '#design/scene';
 import { TextPreparation } from '#design/text';
 import type { DrawingObject } from '#platform/drawing';
 import { renderNode } from '../nodes/renderNode';
+import { CanvasTexts } from '../overlays/CanvasTexts';
 import { drawNodeFills } from '../paints/drawNodeFills';
 import { diamondGradientSource } from '../paints/gradientShaders';
 import { sharedFontProvider } from '../text/sharedFontProvider';
@@ -40,6 +41,8 @@ export class CanvasRenderer {
   readonly luminance: ColorFilter;
   readonly pictures: ScenePictures;
   readonly texts: TextPreparation;
+  /** What the editor writes over the document. */
+  readonly overlayTexts: CanvasTexts;
   /** By node. */
   readonly vectorPathCache = pathCache();
   readonly vectorStrokePathCache = pathCache();
@@ -52,9 +55,8 @@ export class CanvasRenderer {
   readonly derivedGlyphPathCache = new FrameCache<GeometryBlob, Path>({ maxWeight: 16_384, release });
   /** By hash; null for what can't be decoded. */
   readonly imageCache = new FrameCache<string, Image | null>({
-    maxWeight: 128 * 1024 * 1024,
-    // Four bytes for each pixel, and a third more for the smaller copies.
-    weight: (image) => (image ? (image.width() * image.height() * 16) / 3 : 1),
+    maxWeight: 256 * 1024 * 1024,
+    weight: (_, bytes) => (bytes instanceof Uint8Array ? bytes.length : 1),
     release: (image) => image?.delete(),
   });
   /** For patterns, which are fills themselves. */
@@ -74,6 +76,7 @@ export class CanvasRenderer {
     this.luminance = drawing.ColorFilter.MakeLuma();
     this.pictures = new ScenePictures(drawing);
     const fontProvider = sharedFontProvider(drawing);
+    this.overlayTexts = new CanvasTexts(drawing, fontProvider);
     this.texts = new TextPreparation({ drawing, fontProvider }, (_, nodeIds) => this.#redrawTexts(nodeIds));
   }
 
@@ -159,7 +162,7 @@ export class CanvasRenderer {
     return [
       ...[this.vectorPathCache, this.vectorStrokePathCache, this.fillGeometryCache, this.strokeGeometryCache],
       ...[this.vectorStrokeOutlineCache, this.booleanPathCache, this.textPathCache, this.derivedGlyphPathCache],
-      ...[this.imageCache, this.filters, this.pictures],
+      ...[this.imageCache, this.filters, this.pictures, this.overlayTexts],
     ];
   }
 }

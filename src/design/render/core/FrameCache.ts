@@ -1,7 +1,7 @@
 export interface FrameCacheOptions<Value> {
   readonly maxWeight: number;
   /** 1 when not given. */
-  weight?(value: Value): number;
+  weight?(value: Value, source: unknown): number;
   release?(value: Value): void;
 }
 
@@ -62,7 +62,7 @@ export class FrameCache<Key, Value> {
 
   #add(key: Key, source: unknown, value: Value): Value {
     this.delete(key);
-    const weight = this.#options.weight?.(value) ?? 1;
+    const weight = this.#options.weight?.(value, source) ?? 1;
     this.#entries.set(key, { source, value, weight, frame: this.#frame });
     this.#weight += weight;
     return value;

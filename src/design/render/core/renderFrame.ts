@@ -3,6 +3,8 @@ import type { SceneGraph } from '#design/scene';
 import { traceMark } from '#design/scene';
 import { fontManager } from '#design/text';
 import { renderChildren } from '../nodes/renderNode';
+import { drawOverlays } from '../overlays/drawOverlays';
+import { createOverlayContext } from '../overlays/OverlayContext';
 import type { CanvasRenderer } from './CanvasRenderer';
 import type { RenderOptions } from './RenderOptions';
 import { SceneChanges } from './SceneChanges';
@@ -29,10 +31,12 @@ export function renderFrame(renderer: CanvasRenderer, state: EditorState, graph:
     canvas.scale(zoom, zoom);
     drawPage(renderer, state, graph);
     canvas.restore();
+    if (!state.play) drawOverlays(createOverlayContext({ renderer, canvas, graph, state, viewport }));
   } finally {
     canvas.restoreToCount(depth);
   }
   renderer.surface.flush();
+  renderer.endFrame();
   traceMark('render:end', { sceneVersion, panX, panY, zoom });
 }
 

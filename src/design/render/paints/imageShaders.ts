@@ -6,7 +6,7 @@ import type { DrawContext } from '../core/DrawContext';
 /** null for an image that is missing or that nothing can decode. The caller frees it. */
 export function makeImageShader({ renderer, graph }: DrawContext, paint: Paint, node: DesignNode): Shader | null {
   const bytes = paint.imageHash && graph.images.get(paint.imageHash);
-  const image = bytes && decodedImage(renderer, paint.imageHash ?? '', bytes);
+  const image = bytes && imageOf(renderer, paint.imageHash ?? '', bytes);
   if (!image) return null;
   const { TileMode, FilterMode, MipmapMode } = renderer.drawing;
   const matrix = [...imageFillMatrix(paint, node, image.width(), image.height())];
@@ -17,12 +17,7 @@ export function makeImageShader({ renderer, graph }: DrawContext, paint: Paint, 
   return image.makeShaderOptions(edge, edge, FilterMode.Linear, MipmapMode.Linear, matrix);
 }
 
-/** With smaller copies of itself, for a smooth look when it is drawn small. */
-function decodedImage({ drawing, imageCache }: CanvasRenderer, hash: string, bytes: Uint8Array): Image | null {
-  return imageCache.get(hash, bytes, () => {
-    const image = drawing.MakeImageFromEncoded(bytes);
-    const copy = image?.makeCopyWithDefaultMipmaps() ?? null;
-    image?.delete();
-    return copy;
-  });
+/** The library decodes it when it is first seen, and forgets the pixels of those that were long out of view. */
+function imageOf({ drawing, imageCache }: CanvasRenderer, hash: string, bytes: Uint8Array): Image | null {
+  return imageCache.get(hash, bytes, () => drawing.MakeImageFromEncoded(bytes));
 }

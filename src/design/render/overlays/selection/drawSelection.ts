@@ -1,0 +1,135 @@
+import { COMPONENT_COLOR, type DesignNode, mergeBounds, type Rect, rectToBounds } from '#design/scene';
+import { labelMatrix, uprightLabelFrame } from '../labels/labelFrames';
+import {
+  boundsOnScreen,
+  fillWith,
+  inNode,
+  isInComponent,
+  type OverlayContext,
+  outlineColors,
+  selectionColors,
+  strokeWith,
+  WHITE,
+} from '../OverlayContext';
+import { drawTextPathSelection } from './drawTextPathSelection';
+import { getRotateStem, hasHandleRoom, selectionBoxOf } from './selectionHandles';
+
+/** The outlines of what is selected, with the handles that resize and turn it. */
+export function drawSelection(context: OverlayContext): void {
+  const { graph, state } = context;
+  const selected = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []);
+  if (!selected.length) return;
+  drawParentOutlines(context, selected);
+  // Its points are drawn in place of its outline.
+  const shown = selected.filter(({ id }) => id !== state.nodeEditState?.nodeId);
+  const [only] = shown;
+  if (selected.length > 1) {
+    for (const node of shown) drawOutline(context, node);
+    if (shown.length) drawGroupBounds(context, shown);
+    drawSizeLabel(context, selected);
+  } else if (only) drawSingleSelection(context, only);
+}
+
+function drawSingleSelection(context: OverlayContext, node: DesignNode): void {
+  const isEdited = node.id === context.state.editingTextId;
+  if (node.textPathData && node.textPathBox) drawTextPathSelection(context, node);
+  else if (isEdited) return;
+  else drawOutline(context, node);
+  drawHandles(context, node);
+  if (!isEdited) drawSizeLabel(context, [node]);
+}
+
+function drawOutline(context: OverlayContext, node: DesignNode): void {
+  const { color } = outlineColors(context, node);
+  inNode(context, node, (pixel) =>
+    context.canvas.drawRect4f(0, 0, node.width, node.height, strokeWith(context, color, { width: pixel })),
+  );
+}
+
+function drawHandles(context: OverlayContext, node: DesignNode): void {
+  const { canvas, space, state } = context;
+  const box = selectionBoxOf(node);
+  if (!hasHandleRoom(box.width * state.zoom, box.height * state.zoom)) return;
+  const { color } = outlineColors(context, node);
+  const { edge, handle } = getRotateStem(node, space, state.zoom, box);
+  inNode(context, node, (pixel) => {
+    canvas.drawLine(edge.x, edge.y, handle.x, handle.y, strokeWith(context, color, { width: pixel }));
+    const draw = (x: number, y: number) => drawHandle(context, x, y, color, pixel);
+    for (const x of [box.x, box.x + box.width]) for (const y of [box.y, box.y + box.height]) draw(x, y);
+    draw(handle.x, handle.y);
+  });
+}
+
+function drawHandle(context: OverlayContext, x: number, y: number, color: typeof WHITE, pixel: number): void {
+  const { canvas } = context;
+  const half = 3 * pixel;
+  canvas.drawRect4f(x - half, y - half, x + half, y + half, fillWith(context, WHITE));
+  canvas.drawRect4f(x - half, y - half, x + half, y + half, strokeWith(context, color, { width: pixel }));
+}
+
+/** Upright, whatever the nodes are. */
+function drawGroupBounds(context: OverlayContext, nodes: readonly DesignNode[]): void {
+  const box = boundsOf(context, nodes);
+  if (!box) return;
+  const { canvas } = context;
+  const { color } = selectionColors(context);
+  const [left, top, right, bottom] = boundsOnScreen(context, rectToBounds(box));
+  canvas.drawRect4f(left, top, right, bottom, strokeWith(context, color, { alpha: 0.6 }));
+  if (!hasHandleRoom(right - left, bottom - top)) return;
+  const middle = (left + right) / 2;
+  canvas.drawLine(middle, top, middle, top - 24, strokeWith(context, color));
+  for (const x of [left, right]) for (const y of [top, bottom]) drawHandle(context, x, y, color, 1);
+  drawHandle(context, middle, top - 24, color, 1);
+}
+
+function boundsOf({ space }: OverlayContext, nodes: readonly DesignNode[]): Rect | null {
+  return mergeBounds(nodes.map((node) => space.bounds(node)));
+}
+
+/** Of what the selection lies in. What lies on the page itself is plain to see. */
+function drawParentOutlines(context: OverlayContext, selected: readonly DesignNode[]): void {
+  const { graph, state, canvas } = context;
+  const parents = new Set(selected.map((node) => graph.parentOf(node)));
+  for (const parent of parents) {
+    const outer = parent && graph.parentOf(parent);
+    if (!outer || outer.type === 'CANVAS' || parent.type === 'CANVAS' || state.selectedIds.has(parent.id)) continue;
+    const { color } = selectionColors(context);
+    inNode(context, parent, (pixel) => {
+      const paint = strokeWith(context, color, { alpha: 0.5, width: pixel, dash: [4 * pixel, 4 * pixel] });
+      canvas.drawRect4f(0, 0, parent.width, parent.height, paint);
+    });
+  }
+}
+
+/** Width and height, below the selection. */
+function drawSizeLabel(context: OverlayContext, nodes: readonly DesignNode[]): void {
+  const { canvas, graph, space, state, texts } = context;
+  const box = boundsOf(context, nodes);
+  if (!box) return;
+  const [first] = nodes;
+  const isSingle = nodes.length === 1;
+  const { width, height } = isSingle ? first : box;
+  if (!hasHandleRoom(width * state.zoom, height * state.zoom)) return;
+  const isComponent = nodes.every((node) => isInComponent(graph, node));
+  const colors = isSingle
+    ? outlineColors(context, first)
+    : isComponent
+      ? { color: COMPONENT_COLOR, foreground: WHITE }
+      : selectionColors(context);
+  const text = `${Math.round(width)} × ${Math.round(height)}`;
+  const look = { color: colors.foreground, size: 10 };
+  const size = texts.measure(text, look);
+  canvas.save();
+  if (isSingle) {
+    const frame = uprightLabelFrame(first, space);
+    canvas.concat([...labelMatrix(frame, state)]);
+    canvas.translate((frame.width * state.zoom) / 2, frame.height * state.zoom);
+  } else {
+    const [left, , right, bottom] = boundsOnScreen(context, rectToBounds(box));
+    canvas.translate((left + right) / 2, bottom);
+  }
+  const half = size.width / 2 + 6;
+  canvas.drawRRect([-half, 6, half, 24, ...Array<number>(8).fill(4)], fillWith(context, colors.color));
+  texts.draw(canvas, text, { x: 6 - half, y: 15 - size.height / 2 }, look);
+  canvas.restore();
+}

@@ -1,0 +1,41 @@
+import type { DesignNode } from '#design/scene';
+import { sampleTextPath, textPathBand } from '#design/text';
+import { drawPath } from '#platform/drawing';
+import { fillWith, inNode, type OverlayContext, selectionColors, strokeWith } from '../OverlayContext';
+import { selectionBoxOf } from './selectionHandles';
+
+/** A text on a path: the ribbon of its letters, the path below them, and the box that scales both. */
+export function drawTextPathSelection(context: OverlayContext, node: DesignNode): void {
+  const { textPathData, derivedTextGlyphs } = node;
+  if (!textPathData) return;
+  const { canvas, renderer } = context;
+  const { color } = selectionColors(context);
+  const box = selectionBoxOf(node);
+  const path = sampleTextPath(textPathData, box);
+  const band = textPathBand(textPathData, box, derivedTextGlyphs ?? []);
+  inNode(context, node, (pixel) => {
+    const drawPolygon = (points: number[], isClosed: boolean, paint: Parameters<typeof canvas.drawPath>[1]) => {
+      const polygon = drawPath(renderer.drawing, (builder) => builder.addPolygon(points, isClosed));
+      canvas.drawPath(polygon, paint);
+      polygon.delete();
+    };
+    const line = () => strokeWith(context, color, { width: pixel });
+    if (band) {
+      drawPolygon(band, true, fillWith(context, color, 0.16));
+      drawPolygon(band, true, line());
+    }
+    const dashes = strokeWith(context, color, { alpha: 0.6, width: pixel, dash: [4 * pixel, 4 * pixel] });
+    canvas.drawRect4f(box.x, box.y, box.x + box.width, box.y + box.height, dashes);
+    if (!path) return;
+    drawPolygon(
+      path.points.flatMap(({ x, y }) => [x, y]),
+      path.closed,
+      line(),
+    );
+    const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+    canvas.drawLine(x - 6 * pixel, y, x + 6 * pixel, y, line());
+    canvas.drawLine(x, y - 6 * pixel, x, y + 6 * pixel, line());
+    const start = path.at(Math.min(1, Math.max(0, textPathData.tValue ?? 0)) * path.length);
+    canvas.drawCircle(start.x, start.y, 3 * pixel, fillWith(context, color));
+  });
+}
