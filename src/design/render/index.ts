@@ -14,6 +14,6 @@ export {
   hasStrokeInTree,
   outlineStrokePath,
 } from './outlines/flattenPath';
-export { joinPaths } from './shapes/joinPaths';
 export * from './overlays/selection/selectionHandles';
+export { joinPaths } from './shapes/joinPaths';
 export { type DesignCanvas, type DesignCanvasOptions, mountDesignCanvas } from './surfaces/mountDesignCanvas';
