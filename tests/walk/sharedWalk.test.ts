@@ -1,12 +1,10 @@
-import { mkdtemp, rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { checkEditor, createTestEditor, keyedProject, takeStep, type Walker } from '#animation/editor/testing';
 import { createChance } from '#platform/testing';
 import { answerTo, openSession } from '../../server/collaboration/testing/openSession';
-import { signIn, startServer } from '../../server/testing/killableServer';
+import { signIn } from '../../server/testing/killableServer';
+import { startServer } from './startServer';
 
 const seed = Number(process.env.WALK_SEED ?? Math.floor(Math.random() * 1e6));
 const steps = Number(process.env.WALK_STEPS ?? 150);
@@ -24,10 +22,8 @@ test('two people who work on one project see the same in the end, whatever happe
   timeout,
 }, async () => {
   const chance = createChance(seed);
-  const dataFolder = await mkdtemp(join(tmpdir(), 'frestovane-shared-walk-'));
-  onTestFinished(() => rm(dataFolder, { recursive: true }));
-  let server = await startServer(dataFolder);
-  let isRunning = true;
+  const server = await startServer();
+  onTestFinished(server.end);
   const { address } = server;
   const [anna, boris] = [await signIn(address, 'Анна'), await signIn(address, 'Борис')];
   const post = (body: object) => ({ method: 'POST', body: JSON.stringify(body) });
@@ -65,21 +61,13 @@ test('two people who work on one project see the same in the end, whatever happe
     'lose the network': (k) => people[k].cutOff(),
     'find the network': (k) => people[k].connect(),
     async 'open the project again'(k) {
-      if (!isRunning) return;
+      if (!server.isRunning) return;
       await closePage(people[k]);
       people[k] = await openPage(people[k].ask, people[k].device);
     },
-    async 'kill the server'() {
-      if (isRunning) await server.kill();
-      isRunning = false;
-    },
-    restart,
+    'kill the server': server.kill,
+    restart: server.restart,
   };
-
-  async function restart(): Promise<void> {
-    if (!isRunning) server = await startServer(dataFolder, new URL(address).port);
-    isRunning = true;
-  }
 
   async function step(): Promise<void> {
     const k = chance.whole(0, people.length - 1);
@@ -95,7 +83,7 @@ test('two people who work on one project see the same in the end, whatever happe
 
   /** Everybody comes back to the server. What no longer fits is given up, as its author decides. */
   async function meet(): Promise<void> {
-    await restart();
+    await server.restart();
     for (const page of people) {
       release(page);
       page.editor.document.endEditorGestures();

@@ -6,14 +6,14 @@ import { join } from 'node:path';
 
 export type KillableServer = Awaited<ReturnType<typeof startServer>>;
 
-/** The built server with data of its own. It can be killed in the middle of whatever it does, and goes on with the same data. */
+/** The built server with data of its own. It can be killed in the middle of whatever it does, and goes on at the same address with the same data. */
 export async function startServer() {
   const dataFolder = await mkdtemp(join(tmpdir(), 'frestovane-walk-'));
-  const settings = { FRESTOVANE_DATA: dataFolder, FRESTOVANE_PORT: '0', FRESTOVANE_TEST_SWITCHES: '1' };
+  const settings = { FRESTOVANE_DATA: dataFolder, FRESTOVANE_TEST_SWITCHES: '1' };
   let child = run();
 
-  function run() {
-    const env = { ...process.env, ...settings };
+  function run(port = '0') {
+    const env = { ...process.env, ...settings, FRESTOVANE_PORT: port };
     return spawn(process.execPath, ['dist/server/main.js'], { env, stdio: ['ignore', 'pipe', 'inherit'] });
   }
 
@@ -28,8 +28,8 @@ export async function startServer() {
     },
     async restart() {
       if (server.isRunning) return;
-      child = run();
-      server.address = await addressOf(child);
+      child = run(new URL(server.address).port);
+      await addressOf(child);
       server.isRunning = true;
     },
     async end() {
