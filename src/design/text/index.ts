@@ -36,4 +36,6 @@ export { relayoutTextOnPath } from './path/relayoutTextOnPath';
 export { sampleTextPath } from './path/SampledTextPath';
 export { textPathBand } from './path/textPathBand';
 export { type PreparedParagraph, TextPreparation } from './prepared/TextPreparation';
+export { textStyleRunKeys } from './styles/baseTextStyle';
+export { characterStylesInRange } from './styles/characterStylesInRange';
 export { styleRunsInRange } from './styles/styleRunsInRange';

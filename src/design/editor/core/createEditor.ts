@@ -1,6 +1,8 @@
 import { releaseFigImportState } from '#design/formats';
 import { type CanvasRenderer, hasStoredPageBackground, resetPageBackground } from '#design/render';
 import type { SceneGraph } from '#design/scene';
+import { createArranging } from '../arrange/createArranging';
+import { createNudging } from '../arrange/createNudging';
 import { createHistory } from '../history/createHistory';
 import { createPages } from '../pages/createPages';
 import { createOverlays } from '../selection/createOverlays';
@@ -9,9 +11,15 @@ import { createSelection } from '../selection/createSelection';
 import { createShapes } from '../shapes/createShapes';
 import { createLayerOrder } from '../structure/createLayerOrder';
 import { createStructure } from '../structure/createStructure';
+import { createEditorText } from '../text/createEditorText';
+import { createLayerTypes } from '../update/createLayerTypes';
+import { createNodePreviews } from '../update/createNodePreviews';
+import { createNodeUpdates } from '../update/createNodeUpdates';
+import { createTextRanges } from '../update/createTextRanges';
 import { createViewport } from '../view/createViewport';
 import { createEditorContext, type EditorOptions, firstPageId } from './createEditorContext';
 import { createGraphBridge } from './createGraphBridge';
+import { createInteractiveEdits } from './createInteractiveEdits';
 
 /** All that can be done with an open design. */
 export type Editor = ReturnType<typeof createEditor>;
@@ -28,8 +36,11 @@ export function createEditor(options: EditorOptions = {}) {
   const selection = createSelection(context);
   const pages = createPages(context);
   pages.showPageColor();
-  /** Work that is in somebody's hand. */
-  const openEdits = new Set<object>();
+  const interactiveEdits = createInteractiveEdits(requestRepaint);
+  const { beginInteractiveEdit } = interactiveEdits;
+  const textEditing = createEditorText(context);
+  const textRanges = createTextRanges(textEditing.textEditor);
+  const updates = createNodeUpdates(context, textRanges);
 
   return {
     get graph() {
@@ -52,23 +63,12 @@ export function createEditor(options: EditorOptions = {}) {
     requestRender: context.requestRender,
     requestRefresh: context.requestRefresh,
     requestRepaint,
-    textSelectionChanged(): void {
-      store.setState(({ textSelectionVersion }) => ({ textSelectionVersion: textSelectionVersion + 1 }));
-      requestRepaint();
-    },
+    textSelectionChanged: textEditing.host.textSelectionChanged,
     onEditorEvent: events.on,
     setNavigationPhase: context.setNavigationPhase,
 
-    /** Drawing goes for speed until the answer is called. */
-    beginInteractiveEdit(): () => void {
-      const edit = {};
-      openEdits.add(edit);
-      requestRepaint();
-      return () => {
-        if (openEdits.delete(edit)) requestRepaint();
-      };
-    },
-    isInteractiveEditing: () => openEdits.size > 0,
+    ...interactiveEdits,
+    textEditing,
 
     get renderer() {
       return context.renderer;
@@ -86,8 +86,13 @@ export function createEditor(options: EditorOptions = {}) {
     ...createShapes(context),
     ...createStructure(context),
     ...createLayerOrder(context),
+    ...updates,
+    ...createLayerTypes(context),
+    ...createNodePreviews({ context, updates, beginInteractiveEdit }),
+    ...createNudging(context),
+    ...createArranging(context, updates),
     ...createViewport(context),
-    ...createHistory(context, selection.validateEnteredContainer),
+    ...createHistory(context, selection.validateEnteredContainer, textRanges),
 
     /** Shows another document. The history stays. */
     replaceGraph(graph: SceneGraph): void {
@@ -117,7 +122,7 @@ export function createEditor(options: EditorOptions = {}) {
     /** Lets go of what a design keeps of its file, once nobody shows it any more. */
     releaseGraphResources: () => releaseFigImportState(context.graph),
     dispose(): void {
-      openEdits.clear();
+      interactiveEdits.endInteractiveEdits();
       bridge.end();
     },
   };

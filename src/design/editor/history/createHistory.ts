@@ -14,6 +14,7 @@ import {
 } from '#design/scene';
 import { recomputeTextAutoSize } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
+import type { TextRanges } from '../update/createTextRanges';
 import { createDocumentChanges } from './createDocumentChanges';
 
 /** Where a layer lay. Without an index it goes on top. */
@@ -25,7 +26,7 @@ export interface NodePlacement extends Point {
 type FieldsById = ReadonlyMap<string, NodeChanges>;
 
 /** Steps for what somebody has done to the document already, such as a drag, from how it was before. */
-export function createHistory(context: EditorContext, validateEnteredContainer: () => void) {
+export function createHistory(context: EditorContext, validateEnteredContainer: () => void, textRanges: TextRanges) {
   const { undo, runLayoutForNode, requestRender, setSelectedIds } = context;
   const nodesOf = (ids: Iterable<string>) => [...ids].flatMap((id) => context.graph.getNode(id) ?? []);
 
@@ -120,9 +121,10 @@ export function createHistory(context: EditorContext, validateEnteredContainer: 
 
     commitRotation: (id: string, rotation: number) => commitFields('Rotate', new Map([[id, { rotation }]])),
 
-    commitNodeUpdate(id: string, values: NodeChanges, label = 'Update'): void {
+    commitNodeUpdate(id: string, valuesBefore: NodeChanges, label = 'Update'): void {
       const node = context.graph.getNode(id);
       if (!node) return;
+      const values = textRanges.valuesBefore(node, valuesBefore);
       const before = { ...recomputeTextAutoSize(Object.assign({ ...node }, values), values), ...values };
       if (!isDeepEqual(before, pick(node, keysOf(before)))) commitFields(label, new Map([[id, before]]));
     },

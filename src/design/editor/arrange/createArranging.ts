@@ -1,0 +1,170 @@
+import {
+  type DesignNode,
+  getAxisAlignedWorldBounds,
+  getWorldMatrix,
+  Matrix2D,
+  type Point,
+  type Rect,
+  roundTo,
+} from '#design/scene';
+import type { EditorContext } from '../core/EditorContext';
+import type { NodeUpdates } from '../update/createNodeUpdates';
+
+export type AlignAxis = 'horizontal' | 'vertical';
+export type AlignMode = 'min' | 'center' | 'max';
+
+/** Turns, mirrors, aligns and spreads layers. */
+export function createArranging(
+  context: EditorContext,
+  { updateNodeWithUndo }: Pick<NodeUpdates, 'updateNodeWithUndo'>,
+) {
+  const { recordStep, runLayoutForNode } = context;
+  const nodesOf = (ids: Iterable<string>) => [...ids].flatMap((id) => context.graph.getNode(id) ?? []);
+
+  /** By a way on the canvas. False where the layer's parent is pressed flat. */
+  function moveOnCanvas(node: DesignNode, way: Point): boolean {
+    const moved = towardsParent(context, node, way);
+    if (moved) context.graph.updateNode(node.id, { x: node.x + moved.x, y: node.y + moved.y });
+    if (moved) runLayoutForNode(node.id);
+    return moved !== null;
+  }
+
+  const isFree = (node: DesignNode) =>
+    node.layoutPositioning === 'ABSOLUTE' || (context.graph.parentOf(node)?.layoutMode ?? 'NONE') === 'NONE';
+
+  /** The free layers with their boxes on the canvas, in order; null when some aren't free. */
+  function spansOf(ids: Iterable<string>, axis: AlignAxis): Span[] | null {
+    const nodes = nodesOf(ids);
+    if (!nodes.every(isFree)) return null;
+    const spans = nodes.map((node) => spanOf(node, getAxisAlignedWorldBounds(node, context.graph), axis));
+    return spans.sort((a, b) => a.min - b.min || (a.node.id < b.node.id ? -1 : 1));
+  }
+
+  /** Puts one after another, with the gap between them. */
+  function spread(spans: readonly Span[], axis: AlignAxis, gap: number): void {
+    let next = spans[0].min;
+    for (const { node, min, max } of spans) if (moveOnCanvas(node, along(axis, next - min))) next += max - min + gap;
+  }
+
+  function selectionSpacing(ids: Iterable<string>): { axis: AlignAxis; gaps: number[] } | null {
+    const all = [...ids];
+    for (const axis of ['horizontal', 'vertical'] as const) {
+      const spans = spansOf(all, axis);
+      if (!spans || spans.length < 2) return null;
+      const pairs = spans.slice(1).map((span, k) => [spans[k], span] as const);
+      const isRow = ([a, b]: (typeof pairs)[number]) =>
+        b.min >= a.max && b.crossMin <= a.crossMax && b.crossMax >= a.crossMin;
+      if (pairs.every(isRow)) return { axis, gaps: pairs.map(([a, b]) => b.min - a.max) };
+    }
+    return null;
+  }
+
+  function alignNodes(ids: readonly string[], axis: AlignAxis, mode: AlignMode): void {
+    const { graph } = context;
+    const nodes = nodesOf(ids);
+    const [position, size] = axis === 'horizontal' ? (['x', 'width'] as const) : (['y', 'height'] as const);
+    const parent = nodes.length === 1 ? graph.parentOf(nodes[0]) : undefined;
+    if (!nodes.length || parent?.type === 'CANVAS') return;
+    const starts = new Map(
+      nodes.map((node) => [node, parent ? node[position] : graph.getAbsolutePosition(node.id)[position]]),
+    );
+    const min = parent ? 0 : Math.min(...starts.values());
+    const max = parent ? parent[size] : Math.max(...nodes.map((node) => (starts.get(node) ?? 0) + node[size]));
+    recordStep('Align', () => {
+      for (const [node, start] of starts) {
+        const way = along(axis, placed(mode, min, max, node[size]) - start);
+        if (parent) graph.updateNode(node.id, { [position]: node[position] + way[position] });
+        else if (way[position]) moveOnCanvas(node, way);
+        runLayoutForNode(node.id);
+      }
+    });
+  }
+
+  return {
+    flipNodes: (ids: readonly string[], axis: AlignAxis) =>
+      recordStep('Flip', () => {
+        for (const { id, flipX, flipY } of nodesOf(ids))
+          context.graph.updateNode(id, axis === 'horizontal' ? { flipX: !flipX } : { flipY: !flipY });
+      }),
+    rotateNodes: (ids: readonly string[], degrees: number) =>
+      recordStep('Rotate', () => {
+        for (const { id, rotation } of nodesOf(ids))
+          context.graph.updateNode(id, { rotation: (((rotation + degrees) % 360) + 360) % 360 });
+      }),
+
+    alignNodes,
+    /** Several layers to each other, one to its frame. Answers whether there was something to do. */
+    alignToParent(axis: AlignAxis, mode: AlignMode): boolean {
+      const { graph, state } = context;
+      const nodes = nodesOf(state.selectedIds).filter(({ locked }) => !locked);
+      if (nodes.length > 1)
+        alignNodes(
+          nodes.map(({ id }) => id),
+          axis,
+          mode,
+        );
+      if (nodes.length !== 1) return nodes.length > 1;
+      const [node] = nodes;
+      const parent = graph.parentOf(node);
+      if (!parent || parent.type === 'CANVAS') return false;
+      const outer = spanOf(parent, getAxisAlignedWorldBounds(parent, graph), axis);
+      const inner = spanOf(node, getAxisAlignedWorldBounds(node, graph), axis);
+      const way = placed(mode, outer.min, outer.max, inner.max - inner.min) - inner.min;
+      if (Math.abs(way) < 1e-6) return false;
+      const { x, y } = towardsParent(context, node, along(axis, way)) ?? along(axis, way);
+      updateNodeWithUndo(node.id, { x: roundTo(node.x + x, 2), y: roundTo(node.y + y, 2) }, 'Align to parent');
+      return true;
+    },
+
+    canDistributeNodes: (ids: readonly string[]) => (spansOf(ids, 'horizontal')?.length ?? 0) >= 3,
+    /** The outer layers stay, and what is free lies evenly between all. */
+    distributeNodes(ids: readonly string[], axis: AlignAxis): void {
+      const spans = spansOf(ids, axis);
+      if (!spans || spans.length < 3) return;
+      const filled = spans.reduce((sum, { min, max }) => sum + max - min, 0);
+      const free = spans[spans.length - 1].max - spans[0].min - filled;
+      recordStep('Distribute', () => spread(spans, axis, free / (spans.length - 1)));
+    },
+
+    /** The gaps between layers that lie in a row or a column; null when they don't. */
+    selectionSpacing,
+    setSelectionSpacing(ids: readonly string[], gap: number): void {
+      const axis = selectionSpacing(ids)?.axis;
+      const spans = axis && spansOf(ids, axis);
+      if (spans) recordStep('Change spacing', () => spread(spans, axis, gap));
+    },
+  };
+}
+
+interface Span {
+  readonly node: DesignNode;
+  readonly min: number;
+  readonly max: number;
+  readonly crossMin: number;
+  readonly crossMax: number;
+}
+
+function spanOf(node: DesignNode, { x, y, width, height }: Rect, axis: AlignAxis): Span {
+  const across = { min: x, max: x + width };
+  const down = { min: y, max: y + height };
+  const [main, cross] = axis === 'horizontal' ? [across, down] : [down, across];
+  return { node, ...main, crossMin: cross.min, crossMax: cross.max };
+}
+
+function placed(mode: AlignMode, min: number, max: number, size: number): number {
+  if (mode === 'min') return min;
+  return mode === 'max' ? max - size : (min + max - size) / 2;
+}
+
+function along(axis: AlignAxis, distance: number): Point {
+  return axis === 'horizontal' ? { x: distance, y: 0 } : { x: 0, y: distance };
+}
+
+/** A way on the canvas as one in the space where the layer lies; null where nothing leads there. */
+function towardsParent({ graph }: EditorContext, node: DesignNode, way: Point): Point | null {
+  const parent = graph.parentOf(node);
+  const inverse = Matrix2D.invert(parent ? getWorldMatrix(parent, graph) : Matrix2D.identity());
+  if (!inverse) return null;
+  const [origin, end] = [{ x: 0, y: 0 }, way].map((point) => Matrix2D.mapPoint(inverse, point));
+  return { x: end.x - origin.x, y: end.y - origin.y };
+}

@@ -1,0 +1,70 @@
+import type { DesignNode } from '#design/scene';
+import type { EditorContext } from '../core/EditorContext';
+import type { OpenStep } from '../history/createStepRecorder';
+import { fitGroupsAround } from '../structure/fitGroupsAround';
+
+/** Moves layers with the arrow keys. What follows without a pause is one step. */
+export function createNudging(context: EditorContext) {
+  const { undo, events, requestRender, runLayoutForNode, beginStep } = context;
+  let burst: { step: OpenStep; moved: Set<string>; end(): void } | undefined;
+  let pause: ReturnType<typeof setTimeout> | undefined;
+
+  function flushNudge(): void {
+    clearTimeout(pause);
+    if (!burst) return;
+    const { step, moved, end } = burst;
+    burst = undefined;
+    end();
+    if (moved.size) fitGroupsAround(context, moved);
+    step.commit(moved.size ? 'Nudge' : 'Reorder');
+  }
+
+  function beginBurst(): NonNullable<typeof burst> {
+    const step = beginStep();
+    const endings = [undo.onBeforeHistory(flushNudge), events.on('selection:changed', flushNudge)];
+    return { step, moved: new Set(), end: () => endings.forEach((end) => void end()) };
+  }
+
+  /** Moves what is selected of a row or column past its neighbours. */
+  function reorder(frame: DesignNode, selected: ReadonlySet<DesignNode>, dx: number, dy: number): void {
+    const { graph } = context;
+    const across = frame.layoutDirection === 'RTL' ? -dx : dx;
+    const step = Math.sign(frame.layoutMode === 'HORIZONTAL' ? across : dy);
+    const flowing = graph.getChildren(frame.id).filter(({ layoutPositioning }) => layoutPositioning !== 'ABSOLUTE');
+    const places = flowing.map(({ id }) => frame.childIds.indexOf(id));
+    const order = step > 0 ? flowing.toReversed() : flowing;
+    for (let k = 1; step && k < order.length; k++)
+      if (selected.has(order[k]) && !selected.has(order[k - 1])) order.splice(k - 1, 2, order[k], order[k - 1]);
+    const ordered = step > 0 ? order.toReversed() : order;
+    for (const [k, { id }] of ordered.entries())
+      if (frame.childIds[places[k]] !== id) graph.reorderChild(id, frame.id, places[k]);
+    runLayoutForNode(frame.id);
+  }
+
+  return {
+    nudgeSelected(dx: number, dy: number): void {
+      const { graph, state } = context;
+      const nodes = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []).filter(({ locked }) => !locked);
+      if (!nodes.length) return;
+      burst ??= beginBurst();
+      const flowing = new Set(nodes.filter((node) => isInFlow(node, graph.parentOf(node))));
+      for (const frame of new Set([...flowing].flatMap((node) => graph.parentOf(node) ?? [])))
+        reorder(frame, flowing, dx, dy);
+      for (const node of nodes) {
+        if (flowing.has(node)) continue;
+        graph.updateNode(node.id, { x: node.x + dx, y: node.y + dy });
+        runLayoutForNode(node.id);
+        burst.moved.add(node.id);
+      }
+      clearTimeout(pause);
+      pause = setTimeout(flushNudge, 300);
+      requestRender();
+    },
+    flushNudge,
+  };
+}
+
+function isInFlow({ layoutPositioning }: DesignNode, parent?: DesignNode): boolean {
+  const isRow = parent?.layoutMode === 'HORIZONTAL' || parent?.layoutMode === 'VERTICAL';
+  return isRow && layoutPositioning !== 'ABSOLUTE';
+}

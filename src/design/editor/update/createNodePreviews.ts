@@ -1,0 +1,116 @@
+import { assertEditable, type DesignNode, type NodeChanges } from '#design/scene';
+import type { EditorContext } from '../core/EditorContext';
+import type { NodeUpdates } from './createNodeUpdates';
+import { layoutModeChanges } from './layoutModeChanges';
+
+/** A change that somebody is still making, as with a slider. */
+export interface NodePreview {
+  readonly closed: boolean;
+  update(id: string, changes: NodeChanges): void;
+  commit(): void;
+  /** Everything is as before. */
+  cancel(): void;
+}
+
+interface PreviewContext {
+  readonly context: EditorContext;
+  readonly updates: Pick<NodeUpdates, 'updateNode' | 'updateNodeWithUndo'>;
+  beginInteractiveEdit(): () => void;
+}
+
+/** Changes that show at once and become one step at their end; one at a time. */
+export function createNodePreviews({ context, updates, beginInteractiveEdit }: PreviewContext) {
+  const { events, recordStep, requestRender, requestRepaint } = context;
+  let open: NodePreview | undefined;
+
+  function beginNodePreview(label = 'Update'): NodePreview {
+    open?.cancel();
+    const { graph } = context;
+    /** All that the user asked for, and the values from before of all that changed with it. */
+    const asked = new Map<string, NodeChanges>();
+    const before = new Map<DesignNode, Record<string, unknown>>();
+    let endEdit: (() => void) | undefined;
+    let closed = false;
+
+    const note = (node: DesignNode, changes: NodeChanges) => {
+      const old = before.get(node) ?? {};
+      for (const field of Object.keys(changes)) if (!(field in old)) old[field] = Reflect.get(node, field);
+      before.set(node, old);
+    };
+
+    function close(): void {
+      closed = true;
+      for (const end of endings) end();
+      endEdit?.();
+      open = undefined;
+      for (const [{ id }, old] of before) graph.updateNodePreview(id, old);
+      if (before.size) requestRender();
+    }
+
+    const preview: NodePreview = {
+      get closed() {
+        return closed;
+      },
+      update(id, changes) {
+        if (closed || context.graph !== graph || !graph.getNode(id)) return;
+        endEdit ??= beginInteractiveEdit();
+        try {
+          assertEditable(graph, id);
+          asked.set(id, { ...asked.get(id), ...changes });
+          graph.runPreviewUpdates(() => updates.updateNode(id, changes), note);
+          requestRepaint();
+        } catch (failure) {
+          preview.cancel();
+          throw failure;
+        }
+      },
+      commit() {
+        if (closed) return;
+        close();
+        recordStep(label, () => {
+          for (const [id, changes] of asked) updates.updateNodeWithUndo(id, changes);
+        });
+      },
+      cancel() {
+        if (!closed) close();
+      },
+    };
+    const endings = [
+      ...(['selection:changed', 'page:changed', 'graph:replaced'] as const).map((event) =>
+        events.on(event, preview.cancel),
+      ),
+      events.on('node:deleted', (id) => {
+        if ([...before.keys()].some((node) => node.id === id)) preview.cancel();
+      }),
+    ];
+    open = preview;
+    return preview;
+  }
+
+  return {
+    beginNodePreview,
+    cancelNodePreviews: () => open?.cancel(),
+
+    setLayoutMode(id: string, mode: DesignNode['layoutMode']): void {
+      const { graph } = context;
+      const node = graph.getNode(id);
+      if (!node || node.layoutMode === mode) return;
+      const changes = layoutModeChanges(node, graph.getChildren(id), mode);
+      updates.updateNodeWithUndo(id, changes, mode === 'NONE' ? 'Remove auto layout' : 'Add auto layout');
+    },
+
+    /** Takes layers out of their frame's auto layout, where they stay, or back into it. */
+    setLayoutPositioning(ids: readonly string[], layoutPositioning: DesignNode['layoutPositioning']): void {
+      const { graph } = context;
+      const nodes = ids
+        .flatMap((id) => graph.getNode(id) ?? [])
+        .filter((node) => (graph.parentOf(node)?.layoutMode ?? 'NONE') !== 'NONE');
+      const isAbsolute = layoutPositioning === 'ABSOLUTE';
+      recordStep(isAbsolute ? 'Ignore auto layout' : 'Use auto layout', () => {
+        for (const { id, x, y, ...node } of nodes)
+          if (node.layoutPositioning !== layoutPositioning)
+            updates.updateNodeWithUndo(id, { layoutPositioning, ...(isAbsolute && { x, y }) });
+      });
+    },
+  };
+}

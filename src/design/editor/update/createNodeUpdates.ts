@@ -1,0 +1,74 @@
+import { type DesignNode, markInstanceOverrides, type NodeChanges } from '#design/scene';
+import { applyVariablesWithLayout, recomputeTextAutoSize, relayoutTextOnPath } from '#design/text';
+import { setLinkedVisibility } from '../components/setLinkedVisibility';
+import type { EditorContext } from '../core/EditorContext';
+import type { TextRanges } from './createTextRanges';
+
+export type NodeUpdates = ReturnType<typeof createNodeUpdates>;
+
+/** Changes fields of layers, with all that follows from them. Of an edited text, styles go to the selected letters. */
+export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
+  const { recordStep, runLayoutForNode } = context;
+
+  function write(node: DesignNode, changes: NodeChanges): void {
+    const { graph } = context;
+    const { id } = node;
+    const derived = { ...recomputeTextAutoSize(node, changes), ...changes, ...relayoutTextOnPath(node, changes) };
+    graph.updateNode(id, derived);
+    markInstanceOverrides(graph, id, Object.keys(changes));
+    if ('variableModes' in changes) applyVariablesWithLayout(graph, { subtrees: [id] });
+    runLayoutForNode(id);
+  }
+
+  function updateNodeWithUndo(id: string, changes: NodeChanges, label = 'Update'): void {
+    const node = context.graph.getNode(id);
+    if (!node) return;
+    recordStep(label, () => {
+      const { visible } = changes;
+      ranges.forget();
+      write(node, ranges.narrow(node, changes));
+      if (visible !== undefined) setLinkedVisibility(context.graph, id, visible);
+    });
+  }
+
+  return {
+    /** Without a step of the history. */
+    updateNode(id: string, changes: NodeChanges): void {
+      const node = context.graph.getNode(id);
+      if (node) write(node, ranges.show(node, changes));
+    },
+    updateNodeWithUndo,
+    getTextSelectionStyle: ranges.selectionStyle,
+
+    /** With a merge key, all changes of one drag are one step. */
+    setOpacity(value: number, mergeKey?: string): void {
+      if (!Number.isFinite(value)) return;
+      const opacity = Math.min(1, Math.max(0, value));
+      recordStep(
+        'Set opacity',
+        () => {
+          for (const id of context.state.selectedIds)
+            if (context.graph.getNode(id)?.opacity !== opacity) updateNodeWithUndo(id, { opacity });
+        },
+        mergeKey,
+      );
+    },
+
+    bindVariable(id: string, field: string, variableId: string): void {
+      const { graph } = context;
+      if (!graph.getNode(id)) return;
+      recordStep('Bind variable', () => {
+        graph.bindVariable(id, field, variableId);
+        applyVariablesWithLayout(graph, { subtrees: [id] });
+      });
+    },
+    unbindVariable(id: string, field: string): void {
+      const { graph } = context;
+      if (!Object.hasOwn(graph.getNode(id)?.boundVariables ?? {}, field)) return;
+      recordStep('Unbind variable', () => {
+        graph.unbindVariable(id, field);
+        applyVariablesWithLayout(graph, { subtrees: [id] });
+      });
+    },
+  };
+}

@@ -1,0 +1,61 @@
+import type { CharacterStyle, DesignNode, NodeChanges, StyleRun } from '#design/scene';
+import { characterStylesInRange, styleRunsInRange, type TextEditor, textStyleRunKeys } from '#design/text';
+
+export type TextRanges = ReturnType<typeof createTextRanges>;
+
+/** Lets changes of style reach only the letters that are selected in the edited text. */
+export function createTextRanges(editor: TextEditor) {
+  /** What changes that have no step yet have made of a text. */
+  let shown: { node: DesignNode; before: readonly StyleRun[]; runs: readonly StyleRun[] } | undefined;
+
+  const rangeIn = (node: DesignNode) => (editor.nodeId === node.id ? editor.getSelectionRange() : null);
+
+  /** The changes as they reach the text: those of style as runs of letters. */
+  function narrow(node: DesignNode, changes: NodeChanges): NodeChanges {
+    const range = rangeIn(node);
+    const entries = Object.entries(changes);
+    const styles = entries.filter(([field]) => isStyle(field));
+    if (!range || !styles.length || 'textStyleId' in changes) return changes;
+    const style: CharacterStyle = Object.fromEntries(styles);
+    const others = Object.fromEntries(entries.filter(([field]) => !isStyle(field)));
+    return { ...others, styleRuns: styleRunsInRange(node, ...range, style) };
+  }
+
+  const isShown = (node: DesignNode) => shown?.node === node && shown.runs === node.styleRuns;
+
+  return {
+    narrow,
+    forget(): void {
+      shown = undefined;
+    },
+
+    /** The same for changes without a step, which a later step takes into account. */
+    show(node: DesignNode, changes: NodeChanges): NodeChanges {
+      const narrowed = narrow(node, changes);
+      if (narrowed === changes || !narrowed.styleRuns) return changes;
+      shown = { node, before: isShown(node) && shown ? shown.before : node.styleRuns, runs: narrowed.styleRuns };
+      return narrowed;
+    },
+
+    /** The values from before such changes, in place of those that the whole text had and still has. */
+    valuesBefore(node: DesignNode, values: NodeChanges): NodeChanges {
+      const { before } = (isShown(node) && shown) || {};
+      shown = undefined;
+      const others = Object.entries(values).filter(([field]) => !isStyle(field));
+      return before && others.length < Object.keys(values).length
+        ? { ...Object.fromEntries(others), styleRuns: before }
+        : values;
+    },
+
+    selectionStyle(node: DesignNode): CharacterStyle | null {
+      const range = rangeIn(node);
+      return range && characterStylesInRange(node, range[0], range[0] + 1)[0];
+    },
+  };
+}
+
+const styleKeys: ReadonlySet<string> = new Set(textStyleRunKeys);
+
+function isStyle(field: string): boolean {
+  return styleKeys.has(field);
+}

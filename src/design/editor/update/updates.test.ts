@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest';
+import { solid } from '#design/scene/testing';
+import { openRichEditor, testCommands } from '../testing/testCommands';
+
+testCommands({
+  'change fields': ({ editor, ids }) =>
+    editor.updateNodeWithUndo(ids.list, { fills: [solid(0, 0, 0)], itemSpacing: 30 }),
+  'change what a layer of an instance shows': ({ editor, graph, ids }) => {
+    const [child] = graph.getChildren(ids.other);
+    editor.updateNodeWithUndo(child.id, { opacity: 0.5 });
+  },
+  'set the opacity of many': ({ editor, ids }) => {
+    editor.select([ids.list, ids.line]);
+    editor.setOpacity(0.4, 'slider');
+    editor.setOpacity(0.6, 'slider');
+  },
+  'bind a variable': ({ editor, ids, variables }) => editor.bindVariable(ids.row, 'opacity', variables.gap),
+  'unbind a variable': ({ editor, ids }) => editor.unbindVariable(ids.list, 'fills/1/color'),
+  'a frame becomes a group': ({ editor, ids }) => editor.convertLayerType(ids.list, 'GROUP'),
+  'a group becomes a frame': ({ editor, ids }) => editor.convertLayerType(ids.group, 'FRAME'),
+  'a group becomes a section': ({ editor, ids }) => editor.convertLayerType(ids.group, 'SECTION'),
+  'auto layout ends': ({ editor, ids }) => editor.setLayoutMode(ids.list, 'NONE'),
+  'a column becomes a grid': ({ editor, ids }) => editor.setLayoutMode(ids.list, 'GRID'),
+  'a layer leaves its column': ({ editor, ids }) => editor.setLayoutPositioning([ids.row], 'ABSOLUTE'),
+  'a slider is dragged': ({ editor, ids }) => {
+    const preview = editor.beginNodePreview('Padding');
+    for (const paddingTop of [10, 20, 30]) preview.update(ids.list, { paddingTop });
+    preview.commit();
+  },
+});
+
+test('a preview shows at once and leaves nothing when it is given up', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const { source, height } = graph.getNode(ids.list) ?? {};
+  const preview = editor.beginNodePreview();
+  preview.update(ids.list, { paddingTop: 50, primaryAxisSizing: 'HUG' });
+  expect([graph.getNode(ids.list)?.paddingTop, editor.isInteractiveEditing()]).toEqual([50, true]);
+  editor.select([ids.star]);
+  expect(preview.closed).toBe(true);
+  expect(graph.getNode(ids.list)).toMatchObject({ paddingTop: 0, height, source });
+  expect([editor.undo.canUndo, editor.isInteractiveEditing()]).toEqual([false, false]);
+});
+
+test('styles reach only the letters that are selected, and live changes are one step', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const title = () => graph.getNode(ids.title);
+  const runs = title()?.styleRuns;
+  editor.textEditing.startTextEditing(ids.title);
+  editor.textEditing.textEditor.select(11, 6);
+  const fontSize = title()?.fontSize;
+  editor.updateNode(ids.title, { fontSize: 20 });
+  editor.updateNode(ids.title, { fontSize: 30 });
+  editor.commitNodeUpdate(ids.title, { fontSize }, 'Font size');
+  expect([title()?.fontSize, editor.getTextSelectionStyle(graph.getNode(ids.title) ?? never())?.fontSize]).toEqual([
+    fontSize,
+    30,
+  ]);
+  editor.undoAction();
+  expect([title()?.styleRuns, editor.undo.canUndo]).toEqual([runs, false]);
+});
+
+function never(): never {
+  throw new Error('The title is missing.');
+}
