@@ -1,14 +1,13 @@
 import type { EffectFilter, FilterRegion } from '../EffectFilter';
 import { svg } from '../extended/extendedMarkup';
-import { filterMerge } from '../filterBlocks';
 import { isZero } from '../isZero';
 import { drawnImage, imageOverLayer, regionImage } from './regionImage';
 
 /** Effects whose picture repeats one small cell. */
 export const patternFilters: Record<string, EffectFilter> = {
   /**
-   * A dot in each cell picks the layer's colour there, and every pixel then takes the colour of its dot.
-   * The blur makes that the colour of the cell as a whole, so it doesn't matter which pixels a browser meets there.
+   * A dot in each cell picks the layer's colour there, after a blur that makes it the colour of the cell as a whole, and grows into a block.
+   * Browsers place and round all this differently. So every pixel then takes the colour from the middle of its cell.
    */
   mosaic: {
     isNeutral: ({ numbers }) => numbers.size <= 1,
@@ -21,15 +20,13 @@ export const patternFilters: Record<string, EffectFilter> = {
       return (
         drawnImage(region, patternImage(region, id, 'mp', cell, sample, outset), 'mGrid') +
         hardenedGrid +
-        svg`<feGaussianBlur in="SourceGraphic" stdDeviation="${cell / 4}"/>` +
-        '<feComponentTransfer result="mSoft"><feFuncA type="linear" slope="1.5" intercept="-0.25"/></feComponentTransfer>' +
-        '<feComposite in="mSoft" in2="mGrid" operator="in"/>' +
-        `<feMorphology operator="dilate" radius="${Math.max(1, Math.min(3, gap))}" result="mDots"/>` +
-        filterMerge(['mSoft', 'mDots'], 'mColors') +
+        svg`<feGaussianBlur in="SourceGraphic" stdDeviation="${cell / 5}"/>` +
+        '<feComposite in2="mGrid" operator="in"/>' +
+        `<feMorphology operator="dilate" radius="${gap + 1}" result="mBlocks"/>` +
         drawnImage(region, ways[0], 'mAcross') +
         drawnImage(region, ways[1]) +
         '<feBlend in2="mAcross" mode="screen" result="mWays"/>' +
-        `<feDisplacementMap in="mColors" in2="mWays" scale="${cell}" xChannelSelector="R" yChannelSelector="G"/>`
+        `<feDisplacementMap in="mBlocks" in2="mWays" scale="${cell}" xChannelSelector="R" yChannelSelector="G"/>`
       );
     },
   },
