@@ -1,5 +1,6 @@
 import type { EffectFilter } from './EffectFilter';
 import { gradientFilters } from './generated/gradientFilters';
+import { mosaic } from './generated/mosaic';
 import { patternFilters } from './generated/patternFilters';
 import { transitionMasks } from './generated/transitionMasks';
 import { waveWarp } from './generated/waveWarp';
@@ -9,5 +10,6 @@ export const generatedFilters: Record<string, EffectFilter> = {
   ...patternFilters,
   ...gradientFilters,
   ...transitionMasks,
+  mosaic,
   'wave-warp': waveWarp,
 };

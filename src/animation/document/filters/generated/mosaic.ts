@@ -1,0 +1,54 @@
+import type { EffectFilter, FilterRegion } from '../EffectFilter';
+import { svg } from '../extended/extendedMarkup';
+import { drawnImage, regionImage } from './regionImage';
+
+/**
+ * A dot in the middle of each cell picks the layer's colour there, after a blur that makes it the colour of the whole cell, and grows into a block.
+ * Browsers place and round all this differently, so every pixel then takes the colour from the middle of its cell.
+ */
+export const mosaic: EffectFilter = {
+  isNeutral: ({ numbers }) => numbers.size <= 1,
+  expandMargin: ({ numbers }) => Math.ceil(numbers.size),
+  primitives({ numbers }, region, id) {
+    const width = cellSide(region.boundsWidth, numbers.size);
+    const height = cellSide(region.boundsHeight, numbers.size);
+    const longest = Math.max(width, height);
+    return (
+      drawnImage(region, dots(region, id, width, height)) +
+      // Dots that fall between screen pixels would be half transparent, and the whole layer with them, whenever it moves or is scaled.
+      '<feComponentTransfer result="mDots"><feFuncA type="linear" slope="64"/></feComponentTransfer>' +
+      svg`<feGaussianBlur in="SourceGraphic" stdDeviation="${[width / 5, height / 5]}"/>` +
+      '<feComposite in2="mDots" operator="in"/>' +
+      svg`<feMorphology operator="dilate" radius="${longest / 2}" result="mBlocks"/>` +
+      drawnImage(region, wayToMiddle(region, id, 'x', width, longest), 'mAcross') +
+      drawnImage(region, wayToMiddle(region, id, 'y', height, longest)) +
+      '<feBlend in2="mAcross" mode="screen" result="mWays"/>' +
+      svg`<feDisplacementMap in="mBlocks" in2="mWays" scale="${longest}" xChannelSelector="R" yChannelSelector="G"/>`
+    );
+  },
+};
+
+/** Whole cells fill the layer, so that its edges stay as they are. */
+function cellSide(side: number, size: number): number {
+  return side / Math.max(1, Math.round(side / Math.max(2, size)));
+}
+
+function dots(region: FilterRegion, id: string, width: number, height: number): string {
+  const dot = Math.min(width, height) < 4 ? 1 : 2;
+  const place = svg`x="${region.margin}" y="${region.margin}" width="${width}" height="${height}" patternUnits="userSpaceOnUse"`;
+  const rect = svg`<rect x="${(width - dot) / 2}" y="${(height - dot) / 2}" width="${dot}" height="${dot}" fill="#ffffff"/>`;
+  return `<pattern id="${id}-mp" ${place}>${rect}</pattern>${regionImage(region, id, `${id}-mp`)}`;
+}
+
+/** How far each pixel lies from the middle of its cell, as a share of `longest`: in red for x, in green for y. */
+function wayToMiddle(region: FilterRegion, id: string, axis: 'x' | 'y', side: number, longest: number): string {
+  const [start, end] = [region.margin, region.margin + side];
+  const line =
+    axis === 'x' ? svg`x1="${start}" y1="0" x2="${end}" y2="0"` : svg`x1="0" y1="${start}" x2="0" y2="${end}"`;
+  const stops = [1, -1].map((sign, k) => {
+    const share = Math.round(127.5 + (sign * 127.5 * side) / longest);
+    return svg`<stop offset="${k}" stop-color="${axis === 'x' ? `rgb(${share},0,0)` : `rgb(0,${share},0)`}"/>`;
+  });
+  const gradient = `<linearGradient id="${id}-m${axis}" gradientUnits="userSpaceOnUse" ${line} spreadMethod="repeat">${stops.join('')}</linearGradient>`;
+  return gradient + regionImage(region, id, `${id}-m${axis}`);
+}
