@@ -63,6 +63,8 @@ async function showScreen(studio: Studio, screen: Screen, size: Size, looks: Loo
       if (!isOpen) await openScreen(page, screen, look.language);
       await changeLook(page, look);
       await page.waitForTimeout(250);
+      // A busy machine needs longer to draw everything in the new language.
+      await page.evaluate(() => new Promise((resolve) => requestIdleCallback(resolve, { timeout: 5000 })));
       await view(page, screen.name, size, look);
     }
   } catch (failure) {
