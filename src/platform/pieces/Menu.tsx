@@ -101,13 +101,17 @@ function isOpener(part: EventTarget): boolean {
   return part instanceof Element && part.matches('[aria-haspopup="menu"][aria-expanded="true"]');
 }
 
-/** Moves the menu as far as it would stick out of the window at a side. */
+/** Moves the menu as far as it would stick out of the window. */
 function keepInWindow(menu: HTMLElement | null): void {
   if (!menu) return;
-  const { left, right } = menu.getBoundingClientRect();
-  const { clientWidth } = document.documentElement;
-  const shift = Math.max(Math.min(0, clientWidth - windowMargin - right), windowMargin - left);
-  if (shift) menu.style.translate = `${shift}px`;
+  const { left, right, top, bottom } = menu.getBoundingClientRect();
+  const { clientWidth, clientHeight } = document.documentElement;
+  const [x, y] = [wayInside(left, right, clientWidth), wayInside(top, bottom, clientHeight)];
+  if (x || y) menu.style.translate = `${x}px ${y}px`;
+}
+
+function wayInside(start: number, end: number, windowSize: number): number {
+  return Math.max(Math.min(0, windowSize - windowMargin - end), windowMargin - start);
 }
 
 const windowMargin = 8;

@@ -1,10 +1,10 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import type { ReactNode } from 'react';
 import { createPortal } from 'react-dom';
 import { Menu } from '#platform/ui';
 import styles from './MenuAt.module.css';
 
 interface MenuAtProps {
-  /** In the window, in pixels. The menu moves as far as it would stick out at the lower edge. */
+  /** In the window, in pixels. */
   x: number;
   y: number;
   label: string;
@@ -14,17 +14,14 @@ interface MenuAtProps {
 
 /** A menu at a place of the window. */
 export function MenuAt({ x, y, children, ...rest }: MenuAtProps) {
-  const place = useRef<HTMLDivElement>(null);
-  useLayoutEffect(() => {
-    const element = place.current;
-    if (element) element.style.top = `${Math.max(8, Math.min(y, innerHeight - element.offsetHeight - 8))}px`;
-  }, [y]);
   // Outside the timeline, whose scrolling bars would cut it off. An editor in a dialog is the last one.
   return createPortal(
     // biome-ignore lint/a11y/useKeyWithClickEvents: the menu's own items take the keys, and a chosen one closes it
     // biome-ignore lint/a11y/noStaticElementInteractions: the same
-    <div ref={place} className={styles.place} style={{ left: x, top: y }} onClick={rest.onClose}>
-      <Menu {...rest}>{children}</Menu>
+    <div className={styles.place} style={{ left: x, top: y }} onClick={rest.onClose}>
+      <Menu key={`${x} ${y}`} {...rest}>
+        {children}
+      </Menu>
     </div>,
     [...document.querySelectorAll('main')].at(-1) ?? document.body,
   );

@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { Menu, MenuItem } from './Menu';
+
+test.each([
+  [3, { right: -40, bottom: -40 }],
+  [3, { left: -40, top: -40 }],
+  [30, { left: 300, top: 60 }],
+])(
+  'a menu of %i items opened at %o lies in the window, and the keyboard reaches its last item',
+  async (count, place) => {
+    await page.viewport(844, 390);
+    const names = Array.from({ length: count }, (_, n) => `Item ${n}`);
+    await render(
+      <div style={{ position: 'fixed', ...place }}>
+        <Menu label="Actions" onClose={() => {}}>
+          {names.map((name) => (
+            <MenuItem key={name}>{name}</MenuItem>
+          ))}
+        </Menu>
+      </div>,
+    );
+    const isInWindow = (element: Element) => {
+      const { left, right, top, bottom } = element.getBoundingClientRect();
+      return left >= 0 && top >= 0 && right <= 844 && bottom <= 390;
+    };
+    await userEvent.keyboard('{ArrowUp}');
+    const last = page.getByRole('menuitem').last().element();
+    await expect.poll(() => [document.activeElement === last, isInWindow(last)]).toEqual([true, true]);
+    expect(isInWindow(page.getByRole('menu').element())).toBe(true);
+  },
+);
