@@ -47,6 +47,12 @@ test.each<[string, (home: Home) => unknown, string, number[]]>([
     'Проект изменился. Откройте его ещё раз.',
     [1, 1],
   ],
+  [
+    'nowhere when another one has its version since the cloud’s data came back from a backup',
+    ({ server }) => Object.assign(server.projects.anna[0], { project: { ...star, title: 'Кот' }, checksum: 'Кот' }),
+    'Версия устарела',
+    [1, 1],
+  ],
 ])('a project is deleted %s', async (_, before, notice, copies) => {
   const home = await homeWithStar();
   await before(home);

@@ -58,16 +58,16 @@ export function createTestServer(user: AccountUser | null): TestServer {
       const projects = own(userId);
       const known = projects.find(({ id }) => id === project.id);
       if ((known?.version ?? 0) !== baseVersion) throw Object.assign(new Error('Версия устарела'), { status: 409 });
-      const stored = { id: project.id, project, version: baseVersion + 1 };
+      const stored = { id: project.id, project, version: baseVersion + 1, checksum: project.title };
       server.projects[userId] = [...projects.filter(({ id }) => id !== project.id), stored];
       revision += 1;
       const revisions = { earlierRevision: String(revision - 1), revision: String(revision) };
-      return { project: { id: stored.id, version: stored.version }, ...revisions };
+      return { project: { id: stored.id, version: stored.version, checksum: stored.checksum }, ...revisions };
     },
-    async deleteCloudProject(id, version, userId) {
+    async deleteCloudProject(id, version, userId, checksum) {
       const projects = own(userId);
-      if (!projects.some((project) => project.id === id && project.version === version))
-        throw new Error('Версия устарела');
+      const known = projects.find((project) => project.id === id);
+      if (known?.version !== version || known.checksum !== checksum) throw new Error('Версия устарела');
       server.projects[userId] = projects.filter((project) => project.id !== id);
       revision += 1;
     },
