@@ -3,6 +3,12 @@ import { type CanvasRenderer, hasStoredPageBackground, resetPageBackground } fro
 import type { SceneGraph } from '#design/scene';
 import { createArranging } from '../arrange/createArranging';
 import { createNudging } from '../arrange/createNudging';
+import { createBehaviours } from '../components/createBehaviours';
+import { createComponentProperties } from '../components/createComponentProperties';
+import { createComponents } from '../components/createComponents';
+import { createInstanceProperties } from '../components/createInstanceProperties';
+import { createSlots } from '../components/createSlots';
+import { createVariants } from '../components/createVariants';
 import { createHistory } from '../history/createHistory';
 import { createPages } from '../pages/createPages';
 import { createOverlays } from '../selection/createOverlays';
@@ -40,6 +46,8 @@ export function createEditor(options: EditorOptions = {}) {
   const { beginInteractiveEdit } = interactiveEdits;
   const textEditing = createEditorText(context);
   const textRanges = createTextRanges(textEditing.textEditor);
+  const structure = createStructure(context);
+  const variants = createVariants(context, structure);
   const updates = createNodeUpdates(context, textRanges);
 
   return {
@@ -84,7 +92,13 @@ export function createEditor(options: EditorOptions = {}) {
     ...createPlay(context),
     ...pages,
     ...createShapes(context),
-    ...createStructure(context),
+    ...structure,
+    ...createComponents(context, { pages, structure }),
+    ...variants,
+    ...createComponentProperties(context, variants),
+    ...createInstanceProperties(context, variants),
+    ...createSlots(context, structure.wrapInAutoLayout),
+    ...createBehaviours(context, variants),
     ...createLayerOrder(context),
     ...updates,
     ...createLayerTypes(context),

@@ -23,6 +23,8 @@ export interface PreparedPage {
   readonly generation: number;
 }
 
+export type Pages = ReturnType<typeof createPages>;
+
 /** The pages of the document, and the way to another one: it is read, laid out and only then shown. */
 export function createPages(context: EditorContext) {
   const { store, events, setSelectedIds, requestRender } = context;

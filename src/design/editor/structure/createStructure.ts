@@ -7,6 +7,8 @@ import { createFlattening } from './createFlattening';
 import { fitGroupsAround } from './fitGroupsAround';
 import { layerName, type RenamePattern, renamedLayers } from './renameLayers';
 
+export type Structure = ReturnType<typeof createStructure>;
+
 /** What changes the tree of layers. Commands that can't do their work do nothing and answer with null. */
 export function createStructure(context: EditorContext) {
   const { recordStep, setSelectedIds, runLayoutForNode } = context;
@@ -35,6 +37,32 @@ export function createStructure(context: EditorContext) {
     groupSelected: () => wrapSelectionInContainer('GROUP'),
     frameSelection: () => wrapSelectionInContainer('FRAME'),
     ...createFlattening(context, selectedNodes),
+
+    /** In a row or a column, as they lie. */
+    wrapInAutoLayout(): string | null {
+      const { graph } = context;
+      const nodes = selectedNodes();
+      return recordStep('Wrap in auto layout', () => {
+        const parent = commonParent(context, nodes);
+        if (!parent) return null;
+        const places = new Map(nodes.map(({ id }) => [id, graph.getAbsolutePosition(id)]));
+        const placeOf = ({ id }: DesignNode) => places.get(id) ?? { x: 0, y: 0 };
+        const id = wrapNodes(graph, 'FRAME', nodes, parent, { name: 'Frame' });
+        const { width = 0, height = 0 } = graph.getNode(id) ?? {};
+        const byPlace = nodes.toSorted((a, b) => placeOf(a).y - placeOf(b).y || placeOf(a).x - placeOf(b).x);
+        for (const [k, node] of byPlace.entries()) graph.reorderChild(node.id, id, k);
+        graph.updateNode(id, {
+          layoutMode: nodes.length < 2 || height > width ? 'VERTICAL' : 'HORIZONTAL',
+          primaryAxisSizing: 'HUG',
+          counterAxisSizing: 'HUG',
+          primaryAxisAlign: 'MIN',
+          counterAxisAlign: 'MIN',
+        });
+        runLayoutForNode(id);
+        setSelectedIds(new Set([id]));
+        return id;
+      });
+    },
 
     ungroupSelected(): void {
       const { graph, state } = context;

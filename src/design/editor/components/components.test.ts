@@ -1,0 +1,172 @@
+import { expect, test } from 'vitest';
+import { getNodeSpace } from '#design/scene';
+import { layerNamed } from '#design/scene/testing';
+import { type CommandScene, openRichEditor, testCommands } from '../testing/testCommands';
+
+/** A set of three buttons, with the id of its first property. */
+function openSet({ editor, graph, ids }: CommandScene = openRichEditor()) {
+  const names = ['Button/Primary/Large', 'Button/Secondary/Large', 'Button/Primary/Small'];
+  const variants = names.map((name, k) => graph.createNode('COMPONENT', ids.pageId, { name, x: 2000 + k * 150 }).id);
+  editor.select(variants);
+  editor.createComponentSetFromComponents();
+  const [setId] = editor.state.selectedIds;
+  const [kind, size] = graph.getNode(setId)?.componentPropertyDefinitions ?? [];
+  return { editor, graph, ids, setId, variants, kind, size };
+}
+
+const button = { kind: 'switch', booleans: {}, texts: {}, numbers: {}, parts: {} } as const;
+const select = ({ editor }: CommandScene, ...ids: string[]) => editor.select(ids);
+
+testCommands({
+  'a frame becomes a component': (scene) => {
+    select(scene, scene.ids.list);
+    scene.editor.createComponentFromSelection();
+  },
+  'a shape becomes a component': (scene) => {
+    select(scene, scene.ids.star);
+    scene.editor.createComponentFromSelection();
+  },
+  'an instance is placed': ({ editor, ids }) => editor.createInstanceFromComponent(ids.icon) && 1,
+  'an instance in a slot': ({ editor, graph, ids }) =>
+    editor.createInstanceFromComponent(ids.icon, 0, 0, layerNamed(graph, ids.other, 'Slot').id) && 1,
+  'an instance is let go': (scene) => {
+    select(scene, scene.ids.other);
+    scene.editor.detachInstance();
+  },
+  'components become a set': (scene) => {
+    select(scene, scene.ids.plain, scene.ids.bold);
+    scene.editor.createComponentSetFromComponents();
+  },
+  'a lone component gets a variant': ({ editor, ids }) => editor.addVariant(ids.icon) && 1,
+  'a variant is copied': ({ editor, ids }) => editor.duplicateVariant(ids.bold) && 1,
+  'a variant goes': ({ editor, ids }) => void editor.removeVariant(ids.plain),
+  'another variant': ({ editor, ids }) => {
+    editor.addPropertyDefinition(ids.variants, 'Style', 'VARIANT', 'Plain');
+    const [style] = editor.getComponentSetPropertyDefs(ids.variants);
+    editor.setVariantPropertyValue(ids.bold, style.id, 'Bold');
+    editor.switchInstanceVariant(ids.other, 'Style', 'Bold');
+    return 3;
+  },
+  'properties and values of a set': ({ editor, ids }) => {
+    const id = editor.addPropertyDefinition(ids.variants, 'Size', 'VARIANT', 'Big') ?? '';
+    const other = editor.addPropertyDefinition(ids.variants, 'Tone') ?? '';
+    editor.addVariantValue(ids.variants, id, 'Small');
+    editor.renameVariantValue(ids.variants, id, 'Big', 'Huge');
+    editor.reorderVariantValues(ids.variants, id, ['Small', 'Huge']);
+    editor.removeVariantValue(ids.variants, id, 'Huge', 'Small');
+    editor.renamePropertyDefinition(ids.variants, id, 'Width');
+    editor.reorderPropertyDefinitions(ids.variants, [other, id]);
+    editor.removePropertyDefinition(ids.variants, other);
+    return 8;
+  },
+  'properties of a component': ({ editor, graph, ids }) => {
+    const owner = ids.icon;
+    const id = editor.exposeComponentProperty(ids.shape, 'VISIBLE', 'Shown') ?? '';
+    const title = editor.createComponentProperty(owner, 'Title', 'TEXT', 'Hi') ?? '';
+    editor.renameComponentProperty(owner, id, 'Visible');
+    editor.setComponentPropertyDefault(owner, id, 'false');
+    editor.moveComponentProperty(owner, title, 0);
+    editor.bindComponentProperty(ids.shape, 'VISIBLE', null);
+    editor.deleteComponentProperty(owner, title);
+    expect(graph.getNode(owner)?.componentPropertyDefinitions).toMatchObject([{ name: 'Visible' }]);
+    return 7;
+  },
+  'an instance chooses': ({ editor, ids }) => {
+    editor.setInstanceComponentProperty(ids.other, 'label', 'Buy');
+    editor.setInstanceComponentProperty(ids.other, 'has icon', 'false');
+    return 2;
+  },
+  'a nested instance is exposed': ({ editor, ids, graph }) => {
+    editor.createComponentProperty(ids.icon, 'Title', 'TEXT', 'Hi');
+    expect(editor.setInstanceExposed(layerNamed(graph, ids.plain, 'Icon').id, true)).toBe(true);
+    return 2;
+  },
+  'slots of a component': ({ editor, graph, ids }) => {
+    editor.select([layerNamed(graph, ids.plain, 'Label').id]);
+    const id = editor.createSlot() ?? '';
+    editor.updateSlot(ids.plain, id, { slotSettings: { stretchChildOnInsert: true } });
+    editor.removeSlot(ids.plain, id);
+    return 3;
+  },
+  'slots of an instance': ({ editor, graph, ids }) => {
+    const { id } = layerNamed(graph, ids.other, 'Slot');
+    editor.addInstanceToSlot(id, ids.icon);
+    editor.clearSlot(id);
+    editor.resetSlot(id);
+    return 3;
+  },
+  'layers lie in a row': (scene) => {
+    select(scene, scene.ids.list, scene.ids.line);
+    scene.editor.wrapInAutoLayout();
+  },
+  'a control with its parts': ({ editor, ids }) => {
+    editor.setBehaviour(ids.icon, button);
+    editor.addBehaviourText(ids.icon, 'label', 'Label');
+    editor.addBehaviourPart(ids.icon, 'thumb', 'Thumb');
+    editor.addBehaviourVariant(ids.icon, 'checked', 'Checked');
+    return 4;
+  },
+  'the states of a control': ({ editor, ids }) => {
+    editor.setBehaviour(ids.icon, button);
+    editor.addBehaviourStates(ids.icon);
+    return 2;
+  },
+});
+
+test('names of components say which variants they are', () => {
+  const { graph, setId, variants, editor } = openSet();
+  expect(graph.getNode(setId)).toMatchObject({ name: 'Button', x: 1980, width: 440 });
+  expect(editor.getComponentSetPropertyDefs(setId)).toMatchObject([
+    { name: 'Variant', variantOptions: ['Primary', 'Secondary'], defaultValue: 'Primary' },
+    { name: 'Property 2', variantOptions: ['Large', 'Small'] },
+  ]);
+  expect(variants.map((id) => graph.getNode(id)?.name)).toEqual([
+    'Primary, Large',
+    'Secondary, Large',
+    'Primary, Small',
+  ]);
+});
+
+test('variants never become alike unseen', () => {
+  const { editor, setId, variants, kind, size } = openSet();
+  expect(editor.removeVariantValue(setId, size.id, 'Small')).toEqual({ kind: 'invalid' });
+  expect(editor.removeVariantValue(setId, size.id, 'Small', 'Large')).toEqual({
+    kind: 'conflict',
+    componentIds: [variants[0], variants[2]],
+  });
+  expect(editor.setVariantPropertyValue(variants[1], kind.id, 'Primary')).toMatchObject({ kind: 'conflict' });
+  editor.duplicateVariant(variants[1]);
+  expect(editor.validateComponentSet(setId)).toMatchObject([{ kind: 'duplicate-combination' }]);
+});
+
+test('an instance switches only to variants that are there, and keeps what was chosen', () => {
+  const { editor, graph, ids, setId, variants } = openSet();
+  const text = editor.createComponentProperty(setId, 'Title', 'TEXT', 'Hi') ?? '';
+  for (const id of variants) editor.bindComponentProperty(graph.createNode('TEXT', id, { name: 'T' }).id, 'TEXT', text);
+  const instance = editor.createInstanceFromComponent(variants[0], 0, 0, ids.pageId) ?? '';
+  editor.setInstanceComponentProperty(instance, text, 'Buy');
+  expect(editor.getVariantOptionAvailability(instance, 'Variant')).toEqual([
+    { value: 'Primary', available: true },
+    { value: 'Secondary', available: true },
+  ]);
+  expect(editor.switchInstanceVariant(instance, 'Property 2', 'Tiny')).toMatchObject({ kind: 'unavailable' });
+  expect(editor.switchInstanceVariant(instance, 'Variant', 'Secondary')).toEqual({
+    kind: 'changed',
+    componentId: variants[1],
+  });
+  expect(layerNamed(graph, instance, 'T').text).toBe('Buy');
+});
+
+test('an instance lies beside its component, also in a turned frame, and never in itself', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const boundsOf = (id: string) => getNodeSpace(graph).bounds(graph.getNode(id) ?? never());
+  const instance = editor.createInstanceFromComponent(ids.icon, undefined, undefined, ids.group) ?? '';
+  const { x, y, width } = boundsOf(ids.icon);
+  expect(boundsOf(instance).x).toBeCloseTo(x + width + 40);
+  expect(boundsOf(instance).y).toBeCloseTo(y);
+  expect(editor.createInstanceFromComponent(ids.icon, 0, 0, ids.icon)).toBeNull();
+});
+
+function never(): never {
+  throw new Error('The layer is missing.');
+}

@@ -1,0 +1,117 @@
+import {
+  canInstantiateInto,
+  containerWorldMatrix,
+  DEFAULT_FRAME_FILL,
+  type DesignNode,
+  getAxisAlignedWorldBounds,
+  Matrix2D,
+  type Point,
+} from '#design/scene';
+import type { EditorContext } from '../core/EditorContext';
+import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
+import type { Pages } from '../pages/createPages';
+import type { Structure } from '../structure/createStructure';
+
+interface Neighbours {
+  readonly pages: Pick<Pages, 'switchPage'>;
+  readonly structure: Pick<Structure, 'wrapSelectionInContainer'>;
+}
+
+/** Layers become components, and components are placed, found and let go of. */
+export function createComponents(context: EditorContext, { pages, structure }: Neighbours) {
+  const { recordStep, setSelectedIds, store, requestRender, runLayoutForNode } = context;
+  const selectedNodes = () => [...context.state.selectedIds].flatMap((id) => context.graph.getNode(id) ?? []);
+
+  function onlySelected(): DesignNode | undefined {
+    const [node, ...others] = selectedNodes();
+    return others.length ? undefined : node;
+  }
+
+  /** Shows a component in the middle of the view, on whichever page it lies. */
+  async function focusComponent(id: string): Promise<void> {
+    const node = context.graph.getNode(id);
+    if (node?.type !== 'COMPONENT' && node?.type !== 'COMPONENT_SET') return;
+    const pageId = context.graph.pageOf(id);
+    if (pageId && pageId !== context.state.currentPageId) await pages.switchPage(pageId);
+    setSelectedIds(new Set([id]));
+    const view = context.getViewportSize();
+    const { zoom } = context.state;
+    const { x, y } = context.graph.getAbsolutePosition(id);
+    const panX = view.width / 2 - (x + node.width / 2) * zoom;
+    const panY = view.height / 2 - (y + node.height / 2) * zoom;
+    store.setState({ panX, panY });
+    requestRender();
+  }
+
+  return {
+    createComponentFromSelection(): void {
+      const nodes = selectedNodes();
+      const single = onlySelected();
+      if (!nodes.length || single?.type === 'COMPONENT') return;
+      if (single?.type !== 'FRAME' && single?.type !== 'GROUP') {
+        const fields = { fills: [DEFAULT_FRAME_FILL], ...(single && { name: single.name }) };
+        structure.wrapSelectionInContainer('COMPONENT', nodes, fields);
+        return;
+      }
+      recordStep('Create component', () => context.graph.updateNode(single.id, { type: 'COMPONENT' }));
+    },
+
+    /** Beside the component, unless a place is given. Answers with its id, or null where it can't lie. */
+    createInstanceFromComponent(
+      componentId: string,
+      x?: number,
+      y?: number,
+      parentId: string = context.state.currentPageId,
+    ): string | null {
+      const { graph } = context;
+      const component = graph.getNode(componentId);
+      if (!component || !canInstantiateInto(graph, componentId, parentId)) return null;
+      return recordStep('Create instance', () => {
+        if (!ensureInstancePartsEditable(context, [parentId])) return null;
+        const instance = graph.createInstance(componentId, parentId, { x: x ?? 0, y: y ?? 0 });
+        if (!instance) return null;
+        if (x === undefined && y === undefined) {
+          const bounds = getAxisAlignedWorldBounds(component, graph);
+          const corner = getAxisAlignedWorldBounds(instance, graph);
+          const way = { x: bounds.x + bounds.width + 40 - corner.x, y: bounds.y - corner.y };
+          graph.updateNode(instance.id, wayInto(parentId, way));
+        }
+        setSelectedIds(new Set([instance.id]));
+        runLayoutForNode(instance.id);
+        return instance.id;
+      });
+    },
+
+    detachInstance(): void {
+      const node = onlySelected();
+      if (node?.type === 'INSTANCE') recordStep('Detach instance', () => context.graph.detachInstance(node.id));
+    },
+
+    focusComponent,
+    async goToMainComponent(): Promise<void> {
+      const node = onlySelected();
+      const component = node?.componentId && context.graph.getMainComponent(node.id);
+      if (component) await focusComponent(component.id);
+    },
+
+    acceptsChildren: (id: string) => isOutsideLockedPart(context, id),
+    /** The node itself, or the nearest one around it, that takes new layers. */
+    acceptingParent(id: string): string {
+      let accepting = id;
+      while (!isOutsideLockedPart(context, accepting)) {
+        const instance = context.graph.closest(accepting, ({ type }) => type === 'INSTANCE');
+        if (!instance?.parentId) break;
+        accepting = instance.parentId;
+      }
+      return accepting;
+    },
+  };
+
+  function wayInto(parentId: string, way: Point): Point {
+    const { graph } = context;
+    const inverse = Matrix2D.invert(containerWorldMatrix(graph.getNode(parentId), graph));
+    if (!inverse) return way;
+    const [origin, end] = [{ x: 0, y: 0 }, way].map((point) => Matrix2D.mapPoint(inverse, point));
+    return { x: end.x - origin.x, y: end.y - origin.y };
+  }
+}

@@ -1,0 +1,78 @@
+import {
+  claimSlotContent,
+  clearSlotContent,
+  createSlotProperty,
+  findOwningComponent,
+  getSlotEditContext,
+  isSlotCandidate,
+  newPropertyId,
+  removeComponentProperty,
+  resetSlotContent,
+  type SlotPropertyChanges,
+  updateSlotProperty,
+} from '#design/scene';
+import type { EditorContext } from '../core/EditorContext';
+
+/** Frames of a component whose content each instance can replace. */
+export function createSlots(context: EditorContext, wrapInAutoLayout: () => string | null) {
+  const { recordStep, runLayoutForNode, setSelectedIds } = context;
+
+  function convertToSlot(frameId: string): string | null {
+    const { graph } = context;
+    const frame = graph.getNode(frameId);
+    if (!frame || !isSlotCandidate(graph, frame)) return null;
+    const propertyId = newPropertyId();
+    recordStep('Create slot', () => createSlotProperty(graph, frameId, propertyId));
+    return propertyId;
+  }
+
+  /** Runs for the frame of an instance's slot; null for any other. */
+  function inSlot<Result>(label: string, frameId: string, change: (slot: Slot) => Result): Result | null {
+    const slot = getSlotEditContext(context.graph, frameId);
+    if (slot.kind !== 'slot' || slot.frame.id !== frameId) return null;
+    return recordStep(label, () => {
+      const result = change(slot);
+      runLayoutForNode(slot.instance.id);
+      return result;
+    });
+  }
+
+  return {
+    /** Of the selected layers of a component; several come into a frame first. */
+    createSlot(): string | null {
+      const { graph, state } = context;
+      const [node, ...others] = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []);
+      if (!node) return null;
+      if (!others.length && isSlotCandidate(graph, node)) return convertToSlot(node.id);
+      if (!findOwningComponent(graph, node)) return null;
+      return recordStep('Create slot', () => {
+        const frameId = wrapInAutoLayout();
+        if (!frameId) return null;
+        graph.updateNode(frameId, { name: 'Slot' });
+        return convertToSlot(frameId);
+      });
+    },
+    convertToSlot,
+    updateSlot: (componentId: string, propertyId: string, changes: SlotPropertyChanges) =>
+      recordStep('Edit slot', () => void updateSlotProperty(context.graph, componentId, propertyId, changes)),
+    removeSlot: (componentId: string, propertyId: string) =>
+      recordStep('Remove slot', () => void removeComponentProperty(context.graph, componentId, propertyId)),
+
+    /** Shows the component's content again, and follows it. */
+    resetSlot: (frameId: string) => void inSlot('Reset slot', frameId, (slot) => resetSlotContent(context.graph, slot)),
+    clearSlot: (frameId: string) =>
+      void inSlot('Delete slot contents', frameId, (slot) => clearSlotContent(context.graph, slot)),
+    addInstanceToSlot(frameId: string, componentId: string): string | null {
+      const { graph } = context;
+      if (graph.getNode(componentId)?.type !== 'COMPONENT') return null;
+      return inSlot('Add instance', frameId, (slot) => {
+        claimSlotContent(graph, slot);
+        const instance = graph.createInstance(componentId, frameId);
+        if (instance) setSelectedIds(new Set([instance.id]));
+        return instance?.id ?? null;
+      });
+    },
+  };
+}
+
+type Slot = Extract<ReturnType<typeof getSlotEditContext>, { kind: 'slot' }>;

@@ -1,0 +1,251 @@
+import { formatVariantName } from '#design/formats';
+import {
+  assertEditable,
+  boundsInNodeSpace,
+  type ComponentPropertyDefinition,
+  compareByPosition,
+  type DesignNode,
+  findPropertyReferences,
+  firstComponentChild,
+  getComponentPropertyDefinitions,
+  newPropertyId,
+  type Stroke,
+  setInstancePropertyValue,
+} from '#design/scene';
+import type { EditorContext } from '../core/EditorContext';
+import type { Structure } from '../structure/createStructure';
+import { createVariantProperties } from './createVariantProperties';
+import { inferVariants, type VariantValues, valuesOf, variantProperties } from './variantValues';
+
+export type Variants = ReturnType<typeof createVariants>;
+
+export type VariantOutcome =
+  | { readonly kind: 'changed' | 'unchanged'; readonly componentId?: string }
+  | { readonly kind: 'conflict'; readonly componentIds: readonly string[] }
+  | { readonly kind: 'unavailable'; readonly requested: VariantValues }
+  | { readonly kind: 'invalid' };
+
+/** Sets of components that differ in a few values, and instances that switch between them. */
+export function createVariants(
+  context: EditorContext,
+  { wrapSelectionInContainer }: Pick<Structure, 'wrapSelectionInContainer'>,
+) {
+  const { recordStep, runLayoutForNode, setSelectedIds } = context;
+  const variantsOf = (setId: string) => context.graph.getChildren(setId).filter(({ type }) => type === 'COMPONENT');
+  const setAround = (variant: DesignNode | undefined) => {
+    const parent = variant?.type === 'COMPONENT' ? context.graph.parentOf(variant) : undefined;
+    return parent?.type === 'COMPONENT_SET' ? parent : undefined;
+  };
+
+  function findVariantByValues(setId: string, values: VariantValues): DesignNode | undefined {
+    const has = ({ componentPropertyValues }: DesignNode) =>
+      Object.entries(values).every(([name, value]) => (componentPropertyValues[name] ?? '') === value);
+    return variantsOf(setId).sort(compareByPosition).find(has);
+  }
+
+  function setValues(variant: DesignNode, set: DesignNode, componentPropertyValues: VariantValues): void {
+    const named = variantProperties(set).length
+      ? { name: formatVariantName(valuesOf({ ...variant, componentPropertyValues }, set)) }
+      : {};
+    context.graph.updateNode(variant.id, { componentPropertyValues, ...named });
+  }
+
+  /** A set around components, which stand in it with some room. */
+  function wrapInSet(components: readonly DesignNode[]): string | null {
+    const { graph, state } = context;
+    const { x, y, width, height } = boundsInNodeSpace(components, components[0].parentId ?? state.currentPageId, graph);
+    return wrapSelectionInContainer('COMPONENT_SET', components, {
+      name: components[0].name.split('/')[0].trim() || 'Component Set',
+      ...{ x: x - margin, y: y - margin, width: width + 2 * margin, height: height + 2 * margin },
+      strokes: [setBorder],
+      cornerRadius: 5,
+    });
+  }
+
+  /** A set whose only variant is this component. Its own properties are the set's from now on. */
+  function makeSetOf(component: DesignNode): DesignNode | undefined {
+    const { graph } = context;
+    const set = graph.getNode(wrapInSet([component]) ?? '');
+    if (!set) return undefined;
+    const first = { id: newPropertyId(), name: 'Property 1', type: 'VARIANT', defaultValue: 'Default' } as const;
+    const definitions = [{ ...first, variantOptions: ['Default'] }, ...component.componentPropertyDefinitions];
+    graph.updateNode(set.id, { componentPropertyDefinitions: definitions });
+    graph.updateNode(component.id, { componentPropertyDefinitions: [] });
+    setValues(component, set, { 'Property 1': 'Default' });
+    return set;
+  }
+
+  function cloneVariant(source: DesignNode, set: DesignNode, hasNewValue: boolean): string | null {
+    const { graph } = context;
+    const [property] = variantProperties(set);
+    if (hasNewValue && !property) return null;
+    let { componentPropertyValues } = source;
+    if (hasNewValue) {
+      const options = getVariantOptions(set.id, property.id);
+      let number = 2;
+      while (options.includes(`Variant${number}`)) number++;
+      componentPropertyValues = { ...componentPropertyValues, [property.name]: `Variant${number}` };
+    }
+    const isFree = set.layoutMode === 'NONE';
+    const below = Math.max(...variantsOf(set.id).map(({ y, height }) => y + height)) + margin;
+    const place = isFree ? { x: source.x, y: below } : {};
+    const clone = graph.cloneTree(source.id, set.id, { componentPropertyValues, derivedLayout: null, ...place });
+    if (!clone) return null;
+    setValues(clone, set, componentPropertyValues);
+    properties.reconcileOptions(set);
+    const width = Math.max(set.width, clone.x + clone.width + margin);
+    const height = Math.max(set.height, clone.y + clone.height + margin);
+    graph.updateNode(set.id, isFree ? { width, height } : { derivedLayout: null });
+    runLayoutForNode(set.id);
+    setSelectedIds(new Set([clone.id]));
+    return clone.id;
+  }
+
+  /** What the property declares, and what variants use besides. */
+  function getVariantOptions(setId: string, propertyId: string): string[] {
+    const property = context.graph.getNode(setId)?.componentPropertyDefinitions.find(({ id }) => id === propertyId);
+    if (!property) return [];
+    const used = variantsOf(setId).map(({ componentPropertyValues }) => componentPropertyValues[property.name]);
+    return [...new Set([...(property.variantOptions ?? []), ...used.filter((value) => value)])];
+  }
+
+  function conflictsOf(set: DesignNode, variants = variantsOf(set.id)) {
+    const groups = new Map<string, { values: VariantValues; componentIds: string[] }>();
+    for (const variant of variants) {
+      const values = valuesOf(variant, set);
+      const key = JSON.stringify(values);
+      const group = groups.get(key) ?? { values, componentIds: [] };
+      group.componentIds.push(variant.id);
+      groups.set(key, group);
+    }
+    return [...groups.values()].filter(({ componentIds }) => componentIds.length > 1);
+  }
+
+  const properties = createVariantProperties(context, { variantsOf, setValues, getVariantOptions, conflictsOf });
+
+  return {
+    ...properties,
+    wrapInSet,
+    getVariantOptions,
+    findVariantByValues,
+    getDefaultVariantForComponentSet(setId: string): DesignNode | undefined {
+      const set = context.graph.getNode(setId);
+      return set && firstComponentChild(context.graph, set);
+    },
+
+    createComponentSetFromComponents(): void {
+      const { graph, state } = context;
+      const components = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []);
+      if (components.length < 2 || components.some(({ type }) => type !== 'COMPONENT')) return;
+      recordStep('Create component set', () => {
+        const inferred = inferVariants(components.map(({ name }) => name));
+        const setId = wrapInSet(components);
+        if (!setId || !inferred) return;
+        const { definitions, values, names } = inferred;
+        graph.updateNode(setId, { componentPropertyDefinitions: definitions });
+        for (const [k, { id }] of components.entries())
+          graph.updateNode(id, { componentPropertyValues: values[k], name: names[k] });
+      });
+    },
+
+    /** A variant more, with a value of its own. A lone component becomes a set first. */
+    addVariant(id: string): string | null {
+      const { graph } = context;
+      const node = graph.getNode(id);
+      if (node?.type !== 'COMPONENT' && node?.type !== 'COMPONENT_SET') return null;
+      assertEditable(graph, id);
+      return recordStep('Add variant', () => {
+        const set = node.type === 'COMPONENT_SET' ? node : (setAround(node) ?? makeSetOf(node));
+        const source = node === set ? variantsOf(set.id).at(-1) : node;
+        return set && source ? cloneVariant(source, set, true) : null;
+      });
+    },
+    duplicateVariant(id: string): string | null {
+      const variant = context.graph.getNode(id);
+      const set = setAround(variant);
+      if (!variant || !set) return null;
+      assertEditable(context.graph, id);
+      return recordStep('Add variant', () => cloneVariant(variant, set, false));
+    },
+    /** The last one stays. */
+    removeVariant(id: string): boolean {
+      const set = setAround(context.graph.getNode(id));
+      if (!set || variantsOf(set.id).length < 2) return false;
+      assertEditable(context.graph, id);
+      recordStep('Remove variant', () => {
+        context.graph.deleteNode(id);
+        runLayoutForNode(set.id);
+        setSelectedIds(new Set([set.id]));
+      });
+      return true;
+    },
+
+    setVariantPropertyValue(id: string, propertyId: string, text: string): VariantOutcome {
+      const { graph } = context;
+      const variant = graph.getNode(id);
+      const set = setAround(variant);
+      const property = set && variantProperties(set).find((each) => each.id === propertyId);
+      const value = text.trim();
+      if (!variant || !set || !property || !value) return { kind: 'invalid' };
+      assertEditable(graph, id);
+      if (variant.componentPropertyValues[property.name] === value) return { kind: 'unchanged' };
+      const other = findVariantByValues(set.id, { ...valuesOf(variant, set), [property.name]: value });
+      if (other && other !== variant) return { kind: 'conflict', componentIds: [id, other.id] };
+      recordStep(`Change ${property.name}`, () => {
+        setValues(variant, set, { ...variant.componentPropertyValues, [property.name]: value });
+        properties.reconcileOptions(set);
+      });
+      return { kind: 'changed' };
+    },
+
+    /** Shows the variant with another value, with all that was chosen for the instance. */
+    switchInstanceVariant(instanceId: string, name: string, value: string): VariantOutcome {
+      const { graph } = context;
+      const instance = graph.getNode(instanceId);
+      const component = instance?.type === 'INSTANCE' ? graph.getMainComponent(instanceId) : undefined;
+      const set = setAround(component);
+      if (!instance || !component || !set) return { kind: 'invalid' };
+      assertEditable(graph, instanceId);
+      const requested = { ...valuesOf(component, set), [name]: value };
+      const found = findVariantByValues(set.id, requested);
+      if (!found) return { kind: 'unavailable', requested };
+      if (found === component) return { kind: 'unchanged', componentId: found.id };
+      recordStep('Switch variant', () => {
+        graph.swapInstanceComponent(instanceId, found.id);
+        for (const definition of getComponentPropertyDefinitions(graph, instance)) chooseAgain(instance, definition);
+        runLayoutForNode(instanceId);
+      });
+      return { kind: 'changed', componentId: found.id };
+    },
+
+    getVariantOptionAvailability(instanceId: string, name: string): { value: string; available: boolean }[] {
+      const component = context.graph.getMainComponent(instanceId);
+      const set = setAround(component);
+      if (!component || !set) return [];
+      const used = new Set(variantsOf(set.id).flatMap((each) => each.componentPropertyValues[name] || []));
+      return [...used].map((value) => ({
+        value,
+        available: findVariantByValues(set.id, { ...valuesOf(component, set), [name]: value }) !== undefined,
+      }));
+    },
+  };
+
+  function chooseAgain(instance: DesignNode, definition: ComponentPropertyDefinition): void {
+    const value = instance.componentPropertyAssignments[definition.id];
+    const isUsed = value !== undefined && findPropertyReferences(context.graph, instance, definition.id).length > 0;
+    if (isUsed && definition.type !== 'SLOT') setInstancePropertyValue(context.graph, instance.id, definition, value);
+  }
+}
+
+/** Pixels around the variants of a set. */
+export const margin = 20;
+
+const setBorder: Stroke = {
+  type: 'SOLID',
+  color: { r: 138 / 255, g: 56 / 255, b: 245 / 255, a: 1 },
+  opacity: 1,
+  visible: true,
+  weight: 1,
+  align: 'INSIDE',
+  dashPattern: [10, 5],
+};

@@ -1,0 +1,50 @@
+import {
+  type ComponentPropertyReference,
+  type ComponentPropertyType,
+  canInstantiateInto,
+  type DesignNode,
+  resolveComponent,
+  type SceneGraph,
+} from '#design/scene';
+import { recomputeTextAutoSize, relayoutTextOnPath } from '#design/text';
+import type { EditorContext } from '../core/EditorContext';
+
+export type PropertyField = Exclude<ComponentPropertyReference['field'], 'SLOT_CONTENT'>;
+
+export function isPropertyValue(graph: SceneGraph, type: ComponentPropertyType, value: string): boolean {
+  if (type === 'BOOLEAN') return value === 'true' || value === 'false';
+  return type === 'TEXT' || (type === 'INSTANCE_SWAP' && resolveComponent(graph, value) !== null);
+}
+
+/** Whether a layer of a component can show the value. */
+export function acceptsSourceValue(graph: SceneGraph, node: DesignNode, field: PropertyField, value: string): boolean {
+  if (field !== 'INSTANCE_SWAP')
+    return field === 'VISIBLE' ? isPropertyValue(graph, 'BOOLEAN', value) : node.type === 'TEXT';
+  const component = resolveComponent(graph, value);
+  return node.type === 'INSTANCE' && component !== null && canInstantiateInto(graph, component.id, node.parentId ?? '');
+}
+
+export function applySourceValue(
+  { graph, runLayoutForNode }: EditorContext,
+  node: DesignNode,
+  field: PropertyField,
+  value: string,
+): void {
+  if (field === 'VISIBLE') graph.updateNode(node.id, { visible: value === 'true' });
+  else if (field === 'TEXT') writeText(graph, node, value);
+  else {
+    const component = resolveComponent(graph, value);
+    if (component && component.id !== node.componentId) graph.swapInstanceComponent(node.id, component.id);
+  }
+  runLayoutForNode(node.id);
+}
+
+/** With the size and the letters along a path that follow from it. */
+export function writeText(graph: SceneGraph, node: DesignNode, text: string): void {
+  const changes = { text };
+  graph.updateNode(node.id, {
+    ...recomputeTextAutoSize(node, changes),
+    ...changes,
+    ...relayoutTextOnPath(node, changes),
+  });
+}
