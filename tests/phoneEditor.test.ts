@@ -77,6 +77,19 @@ test('a finger on a key scrolls and zooms the tracks, and drags the key only onc
   await expect.poll(() => key().getAttribute('aria-label')).not.toBe(before);
 });
 
+test('a finger that slides beside the tools leaves the project open', async () => {
+  // Chromium goes back only in a page on whose canvas no finger has been yet.
+  await page.reload();
+  await button(/^Открыть проект/).tap();
+  await canvas().waitFor();
+  await screen.slide([
+    [5, 838],
+    [323, 838],
+  ]);
+  await page.waitForTimeout(1000);
+  expect(page.url()).toContain(studio.address);
+});
+
 /** Frame 40 without a selection. */
 async function picture(): Promise<Buffer> {
   await canvas().waitFor();
