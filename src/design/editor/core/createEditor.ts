@@ -1,6 +1,6 @@
 import { releaseFigImportState } from '#design/formats';
 import { type CanvasRenderer, hasStoredPageBackground, resetPageBackground } from '#design/render';
-import type { SceneGraph } from '#design/scene';
+import type { ColorSpace, SceneGraph } from '#design/scene';
 import { createArranging } from '../arrange/createArranging';
 import { createNudging } from '../arrange/createNudging';
 import { createBehaviours } from '../components/createBehaviours';
@@ -9,12 +9,15 @@ import { createComponents } from '../components/createComponents';
 import { createInstanceProperties } from '../components/createInstanceProperties';
 import { createSlots } from '../components/createSlots';
 import { createVariants } from '../components/createVariants';
+import { createGuides } from '../guides/createGuides';
 import { createHistory } from '../history/createHistory';
 import { createPages } from '../pages/createPages';
 import { createOverlays } from '../selection/createOverlays';
 import { createPlay } from '../selection/createPlay';
 import { createSelection } from '../selection/createSelection';
+import { createStepping } from '../selection/createStepping';
 import { createShapes } from '../shapes/createShapes';
+import { createAdoption } from '../structure/createAdoption';
 import { createLayerOrder } from '../structure/createLayerOrder';
 import { createStructure } from '../structure/createStructure';
 import { createEditorText } from '../text/createEditorText';
@@ -22,6 +25,8 @@ import { createLayerTypes } from '../update/createLayerTypes';
 import { createNodePreviews } from '../update/createNodePreviews';
 import { createNodeUpdates } from '../update/createNodeUpdates';
 import { createTextRanges } from '../update/createTextRanges';
+import { createVariables } from '../variables/createVariables';
+import { setDocumentColorSpace } from '../variables/setDocumentColorSpace';
 import { createViewport } from '../view/createViewport';
 import { createEditorContext, type EditorOptions, firstPageId } from './createEditorContext';
 import { createGraphBridge } from './createGraphBridge';
@@ -46,6 +51,7 @@ export function createEditor(options: EditorOptions = {}) {
   const { beginInteractiveEdit } = interactiveEdits;
   const textEditing = createEditorText(context);
   const textRanges = createTextRanges(textEditing.textEditor);
+  const viewport = createViewport(context);
   const structure = createStructure(context);
   const variants = createVariants(context, structure);
   const updates = createNodeUpdates(context, textRanges);
@@ -105,7 +111,13 @@ export function createEditor(options: EditorOptions = {}) {
     ...createNodePreviews({ context, updates, beginInteractiveEdit }),
     ...createNudging(context),
     ...createArranging(context, updates),
-    ...createViewport(context),
+    ...createVariables(context),
+    setDocumentColorSpace: (space: ColorSpace, mode?: 'assign' | 'convert') =>
+      setDocumentColorSpace(context, space, mode),
+    ...createGuides(context),
+    ...createAdoption(context),
+    ...createStepping(context, { ...selection, ...viewport, ...textEditing }),
+    ...viewport,
     ...createHistory(context, selection.validateEnteredContainer, textRanges),
 
     /** Shows another document. The history stays. */

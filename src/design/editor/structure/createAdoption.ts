@@ -1,0 +1,37 @@
+import { boundsInNodeSpace, type DesignNode, type Rect } from '#design/scene';
+import type { EditorContext } from '../core/EditorContext';
+
+/** Frames and sections take in what they come to cover. */
+export function createAdoption(context: EditorContext) {
+  const { recordStep, runLayoutForNode } = context;
+  return {
+    adoptCoveredLayers(id: string): void {
+      const { graph } = context;
+      const container = graph.getNode(id);
+      const parent = container && graph.parentOf(container);
+      if (!parent || (container.type !== 'FRAME' && container.type !== 'SECTION')) return;
+      const boxOf = (node: DesignNode) => boundsInNodeSpace([node], parent.id, graph);
+      const area = boxOf(container);
+      const covered = graph
+        .getChildren(parent.id)
+        .filter(
+          (node) => node !== container && !node.locked && (node.type !== 'SECTION' || container.type === 'SECTION'),
+        )
+        .filter((node) => holds(area, boxOf(node)));
+      if (!covered.length) return;
+      recordStep('Adopt covered layers', () => {
+        for (const node of covered) graph.reparentNode(node.id, id);
+        runLayoutForNode(id);
+      });
+    },
+  };
+}
+
+function holds(outer: Rect, inner: Rect): boolean {
+  return (
+    inner.x >= outer.x &&
+    inner.y >= outer.y &&
+    inner.x + inner.width <= outer.x + outer.width &&
+    inner.y + inner.height <= outer.y + outer.height
+  );
+}

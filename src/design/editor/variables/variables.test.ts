@@ -1,0 +1,103 @@
+import { expect, test } from 'vitest';
+import { openRichEditor, testCommands } from '../testing/testCommands';
+
+testCommands({
+  'collections come and go': ({ editor, variables }) => {
+    editor.addCollection({
+      id: 'new',
+      name: 'New',
+      modes: [{ modeId: 'm', name: 'M' }],
+      defaultModeId: 'm',
+      variableIds: [],
+    });
+    editor.renameCollection('new', 'Newer');
+    editor.setModeAttribute('new', 'data-theme');
+    editor.setModeCondition('new', 'm', ' print ');
+    editor.removeCollection(variables.theme);
+    return 5;
+  },
+  'variables come and go, with what follows them': ({ editor, variables }) => {
+    editor.renameVariable(variables.gap, 'Room');
+    editor.duplicateVariable(variables.gap, 'More room');
+    editor.setVariableOrder(variables.theme, [variables.label]);
+    editor.updateVariableToken(variables.gap, { unit: 'px', scopes: ['GAP'] });
+    editor.removeVariable(variables.ink);
+    return 5;
+  },
+  'values reach the layers': ({ editor, variables }) => {
+    editor.updateVariableValue(variables.gap, variables.dark, 20, 'drag');
+    editor.updateVariableValue(variables.gap, variables.dark, 40, 'drag');
+  },
+  'modes come and go': ({ editor, variables: { theme, dark } }) => {
+    const copy = editor.duplicateMode(theme, dark) ?? '';
+    editor.renameMode(theme, copy, 'Night');
+    editor.addMode(theme);
+    editor.setDefaultMode(theme, dark);
+    editor.removeMode(theme, dark);
+    return 5;
+  },
+  'guides on a page and in a frame': ({ editor, ids }) => {
+    const guide = editor.addGuide(ids.pageId, 'x', 10) ?? '';
+    editor.moveGuide(ids.pageId, guide, 20);
+    editor.transferGuide(ids.pageId, ids.list, guide, 5);
+    editor.removeGuide(ids.list, editor.addGuide(ids.list, 'y', 7) ?? '');
+    return 5;
+  },
+  'a frame takes in what it covers': ({ editor, graph, ids }) =>
+    editor.recordStep('Draw', () => {
+      const frame = graph.createNode('FRAME', ids.pageId, { x: 0, y: 400, width: 200, height: 200 });
+      editor.adoptCoveredLayers(frame.id);
+      expect(frame.childIds).toEqual([ids.line]);
+    }),
+});
+
+test('what is looked at stays when a step is taken back', () => {
+  const { editor, graph, ids, variables } = openRichEditor();
+  editor.updateNodeWithUndo(ids.list, { name: 'Shelf' });
+  editor.setActiveMode(variables.theme, variables.dark);
+  editor.undoAction();
+  expect(graph.getActiveModeId(variables.theme)).toBe(variables.dark);
+});
+
+test('a value keeps its CSS as long as it is a number', () => {
+  const { editor, variables } = openRichEditor();
+  const { gap, dark } = variables;
+  const expressions = { [dark]: { css: 'calc(1px * 3)', resolved: 3 } };
+  editor.updateVariableToken(gap, { expressions });
+  editor.updateVariableValue(gap, dark, 5);
+  expect(editor.getVariable(gap)?.expressions).toEqual({ [dark]: { css: 'calc(1px * 3)', resolved: 5 } });
+  editor.updateVariableValue(gap, dark, { aliasId: variables.wideGap });
+  expect(editor.getVariable(gap)).not.toHaveProperty('expressions');
+});
+
+test('colours look the same in another space, and transparent ones stay so', () => {
+  const { editor, graph, ids, variables } = openRichEditor();
+  const color = { r: 1, g: 0, b: 0, a: 0.5 };
+  graph.updateNode(ids.row, { fills: [{ type: 'SOLID', color, opacity: 0.5, visible: true }], fillStyleId: 'red' });
+  editor.setDocumentColorSpace('display-p3', 'convert');
+  const row = graph.getNode(ids.row);
+  expect(row?.fillStyleId).toBe('red');
+  expect(row?.fills[0]).toMatchObject({
+    opacity: 0.25,
+    color: { a: 1, r: expect.closeTo(0.917, 2), g: expect.closeTo(0.2, 1) },
+  });
+  expect(graph.resolveColorVariable(variables.ink)?.b).toBeCloseTo(0.96, 1);
+});
+
+test('keys walk through the layers', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const names = () => [...editor.state.selectedIds].map((id) => graph.getNode(id)?.name);
+  const walk = [
+    () => editor.selectAdjacentSibling(1),
+    () => editor.selectAdjacentSibling(-1),
+    () => editor.selectParentLayers(),
+    () => editor.select([ids.group]),
+    () => editor.enterSelectedLayers(),
+    () => editor.selectParentLayers(),
+    () => editor.zoomToNextFrame(),
+  ].map((step) => {
+    step();
+    return names().join(' ');
+  });
+  expect(walk).toEqual(['List', 'Section', 'Section', 'Group', 'Star Vector Style=Plain', 'Group', 'List']);
+});
