@@ -39,12 +39,15 @@ const disguisedNamespace = /\sxmlns(?::[^\s=]*)?\s*=\s*(?:"[^"&]*&|'[^'&]*&)/;
 const readNamespace =
   /(\sxmlns(?::[^\s=]*)?\s*=\s*["'])http:\/\/www\.w3\.org\/(?:(2000\/svg)|1999\/xhtml|1998\/Math\/MathML)(?=["'])/g;
 
-/** All that a browser would read as CSS. */
+/** All that a browser would read as CSS. Asked for by name, attributes don't become objects, which would take longer than all else. */
 function styleTexts(root: Element): string[] {
-  return [root, ...root.querySelectorAll('*')].flatMap((element) => {
-    const values = Array.from(element.attributes, ({ name, value }) => (preservedSvgAttributes.has(name) ? value : ''));
-    return element.localName === 'style' ? [...values, element.textContent ?? ''] : values;
-  });
+  const texts: string[] = [];
+  for (const element of [root, ...root.querySelectorAll('*')]) {
+    for (const name of element.getAttributeNames())
+      if (preservedSvgAttributes.has(name)) texts.push(element.getAttribute(name) ?? '');
+    if (element.localName === 'style') texts.push(element.textContent ?? '');
+  }
+  return texts;
 }
 
 const mostBytes = 2_000_000;

@@ -22,18 +22,17 @@ export function parseSvgPathData(data: string, { mostPoints = 20_000, mostContou
     if (++count > mostPoints || contours.length > mostContours) throw tooManyPoints();
   }
 
-  path
-    .abs()
-    .unarc()
-    .unshort()
-    .iterate(([command, ...values], _, x, y) => {
-      if (command === 'M') begin(Number(values[0]), Number(values[1]));
-      else if (!contours.length) throw new Error('Invalid path: missing starting point.');
-      else if (command === 'Z') {
-        if (open) open.closed = true;
-        open = undefined;
-      } else addSegment(open ?? begin(x, y), command, values.map(Number), [x, y], add);
-    });
+  path.abs();
+  if (/a/i.test(data)) path.unarc();
+  if (/[st]/i.test(data)) path.unshort();
+  path.iterate(([command, ...values], _, x, y) => {
+    if (command === 'M') begin(Number(values[0]), Number(values[1]));
+    else if (!contours.length) throw new Error('Invalid path: missing starting point.');
+    else if (command === 'Z') {
+      if (open) open.closed = true;
+      open = undefined;
+    } else addSegment(open ?? begin(x, y), command, values.map(Number), [x, y], add);
+  });
   return contours;
 }
 

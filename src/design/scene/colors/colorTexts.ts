@@ -17,7 +17,7 @@ const toRgb = converter('rgb');
 
 /** "#" and two upper-case digits for each channel, without alpha. */
 export function colorToHex({ r, g, b }: Color): string {
-  return `#${[r, g, b].map(hexByte).join('')}`;
+  return `#${hexByte(r)}${hexByte(g)}${hexByte(b)}`;
 }
 
 /** With two more digits for what isn't opaque. */
@@ -33,8 +33,10 @@ export function cssColorOf({ r, g, b, a }: Color, space: ColorSpace): string {
 }
 
 function hexByte(channel: number): string {
-  return byteOf(channel).toString(16).padStart(2, '0').toUpperCase();
+  return hexBytes[byteOf(channel)];
 }
+
+const hexBytes = Array.from({ length: 256 }, (_, byte) => byte.toString(16).padStart(2, '0').toUpperCase());
 
 function byteOf(channel: number): number {
   return Math.round(clampChannel(channel) * 255);

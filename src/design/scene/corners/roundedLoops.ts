@@ -15,8 +15,9 @@ export function traceRoundedLoop(
   startVertex?: number,
   force = false,
 ): boolean {
-  const touched = loop.flatMap((index) => [vertices[segments[index].start], vertices[segments[index].end]]);
-  if (!touched.length || (!force && !hasVertexCornerRadius(touched))) return false;
+  const isRounded = ({ start, end }: VectorSegment) =>
+    hasCornerRadius(vertices[start]) || hasCornerRadius(vertices[end]);
+  if (!loop.length || (!force && !loop.some((index) => isRounded(segments[index])))) return false;
   const traced = traceLoop(loop, segments, vertices, startVertex);
   if (!traced) return false;
   writeContour(path, roundPathCorners(traced.contour, traced.radii));
@@ -24,7 +25,11 @@ export function traceRoundedLoop(
 }
 
 export function hasVertexCornerRadius(vertices: readonly VectorVertex[]): boolean {
-  return vertices.some(({ cornerRadius = 0 }) => cornerRadius > 0 && cornerRadius < Infinity);
+  return vertices.some(hasCornerRadius);
+}
+
+function hasCornerRadius({ cornerRadius = 0 }: VectorVertex): boolean {
+  return cornerRadius > 0 && cornerRadius < Infinity;
 }
 
 function traceLoop(

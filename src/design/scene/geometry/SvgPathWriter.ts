@@ -31,6 +31,8 @@ export class SvgPathWriter implements PathSink {
   }
 
   #write(command: string, ...values: number[]): void {
-    this.#text += command + values.map((value) => roundTo(value, this.#decimals)).join(' ');
+    let text = command;
+    for (let k = 0; k < values.length; k++) text += (k ? ' ' : '') + roundTo(values[k], this.#decimals);
+    this.#text += text;
   }
 }

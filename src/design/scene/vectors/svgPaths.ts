@@ -15,8 +15,8 @@ export function vectorNetworkToSVGPaths(network: VectorNetwork, decimals: number
   const filled = regions.map(({ loops }) =>
     loops.map((loop) => vectorLoopToPathData(loop, segments, vertices, decimals)).join(''),
   );
-  const loose = segmentsToPathData({ vertices, segments: looseSegments(network) }, decimals);
-  return loose ? [...filled, loose] : filled;
+  const loose = looseSegments(network);
+  return loose.length ? [...filled, segmentsToPathData({ vertices, segments: loose }, decimals)] : filled;
 }
 
 export function segmentsToPathData(

@@ -1,5 +1,4 @@
 import type { PreservedSvgElement } from '#animation/document';
-import { rememberByElement, splitSvgStyle } from '#animation/svg';
 
 /** The properties that elements take from those around them, as written. */
 export const initialPresentation = {
@@ -27,30 +26,22 @@ export const initialPresentation = {
 
 export type SvgPresentation = Readonly<typeof initialPresentation>;
 
-export function presentationOf(element: PreservedSvgElement, inherited: SvgPresentation): SvgPresentation {
-  const own = ownPresentation(element);
-  return own ? { ...inherited, ...own } : inherited;
+/** The properties of which a style counts more than an attribute: these, and four that others don't take from their element. */
+export const styledProperties: ReadonlySet<string> = new Set([
+  ...Object.keys(initialPresentation),
+  ...['opacity', 'clip-path', 'display', 'mix-blend-mode'],
+]);
+
+export function presentationOf({ attrs }: PreservedSvgElement, inherited: SvgPresentation): SvgPresentation {
+  const own: Record<string, string> = {};
+  let saysSomething = false;
+  for (const name in attrs) {
+    if (!Object.hasOwn(initialPresentation, name) || !attrs[name] || attrs[name] === 'inherit') continue;
+    own[name] = attrs[name];
+    saysSomething = true;
+  }
+  return saysSomething ? { ...inherited, ...own } : inherited;
 }
-
-const ownPresentation = rememberByElement((element): Partial<SvgPresentation> | undefined => {
-  const written = [...Object.entries(element.attrs), ...declarationsOf(element)];
-  const own = written.filter(
-    ([name, value]) => value && value !== 'inherit' && Object.hasOwn(initialPresentation, name),
-  );
-  return own.length ? Object.fromEntries(own) : undefined;
-});
-
-/** What the element says of a property that others don't take from it. */
-export function ownProperty(element: PreservedSvgElement, name: string): string | undefined {
-  return declarationsOf(element).get(name) ?? element.attrs[name];
-}
-
-const declarationsOf = rememberByElement(
-  ({ attrs }): ReadonlyMap<string, string> =>
-    attrs.style ? new Map(splitSvgStyle(attrs.style).filter(([name, value]) => name && value)) : noDeclarations,
-);
-
-const noDeclarations: ReadonlyMap<string, string> = new Map();
 
 /** The number at the start of a text, whatever unit follows. */
 export function leadingNumber(text: string | undefined): number | undefined {

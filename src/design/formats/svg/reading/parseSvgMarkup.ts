@@ -1,5 +1,6 @@
-import type { PreservedSvgElement } from '#animation/document';
-import { inertNamespace, inlineStyleSheets, parseSvgDocument } from '#animation/svg';
+import { type PreservedSvgElement, preservedSvgAttributes } from '#animation/document';
+import { inertNamespace, inlineStyleSheets, parseSvgDocument, splitSvgStyle } from '#animation/svg';
+import { styledProperties } from './SvgPresentation';
 
 /** Whether text is an SVG document, and not just one that mentions SVG. */
 export function isSVGMarkup(text: string): boolean {
@@ -48,11 +49,16 @@ function takeFirstAnimatedValues(root: Element): void {
 
 const sizes: ReadonlySet<string> = new Set(['r', 'rx', 'ry', 'width', 'height', 'd', 'points']);
 
+/** With what its style says among its attributes. */
 function copyElement(element: Element, depth: number): PreservedSvgElement {
   if (depth > deepest) throw new Error('SVG nesting or element limit exceeded.');
   const tag = element.localName;
   const attrs: Record<string, string> = {};
-  for (const { name, value } of element.attributes) attrs[name] = value;
+  for (const name of element.getAttributeNames())
+    if (preservedSvgAttributes.has(name)) attrs[name] = element.getAttribute(name) ?? '';
+  if (attrs.style)
+    for (const [name, value] of splitSvgStyle(attrs.style))
+      if (value && styledProperties.has(name)) attrs[name] = value;
   const children: (PreservedSvgElement | string)[] = [];
   const hasText = tag === 'text' || tag === 'tspan';
   for (let child = element.firstChild; child; child = child.nextSibling) {

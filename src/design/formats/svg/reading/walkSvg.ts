@@ -19,7 +19,6 @@ import type { SvgClip, SvgElementRecord } from './PreparedSvgImport';
 import {
   initialPresentation,
   leadingNumber,
-  ownProperty,
   presentationOf,
   readOpacity,
   type SvgPresentation,
@@ -55,21 +54,21 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
     const presentation = presentationOf(element, around.presentation);
     const placed = placeElement(element, around.transform);
     const clip = clipOf(element, placed, around.open);
-    const isHidden = around.isHidden || ownProperty(element, 'display') === 'none';
+    const isHidden = around.isHidden || element.attrs.display === 'none';
     const isShape = element.tag === 'text' || isSvgShape(element);
     const record: SvgElementRecord = {
       key: records++,
       kind: isShape ? 'shape' : 'group',
       name: around.isReferenced ? null : element.attrs.id || null,
-      opacity: readOpacity(ownProperty(element, 'opacity')),
+      opacity: readOpacity(element.attrs.opacity),
       visible: !isHidden && !(isShape && presentation.visibility !== 'visible'),
-      blendMode: blendModeOf(ownProperty(element, 'mix-blend-mode')),
+      blendMode: blendModeOf(element.attrs['mix-blend-mode']),
       clip: clip ? around.clips.length : null,
     };
     const clips = clip ? [...around.clips, clip.clip] : around.clips;
     const first = shown.length;
     if (isShape) {
-      const contours = contoursOf(element);
+      const contours = around.isReferenced ? knownContours(element) : readContours(element);
       for (const contour of contours) points += contour.points.length;
       const elements = [...around.elements, record];
       shown.push({ element, contours, presentation, transform: placed, clips, elements });
@@ -98,7 +97,8 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
 
   /** What cuts the element. Where the clip is measured by the element's box, that is known only when all within was found. */
   function clipOf(element: PreservedSvgElement, transform: Affine, open: readonly PreservedSvgElement[]) {
-    const path = elementNamedBy(names, ownProperty(element, 'clip-path') ?? '', ['clipPath']);
+    const value = element.attrs['clip-path'];
+    const path = value && elementNamedBy(names, value, ['clipPath']);
     if (!path || open.includes(path)) return undefined;
     const isOfBox = path.attrs.clipPathUnits === 'objectBoundingBox';
     const shapesIn = (space: Affine) => {
@@ -158,19 +158,23 @@ function namedElements(root: PreservedSvgElement): NamedElements {
   return { elementNamed: (id) => elements.get(id) };
 }
 
-function blendModeOf(text = ''): BlendMode {
+function blendModeOf(text: string | undefined): BlendMode {
+  if (!text) return 'PASS_THROUGH';
   const name = text.trim().toUpperCase().replace('-', '_');
   return (name !== 'NORMAL' && blendModes.find((mode) => mode === name)) || 'PASS_THROUGH';
 }
 
-const contoursOf = rememberByElement((element) => {
+function readContours(element: PreservedSvgElement): readonly Subpath[] {
   if (element.tag === 'text') return [];
   try {
     return readPathContours(svgShapeToPath(element, leadingNumber));
   } catch {
     return []; // As browsers show nothing of a broken shape.
   }
-});
+}
+
+/** Of shapes that may be shown again and again. */
+const knownContours = rememberByElement(readContours);
 
 function placeElement(element: PreservedSvgElement, outside: Affine): Affine {
   if (!element.attrs.transform) return outside;

@@ -1,11 +1,4 @@
-import {
-  type DesignNode,
-  Matrix2D,
-  type SceneGraph,
-  transformVectorNetwork,
-  type VectorNetwork,
-  vectorNetworkBounds,
-} from '#design/scene';
+import { type DesignNode, type SceneGraph, type VectorNetwork, vectorNetworkBounds } from '#design/scene';
 
 /** A vector where its network lies in the parent; null for a network without points. */
 export function createVectorFromNetwork(
@@ -16,6 +9,7 @@ export function createVectorFromNetwork(
 ): DesignNode | null {
   if (!network.vertices.length) return null;
   const bounds = vectorNetworkBounds(network);
-  const vectorNetwork = transformVectorNetwork(Matrix2D.translated(-bounds.x, -bounds.y), network);
+  const vertices = network.vertices.map((vertex) => ({ ...vertex, x: vertex.x - bounds.x, y: vertex.y - bounds.y }));
+  const vectorNetwork = { ...network, vertices };
   return graph.createNode('VECTOR', parentId, { ...bounds, vectorNetwork, ...properties });
 }

@@ -2,6 +2,8 @@
 export interface SvgElement {
   readonly tag: string;
   readonly attrs: SvgAttributes;
+  /** Written behind the others. They stay apart because joining them would take longer than writing them. */
+  readonly look?: SvgAttributes;
   readonly children: readonly SvgChild[];
 }
 
@@ -10,50 +12,61 @@ export type SvgChild = SvgElement | string;
 /** In the order in which they are written; without a value they aren't. */
 export type SvgAttributes = Readonly<Record<string, string | number | null | undefined>>;
 
+const none: readonly SvgChild[] = [];
+
 export function makeSvgElement(
   tag: string,
   attrs: SvgAttributes,
   ...children: readonly (SvgChild | null | undefined)[]
 ): SvgElement {
-  return { tag, attrs, children: children.filter((child) => child !== null && child !== undefined) };
+  const given = children.length ? children.filter((child) => child !== null && child !== undefined) : none;
+  return { tag, attrs, children: given };
+}
+
+/** An element without content, by its outline and how that is painted. */
+export function makeSvgShape(tag: string, attrs: SvgAttributes, look: SvgAttributes): SvgElement {
+  return { tag, attrs, look, children: none };
 }
 
 /** In a text every space counts, so nothing is indented there. */
 export function svgNodeToText(element: SvgChild, depth = 0): string {
   if (typeof element === 'string') return escapeText(element);
-  const { tag, attrs, children } = element;
-  const indentation = '  '.repeat(depth);
-  const start = `${indentation}<${tag}${attributesToText(attrs)}`;
+  const { tag, attrs, look, children } = element;
+  const indentation = indentations[depth] ?? '  '.repeat(depth);
+  const start = `${indentation}<${tag}${attributesToText(attrs)}${look ? attributesToText(look) : ''}`;
   if (!children.length) return `${start}/>`;
-  const isText = tag === 'text' || children.some((child) => typeof child === 'string');
-  if (isText) return `${start}>${children.map((child) => svgNodeToText(child)).join('')}</${tag}>`;
-  const lines = children.map((child) => svgNodeToText(child, depth + 1));
-  return [`${start}>`, ...lines, `${indentation}</${tag}>`].join('\n');
+  if (tag === 'text' || children.some((child) => typeof child === 'string'))
+    return `${start}>${children.map((child) => svgNodeToText(child)).join('')}</${tag}>`;
+  let text = `${start}>\n`;
+  for (const child of children) text += `${svgNodeToText(child, depth + 1)}\n`;
+  return `${text}${indentation}</${tag}>`;
 }
 
+const indentations = Array.from({ length: 20 }, (_, depth) => '  '.repeat(depth));
+
 function attributesToText(attrs: SvgAttributes): string {
-  return Object.entries(attrs)
-    .filter(([, value]) => value !== null && value !== undefined)
-    .map(([name, value]) => ` ${name}="${escapeAttribute(String(value))}"`)
-    .join('');
+  let text = '';
+  for (const name in attrs) {
+    const value = attrs[name];
+    if (value === null || value === undefined) continue;
+    text += ` ${name}="${typeof value === 'number' ? value : escapeAttribute(value)}"`;
+  }
+  return text;
 }
 
 function escapeText(text: string): string {
-  return printable(text).replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;');
+  return printable(text).replace(/[&<>]/g, (character) => references[character]);
 }
 
 function escapeAttribute(text: string): string {
-  return printable(text).replaceAll('&', '&amp;').replaceAll('"', '&quot;').replaceAll('<', '&lt;');
+  return printable(text).replace(/[&"<]/g, (character) => references[character]);
 }
+
+const references: Readonly<Record<string, string>> = { '&': '&amp;', '"': '&quot;', '<': '&lt;', '>': '&gt;' };
 
 /** Without what XML can't hold: control characters and halves of characters. */
 function printable(text: string): string {
-  return Array.from(text)
-    .filter((character) => {
-      const code = character.codePointAt(0) ?? 0;
-      return code >= 0x20
-        ? code < 0xd800 || (code > 0xdfff && code !== 0xfffe && code !== 0xffff)
-        : /\s/.test(character) && code !== 0xb && code !== 0xc;
-    })
-    .join('');
+  return text.replace(unprintable, '');
 }
+
+const unprintable = /[^\t\n\r\u0020-\ud7ff\ue000-\ufffd\u{10000}-\u{10ffff}]/gu;

@@ -1,5 +1,5 @@
 import type { Color, ColorSpace, DesignNode, IconTint, SceneGraph, Size } from '#design/scene';
-import { colorToCss, colorToHex } from '#design/scene';
+import { colorToCss, colorToHex, roundTo } from '#design/scene';
 import type { SvgElement } from './SvgElement';
 
 export interface SvgLook {
@@ -35,13 +35,14 @@ export function nextSvgDefId(context: SvgExportContext, kind: 'grad' | 'img' | '
 
 /** A colour without its transparency, for which each place has an attribute of its own. */
 export function svgColor({ colorSpace, graph }: SvgExportContext, color: Color): string {
-  const opaque = { ...color, a: 1 };
-  if (colorSpace === 'srgb' && graph.documentColorSpace === 'srgb') return colorToHex(opaque);
-  return colorToCss(opaque, { documentColorSpace: graph.documentColorSpace, colorSpace });
+  if (colorSpace === 'srgb' && graph.documentColorSpace === 'srgb') return colorToHex(color);
+  return colorToCss({ ...color, a: 1 }, { documentColorSpace: graph.documentColorSpace, colorSpace });
 }
 
 /** Nothing for what is opaque. */
 export function svgOpacity(...factors: readonly number[]): number | null {
-  const opacity = Math.round(factors.reduce((product, factor) => product * factor, 1) * 100) / 100;
+  let product = 1;
+  for (const factor of factors) product *= factor;
+  const opacity = roundTo(product, 2);
   return opacity < 1 ? opacity : null;
 }

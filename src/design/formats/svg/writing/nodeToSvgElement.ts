@@ -15,10 +15,15 @@ export function nodeToSvgElement(
   if (!node.visible) return undefined;
   const attrs = groupAttributes(context, node, placement);
   if (node.type === 'TEXT') return makeSvgElement('g', attrs, svgTextElement(context, node));
-  const elements = [...svgFillElements(context, node, svgStroke(context, node)), ...childElements(context, node)];
-  const isPlain = Object.values(attrs).every((value) => value === null || value === undefined);
-  if (isPlain && elements.length < 2) return elements[0];
-  return makeSvgElement('g', attrs, ...elements);
+  const own = svgFillElements(context, node, svgStroke(context, node));
+  const elements = node.childIds.length ? [...own, ...childElements(context, node)] : own;
+  if (elements.length < 2 && saysNothing(attrs)) return elements[0];
+  return { tag: 'g', attrs, children: elements };
+}
+
+function saysNothing(attrs: SvgAttributes): boolean {
+  for (const name in attrs) if (attrs[name] !== null && attrs[name] !== undefined) return false;
+  return true;
 }
 
 function groupAttributes(context: SvgExportContext, node: DesignNode, placement?: Matrix): SvgAttributes {

@@ -4,6 +4,7 @@ import { nextSvgDefId, type SvgExportContext, svgColor, svgOpacity } from './Svg
 
 /** A filter that draws the layer with its shadows and blurs; nothing for a layer without any. */
 export function svgEffectFilter(context: SvgExportContext, node: DesignNode): string | undefined {
+  if (!node.effects.length) return undefined;
   const shown = node.effects.filter(({ visible, type }) => visible && type in roles);
   if (!shown.length) return undefined;
   const id = nextSvgDefId(context, 'fx');

@@ -9,7 +9,7 @@ import {
   vectorNetworkToSVGPaths,
 } from '#design/scene';
 import { geometryBlobToSVGPath } from './geometryBlobToSVGPath';
-import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
+import { makeSvgShape, type SvgAttributes, type SvgElement } from './SvgElement';
 import type { SvgExportContext } from './SvgExportContext';
 import { svgFill } from './svgPaints';
 
@@ -44,7 +44,7 @@ function borderElements(node: DesignNode, stroke: SvgAttributes): readonly SvgEl
     .filter((side) => side.width > 0 && side.height > 0)
     .map((side) => {
       const rounded = Object.entries(side).map(([name, length]) => [name, roundTo(length, 2)]);
-      return makeSvgElement('rect', { ...Object.fromEntries(rounded), ...fill });
+      return makeSvgShape('rect', Object.fromEntries(rounded), fill);
     });
 }
 
@@ -63,32 +63,30 @@ function regionElements(context: SvgExportContext, node: DesignNode, stroke: Svg
 function pathElements(paths: readonly GeometryPath[], attrs: SvgAttributes): readonly SvgElement[] {
   return paths.flatMap(({ commandsBlob, windingRule }) => {
     const d = geometryBlobToSVGPath(commandsBlob);
-    return d
-      ? [makeSvgElement('path', { d, 'fill-rule': windingRule === 'EVENODD' ? 'evenodd' : null, ...attrs })]
-      : [];
+    return d ? [makeSvgShape('path', { d, 'fill-rule': windingRule === 'EVENODD' ? 'evenodd' : null }, attrs)] : [];
   });
 }
 
 export function svgShapeElements(node: DesignNode, fill: SvgAttributes, stroke: SvgAttributes): readonly SvgElement[] {
   const { type, width, height, arcData, cornerRadius, fillGeometry, vectorNetwork } = node;
-  const attrs = { ...fill, ...stroke };
+  const attrs = stroke.stroke ? { ...fill, ...stroke } : fill;
   switch (type) {
     case 'ELLIPSE': {
-      if (arcData) return [makeSvgElement('path', { d: arcPathData(node), ...attrs })];
+      if (arcData) return [makeSvgShape('path', { d: arcPathData(node) }, attrs)];
       const center = { cx: roundTo(width / 2, 2), cy: roundTo(height / 2, 2) };
-      return [makeSvgElement('ellipse', { ...center, rx: center.cx, ry: center.cy, ...attrs })];
+      return [makeSvgShape('ellipse', { ...center, rx: center.cx, ry: center.cy }, attrs)];
     }
     case 'LINE':
-      return [makeSvgElement('line', { x1: 0, y1: 0, x2: roundTo(width, 2), y2: roundTo(height, 2), ...stroke })];
+      return [makeSvgShape('line', { x1: 0, y1: 0, x2: roundTo(width, 2), y2: roundTo(height, 2) }, stroke)];
     case 'STAR':
     case 'POLYGON':
-      if (cornerRadius > 0) return [makeSvgElement('path', { d: roundedPolygonPathData(node), ...attrs })];
-      return [makeSvgElement('polygon', { points: polygonPointsAttribute(node), ...attrs })];
+      if (cornerRadius > 0) return [makeSvgShape('path', { d: roundedPolygonPathData(node) }, attrs)];
+      return [makeSvgShape('polygon', { points: polygonPointsAttribute(node) }, attrs)];
     case 'VECTOR':
     case 'BOOLEAN_OPERATION': {
       const outlines = pathElements(fillGeometry, attrs);
       if (outlines.length || !vectorNetwork) return outlines;
-      return vectorNetworkToSVGPaths(vectorNetwork).map((d) => makeSvgElement('path', { d, ...attrs }));
+      return vectorNetworkToSVGPaths(vectorNetwork).map((d) => makeSvgShape('path', { d }, attrs));
     }
     default:
       return [boxElement(node, attrs)];
@@ -98,10 +96,10 @@ export function svgShapeElements(node: DesignNode, fill: SvgAttributes, stroke: 
 /** The outline of a frame, as it also clips what lies in it. */
 export function boxElement(node: DesignNode, attrs: SvgAttributes): SvgElement {
   const { width, height, cornerRadius, independentCorners } = node;
-  if (independentCorners) return makeSvgElement('path', { d: roundedRectPathData(node), ...attrs });
+  if (independentCorners) return makeSvgShape('path', { d: roundedRectPathData(node) }, attrs);
   const size = { width: roundTo(width, 2), height: roundTo(height, 2) };
   const radius = cornerRadius > 0 ? roundTo(cornerRadius, 2) : null;
-  return makeSvgElement('rect', { ...size, rx: radius, ry: radius, ...attrs });
+  return makeSvgShape('rect', { ...size, rx: radius, ry: radius }, attrs);
 }
 
 const numbers = (...values: readonly number[]) => values.map((value) => roundTo(value, 2)).join(' ');
