@@ -2,6 +2,7 @@ import react from '@vitejs/plugin-react';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { playFile } from './src/animation/formats/testing/playFile.ts';
+import { fontsPlugin } from './tools/page/fontsPlugin.js';
 import { textsPlugin } from './tools/page/textsPlugin.js';
 
 const { CHROMIUM } = process.env;
@@ -35,7 +36,7 @@ export default defineConfig({
         test: { name: 'studio', include: ['{src/{app,platform},server,tools}/**/*.test.ts'], testTimeout },
       },
       {
-        plugins: [react(), ...plugins],
+        plugins: [react(), fontsPlugin(), ...plugins],
         // Found only while tests run, it would make Vite begin them anew.
         optimizeDeps: {
           include: [

@@ -1,6 +1,6 @@
-import { type DesignNode, SceneGraph, type TextParagraph, UndoManager } from '#design/scene';
+import type { DesignNode, TextParagraph } from '#design/scene';
 import { createTextEditing, installTextMeasurer, loadLayoutEngine, TextPreparation } from '#design/text';
-import { loadTestFonts } from '#design/text/testing';
+import { createTypingHost, loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
 import type { Comparison } from './Comparison';
 
@@ -9,7 +9,8 @@ const context = loadTestFonts(await loadDrawingLibrary());
 const texts = new TextPreparation(context);
 installTextMeasurer((node, width) => texts.measureTextNode(node, width));
 
-const graph = new SceneGraph();
+const host = createTypingHost(texts);
+const { graph } = host;
 const [page] = graph.getPages();
 const labels = Array.from({ length: 2000 }, (_, k) => graph.createNode('TEXT', page.id, { text: `Label ${k}` }));
 const { article, press } = editArticle();
@@ -47,17 +48,7 @@ function editArticle() {
     styleRuns: Array.from({ length: 200 }, (_, k) => ({ start: 50 * k, length: 5, style: { fontWeight: 700 } })),
     textParagraphs: Array<TextParagraph>(200).fill({ listType: 'ORDERED', indentation: 1 }),
   });
-  const state = { editingTextId: null as string | null };
-  const editing = createTextEditing({
-    ...{ graph, undo: new UndoManager(), state, texts },
-    setEditingTextId: (id) => {
-      state.editingTextId = id;
-    },
-    runLayoutForNode: () => {},
-    requestRender: () => {},
-    requestRepaint: () => {},
-    textSelectionChanged: () => {},
-  });
+  const editing = createTextEditing(host);
   editing.startTextEditing(article.id);
   let presses = 0;
   const press = () => {

@@ -24,6 +24,7 @@ export {
   withTextMeasurer,
 } from './layout/measuring/textMeasurer';
 export { computeAllLayouts, computeLayout } from './layout/results/computeLayout';
+export { textOutlineSupport, textToGlyphOutlines } from './outlines/textToGlyphOutlines';
 export { TextBlockLayout } from './paragraph/blocks/TextBlockLayout';
 export { buildParagraph } from './paragraph/buildParagraph';
 export { decorationRects, hasDecorations, inked } from './paragraph/decorations/decorationRects';

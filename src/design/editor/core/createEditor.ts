@@ -49,12 +49,14 @@ export function createEditor(options: EditorOptions = {}) {
   pages.showPageColor();
   const interactiveEdits = createInteractiveEdits(requestRepaint);
   const { beginInteractiveEdit } = interactiveEdits;
-  const textEditing = createEditorText(context);
+  const texts = createEditorText(context, () => history);
+  const { textEditing } = texts;
   const textRanges = createTextRanges(textEditing.textEditor);
   const viewport = createViewport(context);
   const structure = createStructure(context);
   const variants = createVariants(context, structure);
   const updates = createNodeUpdates(context, textRanges);
+  const history = createHistory(context, selection.validateEnteredContainer, textRanges);
 
   return {
     get graph() {
@@ -90,8 +92,14 @@ export function createEditor(options: EditorOptions = {}) {
     get canvasRenderers() {
       return [...renderers];
     },
-    attachCanvasRenderer: (renderer: CanvasRenderer) => void renderers.add(renderer),
-    removeCanvasRenderer: (renderer: CanvasRenderer) => void renderers.delete(renderer),
+    attachCanvasRenderer(renderer: CanvasRenderer): void {
+      renderers.add(renderer);
+      texts.followRenderers();
+    },
+    removeCanvasRenderer(renderer: CanvasRenderer): void {
+      renderers.delete(renderer);
+      texts.followRenderers();
+    },
 
     ...selection,
     ...createOverlays(context),
@@ -118,7 +126,7 @@ export function createEditor(options: EditorOptions = {}) {
     ...createAdoption(context),
     ...createStepping(context, { ...selection, ...viewport, ...textEditing }),
     ...viewport,
-    ...createHistory(context, selection.validateEnteredContainer, textRanges),
+    ...history,
 
     /** Shows another document. The history stays. */
     replaceGraph(graph: SceneGraph): void {
@@ -149,6 +157,7 @@ export function createEditor(options: EditorOptions = {}) {
     releaseGraphResources: () => releaseFigImportState(context.graph),
     dispose(): void {
       interactiveEdits.endInteractiveEdits();
+      texts.end();
       bridge.end();
     },
   };

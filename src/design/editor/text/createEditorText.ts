@@ -1,10 +1,59 @@
-import { createTextEditing, type TextEditing } from '#design/text';
+import type { DesignNode } from '#design/scene';
+import {
+  createTextEditing,
+  fontResolver,
+  installTextMeasurer,
+  recomputeTextAutoSize,
+  type TextMeasurer,
+  type TextPreparation,
+} from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
+import type { createHistory } from '../history/createHistory';
 
-/** The typing of texts on the canvas, as the editor's text engine needs it. */
-export function createEditorText(context: EditorContext): TextEditing {
-  const { store, undo, requestRender, requestRepaint, runLayoutForNode } = context;
-  return createTextEditing({
+type History = ReturnType<typeof createHistory>;
+
+/** The texts of a design: typing into them, and layouts that wait for their fonts. */
+export function createEditorText(context: EditorContext, history: () => Pick<History, 'undoAction' | 'redoAction'>) {
+  const { store, undo, events } = context;
+  const texts = (): TextPreparation | null => context.renderer?.texts ?? null;
+  /** Texts whose size will change with the fonts that they wait for, and whether their file's layout was being applied then. */
+  const waiting = new Map<string, boolean>();
+  const isWaiting = (node: DesignNode) => texts()?.nodeFontReadiness(node) === 'pending';
+  let removeMeasurer: (() => void) | undefined;
+
+  const measure: TextMeasurer = (node, maxWidth) => {
+    const size = texts()?.measureTextNode(node, maxWidth);
+    if (node.text && isWaiting(node)) waiting.set(node.id, context.graph.isApplyingDerivedLayout);
+    return size;
+  };
+
+  function layOutReadyTexts(): void {
+    const { graph } = context;
+    for (const [id, isDerived] of [...waiting]) {
+      const node = graph.getNode(id);
+      if (node && isWaiting(node)) continue;
+      waiting.delete(id);
+      if (!node) continue;
+      if (isDerived) graph.applyDerivedLayoutDuring(() => context.runLayoutForNode(id));
+      else {
+        const { textAutoResize } = node;
+        graph.withLayoutMutations(() => graph.updateNode(id, recomputeTextAutoSize(node, { textAutoResize })));
+        context.runLayoutForNode(id);
+      }
+    }
+    context.requestRender();
+  }
+
+  const stopFollowing = fontResolver.subscribe((notice, snapshot) => {
+    events.emit('font:resolution-changed', notice, snapshot);
+    if (notice === 'settled' || notice === 'reset') layOutReadyTexts();
+  });
+  events.on('graph:replaced', () => waiting.clear());
+
+  const textEditing = createTextEditing({
+    undo,
+    undoAction: () => history().undoAction(),
+    redoAction: () => history().redoAction(),
     get graph() {
       return context.graph;
     },
@@ -12,16 +61,33 @@ export function createEditorText(context: EditorContext): TextEditing {
       return context.state;
     },
     get texts() {
-      return context.renderer?.texts ?? null;
+      return texts();
     },
-    undo,
     setEditingTextId: (editingTextId) => store.setState({ editingTextId }),
-    runLayoutForNode,
-    requestRender,
-    requestRepaint,
+    beginStep: context.beginStep,
+    recordStep: context.recordStep,
+    runLayoutForNode: context.runLayoutForNode,
+    requestRender: context.requestRender,
+    requestRepaint: context.requestRepaint,
     textSelectionChanged(): void {
       store.setState(({ textSelectionVersion }) => ({ textSelectionVersion: textSelectionVersion + 1 }));
-      requestRepaint();
+      context.requestRepaint();
     },
   });
+
+  return {
+    textEditing,
+    /** Sizes of texts come from the canvas, while there is one. */
+    followRenderers(): void {
+      if (texts()) removeMeasurer ??= installTextMeasurer(measure);
+      else {
+        removeMeasurer?.();
+        removeMeasurer = undefined;
+      }
+    },
+    end(): void {
+      stopFollowing();
+      removeMeasurer?.();
+    },
+  };
 }

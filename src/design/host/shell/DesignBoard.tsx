@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import { followPointers, followWheel } from '#design/canvas';
 import type { Editor } from '#design/editor';
 import { mountDesignCanvas } from '#design/render';
+import { bindCanvasTextInput } from '#design/text';
 import { translate } from '#platform';
 import type { DesignShell } from './createDesignShell';
 import styles from './DesignEditorShell.module.css';
@@ -25,7 +26,11 @@ export function DesignBoard({ shell, editor }: { shell: DesignShell; editor: Edi
       },
     );
     const isEnabled = () => !shell.store.getState().isBusy;
-    const endings = [followWheel(element, editor), followPointers(element, editor, isEnabled)];
+    const endings = [
+      followWheel(element, editor),
+      followPointers(element, editor, isEnabled),
+      bindCanvasTextInput(element, editor.textEditing, { isEnabled, onEditingChange: editor.store.subscribe }),
+    ];
     return () => {
       isGone = true;
       for (const end of endings) end();

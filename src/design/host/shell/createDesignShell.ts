@@ -4,6 +4,7 @@ import { createEditor, type Editor } from '#design/editor';
 import { failureMessage, isAbort, translate, withTexts } from '#platform';
 import { designToAnimationProject } from '../animate/designToAnimationProject';
 import type { DesignDocument } from '../designs/DesignDocument';
+import { prepareTexts } from './prepareTexts';
 
 /** What the host does for the editor of one design. */
 export interface DesignShellHost {
@@ -63,7 +64,7 @@ export function createDesignShell(host: DesignShellHost) {
     store.setState({ editor: null, isOpening: true, failure: '' });
     try {
       const { getDesignImportWarnings, parseDesignBytes } = await withTexts(import('#design/formats'));
-      const graph = await parseDesignBytes(host.document.bytes, signal);
+      const [graph] = await Promise.all([parseDesignBytes(host.document.bytes, signal), prepareTexts()]);
       if (signal.aborted || !host.isCurrent()) return;
       const isDark = document.documentElement.dataset.colorScheme === 'dark';
       const editor = createEditor({ graph, state: { theme: isDark ? 'dark' : 'light' }, getViewportSize });

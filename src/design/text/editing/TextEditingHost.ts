@@ -4,16 +4,21 @@ import type { TextPreparation } from '../prepared/TextPreparation';
 /** What typing on the canvas needs of the design editor. */
 export interface TextEditingHost {
   readonly graph: SceneGraph;
-  readonly undo: UndoManager;
+  readonly undo: Pick<UndoManager, 'onBeforeHistory'>;
   readonly state: { readonly editingTextId: string | null };
   setEditingTextId(id: string | null): void;
   /** The texts of the canvas; nothing has a place while there is none. */
   readonly texts: TextPreparation | null;
+  /** Begins a step of the history. It starts by settling what others have begun. */
+  beginStep(): { commit(label: string): void; cancel(): void };
+  undoAction(): unknown;
+  redoAction(): unknown;
+  recordStep<Result>(label: string, work: () => Result): Result;
   runLayoutForNode(id: string): void;
   requestRender(): void;
   requestRepaint(): void;
   /** The caret moved or other letters are selected. */
   textSelectionChanged(): void;
-  /** A text was typed to its end; whatever else follows it belongs to the same step. */
-  textCommitted?(node: DesignNode): void;
+  /** A text was typed. Whatever else follows from it belongs to the same step. */
+  textTyped?(node: DesignNode): void;
 }

@@ -1,25 +1,16 @@
 import { expect, test } from 'vitest';
 import { cdp, userEvent } from 'vitest/browser';
-import { createTinyEmitter, SceneGraph, UndoManager } from '#design/scene';
+import { createTinyEmitter } from '#design/scene';
+import { createTypingHost } from '../testing/createTypingHost';
 import { bindCanvasTextInput } from './bindCanvasTextInput';
 import { createTextEditing } from './createTextEditing';
 
 test('keys, keyboards on the screen and input methods write into the text that is edited', async () => {
-  const graph = new SceneGraph();
-  const node = graph.createNode('TEXT', graph.getPages()[0].id, { text: '' });
-  const state = { editingTextId: null as string | null };
   const emitter = createTinyEmitter<{ change: [] }>();
-  const editing = createTextEditing({
-    ...{ graph, undo: new UndoManager(), state, texts: null },
-    setEditingTextId(id) {
-      state.editingTextId = id;
-      emitter.emit('change');
-    },
-    runLayoutForNode: () => {},
-    requestRender: () => {},
-    requestRepaint: () => {},
-    textSelectionChanged: () => {},
-  });
+  const host = createTypingHost(null, () => emitter.emit('change'));
+  const { graph, state } = host;
+  const node = graph.createNode('TEXT', graph.getPages()[0].id, { text: '' });
+  const editing = createTextEditing(host);
   const canvas = document.body.appendChild(document.createElement('button'));
   const unbind = bindCanvasTextInput(canvas, editing, {
     onEditingChange: (listener) => emitter.on('change', listener),

@@ -1,13 +1,4 @@
-import {
-  cloneInstanceOverrides,
-  type DesignNode,
-  type GraphChange,
-  isDeepEqual,
-  type NodeChanges,
-  recordGraphChange,
-  restoreGraphChange,
-  setOverrideFlag,
-} from '#design/scene';
+import { cloneInstanceOverrides, type DesignNode, isDeepEqual, type NodeChanges, setOverrideFlag } from '#design/scene';
 import { fontManager } from '../fonts/sharedFonts';
 import { recomputeTextAutoSize } from '../layout/measuring/recomputeTextAutoSize';
 import { fontOf } from '../paragraph/shaping/shapedTextStyle';
@@ -19,7 +10,7 @@ import type { TextEditor } from './TextEditor';
 interface Stretch {
   readonly nodeId: string;
   readonly before: Pick<DesignNode, (typeof typedFields)[number]>;
-  readonly finish: () => GraphChange;
+  readonly step: ReturnType<TextEditingHost['beginStep']>;
 }
 
 const typedFields = ['text', 'styleRuns', 'textParagraphs', 'width', 'height'] as const;
@@ -31,33 +22,20 @@ export function createTextEditCommands(host: TextEditingHost, editor: TextEditor
   let stretch: Stretch | null = null;
   let endSettling = () => {};
 
-  function beginStretch(node: DesignNode): void {
-    const before = Object.fromEntries(typedFields.map((field) => [field, node[field]])) as Stretch['before'];
-    stretch = { nodeId: node.id, before, finish: recordGraphChange(host.graph) };
-  }
-
   function endStretch(): void {
     if (!stretch) return;
-    const { nodeId, before, finish } = stretch;
+    const { nodeId, before, step } = stretch;
     stretch = null;
     const node = host.graph.getNode(nodeId);
-    if (node && node.text !== before.text) {
-      markTextOverride(host, node);
-      host.textCommitted?.(node);
+    // Letters that came with the file are as good as before, too.
+    if (node && typedFields.every((field) => isDeepEqual(node[field], before[field]))) step.cancel();
+    else {
+      if (node && node.text !== before.text) {
+        markTextOverride(host, node);
+        host.textTyped?.(node);
+      }
+      step.commit('Edit text');
     }
-    const change = finish();
-    if (!node) return;
-    if (typedFields.every((field) => isDeepEqual(node[field], before[field]))) {
-      // Letters that came with the file are as good as before.
-      const record = change.nodes.find((each) => each.record === node);
-      if (record?.before) host.graph.restoreNodeProperties(nodeId, record.before, []);
-      return;
-    }
-    const restore = (side: 'before' | 'after') => {
-      restoreGraphChange(host.graph, change, side);
-      host.runLayoutForNode(nodeId);
-    };
-    host.undo.push({ label: 'Edit text', forward: () => restore('after'), inverse: () => restore('before') });
   }
 
   function commitTextEdit(): void {
@@ -77,7 +55,7 @@ export function createTextEditCommands(host: TextEditingHost, editor: TextEditor
       if (node?.type !== 'TEXT' || !canStartTextEdit(node)) return;
       host.setEditingTextId(id);
       editor.start(node);
-      // Undo first takes back what was typed, and typing goes on.
+      // Other steps, and undo, begin by making what was typed a step. Typing goes on.
       endSettling = host.undo.onBeforeHistory(endStretch);
       host.requestRender();
     },
@@ -86,21 +64,14 @@ export function createTextEditCommands(host: TextEditingHost, editor: TextEditor
     updateTextEditNode(id: string, changes: NodeChanges): void {
       const node = host.graph.getNode(id);
       if (!node) return;
-      if (!stretch && editor.nodeId === id) beginStretch(node);
+      if (!stretch && editor.nodeId === id) {
+        const before = Object.fromEntries(typedFields.map((field) => [field, node[field]])) as Stretch['before'];
+        stretch = { nodeId: id, before, step: host.beginStep() };
+      }
       changeText(host, node, changes);
     },
 
     commitTextEdit,
-
-    /** Makes a step of its own in the middle of typing. */
-    runTextEditStep<Result>(step: () => Result): Result {
-      endStretch();
-      try {
-        return step();
-      } finally {
-        host.requestRender();
-      }
-    },
   };
 }
 
@@ -115,7 +86,7 @@ export function changeText(host: TextEditingHost, node: DesignNode, changes: Nod
   if (node.width !== width || node.height !== height) host.runLayoutForNode(id);
 }
 
-export function canStartTextEdit(node: DesignNode): boolean {
+function canStartTextEdit(node: DesignNode): boolean {
   const { family, style } = fontOf(node, {});
   return !node.textPathData || fontManager.isStyleLoaded(family, style);
 }

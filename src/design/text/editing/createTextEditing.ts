@@ -32,7 +32,7 @@ export function createTextEditing(
     host,
     textEditor,
     input,
-    styling: createTextStyling(host, textEditor, commands),
+    styling: createTextStyling(host, textEditor),
     copy,
 
     /** What the clipboard didn't take stays. */

@@ -5,8 +5,6 @@ import type { TextEditor } from './TextEditor';
 
 type TypedText = Pick<DesignNode, 'text' | 'styleRuns' | 'textParagraphs'>;
 
-export type TextInput = ReturnType<typeof createTextInput>;
-
 /** What typing, pasting and input methods do to the text that is being edited. */
 export function createTextInput(
   host: Pick<TextEditingHost, 'requestRender'>,

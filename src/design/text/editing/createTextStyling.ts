@@ -6,8 +6,6 @@ import {
   type NodeChanges,
   paragraphIndexAt,
   rangeParagraphs,
-  recordGraphChange,
-  restoreGraphChange,
   setListIndent,
   setListType,
   toggleBoldRuns,
@@ -16,30 +14,18 @@ import {
 } from '#design/scene';
 import { DEFAULT_FONT_FAMILY } from '../fonts/fontKeys';
 import { fontManager } from '../fonts/sharedFonts';
-import { changeText, type TextEditCommands } from './createTextEditCommands';
+import { changeText } from './createTextEditCommands';
 import type { TextEditingHost } from './TextEditingHost';
 import type { TextEditor } from './TextEditor';
 
-export type TextStyling = ReturnType<typeof createTextStyling>;
-
 /** Bold, italic, underlined and listed text: what is selected of the edited one, or a text as a whole. Each change is a step. */
-export function createTextStyling(
-  host: TextEditingHost,
-  editor: TextEditor,
-  { runTextEditStep }: Pick<TextEditCommands, 'runTextEditStep'>,
-) {
+export function createTextStyling(host: TextEditingHost, editor: TextEditor) {
   function change(label: string, node: DesignNode, changes: NodeChanges): void {
-    runTextEditStep(() => {
-      const finish = recordGraphChange(host.graph);
+    host.recordStep(label, () => {
       changeText(host, node, changes);
       markInstanceOverrides(host.graph, node.id, Object.keys(changes));
-      const recorded = finish();
-      const restore = (side: 'before' | 'after') => {
-        restoreGraphChange(host.graph, recorded, side);
-        host.runLayoutForNode(node.id);
-      };
-      host.undo.push({ label, forward: () => restore('after'), inverse: () => restore('before') });
     });
+    host.requestRender();
   }
 
   const selectionIn = (node: DesignNode) => (editor.nodeId === node.id ? editor.getSelectionRange() : null);

@@ -84,7 +84,7 @@ const actions: Readonly<Record<string, TextAction | undefined>> = {
   KeyU: styled(({ styling }, node) => styling.toggleUnderline(node)),
   KeyZ: ({ host }, event) => {
     if (!isMod(event) || event.altKey) return false;
-    return event.shiftKey ? host.undo.redo() : host.undo.undo();
+    return event.shiftKey ? host.redoAction() : host.undoAction();
   },
   Digit7: listed('ORDERED'),
   Digit8: listed('UNORDERED'),

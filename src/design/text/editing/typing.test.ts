@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
-import { type DesignNode, SceneGraph, UndoManager } from '#design/scene';
+import type { DesignNode } from '#design/scene';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { installTextMeasurer, loadLayoutEngine, TextPreparation } from '..';
-import { loadTestFonts } from '../testing';
+import { createTypingHost, loadTestFonts } from '../testing';
 import { createTextEditing } from './createTextEditing';
 import { handleTextKey, type TextKey } from './handleTextKey';
 
@@ -10,24 +10,11 @@ await loadLayoutEngine();
 const texts = new TextPreparation(loadTestFonts(await loadDrawingLibrary()));
 
 function edit(fields: Partial<DesignNode>) {
-  const graph = new SceneGraph();
+  const host = createTypingHost(texts);
+  const { graph, undo } = host;
   const node = graph.createNode('TEXT', graph.getPages()[0].id, { fontSize: 20, width: 300, ...fields });
-  const undo = new UndoManager();
-  const state = { editingTextId: null as string | null };
   const writeClipboard = vi.fn(async () => {});
-  const editing = createTextEditing(
-    {
-      ...{ graph, undo, state, texts },
-      setEditingTextId: (id) => {
-        state.editingTextId = id;
-      },
-      runLayoutForNode: () => {},
-      requestRender: () => {},
-      requestRepaint: () => {},
-      textSelectionChanged: () => {},
-    },
-    writeClipboard,
-  );
+  const editing = createTextEditing(host, writeClipboard);
   editing.startTextEditing(node.id);
   const press = (code: string, modifiers: Partial<TextKey> = {}) =>
     handleTextKey(

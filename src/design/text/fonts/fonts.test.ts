@@ -40,6 +40,7 @@ test.each([
   ['汉', 'en', 'cjk-sc'],
   ['。', 'zh_HK', 'cjk-tc'],
   ['؟', null, 'arabic'],
+  ['😀', 'ja', 'emoji'],
   ['é', 'ja', null],
 ])('the script of %s in the language %s', (character, language, script) => {
   expect(scriptOfCharacter(character, language)).toBe(script);

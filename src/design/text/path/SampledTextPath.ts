@@ -44,7 +44,7 @@ export function projectOntoTextPath(path: SampledTextPath, { x, y }: Point): Tex
 
 type Curve = readonly [start: Point, first: Point, second: Point, end: Point];
 
-export function curvesOf({ network, normalizedSize }: TextPath, box: Rect): Curve[] {
+function curvesOf({ network, normalizedSize }: TextPath, box: Rect): Curve[] {
   if (!(normalizedSize.x > 0 && normalizedSize.y > 0)) return [];
   const placed = (vertex: VectorVertex, { x, y }: Point = { x: 0, y: 0 }) => ({
     x: box.x + ((vertex.x + x) * box.width) / normalizedSize.x,

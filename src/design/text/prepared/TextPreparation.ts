@@ -130,6 +130,8 @@ export class TextPreparation {
     const layout = buildParagraph(this.#context, node, look, known?.layout);
     const entry: Entry = { inputs, layout, laidOutFor: null, decorations: rememberedDecorations({ ...node }, layout) };
     this.#entries.set(fullKey, entry);
+    // What the text lacks is asked for; it is set anew when that comes.
+    coverageReadiness(node, layout.unresolvedCodepoints(), this.#onFontsSettled);
     return entry;
   }
 

@@ -1,1 +1,2 @@
+export { createTypingHost } from './createTypingHost';
 export { loadTestFonts, readTestFont } from './loadTestFonts';

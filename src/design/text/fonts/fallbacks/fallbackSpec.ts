@@ -1,5 +1,5 @@
-/** Scripts that few fonts have. Chinese characters look different in each language; "cjk" stands for all of them. */
-export type FallbackKind = 'arabic' | 'cjk' | 'cjk-sc' | 'cjk-tc' | 'cjk-jp' | 'cjk-kr';
+/** Scripts and signs that few fonts have. Chinese characters look different in each language; "cjk" stands for all of them. */
+export type FallbackKind = 'arabic' | 'emoji' | 'cjk' | 'cjk-sc' | 'cjk-tc' | 'cjk-jp' | 'cjk-kr';
 
 /** The families that have a script: on devices, and to be loaded, each in the order in which they are tried. */
 export interface FallbackSpec {
@@ -17,6 +17,7 @@ export function fallbackSpec(script: FallbackKind, userAgent = ''): FallbackSpec
 /** On Apple's systems, Windows and Linux, or on all of them. */
 const localFamilies: Readonly<Record<FallbackKind, readonly (readonly string[])[]>> = {
   arabic: [['Noto Naskh Arabic', 'Noto Sans Arabic', 'Geeza Pro', 'Arial', 'Tahoma', 'Amiri']],
+  emoji: [['Apple Color Emoji', 'Segoe UI Emoji', 'Noto Color Emoji']],
   cjk: [
     ['PingFang SC', 'PingFang TC', 'Hiragino Sans', 'Apple SD Gothic Neo', 'Heiti SC', 'Heiti TC'],
     ['Microsoft YaHei', 'Microsoft YaHei UI', 'Microsoft JhengHei', 'Yu Gothic', 'Malgun Gothic', 'SimHei', 'SimSun'],
@@ -53,6 +54,7 @@ const localFamilies: Readonly<Record<FallbackKind, readonly (readonly string[])[
 
 const remoteFamilies: Readonly<Record<FallbackKind, readonly string[]>> = {
   arabic: ['Noto Naskh Arabic', 'Noto Sans Arabic'],
+  emoji: ['Noto Color Emoji'],
   cjk: ['Noto Sans SC', 'Noto Sans TC', 'Noto Sans JP', 'Noto Sans KR'],
   'cjk-sc': ['Noto Sans SC'],
   'cjk-tc': ['Noto Sans TC', 'Noto Sans SC'],

@@ -27,8 +27,6 @@ export interface DecorationMetrics {
   readonly strikethroughThickness: number;
 }
 
-export type GlyphQueries = ReturnType<typeof createGlyphQueries>;
-
 /** What the drawing library doesn't tell about the letters of loaded fonts. `loadedData` gives a font's file. */
 export function createGlyphQueries(loadedData: (family: string, style: string) => Uint8Array | null) {
   const parsedFont = (family: string, style: string) => {

@@ -1,0 +1,46 @@
+import { recordGraphChange, restoreGraphChange, SceneGraph, UndoManager } from '#design/scene';
+import type { TextEditingHost } from '../editing/TextEditingHost';
+import type { TextPreparation } from '../prepared/TextPreparation';
+
+/** As much of a design editor as typing needs. `onEditingChange` hears when another text is edited. */
+export function createTypingHost(texts: TextPreparation | null, onEditingChange: () => void = () => {}) {
+  const graph = new SceneGraph();
+  const undo = new UndoManager();
+  const state = { editingTextId: null as string | null };
+
+  const beginStep: TextEditingHost['beginStep'] = () => {
+    undo.settle();
+    const finish = recordGraphChange(graph);
+    return {
+      cancel: () => restoreGraphChange(graph, finish(), 'before'),
+      commit(label) {
+        const change = finish();
+        undo.push({
+          label,
+          forward: () => restoreGraphChange(graph, change, 'after'),
+          inverse: () => restoreGraphChange(graph, change, 'before'),
+        });
+      },
+    };
+  };
+
+  return {
+    ...{ graph, undo, state, texts, beginStep },
+    undoAction: () => undo.undo(),
+    redoAction: () => undo.redo(),
+    recordStep(label, work) {
+      const step = beginStep();
+      const result = work();
+      step.commit(label);
+      return result;
+    },
+    setEditingTextId(id) {
+      state.editingTextId = id;
+      onEditingChange();
+    },
+    runLayoutForNode: () => {},
+    requestRender: () => {},
+    requestRepaint: () => {},
+    textSelectionChanged: () => {},
+  } satisfies TextEditingHost;
+}
