@@ -14,6 +14,10 @@ export {
   hasStrokeInTree,
   outlineStrokePath,
 } from './outlines/flattenPath';
+export { type GuideHit, guideScreenSegment, hitTestGuide } from './overlays/guides/guideSegments';
+export { type MeasuredSegment, measureBetween } from './overlays/measurements/measureBetween';
+export { type GuideRedline, measureGuideRedline } from './overlays/measurements/measureGuideRedline';
 export * from './overlays/selection/selectionHandles';
+export * from './overlays/shapes/shapeHandles';
 export { joinPaths } from './shapes/joinPaths';
 export { type DesignCanvas, type DesignCanvasOptions, mountDesignCanvas } from './surfaces/mountDesignCanvas';

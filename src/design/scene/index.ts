@@ -1,6 +1,7 @@
 export * from './cache/ResourceCache';
 export { getDefaultColorSpace, toOklchColor } from './colors/colorSpaces';
 export { colorToHex, colorToHexAlpha, parseColor } from './colors/colorTexts';
+export * from './colors/contrastColor';
 export { normalizeColor } from './colors/normalizeColor';
 export type { OkhclColor } from './colors/OkhclColor';
 export * from './colors/resolveColor';

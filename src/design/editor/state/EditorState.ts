@@ -1,3 +1,4 @@
+import type { GuideRedline } from '#design/render';
 import type {
   CanvasView,
   Color,
@@ -120,7 +121,7 @@ export interface GuideOverlays {
   readonly hovered: GuideRef | null;
   readonly selected: GuideRef | null;
   /** How far a dragged guide is from its frame. */
-  readonly redline: { readonly segment: readonly [Point, Point]; readonly targetId: string } | null;
+  readonly redline: GuideRedline | null;
 }
 
 /** Where something that is dragged would come into an auto layout. */

@@ -7,20 +7,21 @@ import type {
   ImageFilter,
   Paint,
   Path,
-  RuntimeEffect,
   Surface,
 } from 'canvaskit-wasm';
-import type { GeometryBlob, SceneGraph } from '#design/scene';
+import type { DesignNode, GeometryBlob, Point, SceneGraph } from '#design/scene';
 import { TextPreparation } from '#design/text';
 import type { DrawingObject } from '#platform/drawing';
 import { renderNode } from '../nodes/renderNode';
 import { CanvasTexts } from '../overlays/CanvasTexts';
+import { hitTestLabel } from '../overlays/labels/drawLabels';
+import type { OverlayContext } from '../overlays/OverlayContext';
 import { drawNodeFills } from '../paints/drawNodeFills';
-import { diamondGradientSource } from '../paints/gradientShaders';
 import { sharedFontProvider } from '../text/sharedFontProvider';
 import { createSharedPaints, type SharedPaints } from './createSharedPaints';
 import { DrawingFilters } from './DrawingFilters';
 import { FrameCache } from './FrameCache';
+import { RuntimeShaders } from './RuntimeShaders';
 import { ScenePictures } from './ScenePictures';
 
 /** How a layer lies on what is below it. What is absent changes nothing. */
@@ -37,6 +38,7 @@ export class CanvasRenderer {
   surface: Surface;
   readonly paints: SharedPaints;
   readonly filters: DrawingFilters;
+  readonly shaders: RuntimeShaders;
   /** Turns what is drawn into its brightness as alpha. */
   readonly luminance: ColorFilter;
   readonly pictures: ScenePictures;
@@ -63,8 +65,9 @@ export class CanvasRenderer {
   readonly drawNodeFills = drawNodeFills;
   /** The sources of the patterns that are being drawn, one inside the other. */
   readonly patternSources = new Set<string>();
-  #diamondGradient: RuntimeEffect | undefined;
   #isDestroyed = false;
+  /** Of the last frame. */
+  shownOverlays: OverlayContext | undefined;
   /** Asks for a frame, since texts can show otherwise than before. */
   onTextsSettled: (() => void) | undefined;
 
@@ -73,17 +76,12 @@ export class CanvasRenderer {
     this.surface = surface;
     this.paints = createSharedPaints(drawing);
     this.filters = new DrawingFilters(drawing);
+    this.shaders = new RuntimeShaders(drawing);
     this.luminance = drawing.ColorFilter.MakeLuma();
     this.pictures = new ScenePictures(drawing);
     const fontProvider = sharedFontProvider(drawing);
     this.overlayTexts = new CanvasTexts(drawing, fontProvider);
     this.texts = new TextPreparation({ drawing, fontProvider }, (_, nodeIds) => this.#redrawTexts(nodeIds));
-  }
-
-  /** Compiled when first needed. */
-  get diamondGradient(): RuntimeEffect {
-    this.#diamondGradient ??= compileShader(this.drawing, diamondGradientSource);
-    return this.#diamondGradient;
   }
 
   /** Draws as one picture, which then gets the look. Without any look, straight onto the canvas. */
@@ -127,6 +125,11 @@ export class CanvasRenderer {
     this.surface = surface;
   }
 
+  /** The node whose name, as the last frame shows it, lies under a point of the canvas. */
+  hitTestLabel(point: Point): DesignNode | null {
+    return this.shownOverlays ? hitTestLabel(this.shownOverlays, point) : null;
+  }
+
   /** For what arrives later than the layers that show it, such as images. */
   invalidateAllPictures(): void {
     this.pictures.clear();
@@ -154,7 +157,7 @@ export class CanvasRenderer {
     this.texts.clear();
     for (const paint of Object.values<Paint>(this.paints)) paint.delete();
     this.luminance.delete();
-    this.#diamondGradient?.delete();
+    this.shaders.clear();
     this.surface.delete();
   }
 
@@ -177,13 +180,4 @@ function pathCache(): FrameCache<string, readonly Path[]> {
 
 function release(object: DrawingObject): void {
   object.delete();
-}
-
-function compileShader(drawing: CanvasKit, source: string): RuntimeEffect {
-  let fault = '';
-  const effect = drawing.RuntimeEffect.Make(source, (error) => {
-    fault = error;
-  });
-  if (!effect) throw new Error(`Cannot compile diamond gradient: ${fault}`);
-  return effect;
 }

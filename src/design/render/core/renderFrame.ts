@@ -1,10 +1,11 @@
 import type { EditorState } from '#design/editor';
 import type { SceneGraph } from '#design/scene';
 import { traceMark } from '#design/scene';
-import { fontManager } from '#design/text';
+import { fontManager, type TextEditor } from '#design/text';
 import { renderChildren } from '../nodes/renderNode';
 import { drawOverlays } from '../overlays/drawOverlays';
 import { createOverlayContext } from '../overlays/OverlayContext';
+import { drawRulers } from '../overlays/rulers/drawRulers';
 import type { CanvasRenderer } from './CanvasRenderer';
 import type { RenderOptions } from './RenderOptions';
 import { SceneChanges } from './SceneChanges';
@@ -18,7 +19,13 @@ export interface Viewport {
 }
 
 /** Draws the editor's page as its state shows it, and flushes the surface. */
-export function renderFrame(renderer: CanvasRenderer, state: EditorState, graph: SceneGraph, viewport: Viewport): void {
+export function renderFrame(
+  renderer: CanvasRenderer,
+  state: EditorState,
+  graph: SceneGraph,
+  viewport: Viewport,
+  textEditor?: TextEditor,
+): void {
   const { panX, panY, zoom, pageColor, sceneVersion } = state;
   traceMark('render:start', { sceneVersion, panX, panY, zoom });
   const canvas = renderer.surface.getCanvas();
@@ -31,7 +38,11 @@ export function renderFrame(renderer: CanvasRenderer, state: EditorState, graph:
     canvas.scale(zoom, zoom);
     drawPage(renderer, state, graph);
     canvas.restore();
-    if (!state.play) drawOverlays(createOverlayContext({ renderer, canvas, graph, state, viewport }));
+    const overlays = createOverlayContext({ renderer, canvas, graph, state, viewport, textEditor });
+    renderer.shownOverlays = overlays;
+    if (!state.play) drawOverlays(overlays);
+    // Narrow windows have no room for them.
+    if (state.showRulers && viewport.width >= 768) drawRulers(overlays);
   } finally {
     canvas.restoreToCount(depth);
   }

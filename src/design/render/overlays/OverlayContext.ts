@@ -14,6 +14,7 @@ import {
   type SceneGraph,
   SLOT_COLOR,
 } from '#design/scene';
+import type { TextEditor } from '#design/text';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import type { Viewport } from '../core/renderFrame';
 import type { CanvasTexts } from './CanvasTexts';
@@ -27,6 +28,8 @@ export interface OverlayContext {
   readonly viewport: Viewport;
   readonly space: NodeSpace;
   readonly texts: CanvasTexts;
+  /** Absent as long as nobody can type. */
+  readonly textEditor?: TextEditor | undefined;
 }
 
 export function createOverlayContext(base: Omit<OverlayContext, 'space' | 'texts'>): OverlayContext {

@@ -1,3 +1,4 @@
+import type { DesignNode } from '#design/scene';
 import {
   drawAutoLayoutOutlines,
   drawCodeFocus,
@@ -8,29 +9,56 @@ import {
   drawMarquee,
   drawSnapGuides,
 } from './feedback/drawFeedback';
+import { drawGuides } from './guides/drawGuides';
+import { drawLabels } from './labels/drawLabels';
+import { drawAutoLayoutHover } from './layout/drawAutoLayoutHover';
+import { drawComponentSetBorders, drawSlotFrames } from './layout/drawFurniture';
+import { drawPixelGrid } from './layout/drawPixelGrid';
+import { drawMeasuredSegment, drawMeasurements } from './measurements/drawMeasurements';
 import type { OverlayContext } from './OverlayContext';
 import { drawSelection } from './selection/drawSelection';
+import { drawGradientHandles } from './shapes/drawGradientHandles';
+import { drawShapeHandles } from './shapes/drawShapeHandles';
+import { drawTextEdit } from './vectors/drawTextEdit';
+import { drawPen, drawPencil, drawVectorEdit } from './vectors/drawVectorEdit';
 
 /** All that the editor shows over the document, from the bottom up. */
 export function drawOverlays(context: OverlayContext): void {
   const { graph, state } = context;
-  const find = (id: string | null) => (id === null ? undefined : graph.getNode(id));
   const isMeasuring = isMeasurementActive(context);
-  const hovered =
-    isMeasuring || state.hoveredNodeId === state.nodeEditState?.nodeId ? undefined : find(state.hoveredNodeId);
-  const [codeFocus, entered, dropTarget] = [state.codeFocusNodeId, state.enteredContainerId, state.dropTargetId].map(
-    find,
-  );
+  const isHidden = isMeasuring || state.hoveredNodeId === state.nodeEditState?.nodeId;
+  const hovered = isHidden ? undefined : graph.getNode(state.hoveredNodeId ?? '');
+  const drawFor = (id: string | null, draw: (context: OverlayContext, node: DesignNode) => void) => {
+    const node = id !== null && graph.getNode(id);
+    if (node) draw(context, node);
+  };
 
-  if (codeFocus) drawCodeFocus(context, codeFocus);
-  if (!isMeasuring) drawAutoLayoutOutlines(context, hovered);
+  drawLabels(context);
+  if (state.showPixelGrid) drawPixelGrid(context);
+  drawComponentSetBorders(context);
+  drawFor(state.codeFocusNodeId, drawCodeFocus);
+  if (!isMeasuring) {
+    drawSlotFrames(context, hovered);
+    drawAutoLayoutOutlines(context, hovered);
+  }
   if (hovered) drawHoverHighlight(context, hovered);
-  if (entered) drawEnteredContainer(context, entered);
-  if (dropTarget) drawDropTarget(context, dropTarget);
-  drawSelection(context);
+  drawFor(state.enteredContainerId, drawEnteredContainer);
+  drawFor(state.dropTargetId, drawDropTarget);
+  drawTextEdit(context);
+  if (!drawGradientHandles(context)) {
+    drawSelection(context);
+    if (!state.transforming) drawShapeHandles(context);
+  }
+  if (isMeasuring) drawMeasurements(context);
+  if (state.guides.redline) drawMeasuredSegment(context, state.guides.redline.segment);
+  drawGuides(context);
   drawSnapGuides(context);
   drawMarquee(context);
   drawLayoutInsertIndicator(context);
+  if (!isMeasuring && !state.transforming) drawAutoLayoutHover(context);
+  drawVectorEdit(context);
+  drawPen(context);
+  drawPencil(context);
 }
 
 /** Distances show, unless something is being typed or drawn. */

@@ -23,7 +23,7 @@ export function makeGradientShader({ renderer, graph }: DrawContext, paint: Pain
       return Shader.MakeSweepGradient(0.5, 0.5, colors, positions, TileMode.Clamp, matrix);
     case 'GRADIENT_DIAMOND': {
       const ramp = Shader.MakeLinearGradient([0, 0], [1, 0], colors, positions, TileMode.Clamp);
-      const shader = renderer.diamondGradient.makeShaderWithChildren([], [ramp], matrix);
+      const shader = renderer.shaders.diamondGradient?.makeShaderWithChildren([], [ramp], matrix) ?? null;
       ramp.delete();
       return shader;
     }

@@ -1,5 +1,6 @@
 import type { EditorState } from '#design/editor';
 import type { SceneGraph } from '#design/scene';
+import type { TextEditor } from '#design/text';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { getFrameScheduler } from './getFrameScheduler';
 
@@ -7,6 +8,7 @@ import { getFrameScheduler } from './getFrameScheduler';
 export interface DrawnEditor {
   readonly graph: SceneGraph;
   readonly state: EditorState;
+  readonly textEditing?: { readonly textEditor: TextEditor };
   onEditorEvent(name: DrawnEvent, handler: () => void): () => void;
   attachCanvasRenderer(renderer: CanvasRenderer): void;
   removeCanvasRenderer(renderer: CanvasRenderer): void;

@@ -72,7 +72,13 @@ export async function mountDesignCanvas(
   const renderNow = () => {
     if (!renderer) return;
     const { clientWidth: width, clientHeight: height } = canvas;
-    renderFrame(renderer, editor.state, editor.graph, { width, height, devicePixelRatio });
+    renderFrame(
+      renderer,
+      editor.state,
+      editor.graph,
+      { width, height, devicePixelRatio },
+      editor.textEditing?.textEditor,
+    );
     loop.markRendered();
     onFrame?.();
   };

@@ -1,0 +1,46 @@
+import {
+  COMPONENT_COLOR,
+  type DesignNode,
+  findSlotFrames,
+  getSlotPropertyId,
+  type SceneGraph,
+  SLOT_COLOR,
+} from '#design/scene';
+import { labelledNodes } from '../labels/labelledNodes';
+import { fillWith, inNode, type OverlayContext, strokeWith } from '../OverlayContext';
+
+/** Component sets without a border of their own. */
+export function drawComponentSetBorders(context: OverlayContext): void {
+  const { canvas, graph, state } = context;
+  for (const { node } of labelledNodes(graph, state.currentPageId)) {
+    if (node.type !== 'COMPONENT_SET' || node.strokes.some(({ visible }) => visible)) continue;
+    inNode(context, node, (pixel) => {
+      const paint = strokeWith(context, COMPONENT_COLOR, { width: 1.5 * pixel, dash: [6 * pixel, 4 * pixel] });
+      canvas.drawRRect([0, 0, node.width, node.height, ...Array<number>(8).fill(5)], paint);
+    });
+  }
+}
+
+/** The slots of the components that are selected or under the pointer, and the one in which these lie. */
+export function drawSlotFrames(context: OverlayContext, hovered: DesignNode | undefined): void {
+  const { canvas, graph, state } = context;
+  const chosen = new Set([...state.selectedIds, ...(hovered ? [hovered.id] : [])]);
+  const slots = new Set([...chosen].flatMap((id) => slotsNear(graph, id)));
+  for (const slot of slots) {
+    if (chosen.has(slot.id)) continue;
+    inNode(context, slot, (pixel) => {
+      if (!slot.childIds.length) canvas.drawRect4f(0, 0, slot.width, slot.height, fillWith(context, SLOT_COLOR, 0.08));
+      const paint = strokeWith(context, SLOT_COLOR, { width: pixel, dash: [4 * pixel, 4 * pixel] });
+      canvas.drawRect4f(0, 0, slot.width, slot.height, paint);
+    });
+  }
+}
+
+function slotsNear(graph: SceneGraph, id: string): DesignNode[] {
+  const node = graph.getNode(id);
+  if (!node) return [];
+  const isOwner = ({ type }: DesignNode) => type === 'INSTANCE' || type === 'COMPONENT';
+  const inside = isOwner(node) ? findSlotFrames(graph, node) : [];
+  const around = graph.closest(node.parentId ?? '', (each) => isOwner(each) || getSlotPropertyId(each) !== undefined);
+  return around && getSlotPropertyId(around) ? [...inside, around] : inside;
+}
