@@ -3,14 +3,19 @@ import { type CanvasRenderer, hasStoredPageBackground, resetPageBackground } fro
 import type { ColorSpace, SceneGraph } from '#design/scene';
 import { createArranging } from '../arrange/createArranging';
 import { createNudging } from '../arrange/createNudging';
+import { createDuplication } from '../clipboard/createDuplication';
 import { createBehaviours } from '../components/createBehaviours';
 import { createComponentProperties } from '../components/createComponentProperties';
 import { createComponents } from '../components/createComponents';
 import { createInstanceProperties } from '../components/createInstanceProperties';
 import { createSlots } from '../components/createSlots';
 import { createVariants } from '../components/createVariants';
+import { createPen } from '../drawing/createPen';
+import { createPencil } from '../drawing/createPencil';
+import { replaceNodeWithVectorFrame, type TracedImage } from '../drawing/replaceNodeWithVectorFrame';
 import { createGuides } from '../guides/createGuides';
 import { createHistory } from '../history/createHistory';
+import { createIcons } from '../icons/createIcons';
 import { createPages } from '../pages/createPages';
 import { createOverlays } from '../selection/createOverlays';
 import { createPlay } from '../selection/createPlay';
@@ -123,6 +128,11 @@ export function createEditor(options: EditorOptions = {}) {
     setDocumentColorSpace: (space: ColorSpace, mode?: 'assign' | 'convert') =>
       setDocumentColorSpace(context, space, mode),
     ...createGuides(context),
+    ...createDuplication(context),
+    ...createPen(context),
+    ...createPencil(context),
+    ...createIcons(context, options.icons),
+    replaceNodeWithVectorFrame: (id: string, traced: TracedImage) => replaceNodeWithVectorFrame(context, id, traced),
     ...createAdoption(context),
     ...createStepping(context, { ...selection, ...viewport, ...textEditing }),
     ...viewport,

@@ -1,4 +1,5 @@
 import { createStore } from 'zustand/vanilla';
+import type { IconProvider } from '#design/formats';
 import type { CanvasRenderer } from '#design/render';
 import { createTinyEmitter, SceneGraph, type Size, traceMark, UndoManager } from '#design/scene';
 import { createLayoutScheduler } from '#design/text';
@@ -14,6 +15,7 @@ export interface EditorOptions {
   /** What the host already knows of what is shown. */
   state?: Partial<EditorState>;
   getViewportSize?: () => Size;
+  icons?: IconProvider;
 }
 
 export function createEditorContext({

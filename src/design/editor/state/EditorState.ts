@@ -3,10 +3,12 @@ import type {
   CanvasView,
   Color,
   Guide,
+  Paint,
   Point,
   Rect,
   RotationPreview,
   SnapLine,
+  Stroke,
   TangentField,
   VectorNetwork,
 } from '#design/scene';
@@ -186,6 +188,9 @@ export interface PenState extends Pick<VectorNetwork, 'vertices' | 'segments'> {
   readonly oppositeDragTangent: Point | null;
   readonly pendingClose: boolean;
   readonly closingToFirst: boolean;
+  /** Of the vector that the pen goes on with. */
+  readonly resumedFills?: readonly Paint[];
+  readonly resumedStrokes?: readonly Stroke[];
 }
 
 export interface PencilState {

@@ -3,7 +3,7 @@ import type { Paint } from '../paints/Paint';
 import type { Stroke } from '../paints/Stroke';
 
 export const BLACK: Color = { r: 0, g: 0, b: 0, a: 1 };
-const white: Color = { r: 1, g: 1, b: 1, a: 1 };
+export const WHITE: Color = { r: 1, g: 1, b: 1, a: 1 };
 
 /** The colour that image paints carry. */
 export const TRANSPARENT: Color = { r: 0, g: 0, b: 0, a: 0 };
@@ -17,11 +17,11 @@ export const PAGE_BACKGROUND_COLORS = { light: PAGE_COLOR, dark: gray(30 / 255) 
 export const DEFAULT_SHAPE_FILL = solid(gray(217 / 255));
 
 /** Of new frames and components. */
-export const DEFAULT_FRAME_FILL = solid(white);
+export const DEFAULT_FRAME_FILL = solid(WHITE);
 
-export const SECTION_FILLS = { light: solid(white), dark: solid(gray(68 / 255)) } as const;
+export const SECTION_FILLS = { light: solid(WHITE), dark: solid(gray(68 / 255)) } as const;
 
-export const SECTION_STROKE: Stroke = { ...solid(white), weight: 1, opacity: 0.1, align: 'INSIDE' };
+export const SECTION_STROKE: Stroke = { ...solid(WHITE), weight: 1, opacity: 0.1, align: 'INSIDE' };
 
 function solid(color: Color): Paint {
   return { type: 'SOLID', color, opacity: 1, visible: true };

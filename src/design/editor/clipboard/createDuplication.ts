@@ -1,0 +1,80 @@
+import { boundsInNodeSpace, type DesignNode, type Rect } from '#design/scene';
+import type { EditorContext } from '../core/EditorContext';
+import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
+import { duplicatePosition } from './duplicatePosition';
+
+/** More of what is there, and less. */
+export function createDuplication(context: EditorContext) {
+  const { recordStep, setSelectedIds, runLayoutForNode } = context;
+  const nodesOf = (ids: Iterable<string>) => [...ids].flatMap((id) => context.graph.getNode(id) ?? []);
+
+  /** Of a component an instance, unless it becomes a variant. */
+  function duplicateNode(node: DesignNode, parentId: string, overrides: Partial<DesignNode> = {}): DesignNode | null {
+    const { graph } = context;
+    const fields = { name: node.name, ...overrides };
+    const isMain = node.type === 'COMPONENT' && graph.getNode(parentId)?.type !== 'COMPONENT_SET';
+    return isMain ? graph.createInstance(node.id, parentId, fields) : graph.cloneTree(node.id, parentId, fields);
+  }
+
+  function deleteNodes(ids: Iterable<string>, selectedAfter?: ReadonlySet<string>): void {
+    const { graph } = context;
+    const placeOf = (node: DesignNode) => node.parentId ?? context.state.currentPageId;
+    const nodes = nodesOf(ids).filter((node) => !node.locked && isOutsideLockedPart(context, placeOf(node)));
+    const parentIds = new Set(nodes.map(placeOf));
+    if (!nodes.length) return;
+    recordStep('Delete', () => {
+      if (!ensureInstancePartsEditable(context, parentIds)) return;
+      for (const { id } of nodes) graph.deleteNode(id);
+      for (const id of parentIds) runLayoutForNode(id);
+      const rest = [...context.state.selectedIds].filter((id) => graph.getNode(id));
+      setSelectedIds(selectedAfter ?? new Set(rest));
+    });
+  }
+
+  return {
+    duplicateNode,
+    deleteNodes,
+    deleteSelected: () => deleteNodes(context.state.selectedIds, new Set()),
+
+    /** The copies lie right above the layers that were copied, and are selected. */
+    duplicateSelected(): void {
+      const { graph, state } = context;
+      const selected = nodesOf(state.selectedIds);
+      const roots = selected
+        .filter(({ parentId }) => parentId && !state.selectedIds.has(parentId))
+        .sort((a, b) => indexOf(a) - indexOf(b));
+      const parents = new Map(roots.flatMap((root) => graph.parentOf(root) ?? []).map((parent) => [parent, -1]));
+      recordStep('Duplicate', () => {
+        if (
+          !ensureInstancePartsEditable(
+            context,
+            [...parents.keys()].map(({ id }) => id),
+          )
+        )
+          return;
+        for (const root of roots) {
+          const parent = graph.parentOf(root);
+          if (parent) parents.set(parent, Math.max(parents.get(parent) ?? -1, indexOf(root)));
+        }
+        const occupied: Rect[] = [];
+        const copies = roots.flatMap((root) => {
+          const parent = graph.parentOf(root);
+          const { x, y } = roots.length === 1 ? duplicatePosition(graph, root, occupied) : root;
+          const copy = parent && duplicateNode(root, parent.id, { x, y });
+          if (!copy) return [];
+          occupied.push(boundsInNodeSpace([copy], parent.id, graph));
+          const index = (parents.get(parent) ?? 0) + 1;
+          parents.set(parent, index);
+          graph.insertChildAt(copy.id, parent.id, index);
+          return copy.id;
+        });
+        for (const { id } of parents.keys()) runLayoutForNode(id);
+        if (copies.length) setSelectedIds(new Set(copies));
+      });
+    },
+  };
+
+  function indexOf(node: DesignNode): number {
+    return context.graph.parentOf(node)?.childIds.indexOf(node.id) ?? 0;
+  }
+}

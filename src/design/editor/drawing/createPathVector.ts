@@ -1,0 +1,26 @@
+import { createVectorFromNetwork } from '#design/formats';
+import {
+  containerWorldMatrix,
+  type DesignNode,
+  Matrix2D,
+  transformVectorNetwork,
+  type VectorNetwork,
+} from '#design/scene';
+import type { EditorContext } from '../core/EditorContext';
+import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
+
+/** A vector of what was drawn on the canvas, in whichever space the parent has. */
+export function createPathVector(
+  context: EditorContext,
+  parentId: string,
+  network: VectorNetwork,
+  properties: Partial<DesignNode>,
+): string | null {
+  const { graph, recordStep } = context;
+  const inverse = Matrix2D.invert(containerWorldMatrix(graph.getNode(parentId), graph)) ?? Matrix2D.identity();
+  return recordStep('Create vector', () => {
+    if (!ensureInstancePartsEditable(context, [parentId]))
+      throw new Error('Cannot add a layer to the locked part of an instance');
+    return createVectorFromNetwork(graph, parentId, transformVectorNetwork(inverse, network), properties)?.id ?? null;
+  });
+}

@@ -1,0 +1,94 @@
+import {
+  BLACK,
+  type Color,
+  type DesignNode,
+  type Stroke,
+  simplifyPencilPoints,
+  smoothPencilStroke,
+  WHITE,
+} from '#design/scene';
+import type { EditorContext } from '../core/EditorContext';
+import { nextNumberedName } from '../shapes/layerNames';
+import type { PencilState } from '../state/EditorState';
+import { createPathVector } from './createPathVector';
+
+type PencilStyle = Pick<DesignNode, 'strokes' | 'strokeCap' | 'strokeJoin'>;
+
+/** Lines that a hand draws, which become smooth. The next one looks as the last one was made to look. */
+export function createPencil(context: EditorContext) {
+  const { store, events, setSelectedIds, requestRender, requestRepaint } = context;
+  let lastId: string | null = null;
+  let remembered: PencilStyle | undefined;
+  events.on('node:updated', (id, changes) => {
+    const node = id === lastId ? context.graph.getNode(id) : undefined;
+    if (!node || !('strokes' in changes || 'strokeCap' in changes || 'strokeJoin' in changes)) return;
+    remembered = { strokes: node.strokes, strokeCap: node.strokeCap, strokeJoin: node.strokeJoin };
+  });
+
+  function styleOn(parentId: string): PencilStyle {
+    const color = inkOn(backgroundOf(context, parentId));
+    const stroke: Stroke = { type: 'SOLID', color, weight: 2, opacity: 1, visible: true, align: 'CENTER' };
+    return remembered ?? { strokes: [stroke], strokeCap: 'ROUND', strokeJoin: 'ROUND' };
+  }
+
+  function setPencil(pencilState: PencilState | null): void {
+    store.setState({ pencilState });
+    requestRepaint();
+  }
+
+  return {
+    pencilBegin(x: number, y: number): void {
+      const stroke = styleOn(context.state.currentPageId).strokes.find(({ visible }) => visible);
+      const preview = { color: stroke?.color ?? inkOn(context.state.pageColor), weight: stroke?.weight ?? 2 };
+      setPencil({ points: [{ x, y }], straightFrom: null, preview });
+    },
+    /** A straight run goes across or down, from where it began. */
+    pencilAddPoint(x: number, y: number, straight = false): void {
+      const { pencilState } = context.state;
+      if (!pencilState) return;
+      const { points } = pencilState;
+      if (!straight) {
+        setPencil({ ...pencilState, straightFrom: null, points: [...points, { x, y }] });
+        return;
+      }
+      const straightFrom = pencilState.straightFrom ?? points.length - 1;
+      const anchor = points[straightFrom];
+      const isAcross = Math.abs(x - anchor.x) >= Math.abs(y - anchor.y);
+      const end = isAcross ? { x, y: anchor.y } : { x: anchor.x, y };
+      setPencil({ ...pencilState, straightFrom, points: [...points.slice(0, straightFrom + 1), end] });
+    },
+    /** A line that ends where it began is closed. */
+    pencilCommit(parentId: string = context.state.currentPageId): string | null {
+      const { graph, state } = context;
+      const points = state.pencilState?.points ?? [];
+      setPencil(null);
+      const [first, last] = [points[0], points[points.length - 1]];
+      const tolerance = 2.5 / state.zoom;
+      const open = simplifyPencilPoints(points, tolerance);
+      if (open.length < 2) return null;
+      const isClosed = open.length > 3 && Math.hypot(last.x - first.x, last.y - first.y) * state.zoom <= 8;
+      const network = smoothPencilStroke(isClosed ? simplifyPencilPoints(points, tolerance, true) : open, isClosed);
+      const name = nextNumberedName(graph, parentId, 'Vector');
+      lastId = createPathVector(context, parentId, network, { ...styleOn(parentId), name, fills: [] });
+      setSelectedIds(new Set());
+      requestRender();
+      return lastId;
+    },
+    pencilCancel: () => setPencil(null),
+  };
+}
+
+/** The parent's fill over the page's colour. */
+function backgroundOf({ graph, state }: EditorContext, parentId: string): Color {
+  const { pageColor } = state;
+  const fill = graph.getNode(parentId)?.fills.findLast(({ visible, type }) => visible && type === 'SOLID');
+  if (!fill || parentId === state.currentPageId) return pageColor;
+  const alpha = fill.color.a * (fill.opacity ?? 1);
+  const over = (channel: 'r' | 'g' | 'b') => fill.color[channel] * alpha + pageColor[channel] * (1 - alpha);
+  return { r: over('r'), g: over('g'), b: over('b'), a: 1 };
+}
+
+/** Black or white, whichever stands out. */
+function inkOn({ r, g, b }: Color): Color {
+  return 0.299 * r + 0.587 * g + 0.114 * b > 0.5 ? BLACK : WHITE;
+}

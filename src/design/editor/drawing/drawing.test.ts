@@ -1,0 +1,116 @@
+import { expect, test } from 'vitest';
+import { type IconData, type IconProvider, pathDataToVectorNetwork } from '#design/formats';
+import { parseColor, SceneGraph } from '#design/scene';
+import { solid } from '#design/scene/testing';
+import { loadLayoutEngine } from '#design/text';
+import { createEditor, type Editor } from '../core/createEditor';
+import { openRichEditor, testCommands } from '../testing/testCommands';
+
+function drawWithPen(editor: Editor, ...points: [x: number, y: number][]) {
+  for (const [x, y] of points) editor.penAddVertex(x, y);
+  editor.penSetDragTangent(10, 0);
+}
+
+function scribble(editor: Editor, ...points: [x: number, y: number][]): string | null {
+  const [[x, y], ...others] = points;
+  editor.pencilBegin(x, y);
+  for (const point of others) editor.pencilAddPoint(...point);
+  return editor.pencilCommit();
+}
+
+testCommands({
+  'a path of the pen': ({ editor }) => {
+    drawWithPen(editor, [0, 0], [50, 0], [50, 50]);
+    editor.penSetPendingClose(true);
+    editor.penCommit(true);
+  },
+  'a line of the pencil': ({ editor }) => scribble(editor, [0, 0], [20, 5], [40, 30], [80, 0]) && 1,
+  'delete layers': ({ editor, ids }) => {
+    editor.select([ids.list, ids.star]);
+    editor.deleteSelected();
+  },
+  'duplicate layers': ({ editor, ids }) => {
+    editor.select([ids.list, ids.star, ids.icon]);
+    editor.duplicateSelected();
+  },
+  'vectors in the place of an image': ({ editor, ids }) => {
+    const path = { vectorNetwork: pathDataToVectorNetwork('M0 0h20v20z'), fills: [], strokes: [], elements: [] };
+    const contentBounds = { x: 0, y: 0, width: 20, height: 20 };
+    return editor.replaceNodeWithVectorFrame(ids.row, { paths: [path], contentBounds }) && 1;
+  },
+});
+
+test('a path is closed where it began, and drawn in black', () => {
+  const { editor, graph } = openRichEditor();
+  drawWithPen(editor, [10, 10], [50, 10], [50, 50]);
+  editor.penSetPendingClose(true);
+  editor.penCommit(true);
+  const [id] = editor.state.selectedIds;
+  const vector = graph.getNode(id);
+  expect(vector).toMatchObject({ name: 'Vector', x: 10, strokes: [{ weight: 2 }], fills: [] });
+  expect(vector?.vectorNetwork?.regions).toEqual([{ windingRule: 'NONZERO', loops: [[0, 1, 2]] }]);
+  expect([editor.state.activeTool, editor.state.penState]).toEqual(['SELECT', null]);
+});
+
+test('the pencil closes loops, draws straight on demand, and goes on in the last line’s style', () => {
+  const { editor, graph } = openRichEditor();
+  const loop = scribble(editor, [0, 0], [50, 0], [50, 50], [0, 50], [0, 6]) ?? '';
+  expect(graph.getNode(loop)?.vectorNetwork?.segments.at(-1)?.end).toBe(0);
+  graph.updateNode(loop, { strokes: [{ ...solid(1, 0, 0), weight: 9, align: 'CENTER' }] });
+  editor.pencilBegin(0, 0);
+  editor.pencilAddPoint(30, 12);
+  editor.pencilAddPoint(90, 20, true);
+  editor.pencilAddPoint(120, 30, true);
+  expect(editor.state.pencilState?.points.at(-1)).toEqual({ x: 120, y: 12 });
+  expect(graph.getNode(editor.pencilCommit() ?? '')?.strokes).toMatchObject([{ weight: 9 }]);
+});
+
+test('copies lie right above their layers, and a frame’s beside it', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const frame = graph.createNode('FRAME', ids.pageId).id;
+  const boxes = [...'abcde'].map((name) => graph.createNode('RECTANGLE', frame, { name }).id);
+  editor.select([boxes[1], boxes[3], boxes[2]]);
+  editor.duplicateSelected();
+  expect(
+    graph
+      .getChildren(frame)
+      .map(({ name }) => name)
+      .join(''),
+  ).toBe('abcdbcde');
+  graph.updateNode(frame, { x: 3000, y: 0 });
+  graph.createNode('FRAME', ids.pageId, { x: 3150, width: 50 });
+  editor.select([frame]);
+  editor.duplicateSelected();
+  expect(graph.getNode([...editor.state.selectedIds][0])?.x).toBe(3240);
+});
+
+test('an icon knows which one it is, also after it was stretched and coloured', async () => {
+  await loadLayoutEngine();
+  const icon = (name: string): IconData => ({
+    ...{ prefix: 'set', name, width: 24, height: 24 },
+    paths: [
+      {
+        ...{ vectorNetwork: pathDataToVectorNetwork('M0 0h24v24z'), fill: 'currentColor', stroke: null },
+        ...{ strokeWidth: 0, strokeCap: 'butt', strokeJoin: 'miter' },
+      },
+    ],
+  });
+  const icons = { icons: async () => new Map(['home', 'star'].map((name) => [`set:${name}`, icon(name)])) };
+  const graph = new SceneGraph();
+  const editor = createEditor({ graph, icons: icons as unknown as IconProvider });
+  const id = (await editor.insertIcon('set:home')) ?? '';
+  graph.updateNode(id, { width: 48 });
+  const red = parseColor('#f00');
+  editor.setIconColor(id, red);
+  await editor.swapIconGlyph(id, 'set:star');
+  expect(graph.getNode(id)).toMatchObject({ name: 'star', x: 388, y: 288 });
+  expect(graph.getChildren(id)).toMatchObject([{ width: 48, height: 24, fills: [{ color: red }] }]);
+  await expect(editor.swapIconGlyph(id, 'set:moon')).rejects.toThrow('Icon "set:moon" not found');
+  editor.detachIcon(id);
+  expect(editor.undo.undoStack.map(({ label }) => label)).toEqual([
+    'Insert icon',
+    'Change icon color',
+    'Swap icon',
+    'Detach icon',
+  ]);
+});
