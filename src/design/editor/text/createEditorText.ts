@@ -7,6 +7,7 @@ import {
   type TextMeasurer,
   type TextPreparation,
 } from '#design/text';
+import { editLinkedText } from '../components/editLinkedText';
 import type { EditorContext } from '../core/EditorContext';
 import type { createHistory } from '../history/createHistory';
 
@@ -66,6 +67,7 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
     setEditingTextId: (editingTextId) => store.setState({ editingTextId }),
     beginStep: context.beginStep,
     recordStep: context.recordStep,
+    textTyped: (node) => editLinkedText(context, node),
     runLayoutForNode: context.runLayoutForNode,
     requestRender: context.requestRender,
     requestRepaint: context.requestRepaint,

@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest';
+import { openRichEditor, testCommands } from '../testing/testCommands';
+
+/** A component with two labels that show one property, and two instances of it. */
+function openButton(scene = openRichEditor()) {
+  const { editor, graph, ids } = scene;
+  const component = graph.createNode('COMPONENT', ids.pageId, { name: 'Button', x: 3000 });
+  const labels = [0, 30].map((y) => graph.createNode('TEXT', component.id, { text: 'Buy', y }));
+  const propertyId = editor.createComponentProperty(component.id, 'Label', 'TEXT', 'Buy');
+  for (const { id } of labels) editor.bindComponentProperty(id, 'TEXT', propertyId);
+  const [first, second] = [0, 1].map(
+    (k) => graph.createInstance(component.id, ids.pageId, { x: 3200, y: 50 * k })?.id ?? '',
+  );
+  const textsOf = (id: string) => graph.getChildren(id).map(({ text }) => text);
+  const type = (id: string, letters: string) => {
+    editor.textEditing.startTextEditing(id);
+    editor.textEditing.textEditor.selectAll();
+    editor.textEditing.input.insertText(letters);
+    editor.textEditing.commitTextEdit();
+  };
+  return { ...scene, component, first, second, textsOf, type };
+}
+
+testCommands({
+  'a text is typed': ({ editor, graph }) => {
+    const text = [...graph.getAllNodes()].find(({ type }) => type === 'TEXT');
+    editor.textEditing.startTextEditing(text?.id ?? '');
+    editor.textEditing.input.insertText('new');
+    editor.textEditing.commitTextEdit();
+  },
+});
+
+test('a typed text is what its instance chose, and what its component offers', async () => {
+  const { editor, graph, component, first, second, textsOf, type } = openButton();
+  type(graph.getChildren(first)[0].id, 'Sell');
+  expect([first, second, component.id].map(textsOf)).toEqual([
+    ['Sell', 'Sell'],
+    ['Buy', 'Buy'],
+    ['Buy', 'Buy'],
+  ]);
+  type(graph.getChildren(component.id)[1].id, 'Rent');
+  await new Promise((resolve) => setTimeout(resolve));
+  expect([first, second, component.id].map(textsOf)).toEqual([
+    ['Sell', 'Sell'],
+    ['Rent', 'Rent'],
+    ['Rent', 'Rent'],
+  ]);
+  expect(component.componentPropertyDefinitions[0].defaultValue).toBe('Rent');
+  editor.undoAction();
+  expect(textsOf(component.id)).toEqual(['Buy', 'Buy']);
+});
