@@ -21,7 +21,7 @@ export function parseSvgMarkup(text: string): PreservedSvgElement | null {
 
 /** An element with what may stand in an `svg` element, which says by itself what "xlink" means; null for what can't be read. */
 export function parseSvgContent(text: string): PreservedSvgElement | null {
-  const content = text.replace(/^\s*<\?xml(?:(?!\?>)[\s\S])*\?>/i, '');
+  const content = withoutEntities(text.replace(/^\s*<\?xml(?:(?!\?>)[\s\S])*\?>/i, ''));
   try {
     const wrapper = parseSvgDocument(`${start}${content}</svg>`);
     inlineStyleSheets(wrapper);
@@ -33,6 +33,21 @@ export function parseSvgContent(text: string): PreservedSvgElement | null {
 }
 
 const start = '<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink">';
+
+/** Older drawing programs declare short names for addresses, which the reader of SVG refuses. */
+function withoutEntities(text: string): string {
+  const documentType = /<!DOCTYPE[^>[]*\[([^\]]*)\]\s*>/iy;
+  documentType.lastIndex = Math.max(0, text.search(/<!DOCTYPE/i));
+  const [type, declarations] = documentType.exec(text) ?? [];
+  if (!type || !declarations) return text;
+  const plainEntity = /<!ENTITY\s+([\w.-]+)\s+"([^"&<%]{0,100})"\s*>/g;
+  const values = new Map(Array.from(declarations.matchAll(plainEntity), ([, name, value]) => [name, value]));
+  let uses = 0;
+  // So few can't make a document much longer.
+  const valueOfName = (reference: string, name: string) =>
+    ++uses > 1000 ? reference : (values.get(name) ?? reference);
+  return text.replace(type, '').replace(/&([\w.-]+);/g, valueOfName);
+}
 
 /** Gives shapes the sizes that only their animations know, as those begin. */
 function takeFirstAnimatedValues(root: Element): void {

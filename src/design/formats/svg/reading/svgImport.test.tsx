@@ -145,6 +145,8 @@ test('texts keep their places, styles and fonts', () => {
 
 test.each([
   ['<?xml version="1.0"?><!-- a --><!DOCTYPE svg PUBLIC "a" "b">\n<svg width="1" xlink:href="#a"><g/></svg>', true],
+  ['<!DOCTYPE svg [ <!ENTITY ns "http://www.w3.org/2000/svg"> ]><svg xmlns="&ns;"></svg>', true],
+  ['<!DOCTYPE svg [ <!ENTITY a "b"><!ENTITY c "&a;&a;"> ]><svg>&c;</svg>', false],
   ['<svg/>', false],
   ['<svg><g></svg>', false],
   ['see <svg ></svg>', false],
@@ -167,6 +169,7 @@ test.each([
       `${twice('clipPath', 'c', (next) => `<path d="M0 0h1v1z" clip-path="url(${next})"/>`)}<path clip-path="url(#c0)"/>`,
     ),
   ],
+  ['document types without an end', '<!DOCTYPE['.repeat(200_000)],
   ['groups in one another', svg('<g>'.repeat(3000) + '</g>'.repeat(3000))],
   [
     'a long path, shown again and again',
