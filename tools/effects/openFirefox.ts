@@ -18,20 +18,18 @@ export async function openFirefox(): Promise<Photographer | undefined> {
   }
   const socket = new WebSocket(`${program.said}/session`);
   await once(socket, 'open');
-  let last = 0;
+  const waiting: ((answer: Answer) => void)[] = [];
+  socket.on('message', (text) => {
+    const answer: Answer = JSON.parse(String(text));
+    waiting[answer.id ?? -1]?.(answer);
+  });
 
   /** biome-ignore lint/suspicious/noExplicitAny: answers differ with each method, and a wrong one ends the command at once. */
-  function ask(method: string, params: object): Promise<any> {
-    const id = ++last;
-    socket.send(JSON.stringify({ id, method, params }));
-    return new Promise((resolve, reject) => {
-      socket.on('message', (text) => {
-        const answer = JSON.parse(String(text));
-        if (answer.id !== id) return;
-        if (answer.type === 'success') resolve(answer.result);
-        else reject(new Error(`${method}: ${answer.message}`));
-      });
-    });
+  async function ask(method: string, params: object): Promise<any> {
+    socket.send(JSON.stringify({ id: waiting.length, method, params }));
+    const { type, result, message } = await new Promise<Answer>((resolve) => waiting.push(resolve));
+    if (type !== 'success') throw new Error(`${method}: ${message}`);
+    return result;
   }
 
   await ask('session.new', { capabilities: {} });
@@ -49,4 +47,11 @@ export async function openFirefox(): Promise<Photographer | undefined> {
       await rm(profile, { recursive: true, force: true, maxRetries: 5 });
     },
   };
+}
+
+interface Answer {
+  id?: number;
+  type: string;
+  result?: unknown;
+  message?: string;
 }
