@@ -1,4 +1,3 @@
-export * from './code/copySelection';
 export * from './code/jsx/nodesToJSX';
 export * from './code/kit/buildTagPlan';
 export * from './code/kit/describeComponentBehaviour';

@@ -4,6 +4,7 @@ import type { ColorSpace, SceneGraph } from '#design/scene';
 import { createArranging } from '../arrange/createArranging';
 import { createNudging } from '../arrange/createNudging';
 import { createDuplication } from '../clipboard/createDuplication';
+import { createSelectionTexts } from '../clipboard/createSelectionTexts';
 import { createBehaviours } from '../components/createBehaviours';
 import { createComponentProperties } from '../components/createComponentProperties';
 import { createComponents } from '../components/createComponents';
@@ -129,6 +130,7 @@ export function createEditor(options: EditorOptions = {}) {
       setDocumentColorSpace(context, space, mode),
     ...createGuides(context),
     ...createDuplication(context),
+    ...createSelectionTexts(context),
     ...createPen(context),
     ...createPencil(context),
     ...createIcons(context, options.icons),

@@ -1,0 +1,21 @@
+import { nodesToJSXCode, renderNodesToSVG } from '#design/formats';
+import type { EditorContext } from '../core/EditorContext';
+
+/** Layers as text, for other programs. */
+export function createSelectionTexts(context: EditorContext) {
+  return {
+    /** Their names, one a line. */
+    copySelectionAsText: (ids: readonly string[]): string =>
+      ids.map((id) => context.graph.getNode(id)?.name ?? id).join('\n'),
+
+    /** The whole page when nothing is chosen; null when there is nothing to see. */
+    copySelectionAsSVG(ids: readonly string[]): string | null {
+      const { graph, state } = context;
+      return renderNodesToSVG(graph, ids.length ? ids : (graph.getNode(state.currentPageId)?.childIds ?? []));
+    },
+
+    /** null when nothing is chosen. */
+    copySelectionAsJSX: (ids: readonly string[]): string | null =>
+      ids.length ? nodesToJSXCode(ids, context.graph) : null,
+  };
+}
