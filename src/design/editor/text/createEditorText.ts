@@ -47,6 +47,8 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
 
   const stopFollowing = fontResolver.subscribe((notice, snapshot) => {
     events.emit('font:resolution-changed', notice, snapshot);
+    // Other fonts can be had than before, and whoever draws asks for them.
+    if (notice === 'reset') for (const renderer of context.renderers) renderer.invalidateAllPictures();
     if (notice === 'settled' || notice === 'reset') layOutReadyTexts();
   });
   events.on('graph:replaced', () => waiting.clear());
