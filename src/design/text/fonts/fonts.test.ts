@@ -8,7 +8,7 @@ import { namedInstanceAxes } from './files/namedInstanceAxes';
 import { UnsupportedFontFormatError } from './files/UnsupportedFontFormatError';
 import { fontsUsedByNodes } from './fontKeys';
 import { createGlyphQueries } from './glyphs/createGlyphQueries';
-import { FontManager } from './manager/FontManager';
+import { createFontManager } from './manager/createFontManager';
 import { matchLocalFace } from './matchLocalFace';
 import { coverageDemand, faceDemand } from './resolving/FontDemand';
 import { FontResolver } from './resolving/FontResolver';
@@ -75,7 +75,7 @@ test('letters, lines and sizes of a font; one that can’t be read is as good as
 });
 
 test('a font is looked for on the device, then in the studio; providers get it once', async () => {
-  const manager = new FontManager(new WebFontCatalog());
+  const manager = createFontManager(new WebFontCatalog());
   const drawing = await loadDrawingLibrary();
   const provider = drawing.TypefaceFontProvider.Make();
   manager.attachProvider(drawing, provider);
@@ -102,7 +102,7 @@ test('a font is looked for on the device, then in the studio; providers get it o
 });
 
 test('the studio’s Arabic font stands in, and is read once', async () => {
-  const manager = new FontManager(new WebFontCatalog());
+  const manager = createFontManager(new WebFontCatalog());
   const fetched = vi.fn(async () => new Response(inter));
   vi.stubGlobal('fetch', fetched);
   for (const letters of ['ب', 'با']) {
@@ -112,7 +112,7 @@ test('the studio’s Arabic font stands in, and is read once', async () => {
 });
 
 test('fonts of the device arrive as soon as the user allows it', async () => {
-  const manager = new FontManager(new WebFontCatalog());
+  const manager = createFontManager(new WebFontCatalog());
   const load = vi.fn(async () => (await manager.loadLocalFont('Corporate')) !== null);
   const resolver = new FontResolver(load);
   manager.onFamilyFacesReset(() => resolver.forgetFailures());

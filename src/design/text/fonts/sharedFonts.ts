@@ -1,12 +1,12 @@
 import type { FallbackKind } from './fallbacks/fallbackSpec';
 import { createGlyphQueries } from './glyphs/createGlyphQueries';
-import { FontManager } from './manager/FontManager';
+import { createFontManager } from './manager/createFontManager';
 import type { FontCandidate, FontDemand } from './resolving/FontDemand';
 import { FontResolver } from './resolving/FontResolver';
 import { WebFontCatalog } from './web/WebFontCatalog';
 
 /** The fonts of this page. */
-export const fontManager = new FontManager(new WebFontCatalog());
+export const fontManager = createFontManager(new WebFontCatalog());
 
 /** The searches for fonts that texts lack. */
 export const fontResolver = new FontResolver(loadFontCandidate);

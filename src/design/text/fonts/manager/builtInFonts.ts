@@ -7,7 +7,3 @@ export const BUILT_IN_FONT_FILES: Readonly<Record<string, string>> = {
   'Inter|ExtraBold': '/Inter-ExtraBold.ttf',
   'Noto Naskh Arabic|Regular': '/NotoNaskhArabic-Regular.ttf',
 };
-
-export function faceKey(family: string, style: string): string {
-  return `${family}|${style}`;
-}
