@@ -1,6 +1,8 @@
 /** A browser that takes pictures of pages, each of `pictureSize` from the page's corner on. */
 export interface Photographer {
   photograph(address: string): Promise<Buffer>;
+  /** What an expression gives in the page at this address. */
+  ask(address: string, expression: string): Promise<unknown>;
   close(): Promise<void>;
 }
 

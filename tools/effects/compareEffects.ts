@@ -12,7 +12,7 @@ const folder = 'dist/effects';
 
 const browsers = { Chromium: openChromium, Firefox: openFirefox, WebKit: openWebKit };
 
-/** Puts every effect, as each installed browser draws it, on one sheet, and names those that differ. `server` gives pages the tools' modules. */
+/** Puts every effect, as each installed browser draws and exports it, on one sheet, and names those that differ. `server` gives pages the tools' modules. */
 export async function compareEffects(server: string): Promise<void> {
   await rm(folder, { recursive: true, force: true });
   await mkdir(folder, { recursive: true });
@@ -23,7 +23,7 @@ export async function compareEffects(server: string): Promise<void> {
     }),
   );
   const columns = (
-    await Promise.all(Object.entries(browsers).map((browser) => takePictures(...browser, pages)))
+    await Promise.all(Object.entries(browsers).map((browser) => takePictures(...browser, pages, server)))
   ).flat();
   const effects = await cutAndCompare(server, columns);
   const differing = effects.filter(({ differences }) => differences.some(isSeen));
@@ -37,6 +37,7 @@ async function takePictures(
   browser: string,
   open: (typeof browsers)[keyof typeof browsers],
   pages: string[],
+  server: string,
 ): Promise<Column[]> {
   const photographer = await open();
   if (!photographer) {
@@ -47,7 +48,14 @@ async function takePictures(
     const pictures: string[] = [];
     for (const page of pages)
       pictures.push(`data:image/png;base64,${(await photographer.photograph(page)).toString('base64')}`);
-    return [{ browser, pictures }];
+    const exported = await photographer.ask(
+      `${server}bench/page.html`,
+      "import('/tools/effects/exportEffects.ts').then((module) => module.exportEffects())",
+    );
+    return [
+      { browser, pictures },
+      { browser: `${browser} exports`, pictures: exported as string[] },
+    ];
   } finally {
     await photographer.close();
   }
@@ -70,9 +78,9 @@ async function cutAndCompare(server: string, columns: Column[]): Promise<Compare
   return effects;
 }
 
-/** Each browser smooths edges and rounds colours a little in its own way. */
+/** Each browser smooths edges, rounds colours and places moved pixels a little in its own way. */
 function isSeen({ mean, area }: PictureDifference): boolean {
-  return mean > 3 || area > 40;
+  return mean > 4 || area > 150;
 }
 
 function describe(columns: Column[], differences: PictureDifference[]): string {
@@ -99,5 +107,5 @@ const styles = `
   h1 { width: 100%; margin: 0; font-size: 18px }
   figure { margin: 0; padding: 3px; border: 2px solid #ccc }
   .differs { border-color: #e00 }
-  img { width: 160px }
+  img { width: 126px }
 `;

@@ -1,4 +1,11 @@
-import { createEffect, createLayer, createProject, EffectCatalog, projectToSvg } from '#animation/document';
+import {
+  type AnimationProject,
+  createEffect,
+  createLayer,
+  createProject,
+  EffectCatalog,
+  projectToSvg,
+} from '#animation/document';
 import { pictureSize } from './Photographer';
 
 /** The side of one effect's picture, on whose screen two pixels stand for one of the project, as on phones. */
@@ -27,7 +34,7 @@ export function effectPages(): string[] {
   const pages: string[] = [];
   for (const { type, page, x, y } of effectPlaces)
     pages[page] =
-      `${pages[page] ?? start}<div style="position:absolute;left:${x}px;top:${y}px;width:${side}px;height:${side}px">${effectPicture(type)}</div>`;
+      `${pages[page] ?? start}<div style="position:absolute;left:${x}px;top:${y}px;width:${side}px;height:${side}px">${projectToSvg(effectProject(type), 0)}</div>`;
   return pages;
 }
 
@@ -35,7 +42,7 @@ const start =
   '<!doctype html><meta charset="utf-8"><style>body{margin:0;overflow:hidden}svg{display:block;width:100%;height:100%}</style>';
 
 /** A colourful layer, turned and stretched, since some browsers draw effects in another scale then. */
-function effectPicture(type: string): string {
+export function effectProject(type: string): AnimationProject {
   const project = { ...createProject(type), id: type, width: side / 2, height: side / 2, background: '#ffffff' };
   const effect = createEffect(type);
   const params = { ...effect.params, ...('progress' in effect.params && { progress: 40 }) };
@@ -62,5 +69,5 @@ function effectPicture(type: string): string {
     },
     effects: [{ ...effect, params }],
   });
-  return projectToSvg({ ...project, layers: [layer] }, 0);
+  return { ...project, layers: [layer] };
 }

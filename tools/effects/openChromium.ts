@@ -10,6 +10,10 @@ export async function openChromium(): Promise<Photographer> {
       await settled();
       return page.screenshot();
     },
+    async ask(address, expression) {
+      await page.goto(address);
+      return page.evaluate(expression);
+    },
     close: () => browser.close(),
   };
 }

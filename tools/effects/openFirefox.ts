@@ -42,6 +42,13 @@ export async function openFirefox(): Promise<Photographer | undefined> {
       await settled();
       return Buffer.from((await ask('browsingContext.captureScreenshot', { context })).data, 'base64');
     },
+    async ask(url, expression) {
+      await ask('browsingContext.navigate', { context, url, wait: 'complete' });
+      // Answers come as descriptions of values, so lists travel as text.
+      const text = `(async () => JSON.stringify(await ${expression}))()`;
+      const { result } = await ask('script.evaluate', { expression: text, target: { context }, awaitPromise: true });
+      return JSON.parse(result.value);
+    },
     async close() {
       program.end();
       await rm(profile, { recursive: true, force: true, maxRetries: 5 });

@@ -34,6 +34,10 @@ export async function openWebKit(): Promise<Photographer | undefined> {
       await settled();
       return Buffer.from(String(await ask(`/${sessionId}/screenshot`)), 'base64');
     },
+    async ask(url, expression) {
+      await ask(`/${sessionId}/url`, { url });
+      return ask(`/${sessionId}/execute/async`, { script: `${expression}.then(arguments[0])`, args: [] });
+    },
     async close() {
       await fetch(`http://localhost:${port}/session/${sessionId}`, { method: 'DELETE' });
       program.end();
