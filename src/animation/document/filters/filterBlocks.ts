@@ -65,13 +65,12 @@ export const filterAlphaEpilogue =
 export function filterEdges(radius: number, decimals: number): string {
   const svg = filterMarkup(decimals);
   const offset = (x: number, y: number) => svg`<feOffset in="base" dx="${x}" dy="${y}"`;
-  const half = radius / 2;
   return (
     svg`<feMorphology in="base" operator="dilate" radius="${radius}" result="highest"/>` +
     svg`<feMorphology in="base" operator="erode" radius="${radius}"/>` +
     '<feBlend in2="highest" mode="difference" result="spread"/>' +
-    `${offset(half, half)} result="below"/>${offset(-half, -half)}/><feBlend in2="below" mode="difference" result="slope"/>` +
-    `${offset(half, -half)} result="above"/>${offset(-half, half)}/><feBlend in2="above" mode="difference"/>` +
+    `${offset(radius, radius)} result="below"/>${offset(-radius, -radius)}/><feBlend in2="below" mode="difference" result="slope"/>` +
+    `${offset(radius, -radius)} result="above"/>${offset(-radius, radius)}/><feBlend in2="above" mode="difference"/>` +
     '<feBlend in2="slope" mode="lighten"/><feBlend in2="spread" mode="lighten"/>'
   );
 }
