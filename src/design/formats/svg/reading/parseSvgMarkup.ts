@@ -69,8 +69,11 @@ function copyElement(element: Element, depth: number): PreservedSvgElement {
   if (depth > deepest) throw new Error('SVG nesting or element limit exceeded.');
   const tag = element.localName;
   const attrs: Record<string, string> = {};
-  for (const name of element.getAttributeNames())
-    if (preservedSvgAttributes.has(name)) attrs[name] = element.getAttribute(name) ?? '';
+  for (const written of element.getAttributeNames()) {
+    // Writers may call it otherwise than "xlink".
+    const name = written.endsWith(':href') ? 'xlink:href' : written;
+    if (preservedSvgAttributes.has(name)) attrs[name] = element.getAttribute(written) ?? '';
+  }
   if (attrs.style)
     for (const [name, value] of splitSvgStyle(attrs.style))
       if (value && styledProperties.has(name)) attrs[name] = value;

@@ -35,7 +35,7 @@ test.each<[string, string, Points]>([
   [
     'references, each with the colour around it',
     `<defs><symbol id="s"><path d="M0 0h20v20h-20z"/></symbol></defs>
-    <use href="#s" fill="red"/><use href="#s" x="40" y="40" fill="blue" transform="scale(1.5)"/>`,
+    <use xmlns:x="http://www.w3.org/1999/xlink" x:href="#s" fill="red"/><use href="#s" x="40" y="40" fill="blue" transform="scale(1.5)"/>`,
     [
       [10, 10, '500'],
       [75, 75, '005'],
@@ -60,6 +60,16 @@ test.each<[string, string, Points]>([
       [30, 50, '500'],
       [70, 50, '005'],
       [5, 5, '555'],
+    ],
+  ],
+  [
+    'a mask that only cuts, and a shape with a hole',
+    `<mask id="m" fill="#fff"><use href="#a"/></mask><defs><path id="a" d="M0 0h50v100h-50z"/></defs>
+    <g mask="url(#m)"><path fill-rule="evenodd" fill="red" d="M0 0h100v100h-100zM20 20h20v20h-20z"/></g>`,
+    [
+      [10, 10, '500'],
+      [30, 30, '555'],
+      [70, 70, '555'],
     ],
   ],
   [

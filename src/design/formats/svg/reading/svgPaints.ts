@@ -66,8 +66,11 @@ export function createSvgPaintReader(walk: SvgWalk, viewBox: Size, defaultColor:
         const [placedX, placedY] = applyAffine(toBox, [x, y]);
         return { x: (placedX - bounds.x) / bounds.width, y: (placedY - bounds.y) / bounds.height };
       };
+      const [a, b, c, d] = toBox;
+      // Squeezed into a line, a gradient paints nothing.
+      const visible = a * d !== b * c;
       return {
-        ...{ type: type === 'linear' ? 'GRADIENT_LINEAR' : 'GRADIENT_RADIAL', color, opacity, visible: true },
+        ...{ type: type === 'linear' ? 'GRADIENT_LINEAR' : 'GRADIENT_RADIAL', color, opacity, visible },
         ...{ gradientStops, gradientTransform: gradientTransforms[type](coordinates, at) },
       };
     } catch {

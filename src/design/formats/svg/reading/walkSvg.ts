@@ -15,6 +15,7 @@ import {
 } from '#animation/svg';
 import { type BlendMode, blendModes, mergeBounds, type Rect, vectorNetworkBounds } from '#design/scene';
 import { contoursToVectorNetwork, readPathContours } from '../vectors/pathDataToVectorNetwork';
+import { clippingAreas } from './clippingAreas';
 import type { SvgClip, SvgElementRecord } from './PreparedSvgImport';
 import {
   initialPresentation,
@@ -97,15 +98,16 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
 
   /** What cuts the element. Where the clip is measured by the element's box, that is known only when all within was found. */
   function clipOf(element: PreservedSvgElement, transform: Affine, open: readonly PreservedSvgElement[]) {
-    const value = element.attrs['clip-path'];
-    const path = value && elementNamedBy(names, value, ['clipPath']);
+    const value = element.attrs['clip-path'] ?? element.attrs.mask;
+    const path = value && elementNamedBy(names, value, ['clipPath', 'mask']);
     if (!path || open.includes(path)) return undefined;
-    const isOfBox = path.attrs.clipPathUnits === 'objectBoundingBox';
+    const isOfBox = (path.attrs.clipPathUnits ?? path.attrs.maskContentUnits) === 'objectBoundingBox';
+    const presentation = presentationOf(path, initialPresentation);
     const shapesIn = (space: Affine) => {
       const shown: ShownElement[] = [];
-      const around = { ...outermost, open: [...open, path], isReferenced: true, transform: placeElement(path, space) };
-      for (const child of childElements(path)) visit(child, around, shown);
-      return shown.flatMap((shape) => (shape.elements.every(({ visible }) => visible) ? clipShape(shape) : []));
+      const around = { ...outermost, presentation, open: [...open, path], isReferenced: true };
+      for (const child of childElements(path)) visit(child, { ...around, transform: placeElement(path, space) }, shown);
+      return clippingAreas(path, shown);
     };
     const clip = { id: path.attrs.id, shapes: isOfBox ? [] : shapesIn(transform) };
     return {
@@ -184,12 +186,6 @@ function placeElement(element: PreservedSvgElement, outside: Affine): Affine {
     console.warn('Ignoring unsupported SVG transform:', element.attrs.transform, failure);
     return outside;
   }
-}
-
-function clipShape({ contours, presentation, transform }: ShownElement) {
-  const windingRule = presentation['clip-rule'] === 'evenodd' ? 'EVENODD' : 'NONZERO';
-  const network = contoursToVectorNetwork(contours, { windingRule, includeOpenRegions: true, transform });
-  return network.vertices.length ? [network] : [];
 }
 
 /** The box around shapes in the coordinates of an element around them; none without an area. */

@@ -63,8 +63,13 @@ function regionElements(context: SvgExportContext, node: DesignNode, stroke: Svg
 function pathElements(paths: readonly GeometryPath[], attrs: SvgAttributes): readonly SvgElement[] {
   return paths.flatMap(({ commandsBlob, windingRule }) => {
     const d = geometryBlobToSVGPath(commandsBlob);
-    return d ? [makeSvgShape('path', { d, 'fill-rule': windingRule === 'EVENODD' ? 'evenodd' : null }, attrs)] : [];
+    return d ? [makeSvgShape('path', { d, 'fill-rule': fillRule({ windingRule }) }, attrs)] : [];
   });
+}
+
+/** Nothing for the usual one, and for lines that surround nothing. */
+function fillRule(area: Pick<GeometryPath, 'windingRule'> | undefined): string | null {
+  return area?.windingRule === 'EVENODD' ? 'evenodd' : null;
 }
 
 export function svgShapeElements(node: DesignNode, fill: SvgAttributes, stroke: SvgAttributes): readonly SvgElement[] {
@@ -86,7 +91,9 @@ export function svgShapeElements(node: DesignNode, fill: SvgAttributes, stroke: 
     case 'BOOLEAN_OPERATION': {
       const outlines = pathElements(fillGeometry, attrs);
       if (outlines.length || !vectorNetwork) return outlines;
-      return vectorNetworkToSVGPaths(vectorNetwork).map((d) => makeSvgShape('path', { d }, attrs));
+      return vectorNetworkToSVGPaths(vectorNetwork).map((d, k) =>
+        makeSvgShape('path', { d, 'fill-rule': fillRule(vectorNetwork.regions[k]) }, attrs),
+      );
     }
     default:
       return [boxElement(node, attrs)];
