@@ -179,6 +179,13 @@ test.each([
       `${twice('clipPath', 'c', (next) => `<path d="M0 0h1v1z" clip-path="url(${next})"/>`)}<path clip-path="url(#c0)"/>`,
     ),
   ],
+  [
+    'clips around clips that are measured by thousands of shapes',
+    svg(
+      `<clipPath id="c" clipPathUnits="objectBoundingBox"><path d="M0 0h1v1z"/></clipPath>
+      ${'<g clip-path="url(#c)">'.repeat(90)}${'<path d="M0 0h1v1z"/>'.repeat(50_000)}${'</g>'.repeat(90)}`,
+    ),
+  ],
   ['document types without an end', '<!DOCTYPE['.repeat(200_000)],
   ['groups in one another', svg('<g>'.repeat(3000) + '</g>'.repeat(3000))],
   [

@@ -48,6 +48,9 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
   const names = { elementNamed };
   let [visits, points, records] = [0, 0, 0];
   const isTooMuch = () => visits > 100_000 || points > 1_000_000;
+  const countPoints = (contours: readonly Subpath[]) => {
+    for (const contour of contours) points += contour.points.length;
+  };
 
   function visit(element: PreservedSvgElement, around: Surroundings, shown: ShownElement[]): void {
     visits++;
@@ -70,7 +73,7 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
     const first = shown.length;
     if (isShape) {
       const contours = around.isReferenced ? knownContours(element) : readContours(element);
-      for (const contour of contours) points += contour.points.length;
+      countPoints(contours);
       const elements = [...around.elements, record];
       shown.push({ element, contours, presentation, transform: placed, clips, elements });
     } else {
@@ -113,7 +116,9 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
     return {
       clip,
       fitTo(shown: readonly ShownElement[]) {
-        const box = isOfBox && boxWithin(transform, shown);
+        if (!isOfBox) return;
+        for (const { contours } of shown) countPoints(contours);
+        const box = isTooMuch() ? undefined : boxWithin(transform, shown);
         if (box) clip.shapes = shapesIn(joinAffines(transform, fromSharesOf(box)));
       },
     };
