@@ -26,6 +26,7 @@ export type { ServerProject } from './cloud/ServerProject';
 export { beforeServerChange, serverConnection, serverOrigin, setServerAddress } from './cloud/serverOrigin';
 export { loadServerConfig, loadSession } from './cloud/serverSession';
 export { withTimeLimit } from './cloud/withTimeLimit';
+export { defaultColor, hexColor, normalizeHexColor, parseRgbColor } from './colors/normalizeHexColor';
 export { connectDatabase } from './connectDatabase';
 export { createStoredSettings } from './createStoredSettings';
 export { deployment } from './deployment';
@@ -90,6 +91,7 @@ export {
   keyName,
 } from './palette/shortcuts';
 export { isModalOpen } from './pieces/modalSurfaces';
+export { numberText } from './pieces/numberText';
 export { startPinchAsWheel } from './pinchAsWheel';
 export { type Language, localeTags, type Preferences, type Theme, uiLanguages } from './preferences/Preferences';
 export {
@@ -102,6 +104,7 @@ export {
 export { propertyLabel, propertyLabels } from './properties/propertyLabels';
 export { propertyRanges } from './properties/propertyRanges';
 export { timelinePropertyGroups } from './properties/timelinePropertyGroups';
+export { resizeKeepingAspect } from './resizeKeepingAspect';
 export { sameJson } from './sameJson';
 export { sha256Hex } from './sha256Hex';
 export type { AreaTexts } from './texts/AreaTexts';

@@ -3,7 +3,6 @@ export type { FillEditEvent, LayerFill } from './gradients/FillEditEvent';
 export { keyNear } from './keys/keyNear';
 export { applyLookRecipe, type RecipeTiming } from './looks/applyLookRecipe';
 export { lookRecipes } from './looks/lookRecipes';
-export { numberText } from './numbers/numberText';
 export type { PropertyValues } from './pad/padValues';
 export type { KeyframeMode } from './panel/TimelineOwner';
 export type { TimeSource } from './panel/TimeSource';

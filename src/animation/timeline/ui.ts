@@ -1,12 +1,10 @@
 import './texts';
 
-export { ColorField } from './colors/ColorField';
 export { EffectsPanel } from './effects/EffectsPanel';
 export type { EffectsPanelOwner } from './effects/EffectsPanelOwner';
 export { LayerSelect } from './effects/LayerSelect';
 export type { FillOwner } from './gradients/createFillEdits';
 export { GradientEditor } from './gradients/GradientEditor';
 export { JellySlider } from './numbers/JellySlider';
-export { NumberField } from './numbers/NumberField';
 export type { LayerAction, TimelineCollaboration, TimelineOperations, TimelineOwner } from './panel/TimelineOwner';
 export { TimelinePanel } from './panel/TimelinePanel';

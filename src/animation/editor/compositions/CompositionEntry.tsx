@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
 import { type AnimationProject, type Composition, compositionAsProject } from '#animation/document';
 import { ProjectPreview } from '#animation/document/ui';
-import { numberText } from '#animation/timeline';
-import { translate, translateCount } from '#platform';
+import { numberText, translate, translateCount } from '#platform';
 import { classNames } from '#platform/ui';
 import styles from './CompositionEntry.module.css';
 

@@ -1,7 +1,6 @@
 import { type FormEvent, useEffect, useRef, useState } from 'react';
-import { ColorField } from '#animation/timeline/ui';
 import { translate } from '#platform';
-import { Button, CheckBox, DialogActions, ModalDialog, SelectField, TextField } from '#platform/ui';
+import { Button, CheckBox, ColorField, DialogActions, ModalDialog, SelectField, TextField } from '#platform/ui';
 import { useEditor } from '../useEditor';
 import { applyCompositionSettings, type CompositionSettings } from './applyCompositionSettings';
 import styles from './CompositionSettingsDialog.module.css';

@@ -1,7 +1,6 @@
 import { type AnimatableProperty, type Layer, layerPoseAt, snapToFrame } from '#animation/document';
 import { keyNear, type PropertyValues } from '#animation/timeline';
-import { propertyLabels } from '#platform';
-import { resizeKeepingAspect } from '../canvas/transform/resizeKeepingAspect';
+import { propertyLabels, resizeKeepingAspect } from '#platform';
 import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';

@@ -1,10 +1,9 @@
 import { useStore } from 'zustand';
 import { clamp } from '#animation/document';
-import { translate } from '#platform';
+import { numberText, translate } from '#platform';
 import { endTyping, TextField } from '#platform/ui';
-import fieldStyles from '../numbers/NumberField.module.css';
-import { numberText } from '../numbers/numberText';
 import type { FillEdits } from './createFillEdits';
+import styles from './GradientEditor.module.css';
 
 interface FillNumberFieldProps {
   edits: FillEdits;
@@ -39,7 +38,7 @@ export function FillNumberField({
   return (
     <TextField
       {...field}
-      className={fieldStyles.field}
+      className={styles.number}
       type="number"
       aria-label={translate(label)}
       {...(caption && { label: translate(caption) })}

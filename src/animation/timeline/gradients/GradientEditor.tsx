@@ -1,9 +1,8 @@
 import { useEffect, useId, useLayoutEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import type { LayerGradient } from '#animation/document';
-import { listen, translate } from '#platform';
-import { SelectField } from '#platform/ui';
-import { ColorField } from '../colors/ColorField';
+import { defaultColor, listen, normalizeHexColor, translate } from '#platform';
+import { ColorField, SelectField } from '#platform/ui';
 import { colorAlpha, colorWithAlpha } from './colorAlpha';
 import { convertGradientType } from './convertGradientType';
 import { createFillEdits, type FillOwner } from './createFillEdits';
@@ -12,7 +11,6 @@ import styles from './GradientEditor.module.css';
 import { GradientPlacement } from './GradientPlacement';
 import { GradientPreview } from './GradientPreview';
 import { GradientStops } from './GradientStops';
-import { defaultColor, normalizeHexColor } from './normalizeHexColor';
 import { stopOpacity } from './sampleGradientAt';
 
 /** What a layer is filled with. Every change is a step of an edit; there is one editor for each layer (by a React `key`). */

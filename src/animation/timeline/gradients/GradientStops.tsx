@@ -2,9 +2,8 @@ import { MinusIcon } from '@phosphor-icons/react/dist/csr/Minus';
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { useState } from 'react';
 import type { GradientStop, LayerGradient } from '#animation/document';
-import { translate } from '#platform';
-import { IconButton, SelectField } from '#platform/ui';
-import { ColorField } from '../colors/ColorField';
+import { normalizeHexColor, translate } from '#platform';
+import { ColorField, IconButton, SelectField } from '#platform/ui';
 import { HeldSlider } from '../numbers/HeldSlider';
 import type { FillEdits } from './createFillEdits';
 import { FillNumberField } from './FillNumberField';
@@ -16,7 +15,6 @@ import {
   type StopChange,
   updateGradientStop,
 } from './gradientStops';
-import { normalizeHexColor } from './normalizeHexColor';
 import { stopOpacity } from './sampleGradientAt';
 
 export interface GradientPartProps {

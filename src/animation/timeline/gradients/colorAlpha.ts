@@ -1,5 +1,5 @@
 import { clamp } from '#animation/document';
-import { normalizeHexColor, parseRgbColor } from './normalizeHexColor';
+import { normalizeHexColor, parseRgbColor } from '#platform';
 
 /** How opaque a colour is by itself, from 0 to 1. */
 export function colorAlpha(text: string): number {

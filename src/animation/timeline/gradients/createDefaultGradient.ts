@@ -1,7 +1,7 @@
 import { clamp, type Layer, type LayerGradient } from '#animation/document';
+import { normalizeHexColor } from '#platform';
 import { colorAlpha } from './colorAlpha';
 import { solidSize } from './gradientMatrixOnLayer';
-import { normalizeHexColor } from './normalizeHexColor';
 
 /** What the gradients' operations read of a layer. */
 export type FilledLayer = Pick<Layer, 'width' | 'height' | 'fill'>;

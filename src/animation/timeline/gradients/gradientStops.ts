@@ -1,5 +1,5 @@
 import { clamp, type GradientStop, type LayerGradient } from '#animation/document';
-import { normalizeHexColor } from './normalizeHexColor';
+import { normalizeHexColor } from '#platform';
 import { sampleGradientAt, stopOpacity } from './sampleGradientAt';
 
 /** A changed gradient with the stop that is to be chosen now. */

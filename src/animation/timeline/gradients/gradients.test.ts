@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import type { GradientStop, LayerGradient } from '#animation/document';
+import { normalizeHexColor } from '#platform';
 import { colorAlpha, colorWithAlpha } from './colorAlpha';
 import { convertGradientType } from './convertGradientType';
 import { createDefaultGradient } from './createDefaultGradient';
 import { describeGradient } from './describeGradient';
 import { addGradientStop, removeGradientStop, updateGradientStop } from './gradientStops';
-import { normalizeHexColor } from './normalizeHexColor';
 import { setGradientAngle, setGradientCenter, setGradientRadius } from './setGradientGeometry';
 
 test.each([

@@ -1,6 +1,6 @@
 import { clamp, type GradientStop, type LayerGradient } from '#animation/document';
+import { defaultColor, hexColor, normalizeHexColor } from '#platform';
 import { colorAlpha } from './colorAlpha';
-import { defaultColor, hexColor, normalizeHexColor } from './normalizeHexColor';
 
 /** The stop that shows at `offset` what the gradient shows there anyway. */
 export function sampleGradientAt({ stops }: LayerGradient, offset: number): GradientStop {

@@ -1,7 +1,6 @@
 import type { Keyframe } from '#animation/document';
 import { translate } from '#platform';
-import { TextField } from '#platform/ui';
-import { NumberField } from '../numbers/NumberField';
+import { NumberField, TextField } from '#platform/ui';
 import styles from './GraphFields.module.css';
 import type { GraphViewProps } from './GraphValues';
 

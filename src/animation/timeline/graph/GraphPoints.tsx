@@ -1,9 +1,8 @@
 import type { KeyboardEvent } from 'react';
 import { clamp, type Track } from '#animation/document';
-import { translate } from '#platform';
+import { numberText, translate } from '#platform';
 import { classNames, remembered } from '#platform/ui';
 import { keysApart } from '../keys/keysApart';
-import { numberText } from '../numbers/numberText';
 import type { GraphEditor } from './createGraphEditor';
 import styles from './GraphPoints.module.css';
 import type { GraphPlot } from './graphPlotOf';

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { translate } from '#platform';
-import { Button } from '#platform/ui';
-import { NumberField } from '../numbers/NumberField';
+import { Button, NumberField } from '#platform/ui';
 import type { TimeSource } from '../panel/TimeSource';
 import { useTimeSource } from '../panel/useTimeSource';
 import type { RecipeTiming } from './applyLookRecipe';

@@ -1,7 +1,6 @@
 import { frameIndexAt } from '#animation/document';
 import { translate } from '#platform';
-import { Button, spokenName } from '#platform/ui';
-import { NumberField } from '../numbers/NumberField';
+import { Button, NumberField, spokenName } from '#platform/ui';
 import { useOwner } from '../panel/useTimeline';
 import styles from './KeyEditor.module.css';
 

@@ -1,5 +1,5 @@
 import { propertyLabel, propertyRanges, translate } from '#platform';
-import { NumberField } from '../numbers/NumberField';
+import { NumberField } from '#platform/ui';
 import { useAtTime, useTimeline } from '../panel/useTimeline';
 import { propertyScale, propertyUnit } from './propertyUnits';
 import { type ShownProperty, shownValueAt } from './ShownProperty';

@@ -1,8 +1,7 @@
 import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
 import { type AnimatableProperty, type Layer, propertyValueAt } from '#animation/document';
 import { translate } from '#platform';
-import { Button } from '#platform/ui';
-import { NumberField } from '../numbers/NumberField';
+import { Button, NumberField } from '#platform/ui';
 import { useAtTime, useTimeline } from '../panel/useTimeline';
 import styles from './PropertyWorkspace.module.css';
 

@@ -1,12 +1,11 @@
 import { TimerIcon } from '@phosphor-icons/react/dist/csr/Timer';
 import type { KeyRef } from '#animation/document';
-import { propertyLabel, translate } from '#platform';
+import { numberText, propertyLabel, translate } from '#platform';
 import { classNames, IconButton, remembered } from '#platform/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
 import { KeyNavigator } from '../keys/KeyNavigator';
 import { KeyToggle } from '../keys/KeyToggle';
 import { KeyTrack } from '../keys/KeyTrack';
-import { numberText } from '../numbers/numberText';
 import { useOwner, useTimeline } from '../panel/useTimeline';
 import { PropertyValueField, useShownValue } from '../properties/PropertyValueField';
 import { propertyUnit } from '../properties/propertyUnits';

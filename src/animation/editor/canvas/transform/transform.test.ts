@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import { createLayer, createProject, type Layer, layerPointToParent, type Vector } from '#animation/document';
+import { resizeKeepingAspect } from '#platform';
 import type { EditorState } from '../../EditorState';
 import { initialState } from '../../initialState';
 import { boxCorner, boxSide, ownBounds } from './boxHandles';
 import { nearestTransformHandle } from './nearestTransformHandle';
 import { resizeBySideHandle } from './resizeBySideHandle';
-import { resizeKeepingAspect } from './resizeKeepingAspect';
 import { scaleLayerByCorner } from './scaleLayerByCorner';
 import { scaleSelectionByCorner } from './scaleSelectionByCorner';
 import { selectionFrameOf } from './selectionFrame';

@@ -1,7 +1,6 @@
 import { FilmSlateIcon } from '@phosphor-icons/react/dist/csr/FilmSlate';
 import type { CompositionFrame } from '#animation/document';
-import { numberText } from '#animation/timeline';
-import { translate } from '#platform';
+import { numberText, translate } from '#platform';
 import { useEditor } from '../../useEditor';
 import { PanelRow } from '../PanelRow';
 

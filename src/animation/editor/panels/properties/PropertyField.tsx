@@ -1,6 +1,6 @@
 import type { AnimatableProperty } from '#animation/document';
-import { NumberField } from '#animation/timeline/ui';
 import { propertyLabel, translate } from '#platform';
+import { NumberField } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import { KeyButton } from './KeyButton';
 import styles from './PropertyField.module.css';

@@ -1,6 +1,6 @@
 import type { Layer } from '#animation/document';
-import { ColorField } from '#animation/timeline/ui';
 import { translate } from '#platform';
+import { ColorField } from '#platform/ui';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
 import { PropertyField } from './PropertyField';

@@ -1,8 +1,7 @@
 import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
 import type { Layer } from '#animation/document';
-import { NumberField } from '#animation/timeline/ui';
 import { translate } from '#platform';
-import { Button } from '#platform/ui';
+import { Button, NumberField } from '#platform/ui';
 import { changeLayer } from '../../document/Edit';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';

@@ -8,10 +8,8 @@ import {
   plainSourceTime,
   type SourceTime,
 } from '#animation/document';
-import { numberText } from '#animation/timeline';
-import { NumberField } from '#animation/timeline/ui';
-import { translate } from '#platform';
-import { Button } from '#platform/ui';
+import { numberText, translate } from '#platform';
+import { Button, NumberField } from '#platform/ui';
 import styles from './ClipControls.module.css';
 import { reverseClip } from './reverseClip';
 import { setClipSpeed } from './setClipSpeed';

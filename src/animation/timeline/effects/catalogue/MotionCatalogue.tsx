@@ -1,8 +1,8 @@
 import { useStore } from 'zustand';
 import { translate } from '#platform';
+import { NumberField } from '#platform/ui';
 import { LookRecipeControls } from '../../looks/LookRecipeControls';
 import { JellySlider } from '../../numbers/JellySlider';
-import { NumberField } from '../../numbers/NumberField';
 import type { EffectsPanelInput, EffectsPanelModel } from '../createEffectsPanel';
 import styles from '../EffectsPanel.module.css';
 import { useEffectsPanel } from '../useEffectsPanel';

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import type { LayerEffect } from '#animation/document';
 import { translate } from '#platform';
-import { ColorField } from '../../colors/ColorField';
+import { ColorField } from '#platform/ui';
 import type { EditedEffects } from '../EditedEffects';
 import type { ColorParameter } from './EffectParameter';
 import { openParameterEdit } from './openParameterEdit';

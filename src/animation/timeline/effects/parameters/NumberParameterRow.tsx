@@ -10,8 +10,7 @@ import {
   toggleEffectKeyframe,
 } from '#animation/document';
 import { translate } from '#platform';
-import { classNames } from '#platform/ui';
-import { NumberField } from '../../numbers/NumberField';
+import { classNames, NumberField } from '#platform/ui';
 import { useTimeSource } from '../../panel/useTimeSource';
 import { changeEffect, type EditedEffects } from '../EditedEffects';
 import panelStyles from '../EffectsPanel.module.css';

@@ -1,6 +1,6 @@
 import { effectParamsAt, type LayerEffect, setEffectParameter } from '#animation/document';
 import { translate } from '#platform';
-import { NumberField } from '../../numbers/NumberField';
+import { NumberField } from '#platform/ui';
 import { useTimeSource } from '../../panel/useTimeSource';
 import styles from '../../properties/KeyEditor.module.css';
 import { effectLabel } from '../catalogue/findInCatalogue';

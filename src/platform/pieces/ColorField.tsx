@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
-import { classNames, TextField } from '#platform/ui';
-import { normalizeHexColor } from '../gradients/normalizeHexColor';
+import { normalizeHexColor } from '../colors/normalizeHexColor';
 import styles from './ColorField.module.css';
+import { classNames } from './classNames';
+import { TextField } from './TextField';
 
 interface ColorFieldProps {
   label: string;

@@ -1,5 +1,5 @@
 import { type ChangeEvent, type FocusEvent, type KeyboardEvent, type MouseEvent, useRef, useState } from 'react';
-import { endTyping } from '#platform/ui';
+import { endTyping } from './endTyping';
 import { numberText } from './numberText';
 
 /**

@@ -1,15 +1,11 @@
-import { clamp, type Layer } from '#animation/document';
-
-type LayerSize = Pick<Layer, 'width' | 'height'>;
+interface Sides {
+  width: number;
+  height: number;
+}
 
 /** The sizes to write when one side of a layer shall be `value`. With `keep` the other side grows by the same factor, as far as both can go. */
-export function resizeKeepingAspect(
-  pose: LayerSize,
-  side: keyof LayerSize,
-  value: number,
-  keep: boolean,
-): Partial<LayerSize> {
-  const length = clamp(value, shortest, longest);
+export function resizeKeepingAspect(pose: Sides, side: keyof Sides, value: number, keep: boolean): Partial<Sides> {
+  const length = Math.min(longest, Math.max(shortest, value));
   const { width, height } = pose;
   if (!keep || !(width > 0 && height > 0)) return { [side]: length };
   const least = Math.min(1, shortest / Math.min(width, height));

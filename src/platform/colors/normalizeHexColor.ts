@@ -1,5 +1,3 @@
-import { clamp } from '#animation/document';
-
 /** The colour as "#" and six digits, as colour pickers want it; `fallback` where no colour can be read. Its alpha is left out. */
 export function normalizeHexColor(text: string, fallback = defaultColor): string {
   const color = text.trim();
@@ -40,8 +38,8 @@ interface RgbColor {
 export function parseRgbColor(text: string): RgbColor | undefined {
   const parts = rgbPattern.exec(text);
   if (!parts) return undefined;
-  const [red, green, blue] = parts.slice(1, 4).map((part) => clamp(numberOf(part, 2.55), 0, 255));
-  const alpha = parts[4] === undefined ? 1 : clamp(numberOf(parts[4], 0.01), 0, 1);
+  const [red, green, blue] = parts.slice(1, 4).map((part) => Math.min(255, numberOf(part, 2.55)));
+  const alpha = parts[4] === undefined ? 1 : Math.min(1, numberOf(parts[4], 0.01));
   return [red, green, blue, alpha].every(Number.isFinite) ? { red, green, blue, alpha } : undefined;
 }
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { clamp } from '#animation/document';
-import { classNames, TextField } from '#platform/ui';
+import { classNames } from './classNames';
 import styles from './NumberField.module.css';
+import { TextField } from './TextField';
 import { useTypedNumber } from './useTypedNumber';
 
 interface NumberFieldProps {
@@ -40,9 +40,9 @@ export function NumberField({
   onCommit,
   ...rest
 }: NumberFieldProps) {
-  const { min, max } = rest;
+  const { min = Number.NEGATIVE_INFINITY, max = Number.POSITIVE_INFINITY } = rest;
   const take = (typed: number) => {
-    const next = clamp(typed, min, max);
+    const next = Math.min(max, Math.max(min, typed));
     if (Math.abs(next - value) > leastChange) onCommit(next);
   };
   const { onFocus, ...typing } = useTypedNumber(value, take, whenEmpty);
