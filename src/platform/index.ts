@@ -76,6 +76,7 @@ export { openExternalUrl } from './host/openExternalUrl';
 export { saveBlob } from './host/saveBlob';
 export { saveJson } from './host/saveJson';
 export { inTransaction, type StoreFailureTexts } from './inTransaction';
+export { isTextEntryTarget } from './isTextEntryTarget';
 export { losesLateRequests } from './losesLateRequests';
 export { rubberBand } from './navigation/rubberBand';
 export { isApplePlatform } from './palette/isApplePlatform';
@@ -89,6 +90,7 @@ export {
   isUndoKey,
   type KeyPress,
   keyName,
+  pressedShortcut,
 } from './palette/shortcuts';
 export { isModalOpen } from './pieces/modalSurfaces';
 export { numberText } from './pieces/numberText';

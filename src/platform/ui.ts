@@ -28,6 +28,7 @@ export { HoldToConfirmButton } from './pieces/HoldToConfirmButton';
 export { IconButton } from './pieces/IconButton';
 export { ListRow } from './pieces/ListRow';
 export { Menu, MenuItem } from './pieces/Menu';
+export { MenuAt } from './pieces/MenuAt';
 export { DialogActions, DialogRows, ModalDialog } from './pieces/ModalDialog';
 export { NextPart } from './pieces/NextPart';
 export { NoticeLine } from './pieces/NoticeLine';

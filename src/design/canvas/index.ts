@@ -1,2 +1,3 @@
-export { followPointers } from './navigation/followPointers';
 export { followWheel } from './navigation/followWheel';
+export { followPointers } from './pointer/followPointers';
+export { selectForMenu } from './pointer/selectForMenu';

@@ -1,5 +1,7 @@
 export { createEditor, type Editor } from './core/createEditor';
 export type { EditorOptions } from './core/createEditorContext';
 export type { EditorEvents } from './core/EditorEvents';
+export type { OpenStep } from './history/createStepRecorder';
 export { createEditorState } from './state/createEditorState';
 export type * from './state/EditorState';
+export { createGraphPreview, type GraphPreview } from './update/createGraphPreview';

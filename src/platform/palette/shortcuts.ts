@@ -7,6 +7,13 @@ export function keyName({ code, key }: Pick<KeyboardEvent, 'code' | 'key'>): str
   return letterOrDigit?.toLowerCase() ?? keyCodeNames[code] ?? (key === ' ' ? 'space' : key.toLowerCase());
 }
 
+/** The pressed keys in the words of a shortcut, such as "mod+shift+z", whatever language the keyboard writes in. */
+export function pressedShortcut(press: KeyPress): string {
+  const { metaKey, ctrlKey, altKey, shiftKey } = press;
+  const held = [(metaKey || ctrlKey) && 'mod', altKey && 'alt', shiftKey && 'shift'];
+  return [...held.filter(Boolean), keyName(press)].join('+');
+}
+
 /** Command or Ctrl, on every platform. */
 export function hasCommandModifier({ metaKey, ctrlKey, altKey }: KeyPress): boolean {
   return (metaKey || ctrlKey) && !altKey;

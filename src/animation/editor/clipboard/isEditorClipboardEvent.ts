@@ -1,5 +1,5 @@
+import { isTextEntryTarget } from '#platform';
 import type { Editor } from '../Editor';
-import { isTextEntryTarget } from '../isTextEntryTarget';
 import { editorRoot } from './editorElements';
 
 /** Whether a copy, cut or paste of the window is meant for the editor: not for a text field, a dialog or another part of the page. */

@@ -1,4 +1,4 @@
-import { type KeyPress, keyName, type PaletteCommand, translate } from '#platform';
+import { type KeyPress, type PaletteCommand, pressedShortcut, translate } from '#platform';
 import type { Editor } from '../Editor';
 import { commandGroups } from './commandGroups';
 import type { EditorCommand } from './EditorCommand';
@@ -34,10 +34,9 @@ export function createCommands(editor: Editor) {
     add,
     /** The command whose keys are pressed, whatever language the keyboard writes in. */
     forKey(press: KeyPress): EditorCommand | undefined {
-      const { metaKey, ctrlKey, altKey, shiftKey, key } = press;
+      const { metaKey, ctrlKey, altKey, key } = press;
       const held = [(metaKey || ctrlKey) && 'mod', altKey && 'alt'].filter(Boolean);
-      const byPlace = [...held, shiftKey && 'shift', keyName(press)].filter(Boolean).join('+');
-      return byKeys.get(byPlace) ?? byKeys.get([...held, `sign ${key}`].join('+'));
+      return byKeys.get(pressedShortcut(press)) ?? byKeys.get([...held, `sign ${key}`].join('+'));
     },
     /** What the palette offers, as things are now. */
     list(): PaletteCommand[] {

@@ -1,6 +1,5 @@
-import { hasCommandModifier, keyName } from '#platform';
+import { hasCommandModifier, isTextEntryTarget, keyName } from '#platform';
 import type { Editor } from '../Editor';
-import { isTextEntryTarget } from '../isTextEntryTarget';
 import { pressDuringEdit, pressInField } from './pressDuringEdit';
 
 /**

@@ -1,7 +1,6 @@
 import type { EasingName } from '#animation/document';
 import { translate } from '#platform';
-import { MenuItem } from '#platform/ui';
-import { MenuAt } from '../panel/MenuAt';
+import { MenuAt, MenuItem } from '#platform/ui';
 import type { TimelineState } from '../panel/TimelineState';
 import { useOwner, useTimeline } from '../panel/useTimeline';
 import styles from './KeyMenu.module.css';

@@ -10,8 +10,7 @@ import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHor
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { useState } from 'react';
 import { translate } from '#platform';
-import { Button, IconButton, MenuItem } from '#platform/ui';
-import { MenuAt } from '../panel/MenuAt';
+import { Button, IconButton, MenuAt, MenuItem } from '#platform/ui';
 import { useOwner } from '../panel/useTimeline';
 
 /** What can be done with the selected layer as a whole. */

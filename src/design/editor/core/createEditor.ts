@@ -26,6 +26,7 @@ import { createShapes } from '../shapes/createShapes';
 import { createAdoption } from '../structure/createAdoption';
 import { createLayerOrder } from '../structure/createLayerOrder';
 import { createStructure } from '../structure/createStructure';
+import { createUnframing } from '../structure/createUnframing';
 import { createEditorText } from '../text/createEditorText';
 import { createLayerTypes } from '../update/createLayerTypes';
 import { createNodePreviews } from '../update/createNodePreviews';
@@ -113,6 +114,7 @@ export function createEditor(options: EditorOptions = {}) {
     ...pages,
     ...createShapes(context),
     ...structure,
+    ...createUnframing(context, interactiveEdits.isInteractiveEditing),
     ...createComponents(context, { pages, structure }),
     ...variants,
     ...createComponentProperties(context, variants),

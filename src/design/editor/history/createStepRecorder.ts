@@ -17,6 +17,8 @@ interface RecordedEditor {
 
 /** Work that is going on and becomes one step of the history. */
 export interface OpenStep {
+  /** Steps of the commands that `work` calls belong to this one. */
+  run<Result>(work: () => Result): Result;
   /** Steps that follow each other with the same key become one. */
   commit(label: string, coalesceKey?: string): void;
   /** Takes everything back. */
@@ -40,6 +42,16 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
 
   let isRecording = false;
 
+  function asOneStep<Result>(work: () => Result): Result {
+    const wasRecording = isRecording;
+    isRecording = true;
+    try {
+      return work();
+    } finally {
+      isRecording = wasRecording;
+    }
+  }
+
   function beginStep(): OpenStep {
     editor.undo.settle();
     const { selectedIds: selectedBefore } = editor.state;
@@ -53,6 +65,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
     }
 
     return {
+      run: asOneStep,
       commit(label, coalesceKey) {
         const change = finish();
         editor.requestRender();
@@ -81,15 +94,12 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
     recordStep(label, work, coalesceKey) {
       if (isRecording) return work();
       const step = beginStep();
-      isRecording = true;
       let result: ReturnType<typeof work>;
       try {
-        result = work();
+        result = step.run(work);
       } catch (failure) {
         step.cancel();
         throw failure;
-      } finally {
-        isRecording = false;
       }
       step.commit(label, coalesceKey);
       return result;

@@ -29,6 +29,10 @@ testCommands({
     select(scene, scene.ids.group);
     scene.editor.ungroupSelected();
   },
+  'take a frame away': (scene) => {
+    select(scene, scene.ids.list, scene.ids.row);
+    scene.editor.unframeSelection();
+  },
   'cut shapes out of shapes': (scene) => {
     select(scene, scene.ids.star, scene.ids.vector);
     scene.editor.booleanOperationSelected('SUBTRACT');

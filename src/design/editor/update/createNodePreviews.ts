@@ -1,5 +1,6 @@
 import { assertEditable, type DesignNode, type NodeChanges } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
+import { createGraphPreview } from './createGraphPreview';
 import type { NodeUpdates } from './createNodeUpdates';
 import { layoutModeChanges } from './layoutModeChanges';
 
@@ -26,25 +27,18 @@ export function createNodePreviews({ context, updates, beginInteractiveEdit }: P
   function beginNodePreview(label = 'Update'): NodePreview {
     open?.cancel();
     const { graph } = context;
-    /** All that the user asked for, and the values from before of all that changed with it. */
+    /** All that the user asked for. */
     const asked = new Map<string, NodeChanges>();
-    const before = new Map<DesignNode, Record<string, unknown>>();
+    const shown = createGraphPreview(graph);
     let endEdit: (() => void) | undefined;
     let closed = false;
-
-    const note = (node: DesignNode, changes: NodeChanges) => {
-      const old = before.get(node) ?? {};
-      for (const field of Object.keys(changes)) if (!(field in old)) old[field] = Reflect.get(node, field);
-      before.set(node, old);
-    };
 
     function close(): void {
       closed = true;
       for (const end of endings) end();
       endEdit?.();
       open = undefined;
-      for (const [{ id }, old] of before) graph.updateNodePreview(id, old);
-      if (before.size) requestRender();
+      if (shown.revert()) requestRender();
     }
 
     const preview: NodePreview = {
@@ -57,7 +51,7 @@ export function createNodePreviews({ context, updates, beginInteractiveEdit }: P
         try {
           assertEditable(graph, id);
           asked.set(id, { ...asked.get(id), ...changes });
-          graph.runPreviewUpdates(() => updates.updateNode(id, changes), note);
+          shown.run(() => updates.updateNode(id, changes));
           requestRepaint();
         } catch (failure) {
           preview.cancel();
@@ -80,7 +74,7 @@ export function createNodePreviews({ context, updates, beginInteractiveEdit }: P
         events.on(event, preview.cancel),
       ),
       events.on('node:deleted', (id) => {
-        if ([...before.keys()].some((node) => node.id === id)) preview.cancel();
+        if (asked.has(id)) preview.cancel();
       }),
     ];
     open = preview;

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { followPointers, followWheel } from '#design/canvas';
+import { followPointers, followWheel, selectForMenu } from '#design/canvas';
 import type { Editor } from '#design/editor';
 import { mountDesignCanvas } from '#design/render';
 import { bindCanvasTextInput } from '#design/text';
@@ -37,5 +37,17 @@ export function DesignBoard({ shell, editor }: { shell: DesignShell; editor: Edi
       mounted.then((board) => board?.destroy());
     };
   }, [shell, editor]);
-  return <canvas ref={canvas} tabIndex={0} aria-label={translate('Холст дизайна')} className={styles.canvas} />;
+  return (
+    <canvas
+      ref={canvas}
+      tabIndex={0}
+      aria-label={translate('Холст дизайна')}
+      className={styles.canvas}
+      onContextMenu={(event) => {
+        event.preventDefault();
+        selectForMenu(editor, event.currentTarget, event.nativeEvent);
+        shell.showMenu({ x: event.clientX, y: event.clientY });
+      }}
+    />
+  );
 }

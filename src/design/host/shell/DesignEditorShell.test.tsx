@@ -73,5 +73,5 @@ test('bytes that hold no design say so, and can be tried again', async () => {
   const document = { id: 'a', title: 'Лого', createdAt: '', updatedAt: '', bytes: new Uint8Array(20) };
   await openEditor({ document });
   await expect.element(page.getByRole('alert')).toBeVisible();
-  await expect.element(button('Повторить действие')).toBeVisible();
+  await expect.element(button('Повторить')).toBeVisible();
 });

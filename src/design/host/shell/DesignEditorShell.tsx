@@ -1,26 +1,37 @@
-import { ArrowsOutIcon } from '@phosphor-icons/react/dist/csr/ArrowsOut';
+import { CommandIcon } from '@phosphor-icons/react/dist/csr/Command';
 import { FilmStripIcon } from '@phosphor-icons/react/dist/csr/FilmStrip';
 import { FloppyDiskIcon } from '@phosphor-icons/react/dist/csr/FloppyDisk';
-import { MinusIcon } from '@phosphor-icons/react/dist/csr/Minus';
-import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
+import { ListIcon } from '@phosphor-icons/react/dist/csr/List';
+import { QuestionIcon } from '@phosphor-icons/react/dist/csr/Question';
 import { SignOutIcon } from '@phosphor-icons/react/dist/csr/SignOut';
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { useEffect, useState } from 'react';
 import { useStore } from 'zustand';
-import { translate } from '#platform';
-import { Button, ErrorLine, IconButton, Spinner } from '#platform/ui';
+import { formatShortcut, labelWithShortcut, translate } from '#platform';
+import { Button, CommandPalette, ErrorLine, IconButton, Spinner } from '#platform/ui';
+import { DesignContextMenu } from '../commands/DesignContextMenu';
+import { listDesignCommands } from '../commands/listDesignCommands';
+import { pressDesignKey } from '../commands/pressDesignKey';
 import { createDesignShell, type DesignSaveStatus, type DesignShellHost } from './createDesignShell';
 import { DesignBoard } from './DesignBoard';
 import styles from './DesignEditorShell.module.css';
+import { DesignToolbar } from './DesignToolbar';
+import { HistoryControls } from './HistoryControls';
 import { LayersPanel } from './LayersPanel';
 import { useEditorRefresh } from './useEditorRefresh';
+import { ViewControls } from './ViewControls';
 
 /** The editor of one design. Another design or account needs a new one. */
 export function DesignEditorShell(host: DesignShellHost) {
   const [shell] = useState(() => createDesignShell(host));
-  const { editor, isOpening, title, saveStatus, isBusy, failure, warnings } = useStore(shell.store);
+  const { editor, isOpening, title, saveStatus, isBusy, failure, warnings, palette, menu } = useStore(shell.store);
   const [isPanelOpen, setPanelOpen] = useState(false);
   useEffect(() => shell.start(), [shell]);
+  useEffect(() => {
+    const press = (event: KeyboardEvent) => pressDesignKey(shell, event);
+    window.addEventListener('keydown', press);
+    return () => window.removeEventListener('keydown', press);
+  }, [shell]);
   useEditorRefresh(editor);
   const isIdle = editor !== null && !isOpening && !isBusy;
   const isEmpty = !editor?.getChildren(editor.state.currentPageId).length;
@@ -41,8 +52,32 @@ export function DesignEditorShell(host: DesignShellHost) {
         />
         <small role="status">{translate(statusTexts[saveStatus])}</small>
         <span className={styles.space} />
-        <IconButton label={translate('Сохранить')} disabled={!isIdle} onClick={shell.save}>
+        {editor && <HistoryControls shell={shell} editor={editor} className={styles.phoneHistory} />}
+        <IconButton
+          className={styles.desk}
+          label={labelWithShortcut('Сохранить', 'Mod+S')}
+          disabled={!isIdle}
+          onClick={shell.save}
+        >
           <FloppyDiskIcon weight={saveStatus === 'saved' ? 'regular' : 'fill'} />
+        </IconButton>
+        <Button
+          kind="quiet"
+          className={styles.desk}
+          icon={<CommandIcon />}
+          title={labelWithShortcut('Палитра супер-команд', 'Mod+K')}
+          disabled={!isIdle}
+          onClick={() => shell.togglePalette('commands')}
+        >
+          {translate('Команды')} <small>{formatShortcut('Mod+K')}</small>
+        </Button>
+        <IconButton
+          className={styles.desk}
+          label={labelWithShortcut('Горячие клавиши', '?')}
+          disabled={!isIdle}
+          onClick={() => shell.togglePalette('shortcuts')}
+        >
+          <QuestionIcon />
         </IconButton>
         <Button
           kind="main"
@@ -53,12 +88,20 @@ export function DesignEditorShell(host: DesignShellHost) {
         >
           <span className={styles.word}>{translate('Анимировать')}</span>
         </Button>
+        <IconButton
+          className={styles.phone}
+          label={translate('Палитра супер-команд')}
+          disabled={!isIdle}
+          onClick={() => shell.togglePalette('commands')}
+        >
+          <ListIcon />
+        </IconButton>
       </header>
       {failure && (
         <div className={styles.failure}>
           <ErrorLine text={translate(failure)} />
           <Button disabled={isBusy} onClick={editor ? shell.save : shell.retryOpening}>
-            {translate(editor ? 'Повторить сохранение' : 'Повторить действие')}
+            {translate(editor ? 'Повторить сохранение' : 'Повторить')}
           </Button>
         </div>
       )}
@@ -84,30 +127,11 @@ export function DesignEditorShell(host: DesignShellHost) {
             </p>
           )}
           {editor && !isOpening && (
-            <div className={styles.view}>
-              <IconButton
-                label={translate('Уменьшить')}
-                onClick={() => shell.act(() => editor.zoomToLevel(editor.state.zoom / 1.25))}
-              >
-                <MinusIcon />
-              </IconButton>
-              <button type="button" title={translate('Вместить всё')} onClick={() => shell.act(editor.zoomToFit)}>
-                {Math.round(editor.state.zoom * 100)}%
-              </button>
-              <IconButton
-                label={translate('Увеличить')}
-                onClick={() => shell.act(() => editor.zoomToLevel(editor.state.zoom * 1.25))}
-              >
-                <PlusIcon />
-              </IconButton>
-              <IconButton
-                label={translate('Перейти к выделенному')}
-                disabled={!editor.state.selectedIds.size}
-                onClick={() => shell.act(editor.zoomToSelection)}
-              >
-                <ArrowsOutIcon />
-              </IconButton>
-            </div>
+            <>
+              <HistoryControls shell={shell} editor={editor} className={styles.history} />
+              <DesignToolbar shell={shell} editor={editor} />
+              <ViewControls shell={shell} editor={editor} />
+            </>
           )}
         </div>
       </div>
@@ -120,6 +144,13 @@ export function DesignEditorShell(host: DesignShellHost) {
           </button>
         </nav>
       )}
+      {editor && menu && <DesignContextMenu shell={shell} editor={editor} position={menu} />}
+      <CommandPalette
+        open={palette !== null}
+        mode={palette ?? 'commands'}
+        commands={palette ? listDesignCommands(shell) : []}
+        onClose={shell.closePalette}
+      />
     </section>
   );
 }

@@ -1,7 +1,8 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { AnimationProject } from '#animation/document';
 import { createEditor, type Editor } from '#design/editor';
-import { failureMessage, isAbort, translate, withTexts } from '#platform';
+import type { Point } from '#design/scene';
+import { failureMessage, isAbort, type PaletteMode, translate, withTexts } from '#platform';
 import { designToAnimationProject } from '../animate/designToAnimationProject';
 import type { DesignDocument } from '../designs/DesignDocument';
 import { prepareTexts } from './prepareTexts';
@@ -34,6 +35,9 @@ export interface DesignShellState {
   failure: string;
   /** What of its file the design doesn't have. */
   warnings: readonly string[];
+  palette: PaletteMode | null;
+  /** Where in the window the menu of the layers stands. */
+  menu: Point | null;
 }
 
 export type DesignShell = ReturnType<typeof createDesignShell>;
@@ -48,6 +52,8 @@ export function createDesignShell(host: DesignShellHost) {
     isBusy: false,
     failure: '',
     warnings: [],
+    palette: null,
+    menu: null,
   }));
   let life = new AbortController();
   const isCurrent = () => !life.signal.aborted && host.isCurrent();
@@ -206,6 +212,13 @@ export function createDesignShell(host: DesignShellHost) {
           );
         await host.onAnimate(project);
       }),
+
+    /** Opens the palette so, or closes it when it is open so. */
+    togglePalette(mode: PaletteMode): void {
+      store.setState(({ palette }) => ({ palette: palette === mode ? null : mode }));
+    },
+    closePalette: () => store.setState({ palette: null }),
+    showMenu: (menu: Point | null) => store.setState({ menu }),
 
     /** Does something with the open design, unless everything waits. */
     act(command: (editor: Editor) => unknown): void {

@@ -1,4 +1,4 @@
-import { isTextEntryTarget } from '../../isTextEntryTarget';
+import { isTextEntryTarget } from '#platform';
 
 /** Leaves the field that was being typed in before a press elsewhere does anything: what was typed belongs to the moment before. */
 export function leaveField(pressed: Element | null): void {

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { createPortal } from 'react-dom';
-import { Menu } from '#platform/ui';
+import { Menu } from './Menu';
 import styles from './MenuAt.module.css';
 
 interface MenuAtProps {
@@ -14,7 +14,7 @@ interface MenuAtProps {
 
 /** A menu at a place of the window. */
 export function MenuAt({ x, y, children, ...rest }: MenuAtProps) {
-  // Outside the timeline, whose scrolling bars would cut it off. An editor in a dialog is the last one.
+  // Outside whatever would cut it off. An editor in a dialog is the last one.
   return createPortal(
     // biome-ignore lint/a11y/useKeyWithClickEvents: the menu's own items take the keys, and a chosen one closes it
     // biome-ignore lint/a11y/noStaticElementInteractions: the same

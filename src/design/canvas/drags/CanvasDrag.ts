@@ -1,0 +1,24 @@
+import type { Point } from '#design/scene';
+
+/** Where the pointer is on the canvas, and what is held with it. */
+export interface CanvasPointer extends Point {
+  /** In the canvas element, in CSS pixels. */
+  readonly screen: Point;
+  readonly shift: boolean;
+  readonly alt: boolean;
+  readonly control: boolean;
+  readonly meta: boolean;
+}
+
+/** Something that is in the hand, from the press to the release. */
+export interface CanvasDrag {
+  /** Moves, resizes or turns layers. */
+  readonly transforms?: boolean;
+  readonly cursor?: string;
+  move(pointer: CanvasPointer): void;
+  commit(): void;
+  /** Everything is as it was before the press. */
+  cancel(): void;
+  /** Space is held or let go of. Answers whether the drag has a use for it. */
+  holdSpace?(isHeld: boolean): boolean;
+}

@@ -1,0 +1,176 @@
+import { beforeAll, expect, test } from 'vitest';
+import { createEditor, type Editor } from '#design/editor';
+import { createTestRenderer } from '#design/editor/testing';
+import { type DesignNode, SceneGraph } from '#design/scene';
+import { graphState, solid } from '#design/scene/testing';
+import { loadLayoutEngine } from '#design/text';
+import { pressSelect } from '../pointer/pressSelect';
+import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
+import { resizedBox } from './resizedBox';
+import { startDraw } from './startDraw';
+import { startPenDrag } from './startPenDrag';
+
+beforeAll(loadLayoutEngine);
+const renderer = await createTestRenderer();
+
+type Held = Partial<Pick<CanvasPointer, 'shift' | 'alt' | 'control' | 'meta'>>;
+
+const at = (x: number, y: number, held: Held = {}): CanvasPointer => ({
+  ...{ x, y, screen: { x, y }, shift: false, alt: false, control: false, meta: false },
+  ...held,
+});
+
+/** A phone's screen with a box in it, a row of three beside it, and a box on the page. */
+function open() {
+  const graph = new SceneGraph();
+  const pageId = graph.getPages()[0].id;
+  const add = (type: DesignNode['type'], parentId: string, fields: Partial<DesignNode>) =>
+    graph.createNode(type, parentId, { fills: [solid(1, 0, 0)], ...fields }).id;
+  const screen = add('FRAME', pageId, { name: 'Screen', width: 200, height: 300 });
+  const box = add('RECTANGLE', screen, { name: 'Box', x: 20, y: 20, width: 60, height: 40 });
+  const row = add('FRAME', pageId, {
+    name: 'Row',
+    x: 400,
+    width: 340,
+    height: 100,
+    layoutMode: 'HORIZONTAL',
+    itemSpacing: 10,
+  });
+  const cells = [0, 1, 2].map((k) => add('RECTANGLE', row, { name: `Cell ${k}`, x: k * 110, width: 100, height: 100 }));
+  const free = add('RECTANGLE', pageId, { name: 'Free', x: 20, y: 400, width: 50, height: 50 });
+  const editor = createEditor({ graph });
+  editor.attachCanvasRenderer(renderer);
+  editor.store.setState({ snappingPreferences: { geometry: false, objects: false, pixelGrid: false } });
+  return { graph, editor, pageId, screen, box, row, cells, free };
+}
+
+function drag(started: CanvasDrag | null, ...moves: CanvasPointer[]): void {
+  for (const each of moves) started?.move(each);
+  started?.commit();
+}
+
+const labels = ({ undo }: Editor) => undo.undoStack.map(({ label }) => label);
+
+test('a layer that is dragged out of its frame stays where it is seen, and undo brings it back', () => {
+  const { editor, graph, box, screen, pageId } = open();
+  const before = graphState(graph);
+  drag(pressSelect(editor, at(30, 30)), at(31, 31), at(130, 380));
+  expect(graph.getNode(box)).toMatchObject({ parentId: pageId, x: 120, y: 370 });
+  editor.undoAction();
+  expect([graphState(graph), graph.getNode(box)?.parentId]).toEqual([before, screen]);
+});
+
+test('a click selects and moves nothing; the free room of a selected frame is its own', () => {
+  const { editor, graph, box, screen } = open();
+  drag(pressSelect(editor, at(30, 30)), at(31, 31));
+  expect([...editor.state.selectedIds]).toEqual([box]);
+  drag(pressSelect(editor, at(150, 250)));
+  expect([...editor.state.selectedIds]).toEqual([]);
+  editor.select([screen]);
+  drag(pressSelect(editor, at(150, 250)), at(160, 250));
+  expect([graph.getNode(screen)?.x, labels(editor)]).toEqual([10, ['Move']]);
+  drag(pressSelect(editor, at(40, 30)));
+  expect([...editor.state.selectedIds]).toEqual([box]);
+});
+
+test('with Alt a copy is dragged away, and Escape leaves none', () => {
+  const { editor, graph, free } = open();
+  const before = graphState(graph);
+  const copying = pressSelect(editor, at(30, 410, { alt: true }));
+  copying?.move(at(130, 410, { alt: true }));
+  expect(graph.nodes.size).toBe(Object.keys(before.nodes).length + 1);
+  copying?.cancel();
+  expect([graphState(graph), [...editor.state.selectedIds]]).toEqual([before, [free]]);
+  drag(pressSelect(editor, at(30, 410, { alt: true })), at(130, 410, { alt: true }));
+  const [copy] = editor.state.selectedIds;
+  expect([copy !== free, graph.getNode(copy)?.x, graph.getNode(free)?.x]).toEqual([true, 120, 20]);
+  expect(labels(editor)).toEqual(['Duplicate']);
+});
+
+test.each([
+  [60, 'Cell 0 Cell 1 Cell 2', []],
+  [61, 'Cell 1 Cell 0 Cell 2', ['Reorder']],
+  [171, 'Cell 1 Cell 2 Cell 0', ['Reorder']],
+])('in a row a layer that moves by %i comes to its place there', (way, order, steps) => {
+  const { editor, graph, row, cells } = open();
+  editor.select([cells[0]]);
+  drag(pressSelect(editor, at(450, 50)), at(450 + way, 50));
+  expect(
+    graph
+      .getChildren(row)
+      .map(({ name }) => name)
+      .join(' '),
+  ).toBe(order);
+  expect(labels(editor)).toEqual(steps);
+});
+
+test('layers that are dropped into a row come in at the line, in their order', () => {
+  const { editor, graph, row, free } = open();
+  editor.select([free]);
+  drag(pressSelect(editor, at(30, 410)), at(515, 50));
+  expect(graph.getChildren(row).map(({ name }) => name)).toEqual(['Cell 0', 'Free', 'Cell 1', 'Cell 2']);
+  expect(graph.getNode(free)?.x).toBe(110);
+  editor.undoAction();
+  expect(graph.getNode(free)).toMatchObject({ x: 20, y: 400 });
+});
+
+test('a turned layer is resized along its own sides, and the opposite one stays', () => {
+  const { editor, graph, free } = open();
+  graph.updateNode(free, { rotation: 90 });
+  editor.select([free]);
+  const corner = () => graph.getAbsolutePosition(free);
+  const before = corner();
+  // Its right side looks down.
+  drag(pressSelect(editor, at(45, 450)), at(45, 480));
+  expect(graph.getNode(free)).toMatchObject({ width: 80, height: 50 });
+  expect(corner().y).toBeCloseTo(before.y);
+  expect(labels(editor)).toEqual(['Resize']);
+});
+
+test.each([
+  ['e', [-150, 0], null, [-50, 0, 50, 50]],
+  ['se', [100, 10], 2, [0, 0, 200, 100]],
+  ['se', [10, 100], 2, [0, 0, 300, 150]],
+  ['n', [0, -50], 2, [-50, -50, 200, 100]],
+  ['w', [99.9, 0], 4, [96, 24.5, 4, 1]],
+] as const)('a pull at %s by %j with the ratio %s gives %j', (handle, [x, y], ratio, expected) => {
+  const box = resizedBox(handle, { width: 100, height: 50 }, { x, y }, ratio);
+  expect([box.x, box.y, box.width, box.height]).toEqual(expected);
+});
+
+test('a frame that is drawn around layers takes them in; a click makes one of an ordinary size', () => {
+  const { editor, graph, free } = open();
+  drag(startDraw(editor, 'FRAME', at(10.4, 390)), at(200, 500));
+  const [frame] = editor.state.selectedIds;
+  expect(graph.getNode(free)?.parentId).toBe(frame);
+  drag(startDraw(editor, 'ELLIPSE', at(900, 900)));
+  const [ellipse] = editor.state.selectedIds;
+  expect(graph.getNode(ellipse)).toMatchObject({ x: 900, width: 100, height: 100 });
+  expect([labels(editor), editor.state.activeTool]).toEqual([['Create shape', 'Create shape'], 'SELECT']);
+  startDraw(editor, 'STAR', at(1200, 900)).cancel();
+  expect([...editor.state.selectedIds]).toEqual([ellipse]);
+});
+
+test('a rectangle selects what it touches, and frames only as a whole', () => {
+  const { editor, free, screen } = open();
+  drag(pressSelect(editor, at(-50, 350)), at(60, 460));
+  expect([...editor.state.selectedIds]).toEqual([free]);
+  drag(pressSelect(editor, at(-50, 350)), at(60, 100));
+  expect([...editor.state.selectedIds]).toEqual([]);
+  drag(pressSelect(editor, at(-50, -50)), at(300, 460));
+  expect([...editor.state.selectedIds]).toEqual([screen, free]);
+});
+
+test('the pen pulls both handles of a vertex, and with Alt only one', () => {
+  const { editor } = open();
+  drag(startPenDrag(editor, at(900, 0)));
+  const dragged = startPenDrag(editor, at(1000, 0));
+  dragged.move(at(1000, 50));
+  dragged.move(at(1030, 0, { alt: true }));
+  dragged.commit();
+  const pen = editor.state.penState;
+  expect([pen?.dragTangent, pen?.segments[0].tangentEnd]).toEqual([
+    { x: 30, y: 0 },
+    { x: -0, y: -50 },
+  ]);
+});

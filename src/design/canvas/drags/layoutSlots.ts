@@ -1,0 +1,153 @@
+import type { Editor, EditorState } from '#design/editor';
+import { type DesignNode, getNodeSpace, type Point } from '#design/scene';
+
+/** Layers that move within the rows and columns in which they lie. */
+export interface ReorderFlow {
+  readonly parent: DesignNode;
+  readonly moving: readonly DesignNode[];
+  /** The other layers of the row, in their order. */
+  readonly others: readonly DesignNode[];
+  /** How many of those come before the moving ones. */
+  readonly start: number;
+}
+
+/** The rows and columns of the moving layers; none when some lie elsewhere or in one that wraps. */
+export function reorderFlows({ graph }: Editor, moving: ReadonlySet<DesignNode>): ReorderFlow[] {
+  const parents = new Set([...moving].map((node) => graph.parentOf(node)));
+  const flows: ReorderFlow[] = [];
+  for (const parent of parents) {
+    if (!parent || !isRowOrColumn(parent) || parent.layoutWrap === 'WRAP') return [];
+    const flowing = graph.getChildren(parent.id).filter(isInFlow);
+    const ours = flowing.filter((node) => moving.has(node));
+    const others = flowing.filter((node) => !moving.has(node));
+    const start = flowing.slice(0, flowing.indexOf(ours[0])).filter((node) => !moving.has(node)).length;
+    flows.push({ parent, moving: ours, others, start });
+  }
+  return flows.reduce((sum, flow) => sum + flow.moving.length, 0) === moving.size ? flows : [];
+}
+
+/** Whether the moving layers are still over their row, or close to it. */
+export function staysInFlow({ graph }: Editor, { parent, moving }: ReorderFlow, way: Point): boolean {
+  const space = getNodeSpace(graph);
+  const corners = moving.flatMap((node) => {
+    const { x, y, width, height } = space.bounds(node);
+    return [
+      { x: x + way.x, y: y + way.y },
+      { x: x + width + way.x, y: y + height + way.y },
+    ].flatMap((corner) => space.toLocal(parent, corner) ?? []);
+  });
+  const [xs, ys] = [corners.map(({ x }) => x), corners.map(({ y }) => y)];
+  const across = Math.max(-Math.max(...xs), Math.min(...xs) - parent.width);
+  const down = Math.max(-Math.max(...ys), Math.min(...ys) - parent.height);
+  const isRow = parent.layoutMode === 'HORIZONTAL';
+  return across <= (isRow ? 15 : 5) && down <= (isRow ? 5 : 15);
+}
+
+/** Past which of the others the layers have come. */
+export function flowSlot({ graph }: Editor, { parent, others, start }: ReorderFlow, way: Point): number {
+  const space = getNodeSpace(graph);
+  const [from, to] = [{ x: 0, y: 0 }, way].map((point) => space.toLocal(parent, point) ?? point);
+  const isRow = parent.layoutMode === 'HORIZONTAL';
+  const distance = isRow ? (to.x - from.x) * (isRightToLeft(parent) ? -1 : 1) : to.y - from.y;
+  const sizeOf = (node: DesignNode) => (isRow ? node.width : node.height);
+  const gap = parent.itemSpacing;
+  let slot = start;
+  let passed = 0;
+  while (distance > 0 && slot < others.length && distance > passed + gap + sizeOf(others[slot]) / 2)
+    passed += sizeOf(others[slot++]) + gap;
+  while (distance < 0 && slot > 0 && -distance > passed + gap + sizeOf(others[slot - 1]) / 2)
+    passed += sizeOf(others[--slot]) + gap;
+  return slot;
+}
+
+/** The parent's children with the moving ones at the slot among the others. */
+export function orderWithSlot(
+  { childIds }: DesignNode,
+  { moving, others }: Pick<ReorderFlow, 'moving' | 'others'>,
+  slot: number,
+): string[] {
+  const ids = moving.map(({ id }) => id);
+  const rest = childIds.filter((id) => !ids.includes(id));
+  const next = others[slot];
+  const last = others.at(-1);
+  const index = next ? rest.indexOf(next.id) : last ? rest.indexOf(last.id) + 1 : rest.length;
+  return rest.toSpliced(index, 0, ...ids);
+}
+
+/** Where layers would come that are dropped at a point of an auto layout. */
+export function dropSlot({ graph }: Editor, parent: DesignNode, point: Point, movingIds: ReadonlySet<string>) {
+  const others = graph.getChildren(parent.id).filter((node) => isInFlow(node) && !movingIds.has(node.id));
+  const isRow = parent.layoutMode === 'HORIZONTAL';
+  const own = getNodeSpace(graph).toLocal(parent, point) ?? { x: 0, y: 0 };
+  const lines: DesignNode[][] = [];
+  for (const node of others) {
+    const line = lines.at(-1);
+    const end = line && Math.max(...line.map((each) => (isRow ? each.y + each.height : each.x + each.width)));
+    const isNext = parent.layoutWrap === 'WRAP' && end !== undefined && (isRow ? node.y : node.x) >= end;
+    if (line && !isNext) line.push(node);
+    else lines.push([node]);
+  }
+  const across = isRow ? own.y : own.x;
+  const endOf = (line: DesignNode[]) =>
+    Math.max(...line.map((each) => (isRow ? each.y + each.height : each.x + each.width)));
+  const startOf = (line: DesignNode[]) => Math.min(...line.map((each) => (isRow ? each.y : each.x)));
+  const lineIndex = lines.findIndex(
+    (line, k) => k === lines.length - 1 || across < (endOf(line) + startOf(lines[k + 1])) / 2,
+  );
+  const line = lines[lineIndex] ?? [];
+  const isAfter = (node: DesignNode) => {
+    const middle = isRow ? node.x + node.width / 2 : node.y + node.height / 2;
+    return isRow && isRightToLeft(parent) ? middle < own.x : middle > (isRow ? own.x : own.y);
+  };
+  const found = line.findIndex(isAfter);
+  const before = lines.slice(0, Math.max(0, lineIndex)).reduce((sum, each) => sum + each.length, 0);
+  return { others, slot: before + (found < 0 ? line.length : found) };
+}
+
+/** The line that shows the slot, on the canvas. */
+export function slotIndicator(
+  { graph }: Editor,
+  parent: DesignNode,
+  others: readonly DesignNode[],
+  slot: number,
+): NonNullable<EditorState['layoutInsertIndicator']> {
+  const { paddingLeft, paddingRight, paddingTop, paddingBottom, itemSpacing, width, height } = parent;
+  const isRow = parent.layoutMode === 'HORIZONTAL';
+  const isReversed = isRow && isRightToLeft(parent);
+  const ends = (node: DesignNode) => {
+    const [start, end] = isRow ? [node.x, node.x + node.width] : [node.y, node.y + node.height];
+    return isReversed ? [end, start] : [start, end];
+  };
+  const half = (isReversed ? -itemSpacing : itemSpacing) / 2;
+  const first = isRow ? (isReversed ? width - paddingRight : paddingLeft) : paddingTop;
+  const [before, after] = [others[slot - 1], others[slot]];
+  const along =
+    !before && !after
+      ? first
+      : !before
+        ? ends(after)[0] - half
+        : !after
+          ? ends(before)[1] + half
+          : (ends(before)[1] + ends(after)[0]) / 2;
+  const origin = graph.getAbsolutePosition(parent.id);
+  return {
+    parentId: parent.id,
+    index: slot,
+    x: origin.x + (isRow ? along : paddingLeft),
+    y: origin.y + (isRow ? paddingTop : along),
+    length: isRow ? height - paddingTop - paddingBottom : width - paddingLeft - paddingRight,
+    direction: isRow ? 'VERTICAL' : 'HORIZONTAL',
+  };
+}
+
+export function isInFlow({ visible, layoutPositioning }: DesignNode): boolean {
+  return visible && layoutPositioning !== 'ABSOLUTE';
+}
+
+function isRowOrColumn({ layoutMode }: DesignNode): boolean {
+  return layoutMode === 'HORIZONTAL' || layoutMode === 'VERTICAL';
+}
+
+function isRightToLeft({ layoutDirection }: DesignNode): boolean {
+  return layoutDirection === 'RTL';
+}

@@ -1,0 +1,78 @@
+import type { Editor } from '#design/editor';
+import { containerWorldMatrix, type DesignNode, Matrix2D, type NodeChanges, type Point } from '#design/scene';
+import { creationParentAt } from '../hits/containers';
+import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
+
+export type DrawnType = Extract<
+  DesignNode['type'],
+  'FRAME' | 'SECTION' | 'RECTANGLE' | 'ELLIPSE' | 'LINE' | 'POLYGON' | 'STAR' | 'TEXT'
+>;
+
+/** Draws a new layer from corner to corner. A click makes one of an ordinary size. */
+export function startDraw(editor: Editor, type: DrawnType, pointer: CanvasPointer): CanvasDrag {
+  const { graph, state } = editor;
+  const { selectedIds } = state;
+  const parentId = creationParentAt(editor, pointer, type);
+  const toParent = Matrix2D.invert(containerWorldMatrix(graph.getNode(parentId), graph)) ?? Matrix2D.identity();
+  const placeOf = (point: Point): Point => {
+    const { x, y } = Matrix2D.mapPoint(toParent, point);
+    return state.snappingPreferences.pixelGrid ? { x: Math.round(x), y: Math.round(y) } : { x, y };
+  };
+  const start = placeOf(pointer);
+  const step = editor.beginStep();
+  let id = '';
+  step.run(() => {
+    id = editor.createShape(type, start.x, start.y, 0, 0, parentId);
+    if (type === 'TEXT') graph.updateNode(id, { text: '' });
+    editor.select([id]);
+  });
+  let box: NodeChanges = { ...start, width: 0, height: 0 };
+
+  return {
+    move(next) {
+      const { x, y } = placeOf(next);
+      const way = { x: x - start.x, y: y - start.y };
+      box = type === 'LINE' ? lineAlong(start, way, next.shift) : boxAlong(start, way, next.shift);
+      graph.updateNodePreview(id, box);
+      editor.requestRepaint();
+    },
+    commit() {
+      const { width = 0, height = 0 } = box;
+      const isClick = type === 'LINE' ? width < 2 : width < 2 && height < 2;
+      step.run(() => {
+        graph.updateNode(id, { ...box, ...(isClick && clickSize(type)) });
+        editor.runLayoutForNode(id);
+        if (type === 'SECTION' || (type === 'FRAME' && !isClick)) editor.adoptCoveredLayers(id);
+      });
+      step.commit(type === 'TEXT' ? 'Create text' : 'Create shape');
+      editor.setTool('SELECT');
+      if (type === 'TEXT') editor.textEditing.startTextEditing(id);
+    },
+    cancel() {
+      step.cancel();
+      editor.select([...selectedIds]);
+    },
+  };
+}
+
+function clickSize(type: DrawnType): NodeChanges {
+  if (type === 'TEXT') return { width: 200, height: 24, textAutoResize: 'WIDTH_AND_HEIGHT' };
+  return type === 'LINE' ? { width: 100, height: 0, rotation: 0 } : { width: 100, height: 100 };
+}
+
+function lineAlong({ x, y }: Point, way: Point, isStepped: boolean): NodeChanges {
+  const angle = (Math.atan2(way.y, way.x) * 180) / Math.PI;
+  const rotation = isStepped ? Math.round(angle / 45) * 45 : angle;
+  return { x, y, width: Math.hypot(way.x, way.y), height: 0, rotation };
+}
+
+function boxAlong(start: Point, way: Point, isSquare: boolean): NodeChanges {
+  const side = Math.max(Math.abs(way.x), Math.abs(way.y));
+  const [dx, dy] = isSquare ? [Math.sign(way.x) * side, Math.sign(way.y) * side] : [way.x, way.y];
+  return {
+    x: start.x + Math.min(0, dx),
+    y: start.y + Math.min(0, dy),
+    width: Math.abs(dx),
+    height: Math.abs(dy),
+  };
+}

@@ -1,0 +1,52 @@
+import type { Editor } from '#design/editor';
+import { type DesignNode, getAxisAlignedWorldBounds, type Rect } from '#design/scene';
+import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
+
+/** Selects what a rectangle touches, among the layers of one container. */
+export function startMarquee(editor: Editor, start: CanvasPointer): CanvasDrag {
+  const { graph } = editor;
+  const { selectedIds, currentPageId } = editor.state;
+  const container = graph.hitTestOpenContainer(start.x, start.y, currentPageId);
+  let area: Rect = { x: start.x, y: start.y, width: 0, height: 0 };
+  editor.clearSelection();
+
+  const isTaken = (node: DesignNode) => {
+    const box = getAxisAlignedWorldBounds(node, graph);
+    // A frame full of layers would be taken whenever one means something in it.
+    return !container && graph.isOpenContainer(node.id) ? holds(area, box) : overlaps(area, box);
+  };
+
+  return {
+    move({ x, y }) {
+      area = {
+        ...{ x: Math.min(x, start.x), y: Math.min(y, start.y) },
+        ...{ width: Math.abs(x - start.x), height: Math.abs(y - start.y) },
+      };
+      const layers = graph.getChildren(container?.id ?? editor.state.enteredContainerId ?? currentPageId);
+      editor.select(layers.filter((node) => node.visible && !node.locked && isTaken(node)).map(({ id }) => id));
+      editor.setMarquee(area);
+    },
+    commit() {
+      const isClick = Math.hypot(area.width, area.height) * editor.state.zoom < 3;
+      if (isClick && container?.type === 'SECTION') editor.select([container.id]);
+      editor.setMarquee(null);
+    },
+    cancel() {
+      editor.setMarquee(null);
+      editor.select([...selectedIds]);
+    },
+  };
+}
+
+function overlaps(a: Rect, b: Rect): boolean {
+  return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+}
+
+function holds(outer: Rect, inner: Rect): boolean {
+  return (
+    inner.x >= outer.x &&
+    inner.y >= outer.y &&
+    inner.x + inner.width <= outer.x + outer.width &&
+    inner.y + inner.height <= outer.y + outer.height
+  );
+}

@@ -1,0 +1,246 @@
+import { createGraphPreview, type Editor, type OpenStep } from '#design/editor';
+import {
+  type DesignNode,
+  getAxisAlignedWorldBounds,
+  getWorldMatrix,
+  Matrix2D,
+  type Point,
+  type Rect,
+} from '#design/scene';
+import { dropTargetForMove } from '../hits/containers';
+import { computeSnap, snapSources } from '../snapping/computeSnap';
+import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
+import {
+  dropSlot,
+  flowSlot,
+  isInFlow,
+  orderWithSlot,
+  type ReorderFlow,
+  reorderFlows,
+  slotIndicator,
+  staysInFlow,
+} from './layoutSlots';
+
+/**
+ * Moves what is selected, also into other frames and to other places of a row. With Alt, copies are moved. A press that doesn't move
+ * selects `selectOnClick`.
+ */
+export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: string | null = null): CanvasDrag {
+  const { graph } = editor;
+  const selectedBefore = editor.state.selectedIds;
+  let copying: OpenStep | null = null;
+  let moving = movableNodes(editor);
+  let flows: ReorderFlow[] = [];
+  let preview = createGraphPreview(graph);
+  let sources: ReturnType<typeof snapSources> | null = null;
+  let startBox: Rect | null = null;
+  let hasMoved = false;
+  let keepsParents = false;
+  let ignoresLayout = false;
+  let way: Point = { x: 0, y: 0 };
+  let target: DesignNode | null = null;
+  /** Where the layers come in the rows that they are over. */
+  let slots: { readonly parent: DesignNode; readonly order: readonly string[] }[] = [];
+
+  const ids = () => new Set([...moving].map(({ id }) => id));
+
+  function begin(): void {
+    hasMoved = true;
+    if (start.alt && moving.size) {
+      copying = editor.beginStep();
+      copying.run(() => {
+        const copies = [...moving].flatMap((node) => {
+          const { x, y, parentId } = node;
+          return editor.duplicateNode(node, parentId ?? editor.state.currentPageId, { x, y }) ?? [];
+        });
+        moving = new Set(copies);
+        editor.select(copies.map(({ id }) => id));
+      });
+    } else flows = reorderFlows(editor, moving);
+    const [first] = moving;
+    sources = snapSources(editor, first?.parentId ?? editor.state.currentPageId, ids());
+    startBox = unionOf([...moving].map((node) => getAxisAlignedWorldBounds(node, graph)));
+    preview = createGraphPreview(graph);
+  }
+
+  /** Shows the place that the layers take in their rows. Answers whether they are still there. */
+  function reorder(): boolean {
+    if (!flows.length) return false;
+    if (ignoresLayout || !flows.every((flow) => staysInFlow(editor, flow, way))) {
+      flows = [];
+      return false;
+    }
+    const changed = flows
+      .map((flow) => ({ flow, slot: flowSlot(editor, flow, way) }))
+      .filter(({ flow, slot }) => slot !== flow.start);
+    slots = changed.map(({ flow, slot }) => ({ parent: flow.parent, order: orderWithSlot(flow.parent, flow, slot) }));
+    const [shown] = changed;
+    editor.setLayoutInsertIndicator(
+      shown ? slotIndicator(editor, shown.flow.parent, shown.flow.others, shown.slot) : null,
+    );
+    return true;
+  }
+
+  function place(): void {
+    for (const node of moving) {
+      const own = towardsParent(node, way);
+      graph.updateNode(node.id, { x: node.x + own.x, y: node.y + own.y });
+    }
+  }
+
+  function towardsParent(node: DesignNode, { x, y }: Point): Point {
+    const parent = graph.parentOf(node);
+    const inverse = parent && Matrix2D.invert(getWorldMatrix(parent, graph));
+    if (!inverse) return { x, y };
+    const [origin, end] = [
+      { x: 0, y: 0 },
+      { x, y },
+    ].map((point) => Matrix2D.mapPoint(inverse, point));
+    return { x: end.x - origin.x, y: end.y - origin.y };
+  }
+
+  function clearOverlays(): void {
+    editor.setSnapGuides([]);
+    editor.setLayoutInsertIndicator(null);
+    editor.setDropTarget(null);
+  }
+
+  return {
+    transforms: true,
+    move(pointer) {
+      if (!hasMoved) {
+        if (Math.hypot(pointer.screen.x - start.screen.x, pointer.screen.y - start.screen.y) < 3) return;
+        begin();
+      }
+      ignoresLayout = pointer.control;
+      way = straight({ x: pointer.x - start.x, y: pointer.y - start.y }, pointer.shift);
+      preview.revert();
+      slots = [];
+      if (reorder()) {
+        editor.requestRepaint();
+        return;
+      }
+      target = keepsParents ? null : dropTargetForMove(editor, pointer, ids());
+      const isIntoRow = target !== null && target.layoutMode !== 'NONE' && !ignoresLayout;
+      if (isIntoRow && target) {
+        const { others, slot } = dropSlot(editor, target, pointer, ids());
+        slots = [{ parent: target, order: orderWithSlot(target, { moving: [...moving], others }, slot) }];
+        editor.setLayoutInsertIndicator(slotIndicator(editor, target, others, slot));
+        way = { x: Math.round(way.x), y: Math.round(way.y) };
+      } else {
+        editor.setLayoutInsertIndicator(null);
+        snap(pointer);
+      }
+      preview.run(place);
+      editor.setDropTarget(target?.id ?? null);
+      editor.requestRepaint();
+    },
+
+    commit() {
+      clearOverlays();
+      preview.revert();
+      if (!hasMoved) {
+        if (selectOnClick) editor.select([selectOnClick]);
+        return;
+      }
+      if (!way.x && !way.y) {
+        copying?.cancel();
+        if (copying) editor.select([...selectedBefore]);
+        return editor.requestRender();
+      }
+      const step = copying ?? editor.beginStep();
+      const isReorder = !copying && flows.length > 0;
+      step.run(isReorder ? applySlots : drop);
+      step.commit(copying ? 'Duplicate' : isReorder ? 'Reorder' : 'Move');
+    },
+
+    cancel() {
+      clearOverlays();
+      preview.revert();
+      copying?.cancel();
+      editor.select([...selectedBefore]);
+      editor.requestRender();
+    },
+
+    holdSpace(isHeld) {
+      keepsParents = isHeld;
+      if (isHeld) editor.setDropTarget(null);
+      return true;
+    },
+  };
+
+  function applySlots(): void {
+    for (const { parent, order } of slots) {
+      for (const [index, id] of order.entries())
+        if (parent.childIds[index] !== id) graph.insertChildAt(id, parent.id, index);
+      editor.runLayoutForNode(parent.id);
+    }
+  }
+
+  function drop(): void {
+    const oldParents = new Set([...moving].flatMap((node) => graph.parentOf(node) ?? []));
+    if (ignoresLayout && target && target.layoutMode !== 'NONE')
+      for (const { id } of moving) graph.updateNode(id, { layoutPositioning: 'ABSOLUTE' });
+    place();
+    if (!keepsParents) {
+      const targetId = target?.id ?? editor.state.currentPageId;
+      const others = [...moving].filter((node) => parentBeyondGroups(node) !== targetId).map(({ id }) => id);
+      if (others.length) editor.reparentNodes(others, targetId);
+      applySlots();
+    }
+    for (const node of moving) {
+      if (node.type === 'SECTION') editor.adoptCoveredLayers(node.id);
+      if (node.parentId && !isInFlow(node)) editor.runLayoutForNode(node.id);
+    }
+    for (const parent of oldParents) if (parent.layoutMode !== 'NONE') editor.runLayoutForNode(parent.id);
+    editor.fitEnclosingGroups([...moving, ...oldParents].map(({ id }) => id));
+  }
+
+  function parentBeyondGroups(node: DesignNode): string {
+    const parent = graph.parentOf(node);
+    const holder = parent && graph.closest(parent.id, ({ type }) => type !== 'GROUP' && type !== 'BOOLEAN_OPERATION');
+    return holder?.id ?? editor.state.currentPageId;
+  }
+
+  function snap({ control, shift }: CanvasPointer): void {
+    if (control || !sources || !startBox) {
+      editor.setSnapGuides([]);
+      return;
+    }
+    const box = { ...startBox, x: startBox.x + way.x, y: startBox.y + way.y };
+    const { correction, guides } = computeSnap(editor, box, sources);
+    way = straight({ x: way.x + correction.x, y: way.y + correction.y }, shift);
+    editor.setSnapGuides(guides);
+  }
+}
+
+/** Of a part of an instance in a row, the whole instance moves. Locked layers stay. */
+function movableNodes({ graph, state }: Editor): Set<DesignNode> {
+  const nodes = [...state.selectedIds]
+    .flatMap((id) => graph.getNode(id) ?? [])
+    .filter(({ id }) => !graph.closest(id, ({ locked }) => locked))
+    .map((node) => {
+      let moved = node;
+      for (let each: DesignNode | undefined = node; each; each = graph.parentOf(each)) {
+        const isInRow = (graph.parentOf(each)?.layoutMode ?? 'NONE') !== 'NONE';
+        if (each.type === 'INSTANCE' && isInRow && each.layoutPositioning !== 'ABSOLUTE') moved = each;
+      }
+      return moved;
+    });
+  return new Set(nodes);
+}
+
+/** With Shift only across or only down. */
+function straight({ x, y }: Point, isStraight: boolean): Point {
+  if (!isStraight) return { x, y };
+  return Math.abs(x) >= Math.abs(y) ? { x, y: 0 } : { x: 0, y };
+}
+
+function unionOf(boxes: readonly Rect[]): Rect | null {
+  if (!boxes.length) return null;
+  const x = Math.min(...boxes.map((box) => box.x));
+  const y = Math.min(...boxes.map((box) => box.y));
+  const right = Math.max(...boxes.map((box) => box.x + box.width));
+  const bottom = Math.max(...boxes.map((box) => box.y + box.height));
+  return { x, y, width: right - x, height: bottom - y };
+}

@@ -1,0 +1,86 @@
+import type { Editor } from '#design/editor';
+import type { Point } from '#design/scene';
+import { containerForPoints } from '../hits/containers';
+import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
+
+type Mode = 'default' | 'continuous' | 'independent';
+
+/** Sets a vertex of the pen's path, out of which a handle is dragged; on the first one, the path is closed. */
+export function startPenDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
+  const first = isOnFirstVertex(editor, start) ? editor.state.penState?.vertices[0] : undefined;
+  editor.penSetPendingClose(first !== undefined);
+  if (first) editor.penSetClosingToFirst(true);
+  else editor.penAddVertex(start.x, start.y);
+  let origin: Point = first ?? start;
+  let mode: Mode = 'default';
+  let frozen: Point | undefined;
+  /** While Space is held the vertex itself moves. */
+  let moved: { readonly from: Point; readonly vertex: Point } | undefined;
+  let last: Point = start;
+
+  const activeVertex = (): Point => {
+    const pen = editor.state.penState;
+    return (pen?.pendingClose && pen.vertices.length > 2 ? pen.vertices[0] : pen?.vertices.at(-1)) ?? origin;
+  };
+  const closingTangent = (): Point | undefined => {
+    const pen = editor.state.penState;
+    const [segment] = pen?.segments ?? [];
+    if (!pen?.pendingClose || !segment) return undefined;
+    return segment.start === 0 ? segment.tangentStart : segment.tangentEnd;
+  };
+
+  return {
+    move(pointer) {
+      last = pointer;
+      if (moved) {
+        const { from, vertex } = moved;
+        editor.penSetKnotPosition(vertex.x + pointer.x - from.x, vertex.y + pointer.y - from.y);
+        return;
+      }
+      const handle = { x: pointer.x - origin.x, y: pointer.y - origin.y };
+      if (Math.hypot(handle.x, handle.y) <= 2) return;
+      const next: Mode = pointer.meta || pointer.control ? 'continuous' : pointer.alt ? 'independent' : 'default';
+      if (next === 'default') frozen = undefined;
+      else if (next !== mode) frozen ??= closingTangent() ?? editor.state.penState?.segments.at(-1)?.tangentEnd;
+      mode = next;
+      const opposite = mode === 'default' ? closingTangent() : frozen;
+      const keepsOther = mode !== 'default' || opposite !== undefined;
+      editor.penSetDragTangent(handle.x, handle.y, {
+        ...(opposite && { oppositeTangent: opposite }),
+        ...(keepsOther && { keepOpposite: true }),
+        ...(mode === 'continuous' && { constrainToOpposite: true }),
+      });
+    },
+    commit() {
+      if (editor.state.penState?.pendingClose) editor.penCommit(true);
+    },
+    cancel() {},
+    holdSpace(isHeld) {
+      if (isHeld) moved ??= { from: last, vertex: activeVertex() };
+      else if (moved) {
+        const vertex = activeVertex();
+        origin = { x: origin.x + vertex.x - moved.vertex.x, y: origin.y + vertex.y - moved.vertex.y };
+        moved = undefined;
+      }
+      return true;
+    },
+  };
+}
+
+/** Whether a press there would close the path. */
+export function isOnFirstVertex({ state }: Editor, { x, y }: Point): boolean {
+  const { vertices = [] } = state.penState ?? {};
+  const [first] = vertices;
+  return vertices.length > 2 && Math.hypot(x - first.x, y - first.y) < 8 / state.zoom;
+}
+
+/** Draws by hand, and straight with Shift. The line comes into whatever holds all of it. */
+export function startPencilDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
+  editor.pencilBegin(start.x, start.y);
+  return {
+    move: ({ x, y, shift }) => editor.pencilAddPoint(x, y, shift),
+    commit: () =>
+      void editor.pencilCommit(containerForPoints(editor, editor.state.pencilState?.points ?? [], 'VECTOR')),
+    cancel: editor.pencilCancel,
+  };
+}

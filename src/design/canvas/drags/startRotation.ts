@@ -1,0 +1,36 @@
+import type { Editor } from '#design/editor';
+import { type DesignNode, getNodeSpace, type Point } from '#design/scene';
+import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
+
+/** Turns a layer about its middle; with Shift in steps. */
+export function startRotation(editor: Editor, node: DesignNode, start: CanvasPointer): CanvasDrag {
+  const space = getNodeSpace(editor.graph);
+  const origin = space.rotationOrigin(node);
+  const direction = space.rotationDirection(node);
+  const startAngle = angleOf(start, origin);
+  const { rotation } = node;
+  let angle = rotation;
+  editor.setRotationPreview({ nodeId: node.id, angle });
+  return {
+    transforms: true,
+    move(pointer) {
+      const turned = rotation + normalized(angleOf(pointer, origin) - startAngle) * direction;
+      angle = normalized(pointer.shift ? Math.round(turned / 15) * 15 : turned);
+      editor.setRotationPreview({ nodeId: node.id, angle });
+    },
+    commit() {
+      editor.setRotationPreview(null);
+      if (angle !== rotation) editor.recordStep('Rotate', () => editor.graph.updateNode(node.id, { rotation: angle }));
+    },
+    cancel: () => editor.setRotationPreview(null),
+  };
+}
+
+function angleOf({ x, y }: Point, origin: Point): number {
+  return (Math.atan2(y - origin.y, x - origin.x) * 180) / Math.PI;
+}
+
+/** From -180 up to 180 degrees. */
+function normalized(angle: number): number {
+  return ((((angle + 180) % 360) + 360) % 360) - 180;
+}

@@ -1,0 +1,53 @@
+import type { Editor } from '#design/editor';
+import { type DesignNode, findSafeInsertParent, getNodeSpace, type Point } from '#design/scene';
+
+/** The container that a new layer of the type at the point comes into. */
+export function creationParentAt(editor: Editor, { x, y }: Point, type: DesignNode['type']): string {
+  const { graph, state } = editor;
+  const hit = graph.hitTestDropTarget(x, y, new Set(), state.currentPageId);
+  const holder = hit && graph.closest(hit.id, (node) => node.type === 'CANVAS' || canHold(node, type));
+  return acceptingContainer(editor, holder)?.id ?? state.currentPageId;
+}
+
+/** The innermost container that holds all the points, for a line that was drawn by hand. */
+export function containerForPoints(editor: Editor, points: readonly Point[], type: DesignNode['type']): string {
+  const { graph, state } = editor;
+  const space = getNodeSpace(graph);
+  const isInside = (node: DesignNode, point: Point) => {
+    const own = space.toLocal(node, point);
+    return own !== null && own.x >= 0 && own.x <= node.width && own.y >= 0 && own.y <= node.height;
+  };
+  const [first] = points;
+  let container = first && graph.getNode(creationParentAt(editor, first, type));
+  while (container && container.type !== 'CANVAS') {
+    const candidate = container;
+    if (points.every((point) => isInside(candidate, point))) return candidate.id;
+    const parent = graph.parentOf(candidate);
+    const holder = parent && graph.closest(parent.id, (node) => node.type === 'CANVAS' || canHold(node, type));
+    container = acceptingContainer(editor, holder) ?? undefined;
+  }
+  return state.currentPageId;
+}
+
+/** The container that takes the moving layers at the point; null for the page. */
+export function dropTargetForMove(editor: Editor, { x, y }: Point, movingIds: ReadonlySet<string>): DesignNode | null {
+  const { graph, state } = editor;
+  const nodes = [...movingIds].flatMap((id) => graph.getNode(id) ?? []);
+  const areComponents = nodes.length > 0 && nodes.every(({ type }) => type === 'COMPONENT');
+  const componentSetIds = areComponents ? new Set(nodes.flatMap(({ parentId }) => parentId ?? [])) : undefined;
+  const hit = graph.hitTestDropTarget(x, y, movingIds, state.currentPageId, { componentSetIds });
+  if (hit && hit.type !== 'SECTION' && nodes.some(({ type }) => type === 'SECTION')) return null;
+  const container = acceptingContainer(editor, hit);
+  const target = container && graph.getNode(findSafeInsertParent(graph, container.id, movingIds));
+  return target && target.type !== 'CANVAS' ? target : null;
+}
+
+function acceptingContainer(editor: Editor, node: DesignNode | null | undefined): DesignNode | null {
+  const accepting = node && editor.getNode(editor.acceptingParent(node.id));
+  return accepting && accepting.type !== 'CANVAS' && editor.acceptsChildren(accepting.id) ? accepting : null;
+}
+
+function canHold({ type: container }: DesignNode, type: DesignNode['type']): boolean {
+  if (container === 'GROUP' || container === 'BOOLEAN_OPERATION' || container === 'COMPONENT_SET') return false;
+  return type !== 'SECTION' || container === 'SECTION';
+}

@@ -1,0 +1,121 @@
+import type { Editor } from '#design/editor';
+import {
+  type Corner,
+  getRotateStem,
+  hitTestSelectionHandle,
+  hitTestTinyNode,
+  type SelectionHandle,
+  selectionBoxOf,
+} from '#design/render';
+import { type DesignNode, getNodeSpace, type Point, type ResizeHandle } from '#design/scene';
+import type { CanvasPointer } from '../drags/CanvasDrag';
+
+export interface HandleHit {
+  readonly node: DesignNode;
+  readonly handle: SelectionHandle;
+  /** Of the cursor that shows what a drag would do. */
+  readonly angle: number;
+}
+
+/** What a drag from the point would do to the selected layers: resize one, or turn the only one. */
+export function handleAt(editor: Editor, point: Point): HandleHit | null {
+  const { graph, state } = editor;
+  const space = getNodeSpace(graph, state.rotationPreview);
+  const nodes = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []).filter(({ locked }) => !locked);
+  const hits = nodes.flatMap((node) => {
+    const own = space.toLocal(node, point);
+    const handle = own && hitTestSelectionHandle(own, selectionBoxOf(node), state.zoom);
+    return handle ? { node, handle } : [];
+  });
+  const angleOf = (node: DesignNode, way: Point) => {
+    const { x, y } = space.direction(node, way);
+    return (Math.atan2(y, x) * 180) / Math.PI;
+  };
+  for (const { node, handle } of hits)
+    if (handle.kind === 'resize') return { node, handle, angle: angleOf(node, outward(handle.handle)) };
+  if (nodes.length !== 1 || labelAt(editor, point)) return null;
+  const [node] = nodes;
+  const [hit] = hits;
+  if (hit?.handle.kind === 'rotate')
+    return { node, handle: hit.handle, angle: angleOf(node, outward(hit.handle.corner)) + 135 };
+  return isOnStem(node, point) ? { node, handle: { kind: 'rotate', corner: 'ne' satisfies Corner }, angle: 90 } : null;
+
+  function isOnStem(each: DesignNode, { x, y }: Point): boolean {
+    if (Math.max(each.width, each.height) * state.zoom < 10) return false;
+    const stem = space.toWorld(each, getRotateStem(each, space, state.zoom).handle);
+    return Math.hypot(stem.x - x, stem.y - y) <= 6 / state.zoom;
+  }
+}
+
+function outward(handle: ResizeHandle): Point {
+  return {
+    x: handle.includes('w') ? -1 : handle.includes('e') ? 1 : 0,
+    y: handle.includes('n') ? -1 : handle.includes('s') ? 1 : 0,
+  };
+}
+
+/** The layer that a press selects. `isDeep` reaches through all containers. */
+export function layerAt(editor: Editor, point: Point, isDeep: boolean): DesignNode | null {
+  const held = labelAt(editor, point) ?? heldFrameAt(editor, point);
+  if (held) return held;
+  const hit = editor.hitTestAtPoint(point.x, point.y, isDeep);
+  const { enteredContainerId } = editor.state;
+  if (hit || !enteredContainerId) return hit;
+  if (isInside(editor, enteredContainerId, point)) {
+    editor.clearSelection();
+    return null;
+  }
+  editor.exitContainer();
+  return layerAt(editor, point, isDeep);
+}
+
+/** The layer whose name lies there, or close by: names are small. */
+export function labelAt({ renderer, state }: Editor, { x, y }: Point): DesignNode | null {
+  const reach = 6 / state.zoom;
+  const places = [
+    [0, 0],
+    [0, -reach],
+    [0, reach],
+    [-reach, 0],
+    [reach, 0],
+  ];
+  for (const [dx, dy] of places) {
+    const hit = renderer?.hitTestLabel({ x: x + dx, y: y + dy });
+    if (hit) return hit;
+  }
+  return null;
+}
+
+/** A selected frame that is taken hold of where nothing lies in it. */
+function heldFrameAt(editor: Editor, point: Point): DesignNode | null {
+  const { graph, state } = editor;
+  const isHeld = (node: DesignNode) =>
+    node.type === 'FRAME' &&
+    node.visible &&
+    !node.locked &&
+    node.id !== state.enteredContainerId &&
+    isInside(editor, node.id, point) &&
+    !graph.hitTestDeep(point.x, point.y, node.id, 2 / state.zoom);
+  return [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []).find(isHeld) ?? null;
+}
+
+/** A selected layer that is too small on the screen to be hit otherwise. */
+export function tinyLayerAt({ graph, state }: Editor, point: Point): DesignNode | null {
+  const space = getNodeSpace(graph);
+  const nodes = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []);
+  const isHit = (node: DesignNode) => {
+    const own = space.toLocal(node, point);
+    return own !== null && hitTestTinyNode(own, selectionBoxOf(node), state.zoom);
+  };
+  return nodes.find(isHit) ?? null;
+}
+
+export function isInside({ graph }: Editor, id: string, point: Point): boolean {
+  const node = graph.getNode(id);
+  const own = node && getNodeSpace(graph).toLocal(node, point);
+  return own ? own.x >= 0 && own.x <= node.width && own.y >= 0 && own.y <= node.height : false;
+}
+
+export function reachesDeep({ meta, control }: CanvasPointer): boolean {
+  return meta || control;
+}

@@ -1,0 +1,63 @@
+import type { Editor, EditorTool } from '#design/editor';
+import { isTextEntryTarget } from '#platform';
+import type { CanvasDrag } from '../drags/CanvasDrag';
+
+interface CanvasKeyOptions {
+  isEnabled(): boolean;
+  dragInHand(): CanvasDrag | null;
+  interrupt(): void;
+}
+
+/** Escape gives up what is in the hand. While Space is held, the view moves with the pointer. The answer ends both. */
+export function followCanvasKeys(editor: Editor, { isEnabled, dragInHand, interrupt }: CanvasKeyOptions): () => void {
+  let toolBefore: EditorTool | null = null;
+
+  function restoreTool(): void {
+    if (toolBefore) editor.setTool(toolBefore);
+    toolBefore = null;
+  }
+
+  function press(event: KeyboardEvent): void {
+    if (!isEnabled() || event.isComposing || event.defaultPrevented || isTextEntryTarget(event.target)) return;
+    const drag = dragInHand();
+    if (event.code === 'Escape' && drag) {
+      consume(event);
+      interrupt();
+    } else if (event.code === 'Space') holdSpace(event, drag);
+  }
+
+  function holdSpace(event: KeyboardEvent, drag: CanvasDrag | null): void {
+    if (drag) {
+      if (drag.holdSpace?.(true)) consume(event);
+    } else if (!editor.state.editingTextId && !isForControl(event)) {
+      event.preventDefault();
+      if (event.repeat) return;
+      toolBefore ??= editor.state.activeTool;
+      editor.setTool('HAND');
+    }
+  }
+
+  function release(event: KeyboardEvent): void {
+    if (event.code !== 'Space') return;
+    dragInHand()?.holdSpace?.(false);
+    restoreTool();
+  }
+
+  const listening = new AbortController();
+  const options = { signal: listening.signal, capture: true };
+  window.addEventListener('keydown', press, options);
+  window.addEventListener('keyup', release, options);
+  window.addEventListener('blur', restoreTool, options);
+  return () => listening.abort();
+}
+
+function consume(event: KeyboardEvent): void {
+  event.preventDefault();
+  event.stopImmediatePropagation();
+}
+
+/** Space presses buttons and belongs to dialogs. */
+function isForControl({ target }: KeyboardEvent): boolean {
+  const isOnControl = target instanceof Element && target.closest('button, a, summary, [role="button"], [role="menu"]');
+  return Boolean(isOnControl) || document.querySelector('[role="dialog"]') !== null;
+}

@@ -1,0 +1,178 @@
+import type { Editor } from '#design/editor';
+import type { Point } from '#design/scene';
+import type { CanvasDrag, CanvasPointer } from '../drags/CanvasDrag';
+import { startDraw } from '../drags/startDraw';
+import { startPan } from '../drags/startPan';
+import { isOnFirstVertex, startPencilDrag, startPenDrag } from '../drags/startPenDrag';
+import { startTextSelection } from '../drags/startTextSelection';
+import { createHover } from './createHover';
+import { createPinch } from './createPinch';
+import { doubleClick } from './doubleClick';
+import { followCanvasKeys } from './followCanvasKeys';
+import { pressSelect } from './pressSelect';
+
+/**
+ * Lets the mouse, a pen or a finger work on the design with the tool of the moment. Two fingers move the view. At most one thing is in the
+ * hand, and whatever interrupts it leaves everything as it was. The answer ends all that.
+ */
+export function followPointers(canvas: HTMLElement, editor: Editor, isEnabled: () => boolean): () => void {
+  const pinch = createPinch(editor);
+  const hover = createHover(canvas, editor);
+  const clicks = createClickCounter();
+  let drag: CanvasDrag | null = null;
+  let start: CanvasPointer | null = null;
+  let hasMoved = false;
+  let selectedBefore: ReadonlySet<string> = new Set();
+
+  function pointerOf(event: PointerEvent | MouseEvent): CanvasPointer {
+    const { left, top } = canvas.getBoundingClientRect();
+    const screen = { x: event.clientX - left, y: event.clientY - top };
+    const { shiftKey: shift, altKey: alt, ctrlKey: control, metaKey: meta } = event;
+    return { ...editor.screenToCanvas(screen.x, screen.y), screen, shift, alt, control, meta };
+  }
+
+  function begin(next: CanvasDrag | null): void {
+    drag = next;
+    editor.setMeasurementMode('off');
+    editor.setTransforming(drag?.transforms ?? false);
+    hover.showCursor(drag?.cursor ?? null);
+  }
+
+  function end(how: 'commit' | 'cancel'): void {
+    const ended = drag;
+    drag = null;
+    try {
+      ended?.[how]();
+    } finally {
+      begin(null);
+    }
+  }
+
+  function press(event: PointerEvent): void {
+    if (!isEnabled() || event.button > 1) return;
+    const pointer = pointerOf(event);
+    canvas.setPointerCapture(event.pointerId);
+    if (event.pointerType === 'touch' && pinch.press(event.pointerId, pointer.screen)) {
+      // What the first finger had hardly begun isn't meant.
+      end(hasMoved ? 'commit' : 'cancel');
+      return;
+    }
+    if (drag) return;
+    canvas.focus({ preventScroll: true });
+    editor.setHoveredNode(null);
+    editor.setSelectedGuide(null);
+    clicks.press(event.timeStamp, pointer.screen);
+    if (clicks.count === 1) selectedBefore = editor.state.selectedIds;
+    start = pointer;
+    hasMoved = false;
+    begin(startDrag(event.button === 1, pointer));
+  }
+
+  function startDrag(isMiddle: boolean, pointer: CanvasPointer): CanvasDrag | null {
+    const { activeTool, editingTextId, play } = editor.state;
+    if (isMiddle || activeTool === 'HAND') return startPan(editor, pointer);
+    if (play) return null;
+    if (editingTextId) {
+      const selecting = startTextSelection(editor, pointer, clicks.count);
+      if (selecting) return selecting;
+      editor.textEditing.commitTextEdit();
+    }
+    if (activeTool === 'SELECT') return pressSelect(editor, pointer);
+    if (activeTool === 'PEN') return startPenDrag(editor, pointer);
+    if (activeTool === 'PENCIL') return startPencilDrag(editor, pointer);
+    return activeTool === 'COMMENT' ? null : startDraw(editor, activeTool, pointer);
+  }
+
+  function move(event: PointerEvent): void {
+    const pointer = pointerOf(event);
+    if (pinch.move(event.pointerId, pointer.screen)) return;
+    if (start && drag && distance(pointer.screen, start.screen) > slack) hasMoved = true;
+    if (drag) drag.move(pointer);
+    else if (isEnabled() && event.pointerType !== 'touch') follow(pointer);
+  }
+
+  /** Nothing is in the hand. */
+  function follow(pointer: CanvasPointer): void {
+    const { activeTool, penState } = editor.state;
+    if (activeTool === 'PEN' && penState) {
+      editor.store.setState({ penCursorX: pointer.x, penCursorY: pointer.y });
+      editor.penSetClosingToFirst(isOnFirstVertex(editor, pointer));
+      editor.requestRepaint();
+    }
+    hover.follow(pointer);
+  }
+
+  function release(event: PointerEvent): void {
+    if (pinch.release(event.pointerId)) return;
+    if (!drag && !start) return;
+    const pointer = pointerOf(event);
+    const isClick = start !== null && !hasMoved && event.button === 0;
+    start = null;
+    end('commit');
+    if (isClick && clicks.count === 2 && editor.state.activeTool === 'SELECT')
+      doubleClick(editor, pointer, selectedBefore);
+    if (event.pointerType !== 'touch') hover.follow(pointer);
+  }
+
+  function interrupt(): void {
+    start = null;
+    pinch.end();
+    if (drag) end('cancel');
+  }
+
+  const keys = followCanvasKeys(editor, { isEnabled, dragInHand: () => drag, interrupt });
+  const listening = new AbortController();
+  const { signal } = listening;
+  const listen = <Name extends keyof HTMLElementEventMap>(
+    name: Name,
+    react: (event: HTMLElementEventMap[Name]) => void,
+  ) => canvas.addEventListener(name, react, { signal });
+  listen('pointerdown', press);
+  listen('pointermove', move);
+  listen('pointerup', release);
+  listen('pointercancel', interrupt);
+  listen('pointerleave', hover.leave);
+  window.addEventListener('blur', interrupt, { signal });
+  const endings = [
+    keys,
+    editor.onEditorEvent('tool:changed', interruptUnlessOwn),
+    editor.onEditorEvent('graph:replaced', interrupt),
+    editor.onEditorEvent('page:changed', interrupt),
+  ];
+
+  /** A drag that ends changes the tool by itself. */
+  function interruptUnlessOwn(): void {
+    if (drag) interrupt();
+    hover.showCursor(null);
+  }
+  hover.showCursor(null);
+
+  return () => {
+    interrupt();
+    listening.abort();
+    for (const each of endings) each();
+  };
+}
+
+/** Pixels that a finger may move in a tap. */
+const slack = 6;
+
+function distance(a: Point, b: Point): number {
+  return Math.hypot(a.x - b.x, a.y - b.y);
+}
+
+/** Counts presses that follow each other quickly at one place. */
+function createClickCounter() {
+  let last = { time: Number.NEGATIVE_INFINITY, place: { x: 0, y: 0 } };
+  let count = 0;
+  return {
+    get count() {
+      return count;
+    },
+    press(time: number, place: Point): void {
+      const isNear = Math.abs(place.x - last.place.x) < 5 && Math.abs(place.y - last.place.y) < 5;
+      count = time - last.time < 500 && isNear ? count + 1 : 1;
+      last = { time, place };
+    },
+  };
+}

@@ -1,0 +1,55 @@
+import { type DesignNode, getEditability } from '#design/scene';
+import type { EditorContext } from '../core/EditorContext';
+import { isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
+
+/** Takes frames and groups away from around their layers, which stay where they are seen. */
+export function createUnframing(context: EditorContext, isInteractiveEditing: () => boolean) {
+  const { recordStep, setSelectedIds, runLayoutForNode } = context;
+
+  /** The selected containers that can go; none when one of them can't. */
+  function containers(): DesignNode[] {
+    const { graph, state } = context;
+    const isInside = ({ parentId }: DesignNode) =>
+      parentId !== null && graph.closest(parentId, ({ id }) => state.selectedIds.has(id)) !== undefined;
+    const nodes = [...state.selectedIds]
+      .flatMap((id) => graph.getNode(id) ?? [])
+      .filter((node) => (node.type === 'FRAME' || node.type === 'GROUP') && !isInside(node));
+    return isInteractiveEditing() || !nodes.every(canGo) ? [] : nodes;
+  }
+
+  function canGo(node: DesignNode): boolean {
+    const { graph } = context;
+    const parent = graph.parentOf(node);
+    if (!parent || !isOutsideLockedPart(context, parent.id) || !getEditability(graph, node.id).editable) return false;
+    const isFixed = (each: DesignNode) =>
+      each.locked || each.type === 'INSTANCE' || (each !== node && each.layoutMode !== 'NONE');
+    const isUntouchable = (each: DesignNode) => each.locked || !getEditability(graph, each.id).editable;
+    return !graph.closest(node.id, isFixed) && !graph.flattenTree(node.id).some((each) => isUntouchable(each.node));
+  }
+
+  return {
+    canUnframeSelection: () => containers().length > 0,
+    unframeSelection(): boolean {
+      const { graph, state } = context;
+      const nodes = containers();
+      if (!nodes.length) return false;
+      const contents = new Map(nodes.map(({ id, childIds }) => [id, [...childIds]]));
+      const hasFrame = nodes.some(({ type }) => type === 'FRAME');
+      recordStep(hasFrame ? 'Unframe selection' : 'Ungroup selection', () => {
+        for (const node of nodes) {
+          const parent = graph.parentOf(node);
+          if (!parent) continue;
+          const index = parent.childIds.indexOf(node.id);
+          for (const [k, id] of (contents.get(node.id) ?? []).entries()) {
+            graph.reparentNode(id, parent.id);
+            graph.insertChildAt(id, parent.id, index + k);
+          }
+          graph.deleteNode(node.id);
+          runLayoutForNode(parent.id);
+        }
+        setSelectedIds(new Set([...state.selectedIds].flatMap((id) => contents.get(id) ?? id)));
+      });
+      return true;
+    },
+  };
+}

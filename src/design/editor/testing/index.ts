@@ -1,0 +1,1 @@
+export { createTestRenderer } from './createTestRenderer';

@@ -1,0 +1,27 @@
+import type { DesignNode, NodeChanges, SceneGraph } from '#design/scene';
+
+export interface GraphPreview {
+  /** What `work` writes shows, and leaves no trace in history and file. */
+  run(work: () => void): void;
+  /** Everything is as before. Answers whether anything was another. */
+  revert(): boolean;
+}
+
+/** Shows changes to a document while something is in the hand. */
+export function createGraphPreview(graph: SceneGraph): GraphPreview {
+  const before = new Map<DesignNode, Record<string, unknown>>();
+  const note = (node: DesignNode, changes: NodeChanges) => {
+    const old = before.get(node) ?? {};
+    for (const field of Object.keys(changes)) if (!(field in old)) old[field] = Reflect.get(node, field);
+    before.set(node, old);
+  };
+  return {
+    run: (work) => graph.runPreviewUpdates(work, note),
+    revert() {
+      for (const [{ id }, old] of before) graph.updateNodePreview(id, old);
+      const hadChanges = before.size > 0;
+      before.clear();
+      return hadChanges;
+    },
+  };
+}

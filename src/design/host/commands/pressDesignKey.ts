@@ -1,0 +1,40 @@
+import { isCommandPaletteKey, isModalOpen, isShortcutHelpKey, isTextEntryTarget, pressedShortcut } from '#platform';
+import type { DesignShell } from '../shell/createDesignShell';
+import { designCommands, nudges } from './designCommands';
+
+const byKey = new Map(
+  designCommands.flatMap((command) => (command.keys ?? []).map((key) => [key.toLowerCase(), command] as const)),
+);
+
+/** Only where the canvas has the focus: elsewhere they press buttons and go on to the next control. */
+const canvasKeys: ReadonlySet<string> = new Set(['enter', 'shift+enter', 'tab', 'shift+tab']);
+/** Also while somebody types. */
+const zoomKeys: ReadonlySet<string> = new Set(['zoom-in', 'zoom-out', 'zoom-100']);
+
+/** Does what a key means in the design editor, unless it belongs to a text, a dialog or to whatever is in the hand. */
+export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
+  const { editor, isBusy, isOpening } = shell.store.getState();
+  if (!editor || isBusy || isOpening || event.defaultPrevented || event.isComposing) return;
+  const isTyping = isTextEntryTarget(event.target) || editor.state.editingTextId !== null;
+  if (!isTyping && (isCommandPaletteKey(event) || isShortcutHelpKey(event))) {
+    event.preventDefault();
+    shell.togglePalette(isCommandPaletteKey(event) ? 'commands' : 'shortcuts');
+    return;
+  }
+  if (isModalOpen()) return;
+  const key = pressedShortcut(event);
+  const command = byKey.get(key);
+  const isOnCanvas = event.target instanceof HTMLCanvasElement || event.target === document.body;
+  if ((isTyping && !zoomKeys.has(command?.id ?? '')) || (canvasKeys.has(key) && !isOnCanvas)) return;
+  const { selectedIds, activeTool, transforming } = editor.state;
+  if (key === 'escape' && !selectedIds.size) {
+    if (activeTool !== 'SELECT') shell.act(() => editor.setTool('SELECT'));
+    return;
+  }
+  const nudge = selectedIds.size ? nudges[key] : undefined;
+  if (!command && !nudge) return;
+  event.preventDefault();
+  if (transforming) return;
+  if (nudge) shell.act(nudge);
+  else if (command && command.isUsable?.(editor, shell) !== false) shell.act(() => command.run(editor, shell));
+}

@@ -1,0 +1,31 @@
+import { CircleIcon } from '@phosphor-icons/react/dist/csr/Circle';
+import { CursorIcon } from '@phosphor-icons/react/dist/csr/Cursor';
+import { HandIcon } from '@phosphor-icons/react/dist/csr/Hand';
+import { HashIcon } from '@phosphor-icons/react/dist/csr/Hash';
+import { LineSegmentIcon } from '@phosphor-icons/react/dist/csr/LineSegment';
+import { PenNibIcon } from '@phosphor-icons/react/dist/csr/PenNib';
+import { RectangleIcon } from '@phosphor-icons/react/dist/csr/Rectangle';
+import { StarIcon } from '@phosphor-icons/react/dist/csr/Star';
+import { TextTIcon } from '@phosphor-icons/react/dist/csr/TextT';
+import type { Icon } from '@phosphor-icons/react/dist/lib/types';
+import type { EditorTool } from '#design/editor';
+
+export interface DesignTool {
+  readonly tool: EditorTool;
+  readonly label: string;
+  readonly Icon: Icon;
+  readonly shortcut?: string;
+}
+
+/** The tools of the bar, in its order. */
+export const designTools: readonly DesignTool[] = [
+  { tool: 'SELECT', label: 'Выбрать', Icon: CursorIcon, shortcut: 'V' },
+  { tool: 'HAND', label: 'Перемещать холст', Icon: HandIcon, shortcut: 'H' },
+  { tool: 'FRAME', label: 'Фрейм', Icon: HashIcon, shortcut: 'F' },
+  { tool: 'RECTANGLE', label: 'Прямоугольник', Icon: RectangleIcon, shortcut: 'R' },
+  { tool: 'ELLIPSE', label: 'Эллипс', Icon: CircleIcon, shortcut: 'O' },
+  { tool: 'LINE', label: 'Линия', Icon: LineSegmentIcon, shortcut: 'L' },
+  { tool: 'STAR', label: 'Звезда', Icon: StarIcon },
+  { tool: 'PEN', label: 'Перо', Icon: PenNibIcon, shortcut: 'P' },
+  { tool: 'TEXT', label: 'Текст', Icon: TextTIcon, shortcut: 'T' },
+];
