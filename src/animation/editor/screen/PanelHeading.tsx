@@ -12,8 +12,9 @@ import { sidePanels } from './sidePanels';
 /** Says which panel has taken the timeline's place, and leads back to it. */
 export function PanelHeading() {
   const editor = useEditor();
-  const { panel, layer, view } = useEditor((state) => ({
+  const { panel, isProject, layer, view } = useEditor((state) => ({
     panel: state.activePanel,
+    isProject: state.activePanel === 'layers' && state.projectPanelTab === 'project',
     layer: selectedLayerOf(state),
     view: state.view,
   }));
@@ -23,7 +24,7 @@ export function PanelHeading() {
       <IconButton label={translate('Вернуться к таймлайну')} onClick={editor.screen.closePanel}>
         <CaretLeftIcon />
       </IconButton>
-      <h2>{translate(sidePanels[panel].title)}</h2>
+      <h2>{translate(isProject ? 'Проект' : sidePanels[panel].title)}</h2>
       {panel === 'effects' ? (
         <>
           <LayerSelect layer={layer} view={view} onSelectLayer={(layerId) => selectLayerForEffects(editor, layerId)} />
@@ -32,7 +33,7 @@ export function PanelHeading() {
           </IconButton>
         </>
       ) : (
-        <p>{layer?.name ?? view.title}</p>
+        <p>{(!isProject && layer?.name) || view.title}</p>
       )}
     </header>
   );
