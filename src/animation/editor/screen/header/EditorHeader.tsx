@@ -37,7 +37,7 @@ export function EditorHeader({ isWide }: { isWide: boolean }) {
             className={styles.name}
             data-tooltip="cut"
             disabled={isReadOnly}
-            aria-label={spokenName(title, translate('Свойства композиции'))}
+            aria-description={translate('Свойства композиции')}
             onClick={() => screen.openSheet('compositionSettings')}
           >
             {title}
