@@ -8,11 +8,14 @@ interface NumberFieldProps {
   /** Its name. A field without one has an `id`, to which its label points. */
   label?: string;
   id?: string;
-  value: number;
+  /** null where there is no number, or where there are several. */
+  value: number | null;
   min?: number;
   max?: number;
   /** What an arrow key adds; 1 when absent. */
   step?: number;
+  /** Of what shows; 3 when absent. */
+  decimals?: number;
   /** What an emptied field means; when absent, it goes back to its value. */
   whenEmpty?: number;
   disabled?: boolean;
@@ -36,6 +39,7 @@ export function NumberField({
   className,
   label,
   whenEmpty,
+  decimals,
   onStart,
   onCommit,
   ...rest
@@ -43,9 +47,9 @@ export function NumberField({
   const { min = Number.NEGATIVE_INFINITY, max = Number.POSITIVE_INFINITY } = rest;
   const take = (typed: number) => {
     const next = Math.min(max, Math.max(min, typed));
-    if (Math.abs(next - value) > leastChange) onCommit(next);
+    if (value === null || Math.abs(next - value) > leastChange) onCommit(next);
   };
-  const { onFocus, ...typing } = useTypedNumber(value, take, whenEmpty);
+  const { onFocus, ...typing } = useTypedNumber(value, take, whenEmpty, decimals);
   return (
     <TextField
       type="number"

@@ -1,4 +1,4 @@
-/** A number as fields show it: at most three decimals, without idle zeros. */
-export function numberText(value: number): string {
-  return String(Number(value.toFixed(3)));
+/** A number as fields show it, without idle zeros. */
+export function numberText(value: number, decimals = 3): string {
+  return String(Number(value.toFixed(decimals)));
 }

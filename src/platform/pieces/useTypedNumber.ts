@@ -4,20 +4,26 @@ import { numberText } from './numberText';
 
 /**
  * Lets people type a number and hands it over once, when they leave the field. Spread the result onto an input.
- * Only edited text counts: a field that was merely visited shows three decimals and changes nothing. Nor does one that was emptied, unless
+ * Only edited text counts: a field that was merely visited shows a few decimals and changes nothing. Nor does one that was emptied, unless
  * that means a number of its own.
  */
-export function useTypedNumber(value: number, onTyped: (typed: number) => void, whenEmpty = Number.NaN) {
+export function useTypedNumber(
+  value: number | null,
+  onTyped: (typed: number) => void,
+  whenEmpty = Number.NaN,
+  decimals = 3,
+) {
+  const shown = value === null ? '' : numberText(value, decimals);
   /** The text while the field has the focus. */
   const [text, setText] = useState<string>();
   const isEdited = useRef(false);
   const isEntered = useRef(false);
   return {
-    value: text ?? numberText(value),
+    value: text ?? shown,
     onFocus({ target }: FocusEvent<HTMLInputElement>) {
       isEdited.current = false;
       isEntered.current = true;
-      setText(numberText(value));
+      setText(shown);
       target.select();
     },
     /** A press that gives the focus would put the caret between the digits. */

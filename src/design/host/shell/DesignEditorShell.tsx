@@ -4,14 +4,16 @@ import { FloppyDiskIcon } from '@phosphor-icons/react/dist/csr/FloppyDisk';
 import { ListIcon } from '@phosphor-icons/react/dist/csr/List';
 import { QuestionIcon } from '@phosphor-icons/react/dist/csr/Question';
 import { SignOutIcon } from '@phosphor-icons/react/dist/csr/SignOut';
+import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { formatShortcut, labelWithShortcut, translate } from '#platform';
 import { Button, CommandPalette, ErrorLine, IconButton, Spinner } from '#platform/ui';
 import { DesignContextMenu } from '../commands/DesignContextMenu';
 import { listDesignCommands } from '../commands/listDesignCommands';
 import { pressDesignKey } from '../commands/pressDesignKey';
+import { PropertiesPanel } from '../inspector/PropertiesPanel';
 import { createDesignShell, type DesignSaveStatus, type DesignShellHost } from './createDesignShell';
 import { DesignBoard } from './DesignBoard';
 import styles from './DesignEditorShell.module.css';
@@ -25,7 +27,8 @@ import { ViewControls } from './ViewControls';
 export function DesignEditorShell(host: DesignShellHost) {
   const [shell] = useState(() => createDesignShell(host));
   const { editor, isOpening, title, saveStatus, isBusy, failure, warnings, palette, menu } = useStore(shell.store);
-  const [isPanelOpen, setPanelOpen] = useState(false);
+  const [openPanel, setOpenPanel] = useState<'layers' | 'properties'>();
+  const closePanel = useCallback(() => setOpenPanel(undefined), []);
   useEffect(() => shell.start(), [shell]);
   useEffect(() => {
     const press = (event: KeyboardEvent) => pressDesignKey(shell, event);
@@ -116,9 +119,7 @@ export function DesignEditorShell(host: DesignShellHost) {
         </details>
       )}
       <div className={styles.room}>
-        {editor && (
-          <LayersPanel shell={shell} editor={editor} isOpen={isPanelOpen} onClose={() => setPanelOpen(false)} />
-        )}
+        {editor && <LayersPanel shell={shell} editor={editor} isOpen={openPanel === 'layers'} onClose={closePanel} />}
         <div className={styles.board}>
           {editor && <DesignBoard key={editor.graph.rootId} shell={shell} editor={editor} />}
           {isOpening && (
@@ -134,13 +135,28 @@ export function DesignEditorShell(host: DesignShellHost) {
             </>
           )}
         </div>
+        {editor && (
+          <PropertiesPanel shell={shell} editor={editor} isOpen={openPanel === 'properties'} onClose={closePanel} />
+        )}
       </div>
       {editor && (
         <nav aria-label={translate('Панели дизайна')} className={styles.panels}>
-          <button type="button" aria-pressed={isPanelOpen} onClick={() => setPanelOpen(!isPanelOpen)}>
+          <button
+            type="button"
+            aria-pressed={openPanel === 'layers'}
+            onClick={() => setOpenPanel(openPanel === 'layers' ? undefined : 'layers')}
+          >
             <StackIcon size={20} />
             {translate('Слои')}
             {editor.state.selectedIds.size > 0 && ` · ${editor.state.selectedIds.size}`}
+          </button>
+          <button
+            type="button"
+            aria-pressed={openPanel === 'properties'}
+            onClick={() => setOpenPanel(openPanel === 'properties' ? undefined : 'properties')}
+          >
+            <SlidersHorizontalIcon size={20} />
+            {translate('Свойства')}
           </button>
         </nav>
       )}

@@ -14,8 +14,6 @@ export class ScenePictures {
     release: (picture) => picture.delete(),
   });
   #shared: readonly unknown[] = [];
-  /** Another object after everything was forgotten. */
-  look = {};
 
   constructor(drawing: CanvasKit) {
     this.#drawing = drawing;
@@ -55,7 +53,6 @@ export class ScenePictures {
   }
 
   clear(): void {
-    this.look = {};
     this.#pictures.clear();
   }
 }

@@ -1,0 +1,36 @@
+import type { Editor } from '#design/editor';
+import type { DesignNode, NodeChanges } from '#design/scene';
+import type { DesignShell } from '../shell/createDesignShell';
+import type { LayerEdits } from './createLayerEdits';
+import type { ValueEdit } from './fields/ValueEdit';
+
+/** The selected layers, as every section of the panel gets them. */
+export interface InspectedLayers {
+  readonly editor: Editor;
+  readonly act: DesignShell['act'];
+  readonly edits: LayerEdits;
+  /** The first, whose values show. */
+  readonly node: DesignNode;
+  readonly nodes: readonly DesignNode[];
+  /** The first lies in another layer and not on the page itself. */
+  readonly isInContainer: boolean;
+  /** The same values for all of them. */
+  readonly fields: ValueEdit<NodeChanges>;
+}
+
+/** null when nothing is selected. */
+export function inspectLayers(editor: Editor, act: DesignShell['act'], edits: LayerEdits): InspectedLayers | null {
+  const nodes = [...editor.state.selectedIds].flatMap((id) => editor.getNode(id) ?? []);
+  const [node] = nodes;
+  if (!node) return null;
+  const parent = editor.graph.parentOf(node);
+  return {
+    editor,
+    act,
+    edits,
+    node,
+    nodes,
+    isInContainer: parent !== undefined && parent.type !== 'CANVAS',
+    fields: edits('Edit properties', () => (changes: NodeChanges) => nodes.map(({ id }) => [id, changes] as const)),
+  };
+}

@@ -1,0 +1,38 @@
+import { translate } from '#platform';
+import { TypedText } from './fields/TypedText';
+import type { InspectedLayers } from './InspectedLayers';
+import styles from './Inspector.module.css';
+import { AlignButtons } from './sections/AlignButtons';
+import { AutoLayoutSection } from './sections/AutoLayoutSection';
+import { DistributeButtons } from './sections/DistributeButtons';
+import { EffectsSection } from './sections/EffectsSection';
+import { FillsSection, StrokesSection } from './sections/PaintsSection';
+import { PositionSection } from './sections/PositionSection';
+import { TextSection } from './sections/TextSection';
+
+/** All that can be set about the selected layers: the first one's values, written to all. */
+export function Inspector({ layers }: { layers: InspectedLayers }) {
+  const { act, node, nodes, isInContainer } = layers;
+  return (
+    <div className={styles.inspector}>
+      {nodes.length > 1 && (
+        <p className={styles.count}>{translate('Выбрано слоёв: {count}', { count: nodes.length })}</p>
+      )}
+      {(nodes.length > 1 || isInContainer) && <AlignButtons {...layers} />}
+      {nodes.length > 2 && <DistributeButtons {...layers} />}
+      <TypedText
+        key={node.id}
+        label={translate('Название слоя')}
+        caption={translate('Слой')}
+        value={node.name}
+        onChange={(name) => act((editor) => editor.renameNode(node.id, name))}
+      />
+      <PositionSection layers={layers} />
+      {node.type === 'TEXT' && <TextSection layers={layers} />}
+      <FillsSection layers={layers} />
+      <StrokesSection layers={layers} />
+      <EffectsSection layers={layers} />
+      <AutoLayoutSection layers={layers} />
+    </div>
+  );
+}

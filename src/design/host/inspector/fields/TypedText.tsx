@@ -1,0 +1,46 @@
+import { type FocusEvent, type KeyboardEvent, useState } from 'react';
+import { TextArea, TextField } from '#platform/ui';
+import styles from './TypedText.module.css';
+
+interface TypedTextProps {
+  label: string;
+  /** What the field has room for, if that is another text. */
+  caption?: string;
+  value: string;
+  maxLength?: number;
+  /** Takes several lines, and spaces as they are typed. */
+  isLong?: boolean;
+  onChange(text: string): void;
+}
+
+/** A text that is handed over once, when its field is left. An emptied line changes nothing. */
+export function TypedText({
+  label,
+  caption = label,
+  value,
+  maxLength = 180,
+  isLong = false,
+  onChange,
+}: TypedTextProps) {
+  const [typed, setTyped] = useState<string>();
+  const typing = {
+    'aria-label': label,
+    maxLength,
+    value: typed ?? value,
+    onChange: ({ target }: { target: { value: string } }) => setTyped(target.value),
+    onBlur({ target }: FocusEvent<HTMLInputElement | HTMLTextAreaElement>) {
+      setTyped(undefined);
+      const text = isLong ? target.value : target.value.trim();
+      if (typed !== undefined && text !== value && (text || isLong)) onChange(text);
+    },
+    onKeyDown(event: KeyboardEvent<HTMLInputElement | HTMLTextAreaElement>) {
+      if (event.key !== 'Tab') event.stopPropagation();
+      if (event.key === 'Escape') {
+        // The field shows its value again before it is left.
+        event.currentTarget.value = value;
+        event.currentTarget.blur();
+      } else if (event.key === 'Enter' && !isLong) event.currentTarget.blur();
+    },
+  };
+  return isLong ? <TextArea {...typing} /> : <TextField label={caption} className={styles.line} {...typing} />;
+}

@@ -1,0 +1,14 @@
+/** How a control hands over a value. */
+export interface ValueEdit<Value> {
+  /** As one step. */
+  set(value: Value): void;
+  /** While a hand is still on it; what came last becomes one step with `finish`, and nothing with `cancel`. */
+  show(value: Value): void;
+  finish(): void;
+  cancel(): void;
+}
+
+/** The edit of a part, such as one side of a frame, by that of the whole. */
+export function partOf<Part, Whole>(edit: ValueEdit<Whole>, toWhole: (part: Part) => Whole): ValueEdit<Part> {
+  return { ...edit, set: (part) => edit.set(toWhole(part)), show: (part) => edit.show(toWhole(part)) };
+}

@@ -1,0 +1,52 @@
+import type { PointerEvent } from 'react';
+import type { ValueEdit } from './ValueEdit';
+
+/** From a press on a number's name: the mouse adds one for each pixel, with Shift ten. Fingers scroll instead. */
+export function startScrub(
+  { pointerType, button, pointerId, clientX, currentTarget }: PointerEvent<HTMLElement>,
+  value: number,
+  edit: ValueEdit<number>,
+  { min, max }: { min: number; max: number },
+): void {
+  if (pointerType !== 'mouse' || button !== 0) return;
+  const name: HTMLElement = currentTarget;
+  const listening = new AbortController();
+  const { signal } = listening;
+  let next = value;
+  let lastX = clientX;
+  let isMoved = false;
+
+  function end(finish: () => void): void {
+    listening.abort();
+    if (!isMoved) return;
+    finish();
+    // The press was no wish to type.
+    const keepFocus = (event: Event) => event.preventDefault();
+    addEventListener('click', keepFocus, { capture: true });
+    setTimeout(() => removeEventListener('click', keepFocus, { capture: true }));
+  }
+
+  name.setPointerCapture(pointerId);
+  name.addEventListener(
+    'pointermove',
+    (event) => {
+      if (!isMoved && Math.abs(event.clientX - clientX) < 3) return;
+      isMoved = true;
+      next += Math.round(event.clientX - lastX) * (event.shiftKey ? 10 : 1);
+      lastX = event.clientX;
+      edit.show(Math.min(max, Math.max(min, next)));
+    },
+    { signal },
+  );
+  name.addEventListener('pointerup', () => end(edit.finish), { signal });
+  name.addEventListener('pointercancel', () => end(edit.cancel), { signal });
+  addEventListener(
+    'keydown',
+    (event) => {
+      if (event.key !== 'Escape') return;
+      event.stopPropagation();
+      end(edit.cancel);
+    },
+    { signal, capture: true },
+  );
+}

@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { createEditor } from '#design/editor';
+import { type DesignNode, parseColor, SceneGraph } from '#design/scene';
+import { solid } from '#design/scene/testing';
+import type { DesignShell } from '../shell/createDesignShell';
+import { PropertiesPanel } from './PropertiesPanel';
+
+/** A frame with two boxes, of which all are selected. */
+async function openPanel(select: (names: Record<'frame' | 'box' | 'other', DesignNode>) => DesignNode[]) {
+  await page.viewport(1200, 1000);
+  const graph = new SceneGraph();
+  const [{ id }] = graph.getPages();
+  const frame = graph.createNode('FRAME', id, { name: 'Экран', width: 200, height: 100 });
+  const shape = { y: 10, width: 40, height: 100, fills: [solid(1, 0, 0)] };
+  const box = graph.createNode('RECTANGLE', frame.id, {
+    ...shape,
+    name: 'Лист',
+    x: 12.3456,
+    horizontalConstraint: 'STRETCH',
+  });
+  const other = graph.createNode('RECTANGLE', frame.id, {
+    ...shape,
+    name: 'Тень',
+    x: 90,
+    fills: [{ ...solid(0, 0, 1), color: { r: 0, g: 0, b: 1, a: 0.5 } }],
+  });
+  const editor = createEditor({ graph });
+  editor.select(select({ frame, box, other }).map((node) => node.id));
+  const shell = { act: (command: (of: typeof editor) => unknown) => void command(editor) } as DesignShell;
+  await render(<PropertiesPanel shell={shell} editor={editor} isOpen onClose={() => {}} />);
+  return { editor, frame, box, other };
+}
+
+const number = (name: string) => page.getByRole('spinbutton', { name, exact: true });
+
+async function type(name: string, text: string): Promise<void> {
+  await userEvent.fill(number(name), text);
+  await userEvent.keyboard('{Enter}');
+}
+
+test('a visited field changes nothing, a typed one all layers in one step', async () => {
+  const { editor, box, other } = await openPanel(({ box, other }) => [box, other]);
+  await expect.element(number('X')).toHaveValue('12.35');
+  await userEvent.click(number('X'));
+  await userEvent.keyboard('{Enter}');
+  expect([box.x, other.x, editor.undo.canUndo]).toEqual([12.3456, 90, false]);
+  await type('X', '7');
+  expect([box.x, other.x, box.fills[0].color.r, other.fills[0].color.r]).toEqual([7, 7, 1, 0]);
+  editor.undoAction();
+  expect([box.x, other.x, editor.undo.canUndo]).toEqual([12.3456, 90, false]);
+});
+
+test('a frame takes along what it holds, and corners end in the middle of the shorter side', async () => {
+  const { editor, frame, box } = await openPanel(({ frame }) => [frame]);
+  await type('Ширина', '300');
+  expect([frame.width, box.width]).toEqual([300, 140]);
+  editor.undoAction();
+  expect([frame.width, box.width]).toEqual([200, 40]);
+  editor.select([box.id]);
+  await expect.element(number('Ширина')).toHaveValue('40');
+  await type('Скругление', '99');
+  expect(box.cornerRadius).toBe(20);
+});
+
+test('a typed colour keeps its opacity, and a solid fill becomes a gradient of its colour', async () => {
+  const { other } = await openPanel(({ other }) => [other]);
+  await userEvent.fill(page.getByLabelText('Цвет HEX'), '00ff00');
+  await userEvent.keyboard('{Enter}');
+  expect(other.fills[0].color).toEqual({ r: 0, g: 1, b: 0, a: 0.5 });
+  await page.getByRole('button', { name: 'Тип заливки' }).click();
+  await userEvent.selectOptions(page.getByRole('combobox', { name: 'Тип заливки' }), 'GRADIENT_LINEAR');
+  expect(other.fills[0].gradientStops?.map(({ color }) => color)).toEqual([
+    other.fills[0].color,
+    parseColor('#bfcfff'),
+  ]);
+  await expect.element(page.getByRole('button', { name: 'Удалить точку' }).first()).toBeDisabled();
+});

@@ -1,0 +1,11 @@
+import { type Color, type Paint, parseColor } from '#design/scene';
+
+/** An opaque colour as a paint. */
+export function newSolidPaint(hex = '#008bff'): Paint {
+  return { type: 'SOLID', color: parseColor(hex), opacity: 1, visible: true };
+}
+
+/** The picked colour, as opaque as the one before. */
+export function withHex({ a }: Color, hex: string): Color {
+  return { ...parseColor(hex), a };
+}

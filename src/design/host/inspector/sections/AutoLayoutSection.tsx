@@ -1,0 +1,144 @@
+import { ArrowsHorizontalIcon } from '@phosphor-icons/react/dist/csr/ArrowsHorizontal';
+import { ArrowsVerticalIcon } from '@phosphor-icons/react/dist/csr/ArrowsVertical';
+import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
+import { SquareIcon } from '@phosphor-icons/react/dist/csr/Square';
+import { useState } from 'react';
+import { translate } from '#platform';
+import { Button, IconButton, SelectField } from '#platform/ui';
+import { IconChoice } from '../fields/IconChoice';
+import { PropertyNumber } from '../fields/PropertyNumber';
+import { partOf } from '../fields/ValueEdit';
+import type { InspectedLayers } from '../InspectedLayers';
+import styles from '../Inspector.module.css';
+import { Section } from '../Section';
+import { translated, withShown } from '../translated';
+import { AlignDots } from './AlignDots';
+
+/** How a frame lays out what it holds. */
+export function AutoLayoutSection({ layers }: { layers: InspectedLayers }) {
+  const { act, node, fields } = layers;
+  const [hasDetails, setDetails] = useState(false);
+  const { type, layoutMode } = node;
+  if (type !== 'FRAME' && type !== 'COMPONENT' && type !== 'INSTANCE')
+    return (
+      <Section title={translate('Автолейаут')}>
+        <Button onClick={() => act((editor) => void editor.wrapInAutoLayout())}>
+          {translate('Обернуть в автолейаут')}
+        </Button>
+      </Section>
+    );
+
+  const direction = (
+    <IconChoice
+      label={translate('Направление')}
+      options={directions.map(({ id, name, icon }) => ({ id, name: translate(name), icon }))}
+      value={layoutMode}
+      onChange={(next) => fields.set({ layoutMode: next })}
+    />
+  );
+  if (layoutMode === 'NONE') return <Section title={translate('Автолейаут')}>{direction}</Section>;
+
+  return (
+    <Section
+      title={translate('Автолейаут')}
+      actions={
+        <IconButton
+          label={translate('Размеры и перенос')}
+          active={hasDetails}
+          aria-expanded={hasDetails}
+          onClick={() => setDetails(!hasDetails)}
+        >
+          <SlidersHorizontalIcon />
+        </IconButton>
+      }
+    >
+      <div className={styles.layout}>
+        <AlignDots node={node} onChange={fields.set} />
+        {direction}
+        <PropertyNumber
+          label={translate('Расстояние')}
+          value={node.itemSpacing}
+          min={0}
+          edit={partOf(fields, (itemSpacing) => ({ itemSpacing }))}
+        />
+      </div>
+      <div className={styles.pair}>
+        {paddings.map(({ field, name }) => (
+          <PropertyNumber
+            key={field}
+            label={translate(name)}
+            value={node[field]}
+            min={0}
+            edit={partOf(fields, (padding) => ({ [field]: padding }))}
+          />
+        ))}
+      </div>
+      {hasDetails && (
+        <>
+          <SelectField
+            label={translate('Выравнивание')}
+            options={translated(primaryAligns)}
+            value={node.primaryAxisAlign}
+            onChange={(primaryAxisAlign) => fields.set({ primaryAxisAlign })}
+          />
+          <SelectField
+            label={translate('Поперечная ось')}
+            options={withShown(translated(counterAligns), node.counterAxisAlign)}
+            value={node.counterAxisAlign}
+            onChange={(counterAxisAlign) => fields.set({ counterAxisAlign })}
+          />
+          <SelectField
+            label={translate('Размер по основной оси')}
+            options={translated(sizings)}
+            value={node.primaryAxisSizing}
+            onChange={(primaryAxisSizing) => fields.set({ primaryAxisSizing })}
+          />
+          <SelectField
+            label={translate('Размер по поперечной оси')}
+            options={translated(sizings)}
+            value={node.counterAxisSizing}
+            onChange={(counterAxisSizing) => fields.set({ counterAxisSizing })}
+          />
+          <SelectField
+            label={translate('Перенос')}
+            options={translated(wraps)}
+            value={node.layoutWrap}
+            onChange={(layoutWrap) => fields.set({ layoutWrap })}
+          />
+        </>
+      )}
+    </Section>
+  );
+}
+
+const directions = [
+  { id: 'NONE', name: 'Свободно', icon: <SquareIcon /> },
+  { id: 'HORIZONTAL', name: 'Горизонтально', icon: <ArrowsHorizontalIcon /> },
+  { id: 'VERTICAL', name: 'Вертикально', icon: <ArrowsVerticalIcon /> },
+] as const;
+
+const paddings = [
+  { field: 'paddingTop', name: 'Отступ сверху' },
+  { field: 'paddingRight', name: 'Отступ справа' },
+  { field: 'paddingBottom', name: 'Отступ снизу' },
+  { field: 'paddingLeft', name: 'Отступ слева' },
+] as const;
+
+const ends = [
+  { id: 'MIN', name: 'В начале' },
+  { id: 'CENTER', name: 'По центру' },
+  { id: 'MAX', name: 'В конце' },
+] as const;
+
+const primaryAligns = [...ends, { id: 'SPACE_BETWEEN', name: 'Между элементами' }] as const;
+const counterAligns = [...ends, { id: 'STRETCH', name: 'Растянуть' }] as const;
+
+const sizings = [
+  { id: 'FIXED', name: 'Фиксированный' },
+  { id: 'HUG', name: 'По содержимому' },
+] as const;
+
+const wraps = [
+  { id: 'NO_WRAP', name: 'Без переноса' },
+  { id: 'WRAP', name: 'С переносом' },
+] as const;

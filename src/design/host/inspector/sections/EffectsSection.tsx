@@ -1,0 +1,146 @@
+import { DropHalfIcon } from '@phosphor-icons/react/dist/csr/DropHalf';
+import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
+import { useState } from 'react';
+import { colorToHex, type Effect } from '#design/scene';
+import { numberText, translate } from '#platform';
+import { ColorField, IconButton, SelectField } from '#platform/ui';
+import { listEdit } from '../fields/listEdit';
+import { PropertyNumber } from '../fields/PropertyNumber';
+import { partOf, type ValueEdit } from '../fields/ValueEdit';
+import type { InspectedLayers } from '../InspectedLayers';
+import styles from '../Inspector.module.css';
+import { withHex } from '../paints/newSolidPaint';
+import paintStyles from '../paints/PaintEditor.module.css';
+import { PaintRow } from '../paints/PaintRow';
+import { Section } from '../Section';
+import { translated, withShown } from '../translated';
+
+/** Shadows and blurs. */
+export function EffectsSection({ layers: { node, fields } }: { layers: InspectedLayers }) {
+  const { effects } = node;
+  const list = listEdit<Effect>(
+    partOf(fields, (next) => ({ effects: next })),
+    () => node.effects,
+  );
+  return (
+    <Section
+      title={translate('Эффекты')}
+      count={effects.length}
+      actions={
+        <IconButton label={translate('Добавить эффект')} onClick={() => list.add(newEffect)}>
+          <PlusIcon />
+        </IconButton>
+      }
+    >
+      {effects.map((effect, k) => (
+        <EffectEditor
+          // biome-ignore lint/suspicious/noArrayIndexKey: an effect is its place
+          key={k}
+          label={`${translate('Эффект')} ${k + 1}`}
+          effect={effect}
+          edit={list.at(k)}
+          onRemove={() => list.remove(k)}
+        />
+      ))}
+    </Section>
+  );
+}
+
+interface EffectEditorProps {
+  label: string;
+  effect: Effect;
+  edit: ValueEdit<Partial<Effect>>;
+  onRemove(): void;
+}
+
+function EffectEditor({ label, effect, edit, onRemove }: EffectEditorProps) {
+  const [isOpen, setOpen] = useState(false);
+  const { type, color, offset, radius, spread, visible } = effect;
+  const isShadow = type === 'DROP_SHADOW' || type === 'INNER_SHADOW';
+  const figures = isShadow ? [offset.x, offset.y, radius] : [radius];
+  const options = withShown(translated(effectTypes), type);
+  const picked = partOf(edit, (hex: string) => ({ color: withHex(color, hex) }));
+  return (
+    <PaintRow
+      label={label}
+      isVisible={visible}
+      onToggle={() => edit.set({ visible: !visible })}
+      onRemove={onRemove}
+      value={
+        <button type="button" aria-expanded={isOpen} className={paintStyles.name} onClick={() => setOpen(!isOpen)}>
+          <DropHalfIcon size={16} />
+          <span>{options.find(({ id }) => id === type)?.name}</span>
+          <span className={paintStyles.figures}>{figures.map((figure) => numberText(figure, 1)).join(', ')}</span>
+        </button>
+      }
+    >
+      {isOpen && (
+        <>
+          <SelectField
+            aria-label={translate('Тип эффекта')}
+            options={options}
+            value={type}
+            onChange={(next) => edit.set({ type: next })}
+          />
+          <div className={styles.pair}>
+            <PropertyNumber
+              label={translate('Смещение X')}
+              value={offset.x}
+              edit={partOf(edit, (x) => ({ offset: { ...offset, x } }))}
+            />
+            <PropertyNumber
+              label={translate('Смещение Y')}
+              value={offset.y}
+              edit={partOf(edit, (y) => ({ offset: { ...offset, y } }))}
+            />
+            <PropertyNumber
+              label={translate('Радиус')}
+              value={radius}
+              min={0}
+              max={500}
+              edit={partOf(edit, (next) => ({ radius: next }))}
+            />
+            <PropertyNumber
+              label={translate('Расширение')}
+              value={spread}
+              min={-500}
+              max={500}
+              edit={partOf(edit, (next) => ({ spread: next }))}
+            />
+            <ColorField
+              label={translate('Цвет эффекта')}
+              value={colorToHex(color)}
+              onPreview={picked.show}
+              onDone={picked.finish}
+            />
+            <PropertyNumber
+              label={translate('Непрозрачность %')}
+              caption=""
+              unit="%"
+              value={color.a * 100}
+              min={0}
+              max={100}
+              edit={partOf(edit, (percent) => ({ color: { ...color, a: percent / 100 } }))}
+            />
+          </div>
+        </>
+      )}
+    </PaintRow>
+  );
+}
+
+const effectTypes = [
+  { id: 'DROP_SHADOW', name: 'Тень' },
+  { id: 'INNER_SHADOW', name: 'Внутренняя тень' },
+  { id: 'LAYER_BLUR', name: 'Размытие слоя' },
+  { id: 'BACKGROUND_BLUR', name: 'Размытие фона' },
+] as const satisfies readonly { id: Effect['type']; name: string }[];
+
+const newEffect: Effect = {
+  type: 'DROP_SHADOW',
+  color: { r: 0, g: 0, b: 0, a: 0.25 },
+  offset: { x: 0, y: 4 },
+  radius: 12,
+  spread: 0,
+  visible: true,
+};

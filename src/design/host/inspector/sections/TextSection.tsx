@@ -1,0 +1,89 @@
+import { TextAlignCenterIcon } from '@phosphor-icons/react/dist/csr/TextAlignCenter';
+import { TextAlignJustifyIcon } from '@phosphor-icons/react/dist/csr/TextAlignJustify';
+import { TextAlignLeftIcon } from '@phosphor-icons/react/dist/csr/TextAlignLeft';
+import { TextAlignRightIcon } from '@phosphor-icons/react/dist/csr/TextAlignRight';
+import { translate } from '#platform';
+import { CheckBox, SelectField } from '#platform/ui';
+import { IconChoice } from '../fields/IconChoice';
+import { PropertyNumber } from '../fields/PropertyNumber';
+import { TypedText } from '../fields/TypedText';
+import { partOf } from '../fields/ValueEdit';
+import type { InspectedLayers } from '../InspectedLayers';
+import styles from '../Inspector.module.css';
+import { Section } from '../Section';
+
+/** What a text says, and its letters. */
+export function TextSection({ layers: { node, fields } }: { layers: InspectedLayers }) {
+  const families = [...new Set([node.fontFamily, 'Inter', 'Noto Sans'])];
+  return (
+    <Section title={translate('Текст')}>
+      <TypedText
+        key={node.id}
+        isLong
+        label={translate('Содержимое текста')}
+        value={node.text}
+        maxLength={20_000}
+        onChange={(text) => fields.set({ text })}
+      />
+      <SelectField
+        label={translate('Шрифт')}
+        options={families.map((id) => ({ id, name: id }))}
+        value={node.fontFamily}
+        onChange={(fontFamily) => fields.set({ fontFamily })}
+      />
+      <div className={styles.pair}>
+        <PropertyNumber
+          label={translate('Размер шрифта')}
+          caption={translate('Размер')}
+          value={node.fontSize}
+          min={1}
+          max={1000}
+          edit={partOf(fields, (fontSize) => ({ fontSize }))}
+        />
+        <PropertyNumber
+          label={translate('Font weight')}
+          value={node.fontWeight}
+          min={100}
+          max={900}
+          edit={partOf(fields, (fontWeight) => ({ fontWeight }))}
+        />
+        <PropertyNumber
+          label={translate('Межбуквенный интервал')}
+          caption={translate('Интервал')}
+          value={node.letterSpacing}
+          min={-100}
+          max={1000}
+          edit={partOf(fields, (letterSpacing) => ({ letterSpacing }))}
+        />
+        <PropertyNumber
+          label={translate('Высота строки')}
+          caption={translate('Строка')}
+          value={node.lineHeight}
+          min={1}
+          edit={partOf(fields, (lineHeight) => ({ lineHeight }))}
+        />
+      </div>
+      <div className={styles.pair}>
+        <IconChoice
+          label={translate('Выравнивание текста')}
+          options={textAligns.map(({ id, name, icon }) => ({ id, name: translate(name), icon }))}
+          value={node.textAlignHorizontal}
+          onChange={(textAlignHorizontal) => fields.set({ textAlignHorizontal })}
+        />
+        <CheckBox checked={node.italic} onChange={(italic) => fields.set({ italic })}>
+          {translate('Курсив')}
+        </CheckBox>
+      </div>
+      <p className={styles.note}>
+        {translate('Шрифты загружаются только с устройства и из приложения. Недоступный шрифт может выглядеть иначе.')}
+      </p>
+    </Section>
+  );
+}
+
+const textAligns = [
+  { id: 'LEFT', name: 'Слева', icon: <TextAlignLeftIcon /> },
+  { id: 'CENTER', name: 'По центру', icon: <TextAlignCenterIcon /> },
+  { id: 'RIGHT', name: 'Справа', icon: <TextAlignRightIcon /> },
+  { id: 'JUSTIFIED', name: 'По ширине', icon: <TextAlignJustifyIcon /> },
+] as const;

@@ -1,0 +1,16 @@
+import { translate } from '#platform';
+
+interface Choice<Id extends string> {
+  readonly id: Id;
+  readonly name: string;
+}
+
+/** Choices with their names in the user's language. */
+export function translated<Id extends string>(choices: readonly Choice<Id>[]): Choice<Id>[] {
+  return choices.map(({ id, name }) => ({ id, name: translate(name) }));
+}
+
+/** The choices and, as long as it is the value, one that only files bring along. */
+export function withShown<Id extends string>(choices: readonly Choice<Id>[], value: Id): Choice<Id>[] {
+  return choices.some(({ id }) => id === value) ? [...choices] : [...choices, { id: value, name: value }];
+}
