@@ -23,6 +23,7 @@ interface NumberFieldProps {
   caption?: string;
   /** Stands behind the number. */
   unit?: string;
+  placeholder?: string;
   icon?: ReactNode;
   className?: string;
   /** The field has got the focus, and somebody may begin to type. */

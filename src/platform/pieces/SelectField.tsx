@@ -7,7 +7,7 @@ import fieldStyles from './TextField.module.css';
 interface SelectFieldProps<Id extends string | number> extends Omit<ComponentProps<'select'>, 'onChange' | 'value'> {
   /** Stands at the left; a field without one needs an `aria-label`. */
   label?: string;
-  options: readonly { id: Id; name: string }[];
+  options: readonly { id: Id; name: string; disabled?: boolean }[];
   value: Id;
   onChange(id: Id): void;
 }
@@ -37,8 +37,8 @@ export function SelectField<Id extends string | number>({
         onChange={({ target }) => onChange(options[target.selectedIndex].id)}
         {...rest}
       >
-        {options.map(({ id, name }) => (
-          <option key={id} value={id}>
+        {options.map(({ id, name, disabled }) => (
+          <option key={id} value={id} disabled={disabled}>
             {name}
           </option>
         ))}

@@ -1,18 +1,23 @@
+import type { DesignNode } from '#design/scene';
 import { translate } from '#platform';
 import { TypedText } from './fields/TypedText';
 import type { InspectedLayers } from './InspectedLayers';
 import styles from './Inspector.module.css';
 import { AlignButtons } from './sections/AlignButtons';
 import { AutoLayoutSection } from './sections/AutoLayoutSection';
+import { BindingSection } from './sections/BindingSection';
 import { DistributeButtons } from './sections/DistributeButtons';
 import { EffectsSection } from './sections/EffectsSection';
 import { FillsSection, StrokesSection } from './sections/PaintsSection';
+import { PlacementSection } from './sections/PlacementSection';
 import { PositionSection } from './sections/PositionSection';
+import { StructureSection } from './sections/StructureSection';
 import { TextSection } from './sections/TextSection';
+import { VariantsSection } from './sections/VariantsSection';
 
 /** All that can be set about the selected layers: the first one's values, written to all. */
 export function Inspector({ layers }: { layers: InspectedLayers }) {
-  const { act, node, nodes, isInContainer } = layers;
+  const { act, editor, node, nodes, isInContainer } = layers;
   return (
     <div className={styles.inspector}>
       {nodes.length > 1 && (
@@ -33,6 +38,12 @@ export function Inspector({ layers }: { layers: InspectedLayers }) {
       <StrokesSection layers={layers} />
       <EffectsSection layers={layers} />
       <AutoLayoutSection layers={layers} />
+      <PlacementSection layers={layers} />
+      {hasVariants.has(node.type) && <VariantsSection layers={layers} />}
+      {editor.getVariableCount() > 0 && <BindingSection layers={layers} />}
+      <StructureSection layers={layers} />
     </div>
   );
 }
+
+const hasVariants: ReadonlySet<DesignNode['type']> = new Set(['INSTANCE', 'COMPONENT', 'COMPONENT_SET']);

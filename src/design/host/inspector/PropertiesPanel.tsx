@@ -1,14 +1,17 @@
+import { SlidersIcon } from '@phosphor-icons/react/dist/csr/Sliders';
+import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
 import { useState } from 'react';
 import type { Editor } from '#design/editor';
 import { translate } from '#platform';
-import { classNames, IconButton, remembered } from '#platform/ui';
+import { Button, classNames, IconButton, remembered } from '#platform/ui';
 import type { DesignShell } from '../shell/createDesignShell';
 import { useEditorRefresh } from '../shell/useEditorRefresh';
 import { createLayerEdits } from './createLayerEdits';
 import { inspectLayers } from './InspectedLayers';
 import { Inspector } from './Inspector';
 import styles from './PropertiesPanel.module.css';
+import { VariablesPanel } from './variables/VariablesPanel';
 
 interface PropertiesPanelProps {
   shell: DesignShell;
@@ -22,17 +25,25 @@ interface PropertiesPanelProps {
 export const PropertiesPanel = remembered(({ shell, editor, isOpen, onClose }: PropertiesPanelProps) => {
   useEditorRefresh(editor);
   const [edits] = useState(() => createLayerEdits(shell));
+  const [showsVariables, setShowsVariables] = useState(false);
+  const [title, otherTitle] = showsVariables ? ['Переменные', 'Свойства'] : ['Свойства', 'Переменные'];
+  const switchView = () => setShowsVariables(!showsVariables);
   const layers = inspectLayers(editor, shell.act, edits);
   return (
     <aside aria-label={translate('Свойства')} className={classNames(styles.panel, isOpen && styles.open)}>
       <header className={styles.head}>
-        <h2>{translate('Свойства')}</h2>
+        <h2>{translate(title)}</h2>
+        <Button kind="quiet" icon={showsVariables ? <SlidersHorizontalIcon /> : <SlidersIcon />} onClick={switchView}>
+          {translate(otherTitle)}
+        </Button>
         <IconButton className={styles.close} label={translate('Закрыть панель')} onClick={onClose}>
           <XIcon />
         </IconButton>
       </header>
       <div className={styles.body}>
-        {layers ? (
+        {showsVariables ? (
+          <VariablesPanel editor={editor} act={shell.act} />
+        ) : layers ? (
           <Inspector layers={layers} />
         ) : (
           <p className={styles.empty}>{translate('Выберите слой, чтобы увидеть его свойства.')}</p>

@@ -77,3 +77,52 @@ test('a typed colour keeps its opacity, and a solid fill becomes a gradient of i
   ]);
   await expect.element(page.getByRole('button', { name: 'Удалить точку' }).first()).toBeDisabled();
 });
+
+test('a name drawn sideways changes its number live and in one step', async () => {
+  const { editor, box, other } = await openPanel(({ box, other }) => [other, box]);
+  const name = page.getByText('X', { exact: true }).element();
+  const move = (type: string, clientX: number) =>
+    name.dispatchEvent(new PointerEvent(type, { bubbles: true, pointerId: 1, pointerType: 'mouse', clientX }));
+  name.setPointerCapture = () => {};
+  move('pointerdown', 100);
+  for (const x of [101, 110, 130]) move('pointermove', x);
+  expect([other.x, box.x, editor.undo.canUndo]).toEqual([120, 120, false]);
+  move('pointerup', 130);
+  editor.undoAction();
+  expect([other.x, box.x, editor.undo.canUndo]).toEqual([90, 12.3456, false]);
+});
+
+test('a colour that is being picked stays when another layer is selected meanwhile', async () => {
+  const { editor, box, other } = await openPanel(({ box }) => [box]);
+  const picker = page.getByLabelText('Цвет', { exact: true });
+  await userEvent.fill(picker, '#00ff00');
+  editor.select([other.id]);
+  picker.element().dispatchEvent(new Event('change', { bubbles: true }));
+  expect([box, other].map(({ fills }) => fills[0].color.g)).toEqual([1, 0]);
+});
+
+test('variables of a new collection have their modes, and a layer follows one', async () => {
+  const { editor, box } = await openPanel(({ box }) => [box]);
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  await press('Переменные');
+  await press('Добавить коллекцию');
+  await press('Добавить режим');
+  await userEvent.selectOptions(page.getByRole('combobox', { name: 'Тип переменной' }), 'FLOAT');
+  await press('Добавить переменную');
+  const [{ id, valuesByMode }] = editor.getVariablesByType('FLOAT');
+  expect(Object.values(valuesByMode)).toEqual([16, 16]);
+  await press('Свойства');
+  await press('Связать с переменной');
+  await userEvent.selectOptions(page.getByRole('combobox', { name: 'Скругление' }), id);
+  expect(box.cornerRadius).toBe(16);
+
+  await press('Переменные');
+  const mode = page.getByRole('combobox', { name: 'Режим переменных' });
+  await userEvent.selectOptions(mode, 'Режим 2');
+  await expect.element(mode).toHaveDisplayValue('Режим 2');
+  await type('Значение', '4');
+  expect(box.cornerRadius).toBe(4);
+  editor.undoAction();
+  editor.undoAction();
+  await expect.element(mode).toHaveDisplayValue('Основной');
+});

@@ -14,6 +14,8 @@ interface PropertyNumberProps {
   min?: number;
   max?: number;
   unit?: string;
+  /** Shows where there is no number. */
+  placeholder?: string;
   className?: string;
 }
 
@@ -26,6 +28,7 @@ export function PropertyNumber({
   min = -1_000_000,
   max = 1_000_000,
   unit,
+  placeholder,
   className,
 }: PropertyNumberProps) {
   const scrub = (event: PointerEvent<HTMLElement>) => {
@@ -43,6 +46,7 @@ export function PropertyNumber({
       }
       className={classNames(styles.field, className)}
       {...(unit && { unit })}
+      {...(placeholder && { placeholder })}
       decimals={2}
       {...{ value, min, max }}
       onCommit={edit.set}

@@ -1,5 +1,3 @@
-import { ColumnsIcon } from '@phosphor-icons/react/dist/csr/Columns';
-import { RowsIcon } from '@phosphor-icons/react/dist/csr/Rows';
 import { translate } from '#platform';
 import { Button } from '#platform/ui';
 import type { InspectedLayers } from '../InspectedLayers';
@@ -13,7 +11,6 @@ export function DistributeButtons({ act, editor, nodes }: InspectedLayers) {
   return (
     <div className={styles.pair}>
       <Button
-        icon={<ColumnsIcon />}
         aria-label={translate('Распределить по горизонтали')}
         title={translate('Распределить по горизонтали')}
         disabled={isDisabled}
@@ -22,7 +19,6 @@ export function DistributeButtons({ act, editor, nodes }: InspectedLayers) {
         {translate('Распределить по X')}
       </Button>
       <Button
-        icon={<RowsIcon />}
         aria-label={translate('Распределить по вертикали')}
         title={translate('Распределить по вертикали')}
         disabled={isDisabled}

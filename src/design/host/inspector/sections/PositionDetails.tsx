@@ -5,7 +5,7 @@ import { PropertyNumber } from '../fields/PropertyNumber';
 import { partOf } from '../fields/ValueEdit';
 import type { InspectedLayers } from '../InspectedLayers';
 import styles from '../Inspector.module.css';
-import { translated } from '../translated';
+import { translated, withShown } from '../translated';
 import { largestRadius } from './largestRadius';
 
 /** What is needed less often about a layer's place and shape. */
@@ -33,7 +33,7 @@ export function PositionDetails({ layers: { node, fields, isInContainer } }: { l
       )}
       <SelectField
         label={translate('Наложение')}
-        options={blendModes.map((id) => ({ id, name: id }))}
+        options={withShown(blendModes, node.blendMode)}
         value={node.blendMode}
         onChange={(blendMode) => fields.set({ blendMode })}
       />
@@ -95,7 +95,9 @@ const verticalConstraints = [
   { id: 'SCALE', name: 'Масштаб' },
 ] as const;
 
-const blendModes = ['NORMAL', 'MULTIPLY', 'SCREEN', 'OVERLAY', 'DARKEN', 'LIGHTEN', 'DIFFERENCE'] as const;
+const blendModes = (['NORMAL', 'MULTIPLY', 'SCREEN', 'OVERLAY', 'DARKEN', 'LIGHTEN', 'DIFFERENCE'] as const).map(
+  (id) => ({ id, name: id }),
+);
 
 const corners = [
   { field: 'topLeftRadius', name: 'Сверху слева' },

@@ -42,6 +42,7 @@ export function TextSection({ layers: { node, fields } }: { layers: InspectedLay
         />
         <PropertyNumber
           label={translate('Font weight')}
+          caption={translate('Вес')}
           value={node.fontWeight}
           min={100}
           max={900}
@@ -59,6 +60,7 @@ export function TextSection({ layers: { node, fields } }: { layers: InspectedLay
           label={translate('Высота строки')}
           caption={translate('Строка')}
           value={node.lineHeight}
+          placeholder={translate('Авто')}
           min={1}
           edit={partOf(fields, (lineHeight) => ({ lineHeight }))}
         />

@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import type { SceneGraph } from '#design/scene';
+import { translate } from '#platform';
+import { SelectField } from '#platform/ui';
+import type { InspectedLayers } from '../InspectedLayers';
+import { FoldedSection } from '../Section';
+import { translated } from '../translated';
+import { AlignButtons } from './AlignButtons';
+import { DistributeButtons } from './DistributeButtons';
+
+/** How the layers lie to each other and to what is around them. */
+export function PlacementSection({ layers }: { layers: InspectedLayers }) {
+  const { node, fields, isInContainer } = layers;
+  return (
+    <FoldedSection title={translate('Выравнивание и привязки')}>
+      {() => (
+        <>
+          <AlignButtons {...layers} />
+          <DistributeButtons {...layers} />
+          {!isInContainer && (
+            <>
+              <SelectField
+                label={translate('Привязка по горизонтали')}
+                options={translated(constraints)}
+                value={node.horizontalConstraint}
+                onChange={(horizontalConstraint) => fields.set({ horizontalConstraint })}
+              />
+              <SelectField
+                label={translate('Привязка по вертикали')}
+                options={translated(constraints)}
+                value={node.verticalConstraint}
+                onChange={(verticalConstraint) => fields.set({ verticalConstraint })}
+              />
+            </>
+          )}
+          <ContainerSelect {...layers} />
+        </>
+      )}
+    </FoldedSection>
+  );
+}
+
+/** Puts the layers into another one. Its list is made when somebody wants to see it: large designs have thousands of frames. */
+function ContainerSelect({ editor, act, nodes }: InspectedLayers) {
+  const [containers, setContainers] = useState<{ id: string; name: string }[]>([]);
+  const find = () => setContainers(possibleContainers(editor.graph, editor.state.currentPageId, nodes));
+
+  function moveInto(id: string): void {
+    const target = editor.getNode(id);
+    if (!target) return;
+    act(() =>
+      editor.recordStep('Move layers', () => {
+        for (const node of nodes) editor.reorderChildWithUndo(node.id, id, target.childIds.length);
+      }),
+    );
+  }
+
+  return (
+    <SelectField
+      aria-label={translate('Переместить внутрь')}
+      options={[{ id: '', name: translate('Выберите фрейм или группу') }, ...containers]}
+      value=""
+      onPointerDown={find}
+      onFocus={find}
+      onChange={moveInto}
+    />
+  );
+}
+
+function possibleContainers(graph: SceneGraph, pageId: string, nodes: InspectedLayers['nodes']) {
+  const moved = new Set(nodes.flatMap(({ id }) => [id, ...graph.flattenTree(id).map(({ node }) => node.id)]));
+  return [...graph.getAllNodes()]
+    .filter(({ id, type }) => (type === 'FRAME' || type === 'GROUP' || id === pageId) && !moved.has(id))
+    .map(({ id, name }) => ({ id, name }));
+}
+
+const constraints = [
+  { id: 'MIN', name: 'В начале' },
+  { id: 'CENTER', name: 'По центру' },
+  { id: 'MAX', name: 'В конце' },
+  { id: 'STRETCH', name: 'Растянуть' },
+  { id: 'SCALE', name: 'Масштабировать' },
+] as const;

@@ -1,0 +1,75 @@
+import type { Editor } from '#design/editor';
+import { translate } from '#platform';
+import { Button } from '#platform/ui';
+import type { InspectedLayers } from '../InspectedLayers';
+import styles from '../Inspector.module.css';
+import { FoldedSection } from '../Section';
+
+/** Makes components, frames and joined shapes of the layers, and takes them apart again. */
+export function StructureSection({ layers }: { layers: InspectedLayers }) {
+  const { act, editor, nodes } = layers;
+  return (
+    <FoldedSection title={translate('Компоненты и структура')}>
+      {() => (
+        <>
+          {actions
+            .filter(({ fits }) => fits?.(layers) ?? true)
+            .map(({ name, run }) => (
+              <Button key={name} onClick={() => act(() => run(layers))}>
+                {translate(name)}
+              </Button>
+            ))}
+          <div className={styles.pair}>
+            {operations.map(({ id, name }) => (
+              <Button
+                key={id}
+                disabled={nodes.length < 2}
+                onClick={() => act(() => void editor.booleanOperationSelected(id))}
+              >
+                {translate(name)}
+              </Button>
+            ))}
+          </div>
+        </>
+      )}
+    </FoldedSection>
+  );
+}
+
+interface StructureAction {
+  name: string;
+  fits?(layers: InspectedLayers): boolean;
+  run(layers: InspectedLayers): unknown;
+}
+
+const actions: readonly StructureAction[] = [
+  { name: 'Создать компонент', run: ({ editor }) => editor.createComponentFromSelection() },
+  {
+    name: 'Создать экземпляр',
+    fits: ({ node }) => node.type === 'COMPONENT',
+    run: ({ editor, node }) => editor.createInstanceFromComponent(node.id),
+  },
+  {
+    name: 'Объединить варианты',
+    fits: ({ nodes }) => nodes.length > 1 && nodes.every(({ type }) => type === 'COMPONENT'),
+    run: ({ editor }) => editor.createComponentSetFromComponents(),
+  },
+  {
+    name: 'Отсоединить экземпляр',
+    fits: ({ node }) => node.type === 'INSTANCE',
+    run: ({ editor }) => editor.detachInstance(),
+  },
+  { name: 'Обернуть во фрейм', run: ({ editor }) => editor.frameSelection() },
+  {
+    name: 'Разгруппировать',
+    fits: ({ editor }) => editor.canUnframeSelection(),
+    run: ({ editor }) => editor.unframeSelection(),
+  },
+];
+
+const operations: readonly { id: Parameters<Editor['booleanOperationSelected']>[0]; name: string }[] = [
+  { id: 'UNION', name: 'Объединение' },
+  { id: 'SUBTRACT', name: 'Вычитание' },
+  { id: 'INTERSECT', name: 'Пересечение' },
+  { id: 'EXCLUDE', name: 'Исключение' },
+];

@@ -1,0 +1,66 @@
+import { MinusIcon } from '@phosphor-icons/react/dist/csr/Minus';
+import { type ReactNode, useState } from 'react';
+import type { Editor } from '#design/editor';
+import { colorToHex, parseColor, type VariableValue } from '#design/scene';
+import { translate } from '#platform';
+import { CheckBox, ColorField, IconButton, NumberField, remembered } from '#platform/ui';
+import type { DesignShell } from '../../shell/createDesignShell';
+import { TypedText } from '../fields/TypedText';
+import styles from './VariablesPanel.module.css';
+
+interface VariableRowProps {
+  id: string;
+  modeId: string;
+  name: string;
+  value: VariableValue | undefined;
+  editor: Editor;
+  act: DesignShell['act'];
+}
+
+/** One variable with its value in the mode that shows. Large lists only draw the rows that changed. */
+export const VariableRow = remembered(({ id, modeId, name, value, editor, act }: VariableRowProps) => {
+  /** All colours on the way through the picker are one step. */
+  const [picks, countPick] = useState(0);
+  const write = (next: VariableValue, coalesceKey?: string) =>
+    act(() => editor.updateVariableValue(id, modeId, next, coalesceKey));
+
+  function valueField(): ReactNode {
+    if (typeof value === 'number')
+      return (
+        <NumberField label={translate('Значение')} value={value} decimals={2} min={-1e6} max={1e6} onCommit={write} />
+      );
+    if (typeof value === 'boolean')
+      return (
+        <CheckBox checked={value} onChange={(isOn) => write(isOn)}>
+          {translate('Включено')}
+        </CheckBox>
+      );
+    if (typeof value === 'string')
+      return <TypedText label={translate('Значение')} caption="" value={value} onChange={(text) => write(text)} />;
+    if (value && 'r' in value)
+      return (
+        <ColorField
+          label={translate('Значение цвета')}
+          value={colorToHex(value)}
+          onPreview={(hex) => write(parseColor(hex), `${id} ${modeId} ${picks}`)}
+          onDone={() => countPick(picks + 1)}
+        />
+      );
+    return <p className={styles.note}>{translate('Связь с другой переменной сохранена.')}</p>;
+  }
+
+  return (
+    <fieldset aria-label={name} className={styles.variable}>
+      <TypedText
+        label={translate('Имя переменной')}
+        caption=""
+        value={name}
+        onChange={(next) => act(() => editor.renameVariable(id, next))}
+      />
+      {valueField()}
+      <IconButton label={translate('Удалить переменную')} onClick={() => act(() => editor.removeVariable(id))}>
+        <MinusIcon />
+      </IconButton>
+    </fieldset>
+  );
+});
