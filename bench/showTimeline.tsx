@@ -6,25 +6,32 @@ import { type TimelineOwner, TimelinePanel } from '#animation/timeline/ui';
 import type { Comparison } from './Comparison';
 import { painted } from './painted';
 
-/** A timeline of 1,400 × 500 pixels whose owner lets nothing change but the time. */
+/** A timeline of 1,400 × 500 pixels whose owner lets nothing change but the time, the selected keys and what a graph does to the only layer. */
 export async function showTimeline(project: AnimationProject, selected: string) {
   const clock = createStore(() => ({ time: 0 }));
+  const shown = createStore<ReturnType<TimelineOwner['shown']['getState']>>(() => ({
+    project,
+    selected,
+    selectedKeys: [],
+    layerSelection: null,
+    readOnly: false,
+    scrollSensitivity: 1,
+    keyframeMode: 'ae',
+    autoKey: false,
+    canPasteKey: false,
+  }));
   const owner: TimelineOwner = {
-    shown: createStore(() => ({
-      project,
-      selected,
-      selectedKeys: [],
-      layerSelection: null,
-      readOnly: false,
-      scrollSensitivity: 1,
-      keyframeMode: 'ae' as const,
-      autoKey: false,
-      canPasteKey: false,
-    })),
+    shown,
     time: { now: () => clock.getState().time, subscribe: clock.subscribe },
     onTime: (time) => clock.setState({ time }),
     onSelect: nothing,
-    onSelectKeys: nothing,
+    onSelectKeys: (selectedKeys) => shown.setState({ selectedKeys }),
+    onGraphTrackChange(_, property, track) {
+      const [layer] = project.layers;
+      const layers = [{ ...layer, tracks: { ...layer.tracks, [property]: track } }];
+      shown.setState({ project: { ...project, layers } });
+      return undefined;
+    },
     onMoveKeys: nothing,
     onCancelMoveKeys: nothing,
     onKeyframeMode: nothing,

@@ -26,8 +26,14 @@ export function GraphPlane({ graph, shown, time, state, scene, unit, scale, ...l
   );
   const helpId = useId();
 
+  /** Where the plane lay when it was last pressed. To ask at every move of a drag would have the browser lay out all points at once. */
+  const corner = useRef({ left: 0, top: 0 });
+  function measure() {
+    corner.current = plane.current?.getBoundingClientRect() ?? corner.current;
+  }
+
   function placeOf({ clientX, clientY }: { clientX: number; clientY: number }): PlotPlace {
-    const { left = 0, top = 0 } = plane.current?.getBoundingClientRect() ?? {};
+    const { left, top } = corner.current;
     return { x: clientX - left - plot.left, y: clientY - top - plot.top, width: plot.width, height: plot.height };
   }
 
@@ -38,6 +44,7 @@ export function GraphPlane({ graph, shown, time, state, scene, unit, scale, ...l
   const turnWheel = useRef((_: WheelEvent) => {});
   turnWheel.current = (event) => {
     event.preventDefault();
+    measure();
     graph.gestures.wheel(placeOf(event), event);
   };
   useEffect(() => {
@@ -54,6 +61,7 @@ export function GraphPlane({ graph, shown, time, state, scene, unit, scale, ...l
       {...layout}
       onPointerDown={(event) => {
         if (event.button !== 0) return;
+        measure();
         const point = pointUnder(event);
         if (point) {
           // The browser would give the focus to the plane, which gets the pointer.
