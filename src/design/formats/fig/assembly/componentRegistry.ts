@@ -26,7 +26,7 @@ export function* pairWithComponent(
   { occurrence, nodes }: MaterializedComponent,
   /** Whether what a layer holds follows the same component as the layer. */
   isEntered: (child: Occurrence, source: Occurrence) => boolean,
-): Generator<readonly [child: Occurrence, source: DesignNode]> {
+): Generator<readonly [child: Occurrence, source: DesignNode, model: Occurrence]> {
   const waiting: (readonly [readonly Occurrence[], readonly Occurrence[]])[] = [[children, occurrence.children]];
   for (let lists = waiting.pop(); lists; lists = waiting.pop()) {
     const sources = new Map(lists[1].map((source) => [source.sourceId, source]));
@@ -34,7 +34,7 @@ export function* pairWithComponent(
       const source = sources.get(child.sourceId);
       const node = source && nodes.get(source);
       if (!source || !node) continue;
-      yield [child, node];
+      yield [child, node, source];
       if (child.slotContentId === undefined && isEntered(child, source))
         waiting.push([child.children, source.children]);
     }

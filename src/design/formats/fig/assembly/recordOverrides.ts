@@ -9,10 +9,10 @@ import type { OverrideDrafts } from './OverrideDrafts';
 
 const overrideProperties = Object.entries(FIG_OVERRIDE_PROPERTIES) as [keyof NodeChange, OverrideProperty][];
 
-/** Lets each instance keep what the file changes in it. */
+/** Lets each instance keep what its own record changes in it. One that lies in another instance has none, and follows its model in the component. */
 export function applyPropertyClaims(nodes: MaterializedLayers['nodes'], drafts: OverrideDrafts): void {
   for (const [occurrence, instance] of nodes) {
-    if (instance.type !== 'INSTANCE') continue;
+    if (instance.type !== 'INSTANCE' || instance.source.id === null) continue;
     for (const { path, properties } of occurrence.propertyClaims) {
       const found = followPath(occurrence, path);
       const target = isFound(found) ? nodes.get(found) : undefined;
@@ -59,16 +59,14 @@ export function recordSourceCorrespondence(
   for (const [occurrence, instance] of nodes) {
     if (occurrence.mainComponentId === null || instance.type !== 'INSTANCE') continue;
     const component = componentOf(registry, occurrence.mainComponentId);
-    for (const [child, source] of pairWithComponent(occurrence, component, showsSame)) {
+    const isSwapped = (child: Occurrence, source: Occurrence) =>
+      child.swappedBy === occurrence.sourceId || child.mainComponentId !== source.mainComponentId;
+    for (const [child, source, model] of pairWithComponent(occurrence, component, (...pair) => !isSwapped(...pair))) {
       const node = nodes.get(child);
       if (!node) continue;
       drafts.set(instance, node, 'sourceComponentId', source.id);
-      if (node.type === 'INSTANCE' && node.componentId !== source.componentId)
+      if (node.type === 'INSTANCE' && isSwapped(child, model))
         drafts.set(instance, node, 'componentId', node.componentId);
     }
   }
-}
-
-function showsSame(child: Occurrence, source: Occurrence): boolean {
-  return child.mainComponentId === source.mainComponentId;
 }

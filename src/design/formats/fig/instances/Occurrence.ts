@@ -28,6 +28,8 @@ export interface Occurrence {
   readonly defaultInstanceName: string | undefined;
   /** For a slot, the frame whose children it shows. */
   slotContentId?: string;
+  /** The instance around it whose record chose its component, which can be the one that it has anyway. */
+  swappedBy?: string;
   /** The size that the file's own program has worked out. */
   derivedSize?: Point;
   /** By how much the instances around it are scaled, together. */

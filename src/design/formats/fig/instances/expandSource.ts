@@ -65,6 +65,7 @@ interface ShownComponent {
   readonly groups: readonly AssignmentGroup[];
   /** What is meant for the layers inside. */
   readonly below: readonly OverrideEntry[];
+  readonly swappedBy?: string | undefined;
 }
 
 /** Of all that is no instance, and that nobody speaks about. */
@@ -169,6 +170,7 @@ class Expansion {
     const aliases = new Set([declared, current].flatMap((id) => componentAliases(this.#index, id)));
     const groups: AssignmentGroup[] = [{ assignments: record.componentPropAssignments ?? [], rank }];
     const below: OverrideEntry[] = [];
+    let swappedBy: string | undefined;
     for (const entry of entries) {
       const path = aliases.has(entry.path[0]) ? entry.path.slice(1) : entry.path;
       if (path.length) {
@@ -179,12 +181,13 @@ class Expansion {
       else if (entry.swap && current) {
         replaced.add(current);
         current = entry.swap;
+        swappedBy = entry.owner.id;
         for (const alias of componentAliases(this.#index, current)) aliases.add(alias);
       }
       if (entry.assignments.length) groups.push({ assignments: entry.assignments, rank: entry.owner.rank });
     }
     if (current) replaced.delete(current);
-    return { current, replaced, groups, below };
+    return { current, replaced, groups, below, swappedBy };
   }
 
   #expandBody({ record, values, owner, shown, slotContentId }: BodyRequest): Body {
@@ -262,7 +265,7 @@ class Expansion {
 
   #createOccurrence({ source, record, applied, shown, body, slotContentId }: OccurrenceRequest): Occurrence {
     const { base } = body;
-    const { current, replaced } = shown;
+    const { current, replaced, swappedBy } = shown;
     const sourceId = source.guid ? guidToString(source.guid) : '';
     const sourceComponentId = referenceToString(source.symbolData?.symbolID);
     const inheritsName = base !== undefined && this.#index.sources.get(base.sourceId)?.type === 'INSTANCE';
@@ -286,6 +289,7 @@ class Expansion {
       defaultInstanceName: this.#defaultInstanceName(source),
     };
     if (slotContentId !== undefined) occurrence.slotContentId = slotContentId;
+    if (swappedBy !== undefined) occurrence.swappedBy = swappedBy;
     if (base?.layoutScale !== undefined) occurrence.layoutScale = base.layoutScale;
     const bound = applied.flatMap(({ field, entry: { origin, rank } }): [PropertyField, number][] =>
       origin === 'assignment' && rank !== undefined ? [[field, rank]] : [],

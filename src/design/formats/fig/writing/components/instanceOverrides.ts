@@ -1,7 +1,10 @@
 import {
   type DesignNode,
+  findMainComponent,
   forEachOverride,
   getSizingMode,
+  INSTANCE_SYNC_FIELDS,
+  isDeepEqual,
   isSlotAssigned,
   type LayoutAxis,
   scaleNodeFields,
@@ -16,7 +19,7 @@ import { mergeConsumptionMaps } from '../../reading/variableBindings';
 import { definedFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
-import { guidPathKey, instanceGuidPath, overrideTargetGuid } from '../identity/instanceAddresses';
+import { guidPathKey, instanceGuidPath, overrideTargetGuid, sourceComponentOf } from '../identity/instanceAddresses';
 import { nodeGuidForWrite } from '../identity/nodeGuids';
 import { styleReferenceOrNone } from '../identity/styleReferences';
 import { serializeLayoutProps } from '../layout/serializeLayoutProps';
@@ -38,7 +41,8 @@ export function collectInstanceOverrides(context: FigWriteContext, instance: Des
       // The record itself says what those around it changed about the instance.
       if (holder !== instance && target === instance) return;
       const guids = target && instanceGuidPath(graph, instance, target, guidOf);
-      const fields = guids && overriddenFields({ context, instance, target, value, guids, fieldsOf }, field);
+      const override = guids && { context, instance, holder, target, value, guids, fieldsOf };
+      const fields = override && overriddenFields(override, field);
       if (fields) records.push({ guidPath: { guids: [...guids] }, ...fields });
     });
   const visit = (node: DesignNode) => {
@@ -61,6 +65,8 @@ export function uniformScaleOf({ componentScale }: Pick<DesignNode, 'componentSc
 interface Override {
   readonly context: FigWriteContext;
   readonly instance: DesignNode;
+  /** The instance that remembers it: the one above, or one nested in it. */
+  readonly holder: DesignNode;
   readonly target: DesignNode;
   /** What the instance has stored for the field. */
   readonly value: unknown;
@@ -104,7 +110,7 @@ function overriddenFields(override: Override, field: string): Fig.NodeChange | u
   if (field === 'componentId') {
     const guid =
       target.type === 'INSTANCE' && target.componentId ? nodeGuidForWrite(context, target.componentId) : undefined;
-    return guid && guids.length ? { overriddenSymbolID: guid } : undefined;
+    return guid && guids.length ? { ...lookOfSwapped(override), overriddenSymbolID: guid } : undefined;
   }
   const [, binding] = /^boundVariables\/(.+)$/.exec(field) ?? [];
   if (binding) {
@@ -117,6 +123,22 @@ function overriddenFields(override: Override, field: string): Fig.NodeChange | u
     ...overrideFieldsFor(field).map((figField) => overrideFieldsOfKind(override, figField, field)),
   );
   return Object.keys(fields).length ? fields : undefined;
+}
+
+/**
+ * Here an instance that shows another component looks like that. In files it keeps what the instance in its place in the component has of its own, so
+ * the swap has to say where it differs.
+ */
+function lookOfSwapped(override: Override): Fig.NodeChange {
+  const { graph } = override.context;
+  const { holder, target } = override;
+  const model = graph.getNode(sourceComponentOf(holder, target) ?? '');
+  const shown = model && findMainComponent(graph, model);
+  if (!shown || model.type !== 'INSTANCE') return {};
+  const fields = INSTANCE_SYNC_FIELDS.filter(
+    (field) => !isDeepEqual(model[field], shown[field]) && !isDeepEqual(model[field], target[field]),
+  );
+  return Object.assign({}, ...fields.map((field) => overriddenFields(override, field)));
 }
 
 function paintFields({ context, target }: Override, isFill: boolean): Fig.NodeChange {

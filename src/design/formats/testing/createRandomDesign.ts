@@ -1,0 +1,64 @@
+import { type DesignNode, markInstanceOverrides, type NodeChanges, type Paint, SceneGraph } from '#design/scene';
+import { solid } from '#design/scene/testing';
+import { type Chance, createChance } from '#platform/testing';
+
+/** Components full of instances of each other, with other components and fields chosen for these at any depth. */
+export function createRandomDesign(seed: number): SceneGraph {
+  const chance = createChance(seed);
+  let count = 0;
+  const graph = new SceneGraph(() => `1:${++count}`);
+  const [page] = graph.getPages();
+  const components: DesignNode[] = [];
+  for (let k = 0; k < chance.whole(3, 6); k++) {
+    const size = { width: chance.whole(1, 9) * 10, height: chance.whole(1, 9) * 10 };
+    const component = graph.createNode('COMPONENT', page.id, { name: `Component ${k}`, x: 200 * k, ...size });
+    fill(graph, component, components, chance);
+    components.push(component);
+  }
+  for (let k = 0; k < 3; k++) graph.createInstance(chance.pick(components).id, page.id, { y: 100 * (k + 1) });
+  for (let k = 0; k < chance.whole(2, 12); k++) {
+    act(graph, chance.pick(layersWithin(graph, page.id)), components, chance);
+    if (chance.is(0.5)) syncAll(graph);
+  }
+  syncAll(graph);
+  return graph;
+}
+
+/** Brings all that was changed in components to their instances, through each component that has some of the others in it. */
+export function syncAll(graph: SceneGraph): void {
+  const components = [...graph.getAllNodes()].filter(({ type }) => type === 'COMPONENT').map(({ id }) => id);
+  for (const _ of components) graph.syncInstancesTogether(components);
+}
+
+function fill(graph: SceneGraph, parent: DesignNode, components: readonly DesignNode[], chance: Chance): void {
+  for (let k = 0; k < chance.whole(1, 4); k++) {
+    const place = { x: chance.whole(0, 50), y: chance.whole(0, 50) };
+    if (components.length && chance.is(0.5)) graph.createInstance(chance.pick(components).id, parent.id, place);
+    else if (chance.is(0.3)) fill(graph, graph.createNode('FRAME', parent.id, place), components, chance);
+    else graph.createNode(chance.pick(['RECTANGLE', 'TEXT']), parent.id, { ...place, text: 'Text', fills: [paint(0)] });
+  }
+}
+
+function layersWithin(graph: SceneGraph, id: string): readonly DesignNode[] {
+  return graph.getChildren(id).flatMap((child) => [child, ...layersWithin(graph, child.id)]);
+}
+
+function act(graph: SceneGraph, layer: DesignNode, components: readonly DesignNode[], chance: Chance): void {
+  if (layer.type === 'INSTANCE' && chance.is(0.6)) {
+    graph.swapInstanceComponent(layer.id, chance.pick(components).id);
+    return;
+  }
+  const changes: NodeChanges = chance.pick([
+    { opacity: 0.5 },
+    { fills: [paint(1)] },
+    { visible: false },
+    ...(layer.type === 'TEXT' ? [{ text: 'Other' }] : []),
+  ]);
+  graph.updateNode(layer.id, changes);
+  markInstanceOverrides(graph, layer.id, Object.keys(changes));
+}
+
+/** Written as files have it. */
+function paint(red: number): Paint {
+  return { ...solid(red, 0, 0), blendMode: 'NORMAL' };
+}
