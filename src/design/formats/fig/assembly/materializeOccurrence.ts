@@ -91,9 +91,8 @@ class Materialization {
   }
 
   /** What somebody chose further outside stays when the component changes. */
-  #keepChoices({ bindingClaims }: Occurrence, node: DesignNode, instance: DesignNode): void {
-    if (bindingClaims.some(({ field, origin }) => field === 'visible' && origin === 'assignment'))
-      this.#drafts.set(instance, node, 'visible', node.visible);
+  #keepChoices({ choices }: Occurrence, node: DesignNode, instance: DesignNode): void {
+    if (choices.includes('visible')) this.#drafts.set(instance, node, 'visible', node.visible);
   }
 }
 

@@ -9,10 +9,11 @@ import type { OverrideDrafts } from './OverrideDrafts';
 
 const overrideProperties = Object.entries(FIG_OVERRIDE_PROPERTIES) as [keyof NodeChange, OverrideProperty][];
 
-/** Lets each instance keep what its own record changes in it. One that lies in another instance has none, and follows its model in the component. */
+/** Lets each instance keep what its record changes in it. */
 export function applyPropertyClaims(nodes: MaterializedLayers['nodes'], drafts: OverrideDrafts): void {
   for (const [occurrence, instance] of nodes) {
-    if (instance.type !== 'INSTANCE' || instance.source.id === null) continue;
+    // A copy shows what its model in the component does, and changes nothing itself.
+    if (instance.type !== 'INSTANCE' || occurrence.isCopy) continue;
     for (const { path, properties } of occurrence.propertyClaims) {
       const found = followPath(occurrence, path);
       const target = isFound(found) ? nodes.get(found) : undefined;
@@ -59,14 +60,21 @@ export function recordSourceCorrespondence(
   for (const [occurrence, instance] of nodes) {
     if (occurrence.mainComponentId === null || instance.type !== 'INSTANCE') continue;
     const component = componentOf(registry, occurrence.mainComponentId);
-    const isSwapped = (child: Occurrence, source: Occurrence) =>
-      child.swappedBy === occurrence.sourceId || child.mainComponentId !== source.mainComponentId;
-    for (const [child, source, model] of pairWithComponent(occurrence, component, (...pair) => !isSwapped(...pair))) {
+    for (const [child, source, model] of pairWithComponent(occurrence, component, showsSame)) {
       const node = nodes.get(child);
       if (!node) continue;
       drafts.set(instance, node, 'sourceComponentId', source.id);
-      if (node.type === 'INSTANCE' && isSwapped(child, model))
-        drafts.set(instance, node, 'componentId', node.componentId);
+      const isSwapped = occurrence.isCopy ? isChosen(child) : !showsSame(child, model);
+      if (node.type === 'INSTANCE' && isSwapped) drafts.set(instance, node, 'componentId', node.componentId);
     }
   }
+}
+
+function showsSame(child: Occurrence, model: Occurrence): boolean {
+  return !isChosen(child) && child.mainComponentId === model.mainComponentId;
+}
+
+/** Also when somebody has chosen the component that it has anyway. */
+function isChosen({ choices }: Occurrence): boolean {
+  return choices.includes('symbolData');
 }

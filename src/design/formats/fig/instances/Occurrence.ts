@@ -18,8 +18,10 @@ export interface Occurrence {
   variableBindingScales: Readonly<Record<string, number>>;
   /** Whether somebody called it so, and not its component. */
   hasOwnName: boolean;
-  /** The fields that properties of its component set. */
-  readonly bindingClaims: readonly BindingClaim[];
+  /** Whether an instance shows it in place of a layer of its component, which has the record. */
+  readonly isCopy: boolean;
+  /** What instances around it have chosen for it, and not for its model in a component. */
+  readonly choices: readonly PropertyField[];
   readonly overrideKey: string | undefined;
   /** Its record with everything applied. It is replaced, never changed, and shares what stayed the same. */
   properties: NodeChange;
@@ -28,8 +30,6 @@ export interface Occurrence {
   readonly defaultInstanceName: string | undefined;
   /** For a slot, the frame whose children it shows. */
   slotContentId?: string;
-  /** The instance around it whose record chose its component, which can be the one that it has anyway. */
-  swappedBy?: string;
   /** The size that the file's own program has worked out. */
   derivedSize?: Point;
   /** By how much the instances around it are scaled, together. */
@@ -42,10 +42,4 @@ export interface PropertyClaim {
   /** Ids on the way from the instance to the changed layer. */
   readonly path: readonly string[];
   readonly properties: NodeChange;
-}
-
-export interface BindingClaim {
-  readonly definitionId: string;
-  readonly field: PropertyField;
-  readonly origin: 'default' | 'assignment';
 }

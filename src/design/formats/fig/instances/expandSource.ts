@@ -37,7 +37,7 @@ export function expandSource(
   options: ExpansionOptions = {},
 ): Occurrence {
   if (index.sources.get(id)?.type !== type) throw new Error(`Expected ${expectations[type]} source`);
-  return new Expansion(index, options).expand({ id, values: noValues, entries: [], rank: 0 });
+  return new Expansion(index, options).expand({ id, values: noValues, entries: [], rank: 0, holderRank: undefined });
 }
 
 /** Components within components can unfold to more layers than any memory holds. */
@@ -56,6 +56,8 @@ interface Place {
   /** What instances around it say about it and the layers in it. */
   readonly entries: readonly OverrideEntry[];
   readonly rank: number;
+  /** How deep the outermost instance lies that shows a copy of it; nothing for what has its record in its place. */
+  readonly holderRank: number | undefined;
 }
 
 /** What an instance shows: its component, and what was chosen for that. */
@@ -65,7 +67,8 @@ interface ShownComponent {
   readonly groups: readonly AssignmentGroup[];
   /** What is meant for the layers inside. */
   readonly below: readonly OverrideEntry[];
-  readonly swappedBy?: string | undefined;
+  /** Who chose the component in the end. What was said further inside about its layers was said of another one. */
+  readonly swap?: OverrideOwner | undefined;
 }
 
 /** Of all that is no instance, and that nobody speaks about. */
@@ -94,6 +97,8 @@ class Expansion {
   /** How deep the assignment was made that set a field. */
   readonly #boundFields = new Map<Occurrence, ReadonlyMap<PropertyField, number>>();
   readonly #replaced = new Map<Occurrence, ReadonlySet<string>>();
+  /** How deep the instance lies that chose the component. */
+  readonly #swapRanks = new Map<Occurrence, number>();
   #layers = 0;
 
   constructor(index: SourceIndex, options: ExpansionOptions) {
@@ -107,7 +112,7 @@ class Expansion {
     return this.#expand(place);
   }
 
-  #expand({ id, values, entries, rank }: Place): Occurrence {
+  #expand({ id, values, entries, rank, holderRank }: Place): Occurrence {
     if (this.#inProgress.has(id)) throw new Error(`Cyclic component expansion at ${id}`);
     if (this.#inProgress.size === maxLevels) throw new Error('Вложенность дизайна превышает 64 уровня.');
     const source = this.#sourceOf(id);
@@ -123,8 +128,8 @@ class Expansion {
       const sorted = said.length > 1 ? [...said].sort((a, b) => b.owner.rank - a.owner.rank) : said;
       const shown = this.#resolveSwaps(source, record, applied, sorted, rank);
       const slotContentId = this.#slotContentOf(source, applied);
-      const body = this.#expandBody({ record, values, owner, shown, slotContentId });
-      const occurrence = this.#createOccurrence({ source, record, applied, shown, body, slotContentId });
+      const body = this.#expandBody({ record, values, owner, applied, shown, slotContentId, holderRank });
+      const occurrence = this.#createOccurrence({ source, record, applied, shown, body, slotContentId, holderRank });
       this.#finish(occurrence, record, claims, body, rank);
       for (const diagnostic of owner.unresolved)
         this.#options.onUnresolvedAssignment?.({ ...diagnostic, mainComponentId: occurrence.mainComponentId });
@@ -169,8 +174,8 @@ class Expansion {
     const replaced = new Set(current ? [declared, ...superseded].filter((id) => id !== undefined) : []);
     const aliases = new Set([declared, current].flatMap((id) => componentAliases(this.#index, id)));
     const groups: AssignmentGroup[] = [{ assignments: record.componentPropAssignments ?? [], rank }];
-    const below: OverrideEntry[] = [];
-    let swappedBy: string | undefined;
+    let below: OverrideEntry[] = [];
+    let swap: OverrideOwner | undefined;
     for (const entry of entries) {
       const path = aliases.has(entry.path[0]) ? entry.path.slice(1) : entry.path;
       if (path.length) {
@@ -181,20 +186,26 @@ class Expansion {
       else if (entry.swap && current) {
         replaced.add(current);
         current = entry.swap;
-        swappedBy = entry.owner.id;
+        swap = entry.owner;
+        below = below.filter(({ owner }) => owner.rank <= entry.owner.rank);
         for (const alias of componentAliases(this.#index, current)) aliases.add(alias);
       }
       if (entry.assignments.length) groups.push({ assignments: entry.assignments, rank: entry.owner.rank });
     }
     if (current) replaced.delete(current);
-    return { current, replaced, groups, below, swappedBy };
+    return { current, replaced, groups, below, swap };
   }
 
-  #expandBody({ record, values, owner, shown, slotContentId }: BodyRequest): Body {
+  #expandBody({ record, values, owner, applied, shown, slotContentId, holderRank }: BodyRequest): Body {
     const { current, replaced, groups, below } = shown;
     const rank = owner.rank + 1;
     if (!current) {
-      if (slotContentId) return { children: this.#expandChildren(slotContentId, noValues, below, rank) };
+      if (slotContentId) {
+        // What an instance has put into a slot is no copy.
+        const isChosen = choicesOf(applied, undefined, holderRank).includes('slotContent');
+        const contentHolder = isChosen ? undefined : holderRank;
+        return { children: this.#expandChildren(slotContentId, noValues, below, rank, contentHolder) };
+      }
       const isComponent = record.type === 'SYMBOL';
       const chosen = isComponent
         ? groups.reduce(
@@ -202,7 +213,7 @@ class Expansion {
             defaultPropertyValues(record),
           )
         : values;
-      return { children: this.#expandChildren(owner.id, chosen, below, rank) };
+      return { children: this.#expandChildren(owner.id, chosen, below, rank, holderRank) };
     }
     const mainComponentId = mainComponentOf(this.#index, current);
     if (this.#index.sources.get(mainComponentId)?.type !== 'SYMBOL') {
@@ -219,7 +230,10 @@ class Expansion {
     const passed = replaced.size
       ? below.map((entry) => ({ ...entry, boundary: { replaced, path: entry.path } }))
       : below;
-    const base = this.#expand({ id: current, values: noValues, entries: [...chosen, ...passed], rank });
+    const base = this.#expand({
+      ...{ id: current, values: noValues, entries: [...chosen, ...passed], rank },
+      holderRank: holderRank ?? owner.rank,
+    });
     return { children: base.children, base };
   }
 
@@ -228,6 +242,7 @@ class Expansion {
     values: PropertyValues,
     entries: readonly OverrideEntry[],
     rank: number,
+    holderRank: number | undefined,
   ): readonly Occurrence[] {
     const children = this.#index.children.get(parentId) ?? none;
     if (!children.length && !entries.length) return none;
@@ -247,7 +262,13 @@ class Expansion {
     }
     return children.map((child) => {
       if (!child.guid) throw new Error('Indexed child has no GUID');
-      return this.expand({ id: guidToString(child.guid), values, entries: routed.get(child) ?? none, rank });
+      return this.expand({
+        id: guidToString(child.guid),
+        values,
+        entries: routed.get(child) ?? none,
+        rank,
+        holderRank,
+      });
     });
   }
 
@@ -263,9 +284,10 @@ class Expansion {
     owner.unresolved.push({ ...diagnostic, assignments });
   }
 
-  #createOccurrence({ source, record, applied, shown, body, slotContentId }: OccurrenceRequest): Occurrence {
+  #createOccurrence(request: OccurrenceRequest): Occurrence {
+    const { source, record, applied, shown, body, slotContentId, holderRank } = request;
     const { base } = body;
-    const { current, replaced, swappedBy } = shown;
+    const { current, replaced, swap } = shown;
     const sourceId = source.guid ? guidToString(source.guid) : '';
     const sourceComponentId = referenceToString(source.symbolData?.symbolID);
     const inheritsName = base !== undefined && this.#index.sources.get(base.sourceId)?.type === 'INSTANCE';
@@ -280,16 +302,15 @@ class Expansion {
       propertyClaims: record.symbolData ? [...(base?.propertyClaims ?? none)] : noClaims,
       variableBindingScales: base ? { ...base.variableBindingScales, ...scales } : scales,
       hasOwnName: inheritsName && base.hasOwnName,
-      bindingClaims: applied.length
-        ? applied.map(({ field, entry }) => ({ definitionId: entry.id, field, origin: entry.origin }))
-        : none,
+      isCopy: holderRank !== undefined,
+      choices: choicesOf(applied, swap, holderRank),
       overrideKey: referenceToString(source.overrideKey),
-      properties: this.#propertiesOf(this.#withoutReplaced(source, record, replaced), base, shown),
+      properties: this.#propertiesOf(this.#withoutReplaced(source, record, replaced), base, shown, holderRank),
       children: body.children,
       defaultInstanceName: this.#defaultInstanceName(source),
     };
     if (slotContentId !== undefined) occurrence.slotContentId = slotContentId;
-    if (swappedBy !== undefined) occurrence.swappedBy = swappedBy;
+    if (swap) this.#swapRanks.set(occurrence, swap.rank);
     if (base?.layoutScale !== undefined) occurrence.layoutScale = base.layoutScale;
     const bound = applied.flatMap(({ field, entry: { origin, rank } }): [PropertyField, number][] =>
       origin === 'assignment' && rank !== undefined ? [[field, rank]] : [],
@@ -323,7 +344,12 @@ class Expansion {
     return Object.fromEntries(Object.entries(record).filter(isOwn));
   }
 
-  #propertiesOf(record: NodeChange, base: Occurrence | undefined, { current, groups }: ShownComponent): NodeChange {
+  #propertiesOf(
+    record: NodeChange,
+    base: Occurrence | undefined,
+    { current, groups }: ShownComponent,
+    holderRank: number | undefined,
+  ): NodeChange {
     if (!base && record.type !== 'INSTANCE') return record;
     const inherited = base ? withoutPublishing(base.properties) : {};
     const isSlotThere = ({ varValue }: ComponentPropAssignment) => {
@@ -336,7 +362,10 @@ class Expansion {
       ...(current && { symbolData: { ...record.symbolData, symbolID: parseGuid(current) } }),
       ...(base && mergeConsumptionMaps(inherited, record)),
       ...(record.type === 'INSTANCE' && {
-        componentPropAssignments: groups.flatMap(({ assignments }) => assignments).filter(isSlotThere),
+        componentPropAssignments: groups
+          .filter(({ rank }) => isChosenInPlace(rank, holderRank))
+          .flatMap(({ assignments }) => assignments)
+          .filter(isSlotThere),
       }),
     };
   }
@@ -351,6 +380,7 @@ class Expansion {
   ): void {
     for (const claim of claims) {
       if (isDangling && !(claim.path.length === 1 && namesComponentOf(occurrence, claim.path[0]))) continue;
+      if (this.#isForReplaced(occurrence, claim.path, rank)) continue;
       const target = this.#resolve(occurrence, claim.path);
       if (target) this.#applyClaim(occurrence, target, claim, rank);
     }
@@ -368,6 +398,18 @@ class Expansion {
       const target = path.length ? this.#resolve(occurrence, path) : undefined;
       if (target && target !== occurrence) applyDerivedSymbolData(target, derived);
     }
+  }
+
+  /** Whether a path leads into an instance for which somebody further outside has chosen a component. */
+  #isForReplaced(start: Occurrence, path: readonly string[], rank: number): boolean {
+    let each = start;
+    for (const segment of pathBelow(start, path).slice(0, -1)) {
+      const [next] = findBelow(each, segment);
+      if (!next) return false;
+      if ((this.#swapRanks.get(next) ?? rank) < rank) return true;
+      each = next;
+    }
+    return false;
   }
 
   #applyClaim(occurrence: Occurrence, target: Occurrence, { path, fields }: FieldOverride, rank: number): void {
@@ -409,21 +451,40 @@ const placeFields: ReadonlySet<string> = new Set([
   ...['guid', 'type', 'phase', 'parentIndex', 'name', 'visible', 'locked', 'size', 'transform', 'symbolData'],
 ]);
 
-interface BodyRequest {
+interface BodyRequest extends Pick<Place, 'holderRank'> {
   readonly record: NodeChange;
   readonly values: PropertyValues;
   readonly owner: OverrideOwner;
+  readonly applied: readonly AppliedReference[];
   readonly shown: ShownComponent;
   readonly slotContentId: string | undefined;
 }
 
-interface OccurrenceRequest {
+interface OccurrenceRequest extends Pick<Place, 'holderRank'> {
   readonly source: NodeChange;
   readonly record: NodeChange;
   readonly applied: readonly AppliedReference[];
   readonly shown: ShownComponent;
   readonly body: Body;
   readonly slotContentId: string | undefined;
+}
+
+/** A copy leaves to its model in the component what that, or an instance around that, has chosen. */
+function isChosenInPlace(rank: number, holderRank = rank): boolean {
+  return rank <= holderRank;
+}
+
+function choicesOf(
+  applied: readonly AppliedReference[],
+  swap: OverrideOwner | undefined,
+  holderRank: number | undefined,
+): readonly PropertyField[] {
+  if (!applied.length && !swap) return none;
+  const assigned = applied.filter(
+    ({ entry: { origin, rank = 0 } }) => origin === 'assignment' && isChosenInPlace(rank, holderRank),
+  );
+  const fields = assigned.map(({ field }) => field);
+  return swap && isChosenInPlace(swap.rank, holderRank) ? [...fields, 'symbolData'] : fields;
 }
 
 function diagnosticOf(

@@ -61,7 +61,7 @@ function writeNode(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
     ...(locked && { locked }),
     ...writeShapeFields(context, node),
     ...writeComponentFields(context, node, sceneNodeToNodeChanges),
-    ...writeInstanceFields(context, node),
+    ...writeInstanceFields(context, node, sceneNodeToNodeChanges),
     ...(type === 'CANVAS' && { pageType: 'DESIGN' }),
     ...(type === 'BOOLEAN_OPERATION' && {
       booleanOperation: booleanOperation === 'EXCLUDE' ? 'XOR' : booleanOperation,

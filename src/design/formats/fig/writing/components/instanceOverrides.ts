@@ -28,9 +28,15 @@ import { writeStrokeBase } from '../look/strokeBase';
 import { writeShapeFields } from '../look/writeShapeFields';
 import { resolveNodeForWrite } from '../resolveNodeForWrite';
 import { overrideBindingEntry } from '../variables/bindingRecords';
+import type { WriteTree } from './slotContent';
+import { writeAssignments } from './writeAssignments';
 
 /** What an instance, and those nested in it, changed about the layers that they show. */
-export function collectInstanceOverrides(context: FigWriteContext, instance: DesignNode): readonly Fig.NodeChange[] {
+export function collectInstanceOverrides(
+  context: FigWriteContext,
+  instance: DesignNode,
+  writeTree: WriteTree,
+): readonly Fig.NodeChange[] {
   const { graph } = context;
   const fieldsOf = createNodeFields(context, instance);
   const guidOf = overrideTargetGuid(context);
@@ -45,7 +51,13 @@ export function collectInstanceOverrides(context: FigWriteContext, instance: Des
       const fields = override && overriddenFields(override, field);
       if (fields) records.push({ guidPath: { guids: [...guids] }, ...fields });
     });
+  const choose = (nested: DesignNode) => {
+    const componentPropAssignments = writeAssignments(context, nested, writeTree);
+    const guids = componentPropAssignments.length ? instanceGuidPath(graph, instance, nested, guidOf) : undefined;
+    if (guids) records.push({ guidPath: { guids: [...guids] }, componentPropAssignments });
+  };
   const visit = (node: DesignNode) => {
+    if (node.type === 'INSTANCE' && node !== instance) choose(node);
     if (node.type === 'INSTANCE') collect(node);
     // What lies in its slots is written with them.
     if (node === instance || !isSlotAssigned(graph, node)) for (const child of graph.getChildren(node.id)) visit(child);

@@ -5,8 +5,9 @@ import type { FigWriteContext } from '../FigWriteContext';
 import { mainComponentOf } from '../identity/instanceAddresses';
 import { parseFigGuidId, propertyGuidForWrite } from '../identity/nodeGuids';
 import { keptRawFields } from '../source/keptRawFields';
-import { componentPropValue, componentPropVariableData, propertyDefinitionToFig } from './propertyValues';
-import { type WriteTree, writeSlotContent } from './slotContent';
+import { propertyDefinitionToFig } from './propertyValues';
+import type { WriteTree } from './slotContent';
+import { writeAssignments } from './writeAssignments';
 
 /** What a node is as a component, a variant or an instance, but for what the instance changes. Lists that nobody edited stay the file's own. */
 export function writeComponentFields(context: FigWriteContext, node: DesignNode, writeTree: WriteTree): Fig.NodeChange {
@@ -71,21 +72,6 @@ function writePublication(node: DesignNode): Fig.NodeChange {
     ...(symbolDescription && { symbolDescription }),
     ...(symbolLinks.length > 0 && { symbolLinks: symbolLinks.map((link) => ({ ...link })) }),
   };
-}
-
-function writeAssignments(
-  context: FigWriteContext,
-  node: DesignNode,
-  writeTree: WriteTree,
-): Fig.ComponentPropAssignment[] {
-  return Object.entries(node.componentPropertyAssignments).flatMap(([propertyId, text]) => {
-    const type = context.componentPropertyDefinitionsById.get(propertyId)?.type;
-    if (!type) return [];
-    const defID = propertyGuidForWrite(context, propertyId);
-    if (type === 'SLOT') return writeSlotContent(context, node, propertyId, defID, writeTree);
-    const value = componentPropValue(context, type, text);
-    return [{ defID, value, varValue: componentPropVariableData(value) }];
-  });
 }
 
 const referenceFields = {

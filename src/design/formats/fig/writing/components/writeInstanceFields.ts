@@ -6,6 +6,7 @@ import { absentNodeGuid, nodeGuidForWrite } from '../identity/nodeGuids';
 import { encodeKeptRawValue } from '../source/encodeKeptRawValue';
 import { derivedEntry } from './derivedEntry';
 import { collectInstanceOverrides, mergeOverrideRecords, uniformScaleOf } from './instanceOverrides';
+import type { WriteTree } from './slotContent';
 
 /** Whether an instance has lost its component, but not what it shows. Files have no instances of nothing: it is a frame there. */
 export function isOrphanedInstance({ graph }: FigWriteContext, { type, componentId, childIds }: DesignNode): boolean {
@@ -34,7 +35,7 @@ export function writeUninheritedFields(
 }
 
 /** An instance's component and all that it changes of it, in place of the layers that it shows. */
-export function writeInstanceFields(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
+export function writeInstanceFields(context: FigWriteContext, node: DesignNode, writeTree: WriteTree): Fig.NodeChange {
   const { graph } = context;
   const { componentId, componentScale, source } = node;
   if (node.type !== 'INSTANCE' || !componentId) return {};
@@ -47,7 +48,10 @@ export function writeInstanceFields(context: FigWriteContext, node: DesignNode):
   const mainId = mainComponentOf(context, componentId);
   // A component that isn't in the file keeps its name in it.
   const symbolID = nodeGuidForWrite(context, mainId) ?? absentNodeGuid(mainId);
-  const symbolOverrides = mergeOverrideRecords(kept.symbolOverrides, collectInstanceOverrides(context, node));
+  const symbolOverrides = mergeOverrideRecords(
+    kept.symbolOverrides,
+    collectInstanceOverrides(context, node, writeTree),
+  );
   const saysScale = componentScale !== 1 || fig.uniformScaleFactor !== null;
   const areAssignmentsKept =
     kept.componentPropAssignments.length > 0 && !editedFields.includes('componentPropertyAssignments');
