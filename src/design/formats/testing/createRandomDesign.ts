@@ -1,4 +1,12 @@
-import { type DesignNode, markInstanceOverrides, type NodeChanges, type Paint, SceneGraph } from '#design/scene';
+import {
+  type DesignNode,
+  getComponentPropertyDefinitions,
+  markInstanceOverrides,
+  type NodeChanges,
+  type Paint,
+  SceneGraph,
+  setInstancePropertyValue,
+} from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { type Chance, createChance } from '#platform/testing';
 
@@ -13,6 +21,7 @@ export function createRandomDesign(seed: number): SceneGraph {
     const size = { width: chance.whole(1, 9) * 10, height: chance.whole(1, 9) * 10 };
     const component = graph.createNode('COMPONENT', page.id, { name: `Component ${k}`, x: 200 * k, ...size });
     fill(graph, component, components, chance);
+    offerProperties(graph, component, chance);
     components.push(component);
   }
   for (let k = 0; k < 3; k++) graph.createInstance(chance.pick(components).id, page.id, { y: 100 * (k + 1) });
@@ -25,7 +34,7 @@ export function createRandomDesign(seed: number): SceneGraph {
 }
 
 /** Brings all that was changed in components to their instances, through each component that has some of the others in it. */
-export function syncAll(graph: SceneGraph): void {
+function syncAll(graph: SceneGraph): void {
   const components = [...graph.getAllNodes()].filter(({ type }) => type === 'COMPONENT').map(({ id }) => id);
   for (const _ of components) graph.syncInstancesTogether(components);
 }
@@ -39,6 +48,34 @@ function fill(graph: SceneGraph, parent: DesignNode, components: readonly Design
   }
 }
 
+/** Lets instances choose what some layers say, whether they show, and which components they show. */
+function offerProperties(graph: SceneGraph, component: DesignNode, chance: Chance): void {
+  for (const { id, type, text, visible, componentId } of ownLayers(graph, component.id)) {
+    if (chance.is(0.6)) continue;
+    const offers = [
+      { type: 'BOOLEAN', field: 'VISIBLE', defaultValue: String(visible) } as const,
+      ...(type === 'TEXT' ? [{ type: 'TEXT', field: 'TEXT', defaultValue: text } as const] : []),
+      ...(componentId ? [{ type: 'INSTANCE_SWAP', field: 'INSTANCE_SWAP', defaultValue: componentId } as const] : []),
+    ];
+    const { field, ...definition } = chance.pick(offers);
+    const { componentPropertyDefinitions } = component;
+    const propertyId = `9${id}`; // of a form that files keep
+    graph.updateNode(component.id, {
+      componentPropertyDefinitions: [
+        ...componentPropertyDefinitions,
+        { id: propertyId, name: propertyId, ...definition },
+      ],
+    });
+    graph.updateNode(id, { componentPropertyReferences: [{ propertyId, field }] });
+  }
+}
+
+function ownLayers(graph: SceneGraph, id: string): readonly DesignNode[] {
+  return graph
+    .getChildren(id)
+    .flatMap((child) => (child.type === 'INSTANCE' ? [child] : [child, ...ownLayers(graph, child.id)]));
+}
+
 function layersWithin(graph: SceneGraph, id: string): readonly DesignNode[] {
   return graph.getChildren(id).flatMap((child) => [child, ...layersWithin(graph, child.id)]);
 }
@@ -46,6 +83,19 @@ function layersWithin(graph: SceneGraph, id: string): readonly DesignNode[] {
 function act(graph: SceneGraph, layer: DesignNode, components: readonly DesignNode[], chance: Chance): void {
   if (layer.type === 'INSTANCE' && chance.is(0.6)) {
     graph.swapInstanceComponent(layer.id, chance.pick(components).id);
+    return;
+  }
+  const properties = getComponentPropertyDefinitions(graph, layer);
+  if (properties.length && chance.is(0.5)) {
+    const property = chance.pick(properties);
+    const values = {
+      BOOLEAN: 'false',
+      TEXT: 'Chosen',
+      INSTANCE_SWAP: chance.pick(components).id,
+      SLOT: '',
+      VARIANT: '',
+    };
+    setInstancePropertyValue(graph, layer.id, property, values[property.type]);
     return;
   }
   const changes: NodeChanges = chance.pick([

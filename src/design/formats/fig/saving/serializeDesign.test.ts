@@ -80,6 +80,51 @@ test('an instance keeps its component and what was changed in it, also one whose
   expect(['Card', 'Label', 'Shown'].map((name) => named(graph, name).source.id)).toEqual(['1:10', '1:11', '1:12']);
 });
 
+const nested = createFigRecords(
+  layer('SYMBOL', 10, 1, {
+    name: 'Button',
+    componentPropDefs: [
+      { id: guid(20), name: 'Text', type: 'TEXT', initialValue: { textValue: { characters: 'OK' } } },
+    ],
+  }),
+  layer('TEXT', 11, 10, {
+    ...{ name: 'Label', textData: { characters: 'OK' } },
+    componentPropRefs: [{ defID: guid(20), componentPropNodeField: 'TEXT_DATA' }],
+  }),
+  layer('SYMBOL', 12, 1, { name: 'Card' }),
+  layer('INSTANCE', 13, 12, {
+    name: 'Inner',
+    symbolData: { symbolID: guid(10), symbolOverrides: [{ guidPath: path(11), opacity: 0.5 }] },
+  }),
+  layer('INSTANCE', 14, 1, {
+    name: 'Chosen',
+    symbolData: {
+      symbolID: guid(12),
+      symbolOverrides: [
+        {
+          guidPath: path(13),
+          componentPropAssignments: [{ defID: guid(20), value: { textValue: { characters: 'Go' } } }],
+        },
+      ],
+    },
+  }),
+  layer('INSTANCE', 15, 1, { name: 'Plain', symbolData: { symbolID: guid(12) } }),
+);
+
+test('what an instance has chosen for one inside it comes back', async () => {
+  const opened = await reopen(readDesign(createFigFile(nested)).graph);
+  const labels = ['Chosen', 'Plain'].map((name) => layerNamed(opened, named(opened, name).id, 'Label').text);
+  expect(labels).toEqual(['Go', 'OK']);
+});
+
+test('an edit in a component that was opened reaches its instances, also where an instance in it had changed the layer', () => {
+  const { graph } = readDesign(createFigFile(nested));
+  const card = named(graph, 'Card').id;
+  graph.updateNode(layerNamed(graph, card, 'Label').id, { opacity: 0.25 });
+  graph.syncInstances(card);
+  expect(layerNamed(graph, named(graph, 'Plain').id, 'Label').opacity).toBe(0.25);
+});
+
 test('instances of a deleted component are saved as frames with all that they show', async () => {
   const { graph } = readDesign(createFigFile(records));
   graph.deleteNode(named(graph, 'Card').id);
@@ -90,14 +135,14 @@ test('instances of a deleted component are saved as frames with all that they sh
 
 test('instances in those of a deleted component keep what was changed in them', async () => {
   const symbolOverrides = [{ guidPath: path(13, 11), textData: { characters: 'Go' } }];
-  const nested = createFigRecords(
+  const records = createFigRecords(
     layer('SYMBOL', 10, 1, { name: 'Button' }),
     layer('TEXT', 11, 10, { name: 'Label', textData: { characters: 'Press' } }),
     layer('SYMBOL', 12, 1, { name: 'Card' }),
     layer('INSTANCE', 13, 12, { name: 'Inner', symbolData: { symbolID: guid(10) } }),
     layer('INSTANCE', 14, 1, { name: 'Shown', symbolData: { symbolID: guid(12), symbolOverrides } }),
   );
-  const { graph } = readDesign(createFigFile(nested));
+  const { graph } = readDesign(createFigFile(records));
   graph.deleteNode(named(graph, 'Card').id);
   const opened = await reopen(graph);
   expect(layerNamed(opened, named(opened, 'Shown').id, 'Label').text).toBe('Go');
