@@ -5,5 +5,6 @@ export async function prepareTexts(): Promise<void> {
   fontManager.setBundledFontLocator((file) => `./design-assets/${file}`);
   fontManager.setOnlineFontProviders({});
   fontManager.setWebFontFetch(() => Promise.reject(new Error('Remote fonts are disabled')));
-  await loadLayoutEngine();
+  // Names on the canvas are written in it, and texts whose own font is missing.
+  await Promise.all([loadLayoutEngine(), fontManager.loadFont('Inter')]);
 }
