@@ -40,9 +40,7 @@ export function svgColor({ colorSpace, graph }: SvgExportContext, color: Color):
 }
 
 /** Nothing for what is opaque. */
-export function svgOpacity(...factors: readonly number[]): number | null {
-  let product = 1;
-  for (const factor of factors) product *= factor;
-  const opacity = roundTo(product, 2);
+export function svgOpacity(own: number, other = 1): number | null {
+  const opacity = roundTo(own * other, 2);
   return opacity < 1 ? opacity : null;
 }

@@ -1,4 +1,4 @@
-import { type DesignNode, getLocalMatrix, isTurned, type Matrix, type Paint, roundTo } from '#design/scene';
+import { type DesignNode, getLocalMatrix, isTurned, type Matrix, type Paint, type Point, roundTo } from '#design/scene';
 import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
 import { nextSvgDefId, type SvgExportContext, svgOpacity } from './SvgExportContext';
 import { svgEffectFilter } from './svgEffectFilter';
@@ -29,7 +29,7 @@ function saysNothing(attrs: SvgAttributes): boolean {
 function groupAttributes(context: SvgExportContext, node: DesignNode, placement?: Matrix): SvgAttributes {
   const filter = svgEffectFilter(context, node);
   return {
-    transform: transformAttribute(placement ?? getLocalMatrix(node), !placement && !isTurned(node)),
+    transform: placement || isTurned(node) ? matrixAttribute(placement ?? getLocalMatrix(node)) : moveAttribute(node),
     opacity: svgOpacity(node.opacity),
     style: blendModes.has(node.blendMode) ? `mix-blend-mode: ${node.blendMode.toLowerCase().replace('_', '-')}` : null,
     filter: filter && `url(#${filter})`,
@@ -42,11 +42,14 @@ const blendModes: ReadonlySet<string> = new Set([
   ...['DIFFERENCE', 'EXCLUSION', 'HUE', 'SATURATION', 'COLOR', 'LUMINOSITY'],
 ]);
 
-function transformAttribute([a, b, x, c, d, y]: Matrix, isUpright: boolean): string | null {
+function matrixAttribute([a, b, x, c, d, y]: Matrix): string | null {
+  if (a === 1 && b === 0 && c === 0 && d === 1) return moveAttribute({ x, y });
+  return `matrix(${[a, c, b, d].map((value) => roundTo(value, 6)).join(' ')} ${roundTo(x, 2)} ${roundTo(y, 2)})`;
+}
+
+function moveAttribute({ x, y }: Point): string | null {
   const [left, top] = [roundTo(x, 2), roundTo(y, 2)];
-  const isMovedOnly = isUpright || (a === 1 && b === 0 && c === 0 && d === 1);
-  if (isMovedOnly) return left || top ? `translate(${left}, ${top})` : null;
-  return `matrix(${[a, c, b, d].map((value) => roundTo(value, 6)).join(' ')} ${left} ${top})`;
+  return left || top ? `translate(${left}, ${top})` : null;
 }
 
 /** A combined shape has its own outline, unless nobody has worked that out. */
@@ -56,19 +59,21 @@ function childElements(context: SvgExportContext, node: DesignNode): readonly Sv
   if (!node.clipsContent || !children.length) return children;
   const id = nextSvgDefId(context, 'clip');
   context.defs.push(makeSvgElement('clipPath', { id }, boxElement(node, {})));
-  return [makeSvgElement('g', { 'clip-path': `url(#${id})` }, ...children)];
+  return [{ tag: 'g', attrs: { 'clip-path': `url(#${id})` }, children }];
 }
 
 /** A mask shows itself only through the layers above it, up to the next one. */
 function maskedElements(context: SvgExportContext, nodes: readonly DesignNode[]): readonly SvgElement[] {
   const first = nodes.findIndex(({ isMask, visible }) => isMask && visible);
-  const plain = nodes
-    .slice(0, first < 0 ? nodes.length : first)
-    .flatMap((node) => nodeToSvgElement(context, node) ?? []);
+  const plain: SvgElement[] = [];
+  for (const node of first < 0 ? nodes : nodes.slice(0, first)) {
+    const element = nodeToSvgElement(context, node);
+    if (element) plain.push(element);
+  }
   if (first < 0) return plain;
   const above = maskedElements(context, nodes.slice(first + 1));
   const mask = above.length ? maskElement(context, nodes[first]) : undefined;
-  return mask ? [...plain, makeSvgElement('g', { mask: `url(#${mask})` }, ...above)] : plain;
+  return mask ? [...plain, { tag: 'g', attrs: { mask: `url(#${mask})` }, children: above }] : plain;
 }
 
 const white: Paint = { type: 'SOLID', color: { r: 1, g: 1, b: 1, a: 1 }, opacity: 1, visible: true };

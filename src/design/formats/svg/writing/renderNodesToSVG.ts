@@ -8,7 +8,7 @@ import {
   type SceneGraph,
 } from '#design/scene';
 import { nodeToSvgElement } from './nodeToSvgElement';
-import { makeSvgElement, svgNodeToText } from './SvgElement';
+import { svgNodeToText } from './SvgElement';
 import { createSvgExportContext, type SvgLook } from './SvgExportContext';
 
 export interface SvgExportOptions extends SvgLook {
@@ -43,15 +43,14 @@ export function renderNodesToSVG(
     return (node && nodeToSvgElement(context, node, place(node))) ?? [];
   });
   if (!elements.length) return null;
-  const root = makeSvgElement(
-    'svg',
-    {
+  const root = {
+    tag: 'svg',
+    attrs: {
       xmlns: 'http://www.w3.org/2000/svg',
       'xmlns:xlink': 'http://www.w3.org/1999/xlink',
       ...{ width, height, viewBox: `0 0 ${width} ${height}` },
     },
-    context.defs.length ? makeSvgElement('defs', {}, ...context.defs) : null,
-    ...elements,
-  );
+    children: context.defs.length ? [{ tag: 'defs', attrs: {}, children: context.defs }, ...elements] : elements,
+  };
   return (xmlDeclaration ? '<?xml version="1.0" encoding="UTF-8"?>\n' : '') + svgNodeToText(root);
 }
