@@ -1,12 +1,7 @@
-/** An SVG document as a picture. Its address is short, since browsers keep each one that they have read for as long as the page is open. */
+/** An SVG document as a picture. An address that holds the document itself is read many times faster than one of a blob, and leaves no memory behind. */
 export async function loadSvgPicture(svg: string): Promise<HTMLImageElement> {
   await Promise.allSettled(effectPictures(svg).map(loadPicture));
-  const address = URL.createObjectURL(new Blob([svg], { type: 'image/svg+xml' }));
-  try {
-    return await loadPicture(address);
-  } finally {
-    URL.revokeObjectURL(address);
-  }
+  return loadPicture(`data:image/svg+xml;charset=utf-8,${encodeURIComponent(svg)}`);
 }
 
 /** What filters draw into the document. Firefox doesn't wait for it and would leave out the whole layer, unless it has read it before. */
