@@ -139,7 +139,17 @@ export const screens: readonly Screen[] = [
   { name: 'design/library', visitor: 'guest', steps: [file('Магазин.fig', await designFile()), 'Назад к дизайнам'] },
   { name: 'design/empty', visitor: 'new', steps: ['Дизайн'] },
   { name: 'design/editor', visitor: 'guest', steps: design },
-  { name: 'design/layers', visitor: 'guest', steps: [...design, layersOfPhone, 'Витрина'] },
+  { name: 'design/layers', visitor: 'guest', steps: [...design, panelOfPhone('Слои'), 'Витрина'] },
+  {
+    name: 'design/properties',
+    visitor: 'guest',
+    steps: [...design, panelOfPhone('Слои'), 'Карточка 1', panelOfPhone('Свойства')],
+  },
+  {
+    name: 'design/variables',
+    visitor: 'guest',
+    steps: [...design, panelOfPhone('Свойства'), 'Переменные', 'Добавить коллекцию'],
+  },
 
   { name: 'shared/editor', steps: [...editor, 'Меню проекта', 'Сделать совместным', sharing] },
   { name: 'shared/people', steps: [...shared, 'Создать ссылку'] },
@@ -226,9 +236,12 @@ async function proposal(page: Page): Promise<void> {
 }
 
 /** They stand beside the canvas where there is room. */
-async function layersOfPhone(page: Page): Promise<void> {
-  const panels = page.getByRole('navigation', { name: 'Панели дизайна' });
-  if (await panels.isVisible()) await panels.getByRole('button', { name: 'Слои' }).click();
+/** Beside the canvas, a large window shows both panels. */
+function panelOfPhone(name: string) {
+  return async (page: Page) => {
+    const panels = page.getByRole('navigation', { name: 'Панели дизайна' });
+    if (await panels.isVisible()) await panels.getByRole('button', { name }).click();
+  };
 }
 
 async function brokenClip(page: Page): Promise<void> {

@@ -1,13 +1,14 @@
 import { SlidersIcon } from '@phosphor-icons/react/dist/csr/Sliders';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import type { Editor } from '#design/editor';
 import { translate } from '#platform';
 import { Button, classNames, IconButton, remembered } from '#platform/ui';
 import type { DesignShell } from '../shell/createDesignShell';
 import { useEditorRefresh } from '../shell/useEditorRefresh';
 import { createLayerEdits } from './createLayerEdits';
+import { FrameCreator, type FrameRequest } from './FrameCreator';
 import { inspectLayers } from './InspectedLayers';
 import { Inspector } from './Inspector';
 import styles from './PropertiesPanel.module.css';
@@ -28,9 +29,20 @@ export const PropertiesPanel = remembered(({ shell, editor, isOpen, onClose }: P
   const [showsVariables, setShowsVariables] = useState(false);
   const [title, otherTitle] = showsVariables ? ['Переменные', 'Свойства'] : ['Свойства', 'Переменные'];
   const switchView = () => setShowsVariables(!showsVariables);
+  const panel = useRef<HTMLElement>(null);
+
+  function createFrame(frame: FrameRequest): void {
+    shell.act(() => {
+      editor.createFrameFromPreset(frame);
+      editor.zoomToSelection();
+      onClose();
+      panel.current?.closest('[data-design-editor]')?.querySelector('canvas')?.focus({ preventScroll: true });
+    });
+  }
+
   const layers = inspectLayers(editor, shell.act, edits);
   return (
-    <aside aria-label={translate('Свойства')} className={classNames(styles.panel, isOpen && styles.open)}>
+    <aside ref={panel} aria-label={translate('Свойства')} className={classNames(styles.panel, isOpen && styles.open)}>
       <header className={styles.head}>
         <h2>{translate(title)}</h2>
         <Button kind="quiet" icon={showsVariables ? <SlidersHorizontalIcon /> : <SlidersIcon />} onClick={switchView}>
@@ -43,10 +55,11 @@ export const PropertiesPanel = remembered(({ shell, editor, isOpen, onClose }: P
       <div className={styles.body}>
         {showsVariables ? (
           <VariablesPanel editor={editor} act={shell.act} />
-        ) : layers ? (
-          <Inspector layers={layers} />
         ) : (
-          <p className={styles.empty}>{translate('Выберите слой, чтобы увидеть его свойства.')}</p>
+          <>
+            {(!layers || editor.state.activeTool === 'FRAME') && <FrameCreator onCreate={createFrame} />}
+            {layers && <Inspector layers={layers} />}
+          </>
         )}
       </div>
     </aside>

@@ -126,3 +126,25 @@ test('variables of a new collection have their modes, and a layer follows one', 
   editor.undoAction();
   await expect.element(mode).toHaveDisplayValue('Основной');
 });
+
+test('with letters selected on the canvas, their style shows and changes', async () => {
+  const { editor, frame } = await openPanel(() => []);
+  const { id } = editor.graph.createNode('TEXT', frame.id, { text: 'Акция', fontSize: 20 });
+  editor.select([id]);
+  editor.textEditing.startTextEditing(id);
+  editor.textEditing.textEditor.selectAll();
+  editor.textSelectionChanged();
+  await type('Размер шрифта', '32');
+  await expect.element(number('Размер шрифта')).toHaveValue('32');
+  expect([editor.getNode(id)?.fontSize, editor.getNode(id)?.styleRuns[0].style.fontSize]).toEqual([20, 32]);
+});
+
+test('with nothing selected, a frame of a typed size is made', async () => {
+  const { editor } = await openPanel(() => []);
+  const create = page.getByRole('button', { name: 'Создать фрейм' });
+  await userEvent.fill(number('Ширина фрейма'), '16385');
+  await expect.element(create).toBeDisabled();
+  await type('Ширина фрейма', '390');
+  const [id] = editor.state.selectedIds;
+  expect(editor.getNode(id)).toMatchObject({ name: 'Фрейм', width: 390, height: 512 });
+});

@@ -2,10 +2,18 @@ import type { AreaTexts } from '#platform';
 
 /** What layers are like: the panel of their properties. */
 export default {
-  'Выберите слой, чтобы увидеть его свойства.': {
-    en: 'Select a layer to see its properties.',
-    uk: 'Виберіть шар, щоб побачити його властивості.',
-  },
+  'Создать фрейм': { en: 'Create frame', uk: 'Створити фрейм' },
+  'Новый фрейм': { en: 'New frame', uk: 'Новий фрейм' },
+  'Создайте рабочую область, затем добавляйте в неё фигуры и текст. Можно также протянуть фрейм на холсте инструментом F.':
+    {
+      en: 'Create a workspace, then add shapes and text to it. You can also draw a frame on the canvas with the F tool.',
+      uk: 'Створіть робочу область, потім додавайте до неї фігури й текст. Можна також намалювати фрейм на полотні інструментом F.',
+    },
+  'Ширина фрейма': { en: 'Frame width', uk: 'Ширина фрейму' },
+  'Высота фрейма': { en: 'Frame height', uk: 'Висота фрейму' },
+  'Готовые размеры фрейма': { en: 'Frame presets', uk: 'Готові розміри фрейму' },
+  Вертикальный: { en: 'Vertical', uk: 'Вертикальний' },
+  Экран: { en: 'Screen', uk: 'Екран' },
   'Выбрано слоёв: {count}': { en: 'Layers selected: {count}', uk: 'Вибрано шарів: {count}' },
   'Распределить по горизонтали': { en: 'Distribute horizontally', uk: 'Розподілити по горизонталі' },
   'Распределить по вертикали': { en: 'Distribute vertically', uk: 'Розподілити по вертикалі' },
@@ -156,6 +164,7 @@ export default {
   'Логическое значение': { en: 'Boolean', uk: 'Логічне значення' },
   Переменная: { en: 'Variable', uk: 'Змінна' },
   'Добавить переменную': { en: 'Add variable', uk: 'Додати змінну' },
+  Имя: { en: 'Name', uk: 'Ім’я' },
   'Имя переменной': { en: 'Variable name', uk: 'Ім’я змінної' },
   'Удалить переменную': { en: 'Delete variable', uk: 'Видалити змінну' },
   Включено: { en: 'On', uk: 'Увімкнено' },
@@ -205,5 +214,5 @@ export default {
   Эффекты: { en: 'Effects', uk: 'Ефекти' },
   Добавить: { en: 'Add', uk: 'Додати' },
   Значение: { en: 'Value', uk: 'Значення' },
-  Название: { en: 'Title', uk: 'Назва' },
+  Квадрат: { en: 'Square', uk: 'Квадрат' },
 } satisfies AreaTexts;

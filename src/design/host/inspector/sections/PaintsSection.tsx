@@ -13,11 +13,12 @@ import { Section } from '../Section';
 import { translated } from '../translated';
 
 /** What the layers are filled with, the lowest first. */
-export function FillsSection({ layers: { node, fields } }: { layers: InspectedLayers }) {
-  const { fills } = node;
+export function FillsSection({ layers: { editor, node, fields } }: { layers: InspectedLayers }) {
+  /** While letters of a text are selected, theirs. */
+  const current = () => editor.getTextSelectionStyle(node)?.fills ?? node.fills;
   const list = listEdit<Paint>(
     partOf(fields, (next) => ({ fills: next })),
-    () => node.fills,
+    current,
   );
   return (
     <Section
@@ -28,7 +29,7 @@ export function FillsSection({ layers: { node, fields } }: { layers: InspectedLa
         </IconButton>
       }
     >
-      {fills.map((fill, k) => (
+      {current().map((fill, k) => (
         <PaintEditor
           // biome-ignore lint/suspicious/noArrayIndexKey: a fill is its place
           key={k}

@@ -13,8 +13,10 @@ import styles from '../Inspector.module.css';
 import { Section } from '../Section';
 
 /** What a text says, and its letters. */
-export function TextSection({ layers: { node, fields } }: { layers: InspectedLayers }) {
-  const families = [...new Set([node.fontFamily, 'Inter', 'Noto Sans'])];
+export function TextSection({ layers: { editor, node, fields } }: { layers: InspectedLayers }) {
+  /** Of the letters that are selected on the canvas, if there are any. */
+  const style = { ...node, ...editor.getTextSelectionStyle(node) };
+  const families = [...new Set([style.fontFamily, 'Inter', 'Noto Sans'])];
   return (
     <Section title={translate('Текст')}>
       <TypedText
@@ -28,14 +30,14 @@ export function TextSection({ layers: { node, fields } }: { layers: InspectedLay
       <SelectField
         label={translate('Шрифт')}
         options={families.map((id) => ({ id, name: id }))}
-        value={node.fontFamily}
+        value={style.fontFamily}
         onChange={(fontFamily) => fields.set({ fontFamily })}
       />
       <div className={styles.pair}>
         <PropertyNumber
           label={translate('Размер шрифта')}
           caption={translate('Размер')}
-          value={node.fontSize}
+          value={style.fontSize}
           min={1}
           max={1000}
           edit={partOf(fields, (fontSize) => ({ fontSize }))}
@@ -43,7 +45,7 @@ export function TextSection({ layers: { node, fields } }: { layers: InspectedLay
         <PropertyNumber
           label={translate('Font weight')}
           caption={translate('Вес')}
-          value={node.fontWeight}
+          value={style.fontWeight}
           min={100}
           max={900}
           edit={partOf(fields, (fontWeight) => ({ fontWeight }))}
@@ -51,7 +53,7 @@ export function TextSection({ layers: { node, fields } }: { layers: InspectedLay
         <PropertyNumber
           label={translate('Межбуквенный интервал')}
           caption={translate('Интервал')}
-          value={node.letterSpacing}
+          value={style.letterSpacing}
           min={-100}
           max={1000}
           edit={partOf(fields, (letterSpacing) => ({ letterSpacing }))}
@@ -59,7 +61,7 @@ export function TextSection({ layers: { node, fields } }: { layers: InspectedLay
         <PropertyNumber
           label={translate('Высота строки')}
           caption={translate('Строка')}
-          value={node.lineHeight}
+          value={style.lineHeight}
           placeholder={translate('Авто')}
           min={1}
           edit={partOf(fields, (lineHeight) => ({ lineHeight }))}
@@ -72,7 +74,7 @@ export function TextSection({ layers: { node, fields } }: { layers: InspectedLay
           value={node.textAlignHorizontal}
           onChange={(textAlignHorizontal) => fields.set({ textAlignHorizontal })}
         />
-        <CheckBox checked={node.italic} onChange={(italic) => fields.set({ italic })}>
+        <CheckBox checked={style.italic} onChange={(italic) => fields.set({ italic })}>
           {translate('Курсив')}
         </CheckBox>
       </div>

@@ -57,7 +57,7 @@ export function VariablesPanel({ editor, act }: VariablesPanelProps) {
       <TypedText
         key={collection.id}
         label={translate('Название коллекции')}
-        caption={translate('Название')}
+        caption={translate('Имя')}
         value={collection.name}
         onChange={(name) => act(() => editor.renameCollection(collection.id, name))}
       />
@@ -103,7 +103,7 @@ function Modes({ collection: { id, modes }, editor, act }: CollectionPartProps) 
       <TypedText
         key={shownId}
         label={translate('Название режима')}
-        caption={translate('Название')}
+        caption={translate('Имя')}
         value={modes.find(({ modeId }) => modeId === shownId)?.name ?? ''}
         onChange={(name) => act(() => editor.renameMode(id, shownId, name))}
       />
