@@ -4,7 +4,7 @@ export { keyNear } from './keys/keyNear';
 export { applyLookRecipe, type RecipeTiming } from './looks/applyLookRecipe';
 export { lookRecipes } from './looks/lookRecipes';
 export type { PropertyValues } from './pad/padValues';
-export type { KeyframeMode } from './panel/TimelineOwner';
+export type { KeyframeMode, LayerTimePart } from './panel/TimelineOwner';
 export type { TimeSource } from './panel/TimeSource';
 export { layerColor } from './rows/layerColor';
 export type { TimelineViewState } from './TimelineViewState';

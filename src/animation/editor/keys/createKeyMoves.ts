@@ -3,7 +3,7 @@ import { isSessionClosed } from '../collaboration/sessionState';
 import { keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
 
-/** A drag of keys. Each step is worked out from `view`, the edited composition as it was before the first one. */
+/** A drag in the timeline, of keys or of a layer's time. Each step is worked out from `view`, the edited composition as it was before the first one. */
 export interface KeyDrag {
   view: AnimationProject;
   compositionId: string | null;
@@ -20,31 +20,45 @@ export function createKeyMoves(editor: Editor) {
       editor.document.edit({ label: keysLabel, change: () => drag.view, isStep: false });
   }
 
-  /** One step of dragging keys, or copies of them, by `delta` seconds from where they were. The final one makes the drag one undo step. */
-  function moveKeys(refs: readonly KeyRef[], delta: number, final: boolean, duplicate = false): void {
+  /**
+   * One step of a drag. `move` works it out from the edited composition as it was before the first one; the final one makes the drag one
+   * undo step. Tells at the end whether anything has moved, unless that was refused.
+   */
+  function dragStep(
+    label: string,
+    final: boolean,
+    move: (view: AnimationProject) => { project: AnimationProject; created?: readonly KeyRef[] },
+  ): boolean | undefined {
     const { view, compositionId } = editor.state;
-    if (!refs.length) return;
     const drag = openEdits.keys ?? { view, compositionId };
     if (drag.compositionId !== compositionId) {
       endKeyDrag(false);
-      return;
+      return undefined;
     }
     openEdits.keys = drag;
-    const { project, created } = shiftSelectedKeyframes(drag.view, refs, delta, duplicate ? 'duplicate' : 'move');
+    const { project, created = [] } = move(drag.view);
     const isStep = final && project !== drag.view;
     const isShown = editor.document.edit({
-      label: keysLabel,
+      label,
       change: () => project,
       isStep,
       undoTo: drag.view,
       ...(isStep && created.length && { selection: { selectedKeys: created } }),
     });
-    if (!final) return;
+    if (!final) return undefined;
     // A refused last step must not leave an earlier one behind, which no undo would take back.
     endKeyDrag(!isShown);
-    if (!isShown) return;
-    if (!isStep && frameIndexAt(delta, view.fps)) editor.screen.notify('Нет свободного места для ключей');
+    return isShown ? isStep : undefined;
   }
 
-  return { moveKeys, endKeyDrag };
+  /** One step of dragging keys, or copies of them, by `delta` seconds from where they were. */
+  function moveKeys(refs: readonly KeyRef[], delta: number, final: boolean, duplicate = false): void {
+    if (!refs.length) return;
+    const shift = (view: AnimationProject) =>
+      shiftSelectedKeyframes(view, refs, delta, duplicate ? 'duplicate' : 'move');
+    if (dragStep(keysLabel, final, shift) === false && frameIndexAt(delta, editor.state.view.fps))
+      editor.screen.notify('Нет свободного места для ключей');
+  }
+
+  return { moveKeys, dragStep, endKeyDrag };
 }

@@ -9,6 +9,7 @@ import {
   type Track,
   trimLayerStartAt,
 } from '#animation/document';
+import type { LayerTimePart } from '#animation/timeline';
 import { changeLayer, onlyLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import type { EditorState } from '../EditorState';
@@ -16,6 +17,8 @@ import { findEditableLayer } from './findLayer';
 
 /** An end of the time in which a layer shows. */
 type Edge = 'in' | 'out';
+
+type Moment = Pick<EditorState, 'time' | 'view'>;
 
 export function createLayerTimes(editor: Editor) {
   function changeTime(change: (layer: Layer, state: EditorState) => Layer | undefined): void {
@@ -41,11 +44,22 @@ export function createLayerTimes(editor: Editor) {
     trimSelectedLayer: (edge: Edge) => changeTime((layer, state) => trimLayer(layer, edge, state)),
     /** Moves the whole layer in time, with its keys, until this end is at the playhead. */
     slideSelectedLayer: (edge: Edge) => changeTime((layer, state) => slideLayer(layer, edge, state)),
+    /** One step of dragging a layer in time, or one end of it, by `delta` seconds from where it was. The final one ends the drag. */
+    dragLayerTime(layerId: string, part: LayerTimePart, delta: number, final: boolean): void {
+      editor.keys.dragStep('Время слоя', final, (view) => {
+        const layer = view.layers.find(({ id }) => id === layerId);
+        if (!layer || layer.locked) return { project: view };
+        const time = (part === 'out' ? layer.outPoint : layer.inPoint) + delta;
+        const changed =
+          part === 'whole' ? slideLayer(layer, 'in', { time, view }) : trimLayer(layer, part, { time, view });
+        return { project: changed ? changeLayer(layerId, () => changed)(view) : view };
+      });
+    },
   };
 }
 
 /** The layer with one end of its time at the playhead, at least one frame long; nothing when that changes nothing. */
-function trimLayer(layer: Layer, edge: Edge, { time, view }: EditorState): Layer | undefined {
+function trimLayer(layer: Layer, edge: Edge, { time, view }: Moment): Layer | undefined {
   const { fps, duration } = view;
   const frame = 1 / fps;
   const at = frameIndexAt(time, fps) / fps;
@@ -58,7 +72,7 @@ function trimLayer(layer: Layer, edge: Edge, { time, view }: EditorState): Layer
 }
 
 /** The layer moved in time with all its keys until one of its ends is at the playhead; nothing when that changes nothing. */
-function slideLayer(layer: Layer, edge: Edge, { time, view }: EditorState): Layer | undefined {
+function slideLayer(layer: Layer, edge: Edge, { time, view }: Moment): Layer | undefined {
   const { fps, duration } = view;
   const at = frameIndexAt(time, fps) / fps;
   const length = Math.max(1 / fps, layer.outPoint - layer.inPoint);

@@ -100,6 +100,20 @@ describe('in time', () => {
     layers.trimSelectedLayer('in');
     expect(span(test)).toEqual([89, 90, 30, 60]);
   });
+
+  test('a dragged layer goes from where it was, in one step that any interruption takes back', () => {
+    const test = open(['a']);
+    const { layers, document } = test.editor;
+    layers.dragLayerTime('a', 'out', -2, true);
+    for (const isFinal of [false, false, true]) layers.dragLayerTime('a', 'whole', 0.5, isFinal);
+    expect(span(test)).toEqual([15, 45, 15, 45]);
+    layers.dragLayerTime('a', 'in', 0.2, false);
+    expect(span(test)).toEqual([21, 45, 15, 45]);
+    document.endEditorGestures();
+    expect(span(test)).toEqual([15, 45, 15, 45]);
+    document.undoEdit();
+    expect(span(test)).toEqual([0, 30, 0, 30]);
+  });
 });
 
 test.each([

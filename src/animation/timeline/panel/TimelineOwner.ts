@@ -47,6 +47,9 @@ export interface ShownInTimeline {
 /** How the timeline offers the work on keys: "ae" has a strip of actions for the selected keys, "alight" a dock of property groups. */
 export type KeyframeMode = 'ae' | 'alight';
 
+/** What a hand takes of the bar that shows a layer's time. */
+export type LayerTimePart = 'in' | 'out' | 'whole';
+
 /** What the timeline asks for. A control whose operation is missing is disabled. */
 export interface TimelineOperations {
   onTime(time: number): void;
@@ -56,8 +59,10 @@ export interface TimelineOperations {
 
   /** One step of dragging keys, or copies of them, by `delta` seconds since the drag began; the final one ends the drag. */
   onMoveKeys(keys: readonly KeyRef[], delta: number, final: boolean, duplicate: boolean): void;
-  /** The dragged keys go back. */
+  /** What is being dragged goes back. */
   onCancelMoveKeys(): void;
+  /** One step of dragging a layer in time, or one end of it, by `delta` seconds since the drag began; the final one ends the drag. */
+  onDragLayerTime?(layerId: string, part: LayerTimePart, delta: number, final: boolean): void;
   onEaseKeys?(keys: readonly KeyRef[], easing: EasingName, bezier?: KeyBezier): void;
   onToggleKeyEasyEase?(key: KeyRef): void;
   onToggleKeyHold?(keys: readonly KeyRef[]): void;

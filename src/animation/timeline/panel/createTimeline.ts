@@ -1,6 +1,7 @@
 import { snapToFrame } from '#animation/document';
 import { createEffectKeys } from '../effects/workspace/createEffectKeys';
 import { createKeyDrag } from '../keys/createKeyDrag';
+import { createBarDrag } from '../rows/createBarDrag';
 import { createLayerChoice } from '../rows/createLayerChoice';
 import { createScrubbing } from '../ruler/createScrubbing';
 import { createModes, isOverviewMode } from './createModes';
@@ -55,6 +56,7 @@ export function createTimeline(owner: TimelineOwner) {
   const modes = createModes(core);
   const keyDrag = createKeyDrag(core, modes);
   const effectKeys = createEffectKeys(core);
+  const barDrag = createBarDrag(core);
   const choice = createLayerChoice(core);
   const scrubbing = createScrubbing(core, choice);
   const movers = createMovers();
@@ -65,6 +67,7 @@ export function createTimeline(owner: TimelineOwner) {
     modes,
     keyDrag,
     effectKeys,
+    barDrag,
     choice,
     scrubbing,
     movers,

@@ -2,12 +2,13 @@ import { useEffect, useLayoutEffect } from 'react';
 import { listen } from '#platform';
 import type { Timeline } from './createTimeline';
 
-/** What comes from elsewhere on the page: requests to show properties, and whatever ends the drag of a key. */
-export function useInterruptions({ core, modes, keyDrag, effectKeys, choice }: Timeline): void {
+/** What comes from elsewhere on the page: requests to show properties, and whatever ends a drag. */
+export function useInterruptions({ core, modes, keyDrag, effectKeys, barDrag, choice }: Timeline): void {
   useEffect(() => {
     const cancel = () => {
       keyDrag.cancel();
       effectKeys.cancel();
+      barDrag.cancel();
     };
     const endings = [
       listen(window, { 'brindlarc-flush-request': cancel, 'brindlarc-native-control-activate': cancel }, true),
@@ -23,14 +24,15 @@ export function useInterruptions({ core, modes, keyDrag, effectKeys, choice }: T
     return () => {
       for (const end of endings) end();
     };
-  }, [core, modes, keyDrag, effectKeys]);
+  }, [core, modes, keyDrag, effectKeys, barDrag]);
 
   useLayoutEffect(
     () => () => {
       choice.cancel();
       keyDrag.cancel();
       effectKeys.cancel();
+      barDrag.cancel();
     },
-    [choice, keyDrag, effectKeys],
+    [choice, keyDrag, effectKeys, barDrag],
   );
 }

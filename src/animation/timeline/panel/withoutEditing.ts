@@ -17,6 +17,7 @@ const requiredEdits = ['onMoveKeys', 'onToggleKey', 'onValue', 'onShapeValue', '
 
 const optionalEdits = [
   'onToggleAnimation',
+  'onDragLayerTime',
   'onToggleLock',
   'onLayerAction',
   'onGroupLayers',

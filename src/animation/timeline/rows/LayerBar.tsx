@@ -7,10 +7,12 @@ interface LayerBarProps extends ComponentProps<'button'> {
   layer: LayerLook;
   pixelsPerSecond: number;
   isSelected: boolean;
+  /** Whether its ends can be dragged. */
+  isMovable?: boolean;
 }
 
 /** When a layer shows, in its own colour. */
-export function LayerBar({ layer, pixelsPerSecond, isSelected, className, ...rest }: LayerBarProps) {
+export function LayerBar({ layer, pixelsPerSecond, isSelected, isMovable, className, ...rest }: LayerBarProps) {
   return (
     <button
       type="button"
@@ -21,6 +23,13 @@ export function LayerBar({ layer, pixelsPerSecond, isSelected, className, ...res
         ['--color' as string]: layer.color,
       }}
       {...rest}
-    />
+    >
+      {isMovable && (
+        <>
+          <span className={styles.end} data-part="in" />
+          <span className={styles.end} data-part="out" />
+        </>
+      )}
+    </button>
   );
 }

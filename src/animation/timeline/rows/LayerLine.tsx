@@ -2,10 +2,12 @@ import { CaretDownIcon } from '@phosphor-icons/react/dist/csr/CaretDown';
 import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
 import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
 import { LockSimpleOpenIcon } from '@phosphor-icons/react/dist/csr/LockSimpleOpen';
+import type { PointerEvent } from 'react';
 import { translate } from '#platform';
 import { classNames, IconButton, remembered } from '#platform/ui';
-import type { TimelineParticipant } from '../panel/TimelineOwner';
-import { useTimeline } from '../panel/useTimeline';
+import { followPointer } from '../followPointer';
+import type { LayerTimePart, TimelineParticipant } from '../panel/TimelineOwner';
+import { useOwner, useTimeline } from '../panel/useTimeline';
 import { EyeButton } from './EyeButton';
 import { LayerBar } from './LayerBar';
 import type { LayerLook } from './LayerLook';
@@ -46,13 +48,31 @@ export const LayerLine = remembered(function LayerLine({
   participants,
   ...layer
 }: LayerLineProps) {
-  const { core, modes, store } = useTimeline();
+  const { core, modes, store, barDrag } = useTimeline();
+  const isMovable = useOwner(({ onDragLayerTime }) => !!onDragLayerTime) && !layer.locked;
   const focus = () => {
     modes.focusLayer(layer.id);
     if (core.input.selectedKeys.length) core.input.onSelectKeys([]);
   };
   const press = useLayerPress(layer.id, focus);
   const lockText = translate(layer.locked ? 'Разблокировать слой' : 'Заблокировать слой');
+
+  /** A mouse takes the layer through time. Fingers move the tracks, as everywhere. */
+  function takeBar(event: PointerEvent<HTMLElement>) {
+    const { currentTarget: bar, target, pointerId, pointerType, clientX } = event;
+    if (!isMovable || pointerType === 'touch' || event.button !== 0) return;
+    event.stopPropagation();
+    barDrag.press(layer.id, partOf(target as HTMLElement), clientX);
+    // As for keys, the bar itself may leave the page meanwhile.
+    followPointer(bar.closest<HTMLElement>('[data-lines]') ?? bar, pointerId, {
+      onMove: (move) => barDrag.move(move.clientX),
+      onEnd(isLifted) {
+        if (!isLifted) return barDrag.cancel();
+        barDrag.release();
+        focus();
+      },
+    });
+  }
 
   function toggleExpanded() {
     const expanded = new Set(store.getState().expanded);
@@ -104,6 +124,8 @@ export const LayerLine = remembered(function LayerLine({
           isSelected={isSelected}
           data-track
           data-tooltip="false"
+          isMovable={isMovable}
+          onPointerDown={takeBar}
           aria-label={`${translate('Время слоя')} · ${layer.name}`}
           onClick={focus}
         />
@@ -111,3 +133,7 @@ export const LayerLine = remembered(function LayerLine({
     </div>
   );
 });
+
+function partOf({ dataset }: HTMLElement): LayerTimePart {
+  return dataset.part === 'in' || dataset.part === 'out' ? dataset.part : 'whole';
+}

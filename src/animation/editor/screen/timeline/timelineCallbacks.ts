@@ -41,6 +41,7 @@ export function timelineCallbacks(editor: Editor): TimelineOperations {
 
     onMoveKeys: keys.moveKeys,
     onCancelMoveKeys: keys.endKeyDrag,
+    onDragLayerTime: layers.dragLayerTime,
     onEaseKeys: keys.easeKeys,
     onToggleKeyEasyEase: keys.toggleKeyEasyEase,
     onToggleKeyHold: keys.toggleHoldKeys,

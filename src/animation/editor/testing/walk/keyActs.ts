@@ -28,7 +28,7 @@ export const keyActs: Record<string, Act> = {
   'select keys': (walker) => timelineCallbacks(walker.editor).onSelectKeys(anyKeys(walker, 6)),
   'drag keys'(walker) {
     const { editor, chance } = walker;
-    const { keyDrag } = timelineOf(editor);
+    const { keyDrag, barDrag } = timelineOf(editor);
     const { selectedKeys, view } = editor.state;
     const [ref] = selectedKeys.length && chance.is(0.5) ? [chance.pick(selectedKeys)] : anyKeys(walker, 1);
     const layer = view.layers.find(({ id }) => id === ref?.layerId);
@@ -36,10 +36,21 @@ export const keyActs: Record<string, Act> = {
     if (!key) return;
     // The browser has taken the last pointer away.
     keyDrag.cancel();
+    barDrag.cancel();
     const focus = () => editor.playback.seekTime(key.time);
     const held = { altKey: chance.is(0.3), shiftKey: chance.is(0.1), hasCommand: chance.is(0.1) };
     if (keyDrag.press({ ref, key, x: 0, focus, ...held }))
       drag(walker, () => keyDrag.move(chance.number(-500, 500), chance.is(0.2)), keyDrag.release, keyDrag.cancel);
+  },
+  'drag a layer’s bar'(walker) {
+    const { editor, chance } = walker;
+    const { barDrag, keyDrag } = timelineOf(editor);
+    const layer = anyLayer(walker, ({ locked }) => !locked);
+    if (!layer) return;
+    keyDrag.cancel();
+    barDrag.cancel();
+    barDrag.press(layer.id, chance.pick(['in', 'out', 'whole']), 0);
+    drag(walker, () => barDrag.move(chance.number(-500, 500)), barDrag.release, barDrag.cancel);
   },
   'ease keys'(walker) {
     const { editor, chance } = walker;

@@ -15,6 +15,7 @@ export function timelineOf(editor: Editor): Timeline {
     timeline,
     end() {
       timeline.keyDrag.cancel();
+      timeline.barDrag.cancel();
       end();
     },
   });
