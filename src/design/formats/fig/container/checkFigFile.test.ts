@@ -50,6 +50,26 @@ test('an entry may not unpack to more than it claims, even if nobody reads it', 
   expect(() => checkFigFile(archive)).toThrow('Распакованный .fig превышает допустимый размер.');
 });
 
+test('entries can’t share their bytes, or a small file would unpack for minutes', () => {
+  const archive = zipSync({ a: new Uint8Array(1000), b: new Uint8Array(1000) }, { level: 0 });
+  const view = new DataView(archive.buffer);
+  const entry = view.getUint32(archive.length - 6, true);
+  // Both claim all that lies before the directory.
+  for (const offset of [entry, entry + 47]) {
+    view.setUint32(offset + 20, entry - 31, true);
+    view.setUint32(offset + 24, entry - 31, true);
+    view.setUint32(offset + 42, 0, true);
+  }
+  expect(() => checkFigFile(archive)).toThrow('Ресурс .fig пересекается с каталогом архива.');
+});
+
+test('an archive within the comment of another one isn’t read in its place', () => {
+  const inner = createFigFile([{ type: 'DOCUMENT' }]);
+  const outer = Uint8Array.of(...file, ...inner);
+  new DataView(outer.buffer).setUint16(end + 20, inner.length, true);
+  expect(() => checkFigFile(outer)).toThrow('Повреждённый каталог .fig.');
+});
+
 test('an archive has one document', () => {
   const [canvas, deflated] = [stream('message Message {}', [0]), { level: 6 } as const];
   expect(() => checkFigFile(zipSync({ canvas: [canvas, deflated] }))).not.toThrow();
@@ -74,6 +94,11 @@ test.each<[string, Uint8Array, string]>([
   ['more than a schema', container(Uint8Array.of(0, 0), [0]), 'Повреждённая схема .fig.'],
   ['a kind of its own', container(Uint8Array.of(1, 65, 0, 3, 0), [0]), 'Некорректный тип определения в .fig.'],
   ['a name that all objects have', stream('message constructor {}', [0]), 'Некорректное имя в схеме .fig.'],
+  [
+    'two definitions of one name',
+    container(Uint8Array.of(2, 65, 0, 1, 0, 65, 0, 1, 0), [0]),
+    'Повреждённая схема .fig.',
+  ],
   ['a name of 257 letters', stream(`message ${'a'.repeat(257)} {}`, [0]), 'Некорректное имя в схеме .fig.'],
   ['a schema without a message', stream('message Other {}', [0]), 'Неизвестный тип в схеме .fig.'],
   ['an unknown field', stream(tree, [9]), 'Неизвестное поле в .fig.'],

@@ -20,6 +20,7 @@ export function* readZipEntries(bytes: Uint8Array): Generator<ZipEntry> {
   const directory = findDirectory(bytes, end);
   const names = new Set<string>();
   let totalSize = 0;
+  let totalPackedSize = 0;
   let offset = directory;
   for (let rest = uint16At(bytes, end + 10); rest > 0; rest--) {
     if (uint32At(bytes, offset) !== entrySignature) throw new Error('Повреждённая запись каталога .fig.');
@@ -37,7 +38,10 @@ export function* readZipEntries(bytes: Uint8Array): Generator<ZipEntry> {
     if (uint32At(bytes, start) !== localSignature || uint16At(bytes, start + 8) !== method)
       throw new Error('Несогласованные заголовки ZIP в .fig.');
     const dataStart = start + 30 + uint16At(bytes, start + 26) + uint16At(bytes, start + 28);
-    if (dataStart + packedSize > directory) throw new Error('Ресурс .fig пересекается с каталогом архива.');
+    totalPackedSize += packedSize;
+    // Entries that share their bytes would be unpacked again and again.
+    if (Math.max(dataStart + packedSize, totalPackedSize) > directory)
+      throw new Error('Ресурс .fig пересекается с каталогом архива.');
     yield { name, isDeflated: method === deflated, size, packed: bytesAt(bytes, dataStart, packedSize) };
     offset += 46 + nameLength + extraLength + commentLength;
   }

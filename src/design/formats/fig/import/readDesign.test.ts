@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { SceneGraph } from '#design/scene';
 import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, guid, layer } from '../../testing/createFigRecords';
+import { readFigFragment } from '../clipboard/readFigFragment';
 import type * as Fig from '../schema/FigRecords';
 import { checkDesignLimits } from './checkDesignLimits';
 import { readDesign } from './readDesign';
@@ -28,6 +29,10 @@ test.each<[string, Fig.NodeChange[], string]>([
   ['without numbers', createFigRecords(layer('FRAME', 2, 1, { opacity: Number.NaN })), 'некорректные координаты'],
 ])('a file %s is refused', (_, records, message) => {
   expect(() => readDesign(createFigFile(records))).toThrow(message);
+});
+
+test('a copied piece of billions of layers is refused, too', () => {
+  expect(() => readFigFragment(createFigRecords(...unfolding(12, 20)))).toThrow('больше 10 000 слоёв');
 });
 
 test('the deepest design that is allowed opens', () => {

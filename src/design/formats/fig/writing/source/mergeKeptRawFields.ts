@@ -27,20 +27,24 @@ export function mergeKeptRawFields(context: FigWriteContext, node: DesignNode, r
     ...withoutLayout
   } = record;
   // Nobody edited what the letters' places follow from, so the file's own layout holds, or that it has none.
-  const isTextKept = kept.textData && !left.has('derivedTextData');
-  return { ...kept, ...(isTextKept ? withoutLayout : record), ...keptAsTheyWere(context, node, kept) };
+  const isTextKept = kept.textData !== undefined && !left.has('derivedTextData');
+  return { ...kept, ...(isTextKept ? withoutLayout : record), ...keptAsTheyWere(context, node, kept, isTextKept) };
 }
 
 /** What the file knows better than the studio, as long as nobody edited it. */
-function keptAsTheyWere(context: FigWriteContext, node: DesignNode, kept: Fig.NodeChange): Fig.NodeChange {
+function keptAsTheyWere(
+  context: FigWriteContext,
+  node: DesignNode,
+  kept: Fig.NodeChange,
+  isTextKept: boolean,
+): Fig.NodeChange {
   const { type, fillPaints, strokePaints, effects, textData, derivedTextData, textDecorationFillPaints } = kept;
-  const isTextKept = textData && !leftOut(node).has('derivedTextData');
   return {
     ...(type && { type }),
     ...(fillPaints && { fillPaints: rebind(context, node, 'fills', fillPaints) }),
     ...(strokePaints && { strokePaints: rebind(context, node, 'strokes', strokePaints) }),
     ...(effects && { effects: [...remapEffectColorAliases(context, effects)] }),
-    ...(isTextKept && { textData }),
+    ...(isTextKept && textData && { textData }),
     ...(isTextKept && !boundFontFields.some((field) => node.boundVariables[field]) && pickFields(kept, fontFields)),
     ...(derivedTextData && { derivedTextData }),
     ...(textDecorationFillPaints && { textDecorationFillPaints }),
@@ -86,4 +90,4 @@ function leftOut(node: DesignNode): ReadonlySet<string> {
   return left;
 }
 
-const gridFields = [...['gridRows', 'gridColumns', 'gridColumnsSizing', 'gridRowsSizing']];
+const gridFields = ['gridRows', 'gridColumns', 'gridColumnsSizing', 'gridRowsSizing'];
