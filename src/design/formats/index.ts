@@ -6,6 +6,8 @@ export * from './code/kit/uiKitPartRoles';
 export { codeAst } from './code/syntax/codeAst';
 export { fillCodeTemplate } from './code/syntax/fillCodeTemplate';
 export { jsxAst } from './code/syntax/jsxAst';
+export { decodeFigClipboard } from './fig/clipboard/decodeFigClipboard';
+export { encodeFigClipboard } from './fig/clipboard/encodeFigClipboard';
 export { type FigFragment, readFigFragment } from './fig/clipboard/readFigFragment';
 export { formatVariantName, parseVariantName } from './fig/components/variantNames';
 export { buildFigArchiveExtras, findFigThumbnailPageId } from './fig/container/archiveExtras';

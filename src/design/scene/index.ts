@@ -6,6 +6,7 @@ export { normalizeColor } from './colors/normalizeColor';
 export type { OkhclColor } from './colors/OkhclColor';
 export * from './colors/resolveColor';
 export * from './components/ComponentProperty';
+export { cloneTree } from './components/cloneTree';
 export { canInstantiateInto, findSafeInsertParent, wouldCreateComponentCycle } from './components/componentCycles';
 export * from './components/componentOrder';
 export * from './components/componentProperties';

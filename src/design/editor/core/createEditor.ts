@@ -3,7 +3,9 @@ import { type CanvasRenderer, hasStoredPageBackground, resetPageBackground } fro
 import type { ColorSpace, SceneGraph } from '#design/scene';
 import { createArranging } from '../arrange/createArranging';
 import { createNudging } from '../arrange/createNudging';
+import { createClipboard } from '../clipboard/createClipboard';
 import { createDuplication } from '../clipboard/createDuplication';
+import { createPlacing } from '../clipboard/createPlacing';
 import { createSelectionTexts } from '../clipboard/createSelectionTexts';
 import { createBehaviours } from '../components/createBehaviours';
 import { createComponentProperties } from '../components/createComponentProperties';
@@ -61,6 +63,8 @@ export function createEditor(options: EditorOptions = {}) {
   const textRanges = createTextRanges(textEditing.textEditor);
   const viewport = createViewport(context);
   const structure = createStructure(context);
+  const components = createComponents(context, { pages, structure });
+  const clipboard = createClipboard(context, components.acceptingParent);
   const variants = createVariants(context, structure);
   const updates = createNodeUpdates(context, textRanges);
   const history = createHistory(context, selection.validateEnteredContainer, textRanges);
@@ -115,7 +119,9 @@ export function createEditor(options: EditorOptions = {}) {
     ...createShapes(context),
     ...structure,
     ...createUnframing(context, interactiveEdits.isInteractiveEditing),
-    ...createComponents(context, { pages, structure }),
+    ...components,
+    ...clipboard,
+    ...createPlacing(context, clipboard.getInsertionParent),
     ...variants,
     ...createComponentProperties(context, variants),
     ...createInstanceProperties(context, variants),

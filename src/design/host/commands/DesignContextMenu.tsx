@@ -43,7 +43,7 @@ export function DesignContextMenu({ shell, editor, position }: DesignContextMenu
 
 /** By the ids of the commands. */
 const menuGroups = [
-  ['duplicate'],
+  ['copy', 'cut', 'paste', 'duplicate'],
   ['group', 'ungroup', 'frame-selection', 'autolayout', 'component'],
   ['flip-h', 'flip-v'],
   ['bring-front', 'bring-forward', 'send-backward', 'send-back'],

@@ -2,9 +2,12 @@ import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { AnimationProject } from '#animation/document';
 import { createEditor, type Editor } from '#design/editor';
 import type { Point } from '#design/scene';
-import { failureMessage, isAbort, type PaletteMode, translate, withTexts } from '#platform';
+import { failureMessage, fileBaseName, isAbort, type PaletteMode, saveBlob, translate, withTexts } from '#platform';
 import { designToAnimationProject } from '../animate/designToAnimationProject';
 import type { DesignDocument } from '../designs/DesignDocument';
+import { copyDesignSelection, pasteIntoDesign, type ShellClipboard } from '../files/designClipboard';
+import { exportDesignSelection } from '../files/exportDesign';
+import { importDesignFiles } from '../files/importDesignFiles';
 import { prepareTexts } from './prepareTexts';
 
 /** What the host does for the editor of one design. */
@@ -62,6 +65,7 @@ export function createDesignShell(host: DesignShellHost) {
   let saved = 0;
   let saving: Promise<void> | undefined;
   let autosave: ReturnType<typeof setTimeout> | undefined;
+  const clipboard: ShellClipboard = {};
   let board: HTMLCanvasElement | undefined;
   const getViewportSize = () => ({ width: board?.clientWidth ?? 0, height: board?.clientHeight ?? 0 });
 
@@ -151,6 +155,11 @@ export function createDesignShell(host: DesignShellHost) {
     store.setState({ isBusy: false });
   }
 
+  async function editExclusively(act: (editor: Editor) => Promise<void> | void): Promise<void> {
+    const { editor } = store.getState();
+    if (editor) await runExclusiveAction(() => act(editor));
+  }
+
   function warnOfLoss(event: BeforeUnloadEvent): void {
     flush().catch(() => {});
     if (changes > saved) event.preventDefault();
@@ -195,12 +204,24 @@ export function createDesignShell(host: DesignShellHost) {
       markChanged();
     },
 
+    copy: (isCut: boolean) => editExclusively((editor) => copyDesignSelection(editor, clipboard, isCut, isCurrent)),
+    paste: () => editExclusively((editor) => pasteIntoDesign(editor, clipboard, isCurrent)),
+    importFiles: (files: readonly File[], place?: Point) =>
+      editExclusively((editor) => importDesignFiles(editor, files, isCurrent, place)),
+    exportAs: (format: 'SVG' | 'PNG') =>
+      editExclusively((editor) => exportDesignSelection(editor, store.getState().title.trim(), format, isCurrent)),
+    exportFile: () =>
+      editExclusively(async ({ graph }) => {
+        const { serializeDesign } = await withTexts(import('#design/formats'));
+        const file = new Blob([(await serializeDesign(graph)).slice()], { type: 'application/octet-stream' });
+        if (isCurrent()) await saveBlob(file, `${fileBaseName(store.getState().title || 'Design')}.fig`);
+      }),
+
     save: () => runExclusiveAction(() => {}),
     close: () => runExclusiveAction(host.onClose),
     animate: () =>
-      runExclusiveAction(async () => {
-        const { editor, title } = store.getState();
-        if (!editor) return;
+      editExclusively(async (editor) => {
+        const { title } = store.getState();
         const { project, warnings } = await designToAnimationProject(editor, title);
         if (!isCurrent()) return;
         if (warnings.length)

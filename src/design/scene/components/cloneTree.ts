@@ -4,18 +4,19 @@ import type { DesignNode } from '../nodes/DesignNode';
 import { writable } from '../nodes/NodeRecord';
 import type { InstanceOverrides } from './InstanceOverrides';
 
-/** A copy of the node with all that it holds; instances stay instances of their components. */
+/** A copy of the node with all that it holds; instances stay instances of their components. It may come from an earlier state of the document. */
 export function cloneTree(
   graph: NodeGraph,
   id: string,
   parentId: string,
   overrides: Partial<DesignNode>,
+  origin: NodeGraph = graph,
 ): DesignNode | null {
-  const node = graph.getNode(id);
+  const node = origin.getNode(id);
   if (!node) return null;
   const copies = new Map<string, DesignNode>();
   // Listed beforehand, for the copy may come to lie in the original.
-  for (const original of [node, ...graph.flattenTree(id).map((each) => each.node)]) {
+  for (const original of [node, ...origin.flattenTree(id).map((each) => each.node)]) {
     const parent = original === node ? undefined : copies.get(original.parentId ?? '');
     const fields = cloneNodeFields(original, null);
     const copy = graph.createNode(original.type, parent?.id ?? parentId, {

@@ -1,0 +1,78 @@
+import { expect, test } from 'vitest';
+import { decodeFigClipboard } from '#design/formats';
+import { getNodeSpace } from '#design/scene';
+import { graphFaults, layerNamed } from '#design/scene/testing';
+import { loadTestFonts } from '#design/text/testing';
+import { loadDrawingLibrary } from '#platform/drawing';
+import { openRichEditor, testCommands } from '../testing/testCommands';
+
+loadTestFonts(await loadDrawingLibrary());
+
+async function copy({ editor }: ReturnType<typeof openRichEditor>, ...ids: string[]) {
+  editor.select(ids);
+  const { html, plainText, snapshot } = await editor.prepareCopy();
+  if (!snapshot) throw new Error('Nothing was copied.');
+  return { html, plainText, snapshot };
+}
+
+testCommands({
+  'paste into the same design': async (scene) => {
+    const { snapshot } = await copy(scene, scene.ids.group, scene.ids.row);
+    scene.editor.deleteSelected();
+    scene.editor.pasteSnapshot(snapshot);
+    return 2;
+  },
+  'paste from another design': async (scene) => {
+    const other = openRichEditor();
+    const { snapshot } = await copy(other, other.ids.list, other.ids.group);
+    scene.editor.pasteSnapshot(snapshot, { x: 500, y: 500 });
+  },
+  'paste from another program': async (scene) => {
+    const other = openRichEditor();
+    const { html } = await copy(other, other.ids.list);
+    scene.editor.pasteFromHTML(html);
+  },
+});
+
+test('a layer comes back into its frame, right on top of the one that was copied', async () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const { snapshot, plainText } = await copy(scene, ids.star);
+  editor.clearSelection();
+  editor.pasteSnapshot(snapshot);
+  const [id] = editor.state.selectedIds;
+  const { x, y, rotation, parentId } = graph.getNode(ids.star) ?? {};
+  expect(plainText).toBe('Star');
+  expect(graph.getNode(id)).toMatchObject({ parentId, x: expect.closeTo(x ?? 0), y: expect.closeTo(y ?? 0), rotation });
+});
+
+test('what is out of view comes into it', async () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const { snapshot } = await copy(scene, ids.line);
+  editor.clearSelection();
+  editor.store.setState({ panX: -5000, panY: 0 });
+  editor.pasteSnapshot(snapshot);
+  const node = graph.getNode([...editor.state.selectedIds][0]);
+  const { x, width } = node ? getNodeSpace(graph).bounds(node) : { x: 0, width: 0 };
+  expect(x + width / 2).toBeCloseTo(5400);
+});
+
+test('a copied selection, read as a design file, is what was copied', async () => {
+  const scene = openRichEditor();
+  const { html } = await copy(scene, scene.ids.list, scene.ids.group);
+  const read = decodeFigClipboard(html);
+  if (!read) throw new Error('Nothing was read.');
+  const names = read.rootIds.map((id) => read.graph.getNode(id)?.name);
+  expect([names, graphFaults(read.graph)]).toEqual([['List', 'Group'], []]);
+  const [, group] = read.rootIds;
+  const button = layerNamed(read.graph, group, 'Style=Plain');
+  expect([button.type, read.graph.getMainComponent(button.id)?.name]).toEqual(['INSTANCE', 'Style=Plain']);
+  expect(layerNamed(read.graph, group, 'Star')).toMatchObject({ width: 60, flipX: true });
+});
+
+test('HTML of other programs holds no design, and a broken one says so', () => {
+  const { editor } = openRichEditor();
+  expect(editor.pasteFromHTML('<b>(figmeta)e30=(/figmeta)</b>')).toBe(false);
+  expect(() => editor.pasteFromHTML('(figmeta)!(/figmeta)(figma)AAAA(/figma)')).toThrow('Invalid Base64 string');
+});

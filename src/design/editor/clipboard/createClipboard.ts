@@ -1,0 +1,151 @@
+import { decodeFigClipboard, encodeFigClipboard } from '#design/formats';
+import { exportTextShaping } from '#design/render';
+import {
+  applyTransfer,
+  CONTAINER_NODE_TYPES,
+  cloneTree,
+  findSafeInsertParent,
+  type Point,
+  planTransfer,
+  type SceneGraph,
+} from '#design/scene';
+import { computeAllLayouts } from '#design/text';
+import type { EditorContext } from '../core/EditorContext';
+import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
+import { type ClipboardSnapshot, createCopySnapshot } from './createCopySnapshot';
+import { bringIntoView, centerOn, keepCanvasPlaces, placePasted } from './placePasted';
+import { releaseMissingReferences } from './releaseMissingReferences';
+
+export interface CopiedLayers {
+  /** For other design programs. */
+  readonly html: string;
+  /** Their names. */
+  readonly plainText: string;
+  readonly snapshot?: ClipboardSnapshot;
+}
+
+/** Takes layers along: within a design, to another one, and to and from other design programs. */
+export function createClipboard(context: EditorContext, liftToAccepting: (id: string) => string) {
+  const { recordStep, setSelectedIds, requestRender } = context;
+  const selectedNodes = () => [...context.state.selectedIds].flatMap((id) => context.graph.getNode(id) ?? []);
+
+  /** Where new layers come. */
+  function getInsertionParent(): string {
+    const { graph, state } = context;
+    const [node, ...others] = selectedNodes();
+    const single = others.length ? undefined : node;
+    const isHolder = single && CONTAINER_NODE_TYPES.has(single.type) && single.type !== 'CANVAS';
+    const nearest = isHolder ? single.id : single?.parentId;
+    const entered =
+      state.enteredContainerId && graph.getNode(state.enteredContainerId) ? state.enteredContainerId : null;
+    return liftToAccepting(entered ?? nearest ?? state.currentPageId);
+  }
+
+  /** The frame that all copied layers came from, as long as nothing else is chosen. */
+  function returningTo({ roots }: ClipboardSnapshot): string | null {
+    const { graph, state } = context;
+    const sources = new Set(roots.map(({ parent }) => parent?.id ?? null));
+    const [id] = sources;
+    const isFree = sources.size === 1 && !state.selectedIds.size && !state.enteredContainerId;
+    const isThere =
+      id && graph.getNode(id) && graph.pageOf(id) === state.currentPageId && isOutsideLockedPart(context, id);
+    return id && isFree && isThere ? id : null;
+  }
+
+  function copyFromSameDocument(
+    { graph: copied, roots, dependencyPageId }: ClipboardSnapshot,
+    parentId: string,
+  ): string[] {
+    const { graph, state } = context;
+    for (const [hash, bytes] of copied.images) if (!graph.images.has(hash)) graph.images.set(hash, bytes);
+    // Components that are gone by now come back for their instances.
+    for (const { id, type } of copied.getChildren(dependencyPageId))
+      if (type === 'COMPONENT' && !graph.getNode(id)) restore(copied, id, state.currentPageId);
+    return roots.flatMap(({ id }) => cloneTree(graph, id, parentId, {}, copied)?.id ?? []);
+  }
+
+  function restore(copied: SceneGraph, id: string, parentId: string): void {
+    const node = copied.getNode(id);
+    if (!node) return;
+    const { type, childIds, parentId: _parentId, ...fields } = node;
+    context.graph.createNodeWithId(id, type, parentId, fields);
+    for (const childId of childIds) restore(copied, childId, id);
+  }
+
+  function transfer(
+    source: SceneGraph,
+    rootIds: readonly string[],
+    pageIds: readonly string[],
+    parentId: string,
+  ): string[] {
+    const { graph } = context;
+    for (const hash of source.images.keys()) {
+      const known = graph.images.get(hash);
+      // The open design's pictures stay as they are.
+      if (known) source.images.set(hash, known);
+    }
+    releaseMissingReferences(source);
+    const plan = planTransfer({ source, target: graph, parentId, rootIds, dependencyPageIds: pageIds });
+    applyTransfer(graph, plan);
+    return [...plan.rootIds];
+  }
+
+  function finish(ids: readonly string[]): void {
+    computeAllLayouts(context.graph, context.state.currentPageId);
+    setSelectedIds(new Set(ids));
+    requestRender();
+  }
+
+  return {
+    getInsertionParent,
+
+    async prepareCopy(): Promise<CopiedLayers> {
+      const nodes = selectedNodes();
+      if (!nodes.length) return { html: '', plainText: '' };
+      const snapshot = createCopySnapshot(context.graph, nodes);
+      const plainText = snapshot.roots.map(({ id }) => snapshot.graph.getNode(id)?.name).join('\n');
+      const html = await encodeFigClipboard(snapshot.graph, { runtime: await exportTextShaping(snapshot.graph) });
+      return { html, plainText, snapshot };
+    },
+
+    /** At the point, or where the layers were seen, if that is in view. */
+    pasteSnapshot(snapshot: ClipboardSnapshot, point?: Point): void {
+      const { graph } = context;
+      const returning = point ? null : returningTo(snapshot);
+      const requested = returning ?? getInsertionParent();
+      const isSame = snapshot.sourceRootId === graph.rootId;
+      const componentIds = isSame ? snapshot.graph.getChildren(snapshot.dependencyPageId).map(({ id }) => id) : [];
+      const parentId = findSafeInsertParent(graph, requested, componentIds);
+      recordStep('Paste', () => {
+        if (!ensureInstancePartsEditable(context, [parentId])) return;
+        const { roots, dependencyPageId } = snapshot;
+        const rootIds = roots.map(({ id }) => id);
+        const hasDependencies = snapshot.graph.getChildren(dependencyPageId).length > 0;
+        const ids = isSame
+          ? copyFromSameDocument(snapshot, parentId)
+          : transfer(snapshot.graph, rootIds, hasDependencies ? [dependencyPageId] : [], parentId);
+        keepCanvasPlaces(context, ids, roots);
+        if (point) centerOn(context, ids, point);
+        else if (returning === parentId) {
+          if (bringIntoView(context, ids)) for (const id of ids) graph.reparentNode(id, context.state.currentPageId);
+        } else placePasted(context, ids, roots, parentId, requested);
+        finish(ids);
+      });
+    },
+
+    /** What another design program copied. Answers whether there was anything. */
+    pasteFromHTML(html: string, point?: Point): boolean {
+      const copied = decodeFigClipboard(html);
+      const parentId = getInsertionParent();
+      if (!copied?.rootIds.length) return false;
+      return recordStep('Paste', () => {
+        if (!ensureInstancePartsEditable(context, [parentId])) return false;
+        const ids = transfer(copied.graph, copied.rootIds, copied.dependencyPageIds, parentId);
+        if (point) centerOn(context, ids, point);
+        else bringIntoView(context, ids);
+        finish(ids);
+        return true;
+      });
+    },
+  };
+}

@@ -1,0 +1,122 @@
+import {
+  containerWorldMatrix,
+  type DesignNode,
+  getAxisAlignedWorldBounds,
+  getLocalMatrix,
+  type Matrix,
+  Matrix2D,
+  type Rect,
+  SceneGraph,
+  type Variable,
+} from '#design/scene';
+
+/** Copied layers as they were when they were copied, with all that they lean on. */
+export interface ClipboardSnapshot {
+  /** Names the document that they were copied from. */
+  readonly sourceRootId: string;
+  /** A little document: the layers on its page, and what they need on a hidden one. All ids are those of the source. */
+  readonly graph: SceneGraph;
+  readonly roots: readonly CopiedRoot[];
+  readonly dependencyPageId: string;
+}
+
+export interface CopiedRoot {
+  readonly id: string;
+  /** From the layer to the canvas. */
+  readonly matrix: Matrix;
+  /** The frame that it lay in, which the page isn't. */
+  readonly parent: { readonly id: string; readonly box: Rect } | null;
+}
+
+export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode[]): ClipboardSnapshot {
+  const ids = new Set(nodes.map(({ id }) => id));
+  const roots = nodes.filter(({ parentId }) => parentId === null || !ids.has(parentId));
+  const copied = new SceneGraph();
+  copied.documentColorSpace = graph.documentColorSpace;
+  const [page] = copied.getPages();
+  const dependencies = copied.addPage('Clipboard dependencies');
+  copied.updateNode(dependencies.id, { internalOnly: true });
+
+  copied.preserveSourceMetadataDuring(() => {
+    for (const root of roots) copyTree(root, page.id);
+    for (const component of missingComponents()) copyTree(component, dependencies.id);
+    for (const style of usedStyles()) if (!copied.getNode(style.id)) copyTree(style, dependencies.id);
+  });
+  copyVariables();
+  for (const node of copied.getAllNodes())
+    for (const { imageHash } of node.fills) {
+      const bytes = imageHash && graph.images.get(imageHash);
+      if (imageHash && bytes) copied.images.set(imageHash, new Uint8Array(bytes));
+    }
+  return {
+    sourceRootId: graph.rootId,
+    graph: copied,
+    roots: roots.map((root) => ({ id: root.id, matrix: matrixOf(root), parent: parentOf(root) })),
+    dependencyPageId: dependencies.id,
+  };
+
+  function copyTree(node: DesignNode, parentId: string): void {
+    const { id, type, parentId: _parentId, childIds: _childIds, ...fields } = node;
+    copied.createNodeWithId(id, type, parentId, fields);
+    for (const child of graph.getChildren(id)) copyTree(child, id);
+  }
+
+  /** The components of copied instances, with those of the instances in them. */
+  function* missingComponents(): Generator<DesignNode> {
+    // More of them come while this goes on.
+    for (const { componentId, type } of copied.nodes.values()) {
+      const component = type === 'INSTANCE' && componentId ? graph.getNode(componentId) : undefined;
+      if (component && !copied.getNode(component.id)) yield component;
+    }
+  }
+
+  function usedStyles(): DesignNode[] {
+    const used = new Set(
+      [...copied.getAllNodes()].flatMap((node) => [
+        node.fillStyleId,
+        node.strokeStyleId,
+        node.textStyleId,
+        node.effectStyleId,
+        node.gridStyleId,
+        ...node.styleRuns.flatMap(({ style }) => [style.fillStyleId, style.textStyleId]),
+      ]),
+    );
+    return [...graph.getAllNodes()].filter(
+      ({ source, sharedStyleType }) => sharedStyleType && source.id && used.has(source.id),
+    );
+  }
+
+  function copyVariables(): void {
+    const take = (id: string | undefined) => {
+      const variable = id ? graph.variables.get(id) : undefined;
+      const collection = variable && graph.variableCollections.get(variable.collectionId);
+      if (!variable || !collection || copied.variables.has(variable.id)) return;
+      const known = copied.variableCollections.get(collection.id);
+      if (!known) copied.addCollection({ ...structuredClone(collection), variableIds: [] });
+      const mode = graph.activeMode.get(collection.id);
+      if (mode) copied.setActiveMode(collection.id, mode);
+      copied.addVariable(structuredClone(variable));
+      for (const aliasId of aliasesOf(variable)) take(aliasId);
+    };
+    for (const node of copied.getAllNodes()) {
+      for (const id of Object.values(node.boundVariables)) take(id);
+      for (const { style } of node.styleRuns) for (const id of Object.values(style.boundVariables ?? {})) take(id);
+    }
+  }
+
+  function matrixOf(node: DesignNode): Matrix {
+    return Matrix2D.multiply(containerWorldMatrix(graph.parentOf(node), graph), getLocalMatrix(node));
+  }
+
+  function parentOf(node: DesignNode): CopiedRoot['parent'] {
+    const parent = graph.parentOf(node);
+    const isFrame = parent && parent.type !== 'CANVAS' && parent.id !== graph.rootId;
+    return isFrame ? { id: parent.id, box: getAxisAlignedWorldBounds(parent, graph) } : null;
+  }
+}
+
+function aliasesOf({ valuesByMode }: Variable): string[] {
+  return Object.values(valuesByMode).flatMap((value) =>
+    typeof value === 'object' && 'aliasId' in value ? value.aliasId : [],
+  );
+}

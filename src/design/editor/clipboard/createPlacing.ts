@@ -1,0 +1,121 @@
+import {
+  createSVGNodesFromImport,
+  hashImageBytes,
+  isSVGMarkup,
+  type PreparedSvgImport,
+  prepareSVGImport,
+  svgImportFonts,
+  validateImageSize,
+} from '#design/formats';
+import { containerWorldMatrix, Matrix2D, type Point, type Size, TRANSPARENT } from '#design/scene';
+import { fontManager } from '#design/text';
+import type { EditorContext } from '../core/EditorContext';
+import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
+
+type Item = Size & { readonly name?: string } & ({ readonly svg: PreparedSvgImport } | { readonly bytes: Uint8Array });
+
+/** Brings pictures and drawings onto the canvas, side by side around a point. */
+export function createPlacing(context: EditorContext, getInsertionParent: () => string) {
+  const { recordStep, setSelectedIds, runLayoutForNode } = context;
+
+  function storeImage(bytes: Uint8Array): string {
+    const hash = hashImageBytes(bytes);
+    if (!context.graph.images.has(hash)) context.graph.images.set(hash, bytes);
+    return hash;
+  }
+
+  function place(label: string, items: readonly Item[], point: Point): boolean {
+    const { graph } = context;
+    const parentId = getInsertionParent();
+    const toParent = Matrix2D.invert(containerWorldMatrix(graph.getNode(parentId), graph)) ?? Matrix2D.identity();
+    const middle = Matrix2D.mapPoint(toParent, point);
+    const total = items.reduce((sum, { width }) => sum + width, gap * (items.length - 1));
+    let x = middle.x - total / 2;
+    const y = middle.y - Math.max(0, ...items.map(({ height }) => height)) / 2;
+    return recordStep(label, () => {
+      if (!ensureInstancePartsEditable(context, [parentId])) return false;
+      const ids: string[] = [];
+      for (const item of items) {
+        const node = 'svg' in item ? placeDrawing(item, parentId, x, y) : placePicture(item, parentId, x, y);
+        if (node) ids.push(node.id);
+        x += item.width + gap;
+      }
+      if (!ids.length) return false;
+      runLayoutForNode(parentId);
+      setSelectedIds(new Set(ids));
+      return true;
+    });
+  }
+
+  function placeDrawing({ svg, name }: Extract<Item, { svg: object }>, parentId: string, x: number, y: number) {
+    return createSVGNodesFromImport(context.graph, parentId, svg, { x, y, ...(name && { name }) });
+  }
+
+  function placePicture(item: Extract<Item, { bytes: object }>, parentId: string, x: number, y: number) {
+    const { bytes, width, height, name = '' } = item;
+    const imageHash = storeImage(bytes);
+    const fill = {
+      type: 'IMAGE',
+      imageHash,
+      imageScaleMode: 'FILL',
+      color: TRANSPARENT,
+      opacity: 1,
+      visible: true,
+    } as const;
+    const box = { x, y, width, height };
+    return context.graph.createNode('RECTANGLE', parentId, {
+      name: name.replace(/\.[^.]+$/, ''),
+      ...box,
+      fills: [fill],
+    });
+  }
+
+  async function placeFiles(files: readonly File[], x: number, y: number): Promise<void> {
+    const items = (await Promise.all(files.map(readItem))).filter((item) => item !== null);
+    await loadFonts(items.flatMap((item) => ('svg' in item ? item.svg : [])));
+    if (items.length) place('Place files', items, { x, y });
+  }
+
+  return {
+    storeImage,
+    placeFiles,
+    placeImageFiles: (files: readonly File[], x: number, y: number) =>
+      placeFiles(
+        files.filter(({ type }) => pictureTypes.has(type)),
+        x,
+        y,
+      ),
+
+    /** Answers whether the text was a drawing. */
+    async pasteSVG(text: string, x: number, y: number): Promise<boolean> {
+      const svg = isSVGMarkup(text) ? prepareSVGImport(text) : null;
+      if (!svg) return false;
+      await loadFonts([svg]);
+      return place('Paste SVG', [{ svg, width: svg.width, height: svg.height }], { x, y });
+    },
+  };
+}
+
+const gap = 20;
+const largestSide = 4096;
+const pictureTypes: ReadonlySet<string> = new Set(['image/png', 'image/jpeg', 'image/webp', 'image/gif', 'image/avif']);
+
+/** null for what is neither. */
+async function readItem(file: File): Promise<Item | null> {
+  if (file.type === 'image/svg+xml' || (!file.type && /\.svg$/i.test(file.name))) {
+    const svg = prepareSVGImport(await file.text());
+    const name = file.name.replace(/\.svg$/i, '');
+    return svg && { svg, width: svg.width, height: svg.height, ...(name && { name }) };
+  }
+  if (!pictureTypes.has(file.type)) return null;
+  const bytes = new Uint8Array(await file.arrayBuffer());
+  const { width, height } = validateImageSize(bytes);
+  const scale = Math.min(1, largestSide / width, largestSide / height);
+  return { bytes, name: file.name, width: Math.round(width * scale), height: Math.round(height * scale) };
+}
+
+/** A font that can't be had doesn't stop the rest. */
+async function loadFonts(drawings: readonly PreparedSvgImport[]): Promise<void> {
+  const fonts = drawings.flatMap(svgImportFonts);
+  await Promise.allSettled(fonts.map(({ family, style }) => fontManager.loadFont(family, style)));
+}

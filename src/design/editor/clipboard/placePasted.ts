@@ -1,0 +1,105 @@
+import {
+  boundsInNodeSpace,
+  containerWorldMatrix,
+  decomposeMatrix,
+  getAxisAlignedWorldBounds,
+  Matrix2D,
+  type Point,
+  type Rect,
+} from '#design/scene';
+import type { EditorContext } from '../core/EditorContext';
+import type { CopiedRoot } from './createCopySnapshot';
+import { overlaps } from './duplicatePosition';
+
+/** Pasted layers as they lie on the canvas: each where its original was seen. */
+export function keepCanvasPlaces({ graph }: EditorContext, ids: readonly string[], roots: readonly CopiedRoot[]): void {
+  for (const [k, id] of ids.entries()) {
+    const node = graph.getNode(id);
+    const parentMatrix = containerWorldMatrix(node && graph.parentOf(node), graph);
+    const placement = node && decomposeMatrix(node, roots[k].matrix, parentMatrix);
+    if (placement) graph.updateNode(id, placement);
+  }
+}
+
+/** Puts them where they belong in the new parent, and into view. */
+export function placePasted(
+  context: EditorContext,
+  ids: readonly string[],
+  roots: readonly CopiedRoot[],
+  parentId: string,
+  requestedId: string,
+): void {
+  const { graph } = context;
+  const requested = graph.getNode(requestedId);
+  if (requested && requestedId !== parentId) {
+    const { x, y, width, height } = getAxisAlignedWorldBounds(requested, graph);
+    centerOn(context, ids, { x: x + width / 2, y: y + height / 2 });
+    return;
+  }
+  const parent = graph.getNode(parentId);
+  if (parent && parent.type !== 'CANVAS') {
+    const box = getAxisAlignedWorldBounds(parent, graph);
+    for (const source of new Set(roots.map((root) => root.parent?.id))) {
+      const group = ids.filter((_, k) => roots[k].parent?.id === source);
+      const old = roots.find((root) => root.parent?.id === source)?.parent;
+      if (old) moveOnCanvas(context, group, { x: box.x - old.box.x, y: box.y - old.box.y });
+      moveOnCanvas(context, group, wayIntoParent(boundsOf(context, group), box, Boolean(old)));
+    }
+  }
+  bringIntoView(context, ids);
+}
+
+/** Centres them in the view when nothing of them can be seen. Answers whether that was so. */
+export function bringIntoView(context: EditorContext, ids: readonly string[]): boolean {
+  const view = visibleArea(context);
+  if (!view || overlaps(view, boundsOf(context, ids))) return false;
+  centerOn(context, ids, { x: view.x + view.width / 2, y: view.y + view.height / 2 });
+  return true;
+}
+
+export function centerOn(context: EditorContext, ids: readonly string[], { x, y }: Point): void {
+  const box = boundsOf(context, ids);
+  moveOnCanvas(context, ids, { x: x - box.x - box.width / 2, y: y - box.y - box.height / 2 });
+}
+
+function moveOnCanvas({ graph }: EditorContext, ids: readonly string[], way: Point): void {
+  if (!way.x && !way.y) return;
+  for (const id of ids) {
+    const node = graph.getNode(id);
+    const inverse = node && Matrix2D.invert(containerWorldMatrix(graph.parentOf(node), graph));
+    if (!node || !inverse) continue;
+    const [from, to] = [{ x: 0, y: 0 }, way].map((point) => Matrix2D.mapPoint(inverse, point));
+    graph.updateNode(id, { x: node.x + to.x - from.x, y: node.y + to.y - from.y });
+  }
+}
+
+function boundsOf({ graph }: EditorContext, ids: readonly string[]): Rect {
+  return boundsInNodeSpace(
+    ids.flatMap((id) => graph.getNode(id) ?? []),
+    graph.rootId,
+    graph,
+  );
+}
+
+function visibleArea({ state, getViewportSize }: EditorContext): Rect | null {
+  const { width, height } = getViewportSize();
+  const { panX, panY, zoom } = state;
+  if (width <= 0 || height <= 0) return null;
+  return { x: -panX / zoom, y: -panY / zoom, width: width / zoom, height: height / zoom };
+}
+
+/** What beside the frame nobody would see comes into its middle. */
+function wayIntoParent(box: Rect, parent: Rect, hasSource: boolean): Point {
+  const isOutside = (start: number, size: number, from: number, room: number) =>
+    start - from >= room || (!hasSource && start - from + size <= 0);
+  const across = isOutside(box.x, box.width, parent.x, parent.width);
+  const down = isOutside(box.y, box.height, parent.y, parent.height);
+  if (!across && !down) return { x: 0, y: 0 };
+  const middle = {
+    x: parent.x + (parent.width - box.width) / 2 - box.x,
+    y: parent.y + (parent.height - box.height) / 2 - box.y,
+  };
+  if (box.width <= parent.width && box.height <= parent.height)
+    return { x: across ? middle.x : 0, y: down ? middle.y : 0 };
+  return hasSource ? { x: parent.x - box.x, y: parent.y - box.y } : middle;
+}

@@ -1,0 +1,42 @@
+import { z } from 'zod';
+import { base64ToBytes, bytesToBase64 } from '#platform';
+
+/** How a copied piece of a design stands in the HTML of a clipboard, so that other design programs know it. */
+export interface ClipboardPage {
+  /** A document as in a .fig file. */
+  readonly design: Uint8Array;
+  readonly meta: ClipboardMeta;
+}
+
+export type ClipboardMeta = z.infer<typeof clipboardMeta>;
+
+const clipboardMeta = z.object({ fileKey: z.string(), pasteID: z.number(), dataType: z.string() });
+
+export function writeClipboardPage({ design, meta }: ClipboardPage): string {
+  const { fileKey, pasteID, dataType } = meta;
+  const about = new TextEncoder().encode(JSON.stringify({ fileKey, pasteID, dataType }));
+  const hidden = (name: string, mark: string, bytes: Uint8Array) =>
+    `<span data-${name}="<!--(${mark})${bytesToBase64(bytes)}(/${mark})-->"></span>`;
+  return `<meta charset='utf-8'>${hidden('metadata', 'figmeta', about)}${hidden('buffer', 'figma', design)}`;
+}
+
+/** null for HTML that holds no design. */
+export function readClipboardPage(html: string): ClipboardPage | null {
+  const [, about] = /\(figmeta\)(.*?)\(\/figmeta\)/.exec(html) ?? [];
+  const [, design] = /\(figma\)(.*?)\(\/figma\)/s.exec(html) ?? [];
+  if (about === undefined || design === undefined) return null;
+  const [aboutBytes, designBytes] = [about, design].map((text) => base64ToBytes(text, mostBytes));
+  if (!aboutBytes || !designBytes) throw new TypeError('Invalid Base64 string');
+  const meta = clipboardMeta.safeParse(parseJson(new TextDecoder().decode(aboutBytes)));
+  return meta.success ? { design: designBytes, meta: meta.data } : null;
+}
+
+const mostBytes = 64 * 1024 * 1024;
+
+function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,50 @@
+import { deflateSync } from 'fflate';
+import { bytesToHex, randomInt32, type SceneGraph } from '#design/scene';
+import { writeFigKiwiContainer } from '../container/figKiwiStream';
+import { visitRecord } from '../records/visitRecord';
+import type * as Fig from '../schema/FigRecords';
+import { getFigCodec, initFigCodec } from '../schema/figCodec';
+import { encodeBuiltinSchema } from '../schema/figSchema';
+import { rehashImageRefs } from '../writing/document/rehashImageRefs';
+import { type FigWriteOptions, prepareFigWrite, writeFigRecords } from '../writing/document/writeFigRecords';
+import { writeClipboardPage } from './clipboardPage';
+
+/** A copied piece of a design, which is a little design itself, as the HTML by which other design programs paste it. */
+export async function encodeFigClipboard(copied: SceneGraph, options: FigWriteOptions = {}): Promise<string> {
+  await initFigCodec();
+  const state = prepareFigWrite(copied, options);
+  const nodeChanges = writeFigRecords(state);
+  const images = new Map(
+    [...rehashImageRefs(nodeChanges, copied.images)].map(([old, hash]) => [hash, copied.images.get(old)]),
+  );
+  const blobs = [...state.context.blobs];
+  attachImages(nodeChanges, images, blobs);
+  const pasteID = randomInt32();
+  const message: Fig.Message = {
+    ...{ type: 'NODE_CHANGES', sessionID: 0, ackID: 0, pasteID, pasteFileKey: fileKey, nodeChanges },
+    blobs: blobs.map((bytes) => ({ bytes })),
+  };
+  const design = writeFigKiwiContainer(deflateSync(encodeBuiltinSchema()), getFigCodec().encodeMessage(message));
+  return writeClipboardPage({ design, meta: { fileKey, pasteID, dataType: 'scene' } });
+}
+
+const fileKey = 'quirefield';
+
+/** On a clipboard there is no archive beside the document: pictures lie among its blobs, each once. */
+function attachImages(
+  records: readonly Fig.NodeChange[],
+  images: ReadonlyMap<string, Uint8Array | undefined>,
+  blobs: Uint8Array[],
+): void {
+  const places = new Map<string, number>();
+  for (const record of records)
+    visitRecord(record, ({ fillPaints = [], strokePaints = [], backgroundPaints = [] }) => {
+      for (const { image } of [...fillPaints, ...strokePaints, ...backgroundPaints]) {
+        const hash = image?.hash && bytesToHex(image.hash);
+        const bytes = hash && images.get(hash);
+        if (!image || !hash || !bytes) continue;
+        if (!places.has(hash)) places.set(hash, blobs.push(bytes) - 1);
+        image.dataBlob = places.get(hash) ?? -1;
+      }
+    });
+}

@@ -1,0 +1,35 @@
+import type { Editor } from '#design/editor';
+import { computeContentBounds, renderNodesToSVG } from '#design/formats';
+import { renderNodesToImage } from '#design/render';
+import { fileBaseName, saveBlob } from '#platform';
+import { collectAnimationRoots } from '../animate/designToAnimationProject';
+
+/** Saves what is selected, or the whole page, as a picture. */
+export async function exportDesignSelection(
+  editor: Editor,
+  title: string,
+  format: 'SVG' | 'PNG',
+  isCurrent: () => boolean,
+): Promise<void> {
+  const { graph, state } = editor;
+  const ids = collectAnimationRoots(graph, state.currentPageId, state.selectedIds);
+  if (!ids.length) throw new Error('Выберите элементы для экспорта.');
+  const file = format === 'SVG' ? svgOf(editor, ids) : pngOf(editor, ids);
+  if (isCurrent()) await saveBlob(file, `${fileBaseName(title || 'Design')}.${format.toLowerCase()}`);
+}
+
+function svgOf({ graph }: Editor, ids: readonly string[]): Blob {
+  const svg = renderNodesToSVG(graph, ids);
+  if (!svg) throw new Error('Не удалось экспортировать выбранные элементы.');
+  return new Blob([svg], { type: 'image/svg+xml' });
+}
+
+function pngOf({ graph, state, renderer }: Editor, ids: readonly string[]): Blob {
+  const bounds = computeContentBounds(graph, ids);
+  const [width, height] = bounds ? [bounds.maxX - bounds.minX, bounds.maxY - bounds.minY] : [0, 0];
+  if (!(width > 0 && height > 0 && width <= 8192 && height <= 8192 && width * height <= 16_000_000))
+    throw new Error('Выберите область экспорта до 16 Мп и 8192 px по стороне.');
+  const bytes = renderer && renderNodesToImage(renderer, graph, state.currentPageId, ids, { format: 'PNG', scale: 1 });
+  if (!bytes) throw new Error('Не удалось экспортировать выбранные элементы.');
+  return new Blob([bytes.slice()], { type: 'image/png' });
+}

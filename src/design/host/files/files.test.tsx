@@ -1,0 +1,75 @@
+import { beforeAll, expect, test } from 'vitest';
+import { createEditor } from '#design/editor';
+import { prepareTexts } from '../shell/prepareTexts';
+import { copyDesignSelection, pasteIntoDesign, type ShellClipboard } from './designClipboard';
+import { importDesignFiles } from './importDesignFiles';
+import { sanitizeDesignSvg } from './sanitizeDesignSvg';
+
+beforeAll(() => prepareTexts());
+
+const svg = (inside: string) => `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 10 10">${inside}</svg>`;
+const nested = (depth: number) => svg('<g>'.repeat(depth) + '</g>'.repeat(depth));
+const isCurrent = () => true;
+
+async function png(): Promise<Blob> {
+  const canvas = new OffscreenCanvas(8, 4);
+  canvas.getContext('2d')?.fillRect(0, 0, 8, 4);
+  return canvas.convertToBlob();
+}
+
+test('an SVG keeps what draws, and nothing that runs or loads', () => {
+  const clean = sanitizeDesignSvg(svg('<rect data-id="4" aria-label="a" width="4" style="fill:red"/>'), []);
+  expect(clean).toContain('<rect width="4" style="fill:red');
+  expect(sanitizeDesignSvg(nested(63), [])).toContain('<g>');
+});
+
+test.each([
+  ['<!DOCTYPE svg>', 'Выберите SVG до 4 МиБ без внешних ресурсов.'],
+  ['<svg', 'Не удалось прочитать SVG.'],
+  ['<html/>', 'Не удалось прочитать SVG.'],
+  [svg('<g/>'.repeat(10_000)), 'В SVG слишком много элементов.'],
+  [nested(65), 'В SVG слишком много элементов.'],
+  [svg('<script>1</script>'), 'SVG содержит неподдерживаемый активный элемент.'],
+  [svg('<rect onclick="a()"/>'), 'SVG содержит неподдерживаемый активный элемент.'],
+  [svg('<rect style="fill:url(https://a.b/c)"/>'), 'SVG содержит внешнюю ссылку. Встройте изображение в файл.'],
+  [svg('<style>@import "a"</style>'), 'SVG содержит внешнюю ссылку. Встройте изображение в файл.'],
+  [svg('<image href="https://a.b/c.png"/>'), 'SVG содержит неподдерживаемый атрибут или внешний ресурс.'],
+])('%.60s is refused', (text, message) => {
+  expect(() => sanitizeDesignSvg(text, [])).toThrow(message);
+});
+
+test('pictures and drawings come in one step, each further down; one that fails leaves nothing of the others', async () => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  const page = () => editor.getChildren(editor.state.currentPageId);
+  const files = [
+    new File([await png()], 'Фото', { type: 'image/png' }),
+    new File([svg('<rect width="10" height="10" fill="red"/>')], 'a.svg'),
+  ];
+  await importDesignFiles(editor, files, isCurrent, { x: 100, y: 100 });
+  expect(page().map(({ x, y, width, height }) => [x + width / 2, y + height / 2])).toEqual([
+    [100, 100],
+    [124, 124],
+  ]);
+  expect(editor.state.selectedIds.size).toBe(2);
+  editor.undoAction();
+  expect(page()).toEqual([]);
+
+  const broken = new File(['nothing'], 'b.png');
+  const pictures = editor.graph.images.size;
+  await expect(importDesignFiles(editor, [...files, broken], isCurrent)).rejects.toThrow();
+  expect([page().length, editor.graph.images.size]).toEqual([0, pictures]);
+  const many = Array.from({ length: 13 }, () => files[0]);
+  await expect(importDesignFiles(editor, many, isCurrent)).rejects.toThrow('Добавляйте не больше 12 файлов');
+});
+
+test('what was copied comes again with each paste, and cutting takes it away', async () => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  const count = () => editor.getChildren(editor.state.currentPageId).length;
+  editor.select([editor.createShape('RECTANGLE', 0, 0, 10, 10)]);
+  const clipboard: ShellClipboard = {};
+  await copyDesignSelection(editor, clipboard, true, isCurrent);
+  expect(count()).toBe(0);
+  await pasteIntoDesign(editor, clipboard, isCurrent);
+  await pasteIntoDesign(editor, clipboard, isCurrent);
+  expect(count()).toBe(2);
+});

@@ -1,0 +1,58 @@
+import type { Editor } from '#design/editor';
+import { validateImageBudget, validateImageSize } from '#design/formats';
+import type { Point } from '#design/scene';
+import { sanitizeDesignSvg } from './sanitizeDesignSvg';
+
+/** Brings pictures and SVG files onto the canvas, all or none, each a little further down. */
+export async function importDesignFiles(
+  editor: Editor,
+  files: readonly File[],
+  isCurrent: () => boolean,
+  place: Point = editor.screenToCanvas(160, 140),
+): Promise<void> {
+  if (files.length > 12) throw new Error('Добавляйте не больше 12 файлов за один раз.');
+  for (const file of files) checkFile(file);
+  const { graph } = editor;
+  const known = new Set(graph.images.keys());
+  const selectedBefore = [...editor.state.selectedIds];
+  const imported: string[] = [];
+  editor.undo.beginBatch('Import files');
+  try {
+    for (const [k, file] of files.entries()) {
+      editor.select(selectedBefore);
+      const content = await readContent(editor, file);
+      if (!isCurrent()) throw new DOMException('Import cancelled', 'AbortError');
+      const [x, y] = [place.x + 24 * k, place.y + 24 * k];
+      const isPlaced = await (typeof content === 'string'
+        ? editor.pasteSVG(content, x, y)
+        : editor.placeFiles([content], x, y));
+      const ids = [...editor.state.selectedIds].filter((id) => !selectedBefore.includes(id));
+      if (isPlaced === false) throw new Error('Не удалось прочитать SVG.');
+      if (!ids.length) throw new Error('Не удалось декодировать изображение. Проверьте файл.');
+      imported.push(...ids);
+    }
+  } catch (failure) {
+    editor.undo.rollbackBatch();
+    editor.select(selectedBefore);
+    for (const hash of [...graph.images.keys()]) if (!known.has(hash)) graph.images.delete(hash);
+    throw failure;
+  }
+  editor.select(imported);
+  editor.undo.commitBatch();
+}
+
+function checkFile({ size, name, type }: File): void {
+  if (!size || size > 8 * 1024 * 1024) throw new Error('Выберите изображение до 8 МиБ.');
+  if (!/\.(?:svg|png|jpe?g|webp)$/i.test(name) && !/^image\/(?:svg\+xml|png|jpeg|webp)$/.test(type))
+    throw new Error('Поддерживаются SVG, PNG, JPEG и WebP.');
+}
+
+/** Clean SVG text, or a picture under its true type. */
+async function readContent({ graph }: Editor, file: File): Promise<string | File> {
+  const images = [...graph.images.values()];
+  if (/\.svg$/i.test(file.name) || file.type === 'image/svg+xml') return sanitizeDesignSvg(await file.text(), images);
+  const bytes = new Uint8Array(await file.arrayBuffer());
+  const { mime: type } = validateImageSize(bytes);
+  validateImageBudget(images, [bytes]);
+  return new File([bytes], file.name, { type });
+}

@@ -1,0 +1,57 @@
+import {
+  isAllowedSvgAttribute,
+  preservedSvgElements,
+  sanitizeCssDeclarations,
+  sanitizeSvgCss,
+} from '#animation/document';
+import { validateImageBudget } from '#design/formats';
+import { base64ToBytes } from '#platform';
+
+/** The SVG without anything that runs or loads, as it can come into a design that has these pictures. */
+export function sanitizeDesignSvg(text: string, images: Iterable<Uint8Array>): string {
+  if (text.length > mostCharacters || /<!(?:DOCTYPE|ENTITY)/i.test(text))
+    throw new Error('Выберите SVG до 4 МиБ без внешних ресурсов.');
+  const parsed = new DOMParser().parseFromString(text, 'image/svg+xml');
+  const root = parsed.documentElement;
+  if (parsed.querySelector('parsererror') || root.localName !== 'svg') throw new Error('Не удалось прочитать SVG.');
+  const elements = [root, ...root.querySelectorAll('*')];
+  if (elements.length > mostElements) throw tooMany();
+  const embedded = new Set<string>();
+  for (const element of elements) checkElement(element, embedded);
+  const pictures = [...embedded].flatMap((address) => base64ToBytes(address.split(',')[1], mostCharacters) ?? []);
+  validateImageBudget(images, pictures);
+  return new XMLSerializer().serializeToString(root);
+}
+
+const mostCharacters = 4 * 1024 * 1024;
+const mostElements = 10_000;
+const deepest = 64;
+const tooMany = () => new Error('В SVG слишком много элементов.');
+const isActive = () => new Error('SVG содержит неподдерживаемый активный элемент.');
+const linksOut = () => new Error('SVG содержит внешнюю ссылку. Встройте изображение в файл.');
+
+function checkElement(element: Element, embedded: Set<string>): void {
+  if (!preservedSvgElements.has(element.localName)) throw isActive();
+  let depth = 0;
+  for (let each = element.parentElement; each; each = each.parentElement) depth++;
+  if (depth > deepest) throw tooMany();
+  for (const attribute of [...element.attributes]) checkAttribute(element, attribute, embedded);
+  if (element.localName !== 'style') return;
+  if (leadsOut.test(element.textContent ?? '')) throw linksOut();
+  element.textContent = sanitizeSvgCss(element.textContent ?? '');
+}
+
+const leadsOut = /[\\@]|https?:|javascript:|file:/i;
+
+function checkAttribute(element: Element, { name, value: given }: Attr, embedded: Set<string>): void {
+  const value = given.trim();
+  if (/^on/i.test(name) || name === 'src') throw isActive();
+  if (name === 'style') {
+    if (leadsOut.test(value)) throw linksOut();
+    element.setAttribute(name, sanitizeCssDeclarations(value));
+  } else if (!isAllowedSvgAttribute(element.localName, name, value)) {
+    if (!/^(?:data-|aria-|role$)/.test(name))
+      throw new Error('SVG содержит неподдерживаемый атрибут или внешний ресурс.');
+    element.removeAttribute(name);
+  } else if (/^(?:xlink:)?href$/.test(name) && value.startsWith('data:image/')) embedded.add(value);
+}

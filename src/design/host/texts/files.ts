@@ -1,0 +1,51 @@
+import type { AreaTexts } from '#platform';
+
+/** What comes into a design, and out of it. */
+export default {
+  'Импорт и экспорт': { en: 'Import and export', uk: 'Імпорт та експорт' },
+  'Добавить изображения или SVG': { en: 'Add images or SVG', uk: 'Додати зображення або SVG' },
+  'Сначала скопируйте элементы в этом редакторе.': {
+    en: 'Copy some layers in this editor first.',
+    uk: 'Спочатку скопіюйте елементи в цьому редакторі.',
+  },
+  'Выберите элементы для экспорта.': { en: 'Select what to export.', uk: 'Виберіть елементи для експорту.' },
+  'Не удалось экспортировать выбранные элементы.': {
+    en: 'Couldn’t export the selected layers.',
+    uk: 'Не вдалося експортувати вибрані елементи.',
+  },
+  'Выберите область экспорта до 16 Мп и 8192 px по стороне.': {
+    en: 'Select an area of at most 16 MP and 8192 px a side.',
+    uk: 'Виберіть область експорту до 16 Мп і 8192 px по стороні.',
+  },
+  'Добавляйте не больше 12 файлов за один раз.': {
+    en: 'Add no more than 12 files at once.',
+    uk: 'Додавайте не більше 12 файлів за один раз.',
+  },
+  'Не удалось прочитать SVG.': { en: 'Couldn’t read the SVG.', uk: 'Не вдалося прочитати SVG.' },
+  'Не удалось декодировать изображение. Проверьте файл.': {
+    en: 'Couldn’t decode the image. Check the file.',
+    uk: 'Не вдалося декодувати зображення. Перевірте файл.',
+  },
+  'Выберите изображение до 8 МиБ.': { en: 'Choose an image of up to 8 MiB.', uk: 'Виберіть зображення до 8 МіБ.' },
+  'Поддерживаются SVG, PNG, JPEG и WebP.': {
+    en: 'SVG, PNG, JPEG and WebP work here.',
+    uk: 'Підтримуються SVG, PNG, JPEG і WebP.',
+  },
+  'Выберите SVG до 4 МиБ без внешних ресурсов.': {
+    en: 'Choose an SVG of up to 4 MiB that loads nothing from elsewhere.',
+    uk: 'Виберіть SVG до 4 МіБ без зовнішніх ресурсів.',
+  },
+  'В SVG слишком много элементов.': { en: 'The SVG has too many elements.', uk: 'У SVG забагато елементів.' },
+  'SVG содержит неподдерживаемый активный элемент.': {
+    en: 'The SVG has an active element that doesn’t work here.',
+    uk: 'SVG містить непідтримуваний активний елемент.',
+  },
+  'SVG содержит внешнюю ссылку. Встройте изображение в файл.': {
+    en: 'The SVG links to something outside. Embed the image in the file.',
+    uk: 'SVG містить зовнішнє посилання. Вбудуйте зображення у файл.',
+  },
+  'SVG содержит неподдерживаемый атрибут или внешний ресурс.': {
+    en: 'The SVG has an attribute that doesn’t work here, or loads something from outside.',
+    uk: 'SVG містить непідтримуваний атрибут або зовнішній ресурс.',
+  },
+} satisfies AreaTexts;
