@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { layerNamed } from '#design/scene/testing';
 import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, guid, layer, path } from '../../testing/createFigRecords';
+import { bindFigImport } from '../archive/importBindings';
 import { openFigReaderSession } from '../session/openFigReaderSession';
 import {
   bindFigPages,
@@ -9,6 +10,7 @@ import {
   getReaderDiagnostics,
   hasPendingFigPages,
   isFigPagePending,
+  loadFigPage,
   populateAllFigPages,
   populateFigPage,
   populateInternalFigPages,
@@ -79,10 +81,13 @@ test('after the last page nothing is kept of the file but how it became the desi
   const { graph, second } = openFirstPage();
   expect([populateInternalFigPages(graph), populateFigPage(graph, second.id)]).toEqual([true, true]);
   expect([hasPendingFigPages(graph), populateInternalFigPages(graph)]).toEqual([false, false]);
+  expect(loadFigPage(graph, second.id)).toBe(false);
   expect(getReaderCheckpoint(graph)?.loadedPageIds).toEqual(['1:1', '1:3', '1:2']);
   const worker = { populate: vi.fn(), terminate: vi.fn() };
+  const archiveSource = { info: vi.fn(), componentPages: vi.fn(), patch: vi.fn(), close: vi.fn() };
   bindFigPageWorker(graph, worker);
+  bindFigImport(graph, { archiveSource });
   releaseFigImportState(graph);
-  expect(worker.terminate).toHaveBeenCalledOnce();
+  expect([worker.terminate, archiveSource.close].map((each) => each.mock.calls.length)).toEqual([1, 1]);
   expect([getFigPageWorker(graph), getReaderCheckpoint(graph)]).toEqual([null, undefined]);
 });

@@ -1,4 +1,5 @@
 import type { SceneGraph } from '#design/scene';
+import { releaseFigArchive } from '../archive/importBindings';
 import { type FigReaderSession, openFigReaderSession } from '../session/openFigReaderSession';
 import type { ReaderCheckpoint } from '../session/ReaderCheckpoint';
 import { releaseFigPageWorker } from './pageWorkers';
@@ -45,6 +46,7 @@ export function populateFigPage(graph: SceneGraph, pageId: string): boolean {
 
 /** The same for a page that must be one of the file. */
 export function loadFigPage(graph: SceneGraph, pageId: string): boolean {
+  if (pagesOf.has(graph) && !hasPendingFigPages(graph)) return false;
   const session = openSession(graph);
   const page = session.pages.find(({ id }) => session.graphPageId(id) === pageId);
   if (!page) throw new Error(`Unknown graph page ${pageId}`);
@@ -73,9 +75,10 @@ export function populateAllFigPages(graph: SceneGraph, copy: SceneGraph): boolea
   return true;
 }
 
-/** For a design that nobody shows any more. */
+/** For a design that nobody shows any more: lets go of its file, too. */
 export function releaseFigImportState(graph: SceneGraph): void {
   pagesOf.delete(graph);
+  releaseFigArchive(graph);
   releaseFigPageWorker(graph);
 }
 

@@ -31,7 +31,7 @@ export function readNodeParts(record: Fig.NodeChange, blobs: readonly Uint8Array
 /** Some fields of a node, which has by then what the parts before this one say. */
 type PartReader = (record: Fig.NodeChange, blobs: readonly Uint8Array[], node: DesignNode) => Partial<DesignNode>;
 
-/** Each with the fields of a record that say it. Texts have two that are always there. */
+/** Each with the fields of a record that say it. */
 export const nodeParts: readonly { readonly from: readonly (keyof Fig.NodeChange)[]; readonly read: PartReader }[] = [
   {
     from: ['horizontalConstraint', 'verticalConstraint'],
@@ -82,7 +82,7 @@ export const nodeParts: readonly { readonly from: readonly (keyof Fig.NodeChange
     read: readCorners,
   },
   { from: ['type', 'booleanOperation', 'count', 'starInnerScale'], read: readShape },
-  { from: ['textData', 'fontName'], read: convertTextFields },
+  { from: ['type', 'textData', 'fontName'], read: readText },
   {
     from: [
       ...(['stackMode', 'stackSpacing', 'stackPadding', 'stackVerticalPadding', 'stackHorizontalPadding'] as const),
@@ -210,6 +210,12 @@ const booleanOperations: Readonly<Record<string, DesignNode['booleanOperation']>
   EXCLUDE: 'EXCLUDE',
   XOR: 'EXCLUDE',
 };
+
+/** Other layers have the defaults of a text, unless they hold one. */
+function readText(record: Fig.NodeChange, blobs: readonly Uint8Array[]): Partial<DesignNode> {
+  const { type, textData, fontName } = record;
+  return type === 'TEXT' || type === 'TEXT_PATH' || textData || fontName ? convertTextFields(record, blobs) : {};
+}
 
 function readBindings(record: Fig.NodeChange): Partial<DesignNode> {
   const boundVariables = readBoundVariables(record, readRecordMetadata(record, NodeMetadataKeys.boundVariables) ?? {});
