@@ -52,7 +52,11 @@ export function GraphDrawing({
             <clipPath id={segmentId}>
               <rect x={x(start.time)} y={top} width={x(end.time) - x(start.time)} height={height} />
             </clipPath>
-            <path className={styles.segment} d={path} clipPath={`url("#${segmentId}")`} />
+            <path
+              className={styles.segment}
+              d={trackCurvePath([start, end], duration, fallback, x, y)}
+              clipPath={`url("#${segmentId}")`}
+            />
           </>
         )}
         <GraphPlayhead time={time} plot={plot} />

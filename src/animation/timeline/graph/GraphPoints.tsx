@@ -43,6 +43,7 @@ export const GraphPoints = remembered(function GraphPoints({
     points,
     ({ left, top }) => [left, top],
     ({ key }) => key.id === selectedId || key.id === heldId,
+    6,
   );
   // One drawing for all: thousands of them would take the browser seconds.
   const marks = (size: number) =>

@@ -6,11 +6,12 @@ export function keysApart<Entry>(
   entries: readonly Entry[],
   placeOf: (entry: Entry) => readonly [x: number, y: number],
   isKept: (entry: Entry) => boolean,
+  leastDistance = 3,
 ): Entry[] {
   let last: readonly [x: number, y: number] | undefined;
   return entries.filter((entry) => {
     const [x, y] = placeOf(entry);
-    if (last && Math.hypot(x - last[0], y - last[1]) < 3) return isKept(entry);
+    if (last && Math.hypot(x - last[0], y - last[1]) < leastDistance) return isKept(entry);
     last = [x, y];
     return true;
   });

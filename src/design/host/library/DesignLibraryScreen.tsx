@@ -74,6 +74,7 @@ export function DesignLibraryScreen({ activeId, ...app }: DesignLibraryScreenPro
           {translate(isServed ? 'Автоматическая синхронизация включена' : 'Дизайны сохраняются на этом устройстве')}
         </small>
       </div>
+      <h2 className="unseen">{translate('Ваши дизайны')}</h2>
       {isBusy && <Opening />}
       {error && !leaving && <ErrorLine text={translate(error)} />}
       {found.length > 0 ? (

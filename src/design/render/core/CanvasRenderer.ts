@@ -21,7 +21,9 @@ import { sharedFontProvider } from '../text/sharedFontProvider';
 import { createSharedPaints, type SharedPaints } from './createSharedPaints';
 import { DrawingFilters } from './DrawingFilters';
 import { FrameCache } from './FrameCache';
+import { RetainedScene } from './RetainedScene';
 import { RuntimeShaders } from './RuntimeShaders';
+import { SceneDamage } from './SceneDamage';
 import { ScenePictures } from './ScenePictures';
 
 /** How a layer lies on what is below it. What is absent changes nothing. */
@@ -42,6 +44,8 @@ export class CanvasRenderer {
   /** Turns what is drawn into its brightness as alpha. */
   readonly luminance: ColorFilter;
   readonly pictures: ScenePictures;
+  readonly scene: RetainedScene;
+  readonly damage = new SceneDamage();
   readonly texts: TextPreparation;
   /** What the editor writes over the document. */
   readonly overlayTexts: CanvasTexts;
@@ -79,6 +83,7 @@ export class CanvasRenderer {
     this.shaders = new RuntimeShaders(drawing);
     this.luminance = drawing.ColorFilter.MakeLuma();
     this.pictures = new ScenePictures(drawing);
+    this.scene = new RetainedScene(drawing);
     const fontProvider = sharedFontProvider(drawing);
     this.overlayTexts = new CanvasTexts(drawing, fontProvider);
     this.texts = new TextPreparation({ drawing, fontProvider }, (_, nodeIds) => this.#redrawTexts(nodeIds));
@@ -121,6 +126,7 @@ export class CanvasRenderer {
 
   /** After the canvas has got another size. All that was worked out still holds. */
   replaceSurface(surface: Surface): void {
+    this.scene.clear();
     this.surface.delete();
     this.surface = surface;
   }
@@ -155,6 +161,7 @@ export class CanvasRenderer {
     this.#isDestroyed = true;
     for (const cache of this.#caches()) cache.clear();
     this.texts.clear();
+    this.scene.clear();
     for (const paint of Object.values<Paint>(this.paints)) paint.delete();
     this.luminance.delete();
     this.shaders.clear();

@@ -15,6 +15,8 @@ export class SceneChanges {
   readonly #versions = new Map<string, number>();
   /** The nodes with patterns of another one, by that one's id. */
   readonly #patternUsers = new Map<string, Set<string>>();
+  /** Some layer does, or once did. */
+  blursBackgrounds = false;
   #latest = 0;
   #shared: unknown[] = [];
   #sharedVersion = 0;

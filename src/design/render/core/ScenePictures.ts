@@ -14,6 +14,8 @@ export class ScenePictures {
     release: (picture) => picture.delete(),
   });
   #shared: readonly unknown[] = [];
+  /** Another object after everything was forgotten. */
+  look = {};
 
   constructor(drawing: CanvasKit) {
     this.#drawing = drawing;
@@ -53,6 +55,7 @@ export class ScenePictures {
   }
 
   clear(): void {
+    this.look = {};
     this.#pictures.clear();
   }
 }

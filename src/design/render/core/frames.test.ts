@@ -123,3 +123,35 @@ test.each<[string, (scene: Scene) => void, string]>([
   renderer.destroy();
   expect(living()).toEqual(before);
 });
+
+test('frames that go on from the one before look like new ones, wherever the view moves and whatever changes', () => {
+  const { graph, frameId, sourceId, groupId } = createScene();
+  const renderer = createRenderer();
+  const view = { panX: 0, panY: 0, zoom: 1 };
+  const steps: (() => void)[] = [
+    () => Object.assign(view, { panX: 7, panY: -3 }),
+    () => graph.updateNode(sourceId, { x: 5, rotation: 30 }),
+    () => Object.assign(view, { panX: -20.4, panY: 11.3 }),
+    () => graph.updateNodePositionPreview(frameId, 15, 4),
+    () => graph.reorderChild(groupId, graph.getPages()[0].id, 2),
+    () => Object.assign(view, { zoom: 1.7 }),
+    () => {
+      view.panX += 9;
+      graph.updateNode(groupId, { opacity: 0.5 });
+    },
+    () => graph.deleteNode(sourceId),
+    () => Object.assign(view, { panX: 300 }),
+    () => Object.assign(view, { panX: 0 }),
+  ];
+  for (const [k, step] of steps.entries()) {
+    step();
+    const fresh = createRenderer();
+    drawFrame(fresh, graph, view);
+    drawFrame(renderer, graph, view);
+    const [expected, shown] = [fresh, renderer].map(({ surface }) => readSurface(drawing, surface).bytes);
+    // Slanted edges are smoothed a little differently where only a part is drawn.
+    expect([k, shown.findIndex((value, index) => Math.abs(value - expected[index]) > 64)]).toEqual([k, -1]);
+    fresh.destroy();
+  }
+  renderer.destroy();
+});

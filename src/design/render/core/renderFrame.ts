@@ -1,6 +1,6 @@
+import type { Canvas, Surface } from 'canvaskit-wasm';
 import type { EditorState } from '#design/editor';
-import type { SceneGraph } from '#design/scene';
-import { traceMark } from '#design/scene';
+import { type Bounds, type SceneGraph, traceMark } from '#design/scene';
 import { fontManager, type TextEditor } from '#design/text';
 import { renderChildren } from '../nodes/renderNode';
 import { drawOverlays } from '../overlays/drawOverlays';
@@ -8,6 +8,7 @@ import { createOverlayContext } from '../overlays/OverlayContext';
 import { drawRulers } from '../overlays/rulers/drawRulers';
 import type { CanvasRenderer } from './CanvasRenderer';
 import type { RenderOptions } from './RenderOptions';
+import type { PixelRect, SceneView } from './RetainedScene';
 import { SceneChanges } from './SceneChanges';
 
 /** The part of a canvas element that a frame fills. */
@@ -18,7 +19,7 @@ export interface Viewport {
   readonly devicePixelRatio: number;
 }
 
-/** Draws the editor's page as its state shows it, and flushes the surface. */
+/** Draws the editor's page as its state shows it, with all that lies over it, and flushes the surface. */
 export function renderFrame(
   renderer: CanvasRenderer,
   state: EditorState,
@@ -26,19 +27,19 @@ export function renderFrame(
   viewport: Viewport,
   textEditor?: TextEditor,
 ): void {
-  const { panX, panY, zoom, pageColor, sceneVersion } = state;
+  const ratio = viewport.devicePixelRatio;
+  // On whole pixels, so that what was drawn can be moved along.
+  const panX = Math.round(state.panX * ratio) / ratio;
+  const panY = Math.round(state.panY * ratio) / ratio;
+  const shown = { ...state, panX, panY };
+  const { sceneVersion, zoom } = state;
   traceMark('render:start', { sceneVersion, panX, panY, zoom });
+  drawScene(renderer, shown, graph, ratio);
   const canvas = renderer.surface.getCanvas();
-  canvas.clear([pageColor.r, pageColor.g, pageColor.b, 1]);
   const depth = canvas.save();
   try {
-    canvas.scale(viewport.devicePixelRatio, viewport.devicePixelRatio);
-    canvas.save();
-    canvas.translate(panX, panY);
-    canvas.scale(zoom, zoom);
-    drawPage(renderer, state, graph);
-    canvas.restore();
-    const overlays = createOverlayContext({ renderer, canvas, graph, state, viewport, textEditor });
+    canvas.scale(ratio, ratio);
+    const overlays = createOverlayContext({ renderer, canvas, graph, state: shown, viewport, textEditor });
     renderer.shownOverlays = overlays;
     if (!state.play) drawOverlays(overlays);
     // Narrow windows have no room for them.
@@ -51,20 +52,34 @@ export function renderFrame(
   traceMark('render:end', { sceneVersion, panX, panY, zoom });
 }
 
-/** Only what has changed since the last frame is drawn anew; the rest is played from pictures. */
-function drawPage(renderer: CanvasRenderer, state: EditorState, graph: SceneGraph): void {
+function drawScene(renderer: CanvasRenderer, state: EditorState, graph: SceneGraph, ratio: number): void {
+  const { surface, pictures, scene } = renderer;
+  const { panX, panY, zoom, pageColor } = state;
+  const background = [pageColor.r, pageColor.g, pageColor.b] as const;
   const page = graph.getNode(state.currentPageId);
-  if (!page) return;
   const options = renderOptions(state, graph);
-  const { pictures } = renderer;
-  const canvas = renderer.surface.getCanvas();
   pictures.beginFrame(graph, options.playing, fontManager.generation());
-  if (options.changingIds?.size) renderChildren({ renderer, canvas, graph, options, pictures }, page);
-  else {
-    pictures.draw(canvas, page.id, SceneChanges.of(graph).versionOf(page.id), (recording) =>
-      renderChildren({ renderer, canvas: recording, graph, options, pictures }, page),
-    );
-  }
+  const view = { panX: panX * ratio, panY: panY * ratio, scale: zoom * ratio, background, look: pictures.look };
+  const isChanging = Boolean(options.changingIds?.size);
+  const changed = page ? renderer.damage.take(graph, page) : 'all';
+  // What changes with every frame isn't worth keeping.
+  const damage = isChanging || changed === 'all' ? null : pixelsOf(changed, view, surface);
+  scene.draw(surface, { ...view, look: isChanging ? {} : view.look }, damage, (canvas) => {
+    if (!page) return;
+    const draw = (target: Canvas) => renderChildren({ renderer, canvas: target, graph, options, pictures }, page);
+    if (isChanging) draw(canvas);
+    else pictures.draw(canvas, page.id, SceneChanges.of(graph).versionOf(page.id), draw);
+  });
+}
+
+function pixelsOf(bounds: Bounds | null, { panX, panY, scale }: SceneView, surface: Surface): PixelRect {
+  if (!bounds) return [0, 0, 0, 0];
+  return [
+    Math.max(0, Math.floor(bounds.minX * scale + panX) - 1),
+    Math.max(0, Math.floor(bounds.minY * scale + panY) - 1),
+    Math.min(surface.width(), Math.ceil(bounds.maxX * scale + panX) + 1),
+    Math.min(surface.height(), Math.ceil(bounds.maxY * scale + panY) + 1),
+  ];
 }
 
 function renderOptions(state: EditorState, graph: SceneGraph): RenderOptions {

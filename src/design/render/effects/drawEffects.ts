@@ -1,5 +1,6 @@
 import type { DesignNode, Effect } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
+import { SceneChanges } from '../core/SceneChanges';
 import { clipNodeShape } from '../shapes/NodeShape';
 import { drawDropShadow } from './drawDropShadow';
 import { drawInnerShadow } from './drawInnerShadow';
@@ -23,7 +24,8 @@ export function drawEffectsInFront(context: DrawContext, node: DesignNode): void
   }
 }
 
-function blurBackground({ renderer, canvas }: DrawContext, node: DesignNode, { radius }: Effect): void {
+function blurBackground({ renderer, canvas, graph }: DrawContext, node: DesignNode, { radius }: Effect): void {
+  SceneChanges.of(graph).blursBackgrounds = true;
   const { TileMode } = renderer.drawing;
   const blur = renderer.filters.blur(blurSigma(radius), TileMode.Clamp);
   canvas.save();

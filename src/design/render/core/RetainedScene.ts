@@ -1,0 +1,101 @@
+import type { Canvas, CanvasKit, ImageInfo, Surface } from 'canvaskit-wasm';
+
+/** How the document lies on the surface, in its pixels. */
+export interface SceneView {
+  readonly panX: number;
+  readonly panY: number;
+  readonly scale: number;
+  readonly background: readonly [number, number, number];
+  /** Changes with anything that makes all pixels wrong. */
+  readonly look: unknown;
+}
+
+/** Left, top, right and bottom, in pixels of the surface. */
+export type PixelRect = readonly [number, number, number, number];
+
+/** The drawn document without what lies over it. It stays from frame to frame, so that only what came into view or has changed is drawn anew. */
+export class RetainedScene {
+  readonly #drawing: CanvasKit;
+  #kept: { surface: Surface; view: SceneView } | null = null;
+  #spare: Surface | null = null;
+
+  constructor(drawing: CanvasKit) {
+    this.#drawing = drawing;
+  }
+
+  /** `damage` says which part has changed since the last frame; null for all of it, and an empty one for none. */
+  draw(target: Surface, view: SceneView, damage: PixelRect | null, drawScene: (canvas: Canvas) => void): void {
+    const info = target.imageInfo();
+    const kept = this.#usable(info, view);
+    if (!kept || !damage) this.#redraw(target, info, view, drawScene);
+    else {
+      const [dx, dy] = [view.panX - kept.view.panX, view.panY - kept.view.panY];
+      const surface = dx || dy ? this.#shift(target, info, kept.surface, dx, dy) : kept.surface;
+      this.#kept = { surface, view };
+      const { width, height } = info;
+      const moved: PixelRect[] = [damage];
+      if (dx) moved.push(dx > 0 ? [0, 0, dx, height] : [width + dx, 0, width, height]);
+      if (dy) moved.push(dy > 0 ? [0, 0, width, dy] : [0, height + dy, width, height]);
+      for (const rect of moved) this.#redrawPart(surface, view, rect, drawScene);
+    }
+    const image = this.#kept?.surface.makeImageSnapshot();
+    if (!image) return;
+    target.getCanvas().drawImage(image, 0, 0);
+    // Otherwise the next change would copy all pixels first.
+    target.flush();
+    image.delete();
+  }
+
+  clear(): void {
+    this.#kept?.surface.delete();
+    this.#spare?.delete();
+    this.#kept = null;
+    this.#spare = null;
+  }
+
+  #usable({ width, height }: ImageInfo, view: SceneView) {
+    const kept = this.#kept;
+    if (!kept || kept.surface.width() !== width || kept.surface.height() !== height) return null;
+    const { scale, look, background, panX, panY } = kept.view;
+    const isSame = scale === view.scale && look === view.look && background.every((c, k) => c === view.background[k]);
+    const isNear = Math.abs(view.panX - panX) < width && Math.abs(view.panY - panY) < height;
+    return isSame && isNear ? kept : null;
+  }
+
+  #redraw(target: Surface, info: ImageInfo, view: SceneView, drawScene: (canvas: Canvas) => void): void {
+    const { width, height } = info;
+    if (this.#kept?.surface.width() !== width || this.#kept.surface.height() !== height) {
+      this.clear();
+      this.#kept = { surface: target.makeSurface(info), view };
+    }
+    this.#kept = { surface: this.#kept.surface, view };
+    this.#redrawPart(this.#kept.surface, view, [0, 0, width, height], drawScene);
+  }
+
+  /** What was drawn, moved by whole pixels. */
+  #shift(target: Surface, info: ImageInfo, from: Surface, dx: number, dy: number): Surface {
+    const to = this.#spare ?? target.makeSurface(info);
+    const image = from.makeImageSnapshot();
+    to.getCanvas().drawImage(image, dx, dy);
+    to.flush();
+    image.delete();
+    this.#spare = from;
+    return to;
+  }
+
+  #redrawPart(surface: Surface, view: SceneView, rect: PixelRect, drawScene: (canvas: Canvas) => void): void {
+    const [left, top, right, bottom] = rect;
+    if (!(right > left && bottom > top)) return;
+    const canvas = surface.getCanvas();
+    const depth = canvas.save();
+    canvas.clipRect([...rect], this.#drawing.ClipOp.Intersect, false);
+    canvas.clear([...view.background, 1]);
+    canvas.translate(view.panX, view.panY);
+    canvas.scale(view.scale, view.scale);
+    try {
+      drawScene(canvas);
+    } finally {
+      canvas.restoreToCount(depth);
+    }
+  }
+}
