@@ -14,12 +14,12 @@ import { DesignContextMenu } from '../commands/DesignContextMenu';
 import { listDesignCommands } from '../commands/listDesignCommands';
 import { pressDesignKey } from '../commands/pressDesignKey';
 import { PropertiesPanel } from '../inspector/PropertiesPanel';
+import { LayersPanel } from '../layers/LayersPanel';
 import { createDesignShell, type DesignSaveStatus, type DesignShellHost } from './createDesignShell';
 import { DesignBoard } from './DesignBoard';
 import styles from './DesignEditorShell.module.css';
 import { DesignToolbar } from './DesignToolbar';
 import { HistoryControls } from './HistoryControls';
-import { LayersPanel } from './LayersPanel';
 import { useEditorRefresh } from './useEditorRefresh';
 import { ViewControls } from './ViewControls';
 

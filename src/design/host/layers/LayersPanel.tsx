@@ -11,7 +11,7 @@ import type { Editor } from '#design/editor';
 import type { DesignNode } from '#design/scene';
 import { translate } from '#platform';
 import { classNames, IconButton, TextField } from '#platform/ui';
-import type { DesignShell } from './createDesignShell';
+import type { DesignShell } from '../shell/createDesignShell';
 import styles from './LayersPanel.module.css';
 import { layerTreeRows } from './layerTreeRows';
 
