@@ -49,3 +49,14 @@ test('a typed text is what its instance chose, and what its component offers', a
   editor.undoAction();
   expect(textsOf(component.id)).toEqual(['Buy', 'Buy']);
 });
+
+test('a text that is written elsewhere than on the canvas changes its property, too', () => {
+  const { editor, graph, first, second, textsOf } = openButton();
+  editor.updateNodeWithUndo(graph.getChildren(first)[0].id, { text: 'Sell' });
+  expect([first, second].map(textsOf)).toEqual([
+    ['Sell', 'Sell'],
+    ['Buy', 'Buy'],
+  ]);
+  editor.undoAction();
+  expect(textsOf(first)).toEqual(['Buy', 'Buy']);
+});

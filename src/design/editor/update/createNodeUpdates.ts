@@ -1,5 +1,6 @@
 import { type DesignNode, markInstanceOverrides, type NodeChanges } from '#design/scene';
 import { applyVariablesWithLayout, recomputeTextAutoSize, relayoutTextOnPath } from '#design/text';
+import { editLinkedText } from '../components/editLinkedText';
 import { setLinkedVisibility } from '../components/setLinkedVisibility';
 import type { EditorContext } from '../core/EditorContext';
 import type { TextRanges } from './createTextRanges';
@@ -24,9 +25,10 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
     const node = context.graph.getNode(id);
     if (!node) return;
     recordStep(label, () => {
-      const { visible } = changes;
+      const { text, visible } = changes;
       ranges.forget();
       write(node, ranges.narrow(node, changes));
+      if (text !== undefined) editLinkedText(context, node);
       if (visible !== undefined) setLinkedVisibility(context.graph, id, visible);
     });
   }

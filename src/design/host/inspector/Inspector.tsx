@@ -23,8 +23,9 @@ export function Inspector({ layers }: { layers: InspectedLayers }) {
       {nodes.length > 1 && (
         <p className={styles.count}>{translate('Выбрано слоёв: {count}', { count: nodes.length })}</p>
       )}
-      {(nodes.length > 1 || isInContainer) && <AlignButtons {...layers} />}
-      {nodes.length > 2 && <DistributeButtons {...layers} />}
+      {(nodes.length > 1 || isInContainer) && (
+        <AlignButtons layers={layers}>{nodes.length > 2 && <DistributeButtons asIcons layers={layers} />}</AlignButtons>
+      )}
       <TypedText
         key={node.id}
         label={translate('Название слоя')}

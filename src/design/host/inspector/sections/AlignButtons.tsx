@@ -4,13 +4,20 @@ import { AlignCenterVerticalSimpleIcon } from '@phosphor-icons/react/dist/csr/Al
 import { AlignLeftSimpleIcon } from '@phosphor-icons/react/dist/csr/AlignLeftSimple';
 import { AlignRightSimpleIcon } from '@phosphor-icons/react/dist/csr/AlignRightSimple';
 import { AlignTopSimpleIcon } from '@phosphor-icons/react/dist/csr/AlignTopSimple';
+import type { ReactNode } from 'react';
 import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
 import type { InspectedLayers } from '../InspectedLayers';
 import styles from '../Inspector.module.css';
 
+interface AlignButtonsProps {
+  layers: InspectedLayers;
+  /** Stand behind them. */
+  children?: ReactNode;
+}
+
 /** Lays several layers along each other, or one along its frame. */
-export function AlignButtons({ act, nodes, isInContainer }: InspectedLayers) {
+export function AlignButtons({ layers: { act, nodes, isInContainer }, children }: AlignButtonsProps) {
   return (
     <fieldset aria-label={translate('Быстрое выравнивание')} className={styles.align}>
       {places.map(({ name, axis, mode, Icon }) => (
@@ -23,6 +30,7 @@ export function AlignButtons({ act, nodes, isInContainer }: InspectedLayers) {
           <Icon />
         </IconButton>
       ))}
+      {children}
     </fieldset>
   );
 }

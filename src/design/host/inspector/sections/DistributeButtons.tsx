@@ -1,31 +1,34 @@
+import { ColumnsIcon } from '@phosphor-icons/react/dist/csr/Columns';
+import { RowsIcon } from '@phosphor-icons/react/dist/csr/Rows';
 import { translate } from '#platform';
-import { Button } from '#platform/ui';
+import { Button, IconButton } from '#platform/ui';
 import type { InspectedLayers } from '../InspectedLayers';
-import styles from '../Inspector.module.css';
+
+interface DistributeButtonsProps {
+  layers: InspectedLayers;
+  /** Beside other icons. */
+  asIcons?: boolean;
+}
 
 /** Makes the gaps between three layers or more equal. */
-export function DistributeButtons({ act, editor, nodes }: InspectedLayers) {
+export function DistributeButtons({ layers: { act, editor, nodes }, asIcons = false }: DistributeButtonsProps) {
   const ids = nodes.map(({ id }) => id);
-  const isDisabled = !editor.canDistributeNodes(ids);
-  const distribute = (axis: 'horizontal' | 'vertical') => act(() => editor.distributeNodes(ids, axis));
-  return (
-    <div className={styles.pair}>
-      <Button
-        aria-label={translate('Распределить по горизонтали')}
-        title={translate('Распределить по горизонтали')}
-        disabled={isDisabled}
-        onClick={() => distribute('horizontal')}
-      >
-        {translate('Распределить по X')}
+  const disabled = !editor.canDistributeNodes(ids);
+  return ways.map(({ axis, name, shortName, Icon }) => {
+    const press = { disabled, onClick: () => act(() => editor.distributeNodes(ids, axis)) };
+    return asIcons ? (
+      <IconButton key={axis} label={translate(name)} {...press}>
+        <Icon />
+      </IconButton>
+    ) : (
+      <Button key={axis} {...press}>
+        {translate(shortName)}
       </Button>
-      <Button
-        aria-label={translate('Распределить по вертикали')}
-        title={translate('Распределить по вертикали')}
-        disabled={isDisabled}
-        onClick={() => distribute('vertical')}
-      >
-        {translate('Распределить по Y')}
-      </Button>
-    </div>
-  );
+    );
+  });
 }
+
+const ways = [
+  { axis: 'horizontal', name: 'Распределить по горизонтали', shortName: 'Распределить по X', Icon: ColumnsIcon },
+  { axis: 'vertical', name: 'Распределить по вертикали', shortName: 'Распределить по Y', Icon: RowsIcon },
+] as const;

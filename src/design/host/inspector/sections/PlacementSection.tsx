@@ -3,6 +3,7 @@ import type { SceneGraph } from '#design/scene';
 import { translate } from '#platform';
 import { SelectField } from '#platform/ui';
 import type { InspectedLayers } from '../InspectedLayers';
+import styles from '../Inspector.module.css';
 import { FoldedSection } from '../Section';
 import { translated } from '../translated';
 import { AlignButtons } from './AlignButtons';
@@ -15,8 +16,10 @@ export function PlacementSection({ layers }: { layers: InspectedLayers }) {
     <FoldedSection title={translate('Выравнивание и привязки')}>
       {() => (
         <>
-          <AlignButtons {...layers} />
-          <DistributeButtons {...layers} />
+          <AlignButtons layers={layers} />
+          <div className={styles.pair}>
+            <DistributeButtons layers={layers} />
+          </div>
           {!isInContainer && (
             <>
               <SelectField

@@ -10,12 +10,24 @@ import { TypedText } from '../fields/TypedText';
 import { partOf } from '../fields/ValueEdit';
 import type { InspectedLayers } from '../InspectedLayers';
 import styles from '../Inspector.module.css';
+import { rewriteText } from '../rewriteText';
 import { Section } from '../Section';
 
 /** What a text says, and its letters. */
-export function TextSection({ layers: { editor, node, fields } }: { layers: InspectedLayers }) {
+export function TextSection({ layers: { act, editor, edits, node, nodes, fields } }: { layers: InspectedLayers }) {
   /** Of the letters that are selected on the canvas, if there are any. */
   const style = { ...node, ...editor.getTextSelectionStyle(node) };
+  const texts = edits(
+    'Edit properties',
+    () => (text: string) =>
+      nodes.filter(({ type }) => type === 'TEXT').map((each) => [each.id, rewriteText(each, text)] as const),
+  );
+
+  function rewrite(text: string): void {
+    act(editor.textEditing.commitTextEdit);
+    texts.set(text);
+  }
+
   const families = [...new Set([style.fontFamily, 'Inter', 'Noto Sans'])];
   return (
     <Section title={translate('Текст')}>
@@ -25,7 +37,7 @@ export function TextSection({ layers: { editor, node, fields } }: { layers: Insp
         label={translate('Содержимое текста')}
         value={node.text}
         maxLength={20_000}
-        onChange={(text) => fields.set({ text })}
+        onChange={rewrite}
       />
       <SelectField
         label={translate('Шрифт')}
