@@ -39,7 +39,7 @@ export function shapeTextForExport(
 ): (ShapedText & { readonly positioned: readonly PositionedGlyph[] }) | null {
   const text = displayedText(node);
   if (!text || text.length !== node.text.length || node.textPathData) return null;
-  const layout = buildParagraph({ drawing, fontProvider: sharedFontProvider(drawing) }, node, { halfLeading: true });
+  const layout = buildParagraph({ drawing, fontProvider: sharedFontProvider(drawing) }, node);
   try {
     const top = textTop(node, layout);
     const positioned = layoutGlyphs(node, layout, text, top);

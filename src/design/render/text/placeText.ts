@@ -12,13 +12,13 @@ export function placeText({ renderer, graph }: TextScene, node: DesignNode, look
   const { texts } = renderer;
   if (!texts.isNodeFontLoaded(node)) return null;
   const { documentColorSpace } = graph;
-  const { layout, decorations } = texts.preparedParagraph(node, { ...look, halfLeading: true, documentColorSpace });
+  const { layout, decorations } = texts.preparedParagraph(node, { ...look, documentColorSpace });
   return { layout, decorations, top: textTop(node, layout) };
 }
 
-/** How far a text lies below the top of its node, which may be higher than it. */
+/** How far a text lies below the top of its node. One that is higher than it stands out. */
 export function textTop({ height, textAlignVertical }: DesignNode, layout: TextBlockLayout): number {
-  return Math.max(0, height - layout.getHeight()) * shareAbove[textAlignVertical];
+  return (height - layout.getHeight()) * shareAbove[textAlignVertical];
 }
 
 const shareAbove = { TOP: 0, CENTER: 0.5, BOTTOM: 1 } as const;

@@ -207,7 +207,8 @@ export class TextEditor {
     const { node } = this;
     const layout = node && this.#host.texts?.textLayout(node);
     if (!node || !layout) return null;
-    const free = Math.max(0, node.height - layout.getHeight());
+    // A text that is higher than its node stands out on both sides.
+    const free = node.height - layout.getHeight();
     const top = { TOP: 0, CENTER: free / 2, BOTTOM: free }[node.textAlignVertical];
     return { layout, offsets: displayedOffsets(node), top };
   }

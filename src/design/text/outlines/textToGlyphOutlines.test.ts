@@ -42,3 +42,10 @@ test('letters stand where the drawing library sets them, wrapped and aligned', (
   for (const [k, x] of (places ?? []).entries()) expect(Math.abs(x - (expected?.[k] ?? 0))).toBeLessThanOrEqual(1);
   expect(outlines?.height).toBe(54);
 });
+
+test('a text that is higher than its node stands out on both sides when it is centred', () => {
+  const outlines = textToGlyphOutlines(
+    createText({ text: 'a\nb\nc', lineHeight: 20, height: 20, textAlignVertical: 'CENTER' }),
+  );
+  expect(outlines?.glyphs.map(({ y }) => y)).toEqual([0, 20, 40]);
+});

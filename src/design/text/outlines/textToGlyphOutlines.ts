@@ -27,7 +27,7 @@ export function textToGlyphOutlines(node: DesignNode): TextOutlines | null {
   const lines = linesOf(node, text);
   const lineHeight = node.lineHeight || Math.ceil(node.fontSize * 1.2);
   const height = lines.length * lineHeight;
-  const top = Math.max(0, node.height - height) * shares[node.textAlignVertical];
+  const top = (node.height - height) * shares[node.textAlignVertical];
   let width = 0;
   const glyphs = lines.flatMap((line, index) => {
     const set = setLine(line);

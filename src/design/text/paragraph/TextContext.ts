@@ -13,7 +13,7 @@ export interface TextLook {
   readonly color?: Float32Array;
   /** The document's, from which the colours of characters come. */
   readonly documentColorSpace?: ColorSpace;
-  /** Half of what a line is higher than its letters lies above them, as in browsers. */
+  /** Half of what a line is higher than its letters lies above them, unless this is false. */
   readonly halfLeading?: boolean;
   /** Fills all characters, in place of their colours. */
   readonly foregroundPaint?: Paint;

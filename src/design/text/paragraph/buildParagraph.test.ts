@@ -107,14 +107,18 @@ test('an empty text has a caret', () => {
   expect(set({ text: '' }).getCaretRect(0)).toMatchObject({ x: 0, bottom: 30 });
 });
 
-test('each line is as high as its largest line height, measured from baseline to baseline', () => {
+test.each([
+  ['', 3],
+  ['\n', 4],
+])('each line is as high as its largest line height, also before a last %j', (end, lines) => {
   const layout = set({
-    text: 'first\nsecond\nthird',
+    text: `first\nsecond\nthird${end}`,
     lineHeight: 20,
     styleRuns: [{ start: 6, length: 6, style: { lineHeight: 40 } }],
   });
-  const [first, second, third] = layout.getLineMetrics().map(({ baseline }) => Math.round(baseline));
-  expect([second - first, third - second]).toEqual([40, 20]);
+  const baselines = layout.getLineMetrics().map(({ baseline }) => Math.round(baseline));
+  const [first, second, third] = baselines;
+  expect([baselines.length, second - first, third - second]).toEqual([lines, 40, 20]);
   expect(layout.blocks[0].placement?.pieces?.length).toBeGreaterThan(1);
 });
 

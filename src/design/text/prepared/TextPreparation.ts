@@ -98,7 +98,7 @@ export class TextPreparation {
   /** The text as it is drawn. It stays the cache's own and is good until the next one is asked for. */
   preparedParagraph(node: DesignNode, look: TextLook = {}): PreparedParagraph {
     this.#followFonts();
-    const { color = '', documentColorSpace = '', halfLeading = false, foregroundPaint } = look;
+    const { color = '', documentColorSpace = '', halfLeading = true, foregroundPaint } = look;
     const inputs = shapingInputs(node, true);
     const key = `${halfLeading}:${documentColorSpace}:${color}`;
     // Nobody can tell whether a paint is still the same.

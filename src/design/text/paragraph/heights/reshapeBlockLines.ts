@@ -9,7 +9,7 @@ export function reshapeBlockLines(
   block: TextBlock,
   width: number,
   offsets: readonly number[],
-  groups: readonly number[][] = groupLines(offsets),
+  groups: readonly number[][] = groupLines(drawnOffsets(block, offsets)),
 ): LinePiece[] | null {
   const pieces: LinePiece[] = [];
   for (const group of groups) {
@@ -19,14 +19,14 @@ export function reshapeBlockLines(
       continue;
     }
     releasePieces({ pieces });
-    const isSplit = groups.length === offsets.length;
+    const isSplit = groups.every(({ length }) => length === 1);
     return isSplit || !block.lines?.build
       ? null
       : reshapeBlockLines(
           block,
           width,
           offsets,
-          offsets.map((_, line) => [line]),
+          drawnOffsets(block, offsets).map((_, line) => [line]),
         );
   }
   return pieces;
@@ -34,6 +34,11 @@ export function reshapeBlockLines(
 
 export function releasePieces({ pieces }: Pick<BlockPlacement, 'pieces'>): void {
   for (const { paragraph } of pieces ?? []) paragraph.delete();
+}
+
+/** Nothing has to be drawn of a line behind the last line break. */
+function drawnOffsets({ laid }: TextBlock, offsets: readonly number[]): readonly number[] {
+  return laid.lines.at(-1)?.width ? offsets : offsets.slice(0, -1);
 }
 
 /** Neighbouring lines with the same offset. */
@@ -57,7 +62,9 @@ function shapeGroup(
   const metrics = block.laid.lines;
   const isLast = group.at(-1) === metrics.length - 1;
   const start = metrics[group[0]].startIndex;
-  const end = isLast ? leadOf(block).units + length : metrics[group[group.length - 1]].endIndex;
+  const last = group[group.length - 1];
+  // The drawing library counts the last line break to the line before it.
+  const end = isLast ? leadOf(block).units + length : Math.min(metrics[last].endIndex, metrics[last + 1].startIndex);
   const piece = lines?.build?.(start, end, group.length, isLast && block.laid.isCutOff);
   if (!piece) return null;
   piece.layout(Math.max(1, width - inset));

@@ -33,7 +33,7 @@ export function shapedTextStyle(
       slant: font.italic ? drawing.FontSlant.Italic : drawing.FontSlant.Upright,
     },
     letterSpacing: style.letterSpacing ?? node.letterSpacing,
-    halfLeading: look.halfLeading ?? false,
+    halfLeading: look.halfLeading ?? true,
     ...(locale && { locale }),
     ...(lineHeight && { heightMultiplier: lineHeight / fontSize }),
     ...(fontVariations.length && { fontVariations }),
