@@ -1,7 +1,7 @@
 import { SlidersIcon } from '@phosphor-icons/react/dist/csr/Sliders';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
-import { useRef, useState } from 'react';
+import { type KeyboardEvent, useRef, useState } from 'react';
 import type { Editor } from '#design/editor';
 import { translate } from '#platform';
 import { Button, classNames, IconButton, remembered } from '#platform/ui';
@@ -42,7 +42,12 @@ export const PropertiesPanel = remembered(({ shell, editor, isOpen, onClose }: P
 
   const layers = inspectLayers(editor, shell.act, edits);
   return (
-    <aside ref={panel} aria-label={translate('Свойства')} className={classNames(styles.panel, isOpen && styles.open)}>
+    <aside
+      ref={panel}
+      onKeyDown={keepKeysOfChoices}
+      aria-label={translate('Свойства')}
+      className={classNames(styles.panel, isOpen && styles.open)}
+    >
       <header className={styles.head}>
         <h2>{translate(title)}</h2>
         <Button kind="quiet" icon={showsVariables ? <SlidersHorizontalIcon /> : <SlidersIcon />} onClick={switchView}>
@@ -65,3 +70,11 @@ export const PropertiesPanel = remembered(({ shell, editor, isOpen, onClose }: P
     </aside>
   );
 });
+
+/** Lists are gone through by arrows and letters, which elsewhere move layers and take up tools. */
+function keepKeysOfChoices(event: KeyboardEvent): void {
+  const { target, ctrlKey, metaKey } = event;
+  const isChoice =
+    target instanceof HTMLSelectElement || (target instanceof HTMLInputElement && target.type === 'radio');
+  if (isChoice && !ctrlKey && !metaKey) event.stopPropagation();
+}
