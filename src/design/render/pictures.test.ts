@@ -247,7 +247,7 @@ KBK.K.
   ],
   'a text that is cut off ends at its box, and lies there where it should': [
     [
-      text({ textAutoResize: 'NONE', height: 15 }),
+      text({ textAutoResize: 'TRUNCATE', height: 15 }),
       text({ x: 30, textAutoResize: 'NONE', height: 60, textAlignVertical: 'BOTTOM' }),
     ],
     `

@@ -11,8 +11,8 @@ export function drawText(context: DrawContext, node: DesignNode, paint: Paint): 
   const { canvas, renderer } = context;
   if (!node.text) return;
   canvas.save();
-  const isCut = node.textAutoResize === 'NONE' || node.textAutoResize === 'TRUNCATE';
-  if (isCut && !node.textPathData) {
+  // Letters stick out of a box that is merely too small.
+  if (node.textAutoResize === 'TRUNCATE' && !node.textPathData) {
     canvas.clipRect([0, 0, node.width, node.height], renderer.drawing.ClipOp.Intersect, false);
   }
   const isPlain = paint.type === 'SOLID';

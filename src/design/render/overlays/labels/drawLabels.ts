@@ -63,7 +63,9 @@ function labelsInView({ graph, state, space, viewport }: OverlayContext): Labell
   const top = (-panY - margin) / zoom;
   const right = (viewport.width - panX + margin) / zoom;
   const bottom = (viewport.height - panY + margin) / zoom;
-  return labelledNodes(graph, state.currentPageId).filter(({ node }) => {
+  return labelledNodes(graph, state.currentPageId).filter(({ node, isVariant }) => {
+    // Variants stand so close together that their names would hide them.
+    if (isVariant && node.id !== state.hoveredNodeId && !state.selectedIds.has(node.id)) return false;
     const { x, y, width, height } = space.bounds(node);
     return x <= right && y <= bottom && x + width >= left && y + height >= top;
   });

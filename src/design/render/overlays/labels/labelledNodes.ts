@@ -9,6 +9,8 @@ export interface LabelledNode {
   readonly kind: LabelKind;
   /** A section in another one has its label inside. */
   readonly isNested: boolean;
+  /** A component in its set. */
+  readonly isVariant: boolean;
 }
 
 /** The nodes of a page that have labels, from the bottom up: what lies on it or in its sections, and components. Looked for after changes only. */
@@ -29,7 +31,7 @@ function collect(graph: SceneGraph, parent: DesignNode, isNested: boolean): Labe
     if (!node.visible) return [];
     const kind = labelKind(node, parent);
     const inside = collect(graph, node, isNested || node.type === 'SECTION');
-    return kind ? [{ node, kind, isNested }, ...inside] : inside;
+    return kind ? [{ node, kind, isNested, isVariant: parent.type === 'COMPONENT_SET' }, ...inside] : inside;
   });
 }
 
