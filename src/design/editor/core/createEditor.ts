@@ -1,6 +1,6 @@
 import { releaseFigImportState } from '#design/formats';
 import { type CanvasRenderer, hasStoredPageBackground, resetPageBackground } from '#design/render';
-import type { ColorSpace, SceneGraph } from '#design/scene';
+import type { ColorSpace, SceneGraph, ShaderPreset } from '#design/scene';
 import { createArranging } from '../arrange/createArranging';
 import { createNudging } from '../arrange/createNudging';
 import { createClipboard } from '../clipboard/createClipboard';
@@ -19,17 +19,20 @@ import { replaceNodeWithVectorFrame, type TracedImage } from '../drawing/replace
 import { createGuides } from '../guides/createGuides';
 import { createHistory } from '../history/createHistory';
 import { createIcons } from '../icons/createIcons';
+import { createIssueFixes } from '../issues/createIssueFixes';
 import { createPages } from '../pages/createPages';
 import { createOverlays } from '../selection/createOverlays';
 import { createPlay } from '../selection/createPlay';
 import { createSelection } from '../selection/createSelection';
 import { createStepping } from '../selection/createStepping';
+import { setShaderPaint } from '../shaders/setShaderPaint';
 import { createShapes } from '../shapes/createShapes';
 import { createAdoption } from '../structure/createAdoption';
 import { createLayerOrder } from '../structure/createLayerOrder';
 import { createStructure } from '../structure/createStructure';
 import { createUnframing } from '../structure/createUnframing';
 import { createEditorText } from '../text/createEditorText';
+import { createTokenImport } from '../tokens/createTokenImport';
 import { createLayerTypes } from '../update/createLayerTypes';
 import { createNodePreviews } from '../update/createNodePreviews';
 import { createNodeUpdates } from '../update/createNodeUpdates';
@@ -67,6 +70,9 @@ export function createEditor(options: EditorOptions = {}) {
   const clipboard = createClipboard(context, components.acceptingParent);
   const variants = createVariants(context, structure);
   const updates = createNodeUpdates(context, textRanges);
+  const layerTypes = createLayerTypes(context);
+  const variables = createVariables(context);
+  const duplication = createDuplication(context);
   const history = createHistory(context, selection.validateEnteredContainer, textRanges);
 
   return {
@@ -129,19 +135,23 @@ export function createEditor(options: EditorOptions = {}) {
     ...createBehaviours(context, variants),
     ...createLayerOrder(context),
     ...updates,
-    ...createLayerTypes(context),
+    ...layerTypes,
+    ...createIssueFixes(context, { ...updates, ...layerTypes, ...duplication }),
     ...createNodePreviews({ context, updates, beginInteractiveEdit }),
     ...createNudging(context),
     ...createArranging(context, updates),
-    ...createVariables(context),
+    ...variables,
+    ...createTokenImport(context, variables, updates),
     setDocumentColorSpace: (space: ColorSpace, mode?: 'assign' | 'convert') =>
       setDocumentColorSpace(context, space, mode),
     ...createGuides(context),
-    ...createDuplication(context),
+    ...duplication,
     ...createSelectionTexts(context),
     ...createPen(context),
     ...createPencil(context),
     ...createIcons(context, options.icons),
+    setShaderPaint: (ids: readonly string[], list: 'fills' | 'strokes', index: number, preset: ShaderPreset) =>
+      setShaderPaint(context, updates, ids, list, index, preset),
     replaceNodeWithVectorFrame: (id: string, traced: TracedImage) => replaceNodeWithVectorFrame(context, id, traced),
     ...createAdoption(context),
     ...createStepping(context, { ...selection, ...viewport, ...textEditing }),

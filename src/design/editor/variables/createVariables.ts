@@ -9,10 +9,7 @@ import {
 } from '#design/scene';
 import { applyVariablesWithLayout } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
-
-export type TokenFields = Partial<
-  Pick<Variable, 'unit' | 'expressions' | 'scopes' | 'codeSyntax' | 'description' | 'hiddenFromPublishing'>
->;
+import { type TokenFields, writeOptional, writeVariableValue } from './variableFields';
 
 export type Variables = ReturnType<typeof createVariables>;
 
@@ -123,14 +120,7 @@ export function createVariables(context: EditorContext) {
     updateVariableValue(id: string, modeId: string, value: VariableValue, coalesceKey?: string): void {
       const variable = context.graph.variables.get(id);
       if (!variable) return;
-      const work = () => {
-        const { [modeId]: expression, ...expressions } = variable.expressions ?? {};
-        // What CSS says stays, with the number that it comes to now.
-        const kept = expression && typeof value === 'number' ? { [modeId]: { ...expression, resolved: value } } : {};
-        write(id, { valuesByMode: { ...variable.valuesByMode, [modeId]: structuredClone(value) } });
-        if (expression) writeOptional(variable, { expressions: orNothing({ ...expressions, ...kept }) });
-      };
-      change('Update variable value', [id], work, coalesceKey);
+      change('Update variable value', [id], () => writeVariableValue(variable, modeId, value), coalesceKey);
     },
     updateVariableToken(id: string, fields: TokenFields): void {
       const variable = context.graph.variables.get(id);
@@ -188,16 +178,4 @@ export function createVariables(context: EditorContext) {
       describe('Set mode attribute', () => writeOptional(collection, { modeAttribute }));
     },
   };
-}
-
-/** A field without a value goes. The description is always there. */
-function writeOptional(record: object, fields: Readonly<Record<string, unknown>>): void {
-  for (const [field, value] of Object.entries(fields)) {
-    if (value === undefined && field !== 'description') Reflect.deleteProperty(record, field);
-    else Reflect.set(record, field, value ?? '');
-  }
-}
-
-function orNothing<Table extends object>(table: Table): Table | undefined {
-  return Object.keys(table).length ? table : undefined;
 }

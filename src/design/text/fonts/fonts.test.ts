@@ -6,6 +6,7 @@ import { fallbackSpec } from './fallbacks/fallbackSpec';
 import { scriptOfCharacter } from './fallbacks/scripts';
 import { namedInstanceAxes } from './files/namedInstanceAxes';
 import { UnsupportedFontFormatError } from './files/UnsupportedFontFormatError';
+import { fontFidelityReport } from './fontFidelityReport';
 import { fontsUsedByNodes } from './fontKeys';
 import { createGlyphQueries } from './glyphs/createGlyphQueries';
 import { createFontManager } from './manager/createFontManager';
@@ -55,6 +56,27 @@ test('what texts ask of fonts', () => {
   const page = graph.getPages()[0].id;
   graph.createNode('TEXT', page, { text: 'aب', textCase: 'UPPER' });
   expect(fontsUsedByNodes(graph, [page])).toMatchObject({ characters: 'Aب', scripts: ['arabic'] });
+});
+
+test('a report tells which fonts others stand in for', () => {
+  const graph = new SceneGraph();
+  const page = graph.getPages()[0].id;
+  const styleRuns = [{ start: 0, length: 1, style: { fontWeight: 700 } }];
+  graph.createNode('TEXT', page, { name: 'Title', text: 'ab', fontFamily: 'Roboto', styleRuns });
+  graph.createNode('TEXT', page, { name: 'Note', text: 'c', fontFamily: 'Lato' });
+  const manager = createFontManager(new WebFontCatalog());
+  const facesOf = () =>
+    fontFidelityReport(graph, page, manager).faces.map(({ family, style, status, substituteFamily }) =>
+      [family, style, status, substituteFamily].join(' '),
+    );
+  manager.markLoaded('Roboto', 'Regular', inter);
+  expect(facesOf()).toEqual([
+    'Lato Regular unresolved ',
+    'Roboto Bold substituted Roboto',
+    'Roboto Regular available ',
+  ]);
+  manager.markLoaded('Inter', 'Regular', inter);
+  expect(facesOf()[0]).toBe('Lato Regular substituted Inter');
 });
 
 test('letters, lines and sizes of a font; one that can’t be read is as good as none', () => {

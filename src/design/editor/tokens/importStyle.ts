@@ -1,0 +1,67 @@
+import { createSourceMetadata, type DesignNode, isDeepEqual, type NodeChanges, type NodeField } from '#design/scene';
+import type { EditorContext } from '../core/EditorContext';
+import type { NodeUpdates } from '../update/createNodeUpdates';
+import type { StylePlan, VariableReference } from './DesignTokenImport';
+
+/** Makes a shared style, or changes one with all layers that show it. Answers with the id of its node. */
+export function importStyle(
+  context: EditorContext,
+  updates: NodeUpdates,
+  plan: StylePlan,
+  find: (reference: VariableReference) => string | undefined,
+): string {
+  const { graph } = context;
+  const existing = graph.getNode(plan.existingNodeId ?? '');
+  const changes = existing ? changed(existing, plan.fields) : {};
+  const isChanged = Object.keys(changes).length > 0;
+  const style = existing ?? createStyle(context, plan);
+  if (isChanged) updates.updateNodeWithUndo(style.id, changes);
+  for (const [field, reference] of Object.entries(plan.bindings)) {
+    const variableId = find(reference);
+    if (variableId && style.boundVariables[field] !== variableId) updates.bindVariable(style.id, field, variableId);
+  }
+  if (isChanged && style.source.id) passOn(context, updates, style, plan.kind);
+  return style.id;
+}
+
+/** Styles lie on a page of their own, where nobody selects or deletes them by chance. */
+function createStyle({ graph }: EditorContext, { kind, name, fields }: StylePlan): DesignNode {
+  let page = graph.getPages(true).find(({ internalOnly }) => internalOnly);
+  if (!page) {
+    page = graph.addPage('Internal Only Canvas');
+    graph.updateNode(page.id, { internalOnly: true });
+  }
+  const source = { ...createSourceMetadata(), id: crypto.randomUUID() };
+  const style = { name, source, sharedStyleType: kind, internalOnly: true };
+  return graph.createNode(kind === 'TEXT' ? 'TEXT' : 'RECTANGLE', page.id, { ...fields, ...style });
+}
+
+/** Gives the style as it is now to the layers that show it. Those of instances follow their components. */
+function passOn({ graph }: EditorContext, updates: NodeUpdates, style: DesignNode, kind: StylePlan['kind']): void {
+  const [link, fields] =
+    kind === 'TEXT' ? (['textStyleId', textFields] as const) : (['effectStyleId', ['effects']] as const);
+  const values = Object.fromEntries(fields.map((field) => [field, style[field]]));
+  const isInstance = ({ type }: DesignNode) => type === 'INSTANCE';
+  for (const node of [...graph.getAllNodes()]) {
+    if (node === style || node[link] !== style.source.id || graph.closest(node.id, isInstance)) continue;
+    const changes = changed(node, values);
+    if (Object.keys(changes).length) updates.updateNodeWithUndo(node.id, { ...changes, [link]: style.source.id });
+  }
+}
+
+function changed(node: DesignNode, fields: NodeChanges): NodeChanges {
+  return Object.fromEntries(
+    Object.entries(fields).filter(([field, value]) => !isDeepEqual(Reflect.get(node, field), value)),
+  );
+}
+
+const textFields = [
+  'fontFamily',
+  'fontWeight',
+  'italic',
+  'fontSize',
+  'lineHeight',
+  'letterSpacing',
+  'textDecoration',
+  'textCase',
+] as const satisfies readonly NodeField[];

@@ -1,0 +1,87 @@
+import { expect, test } from 'vitest';
+import { openRichEditor, testCommands } from '../testing/testCommands';
+import type { DesignTokenImportPlan, VariablePlan } from './DesignTokenImport';
+
+const room: VariablePlan = {
+  name: 'Room',
+  type: 'FLOAT',
+  values: [
+    { kind: 'literal', value: 4 },
+    { kind: 'literal', value: 8 },
+  ],
+  expressions: ['calc(1px * 4)', undefined],
+  unit: 'px',
+};
+
+const plan: DesignTokenImportPlan = {
+  collections: [
+    {
+      target: { kind: 'new', name: 'Brand' },
+      modes: [
+        { target: { kind: 'new', name: 'Light' } },
+        { target: { kind: 'new', name: 'Dark' }, condition: 'print', isDefault: true },
+      ],
+      modeAttribute: 'data-theme',
+      variables: [
+        {
+          name: 'More room',
+          type: 'FLOAT',
+          values: [{ kind: 'alias', target: { kind: 'planned', collection: 0, variable: 1 } }],
+          expressions: [],
+        },
+        room,
+      ],
+    },
+  ],
+  styles: [
+    {
+      kind: 'TEXT',
+      name: 'Heading',
+      fields: { fontSize: 30 },
+      bindings: { letterSpacing: { kind: 'planned', collection: 0, variable: 1 } },
+    },
+  ],
+};
+
+testCommands({
+  'design tokens come in': ({ editor }) => editor.importDesignTokens(plan) && 1,
+});
+
+test('tokens keep what they say of modes, and the same ones again change nothing', () => {
+  const { editor } = openRichEditor();
+  const { collectionIds, variableIds, styleNodeIds } = editor.importDesignTokens(plan);
+  const [collectionId] = collectionIds;
+  const collection = editor.getCollection(collectionId);
+  expect(collection).toMatchObject({
+    modes: [{ name: 'Dark', condition: 'print' }, { name: 'Light' }],
+    modeAttribute: 'data-theme',
+  });
+  expect(collection?.defaultModeId).toBe(collection?.modes[0].modeId);
+  const light = collection?.modes[1].modeId ?? '';
+  expect(editor.getVariable(variableIds[0])?.valuesByMode[light]).toEqual({ aliasId: variableIds[1] });
+  expect(editor.getVariable(variableIds[1])?.expressions).toEqual({ [light]: { css: 'calc(1px * 4)', resolved: 4 } });
+
+  editor.importDesignTokens({
+    collections: [
+      {
+        target: { kind: 'existing', collectionId },
+        modes: [{ target: { kind: 'existing', modeId: light } }],
+        variables: [{ ...room, existingId: variableIds[1] }],
+      },
+    ],
+    styles: [{ ...plan.styles[0], existingNodeId: styleNodeIds[0], bindings: {} }],
+  });
+  expect(editor.undo.undoStack.map(({ label }) => label)).toEqual(['Import design tokens']);
+});
+
+test('a changed style reaches the texts that show it, and those of instances through their components', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const [styleId] = editor.importDesignTokens(plan).styleNodeIds;
+  const textStyleId = graph.getNode(styleId)?.source.id ?? '';
+  graph.updateNode(ids.title, { textStyleId, fontSize: 30 });
+  const style = { ...plan.styles[0], existingNodeId: styleId, fields: { fontSize: 44 }, bindings: {} };
+  editor.importDesignTokens({ collections: [], styles: [style] });
+  expect(graph.getNode(ids.title)).toMatchObject({ fontSize: 44, textStyleId });
+  editor.undoAction();
+  expect(graph.getNode(ids.title)).toMatchObject({ fontSize: 30, textStyleId });
+});
