@@ -41,6 +41,10 @@ test('a text shows on the canvas as it is typed, and its button grows with it', 
   editor.textEditing.startTextEditing(label.id);
   await userEvent.keyboard(' всё مرحبا');
   expect(button.width).toBeGreaterThan(width + 80);
+  // Windows of input methods open there.
+  const field = document.querySelector('[data-canvas-text-input]')?.getBoundingClientRect();
+  const { left, top } = canvas.getBoundingClientRect();
+  expect(field && [field.x > left + button.x + width, field.y > top + button.y + 20]).toEqual([true, true]);
   // The studio's Arabic font has higher lines.
   await vi.waitFor(() => expect(button.height).toBeGreaterThan(height));
   expect(editor.renderer?.texts.nodeFontReadiness(label)).toBe('ready');

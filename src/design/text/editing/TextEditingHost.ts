@@ -1,11 +1,11 @@
-import type { DesignNode, SceneGraph, UndoManager } from '#design/scene';
+import type { CanvasView, DesignNode, SceneGraph, UndoManager } from '#design/scene';
 import type { TextPreparation } from '../prepared/TextPreparation';
 
 /** What typing on the canvas needs of the design editor. */
 export interface TextEditingHost {
   readonly graph: SceneGraph;
   readonly undo: Pick<UndoManager, 'onBeforeHistory'>;
-  readonly state: { readonly editingTextId: string | null };
+  readonly state: CanvasView & { readonly editingTextId: string | null };
   setEditingTextId(id: string | null): void;
   /** The texts of the canvas; nothing has a place while there is none. */
   readonly texts: TextPreparation | null;

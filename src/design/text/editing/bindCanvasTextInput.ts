@@ -1,3 +1,4 @@
+import { getNodeSpace } from '#design/scene';
 import type { TextEditing } from './createTextEditing';
 import { handleTextKey } from './handleTextKey';
 
@@ -28,10 +29,22 @@ export function bindCanvasTextInput(
     clearInterval(blink);
     textEditor.caretVisible = true;
     host.requestRepaint();
+    placeField();
     blink = setInterval(() => {
       textEditor.caretVisible = !textEditor.caretVisible;
       host.requestRepaint();
     }, blinkMs);
+  }
+
+  /** Input methods open their windows at the field, so it goes with the caret. */
+  function placeField(): void {
+    const { node } = textEditor;
+    const caret = textEditor.getCaretRect();
+    if (!field || !node || !caret) return;
+    const { x, y } = getNodeSpace(host.graph).toScreen(node, { x: caret.x, y: caret.y1 }, host.state);
+    const { left, top, right, bottom } = canvas.getBoundingClientRect();
+    field.style.left = `${Math.min(Math.max(left + x, left), right - 1)}px`;
+    field.style.top = `${Math.min(Math.max(top + y, top), bottom - 1)}px`;
   }
 
   function removeField(): void {
@@ -106,7 +119,11 @@ export function bindCanvasTextInput(
   }
 
   // The click itself moves the caret, and takes the focus away.
-  const refocus = () => requestAnimationFrame(() => field?.focus({ preventScroll: true }));
+  const refocus = () =>
+    requestAnimationFrame(() => {
+      field?.focus({ preventScroll: true });
+      placeField();
+    });
   canvas.addEventListener('mousedown', refocus);
   const stopFollowing = onEditingChange(followEditing);
   followEditing();
@@ -124,6 +141,10 @@ function createField(): HTMLTextAreaElement {
   field.tabIndex = -1;
   field.autocapitalize = 'off';
   field.spellcheck = false;
-  Object.assign(field.style, { position: 'fixed', top: '0', left: '0', width: '1px', height: '1px', opacity: '0' });
+  Object.assign(field.style, {
+    ...{ position: 'fixed', top: '0', left: '0', width: '1px', height: '1px', opacity: '0', pointerEvents: 'none' },
+    // Phones zoom in on fields with smaller letters.
+    fontSize: '16px',
+  });
   return field;
 }

@@ -6,7 +6,7 @@ import type { TextPreparation } from '../prepared/TextPreparation';
 export function createTypingHost(texts: TextPreparation | null, onEditingChange: () => void = () => {}) {
   const graph = new SceneGraph();
   const undo = new UndoManager();
-  const state = { editingTextId: null as string | null };
+  const state = { editingTextId: null as string | null, panX: 0, panY: 0, zoom: 1 };
 
   const beginStep: TextEditingHost['beginStep'] = () => {
     undo.settle();
