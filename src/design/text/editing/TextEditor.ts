@@ -2,6 +2,7 @@ import type { DesignNode, Rect } from '#design/scene';
 import { resolveTextDirection } from '../direction/resolveTextDirection';
 import { type DisplayedOffsets, displayedOffsets } from '../displayed/displayedOffsets';
 import { graphemeBoundary } from '../measure/graphemes';
+import type { CaretPlace } from '../paragraph/blocks/caretRect';
 import type { TextBlockLayout } from '../paragraph/blocks/TextBlockLayout';
 import { nextWordStart, wordAt, wordStartBefore } from './isWordSeparator';
 import type { TextEditingHost } from './TextEditingHost';
@@ -14,6 +15,8 @@ export class TextEditor {
   #nodeId: string | null = null;
   #cursor = 0;
   #anchor: number | null = null;
+  /** The line goes on in the next one, and the caret stands in the upper one. */
+  #isAtLineEnd = false;
 
   constructor(host: Pick<TextEditingHost, 'graph' | 'texts'>) {
     this.#host = host;
@@ -50,9 +53,10 @@ export class TextEditor {
   }
 
   /** Puts the caret at a place, and selects from `anchor` to there. */
-  select(cursor: number, anchor: number | null = null): void {
+  select(cursor: number, anchor: number | null = null, isAtLineEnd = false): void {
     this.#cursor = cursor;
     this.#anchor = anchor;
+    this.#isAtLineEnd = isAtLineEnd;
   }
 
   hasSelection(): boolean {
@@ -85,24 +89,20 @@ export class TextEditor {
     this.select(end, start);
   }
 
-  selectLine(offset: number): void {
-    const line = this.#lineAt(offset);
-    if (line) this.select(line.end, line.start);
-  }
-
   setCursorAt(x: number, y: number, extend = false): void {
-    const offset = this.#offsetAt(x, y);
-    if (offset !== null) this.#moveTo(offset, extend);
+    const place = this.#placeAt(x, y);
+    if (place) this.#moveTo(place, extend);
   }
 
   selectWordAt(x: number, y: number): void {
-    const offset = this.#offsetAt(x, y);
-    if (offset !== null) this.selectWord(offset);
+    const place = this.#placeAt(x, y);
+    if (place) this.selectWord(place.index);
   }
 
   selectLineAt(x: number, y: number): void {
-    const offset = this.#offsetAt(x, y);
-    if (offset !== null) this.selectLine(offset);
+    const place = this.#placeAt(x, y);
+    const line = place && this.#lineAt(place);
+    if (line) this.select(line.end.index, line.start.index, line.end.isAtLineEnd);
   }
 
   moveLeft(extend = false): void {
@@ -130,11 +130,11 @@ export class TextEditor {
   }
 
   moveWordLeft(extend = false): void {
-    this.#moveTo(wordStartBefore(this.text, this.caretIndex ?? 0), extend);
+    this.#moveTo(at(wordStartBefore(this.text, this.caretIndex ?? 0)), extend);
   }
 
   moveWordRight(extend = false): void {
-    this.#moveTo(nextWordStart(this.text, this.caretIndex ?? 0), extend);
+    this.#moveTo(at(nextWordStart(this.text, this.caretIndex ?? 0)), extend);
   }
 
   /** Where the next character ends or the one before begins. */
@@ -144,7 +144,7 @@ export class TextEditor {
 
   getCaretRect(): { x: number; y0: number; y1: number } | null {
     const shown = this.#shown();
-    const caret = shown?.layout.getCaretRect(shown.offsets.toDisplayed(this.caretIndex ?? 0));
+    const caret = shown?.layout.getCaretRect(shown.offsets.toDisplayed(this.caretIndex ?? 0), this.#isAtLineEnd);
     return shown && caret ? { x: caret.x, y0: caret.top + shown.top, y1: caret.bottom + shown.top } : null;
   }
 
@@ -160,14 +160,14 @@ export class TextEditor {
     return this.node !== undefined && resolveTextDirection(this.node) === 'RTL';
   }
 
-  #moveTo(offset: number, extend: boolean): void {
-    this.select(offset, extend ? (this.#anchor ?? this.caretIndex) : null);
+  #moveTo({ index, isAtLineEnd }: CaretPlace, extend: boolean): void {
+    this.select(index, extend ? (this.#anchor ?? this.caretIndex) : null, isAtLineEnd);
   }
 
   /** Without `extend`, a selection only ends: at its start (0) or its end (1). */
   #step(direction: -1 | 1, side: 0 | 1, extend: boolean): void {
     const selection = this.getSelectionRange();
-    this.#moveTo(selection && !extend ? selection[side] : this.nextPlace(direction), extend);
+    this.#moveTo(at(selection && !extend ? selection[side] : this.nextPlace(direction)), extend);
   }
 
   #moveByLine(direction: -1 | 1, extend: boolean): void {
@@ -175,31 +175,35 @@ export class TextEditor {
     const line = this.#shown()?.layout.getLineMetricsAt(0);
     if (!caret) return;
     const reach = (line?.height ?? 14) / 2;
-    const offset = this.#offsetAt(caret.x, direction < 0 ? caret.y0 - reach : caret.y1 + reach);
-    if (offset !== null) this.#moveTo(offset, extend);
+    this.setCursorAt(caret.x, direction < 0 ? caret.y0 - reach : caret.y1 + reach, extend);
   }
 
   #moveToLineEdge(edge: 'start' | 'end', extend: boolean): void {
-    const line = this.#lineAt(this.caretIndex ?? 0);
+    const line = this.#lineAt({ index: this.caretIndex ?? 0, isAtLineEnd: this.#isAtLineEnd });
     if (line) this.#moveTo(line[edge], extend);
   }
 
-  #lineAt(offset: number): { start: number; end: number } | null {
+  #lineAt({ index, isAtLineEnd }: CaretPlace): { start: CaretPlace; end: CaretPlace } | null {
     const shown = this.#shown();
     if (!shown) return null;
     const { layout, offsets } = shown;
-    const number = layout.getLineNumberAt(offsets.toDisplayed(offset));
+    const found = layout.getLineNumberAt(offsets.toDisplayed(index) - (isAtLineEnd ? 1 : 0));
+    const lines = layout.getLineMetrics();
     // Behind the last letter.
-    const line = layout.getLineMetrics().at(number);
-    return line
-      ? { start: offsets.toTyped(line.startIndex), end: offsets.toTyped(line.endExcludingWhitespaces) }
-      : null;
+    const line = found < 0 ? lines.length - 1 : found;
+    if (!lines[line]) return null;
+    const end = layout.getLineEnd(line);
+    return {
+      start: at(offsets.toTyped(lines[line].startIndex)),
+      end: { ...end, index: offsets.toTyped(end.index) },
+    };
   }
 
-  #offsetAt(x: number, y: number): number | null {
+  #placeAt(x: number, y: number): CaretPlace | null {
     const shown = this.#shown();
     if (!shown) return null;
-    return shown.offsets.toTyped(shown.layout.getGlyphPositionAtCoordinate(x, y - shown.top).pos);
+    const place = shown.layout.getCaretPlaceAt(x, y - shown.top);
+    return { ...place, index: shown.offsets.toTyped(place.index) };
   }
 
   /** The text as it lies in its node, `top` below its upper edge. */
@@ -213,3 +217,5 @@ export class TextEditor {
     return { layout, offsets: displayedOffsets(node), top };
   }
 }
+
+const at = (index: number): CaretPlace => ({ index, isAtLineEnd: false });

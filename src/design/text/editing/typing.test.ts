@@ -121,6 +121,23 @@ test.each<[string, Partial<DesignNode>, string, Partial<TextKey>, number]>([
   expect(caret()).toBe(place);
 });
 
+test.each([
+  ['between words', 'one two three four five six', 18, 7],
+  ['within a word', 'onetwothreefourfivesixseven', 19, 9],
+])('the caret stays in its line where that breaks %s', (_, text, secondEnd, firstEnd) => {
+  const { press, caret, textEditor } = edit({ text, width: 100, lineHeight: 30 });
+  const place = () => [caret(), textEditor.getCaretRect()?.y0];
+  textEditor.setCursorAt(150, 45);
+  expect(place()).toEqual([secondEnd, 30]);
+  press('End');
+  expect(place()).toEqual([secondEnd, 30]);
+  press('ArrowUp');
+  press('End');
+  expect(place()).toEqual([firstEnd, 0]);
+  press('Home');
+  expect(place()).toEqual([0, 0]);
+});
+
 test('a text grows while it is typed', () => {
   const remove = installTextMeasurer((node, width) => texts.measureTextNode(node, width));
   const { type, node, undo, commitTextEdit } = edit({ text: 'a', textAutoResize: 'WIDTH_AND_HEIGHT', width: 12 });

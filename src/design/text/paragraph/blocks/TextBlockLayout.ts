@@ -11,7 +11,7 @@ import type {
 import type { Rect } from '#design/scene';
 import { placeMixedLineHeights } from '../heights/placeMixedLineHeights';
 import { releasePieces } from '../heights/reshapeBlockLines';
-import { type CaretRect, caretRect } from './caretRect';
+import { type CaretPlace, type CaretRect, caretRect } from './caretRect';
 import { collectLines } from './collectLines';
 import { layOutParagraph, notLaid } from './layOutParagraph';
 import { offsetAt, paragraphY } from './linePlaces';
@@ -155,9 +155,24 @@ export class TextBlockLayout {
     );
   }
 
-  getCaretRect(index: number): CaretRect | null {
+  getCaretRect(index: number, isAtLineEnd = false): CaretRect | null {
     const block = this.blockAt(index);
-    return block ? caretRect(this.#drawing, block, index) : null;
+    return block ? caretRect(this.#drawing, block, { index, isAtLineEnd }) : null;
+  }
+
+  /** Where a click puts the caret: never into the line below the point. */
+  getCaretPlaceAt(x: number, y: number): CaretPlace {
+    const { pos, affinity } = this.getGlyphPositionAtCoordinate(x, y);
+    const isBehind = affinity === this.#drawing.Affinity.Upstream;
+    const next = isBehind ? this.#lines.findIndex(({ startIndex }) => startIndex === pos) : 0;
+    const goesOn = next > 0 && !this.#lines[next - 1].isHardBreak;
+    return goesOn ? this.getLineEnd(next - 1) : { index: pos, isAtLineEnd: false };
+  }
+
+  /** Behind the last letter of a line. */
+  getLineEnd(line: number): CaretPlace {
+    const { startIndex, endExcludingWhitespaces: index } = this.#lines[line];
+    return { index, isAtLineEnd: index > startIndex && index === this.#lines[line + 1]?.startIndex };
   }
 
   getShapedLines(): ShapedLine[] {

@@ -8,8 +8,15 @@ export interface CaretRect {
   readonly bottom: number;
 }
 
-/** The line that stands before a character, or behind the last one. */
-export function caretRect(drawing: CanvasKit, block: TextBlock, index: number): CaretRect | null {
+/** A place in a text. Where a line goes on in the next one, both have the same place between them. */
+export interface CaretPlace {
+  readonly index: number;
+  /** The caret stands at the end of the upper line. */
+  readonly isAtLineEnd: boolean;
+}
+
+/** The line that stands before a character, or behind the one before: the last one of its line or of the text. */
+export function caretRect(drawing: CanvasKit, block: TextBlock, { index, isAtLineEnd }: CaretPlace): CaretRect | null {
   const { paragraph, isEmpty, length, isRtl, leadWidth, x, y } = block;
   if (isEmpty || !length) {
     const [line] = block.laid.lines;
@@ -18,10 +25,12 @@ export function caretRect(drawing: CanvasKit, block: TextBlock, index: number): 
     return { x: x + line.left + (isRtl ? line.width - leadWidth : leadWidth), top, bottom: top + line.height };
   }
   const offset = Math.max(0, index - block.start);
-  const isBehind = offset >= length;
+  const isBehind = isAtLineEnd || offset >= length;
   const lead = leadOf(block).units;
   // A letter and its accents, or both halves of an emoji, have one place.
-  const character = paragraph.getGlyphInfoAt(lead + Math.min(offset, length - 1))?.graphemeClusterTextRange;
+  const character = paragraph.getGlyphInfoAt(
+    lead + (isBehind ? Math.min(offset, length) - 1 : offset),
+  )?.graphemeClusterTextRange;
   if (!character) return null;
   const { RectHeightStyle, RectWidthStyle, TextDirection } = drawing;
   const rects = paragraph.getRectsForRange(character.start, character.end, RectHeightStyle.Max, RectWidthStyle.Tight);
