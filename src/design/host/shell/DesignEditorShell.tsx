@@ -21,6 +21,7 @@ import styles from './DesignEditorShell.module.css';
 import { DesignToolbar } from './DesignToolbar';
 import { HistoryControls } from './HistoryControls';
 import { useEditorRefresh } from './useEditorRefresh';
+import { useSheetOverBoard } from './useSheetOverBoard';
 import { ViewControls } from './ViewControls';
 
 /** The editor of one design. Another design or account needs a new one. */
@@ -36,6 +37,7 @@ export function DesignEditorShell(host: DesignShellHost) {
     return () => window.removeEventListener('keydown', press);
   }, [shell]);
   useEditorRefresh(editor);
+  useSheetOverBoard(shell, editor, openPanel !== undefined);
   const isIdle = editor !== null && !isOpening && !isBusy;
   const isEmpty = !editor?.getChildren(editor.state.currentPageId).length;
 

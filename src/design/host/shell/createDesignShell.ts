@@ -67,7 +67,12 @@ export function createDesignShell(host: DesignShellHost) {
   let autosave: ReturnType<typeof setTimeout> | undefined;
   const clipboard: ShellClipboard = {};
   let board: HTMLCanvasElement | undefined;
-  const getViewportSize = () => ({ width: board?.clientWidth ?? 0, height: board?.clientHeight ?? 0 });
+  let isBoardCovered = false;
+  /** Of the canvas as far as it can be seen. */
+  const getViewportSize = () => ({
+    width: board?.clientWidth ?? 0,
+    height: (board?.clientHeight ?? 0) / (isBoardCovered ? 2 : 1),
+  });
 
   async function open(): Promise<void> {
     const { signal } = life;
@@ -198,6 +203,10 @@ export function createDesignShell(host: DesignShellHost) {
       store.setState({ isOpening: false, failure: '' });
     },
     showFailure,
+    /** Its lower half, by a panel. */
+    coverBoard(isCovered: boolean): void {
+      isBoardCovered = isCovered;
+    },
 
     setTitle(title: string): void {
       store.setState({ title });
