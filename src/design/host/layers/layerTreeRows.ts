@@ -5,23 +5,24 @@ export interface LayerTreeRow {
   readonly depth: number;
 }
 
-/** The layers of a page as its list shows them, the front one first. A search finds them in closed groups, too. */
+/** The layers of a page as its list shows them, the front one first. A search finds them in closed ones, too. */
 export function layerTreeRows(
   graph: SceneGraph,
   pageId: string,
-  collapsed: ReadonlySet<string>,
+  closed: ReadonlySet<string>,
   query: string,
 ): LayerTreeRow[] {
   const words = query.trim().toLocaleLowerCase();
   const rows: LayerTreeRow[] = [];
-  const list = (parentId: string, depth: number) => {
-    if (depth > deepest) return;
-    for (const node of graph.getChildren(parentId).reverse()) {
-      if (node.name.toLocaleLowerCase().includes(words)) rows.push({ node, depth });
-      if (words || !collapsed.has(node.id)) list(node.id, depth + 1);
+  const list = (ids: readonly string[], depth: number) => {
+    for (let k = ids.length - 1; k >= 0; k--) {
+      const node = graph.getNode(ids[k]);
+      if (!node) continue;
+      if (!words || node.name.toLocaleLowerCase().includes(words)) rows.push({ node, depth });
+      if (depth < deepest && (words || !closed.has(node.id))) list(node.childIds, depth + 1);
     }
   };
-  list(pageId, 0);
+  list(graph.getNode(pageId)?.childIds ?? [], 0);
   return rows;
 }
 

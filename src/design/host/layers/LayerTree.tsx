@@ -1,0 +1,99 @@
+import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
+import type { Editor } from '#design/editor';
+import { translate } from '#platform';
+import type { DesignShell } from '../shell/createDesignShell';
+import { LayerRow } from './LayerRow';
+import styles from './LayersPanel.module.css';
+import { layerTreeRows } from './layerTreeRows';
+import { RowList } from './RowList';
+import { useClosedLayers } from './useClosedLayers';
+import { useLayerDrag } from './useLayerDrag';
+
+interface LayerTreeProps {
+  shell: DesignShell;
+  editor: Editor;
+  query: string;
+  /** A press adds to the selected layers. */
+  isAdding: boolean;
+  /** On a phone, where the list isn't always there. */
+  isOpen: boolean;
+}
+
+/** The layers of the page. The arrow keys go through them, sideways they open and close. */
+export function LayerTree({ shell, editor, query, isAdding, isOpen }: LayerTreeProps) {
+  const { graph, state } = editor;
+  const { closed, toggle, reveal } = useClosedLayers(editor);
+  const drag = useLayerDrag(shell, editor);
+  const list = useRef<HTMLUListElement>(null);
+  const rows = layerTreeRows(graph, state.currentPageId, closed, query);
+
+  const selected = [...state.selectedIds].at(-1);
+  const [revealed, setRevealed] = useState<string>();
+  const [focused, setFocused] = useState<string>();
+  if (selected !== revealed) {
+    setRevealed(selected);
+    if (selected) {
+      setFocused(selected);
+      reveal(selected);
+    }
+  }
+  const stop = rows.some(({ node }) => node.id === focused) ? focused : rows[0]?.node.id;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only then, and never while somebody scrolls
+  useLayoutEffect(() => {
+    list.current?.querySelector('[data-selected][data-stop]')?.scrollIntoView({ block: 'nearest' });
+  }, [revealed, isOpen]);
+
+  function focusRow(index: number): void {
+    const id = rows[index]?.node.id;
+    if (!id) return;
+    // The row may have been out of view until now.
+    flushSync(() => setFocused(id));
+    list.current?.querySelector<HTMLElement>('[data-stop] > [aria-pressed]')?.focus();
+  }
+
+  function walk(event: KeyboardEvent, index: number): void {
+    const { key, currentTarget } = event;
+    // After a press of the mouse the arrows move the layer on the canvas.
+    if (event.shiftKey || event.altKey || event.ctrlKey || event.metaKey || !currentTarget.matches(':focus-visible'))
+      return;
+    const { node, depth } = rows[index];
+    const isClosed = closed.has(node.id);
+    const canToggle = !query && node.childIds.length > 0;
+    const next = {
+      ArrowDown: index + 1,
+      ArrowUp: index - 1,
+      Home: 0,
+      End: rows.length - 1,
+      ArrowRight: canToggle ? index + 1 : index,
+      ArrowLeft: rows.findLastIndex((row, k) => k < index && row.depth < depth),
+    }[key];
+    if (next === undefined) return;
+    event.preventDefault();
+    if (canToggle && key === (isClosed ? 'ArrowRight' : 'ArrowLeft')) toggle(node.id);
+    else focusRow(next);
+  }
+
+  if (!rows.length) {
+    const text = query ? 'Слои не найдены' : 'Выберите инструмент и нарисуйте первый элемент на холсте.';
+    return <p className={styles.empty}>{translate(text)}</p>;
+  }
+  return (
+    <RowList list={list} label={translate('Слои')} rows={rows} kept={[stop, drag.row]}>
+      {({ node }, index) => (
+        <LayerRow
+          shell={shell}
+          editor={editor}
+          node={node}
+          isClosed={closed.has(node.id)}
+          isStop={node.id === stop}
+          isAdding={isAdding}
+          drag={drag}
+          onToggle={() => toggle(node.id)}
+          onFocus={() => setFocused(node.id)}
+          onKeyDown={(event) => walk(event, index)}
+        />
+      )}
+    </RowList>
+  );
+}

@@ -1,0 +1,24 @@
+import { translate } from '#platform';
+import { Button, DialogActions, ModalDialog } from '#platform/ui';
+
+interface PageDeletionProps {
+  name: string;
+  onDelete(): void;
+  onClose(): void;
+}
+
+/** Asks before a page goes with its layers: no step of the history brings it back. */
+export function PageDeletion({ name, onDelete, onClose }: PageDeletionProps) {
+  return (
+    <ModalDialog title={translate('Удалить страницу')} onClose={onClose}>
+      <b>{name}</b>
+      <p>{translate('Страница удалится вместе со всеми слоями. Отменить это нельзя.')}</p>
+      <DialogActions>
+        <Button onClick={onClose}>{translate('Отмена')}</Button>
+        <Button kind="danger" onClick={onDelete}>
+          {translate('Удалить')}
+        </Button>
+      </DialogActions>
+    </ModalDialog>
+  );
+}

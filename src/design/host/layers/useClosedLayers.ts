@@ -1,0 +1,35 @@
+import { useState } from 'react';
+import type { Editor } from '#design/editor';
+import type { SceneGraph } from '#design/scene';
+
+/** Which layers of the page are closed in their list. At first none, but on long pages all. */
+export function useClosedLayers({ graph, state }: Editor) {
+  const { currentPageId } = state;
+  const [byPage, setByPage] = useState<Readonly<Record<string, ReadonlySet<string>>>>({});
+  const closed = byPage[currentPageId] ?? none;
+  const close = (ids: ReadonlySet<string>) => setByPage({ ...byPage, [currentPageId]: ids });
+  if (!byPage[currentPageId] && graph.getNode(currentPageId)?.childIds.length)
+    close(closedAtFirst(graph, currentPageId));
+
+  return {
+    closed,
+    toggle(id: string): void {
+      const next = new Set(closed);
+      if (!next.delete(id)) next.add(id);
+      close(next);
+    },
+    /** Opens whatever the layer lies in. */
+    reveal(id: string): void {
+      const next = new Set(closed);
+      graph.closest(id, (around) => around.id !== id && !next.delete(around.id) && around.type === 'CANVAS');
+      if (next.size < closed.size) close(next);
+    },
+  };
+}
+
+function closedAtFirst(graph: SceneGraph, pageId: string): ReadonlySet<string> {
+  const layers = graph.flattenTree(pageId);
+  return new Set(layers.length > 300 ? layers.flatMap(({ node }) => (node.childIds.length ? node.id : [])) : []);
+}
+
+const none: ReadonlySet<string> = new Set();

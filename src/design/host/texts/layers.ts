@@ -1,0 +1,24 @@
+import type { AreaTexts } from '#platform';
+
+/** The pages and layers of a design, in the panel at the left. */
+export default {
+  Компоненты: { en: 'Components', uk: 'Компоненти' },
+  'Новая страница': { en: 'New page', uk: 'Нова сторінка' },
+  'Настройки страницы': { en: 'Page settings', uk: 'Налаштування сторінки' },
+  'Название страницы': { en: 'Page name', uk: 'Назва сторінки' },
+  'Удалить страницу': { en: 'Delete page', uk: 'Видалити сторінку' },
+  'Страница удалится вместе со всеми слоями. Отменить это нельзя.': {
+    en: 'The page goes with all its layers. This can’t be undone.',
+    uk: 'Сторінка видалиться разом з усіма шарами. Скасувати це неможливо.',
+  },
+  'Выберите слои и создайте компонент в свойствах. Здесь появятся его экземпляры.': {
+    en: 'Select layers and make a component of them in the properties. Its instances start here.',
+    uk: 'Виберіть шари та створіть компонент у властивостях. Тут з’являться його екземпляри.',
+  },
+  'Выбрать несколько': { en: 'Select several', uk: 'Вибрати кілька' },
+  'Выберите инструмент и нарисуйте первый элемент на холсте.': {
+    en: 'Choose a tool and draw something on the canvas.',
+    uk: 'Виберіть інструмент і намалюйте перший елемент на полотні.',
+  },
+  'Заблокировать / разблокировать': { en: 'Lock or unlock', uk: 'Заблокувати / розблокувати' },
+} satisfies AreaTexts;
