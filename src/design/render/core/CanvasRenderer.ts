@@ -14,6 +14,7 @@ import { TextPreparation } from '#design/text';
 import type { DrawingObject } from '#platform/drawing';
 import { renderNode } from '../nodes/renderNode';
 import { CanvasTexts } from '../overlays/CanvasTexts';
+import { hitTestIssueMarker, type PlacedIssueMarker } from '../overlays/issues/placeIssueMarkers';
 import { hitTestLabel } from '../overlays/labels/drawLabels';
 import type { OverlayContext } from '../overlays/OverlayContext';
 import { drawNodeFills } from '../paints/drawNodeFills';
@@ -72,6 +73,8 @@ export class CanvasRenderer {
   #isDestroyed = false;
   /** Of the last frame. */
   shownOverlays: OverlayContext | undefined;
+  /** The badges of found faults in the last frame. */
+  issueMarkers: readonly PlacedIssueMarker[] = [];
   /** Asks for a frame, since texts can show otherwise than before. */
   onTextsSettled: (() => void) | undefined;
 
@@ -134,6 +137,11 @@ export class CanvasRenderer {
   /** The node whose name, as the last frame shows it, lies under a point of the canvas. */
   hitTestLabel(point: Point): DesignNode | null {
     return this.shownOverlays ? hitTestLabel(this.shownOverlays, point) : null;
+  }
+
+  /** The badge of found faults under a point of the screen. */
+  hitTestIssueMarker(point: Point): PlacedIssueMarker | null {
+    return hitTestIssueMarker(this.issueMarkers, point);
   }
 
   /** For what arrives later than the layers that show it, such as images. */

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { createEditorState, type EditorState } from '#design/editor';
 import { type Effect, recordGraphChange, restoreGraphChange, type SceneGraph } from '#design/scene';
 import { solid } from '#design/scene/testing';
@@ -122,6 +122,23 @@ test.each<[string, (scene: Scene) => void, string]>([
   expect(drawFrame(renderer, scene.graph).replaceAll('\n', ' ')).toBe(picture);
   renderer.destroy();
   expect(living()).toEqual(before);
+});
+
+test('a layer that can’t be drawn is told once, and all others show', () => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const none = { x: 0, y: 0 };
+  const broken = { vertices: [], segments: [{ start: 0, end: 1, tangentStart: none, tangentEnd: none }], regions: [] };
+  const graph = createDesign([
+    { type: 'GROUP', opacity: 0.5, children: [{ type: 'VECTOR', vectorNetwork: broken, fills: red }] },
+    { width: 20, height: 10, fills: blue },
+  ]);
+  const renderer = createRenderer();
+  drawFrame(renderer, graph);
+  graph.updateNode(graph.getPages()[0].childIds[1], { width: 30 });
+  expect(drawFrame(renderer, graph).split('\n')[0]).toBe('BBBWWW');
+  expect(warn).toHaveBeenCalledOnce();
+  warn.mockRestore();
+  renderer.destroy();
 });
 
 test('frames that go on from the one before look like new ones, wherever the view moves and whatever changes', () => {

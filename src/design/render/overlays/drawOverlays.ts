@@ -10,12 +10,14 @@ import {
   drawSnapGuides,
 } from './feedback/drawFeedback';
 import { drawGuides } from './guides/drawGuides';
+import { drawIssueHighlight, drawIssueMarkers } from './issues/drawIssues';
 import { drawLabels } from './labels/drawLabels';
 import { drawAutoLayoutHover } from './layout/drawAutoLayoutHover';
 import { drawComponentSetBorders, drawSlotFrames } from './layout/drawFurniture';
 import { drawPixelGrid } from './layout/drawPixelGrid';
 import { drawMeasuredSegment, drawMeasurements } from './measurements/drawMeasurements';
 import type { OverlayContext } from './OverlayContext';
+import { drawPresenceCursors } from './presence/drawPresenceCursors';
 import { drawSelection } from './selection/drawSelection';
 import { drawGradientHandles } from './shapes/drawGradientHandles';
 import { drawShapeHandles } from './shapes/drawShapeHandles';
@@ -42,6 +44,7 @@ export function drawOverlays(context: OverlayContext): void {
     drawAutoLayoutOutlines(context, hovered);
   }
   if (hovered) drawHoverHighlight(context, hovered);
+  drawIssueHighlight(context);
   drawFor(state.enteredContainerId, drawEnteredContainer);
   drawFor(state.dropTargetId, drawDropTarget);
   drawTextEdit(context);
@@ -59,6 +62,8 @@ export function drawOverlays(context: OverlayContext): void {
   drawVectorEdit(context);
   drawPen(context);
   drawPencil(context);
+  context.renderer.issueMarkers = drawIssueMarkers(context);
+  drawPresenceCursors(context);
 }
 
 /** Distances show, unless something is being typed or drawn. */

@@ -1,0 +1,86 @@
+import { expect, test } from 'vitest';
+import { createEditorState, type EditorState } from '#design/editor';
+import { loadTestFonts } from '#design/text/testing';
+import { loadDrawingLibrary } from '#platform/drawing';
+import { CanvasRenderer } from '../core/CanvasRenderer';
+import { renderFrame } from '../core/renderFrame';
+import { createDesign, type TestLayer } from '../testing/sketchLayers';
+
+const drawing = await loadDrawingLibrary();
+loadTestFonts(drawing);
+
+/** A renderer that has shown the layers in a window of 400 × 300 pixels, and their ids by name. */
+function show(
+  layers: readonly TestLayer[],
+  changes: (ids: Record<string, string>) => Partial<EditorState> = () => ({}),
+) {
+  const graph = createDesign(layers);
+  const ids = Object.fromEntries([...graph.getAllNodes()].map(({ id, name }) => [name, id]));
+  const surface = drawing.MakeSurface(400, 300);
+  if (!surface) throw new Error('No surface.');
+  const renderer = new CanvasRenderer(drawing, surface);
+  const state = { ...createEditorState(graph.getPages()[0].id), ...changes(ids) };
+  renderFrame(renderer, state, graph, { width: 400, height: 300, devicePixelRatio: 1 });
+  return renderer;
+}
+
+test('names are hit where their letters stand, whatever the zoom and however the frame is turned', () => {
+  const renderer = show(
+    [
+      {
+        type: 'FRAME',
+        name: 'Home',
+        x: 100,
+        y: 100,
+        width: 200,
+        height: 50,
+        children: [{ type: 'FRAME', name: 'Inner' }],
+      },
+      { type: 'FRAME', name: 'Locked', x: 400, y: 100, width: 200, height: 50, locked: true },
+      { type: 'FRAME', name: 'Turned', x: 100, y: 300, width: 200, height: 50, rotation: 90 },
+      { type: 'SECTION', name: 'Area', x: 400, y: 300, width: 200, height: 200 },
+    ],
+    () => ({ zoom: 0.5 }),
+  );
+  const hits = [
+    ...[
+      [105, 80],
+      [200, 80],
+      [105, 96],
+      [405, 80],
+    ],
+    // The left side of the turned frame shows at its top.
+    ...[
+      [180, 205],
+      [410, 250],
+    ],
+  ].map(([x, y]) => renderer.hitTestLabel({ x, y })?.name);
+  expect(hits).toEqual(['Home', undefined, undefined, undefined, 'Turned', 'Area']);
+});
+
+test('badges of found faults stand at their layers, at the edge for those outside, and count together where they meet', () => {
+  const markers = (ids: Record<string, string>) =>
+    (
+      [
+        ['Here', 'warning', 60],
+        ['Beside', 'error', 50],
+        ['Outside', 'error', 1],
+        ['Hidden', 'error', 1],
+      ] as const
+    ).map(([name, severity, count]) => ({ nodeId: ids[name], severity, count }));
+  const renderer = show(
+    [
+      { name: 'Here', x: 100, y: 100 },
+      { name: 'Beside', x: 105, y: 100 },
+      { name: 'Outside', x: 900, y: 100 },
+      { name: 'Hidden', visible: false },
+    ],
+    (ids) => ({ designIssues: { markers: markers(ids), highlight: null, hoveredMarkerKey: null } }),
+  );
+  const placed = renderer.issueMarkers.map(({ severity, count, direction }) => [severity, count, direction !== null]);
+  expect(placed).toEqual([
+    ['error', 110, false],
+    ['error', 1, true],
+  ]);
+  expect(renderer.hitTestIssueMarker({ x: 380, y: 150 })?.count).toBe(1);
+});
