@@ -1,3 +1,4 @@
+export type { CanvasField } from './fields/CanvasField';
 export { followWheel } from './navigation/followWheel';
 export { followPointers } from './pointer/followPointers';
 export { selectForMenu } from './pointer/selectForMenu';

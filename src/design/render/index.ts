@@ -17,6 +17,7 @@ export {
 export { type GuideHit, guideScreenSegment, hitTestGuide } from './overlays/guides/guideSegments';
 export { type MeasuredSegment, measureBetween } from './overlays/measurements/measureBetween';
 export { type GuideRedline, measureGuideRedline } from './overlays/measurements/measureGuideRedline';
+export { showsRulers } from './overlays/rulers/showsRulers';
 export * from './overlays/selection/selectionHandles';
 export * from './overlays/shapes/shapeHandles';
 export { joinPaths } from './shapes/joinPaths';

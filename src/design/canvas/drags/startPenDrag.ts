@@ -7,6 +7,7 @@ type Mode = 'default' | 'continuous' | 'independent';
 
 /** Sets a vertex of the pen's path, out of which a handle is dragged; on the first one, the path is closed. */
 export function startPenDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
+  const { penState } = editor.state;
   const first = isOnFirstVertex(editor, start) ? editor.state.penState?.vertices[0] : undefined;
   editor.penSetPendingClose(first !== undefined);
   if (first) editor.penSetClosingToFirst(true);
@@ -54,7 +55,10 @@ export function startPenDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
     commit() {
       if (editor.state.penState?.pendingClose) editor.penCommit(true);
     },
-    cancel() {},
+    cancel() {
+      editor.store.setState({ penState });
+      editor.requestRender();
+    },
     holdSpace(isHeld) {
       if (isHeld) moved ??= { from: last, vertex: activeVertex() };
       else if (moved) {

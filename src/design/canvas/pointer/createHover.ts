@@ -1,45 +1,64 @@
 import type { Editor, EditorTool } from '#design/editor';
-import { editsSingleCorner, shapeHandleValueText } from '#design/render';
 import type { CanvasPointer } from '../drags/CanvasDrag';
-import { shapeHandleAt } from '../drags/startShapeHandle';
+import { gradientHandleAt } from '../drags/startGradient';
+import { guideAt, guideCursors, rulerAt } from '../drags/startGuide';
+import { shapeHandleAt, showShapeHandles } from '../drags/startShapeHandle';
+import { autoLayoutHitAt } from '../hits/autoLayoutHits';
 import { handleAt, labelAt, reachesDeep } from '../hits/selectionHits';
 import { resizeCursor, rotateCursor } from './cursors';
 
-/** Shows what a press would do: by the cursor, by the outline of the layer there, and by the handles of shapes. */
+/** Shows what a press would do: by the cursor, by the outline of the layer there, and by handles, gaps and guides. */
 export function createHover(canvas: HTMLElement, editor: Editor) {
+  let last: CanvasPointer | null = null;
+
   function showCursor(cursor: string | null): void {
     canvas.style.cursor = cursor ?? toolCursors[editor.state.activeTool] ?? 'crosshair';
+  }
+
+  function clear(): void {
+    editor.setHoveredNode(null);
+    editor.setHoveredGuide(null);
+    editor.setShapeHandleHover(null);
+    editor.setAutoLayoutHover(null);
+    editor.setMeasurementMode('off');
+  }
+
+  function follow(pointer: CanvasPointer): void {
+    last = pointer;
+    const { activeTool, selectedIds, editingTextId, penState, play } = editor.state;
+    const ruler = rulerAt(editor, pointer);
+    if (ruler || activeTool !== 'SELECT' || editingTextId || penState || play) {
+      clear();
+      showCursor(ruler && guideCursors[ruler]);
+      return;
+    }
+    const isDeep = reachesDeep(pointer);
+    const measures = pointer.alt && selectedIds.size > 0;
+    editor.setMeasurementMode(measures ? (isDeep ? 'deep' : 'shallow') : 'off');
+    editor.setAutoLayoutHover(measures ? null : autoLayoutHitAt(editor, pointer));
+    const shape = shapeHandleAt(editor, pointer);
+    showShapeHandles(editor, shape, pointer);
+    const isOnHandle = Boolean(shape?.handle ?? gradientHandleAt(editor, pointer));
+    const hit = isOnHandle || editor.state.gradientEdit ? null : handleAt(editor, pointer);
+    const guide = isOnHandle || hit ? null : guideAt(editor, pointer);
+    editor.setHoveredGuide(guide && { ownerId: guide.ownerId, guideId: guide.guideId });
+    const turn = hit?.handle.kind === 'rotate' ? rotateCursor : resizeCursor;
+    showCursor(hit ? turn(hit.angle) : guide && guideCursors[guide.axis]);
+    const node = guide ? null : (labelAt(editor, pointer) ?? editor.hitTestAtPoint(pointer.x, pointer.y, isDeep));
+    editor.setHoveredNode(node && !selectedIds.has(node.id) ? node.id : null);
   }
 
   return {
     /** The tool's own cursor without one. */
     showCursor,
-    follow(pointer: CanvasPointer): void {
-      const { activeTool, selectedIds, editingTextId } = editor.state;
-      if (activeTool !== 'SELECT' || editingTextId) return;
-      const shape = shapeHandleAt(editor, pointer);
-      editor.setShapeHandleHover(
-        shape && {
-          nodeId: shape.node.id,
-          single: editsSingleCorner(shape.node, pointer.alt),
-          handle: shape.handle,
-          label: shapeHandleValueText(shape.node, shape.handle),
-          pointer: pointer.screen,
-        },
-      );
-      const hit = shape ? null : handleAt(editor, pointer);
-      const turn = hit?.handle.kind === 'rotate' ? rotateCursor : resizeCursor;
-      showCursor(hit && turn(hit.angle));
-      const isDeep = reachesDeep(pointer);
-      const node = labelAt(editor, pointer) ?? editor.hitTestAtPoint(pointer.x, pointer.y, isDeep);
-      editor.setHoveredNode(node && !selectedIds.has(node.id) ? node.id : null);
-      const measures = pointer.alt && selectedIds.size > 0;
-      editor.setMeasurementMode(measures ? (isDeep ? 'deep' : 'shallow') : 'off');
+    follow,
+    /** Other keys are held now, and the pointer is where it was. */
+    holdKeys({ altKey: alt, ctrlKey: control, metaKey: meta, shiftKey: shift }: KeyboardEvent): void {
+      if (last) follow({ ...last, alt, control, meta, shift });
     },
     leave(): void {
-      editor.setHoveredNode(null);
-      editor.setShapeHandleHover(null);
-      editor.setMeasurementMode('off');
+      last = null;
+      clear();
     },
   };
 }

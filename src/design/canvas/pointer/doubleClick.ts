@@ -1,12 +1,38 @@
 import type { Editor } from '#design/editor';
-import { CONTAINER_NODE_TYPES } from '#design/scene';
+import { CONTAINER_NODE_TYPES, getEditability } from '#design/scene';
 import type { CanvasPointer } from '../drags/CanvasDrag';
 import { editTextAt } from '../drags/startTextSelection';
+import type { OpenField } from '../fields/CanvasField';
+import { layoutValueField } from '../fields/layoutValueField';
+import { nameField } from '../fields/nameField';
+import { labelAt } from '../hits/selectionHits';
 
-/** Goes into a container, and begins to type in texts. `selectedBefore` is what was selected before the first click. */
-export function doubleClick(editor: Editor, { x, y }: CanvasPointer, selectedBefore: ReadonlySet<string>): void {
+interface DoubleClickOptions {
+  /** What was selected before the first click. */
+  readonly selectedBefore: ReadonlySet<string>;
+  readonly openField: OpenField;
+}
+
+/** Goes into a container, and begins to type: in texts, in names on the canvas, in the gaps and paddings of an auto layout. */
+export function doubleClick(
+  editor: Editor,
+  pointer: CanvasPointer,
+  { selectedBefore, openField }: DoubleClickOptions,
+): void {
+  const { x, y } = pointer;
   const { graph, state } = editor;
   if (state.editingTextId) return;
+  const labelled = labelAt(editor, pointer);
+  if (labelled) {
+    editor.select([labelled.id]);
+    if (!labelled.locked && getEditability(graph, labelled.id).editable) openField(nameField(editor, labelled));
+    return;
+  }
+  const value = layoutValueField(editor, pointer);
+  if (value) {
+    openField(value);
+    return;
+  }
   const [selectedId, ...others] = state.selectedIds;
   const selected = others.length ? undefined : graph.getNode(selectedId ?? '');
   if (selected && CONTAINER_NODE_TYPES.has(selected.type) && !selected.locked) {

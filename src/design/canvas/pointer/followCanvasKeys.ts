@@ -6,10 +6,15 @@ interface CanvasKeyOptions {
   isEnabled(): boolean;
   dragInHand(): CanvasDrag | null;
   interrupt(): void;
+  /** Alt, Control or Command went down or up while nothing is in the hand. */
+  holdKeys(event: KeyboardEvent): void;
 }
 
-/** Escape gives up what is in the hand. While Space is held, the view moves with the pointer. The answer ends both. */
-export function followCanvasKeys(editor: Editor, { isEnabled, dragInHand, interrupt }: CanvasKeyOptions): () => void {
+/** Escape gives up what is in the hand, or ends the pen's path. While Space is held, the view moves with the pointer. Delete removes the selected guide. The answer ends all that. */
+export function followCanvasKeys(
+  editor: Editor,
+  { isEnabled, dragInHand, interrupt, holdKeys }: CanvasKeyOptions,
+): () => void {
   let toolBefore: EditorTool | null = null;
 
   function restoreTool(): void {
@@ -23,7 +28,13 @@ export function followCanvasKeys(editor: Editor, { isEnabled, dragInHand, interr
     if (event.code === 'Escape' && drag) {
       consume(event);
       interrupt();
+    } else if ((event.code === 'Escape' || event.key === 'Enter') && editor.state.penState && !isForControl(event)) {
+      consume(event);
+      editor.penCommit(false);
     } else if (event.code === 'Space') holdSpace(event, drag);
+    else if (event.code === 'Delete' || event.code === 'Backspace') {
+      if (removeSelectedGuide(editor)) consume(event);
+    } else if (isModifier(event) && !drag) holdKeys(event);
   }
 
   function holdSpace(event: KeyboardEvent, drag: CanvasDrag | null): void {
@@ -38,6 +49,7 @@ export function followCanvasKeys(editor: Editor, { isEnabled, dragInHand, interr
   }
 
   function release(event: KeyboardEvent): void {
+    if (isModifier(event) && isEnabled() && !dragInHand()) holdKeys(event);
     if (event.code !== 'Space') return;
     dragInHand()?.holdSpace?.(false);
     restoreTool();
@@ -49,6 +61,19 @@ export function followCanvasKeys(editor: Editor, { isEnabled, dragInHand, interr
   window.addEventListener('keyup', release, options);
   window.addEventListener('blur', restoreTool, options);
   return () => listening.abort();
+}
+
+function removeSelectedGuide(editor: Editor): boolean {
+  const { selectedIds, editingTextId, guides } = editor.state;
+  const { selected } = guides;
+  if (!selected || selectedIds.size || editingTextId || !editor.removeGuide(selected.ownerId, selected.guideId))
+    return false;
+  editor.setSelectedGuide(null);
+  return true;
+}
+
+function isModifier({ key }: KeyboardEvent): boolean {
+  return key === 'Alt' || key === 'Control' || key === 'Meta';
 }
 
 function consume(event: KeyboardEvent): void {

@@ -2,20 +2,31 @@ import type { Editor } from '#design/editor';
 import type { Point } from '#design/scene';
 import type { CanvasDrag, CanvasPointer } from '../drags/CanvasDrag';
 import { startDraw } from '../drags/startDraw';
+import { rulerAt, startGuide } from '../drags/startGuide';
 import { startPan } from '../drags/startPan';
 import { isOnFirstVertex, startPencilDrag, startPenDrag } from '../drags/startPenDrag';
-import { startTextSelection } from '../drags/startTextSelection';
+import { editTextAt, startTextSelection } from '../drags/startTextSelection';
+import type { OpenField } from '../fields/CanvasField';
 import { createHover } from './createHover';
 import { createPinch } from './createPinch';
 import { doubleClick } from './doubleClick';
 import { followCanvasKeys } from './followCanvasKeys';
 import { pressSelect } from './pressSelect';
 
+interface PointerOptions {
+  isEnabled(): boolean;
+  readonly openField: OpenField;
+}
+
 /**
  * Lets the mouse, a pen or a finger work on the design with the tool of the moment. Two fingers move the view. At most one thing is in the
  * hand, and whatever interrupts it leaves everything as it was. The answer ends all that.
  */
-export function followPointers(canvas: HTMLElement, editor: Editor, isEnabled: () => boolean): () => void {
+export function followPointers(
+  canvas: HTMLElement,
+  editor: Editor,
+  { isEnabled, openField }: PointerOptions,
+): () => void {
   const pinch = createPinch(editor);
   const hover = createHover(canvas, editor);
   const clicks = createClickCounter();
@@ -72,10 +83,17 @@ export function followPointers(canvas: HTMLElement, editor: Editor, isEnabled: (
     const { activeTool, editingTextId, play } = editor.state;
     if (isMiddle || activeTool === 'HAND') return startPan(editor, pointer);
     if (play) return null;
+    const ruler = rulerAt(editor, pointer);
+    if (ruler) return startGuide(editor, ruler, pointer);
     if (editingTextId) {
       const selecting = startTextSelection(editor, pointer, clicks.count);
       if (selecting) return selecting;
       editor.textEditing.commitTextEdit();
+      const other = editor.hitTestAtPoint(pointer.x, pointer.y, true);
+      if (other?.type === 'TEXT') {
+        editTextAt(editor, other.id, pointer);
+        return null;
+      }
     }
     if (activeTool === 'SELECT') return pressSelect(editor, pointer);
     if (activeTool === 'PEN') return startPenDrag(editor, pointer);
@@ -110,7 +128,7 @@ export function followPointers(canvas: HTMLElement, editor: Editor, isEnabled: (
     start = null;
     end('commit');
     if (isClick && clicks.count === 2 && editor.state.activeTool === 'SELECT')
-      doubleClick(editor, pointer, selectedBefore);
+      doubleClick(editor, pointer, { selectedBefore, openField });
     if (event.pointerType !== 'touch') hover.follow(pointer);
   }
 
@@ -120,7 +138,7 @@ export function followPointers(canvas: HTMLElement, editor: Editor, isEnabled: (
     if (drag) end('cancel');
   }
 
-  const keys = followCanvasKeys(editor, { isEnabled, dragInHand: () => drag, interrupt });
+  const keys = followCanvasKeys(editor, { isEnabled, dragInHand: () => drag, interrupt, holdKeys: hover.holdKeys });
   const listening = new AbortController();
   const { signal } = listening;
   const listen = <Name extends keyof HTMLElementEventMap>(
@@ -143,7 +161,16 @@ export function followPointers(canvas: HTMLElement, editor: Editor, isEnabled: (
   /** A drag that ends changes the tool by itself. */
   function interruptUnlessOwn(): void {
     if (drag) interrupt();
+    endPath();
     hover.showCursor(null);
+  }
+
+  /** Another tool leaves the pen's path as it is. The hand only moves the view meanwhile. */
+  function endPath(): void {
+    const { activeTool, penState } = editor.state;
+    if (!penState || activeTool === 'PEN' || activeTool === 'HAND') return;
+    editor.penCommit(false);
+    editor.setTool(activeTool);
   }
   hover.showCursor(null);
 

@@ -1,6 +1,8 @@
 import type { Editor } from '#design/editor';
 import type { DesignNode } from '#design/scene';
 import type { CanvasDrag, CanvasPointer } from '../drags/CanvasDrag';
+import { gradientHandleAt, startGradient } from '../drags/startGradient';
+import { guideAt, startGuide } from '../drags/startGuide';
 import { startMarquee } from '../drags/startMarquee';
 import { startMove } from '../drags/startMove';
 import { startResize } from '../drags/startResize';
@@ -10,11 +12,16 @@ import { handleAt, layerAt, reachesDeep, tinyLayerAt } from '../hits/selectionHi
 
 /** A press with the arrow: on a handle, on a layer, or beside all of them. */
 export function pressSelect(editor: Editor, pointer: CanvasPointer): CanvasDrag | null {
+  const gradient = gradientHandleAt(editor, pointer);
+  if (gradient) return startGradient(editor, gradient);
   const shape = shapeHandleAt(editor, pointer);
-  if (shape) return startShapeHandle(editor, shape, pointer);
-  const hit = handleAt(editor, pointer);
+  if (shape?.handle) return startShapeHandle(editor, { ...shape, handle: shape.handle }, pointer);
+  const hit = editor.state.gradientEdit ? null : handleAt(editor, pointer);
   if (hit?.handle.kind === 'resize') return startResize(editor, hit.node, hit.handle.handle, pointer);
   if (hit) return startRotation(editor, hit.node, pointer);
+  // The sides of a layer that lies on a guide can be pulled all the same.
+  const guide = guideAt(editor, pointer);
+  if (guide) return startGuide(editor, guide.axis, pointer, guide);
 
   const node = tinyLayerAt(editor, pointer) ?? layerAt(editor, pointer, reachesDeep(pointer));
   if (!node) return editor.state.enteredContainerId ? null : startMarquee(editor, pointer);

@@ -1,15 +1,17 @@
-import { useEffect, useRef } from 'react';
-import { followPointers, followWheel, selectForMenu } from '#design/canvas';
+import { useEffect, useRef, useState } from 'react';
+import { type CanvasField, followPointers, followWheel, selectForMenu } from '#design/canvas';
 import type { Editor } from '#design/editor';
 import { mountDesignCanvas } from '#design/render';
 import { bindCanvasTextInput } from '#design/text';
 import { translate } from '#platform';
+import { CanvasFieldInput } from './CanvasFieldInput';
 import type { DesignShell } from './createDesignShell';
 import styles from './DesignEditorShell.module.css';
 
 /** The canvas on which the design lies. */
 export function DesignBoard({ shell, editor }: { shell: DesignShell; editor: Editor }) {
   const canvas = useRef<HTMLCanvasElement>(null);
+  const [field, openField] = useState<CanvasField | null>(null);
   useEffect(() => {
     const element = canvas.current;
     if (!element) return;
@@ -28,7 +30,7 @@ export function DesignBoard({ shell, editor }: { shell: DesignShell; editor: Edi
     const isEnabled = () => !shell.store.getState().isBusy;
     const endings = [
       followWheel(element, editor),
-      followPointers(element, editor, isEnabled),
+      followPointers(element, editor, { isEnabled, openField }),
       bindCanvasTextInput(element, editor.textEditing, { isEnabled, onEditingChange: editor.store.subscribe }),
     ];
     return () => {
@@ -38,16 +40,19 @@ export function DesignBoard({ shell, editor }: { shell: DesignShell; editor: Edi
     };
   }, [shell, editor]);
   return (
-    <canvas
-      ref={canvas}
-      tabIndex={0}
-      aria-label={translate('Холст дизайна')}
-      className={styles.canvas}
-      onContextMenu={(event) => {
-        event.preventDefault();
-        selectForMenu(editor, event.currentTarget, event.nativeEvent);
-        shell.showMenu({ x: event.clientX, y: event.clientY });
-      }}
-    />
+    <>
+      <canvas
+        ref={canvas}
+        tabIndex={0}
+        aria-label={translate('Холст дизайна')}
+        className={styles.canvas}
+        onContextMenu={(event) => {
+          event.preventDefault();
+          selectForMenu(editor, event.currentTarget, event.nativeEvent);
+          shell.showMenu({ x: event.clientX, y: event.clientY });
+        }}
+      />
+      {field && <CanvasFieldInput field={field} act={shell.act} onClose={() => openField(null)} />}
+    </>
   );
 }

@@ -27,6 +27,7 @@ export default {
   'Открываем дизайн…': { en: 'Opening the design…', uk: 'Відкриваємо дизайн…' },
   Слои: { en: 'Layers', uk: 'Шари' },
   Страница: { en: 'Page', uk: 'Сторінка' },
+  Отступ: { en: 'Padding', uk: 'Відступ' },
   'Закрыть панель': { en: 'Close panel', uk: 'Закрити панель' },
   'Панели дизайна': { en: 'Design panels', uk: 'Панелі дизайну' },
   'Найти слой': { en: 'Find a layer', uk: 'Знайти шар' },

@@ -6,6 +6,7 @@ import { renderChildren } from '../nodes/renderNode';
 import { drawOverlays } from '../overlays/drawOverlays';
 import { createOverlayContext } from '../overlays/OverlayContext';
 import { drawRulers } from '../overlays/rulers/drawRulers';
+import { showsRulers } from '../overlays/rulers/showsRulers';
 import type { CanvasRenderer } from './CanvasRenderer';
 import type { RenderOptions } from './RenderOptions';
 import type { PixelRect, SceneView } from './RetainedScene';
@@ -42,8 +43,7 @@ export function renderFrame(
     const overlays = createOverlayContext({ renderer, canvas, graph, state: shown, viewport, textEditor });
     renderer.shownOverlays = overlays;
     if (!state.play) drawOverlays(overlays);
-    // Narrow windows have no room for them.
-    if (state.showRulers && viewport.width >= 768) drawRulers(overlays);
+    if (showsRulers(state)) drawRulers(overlays);
   } finally {
     canvas.restoreToCount(depth);
   }

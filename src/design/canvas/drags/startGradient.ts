@@ -1,0 +1,70 @@
+import type { Editor } from '#design/editor';
+import {
+  dragGradientHandle,
+  type GradientOverlayHit,
+  getGradientEditTarget,
+  getNodeSpace,
+  gradientOverlayForEdit,
+  gradientPositionAt,
+  hitGradientOverlay,
+  isDeepEqual,
+  type Paint,
+  type Point,
+} from '#design/scene';
+import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
+
+/** The handle or the colour stop that lies under the pointer while a gradient is open. */
+export function gradientHandleAt({ graph, state }: Editor, { screen }: CanvasPointer): GradientOverlayHit | null {
+  const overlay = gradientOverlayForEdit(graph, state.gradientEdit, state, state.rotationPreview);
+  return overlay && hitGradientOverlay(overlay, screen);
+}
+
+/** Turns and stretches the open gradient by a handle, or moves a colour along it. */
+export function startGradient(editor: Editor, hit: GradientOverlayHit): CanvasDrag | null {
+  const { graph } = editor;
+  const edit = editor.state.gradientEdit;
+  const target = getGradientEditTarget(graph, edit);
+  if (!edit || !target) return null;
+  const { node, paint, type, transform } = target;
+  const { width, height } = node;
+  const { gradientStops = [] } = paint;
+
+  const selectStop = (stop: number | null) => {
+    editor.store.setState({ gradientEdit: { ...edit, stop } });
+    editor.requestRepaint();
+  };
+
+  const changesAt = (own: Point, isStepped: boolean): Partial<Paint> => {
+    if (hit.kind === 'handle')
+      return { gradientTransform: dragGradientHandle(type, transform, width, height, hit.handle, own, isStepped) };
+    const dragged = { ...gradientStops[hit.index], position: gradientPositionAt(type, transform, width, height, own) };
+    const stops = gradientStops.with(hit.index, dragged).toSorted((a, b) => a.position - b.position);
+    selectStop(stops.indexOf(dragged));
+    return { gradientStops: stops };
+  };
+
+  if (hit.kind === 'stop') selectStop(hit.index);
+  const preview = editor.beginNodePreview('Edit gradient');
+  return {
+    move(pointer) {
+      const own = getNodeSpace(graph).toLocal(node, pointer);
+      if (!own || preview.closed) return;
+      const changes = changesAt(own, pointer.shift);
+      const { fills, strokes } = node;
+      preview.update(
+        node.id,
+        edit.paint === 'fills'
+          ? { fills: fills.with(edit.index, { ...fills[edit.index], ...changes }) }
+          : { strokes: strokes.with(edit.index, { ...strokes[edit.index], ...changes }) },
+      );
+    },
+    commit() {
+      if (isDeepEqual(node[edit.paint][edit.index], paint)) preview.cancel();
+      else preview.commit();
+    },
+    cancel() {
+      preview.cancel();
+      selectStop(edit.stop);
+    },
+  };
+}

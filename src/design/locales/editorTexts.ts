@@ -1,0 +1,56 @@
+import { loadDesignEditorTranslation } from './loadDesignEditorTranslation';
+import { type DesignEditorLocale, isDesignEditorLocale, pickDesignEditorLocale } from './pickDesignEditorLocale';
+
+/** What stands on the design canvas itself, in English. */
+const english = {
+  toolOptions: '{tool} options',
+  removeGradientStop: 'Remove gradient stop',
+  cornerRadius: 'Radius',
+  pointCount: 'Count',
+  starRatio: 'Ratio',
+  showUI: 'Show UI ({shortcut})',
+  previewing: 'Previewing',
+  startPreview: 'Preview ({shortcut})',
+  resetPreview: 'Reset',
+  leavePreview: 'Leave preview ({shortcut})',
+};
+
+export type EditorTexts = Readonly<Record<keyof typeof english, string>>;
+
+/** Reads the canvas's texts in one language, with values for the names in braces. They are English until the language has come, and stay so when it can't. */
+export function createEditorTexts(findLocale: () => DesignEditorLocale, load = loadDesignEditorTranslation) {
+  let texts: EditorTexts = english;
+  let isAsked = false;
+
+  async function translate(): Promise<void> {
+    try {
+      const { editor } = await load(findLocale());
+      texts = { ...english, ...editor };
+    } catch (failure) {
+      console.warn('The texts of the design canvas stay English', failure);
+    }
+  }
+
+  return (key: keyof EditorTexts, values: Readonly<Record<string, string>> = {}): string => {
+    if (!isAsked) void translate();
+    isAsked = true;
+    return texts[key].replace(/\{(\w+)\}/g, (hole, name: string) => values[name] ?? hole);
+  };
+}
+
+/** In the language of the browser, unless another one was chosen for designs. */
+export const editorText = createEditorTexts(() => {
+  const chosen = storedLocale();
+  if (isDesignEditorLocale(chosen)) return chosen;
+  const { languages = [], language = 'en' } = globalThis.navigator ?? {};
+  return pickDesignEditorLocale(languages.length ? languages : [language]);
+});
+
+function storedLocale(): string | null {
+  try {
+    return globalThis.localStorage?.getItem('quire-field-locale') ?? null;
+  } catch {
+    // Some browsers refuse pages their storage.
+    return null;
+  }
+}

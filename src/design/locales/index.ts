@@ -1,0 +1,1 @@
+export { editorText } from './editorTexts';

@@ -1,0 +1,16 @@
+import type { TranslationTable } from '../TranslationTable';
+
+export default {
+  editor: {
+    toolOptions: 'Opzioni di {tool}',
+    removeGradientStop: 'Rimuovi punto sfumatura',
+    cornerRadius: 'Raggio',
+    pointCount: 'Numero',
+    starRatio: 'Rapporto',
+    showUI: 'Mostra interfaccia ({shortcut})',
+    previewing: 'Anteprima',
+    resetPreview: 'Ripristina',
+    leavePreview: 'Esci dall’anteprima ({shortcut})',
+    startPreview: 'Anteprima ({shortcut})',
+  },
+} satisfies TranslationTable;
