@@ -154,6 +154,7 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
         clock: { ...clock, nextFrame },
         events,
         isVisible: () => true,
+        endsHiddenPages: () => false,
       };
       editor = createEditor(services, openWork.project);
       endEditor = editor.start();

@@ -12,6 +12,8 @@ export interface EditorServices extends EditorCallbacks {
   events: EventTarget;
   /** False while the page is hidden. */
   isVisible(): boolean;
+  /** Whether the device may end a hidden page without a word, as phones do. */
+  endsHiddenPages(): boolean;
 }
 
 interface EditorClock {

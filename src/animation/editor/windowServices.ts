@@ -2,7 +2,7 @@ import { pageClock } from '#platform';
 import type { EditorServices } from './EditorServices';
 
 /** The window's part of the services. */
-export const windowServices: Pick<EditorServices, 'clock' | 'events' | 'isVisible'> = {
+export const windowServices: Pick<EditorServices, 'clock' | 'events' | 'isVisible' | 'endsHiddenPages'> = {
   clock: {
     ...pageClock,
     nextFrame(step) {
@@ -14,4 +14,5 @@ export const windowServices: Pick<EditorServices, 'clock' | 'events' | 'isVisibl
     return window;
   },
   isVisible: () => document.visibilityState === 'visible',
+  endsHiddenPages: () => matchMedia('(pointer: coarse)').matches,
 };

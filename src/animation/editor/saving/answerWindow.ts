@@ -11,12 +11,13 @@ export function answerWindow(editor: Editor): () => void {
   /** What a hidden page has left on the device beyond the project. */
   let hasLeftLine = false;
 
-  /** Phones end hidden pages without a word, so a path that is being drawn is on the device as a line for as long as nobody sees the page. */
+  /** Where hidden pages may end, a path that is being drawn is on the device as a line for as long as nobody sees the page. */
   async function flushHiddenPage(): Promise<void> {
     const isVisible = services.isVisible();
     if (isVisible && !hasLeftLine) return;
     document.revertOpenEdits();
-    const project = isVisible ? editor.state.project : canvas.projectWithDrawnPath();
+    const mayEnd = !isVisible && services.endsHiddenPages();
+    const project = mayEnd ? canvas.projectWithDrawnPath() : editor.state.project;
     hasLeftLine = project !== editor.state.project;
     try {
       await services.onFlushLocal(project);

@@ -12,7 +12,7 @@ export function createTestEditor(
 ) {
   const clock = createTestClock();
   const events = new EventTarget();
-  const page = { isVisible: true };
+  const page = { isVisible: true, isOnPhone: false };
   const notices: string[] = [];
   const saved: AnimationProject[] = [];
   const flushed: AnimationProject[] = [];
@@ -22,6 +22,7 @@ export function createTestEditor(
       clock: { ...clock, nextFrame: (step) => clock.after(frameMs, () => step(clock.now())) },
       events,
       isVisible: () => page.isVisible,
+      endsHiddenPages: () => page.isOnPhone,
       snapshotRef,
       user: null,
       notify: (text) => text && notices.push(text),

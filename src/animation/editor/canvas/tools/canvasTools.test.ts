@@ -99,9 +99,10 @@ test.each<[string, (test: TestEditor) => unknown]>([
   expect(drawn.editor.state.view.layers).toHaveLength(count);
 });
 
-test('a hidden page leaves an unfinished path on the device, for as long as nobody sees it', () => {
+test('on a phone a hidden page leaves an unfinished path on the device, for as long as nobody sees it', () => {
   const { editor, page, events, flushed } = drawThreePoints();
   const { project } = editor.state;
+  page.isOnPhone = true;
   for (const isVisible of [false, true, false]) {
     page.isVisible = isVisible;
     events.dispatchEvent(new Event('visibilitychange'));
