@@ -116,7 +116,10 @@ export function createArranging(
       return true;
     },
 
-    canDistributeNodes: (ids: readonly string[]) => (spansOf(ids, 'horizontal')?.length ?? 0) >= 3,
+    canDistributeNodes(ids: readonly string[]): boolean {
+      const nodes = nodesOf(ids);
+      return nodes.length >= 3 && nodes.every(isFree);
+    },
     /** The outer layers stay, and what is free lies evenly between all. */
     distributeNodes(ids: readonly string[], axis: AlignAxis): void {
       const spans = spansOf(ids, axis);

@@ -14,6 +14,8 @@ export interface InspectedLayers {
   readonly nodes: readonly DesignNode[];
   /** The first lies in another layer and not on the page itself. */
   readonly isInContainer: boolean;
+  /** All of them lie in the same one, so that something can be made around them. */
+  readonly areSiblings: boolean;
   /** The same values for all of them. */
   readonly fields: ValueEdit<NodeChanges>;
 }
@@ -31,6 +33,7 @@ export function inspectLayers(editor: Editor, act: DesignShell['act'], edits: La
     node,
     nodes,
     isInContainer: parent !== undefined && parent.type !== 'CANVAS',
+    areSiblings: nodes.every(({ parentId }) => parentId === node.parentId),
     fields: edits('Edit properties', () => (changes: NodeChanges) => nodes.map(({ id }) => [id, changes] as const)),
   };
 }

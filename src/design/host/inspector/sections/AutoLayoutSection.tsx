@@ -22,7 +22,7 @@ export function AutoLayoutSection({ layers }: { layers: InspectedLayers }) {
   if (type !== 'FRAME' && type !== 'COMPONENT' && type !== 'INSTANCE')
     return (
       <Section title={translate('Автолейаут')}>
-        <Button onClick={() => act((editor) => void editor.wrapInAutoLayout())}>
+        <Button disabled={!layers.areSiblings} onClick={() => act((editor) => void editor.wrapInAutoLayout())}>
           {translate('Обернуть в автолейаут')}
         </Button>
       </Section>

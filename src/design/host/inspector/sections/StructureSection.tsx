@@ -7,15 +7,15 @@ import { FoldedSection } from '../Section';
 
 /** Makes components, frames and joined shapes of the layers, and takes them apart again. */
 export function StructureSection({ layers }: { layers: InspectedLayers }) {
-  const { act, editor, nodes } = layers;
+  const { act, editor, nodes, areSiblings } = layers;
   return (
     <FoldedSection title={translate('Компоненты и структура')}>
       {() => (
         <>
           {actions
             .filter(({ fits }) => fits?.(layers) ?? true)
-            .map(({ name, run }) => (
-              <Button key={name} onClick={() => act(() => run(layers))}>
+            .map(({ name, joins = false, run }) => (
+              <Button key={name} disabled={joins && !areSiblings} onClick={() => act(() => run(layers))}>
                 {translate(name)}
               </Button>
             ))}
@@ -23,7 +23,7 @@ export function StructureSection({ layers }: { layers: InspectedLayers }) {
             {operations.map(({ id, name }) => (
               <Button
                 key={id}
-                disabled={nodes.length < 2}
+                disabled={nodes.length < 2 || !areSiblings}
                 onClick={() => act(() => void editor.booleanOperationSelected(id))}
               >
                 {translate(name)}
@@ -39,11 +39,13 @@ export function StructureSection({ layers }: { layers: InspectedLayers }) {
 interface StructureAction {
   name: string;
   fits?(layers: InspectedLayers): boolean;
+  /** Makes one layer of all. */
+  joins?: boolean;
   run(layers: InspectedLayers): unknown;
 }
 
 const actions: readonly StructureAction[] = [
-  { name: 'Создать компонент', run: ({ editor }) => editor.createComponentFromSelection() },
+  { name: 'Создать компонент', joins: true, run: ({ editor }) => editor.createComponentFromSelection() },
   {
     name: 'Создать экземпляр',
     fits: ({ node }) => node.type === 'COMPONENT',
@@ -51,6 +53,7 @@ const actions: readonly StructureAction[] = [
   },
   {
     name: 'Объединить варианты',
+    joins: true,
     fits: ({ nodes }) => nodes.length > 1 && nodes.every(({ type }) => type === 'COMPONENT'),
     run: ({ editor }) => editor.createComponentSetFromComponents(),
   },
@@ -59,7 +62,7 @@ const actions: readonly StructureAction[] = [
     fits: ({ node }) => node.type === 'INSTANCE',
     run: ({ editor }) => editor.detachInstance(),
   },
-  { name: 'Обернуть во фрейм', run: ({ editor }) => editor.frameSelection() },
+  { name: 'Обернуть во фрейм', joins: true, run: ({ editor }) => editor.frameSelection() },
   {
     name: 'Разгруппировать',
     fits: ({ editor }) => editor.canUnframeSelection(),

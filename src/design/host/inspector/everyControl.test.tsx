@@ -1,0 +1,75 @@
+import { flushSync } from 'react-dom';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { createEditor } from '#design/editor';
+import { createRichDocument, graphState } from '#design/scene/testing';
+import { computeAllLayouts, loadLayoutEngine } from '#design/text';
+import type { DesignShell } from '../shell/createDesignShell';
+import { PropertiesPanel } from './PropertiesPanel';
+
+type Ids = ReturnType<typeof createRichDocument>['ids'];
+
+beforeAll(loadLayoutEngine);
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }));
+afterEach(() => void vi.useRealTimers());
+
+test.each<[string, (ids: Ids) => string[], string[]]>([
+  ['a frame with auto layout', ({ list }) => [list], []],
+  ['a text at the corner of its frame', ({ title }) => [title], ['По левому краю', 'По верхнему краю']],
+  ['an instance at the left of its column', ({ button }) => [button], ['По левому краю']],
+  // Only a canvas can join shapes.
+  ['two shapes', ({ star, vector }) => [star, vector], ['Объединение', 'Вычитание', 'Пересечение', 'Исключение']],
+])('every control for %s does something, in one step that can be taken back', async (_, select, idle) => {
+  await page.viewport(1200, 900);
+  const { graph, ids } = createRichDocument();
+  for (const { id } of graph.getPages()) computeAllLayouts(graph, id);
+  const editor = createEditor({ graph });
+  editor.select(select(ids));
+  const shell = { act: (command: (of: typeof editor) => unknown) => void command(editor) } as DesignShell;
+  const { container } = await render(<PropertiesPanel shell={shell} editor={editor} isOpen onClose={() => {}} />);
+  const all = (selector: string) => [...container.querySelectorAll<HTMLElement>(selector)];
+  for (const toggle of all('[aria-expanded="false"]')) flushSync(() => toggle.click());
+
+  const controls = () =>
+    all(
+      ':is(input:not(:checked[type="radio"]), textarea, select, button):not(:disabled, [aria-expanded], header:first-child *)',
+    );
+  const count = controls().length;
+  expect(count).toBeGreaterThan(30);
+  const withoutStep = new Set<string>();
+  for (let k = 0; k < count; k++) {
+    const control = controls()[k];
+    const name = control.getAttribute('aria-label') ?? control.textContent ?? '';
+    const before = graphState(graph);
+    use(control);
+    if (editor.undo.undoStack.length !== 1) withoutStep.add(name);
+    while (editor.undo.canUndo) editor.undoAction();
+    await Promise.resolve();
+    expect(graphState(graph).nodes, name).toEqual(before.nodes);
+    editor.select(select(ids));
+    flushSync(() => vi.advanceTimersByTime(200));
+  }
+  expect([...withoutStep]).toEqual(idle);
+});
+
+/** As a hand would: types another value, picks the next choice, or presses. */
+function use(control: HTMLElement): void {
+  flushSync(() => control.focus());
+  if (control instanceof HTMLSelectElement) {
+    const next = [...control.options].find(({ selected, disabled, value }) => !selected && !disabled && value);
+    control.value = next?.value ?? '';
+    control.dispatchEvent(new Event('change', { bubbles: true }));
+  } else if (control instanceof HTMLTextAreaElement || (control instanceof HTMLInputElement && isTyped(control))) {
+    const { prototype } = control instanceof HTMLTextAreaElement ? HTMLTextAreaElement : HTMLInputElement;
+    const text = control.type === 'color' ? '#123456' : control.value === '7' ? '8' : '7';
+    // React notes what is written to its own fields.
+    Object.getOwnPropertyDescriptor(prototype, 'value')?.set?.call(control, control.maxLength === 9 ? '#654321' : text);
+    flushSync(() => control.dispatchEvent(new Event('input', { bubbles: true })));
+  } else control.click();
+  control.blur();
+}
+
+function isTyped({ type }: HTMLInputElement): boolean {
+  return type !== 'checkbox' && type !== 'radio';
+}
