@@ -1,6 +1,6 @@
 import { CaretDownIcon } from '@phosphor-icons/react/dist/csr/CaretDown';
 import { ImageIcon } from '@phosphor-icons/react/dist/csr/Image';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { colorToHex, isGradientPaintType, type Paint } from '#design/scene';
 import { translate } from '#platform';
 import { ColorField, IconButton, SelectField } from '#platform/ui';
@@ -18,10 +18,12 @@ interface PaintEditorProps {
   paint: Paint;
   edit: ValueEdit<Partial<Paint>>;
   onRemove(): void;
+  /** Is there while a gradient is open. */
+  gradientHandles?: ReactNode;
 }
 
 /** A fill or stroke in one line; what the line has no room for opens below it. */
-export function PaintEditor({ label, paint, edit, onRemove }: PaintEditorProps) {
+export function PaintEditor({ label, paint, edit, onRemove, gradientHandles }: PaintEditorProps) {
   const [isOpen, setOpen] = useState(false);
   const { type, color } = paint;
   const known = paintTypes.find(({ id }) => id === type);
@@ -74,7 +76,12 @@ export function PaintEditor({ label, paint, edit, onRemove }: PaintEditorProps) 
             {translate('Импортированная заливка сохранена. Можно изменить прозрачность или добавить ещё одну.')}
           </p>
         ))}
-      {isOpen && isGradientPaintType(type) && <GradientFields paint={paint} edit={edit} />}
+      {isOpen && isGradientPaintType(type) && (
+        <>
+          {gradientHandles}
+          <GradientFields paint={paint} edit={edit} />
+        </>
+      )}
     </PaintRow>
   );
 }

@@ -1,4 +1,5 @@
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
+import type { GradientEdit } from '#design/editor';
 import type { Paint, Stroke } from '#design/scene';
 import { translate } from '#platform';
 import { IconButton, SelectField } from '#platform/ui';
@@ -7,13 +8,15 @@ import { PropertyNumber } from '../fields/PropertyNumber';
 import { partOf } from '../fields/ValueEdit';
 import type { InspectedLayers } from '../InspectedLayers';
 import styles from '../Inspector.module.css';
+import { GradientHandles } from '../paints/GradientHandles';
 import { newSolidPaint } from '../paints/newSolidPaint';
 import { PaintEditor } from '../paints/PaintEditor';
 import { Section } from '../Section';
 import { translated } from '../translated';
 
 /** What the layers are filled with, the lowest first. */
-export function FillsSection({ layers: { editor, node, fields } }: { layers: InspectedLayers }) {
+export function FillsSection({ layers }: { layers: InspectedLayers }) {
+  const { editor, node, fields } = layers;
   /** While letters of a text are selected, theirs. */
   const current = () => editor.getTextSelectionStyle(node)?.fills ?? node.fills;
   const list = listEdit<Paint>(
@@ -37,6 +40,7 @@ export function FillsSection({ layers: { editor, node, fields } }: { layers: Ins
           paint={fill}
           edit={list.at(k)}
           onRemove={() => list.remove(k)}
+          gradientHandles={gradientHandles(layers, 'fills', k)}
         />
       ))}
     </Section>
@@ -44,7 +48,8 @@ export function FillsSection({ layers: { editor, node, fields } }: { layers: Ins
 }
 
 /** What runs along their edges. */
-export function StrokesSection({ layers: { node, fields } }: { layers: InspectedLayers }) {
+export function StrokesSection({ layers }: { layers: InspectedLayers }) {
+  const { node, fields } = layers;
   const { strokes } = node;
   const list = listEdit<Stroke>(
     partOf(fields, (next) => ({ strokes: next })),
@@ -70,6 +75,7 @@ export function StrokesSection({ layers: { node, fields } }: { layers: Inspected
               paint={stroke}
               edit={changed}
               onRemove={() => list.remove(k)}
+              gradientHandles={gradientHandles(layers, 'strokes', k)}
             />
             <div className={styles.pair}>
               <PropertyNumber
@@ -91,6 +97,12 @@ export function StrokesSection({ layers: { node, fields } }: { layers: Inspected
       })}
     </Section>
   );
+}
+
+/** Of one layer as a whole; selected letters have colours of their own. */
+function gradientHandles({ editor, nodes, node }: InspectedLayers, paint: GradientEdit['paint'], index: number) {
+  if (nodes.length > 1 || editor.state.editingTextId) return null;
+  return <GradientHandles editor={editor} nodeId={node.id} paint={paint} index={index} />;
 }
 
 const strokeAligns = [
