@@ -38,12 +38,7 @@ export class RetainedScene {
       if (dy) moved.push(dy > 0 ? [0, 0, width, dy] : [0, height + dy, width, height]);
       for (const rect of moved) this.#redrawPart(surface, view, rect, drawScene);
     }
-    const image = this.#kept?.surface.makeImageSnapshot();
-    if (!image) return;
-    target.getCanvas().drawImage(image, 0, 0);
-    // Otherwise the next change would copy all pixels first.
-    target.flush();
-    image.delete();
+    if (this.#kept) this.#copy(this.#kept.surface, target, 0, 0);
   }
 
   clear(): void {
@@ -75,12 +70,34 @@ export class RetainedScene {
   /** What was drawn, moved by whole pixels. */
   #shift(target: Surface, info: ImageInfo, from: Surface, dx: number, dy: number): Surface {
     const to = this.#spare ?? target.makeSurface(info);
-    const image = from.makeImageSnapshot();
-    to.getCanvas().drawImage(image, dx, dy);
-    to.flush();
-    image.delete();
+    this.#copy(from, to, dx, dy);
     this.#spare = from;
     return to;
+  }
+
+  #copy(from: Surface, to: Surface, dx: number, dy: number): void {
+    if (to.reportBackendTypeIsGPU()) {
+      const image = from.makeImageSnapshot();
+      to.getCanvas().drawImage(image, dx, dy);
+      // Otherwise the next change to what was copied would copy all its pixels first.
+      to.flush();
+      image.delete();
+      return;
+    }
+    // Without a graphics card, drawing an image takes a hundred times as long as moving its bytes.
+    const info = to.imageInfo();
+    const { width, height, alphaType, colorType, colorSpace } = info;
+    const bytesPerRow = 4 * width;
+    const pixels = this.#drawing.Malloc(Uint8Array, bytesPerRow * height);
+    try {
+      from.getCanvas().readPixels(0, 0, info, pixels, bytesPerRow);
+      const bytes = pixels.toTypedArray();
+      if (bytes instanceof Uint8Array) {
+        to.getCanvas().writePixels(bytes, width, height, dx, dy, alphaType, colorType, colorSpace);
+      }
+    } finally {
+      this.#drawing.Free(pixels);
+    }
   }
 
   #redrawPart(surface: Surface, view: SceneView, rect: PixelRect, drawScene: (canvas: Canvas) => void): void {

@@ -13,6 +13,7 @@ export class SceneChanges {
 
   readonly #graph: SceneGraph;
   readonly #versions = new Map<string, number>();
+  readonly #moves = new Map<string, number>();
   /** The nodes with patterns of another one, by that one's id. */
   readonly #patternUsers = new Map<string, Set<string>>();
   /** Some layer does, or once did. */
@@ -26,8 +27,14 @@ export class SceneChanges {
     const touch = ({ id }: DesignNode) => this.#touch(id);
     graph.observeNodeChanges({ before: touch, created: touch });
     graph.onNodeEvents({
-      // Moving a node changes only how its parent looks.
-      previewUpdated: (id, changes) => this.#touch(movesOnly(changes) ? (graph.getNode(id)?.parentId ?? id) : id),
+      previewUpdated: (id, changes) => {
+        if (!movesOnly(changes)) this.#touch(id);
+        else {
+          // This changes only how its parent looks.
+          this.#touch(graph.getNode(id)?.parentId ?? id);
+          this.#moves.set(id, this.#latest);
+        }
+      },
       updated: (id, { variableModes }) => {
         if (variableModes) for (const { node } of graph.flattenTree(id)) this.#touch(node.id);
       },
@@ -37,6 +44,11 @@ export class SceneChanges {
   /** Another one whenever the node, or anything in it, looks different inside its own box. */
   versionOf(id: string): number {
     return this.#versions.get(id) ?? 0;
+  }
+
+  /** A higher one whenever the node looks different to its parent, be it only in another place. */
+  placedVersionOf(id: string): number {
+    return Math.max(this.versionOf(id), this.#moves.get(id) ?? 0);
   }
 
   /** Another one whenever something may look different everywhere: the values of variables, and the space of all colours. */

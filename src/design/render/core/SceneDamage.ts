@@ -19,9 +19,8 @@ export class SceneDamage {
     let damage: Bounds | null = null;
     for (const node of graph.getChildren(page.id)) {
       const old = before.get(node.id);
-      const part = isSame(old, node, changes.versionOf(node.id))
-        ? old
-        : partOf(graph, node, changes.versionOf(node.id));
+      const version = changes.placedVersionOf(node.id);
+      const part = old?.version === version ? old : { version, bounds: boundsOf(graph, node) };
       this.#parts.set(node.id, part);
       if (part !== old) damage = unionBoundsPair(damage, unionBoundsPair(old?.bounds, part.bounds));
     }
@@ -33,36 +32,23 @@ export class SceneDamage {
 }
 
 /** One of the layers that lie on the page itself. */
-interface Part extends Pick<DesignNode, 'x' | 'y' | 'rotation' | 'flipX' | 'flipY'> {
+interface Part {
   readonly version: number;
   readonly bounds: Bounds | null;
 }
 
-function partOf(graph: SceneGraph, node: DesignNode, version: number): Part {
-  const { x, y, rotation, flipX, flipY } = node;
+function boundsOf(graph: SceneGraph, { id }: DesignNode): Bounds | null {
   const bounds = boundsOfSubtrees(
-    [node.id],
-    (id) => graph.getNode(id),
-    (id) => graph.getAbsolutePosition(id),
+    [id],
+    (inner) => graph.getNode(inner),
+    (inner) => graph.getAbsolutePosition(inner),
   );
-  return { x, y, rotation, flipX, flipY, version, bounds: bounds && grown(bounds) };
+  return bounds && grown(bounds);
 }
 
 /** The faint ends of blurs reach further than their radius says. */
 function grown({ minX, minY, maxX, maxY }: Bounds): Bounds {
   return { minX: minX - 50, minY: minY - 50, maxX: maxX + 50, maxY: maxY + 50 };
-}
-
-function isSame(part: Part | undefined, node: DesignNode, version: number): part is Part {
-  const { x, y, rotation, flipX, flipY } = node;
-  return (
-    part?.version === version &&
-    part.x === x &&
-    part.y === y &&
-    part.rotation === rotation &&
-    part.flipX === flipX &&
-    part.flipY === flipY
-  );
 }
 
 /** Of those that are in both. */

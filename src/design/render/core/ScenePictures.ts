@@ -51,6 +51,11 @@ export class ScenePictures {
   }
 
   endFrame(): void {
+    const [graph] = this.#shared;
+    // Each node has two at most: its own, and one that begins with it.
+    if (graph instanceof SceneGraph && this.#pictures.size > 2 * graph.nodes.size + 100) {
+      this.#pictures.deleteWhere((key) => !graph.getNode(key.replace('/', '')));
+    }
     this.#pictures.endFrame();
   }
 

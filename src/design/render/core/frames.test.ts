@@ -172,3 +172,29 @@ test('frames that go on from the one before look like new ones, wherever the vie
   }
   renderer.destroy();
 });
+
+test('among very many layers each change shows, and nothing stays of deleted ones', () => {
+  const graph = createDesign(Array.from({ length: 250 }, () => ({ width: 10, height: 10, fills: red })));
+  const [page] = graph.getPages();
+  const renderer = createRenderer();
+  const firstRow = () => drawFrame(renderer, graph).split('\n')[0];
+  expect(firstRow()).toBe('RWWWWW');
+  graph.updateNode(page.childIds[120], { x: 20, fills: blue });
+  expect(firstRow()).toBe('RWBWWW');
+  graph.updateNodePositionPreview(page.childIds[120], 30, 0);
+  expect(firstRow()).toBe('RWWBWW');
+  graph.reorderChild(page.childIds[120], page.id, 0);
+  graph.updateNode(page.childIds[249], { x: 30 });
+  expect(firstRow()).toBe('RWWRWW');
+  const count = () => Object.values(living()).reduce((sum, kind) => sum + kind, 0);
+  const before = count();
+  for (let round = 0; round < 20; round++) {
+    const groups = Array.from({ length: 50 }, () => graph.createNode('GROUP', page.id, {}).id);
+    for (const id of groups) graph.createNode('RECTANGLE', id, { x: 50, width: 10, height: 10, fills: blue });
+    expect(firstRow()).toBe('RWWRWB');
+    for (const id of groups) graph.deleteNode(id);
+  }
+  expect(firstRow()).toBe('RWWRWW');
+  expect(count() - before).toBeLessThan(700);
+  renderer.destroy();
+});

@@ -2,6 +2,7 @@ import { type DesignNode, type DesignNodeType, getLocalMatrix, type Paint } from
 import type { LayerLook } from '../core/CanvasRenderer';
 import type { DrawContext } from '../core/DrawContext';
 import { SceneChanges } from '../core/SceneChanges';
+import type { ScenePictures } from '../core/ScenePictures';
 import { blurSigma, isLayerBlur } from '../effects/effectReach';
 import { needsBlendLayer, toDrawingBlendMode } from '../paints/blendModes';
 import { clipNodeShape } from '../shapes/NodeShape';
@@ -84,10 +85,38 @@ export const clippingTypes: ReadonlySet<DesignNodeType> = new Set(['FRAME', 'COM
 
 /** From the bottom up, in the coordinates of the node. */
 export function renderChildren(context: DrawContext, node: DesignNode): void {
-  renderMaskGroups(context, node.childIds, {
+  const { graph, pictures } = context;
+  const { childIds } = node;
+  const isLong = pictures && childIds.length > 2 * runLength;
+  if (isLong && !childIds.some((id) => graph.getNode(id)?.isMask)) {
+    for (let k = 0; k < childIds.length; k += runLength) {
+      drawRun(context, pictures, childIds.slice(k, k + runLength));
+    }
+    return;
+  }
+  renderMaskGroups(context, childIds, {
     drawChild: (id) => renderNode(context, id),
     drawMask: (mask) => drawPlacedNode(context, asMask(mask)),
   });
+}
+
+/** So many of a long list of children lie in a picture of their own, so that a change of one doesn't draw all the others anew. */
+const runLength = 100;
+
+function drawRun(context: DrawContext, pictures: ScenePictures, ids: readonly string[]): void {
+  const { canvas, graph, options } = context;
+  const draw = (target: DrawContext) => {
+    for (const id of ids) renderNode(target, id);
+  };
+  if (ids.some((id) => options.changingIds?.has(id))) {
+    draw(context);
+    return;
+  }
+  const changes = SceneChanges.of(graph);
+  const latest = ids.reduce((version, id) => Math.max(version, changes.placedVersionOf(id)), 0);
+  pictures.draw(canvas, `${ids[0]}/`, `${latest}:${ids.join()}`, (recording) =>
+    draw({ ...context, canvas: recording }),
+  );
 }
 
 /** It blends with nothing, and one that masks by its outline does so however faint it is. */
