@@ -13,7 +13,7 @@ import { withPageRollback } from './withPageRollback';
 export interface SessionOptions extends ReadingOptions {
   /** The file's message, where a check has unpacked it already. */
   readonly message?: Uint8Array;
-  /** All pages will be read, so all records are read whole at once and not when a page needs them. */
+  /** All pages will be read or none: records are read whole at once, and a page that fails isn't taken back. */
   readonly readsAllPages?: boolean;
 }
 
@@ -62,7 +62,9 @@ export function openFigReaderSession(
     loadPage(pageId) {
       if (loadedPageIds.has(pageId)) return;
       const selection = reader.selectPages([pageId]);
-      withPageRollback(state, () => runReaderPass(selection, blobs, reading, state));
+      const read = () => runReaderPass(selection, blobs, reading, state);
+      if (readsAllPages) read();
+      else withPageRollback(state, read);
       for (const [hash, bytes] of pictures) if (!graph.images.has(hash)) graph.images.set(hash, bytes);
       loadedPageIds.add(pageId);
     },
