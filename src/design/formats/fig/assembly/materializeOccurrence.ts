@@ -4,9 +4,9 @@ import { convertNodeChange } from '../reading/convertNodeChange';
 import { assignmentScalesFor, bindingScalesFor } from '../reading/variableBindings';
 import { addNode, replaceFields } from './addNode';
 import { type ComponentRegistry, componentOf, type MaterializedLayers } from './componentRegistry';
-import { mapSourceChildren } from './mapSourceChildren';
+import { findModels, type Model } from './findModels';
 import { OverrideDrafts } from './OverrideDrafts';
-import { applyPropertyClaims, recordSourceCorrespondence } from './recordOverrides';
+import { applyPropertyClaims } from './recordOverrides';
 
 export interface MaterializationOptions {
   readonly blobs: readonly Uint8Array[];
@@ -31,7 +31,7 @@ class Materialization {
   readonly #graph: SceneGraph;
   readonly #root: Occurrence;
   readonly #options: MaterializationOptions;
-  readonly #sourceChildren: ReadonlyMap<Occurrence, DesignNode>;
+  readonly #models: ReadonlyMap<Occurrence, Model>;
   readonly #nodes: Map<Occurrence, DesignNode>;
   readonly #drafts = new OverrideDrafts();
 
@@ -39,7 +39,7 @@ class Materialization {
     this.#graph = graph;
     this.#root = root;
     this.#options = options;
-    this.#sourceChildren = mapSourceChildren(root, options.registry);
+    this.#models = findModels(root, options.registry);
     this.#nodes = new Map(options.existingNodes);
   }
 
@@ -58,7 +58,6 @@ class Materialization {
 
   finish(): MaterializedLayers['nodes'] {
     applyPropertyClaims(this.#nodes, this.#drafts);
-    recordSourceCorrespondence({ nodes: this.#nodes }, this.#options.registry, this.#drafts);
     this.#drafts.write(this.#graph);
     return this.#nodes;
   }
@@ -72,7 +71,7 @@ class Materialization {
     const { nodeType, node } = convertNodeChange(occurrence.properties, this.#options.blobs, 'occurrence');
     if (nodeType === 'DOCUMENT' || nodeType === 'VARIABLE')
       throw new Error(`Cannot materialize ${nodeType} as an instance descendant`);
-    const source = this.#sourceChildren.get(occurrence);
+    const model = this.#models.get(occurrence);
     const { layoutScale = 1, derivedSize, variableBindingScales, mainComponentId } = occurrence;
     Object.assign(node, {
       // Layers of an instance have their records in its component. All others keep theirs, which links in the file name.
@@ -80,19 +79,26 @@ class Materialization {
       variableAssignmentScales: assignmentScalesFor(mainComponentId === null ? 1 : layoutScale),
       componentScale: layoutScale,
       variableBindingScales: bindingScalesFor(node.boundVariables, layoutScale, variableBindingScales),
+      // An instance within another one follows its model there, as long as both show the same component.
       componentId:
-        mainComponentId === null ? (source?.id ?? null) : componentOf(this.#options.registry, mainComponentId).root.id,
+        mainComponentId === null || (model && !model.isSwapped)
+          ? (model?.node.id ?? null)
+          : componentOf(this.#options.registry, mainComponentId).root.id,
       ...(nodeType === 'TEXT' && derivedSize && { derivedLayout: { width: derivedSize.x, height: derivedSize.y } }),
     } satisfies Partial<DesignNode>);
-    if (source) shareEqualStructures(node, source);
+    if (model) shareEqualStructures(node, model.node);
     if (!existing) return addNode(this.#graph, node, parentId);
     replaceFields(this.#graph, existing, node);
     return existing;
   }
 
   /** What somebody chose further outside stays when the component changes. */
-  #keepChoices({ choices }: Occurrence, node: DesignNode, instance: DesignNode): void {
-    if (choices.includes('visible')) this.#drafts.set(instance, node, 'visible', node.visible);
+  #keepChoices(occurrence: Occurrence, node: DesignNode, instance: DesignNode): void {
+    if (occurrence.choices.includes('visible')) this.#drafts.set(instance, node, 'visible', node.visible);
+    const model = this.#models.get(occurrence);
+    if (!model?.isSwapped || node.type !== 'INSTANCE') return;
+    this.#drafts.set(instance, node, 'sourceComponentId', model.node.id);
+    this.#drafts.set(instance, node, 'componentId', node.componentId);
   }
 }
 

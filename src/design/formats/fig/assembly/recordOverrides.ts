@@ -1,10 +1,9 @@
 import type { DesignNode } from '#design/scene';
 import { FIG_OVERRIDE_PROPERTIES, type OverrideProperty, overrideClaimCounts } from '../components/overrideProperties';
-import type { Occurrence } from '../instances/Occurrence';
 import { followPath, isFound } from '../instances/occurrencePaths';
 import { mergedConsumptionEntries, SCENE_FIELD_OF_VARIABLE_FIELD } from '../reading/variableBindings';
 import type { NodeChange, Paint } from '../schema/FigRecords';
-import { type ComponentRegistry, componentOf, type MaterializedLayers, pairWithComponent } from './componentRegistry';
+import type { MaterializedLayers } from './componentRegistry';
 import type { OverrideDrafts } from './OverrideDrafts';
 
 const overrideProperties = Object.entries(FIG_OVERRIDE_PROPERTIES) as [keyof NodeChange, OverrideProperty][];
@@ -49,32 +48,4 @@ function keepBindings(properties: NodeChange, target: DesignNode, keep: Keep): v
 function keepBinding(field: string, { boundVariables }: DesignNode, keep: Keep): void {
   keep(`boundVariables/${field}`, boundVariables[field] ?? null);
   keep('boundVariables');
-}
-
-/** Tells each instance which layers of its own component those nested in it follow, and which nested instances were swapped. */
-export function recordSourceCorrespondence(
-  { nodes }: Pick<MaterializedLayers, 'nodes'>,
-  registry: ComponentRegistry,
-  drafts: OverrideDrafts,
-): void {
-  for (const [occurrence, instance] of nodes) {
-    if (occurrence.mainComponentId === null || instance.type !== 'INSTANCE') continue;
-    const component = componentOf(registry, occurrence.mainComponentId);
-    for (const [child, source, model] of pairWithComponent(occurrence, component, showsSame)) {
-      const node = nodes.get(child);
-      if (!node) continue;
-      drafts.set(instance, node, 'sourceComponentId', source.id);
-      const isSwapped = occurrence.isCopy ? isChosen(child) : !showsSame(child, model);
-      if (node.type === 'INSTANCE' && isSwapped) drafts.set(instance, node, 'componentId', node.componentId);
-    }
-  }
-}
-
-function showsSame(child: Occurrence, model: Occurrence): boolean {
-  return !isChosen(child) && child.mainComponentId === model.mainComponentId;
-}
-
-/** Also when somebody has chosen the component that it has anyway. */
-function isChosen({ choices }: Occurrence): boolean {
-  return choices.includes('symbolData');
 }
