@@ -53,4 +53,4 @@ export { GooFilter } from './springs/GooFilter';
 export { isReducedMotion, useReducedMotion } from './springs/reducedMotion';
 export { SpringAnimator } from './springs/SpringAnimator';
 export { useSpring } from './springs/useSpring';
-export { TooltipLayer } from './tooltips/TooltipLayer';
+export { TooltipLayer, topmostPlace } from './tooltips/TooltipLayer';

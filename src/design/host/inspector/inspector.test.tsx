@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { createEditor } from '#design/editor';
@@ -137,6 +137,20 @@ test('with letters selected on the canvas, their style shows and changes', async
   await type('Размер шрифта', '32');
   await expect.element(number('Размер шрифта')).toHaveValue('32');
   expect([editor.getNode(id)?.fontSize, editor.getNode(id)?.styleRuns[0].style.fontSize]).toEqual([20, 32]);
+});
+
+test('a font of the device is found and chosen by keys', async () => {
+  const font = { family: 'Studio Serif', fullName: 'Studio Serif', style: 'Regular', postscriptName: 'StudioSerif' };
+  vi.stubGlobal('queryLocalFonts', async () => [font]);
+  const { editor, frame } = await openPanel(() => []);
+  const { id } = editor.graph.createNode('TEXT', frame.id, { text: 'Акция' });
+  editor.select([id]);
+  await page.getByRole('button', { name: 'Шрифт: Inter' }).click();
+  await expect.element(page.getByRole('button', { name: 'Studio Serif' })).toBeVisible();
+  await userEvent.keyboard('serif{Enter}');
+  await expect.element(page.getByRole('button', { name: 'Шрифт: Studio Serif' })).toHaveFocus();
+  expect(editor.getNode(id)?.fontFamily).toBe('Studio Serif');
+  vi.unstubAllGlobals();
 });
 
 test('with nothing selected, a frame of a typed size is made', async () => {

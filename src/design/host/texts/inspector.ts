@@ -44,6 +44,17 @@ export default {
 
   'Содержимое текста': { en: 'Text content', uk: 'Вміст тексту' },
   Шрифт: { en: 'Font', uk: 'Шрифт' },
+  'Поиск шрифтов': { en: 'Search fonts', uk: 'Пошук шрифтів' },
+  'Найти шрифт': { en: 'Find a font', uk: 'Знайти шрифт' },
+  'Шрифты не найдены': { en: 'No fonts found', uk: 'Шрифтів не знайдено' },
+  'Чтобы увидеть шрифты устройства, разрешите к ним доступ в настройках сайта.': {
+    en: 'To see the fonts of your device, allow access to them in the site settings.',
+    uk: 'Щоб побачити шрифти пристрою, дозвольте доступ до них у налаштуваннях сайту.',
+  },
+  'Шрифты устройства доступны в Chrome и Edge на компьютере.': {
+    en: 'Fonts of your device are available in Chrome and Edge on a computer.',
+    uk: 'Шрифти пристрою доступні в Chrome і Edge на комп’ютері.',
+  },
   'Размер шрифта': { en: 'Font size', uk: 'Розмір шрифту' },
   Вес: { en: 'Weight', uk: 'Вага' },
   Авто: { en: 'Auto', uk: 'Авто' },

@@ -3,7 +3,8 @@ import { TextAlignJustifyIcon } from '@phosphor-icons/react/dist/csr/TextAlignJu
 import { TextAlignLeftIcon } from '@phosphor-icons/react/dist/csr/TextAlignLeft';
 import { TextAlignRightIcon } from '@phosphor-icons/react/dist/csr/TextAlignRight';
 import { translate } from '#platform';
-import { CheckBox, SelectField } from '#platform/ui';
+import { CheckBox } from '#platform/ui';
+import { FontField } from '../fields/FontField';
 import { IconChoice } from '../fields/IconChoice';
 import { PropertyNumber } from '../fields/PropertyNumber';
 import { TypedText } from '../fields/TypedText';
@@ -28,7 +29,6 @@ export function TextSection({ layers: { act, editor, edits, node, nodes, fields 
     texts.set(text);
   }
 
-  const families = [...new Set([style.fontFamily, 'Inter', 'Noto Sans'])];
   return (
     <Section title={translate('Текст')}>
       <TypedText
@@ -39,9 +39,8 @@ export function TextSection({ layers: { act, editor, edits, node, nodes, fields 
         maxLength={20_000}
         onChange={rewrite}
       />
-      <SelectField
+      <FontField
         label={translate('Шрифт')}
-        options={families.map((id) => ({ id, name: id }))}
         value={style.fontFamily}
         onChange={(fontFamily) => fields.set({ fontFamily })}
       />

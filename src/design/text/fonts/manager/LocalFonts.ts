@@ -36,7 +36,8 @@ export class LocalFonts {
         if (!byFace.has(key)) byFace.set(key, { family, fullName, style, postscriptName });
       }
       this.list = [...byFace.values()];
-      this.access = 'granted';
+      // Who refuses shows the page no fonts; every device has some.
+      this.access = fonts.length ? 'granted' : 'denied';
     } catch {
       this.access = 'denied';
     }
