@@ -1,10 +1,10 @@
 import type { Editor } from '#design/editor';
 import type { Point } from '#design/scene';
-import { formatShortcut, translate } from '#platform';
-import { MenuAt, MenuItem } from '#platform/ui';
+import { translate } from '#platform';
+import { MenuAt } from '#platform/ui';
+import { MenuPart } from '../menus/MenuPart';
 import type { DesignShell } from '../shell/createDesignShell';
-import styles from './DesignContextMenu.module.css';
-import { designCommands } from './designCommands';
+import { CommandItem } from './CommandItem';
 
 interface DesignContextMenuProps {
   shell: DesignShell;
@@ -18,24 +18,11 @@ export function DesignContextMenu({ shell, editor, position }: DesignContextMenu
   return (
     <MenuAt {...position} label={translate('Действия со слоями')} onClose={() => shell.showMenu(null)}>
       {menuGroups.map((ids) => (
-        <div key={ids[0]} role="presentation" className={styles.group}>
-          {ids.flatMap((id) => {
-            const command = designCommands.find((each) => each.id === id);
-            if (!command) return [];
-            const [shortcut] = command.keys ?? [];
-            return (
-              <MenuItem
-                key={id}
-                dangerous={id === 'delete'}
-                disabled={command.isUsable?.(editor, shell) === false}
-                {...(shortcut && { shortcut: formatShortcut(shortcut) })}
-                onClick={() => shell.act(() => command.run(editor, shell))}
-              >
-                {translate(command.label)}
-              </MenuItem>
-            );
-          })}
-        </div>
+        <MenuPart key={ids[0]}>
+          {ids.map((id) => (
+            <CommandItem key={id} shell={shell} editor={editor} id={id} />
+          ))}
+        </MenuPart>
       ))}
     </MenuAt>
   );

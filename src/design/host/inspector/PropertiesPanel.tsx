@@ -1,7 +1,7 @@
 import { SlidersIcon } from '@phosphor-icons/react/dist/csr/Sliders';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
-import { type KeyboardEvent, useRef, useState } from 'react';
+import { type KeyboardEvent, useState } from 'react';
 import type { Editor } from '#design/editor';
 import { translate } from '#platform';
 import { Button, classNames, IconButton, remembered } from '#platform/ui';
@@ -29,21 +29,15 @@ export const PropertiesPanel = remembered(({ shell, editor, isOpen, onClose }: P
   const [showsVariables, setShowsVariables] = useState(false);
   const [title, otherTitle] = showsVariables ? ['Переменные', 'Свойства'] : ['Свойства', 'Переменные'];
   const switchView = () => setShowsVariables(!showsVariables);
-  const panel = useRef<HTMLElement>(null);
 
   function createFrame(frame: FrameRequest): void {
-    shell.act(() => {
-      editor.createFrameFromPreset(frame);
-      editor.zoomToSelection();
-      onClose();
-      panel.current?.closest('[data-design-editor]')?.querySelector('canvas')?.focus({ preventScroll: true });
-    });
+    shell.createFrame(frame);
+    onClose();
   }
 
   const layers = inspectLayers(editor, shell.act, edits);
   return (
     <aside
-      ref={panel}
       onKeyDown={keepKeysOfChoices}
       aria-label={translate('Свойства')}
       className={classNames(styles.panel, isOpen && styles.open)}

@@ -28,7 +28,10 @@ async function openPanel(select: (names: Record<'frame' | 'box' | 'other', Desig
   });
   const editor = createEditor({ graph });
   editor.select(select({ frame, box, other }).map((node) => node.id));
-  const shell = { act: (command: (of: typeof editor) => unknown) => void command(editor) } as DesignShell;
+  const shell = {
+    act: (command: (of: typeof editor) => unknown) => void command(editor),
+    createFrame: (frame) => void editor.createFrameFromPreset(frame),
+  } as DesignShell;
   await render(<PropertiesPanel shell={shell} editor={editor} isOpen onClose={() => {}} />);
   return { editor, frame, box, other };
 }

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import type { AnimationProject } from '#animation/document';
 import { parseDesignBytes, serializeDesign } from '#design/formats';
@@ -74,4 +74,17 @@ test('bytes that hold no design say so, and can be tried again', async () => {
   await openEditor({ document });
   await expect.element(page.getByRole('alert')).toBeVisible();
   await expect.element(button('Повторить')).toBeVisible();
+});
+
+test('an empty design begins with a frame, and takes a drawing from a file', async () => {
+  const bytes = await serializeDesign(new SceneGraph());
+  const { onSave } = await openEditor({ document: { id: 'a', title: '', createdAt: '', updatedAt: '', bytes } });
+  await button('Создать фрейм 512 × 512').click();
+  await expect.element(page.getByLabelText('Холст дизайна')).toHaveFocus();
+  const drawing = '<svg xmlns="http://www.w3.org/2000/svg"><rect width="40" height="40" fill="red"/></svg>';
+  await userEvent.upload(page.getByLabelText('Добавить изображение / SVG'), new File([drawing], 'a.svg'));
+  await expect.element(button('Vector')).toBeVisible();
+  await expect.element(page.getByText('Сохранено')).toBeVisible();
+  const graph = await parseDesignBytes(onSave.mock.lastCall?.[0] ?? bytes);
+  expect([...graph.getAllNodes()].map(({ width }) => width)).toEqual(expect.arrayContaining([512, 40]));
 });

@@ -1,24 +1,20 @@
-import { CommandIcon } from '@phosphor-icons/react/dist/csr/Command';
-import { FilmStripIcon } from '@phosphor-icons/react/dist/csr/FilmStrip';
-import { FloppyDiskIcon } from '@phosphor-icons/react/dist/csr/FloppyDisk';
-import { ListIcon } from '@phosphor-icons/react/dist/csr/List';
-import { QuestionIcon } from '@phosphor-icons/react/dist/csr/Question';
-import { SignOutIcon } from '@phosphor-icons/react/dist/csr/SignOut';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
-import { useCallback, useEffect, useState } from 'react';
+import { type DragEvent, useCallback, useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
-import { formatShortcut, labelWithShortcut, translate } from '#platform';
-import { Button, CommandPalette, ErrorLine, IconButton, Spinner } from '#platform/ui';
+import { translate } from '#platform';
+import { Button, CommandPalette, ErrorLine, FileDropArea, Spinner } from '#platform/ui';
 import { DesignContextMenu } from '../commands/DesignContextMenu';
 import { listDesignCommands } from '../commands/listDesignCommands';
 import { pressDesignKey } from '../commands/pressDesignKey';
 import { PropertiesPanel } from '../inspector/PropertiesPanel';
 import { LayersPanel } from '../layers/LayersPanel';
-import { createDesignShell, type DesignSaveStatus, type DesignShellHost } from './createDesignShell';
+import { createDesignShell, type DesignShellHost } from './createDesignShell';
 import { DesignBoard } from './DesignBoard';
 import styles from './DesignEditorShell.module.css';
+import { DesignHeader } from './DesignHeader';
 import { DesignToolbar } from './DesignToolbar';
+import { EmptyPage } from './EmptyPage';
 import { HistoryControls } from './HistoryControls';
 import { useEditorRefresh } from './useEditorRefresh';
 import { useSheetOverBoard } from './useSheetOverBoard';
@@ -27,8 +23,9 @@ import { ViewControls } from './ViewControls';
 /** The editor of one design. Another design or account needs a new one. */
 export function DesignEditorShell(host: DesignShellHost) {
   const [shell] = useState(() => createDesignShell(host));
-  const { editor, isOpening, title, saveStatus, isBusy, failure, warnings, palette, menu } = useStore(shell.store);
+  const { editor, isOpening, isBusy, failure, warnings, palette, menu } = useStore(shell.store);
   const [openPanel, setOpenPanel] = useState<'layers' | 'properties'>();
+  const chooser = useRef<HTMLInputElement>(null);
   const closePanel = useCallback(() => setOpenPanel(undefined), []);
   useEffect(() => shell.start(), [shell]);
   useEffect(() => {
@@ -42,66 +39,29 @@ export function DesignEditorShell(host: DesignShellHost) {
   const isEmpty = !editor?.getChildren(editor.state.currentPageId).length;
 
   return (
-    <section aria-label={translate('Редактор дизайна')} data-design-editor className={styles.shell}>
-      <header className={styles.header}>
-        <IconButton label={translate('Назад к дизайнам')} disabled={isBusy} onClick={shell.close}>
-          <SignOutIcon className={styles.back} />
-        </IconButton>
-        <input
-          aria-label={translate('Название дизайна')}
-          className={styles.title}
-          maxLength={100}
-          disabled={!isIdle}
-          value={title}
-          onChange={({ target }) => shell.setTitle(target.value)}
-        />
-        <small role="status">{translate(statusTexts[saveStatus])}</small>
-        <span className={styles.space} />
-        {editor && <HistoryControls shell={shell} editor={editor} className={styles.phoneHistory} />}
-        <IconButton
-          className={styles.desk}
-          label={labelWithShortcut('Сохранить', 'Mod+S')}
-          disabled={!isIdle}
-          onClick={shell.save}
-        >
-          <FloppyDiskIcon weight={saveStatus === 'saved' ? 'regular' : 'fill'} />
-        </IconButton>
-        <Button
-          kind="quiet"
-          className={styles.desk}
-          icon={<CommandIcon />}
-          title={labelWithShortcut('Палитра супер-команд', 'Mod+K')}
-          disabled={!isIdle}
-          onClick={() => shell.togglePalette('commands')}
-        >
-          {translate('Команды')} <small>{formatShortcut('Mod+K')}</small>
-        </Button>
-        <IconButton
-          className={styles.desk}
-          label={labelWithShortcut('Горячие клавиши', '?')}
-          disabled={!isIdle}
-          onClick={() => shell.togglePalette('shortcuts')}
-        >
-          <QuestionIcon />
-        </IconButton>
-        <Button
-          kind="main"
-          icon={<FilmStripIcon weight="fill" />}
-          busy={isBusy}
-          disabled={!isIdle || isEmpty}
-          onClick={shell.animate}
-        >
-          <span className={styles.word}>{translate('Анимировать')}</span>
-        </Button>
-        <IconButton
-          className={styles.phone}
-          label={translate('Палитра супер-команд')}
-          disabled={!isIdle}
-          onClick={() => shell.togglePalette('commands')}
-        >
-          <ListIcon />
-        </IconButton>
-      </header>
+    <section
+      aria-label={translate('Редактор дизайна')}
+      data-design-editor
+      className={styles.shell}
+      // A file dropped beside the canvas would take the place of the studio.
+      onDragOver={keepPage}
+      onDrop={keepPage}
+    >
+      <DesignHeader shell={shell} isIdle={isIdle} isEmpty={isEmpty} onChooseFiles={() => chooser.current?.click()} />
+      <input
+        ref={chooser}
+        type="file"
+        hidden
+        multiple
+        accept=".svg,.png,.jpg,.jpeg,.webp,image/png,image/jpeg,image/webp,image/svg+xml"
+        aria-label={translate('Добавить изображение / SVG')}
+        onChange={({ target }) => {
+          const files = [...(target.files ?? [])];
+          // The same file may be chosen again.
+          target.value = '';
+          shell.importFiles(files);
+        }}
+      />
       {failure && (
         <div className={styles.failure}>
           <ErrorLine text={translate(failure)} />
@@ -122,21 +82,30 @@ export function DesignEditorShell(host: DesignShellHost) {
       )}
       <div className={styles.room}>
         {editor && <LayersPanel shell={shell} editor={editor} isOpen={openPanel === 'layers'} onClose={closePanel} />}
-        <div className={styles.board}>
+        <FileDropArea
+          className={styles.board}
+          hint={translate('Отпустите SVG, PNG, JPEG или WebP здесь')}
+          isEnabled={isIdle}
+          onDrop={(files, { clientX, clientY, currentTarget }) => {
+            const { left, top } = currentTarget.getBoundingClientRect();
+            shell.importFiles(files, editor?.screenToCanvas(clientX - left, clientY - top));
+          }}
+        >
           {editor && <DesignBoard key={editor.graph.rootId} shell={shell} editor={editor} />}
-          {isOpening && (
+          {(isOpening || isBusy) && (
             <p role="status" className={styles.opening}>
-              <Spinner /> {translate('Открываем дизайн…')}
+              <Spinner /> {translate(isOpening ? 'Открываем дизайн…' : 'Обрабатываем файлы…')}
             </p>
           )}
           {editor && !isOpening && (
             <>
+              {isEmpty && <EmptyPage disabled={isBusy} onCreate={shell.createFrame} />}
               <HistoryControls shell={shell} editor={editor} className={styles.history} />
               <DesignToolbar shell={shell} editor={editor} />
               <ViewControls shell={shell} editor={editor} />
             </>
           )}
-        </div>
+        </FileDropArea>
         {editor && (
           <PropertiesPanel shell={shell} editor={editor} isOpen={openPanel === 'properties'} onClose={closePanel} />
         )}
@@ -173,9 +142,6 @@ export function DesignEditorShell(host: DesignShellHost) {
   );
 }
 
-const statusTexts: Record<DesignSaveStatus, string> = {
-  saved: 'Сохранено',
-  dirty: 'Есть изменения',
-  saving: 'Сохранение…',
-  error: 'Ошибка сохранения',
-};
+function keepPage(event: DragEvent): void {
+  if (event.dataTransfer.types.includes('Files')) event.preventDefault();
+}

@@ -8,6 +8,7 @@ import type { DesignDocument } from '../designs/DesignDocument';
 import { copyDesignSelection, pasteIntoDesign, type ShellClipboard } from '../files/designClipboard';
 import { exportDesignSelection } from '../files/exportDesign';
 import { importDesignFiles } from '../files/importDesignFiles';
+import type { FrameRequest } from '../inspector/FrameCreator';
 import { prepareTexts } from './prepareTexts';
 
 /** What the host does for the editor of one design. */
@@ -165,6 +166,17 @@ export function createDesignShell(host: DesignShellHost) {
     if (editor) await runExclusiveAction(() => act(editor));
   }
 
+  /** Does something with the open design, unless everything waits. */
+  function act(command: (editor: Editor) => unknown): void {
+    const { editor, isBusy } = store.getState();
+    if (!editor || isBusy || !isCurrent()) return;
+    try {
+      Promise.resolve(command(editor)).catch(tell);
+    } catch (failure) {
+      tell(failure);
+    }
+  }
+
   function warnOfLoss(event: BeforeUnloadEvent): void {
     flush().catch(() => {});
     if (changes > saved) event.preventDefault();
@@ -250,16 +262,15 @@ export function createDesignShell(host: DesignShellHost) {
     closePalette: () => store.setState({ palette: null }),
     showMenu: (menu: Point | null) => store.setState({ menu }),
 
-    /** Does something with the open design, unless everything waits. */
-    act(command: (editor: Editor) => unknown): void {
-      const { editor, isBusy } = store.getState();
-      if (!editor || isBusy || !isCurrent()) return;
-      try {
-        Promise.resolve(command(editor)).catch(tell);
-      } catch (failure) {
-        tell(failure);
-      }
-    },
+    act,
+
+    /** Makes a frame, shows it whole and goes on by keyboard on the canvas. */
+    createFrame: (frame: FrameRequest) =>
+      act((editor) => {
+        editor.createFrameFromPreset(frame);
+        editor.zoomToSelection();
+        board?.focus({ preventScroll: true });
+      }),
   };
 }
 

@@ -3,7 +3,12 @@ import type { AreaTexts } from '#platform';
 /** What comes into a design, and out of it. */
 export default {
   'Импорт и экспорт': { en: 'Import and export', uk: 'Імпорт та експорт' },
-  'Добавить изображения или SVG': { en: 'Add images or SVG', uk: 'Додати зображення або SVG' },
+  'Добавить изображение / SVG': { en: 'Add an image or SVG', uk: 'Додати зображення / SVG' },
+  'Отпустите SVG, PNG, JPEG или WebP здесь': {
+    en: 'Drop SVG, PNG, JPEG or WebP here',
+    uk: 'Відпустіть SVG, PNG, JPEG або WebP тут',
+  },
+  'Обрабатываем файлы…': { en: 'Working on the files…', uk: 'Обробляємо файли…' },
   'Сначала скопируйте элементы в этом редакторе.': {
     en: 'Copy some layers in this editor first.',
     uk: 'Спочатку скопіюйте елементи в цьому редакторі.',

@@ -10,33 +10,29 @@ import { ScissorsIcon } from '@phosphor-icons/react/dist/csr/Scissors';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { UsersThreeIcon } from '@phosphor-icons/react/dist/csr/UsersThree';
-import { useState } from 'react';
-import { flushSync } from 'react-dom';
 import { formatShortcut, translate } from '#platform';
-import { IconButton, Menu, MenuItem } from '#platform/ui';
+import { type ClosingMenu, IconButton, MenuButton, MenuItem } from '#platform/ui';
 import { canShare, shareOpenProject } from '../../collaboration/shareOpenProject';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
 import styles from './ProjectMenu.module.css';
 
 export function ProjectMenu() {
-  const [isOpen, setOpen] = useState(false);
   return (
-    <div className={styles.menu}>
-      <IconButton
-        label={translate('Меню проекта')}
-        aria-haspopup="menu"
-        aria-expanded={isOpen}
-        onClick={() => setOpen(!isOpen)}
-      >
-        <ListIcon />
-      </IconButton>
-      {isOpen && <OpenMenu onClose={() => setOpen(false)} />}
-    </div>
+    <MenuButton
+      label={translate('Меню проекта')}
+      button={(opener) => (
+        <IconButton label={translate('Меню проекта')} {...opener}>
+          <ListIcon />
+        </IconButton>
+      )}
+    >
+      {(closing) => <ProjectActions closing={closing} />}
+    </MenuButton>
   );
 }
 
-function OpenMenu({ onClose }: { onClose(): void }) {
+function ProjectActions({ closing }: { closing: ClosingMenu }) {
   const editor = useEditor();
   const { screen, clipboard, store } = editor;
   const { hasSelection, canCut, isReadOnly, isSharable } = useEditor((state) => {
@@ -49,13 +45,8 @@ function OpenMenu({ onClose }: { onClose(): void }) {
       isSharable: canShare(state),
     };
   });
-  /** The menu goes first, so that the action finds the focus where it had been. */
-  const closing = (act: () => void) => () => {
-    flushSync(onClose);
-    act();
-  };
   return (
-    <Menu label={translate('Меню проекта')} className={styles.list} onClose={onClose}>
+    <>
       <MenuItem
         icon={<CommandIcon />}
         shortcut={formatShortcut('Mod+K')}
@@ -119,6 +110,6 @@ function OpenMenu({ onClose }: { onClose(): void }) {
       <MenuItem icon={<SlidersHorizontalIcon />} onClick={closing(() => screen.openSheet('compositionSettings'))}>
         {translate('Свойства композиции')}
       </MenuItem>
-    </Menu>
+    </>
   );
 }

@@ -1,0 +1,30 @@
+import type { Editor } from '#design/editor';
+import { formatShortcut, translate } from '#platform';
+import { type ClosingMenu, MenuItem } from '#platform/ui';
+import type { DesignShell } from '../shell/createDesignShell';
+import { designCommands } from './designCommands';
+
+interface CommandItemProps {
+  shell: DesignShell;
+  editor: Editor;
+  id: string;
+  /** For menus that don't close by themselves. */
+  closing?: ClosingMenu;
+}
+
+/** A command in a menu. */
+export function CommandItem({ shell, editor, id, closing = (act) => act }: CommandItemProps) {
+  const command = designCommands.find((each) => each.id === id);
+  if (!command) return null;
+  const [shortcut] = command.keys ?? [];
+  return (
+    <MenuItem
+      dangerous={id === 'delete'}
+      disabled={command.isUsable?.(editor, shell) === false}
+      {...(shortcut && { shortcut: formatShortcut(shortcut) })}
+      onClick={closing(() => shell.act(() => command.run(editor, shell)))}
+    >
+      {translate(command.label)}
+    </MenuItem>
+  );
+}
