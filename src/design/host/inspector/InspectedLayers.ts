@@ -14,6 +14,9 @@ export interface InspectedLayers {
   readonly nodes: readonly DesignNode[];
   /** The first lies in another layer and not on the page itself. */
   readonly isInContainer: boolean;
+  readonly isInAutoLayout: boolean;
+  /** An auto layout says where the first one lies. */
+  readonly isPlaced: boolean;
   /** All of them lie in the same one, so that something can be made around them. */
   readonly areSiblings: boolean;
   /** The same values for all of them. */
@@ -26,6 +29,7 @@ export function inspectLayers(editor: Editor, act: DesignShell['act'], edits: La
   const [node] = nodes;
   if (!node) return null;
   const parent = editor.graph.parentOf(node);
+  const isInAutoLayout = parent !== undefined && parent.layoutMode !== 'NONE';
   return {
     editor,
     act,
@@ -33,6 +37,8 @@ export function inspectLayers(editor: Editor, act: DesignShell['act'], edits: La
     node,
     nodes,
     isInContainer: parent !== undefined && parent.type !== 'CANVAS',
+    isInAutoLayout,
+    isPlaced: isInAutoLayout && node.layoutPositioning !== 'ABSOLUTE',
     areSiblings: nodes.every(({ parentId }) => parentId === node.parentId),
     fields: edits('Edit properties', () => (changes: NodeChanges) => nodes.map(({ id }) => [id, changes] as const)),
   };

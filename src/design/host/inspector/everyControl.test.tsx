@@ -16,8 +16,8 @@ afterEach(() => void vi.useRealTimers());
 
 test.each<[string, (ids: Ids) => string[], string[]]>([
   ['a frame with auto layout', ({ list }) => [list], []],
-  ['a text at the corner of its frame', ({ title }) => [title], ['По левому краю', 'По верхнему краю']],
-  ['an instance at the left of its column', ({ button }) => [button], ['По левому краю']],
+  ['a text in a column', ({ title }) => [title], []],
+  ['an instance', ({ button }) => [button], []],
   // Only a canvas can join shapes.
   ['two shapes', ({ star, vector }) => [star, vector], ['Объединение', 'Вычитание', 'Пересечение', 'Исключение']],
 ])('every control for %s does something, in one step that can be taken back', async (_, select, idle) => {

@@ -9,7 +9,7 @@ import { resizeChildrenByConstraints } from './resizeChildrenByConstraints';
 import { resizeWithConstraints } from './resizeWithConstraints';
 import { scaleBindingScales, scaleNodeFields } from './scaleNodeFields';
 import { scaleNodeGeometry } from './scaleNodeGeometry';
-import { getSizingMode, resizeSizingChange } from './sizingModes';
+import { getSizingMode, possibleSizingModes, resizeSizingChange, sizingModeChange } from './sizingModes';
 
 test.each<[Constraint, [number, number], [number, number], [number, number]]>([
   ['MIN', [100, 150], [10, 20], [10, 20]],
@@ -141,6 +141,24 @@ test.each<[string, Partial<DesignNode>, Partial<DesignNode>, [string, string], o
   const node = graph.createNode('FRAME', parent.id, fields);
   expect([getSizingMode(graph, node, 'HORIZONTAL'), getSizingMode(graph, node, 'VERTICAL')]).toEqual(modes);
   expect(resizeSizingChange(graph, node, 'HORIZONTAL')).toEqual(change);
+});
+
+test.each<[string, Partial<DesignNode>]>([
+  ['a rectangle', { type: 'RECTANGLE' }],
+  ['a text', { type: 'TEXT' }],
+  ['a column', { layoutMode: 'VERTICAL' }],
+  ['a row', { layoutMode: 'HORIZONTAL' }],
+])('%s in a row or a column takes every size that it is given', (_, fields) => {
+  const graph = new SceneGraph();
+  for (const layoutMode of ['HORIZONTAL', 'VERTICAL'] as const) {
+    const parent = graph.createNode('FRAME', graph.getPages()[0].id, { layoutMode, counterAxisAlign: 'STRETCH' });
+    const node = graph.createNode('FRAME', parent.id, fields);
+    for (const mode of [...possibleSizingModes(node), ...possibleSizingModes(node).toReversed()])
+      for (const axis of ['HORIZONTAL', 'VERTICAL'] as const) {
+        graph.updateNode(node.id, sizingModeChange(graph, node, axis, mode));
+        expect(getSizingMode(graph, node, axis), `${axis} in ${layoutMode}`).toBe(mode);
+      }
+  }
 });
 
 function createText(): DesignNode {

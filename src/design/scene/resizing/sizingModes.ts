@@ -35,6 +35,27 @@ export function resizeSizingChange(graph: NodeGraph, node: DesignNode, axis: Lay
   return { ...(parent && unfilled(parent, node, axis)), ...unhugged(graph, node, axis) };
 }
 
+/** What makes the node take its size along the axis from elsewhere. */
+export function sizingModeChange(graph: NodeGraph, node: DesignNode, axis: LayoutAxis, mode: SizingMode): NodeChanges {
+  if (mode === 'FIXED') return resizeSizingChange(graph, node, axis);
+  const parent = layoutParentOf(graph.parentOf(node), node);
+  if (mode === 'HUG') return { ...(parent && unfilled(parent, node, axis)), ...hugged(node, axis) };
+  if (!parent) return {};
+  const fill: NodeChanges = axis === primaryAxis(parent) ? { layoutGrow: 1 } : { layoutAlignSelf: 'STRETCH' };
+  return { ...unhugged(graph, node, axis), ...fill };
+}
+
+/** Those that a node in an auto layout can have. */
+export function possibleSizingModes(node: DesignNode): SizingMode[] {
+  return node.type === 'TEXT' || hasAutoLayout(node) ? ['FIXED', 'HUG', 'FILL'] : ['FIXED', 'FILL'];
+}
+
+function hugged(node: DesignNode, axis: LayoutAxis): NodeChanges {
+  if (node.type !== 'TEXT') return { [axis === primaryAxis(node) ? 'primaryAxisSizing' : 'counterAxisSizing']: 'HUG' };
+  const keepsWidth = axis === 'VERTICAL' && node.textAutoResize !== 'WIDTH_AND_HEIGHT';
+  return { textAutoResize: keepsWidth ? 'HEIGHT' : 'WIDTH_AND_HEIGHT' };
+}
+
 function unfilled(parent: DesignNode, node: DesignNode, axis: LayoutAxis): NodeChanges {
   if (!fills(parent, node, axis)) return {};
   if (axis === primaryAxis(parent)) return { layoutGrow: 0 };

@@ -14,6 +14,7 @@ interface PropertyNumberProps {
   min?: number;
   max?: number;
   unit?: string;
+  disabled?: boolean;
   /** Shows where there is no number. */
   placeholder?: string;
   className?: string;
@@ -28,11 +29,12 @@ export function PropertyNumber({
   min = -1_000_000,
   max = 1_000_000,
   unit,
+  disabled = false,
   placeholder,
   className,
 }: PropertyNumberProps) {
   const scrub = (event: PointerEvent<HTMLElement>) => {
-    if (value !== null) startScrub(event, value, edit, { min, max });
+    if (value !== null && !disabled) startScrub(event, value, edit, { min, max });
   };
   return (
     <NumberField
@@ -48,7 +50,7 @@ export function PropertyNumber({
       {...(unit && { unit })}
       {...(placeholder && { placeholder })}
       decimals={2}
-      {...{ value, min, max }}
+      {...{ value, min, max, disabled }}
       onCommit={edit.set}
     />
   );

@@ -17,14 +17,14 @@ interface AlignButtonsProps {
 }
 
 /** Lays several layers along each other, or one along its frame. */
-export function AlignButtons({ layers: { act, nodes, isInContainer }, children }: AlignButtonsProps) {
+export function AlignButtons({ layers: { act, nodes, isInContainer, isPlaced }, children }: AlignButtonsProps) {
   return (
     <fieldset aria-label={translate('Быстрое выравнивание')} className={styles.align}>
       {places.map(({ name, axis, mode, Icon }) => (
         <IconButton
           key={name}
           label={translate(name)}
-          disabled={nodes.length < 2 && !isInContainer}
+          disabled={isPlaced || (nodes.length < 2 && !isInContainer)}
           onClick={() => act((editor) => void editor.alignToParent(axis, mode))}
         >
           <Icon />

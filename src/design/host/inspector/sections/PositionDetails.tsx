@@ -9,10 +9,26 @@ import { translated, withShown } from '../translated';
 import { largestRadius } from './largestRadius';
 
 /** What is needed less often about a layer's place and shape. */
-export function PositionDetails({ layers: { node, fields, isInContainer } }: { layers: InspectedLayers }) {
+export function PositionDetails({ layers }: { layers: InspectedLayers }) {
+  const { act, editor, node, nodes, fields, isInContainer, isInAutoLayout } = layers;
   const { width, height, cornerRadius, independentCorners } = node;
   return (
     <>
+      {isInAutoLayout && (
+        <CheckBox
+          checked={node.layoutPositioning === 'ABSOLUTE'}
+          onChange={(isOn) =>
+            act(() =>
+              editor.setLayoutPositioning(
+                nodes.map(({ id }) => id),
+                isOn ? 'ABSOLUTE' : 'AUTO',
+              ),
+            )
+          }
+        >
+          {translate('Не участвовать в автолейауте')}
+        </CheckBox>
+      )}
       {isInContainer && (
         <div className={styles.pair}>
           <SelectField

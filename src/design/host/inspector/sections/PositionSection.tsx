@@ -13,10 +13,11 @@ import { resizedLayers } from '../resizedLayers';
 import { Section } from '../Section';
 import { largestRadius } from './largestRadius';
 import { PositionDetails } from './PositionDetails';
+import { SizingSelects } from './SizingSelects';
 
 /** Where the layers lie, how large they are, and how they show as a whole. */
 export function PositionSection({ layers }: { layers: InspectedLayers }) {
-  const { act, editor, edits, fields, node, nodes } = layers;
+  const { act, editor, edits, fields, node, nodes, isPlaced } = layers;
   const [hasDetails, setDetails] = useState(false);
   const size = edits('Resize layers', () => resizedLayers(editor.graph, nodes));
   const side = (name: keyof Size) => partOf(size, (length: number) => [name, length] as const);
@@ -48,10 +49,11 @@ export function PositionSection({ layers }: { layers: InspectedLayers }) {
       }
     >
       <div className={styles.pair}>
-        <PropertyNumber label="X" value={node.x} edit={partOf(fields, (x) => ({ x }))} />
-        <PropertyNumber label="Y" value={node.y} edit={partOf(fields, (y) => ({ y }))} />
+        <PropertyNumber label="X" disabled={isPlaced} value={node.x} edit={partOf(fields, (x) => ({ x }))} />
+        <PropertyNumber label="Y" disabled={isPlaced} value={node.y} edit={partOf(fields, (y) => ({ y }))} />
         <PropertyNumber label={translate('Ширина')} value={node.width} min={0.1} max={100_000} edit={side('width')} />
         <PropertyNumber label={translate('Высота')} value={node.height} min={0.1} max={100_000} edit={side('height')} />
+        {isPlaced && <SizingSelects layers={layers} />}
         <PropertyNumber
           label={translate('Поворот')}
           unit="°"
