@@ -8,6 +8,8 @@ export interface CanvasPointer extends Point {
   readonly alt: boolean;
   readonly control: boolean;
   readonly meta: boolean;
+  /** A finger, which covers what it is on. */
+  readonly isFinger?: boolean;
 }
 
 /** Something that is in the hand, from the press to the release. */

@@ -27,7 +27,9 @@ export function shapeHandleAt({ graph, state }: Editor, pointer: CanvasPointer):
   const space = getNodeSpace(graph, state.rotationPreview);
   const handles = shapeHandlePositions(node, space, state);
   if (!handles.length) return null;
-  const handle = hitTestShapeHandle(handles, pointer.screen);
+  // A finger sees them only after a tap.
+  const isShown = !pointer.isFinger || state.shapeHandleHover?.nodeId === node.id;
+  const handle = isShown ? hitTestShapeHandle(handles, pointer.screen) : null;
   const own = space.toLocal(node, pointer);
   const isInside = own && own.x >= 0 && own.y >= 0 && own.x <= node.width && own.y <= node.height;
   return handle || isInside ? { node, handle } : null;

@@ -17,14 +17,16 @@ export interface HandleHit {
   readonly angle: number;
 }
 
-/** What a drag from the point would do to the selected layers: resize one, or turn the only one. */
-export function handleAt(editor: Editor, point: Point): HandleHit | null {
+/** What a drag from the point would do to the selected layers: resize one, or turn the only one. Fingers reach twice as far. */
+export function handleAt(editor: Editor, point: Point & Pick<CanvasPointer, 'isFinger'>): HandleHit | null {
   const { graph, state } = editor;
   const space = getNodeSpace(graph, state.rotationPreview);
   const nodes = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []).filter(({ locked }) => !locked);
   const hits = nodes.flatMap((node) => {
     const own = space.toLocal(node, point);
-    const handle = own && hitTestSelectionHandle(own, selectionBoxOf(node), state.zoom);
+    const hitAt = (zoom: number) => own && hitTestSelectionHandle(own, selectionBoxOf(node), zoom);
+    const wide = point.isFinger ? hitAt(state.zoom / 2) : null;
+    const handle = wide?.kind === 'resize' ? wide : hitAt(state.zoom);
     return handle ? { node, handle } : [];
   });
   const angleOf = (node: DesignNode, way: Point) => {
@@ -43,7 +45,7 @@ export function handleAt(editor: Editor, point: Point): HandleHit | null {
   function isOnStem(each: DesignNode, { x, y }: Point): boolean {
     if (Math.max(each.width, each.height) * state.zoom < 10) return false;
     const stem = space.toWorld(each, getRotateStem(each, space, state.zoom).handle);
-    return Math.hypot(stem.x - x, stem.y - y) <= 6 / state.zoom;
+    return Math.hypot(stem.x - x, stem.y - y) <= (point.isFinger ? 16 : 6) / state.zoom;
   }
 }
 

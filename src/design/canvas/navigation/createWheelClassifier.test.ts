@@ -14,10 +14,10 @@ test.each<[string, Partial<WheelTurn>, object]>([
   ['the wheel with Shift', { shiftKey: true, deltaY: 30 }, { kind: 'pan', dx: 60, dy: 0 }],
   ['a slanted swipe with Shift', { shiftKey: true, deltaX: 40, deltaY: 30 }, { kind: 'pan', dx: 80, dy: 60 }],
   ['a whole page', { deltaMode: 2, deltaY: 1 }, { kind: 'pan', dx: 0, dy: 120 }],
-])('%s', (_, changes, intent) => expect(createWheelClassifier(false)(turn(changes))).toEqual(intent));
+])('%s', (_, changes, intent) => expect(createWheelClassifier('mac')(turn(changes))).toEqual(intent));
 
 test('notches in a row reach further each, until the wheel turns back', () => {
-  const classify = createWheelClassifier(true);
+  const classify = createWheelClassifier('windows');
   const pans = [120, 120, 120, 120, 120, -120].map((notch, k) => {
     const intent = classify(turn({ deltaY: notch, wheelDeltaX: 0, wheelDeltaY: -notch, timeStamp: k * 20 }));
     return intent.kind === 'pan' && Math.round(intent.dy);
@@ -27,5 +27,6 @@ test('notches in a row reach further each, until the wheel turns back', () => {
     classify(turn({ ctrlKey: true, deltaY: 120, timeStamp: 9000 + timeStamp })),
   );
   expect([first, second, third]).toEqual([zoom(0.9608), zoom(0.9048), zoom(0.8187)]);
+  expect(createWheelClassifier('other')(turn({ ctrlKey: true, deltaY: 120 }))).toEqual(first);
   expect(classify(turn({ deltaY: 12.5, timeStamp: 20_000 }))).toEqual({ kind: 'pan', dx: 0, dy: 25 });
 });

@@ -11,8 +11,10 @@ export type WheelTurn = Pick<
 
 type Delta = readonly [x: number, y: number];
 
+type Platform = 'mac' | 'windows' | 'other';
+
 /** Tells pans from zooms, for wheels and trackpads alike. Windows' wheels turn in notches, of which several in a row reach further each. */
-export function createWheelClassifier(isWindows = isOnWindows()): (turn: WheelTurn) => WheelIntent {
+export function createWheelClassifier(platform = currentPlatform()): (turn: WheelTurn) => WheelIntent {
   let last = { at: Number.NEGATIVE_INFINITY, signX: 0, signY: 0, step: firstStep };
 
   /** How far a notch reaches, in pixels. */
@@ -26,7 +28,9 @@ export function createWheelClassifier(isWindows = isOnWindows()): (turn: WheelTu
   return (turn) => {
     const isZoom = turn.ctrlKey || turn.metaKey;
     const pixels = pixelsOf(turn);
-    const notch = isWindows ? notchOf(turn, pixels) : undefined;
+    // Elsewhere, too, one notch is no pinch: it would zoom fourfold.
+    const hasNotches = platform === 'windows' || (platform === 'other' && isZoom);
+    const notch = hasNotches ? notchOf(turn, pixels) : undefined;
     const [dx, dy] = notch ? scaledNotch(notch, turn.timeStamp, isZoom ? 40 : longestPan) : pixels;
     if (isZoom) {
       const sensitivity = turn.ctrlKey && !notch ? Math.LN2 / 50 : 0.005;
@@ -64,6 +68,8 @@ function shortened([x, y]: Delta, limit: number): Delta {
   return [x * factor, y * factor];
 }
 
-function isOnWindows(): boolean {
-  return typeof navigator !== 'undefined' && /win/i.test(navigator.platform) && !/darwin/i.test(navigator.platform);
+function currentPlatform(): Platform {
+  const name = typeof navigator === 'undefined' ? '' : navigator.platform;
+  if (/mac|iphone|ipad|ipod/i.test(name)) return 'mac';
+  return /win/i.test(name) ? 'windows' : 'other';
 }

@@ -52,6 +52,11 @@ export function createHover(canvas: HTMLElement, editor: Editor) {
     /** The tool's own cursor without one. */
     showCursor,
     follow,
+    /** A finger has left the canvas: what it can drag next stays to be seen. */
+    lift(pointer: CanvasPointer): void {
+      const shape = editor.state.activeTool === 'SELECT' && !editor.state.editingTextId;
+      showShapeHandles(editor, shape ? shapeHandleAt(editor, pointer) : null, pointer);
+    },
     /** Other keys are held now, and the pointer is where it was. */
     holdKeys({ altKey: alt, ctrlKey: control, metaKey: meta, shiftKey: shift }: KeyboardEvent): void {
       if (last) follow({ ...last, alt, control, meta, shift });

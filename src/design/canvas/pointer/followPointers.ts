@@ -7,6 +7,7 @@ import { startPan } from '../drags/startPan';
 import { isOnFirstVertex, startPencilDrag, startPenDrag } from '../drags/startPenDrag';
 import { editTextAt, startTextSelection } from '../drags/startTextSelection';
 import type { OpenField } from '../fields/CanvasField';
+import { createHold } from './createHold';
 import { createHover } from './createHover';
 import { createPinch } from './createPinch';
 import { doubleClick } from './doubleClick';
@@ -29,6 +30,7 @@ export function followPointers(
 ): () => void {
   const pinch = createPinch(editor);
   const hover = createHover(canvas, editor);
+  const hold = createHold(canvas);
   const clicks = createClickCounter();
   let drag: CanvasDrag | null = null;
   let start: CanvasPointer | null = null;
@@ -39,7 +41,8 @@ export function followPointers(
     const { left, top } = canvas.getBoundingClientRect();
     const screen = { x: event.clientX - left, y: event.clientY - top };
     const { shiftKey: shift, altKey: alt, ctrlKey: control, metaKey: meta } = event;
-    return { ...editor.screenToCanvas(screen.x, screen.y), screen, shift, alt, control, meta };
+    const isFinger = 'pointerType' in event && event.pointerType === 'touch';
+    return { ...editor.screenToCanvas(screen.x, screen.y), screen, shift, alt, control, meta, isFinger };
   }
 
   function begin(next: CanvasDrag | null): void {
@@ -62,8 +65,9 @@ export function followPointers(
   function press(event: PointerEvent): void {
     if (!isEnabled() || event.button > 1) return;
     const pointer = pointerOf(event);
+    hold.end();
     canvas.setPointerCapture(event.pointerId);
-    if (event.pointerType === 'touch' && pinch.press(event.pointerId, pointer.screen)) {
+    if (pointer.isFinger && pinch.press(event.pointerId, pointer.screen)) {
       // What the first finger had hardly begun isn't meant.
       end(hasMoved ? 'commit' : 'cancel');
       return;
@@ -77,6 +81,8 @@ export function followPointers(
     start = pointer;
     hasMoved = false;
     begin(startDrag(event.button === 1, pointer));
+    const { activeTool, editingTextId } = editor.state;
+    if (pointer.isFinger && activeTool === 'SELECT' && !editingTextId) hold.begin(event);
   }
 
   function startDrag(isMiddle: boolean, pointer: CanvasPointer): CanvasDrag | null {
@@ -104,9 +110,12 @@ export function followPointers(
   function move(event: PointerEvent): void {
     const pointer = pointerOf(event);
     if (pinch.move(event.pointerId, pointer.screen)) return;
-    if (start && drag && distance(pointer.screen, start.screen) > slack) hasMoved = true;
+    if (start && distance(pointer.screen, start.screen) > slack) {
+      hasMoved = true;
+      hold.end();
+    }
     if (drag) drag.move(pointer);
-    else if (isEnabled() && event.pointerType !== 'touch') follow(pointer);
+    else if (isEnabled() && !pointer.isFinger) follow(pointer);
   }
 
   /** Nothing is in the hand. */
@@ -121,6 +130,7 @@ export function followPointers(
   }
 
   function release(event: PointerEvent): void {
+    hold.end();
     if (pinch.release(event.pointerId)) return;
     if (!drag && !start) return;
     const pointer = pointerOf(event);
@@ -129,11 +139,13 @@ export function followPointers(
     end('commit');
     if (isClick && clicks.count === 2 && editor.state.activeTool === 'SELECT')
       doubleClick(editor, pointer, { selectedBefore, openField });
-    if (event.pointerType !== 'touch') hover.follow(pointer);
+    if (pointer.isFinger) hover.lift(pointer);
+    else hover.follow(pointer);
   }
 
   function interrupt(): void {
     start = null;
+    hold.end();
     pinch.end();
     if (drag) end('cancel');
   }
@@ -149,7 +161,10 @@ export function followPointers(
   listen('pointermove', move);
   listen('pointerup', release);
   listen('pointercancel', interrupt);
-  listen('pointerleave', hover.leave);
+  listen('contextmenu', interrupt);
+  listen('pointerleave', ({ pointerType }) => {
+    if (pointerType !== 'touch') hover.leave();
+  });
   window.addEventListener('blur', interrupt, { signal });
   const endings = [
     keys,
