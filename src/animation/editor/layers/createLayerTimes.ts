@@ -44,15 +44,21 @@ export function createLayerTimes(editor: Editor) {
     trimSelectedLayer: (edge: Edge) => changeTime((layer, state) => trimLayer(layer, edge, state)),
     /** Moves the whole layer in time, with its keys, until this end is at the playhead. */
     slideSelectedLayer: (edge: Edge) => changeTime((layer, state) => slideLayer(layer, edge, state)),
-    /** One step of dragging a layer in time, or one end of it, by `delta` seconds from where it was. The final one ends the drag. */
+    /**
+     * One step of dragging a layer in time, or one end of it, by `delta` seconds from where it was, together with those that are chosen with it.
+     * The final one ends the drag.
+     */
     dragLayerTime(layerId: string, part: LayerTimePart, delta: number, final: boolean): void {
+      const { selectedLayerIds } = editor.state;
+      const ids = selectedLayerIds?.includes(layerId) ? selectedLayerIds : [layerId];
       editor.keys.dragStep('Время слоя', final, (view) => {
-        const layer = view.layers.find(({ id }) => id === layerId);
-        if (!layer || layer.locked) return { project: view };
-        const time = (part === 'out' ? layer.outPoint : layer.inPoint) + delta;
-        const changed =
-          part === 'whole' ? slideLayer(layer, 'in', { time, view }) : trimLayer(layer, part, { time, view });
-        return { project: changed ? changeLayer(layerId, () => changed)(view) : view };
+        const layers = view.layers.map((layer) => {
+          if (layer.locked || !ids.includes(layer.id)) return layer;
+          const time = (part === 'out' ? layer.outPoint : layer.inPoint) + delta;
+          const moment = { time, view };
+          return (part === 'whole' ? slideLayer(layer, 'in', moment) : trimLayer(layer, part, moment)) ?? layer;
+        });
+        return { project: layers.every((layer, k) => layer === view.layers[k]) ? view : { ...view, layers } };
       });
     },
   };

@@ -113,6 +113,9 @@ describe('in time', () => {
     expect(span(test)).toEqual([15, 45, 15, 45]);
     document.undoEdit();
     expect(span(test)).toEqual([0, 30, 0, 30]);
+    test.editor.store.setState({ selectedLayerIds: ['a', 'b'] });
+    layers.dragLayerTime('b', 'out', -1.5, true);
+    expect(test.editor.state.view.layers.map(({ outPoint }) => outPoint)).toEqual([1 / 30, 1.5, 3]);
   });
 });
 

@@ -7,7 +7,7 @@ import { translate } from '#platform';
 import { classNames, IconButton, remembered } from '#platform/ui';
 import { followPointer } from '../followPointer';
 import type { LayerTimePart, TimelineParticipant } from '../panel/TimelineOwner';
-import { useOwner, useTimeline } from '../panel/useTimeline';
+import { useTimeline } from '../panel/useTimeline';
 import { EyeButton } from './EyeButton';
 import { LayerBar } from './LayerBar';
 import type { LayerLook } from './LayerLook';
@@ -49,7 +49,7 @@ export const LayerLine = remembered(function LayerLine({
   ...layer
 }: LayerLineProps) {
   const { core, modes, store, barDrag } = useTimeline();
-  const isMovable = useOwner(({ onDragLayerTime }) => !!onDragLayerTime) && !layer.locked;
+  const isMovable = !readOnly && !layer.locked && !!core.input.onDragLayerTime;
   const focus = () => {
     modes.focusLayer(layer.id);
     if (core.input.selectedKeys.length) core.input.onSelectKeys([]);
@@ -68,8 +68,8 @@ export const LayerLine = remembered(function LayerLine({
       onMove: (move) => barDrag.move(move.clientX),
       onEnd(isLifted) {
         if (!isLifted) return barDrag.cancel();
-        barDrag.release();
-        focus();
+        // Layers that were dragged together stay chosen.
+        if (!barDrag.release() || !isChoosing) focus();
       },
     });
   }

@@ -31,9 +31,12 @@ export function createBarDrag(core: TimelineCore) {
       send(drag, false);
     },
 
-    release() {
-      if (drag) send(drag, true);
+    /** Tells whether the layer was dragged. */
+    release(): boolean {
+      const ended = drag;
       drag = null;
+      if (ended) send(ended, true);
+      return ended !== null && ended.delta !== null;
     },
 
     /** Puts the layer back. */
