@@ -1,5 +1,11 @@
 import type { FontWeight, FontWeightEnumValues, InputColor, TextStyle } from 'canvaskit-wasm';
-import { type CharacterStyle, type DesignNode, type FontVariation, resolveDocumentColor } from '#design/scene';
+import {
+  type CharacterStyle,
+  type DesignNode,
+  type FontVariation,
+  resolveDocumentColor,
+  type TextCase,
+} from '#design/scene';
 import { fontFamilyChain } from '../../fonts/fallbacks/fontFamilyChain';
 import { DEFAULT_FONT_FAMILY } from '../../fonts/fontKeys';
 import { fontStyleName } from '../../fonts/fontStyles';
@@ -19,7 +25,10 @@ export function shapedTextStyle(
   const lineHeight = 'lineHeight' in style ? style.lineHeight : node.lineHeight;
   const locale = style.textLanguage ?? node.textLanguage;
   const fontVariations = variationsOf(font.family, font.style, style.fontVariations ?? node.fontVariations);
-  const features = style.fontFeatures ?? node.fontFeatures;
+  const features = [
+    ...(smallCapitals[style.textCase ?? node.textCase] ?? []).map((tag) => ({ tag, enabled: true })),
+    ...(style.fontFeatures ?? node.fontFeatures),
+  ];
   return new drawing.TextStyle({
     color: runColor(style, look) ?? look.color ?? drawing.BLACK,
     fontFamilies: fontFamilyChain(
@@ -42,6 +51,12 @@ export function shapedTextStyle(
     }),
   });
 }
+
+/** Fonts have them as letters of their own. */
+const smallCapitals: Partial<Record<TextCase, readonly string[]>> = {
+  SMALL_CAPS: ['smcp'],
+  SMALL_CAPS_FORCED: ['smcp', 'c2sc'],
+};
 
 /** The font of some characters of a text. */
 export function fontOf(
