@@ -6,6 +6,7 @@ import { failureMessage, fileBaseName, isAbort, type PaletteMode, saveBlob, tran
 import { designToAnimationProject } from '../animate/designToAnimationProject';
 import type { DesignDocument } from '../designs/DesignDocument';
 import { copyDesignSelection, pasteIntoDesign, type ShellClipboard } from '../files/designClipboard';
+import { designFile, savedDesign } from '../files/designFile';
 import { exportDesignSelection } from '../files/exportDesign';
 import { importDesignFiles } from '../files/importDesignFiles';
 import type { FrameRequest } from '../inspector/FrameCreator';
@@ -118,11 +119,10 @@ export function createDesignShell(host: DesignShellHost) {
     if (!editor || changes === saved) return;
     store.setState({ saveStatus: 'saving' });
     try {
-      const { serializeDesign } = await withTexts(import('#design/formats'));
       while (changes > saved) {
         const upTo = changes;
         const title = store.getState().title.trim() || translate('Без названия');
-        const bytes = await serializeDesign(editor.graph);
+        const bytes = await savedDesign(editor);
         if (!isCurrent()) return;
         await host.onSave(bytes, title);
         if (!isCurrent()) return;
@@ -232,9 +232,8 @@ export function createDesignShell(host: DesignShellHost) {
     exportAs: (format: 'SVG' | 'PNG') =>
       editExclusively((editor) => exportDesignSelection(editor, store.getState().title.trim(), format, isCurrent)),
     exportFile: () =>
-      editExclusively(async ({ graph }) => {
-        const { serializeDesign } = await withTexts(import('#design/formats'));
-        const file = new Blob([(await serializeDesign(graph)).slice()], { type: 'application/octet-stream' });
+      editExclusively(async (editor) => {
+        const file = await designFile(editor);
         if (isCurrent()) await saveBlob(file, `${fileBaseName(store.getState().title || 'Design')}.fig`);
       }),
 

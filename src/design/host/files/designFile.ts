@@ -1,0 +1,16 @@
+import type { Editor } from '#design/editor';
+import { findFigThumbnailPageId, serializeDesign } from '#design/formats';
+import { exportTextShaping, renderFigThumbnail } from '#design/render';
+
+/** The open design as its library keeps it. Texts bring their letters, for where a font isn't. */
+export async function savedDesign({ graph }: Editor): Promise<Uint8Array> {
+  return serializeDesign(graph, { runtime: await exportTextShaping(graph) });
+}
+
+/** The open design as a file for other programs, with a picture of itself. */
+export async function designFile({ graph, renderer }: Editor): Promise<Blob> {
+  const picture = renderFigThumbnail(renderer ?? null, graph, findFigThumbnailPageId(graph.getPages()));
+  const runtime = await exportTextShaping(graph);
+  const bytes = await serializeDesign(graph, { runtime, ...(picture && { thumbnailPNG: picture }) });
+  return new Blob([bytes.slice()], { type: 'application/octet-stream' });
+}
