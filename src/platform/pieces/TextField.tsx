@@ -13,13 +13,16 @@ interface TextFieldProps extends ComponentProps<'input'> {
 
 /** A line in which a value is typed. */
 export function TextField({ label, unit, icon, className, ...rest }: TextFieldProps) {
-  const isNumber = rest.type === 'number';
   return (
     // biome-ignore lint/a11y/noLabelWithoutControl: both are inputs
-    <label className={classNames(styles.field, className)} {...(isNumber && rowOfField)}>
+    <label className={classNames(styles.field, className)} {...rowOfField}>
       {icon}
       {label && <span className={styles.label}>{label}</span>}
-      {isNumber ? <DecimalInput className={styles.input} {...rest} /> : <input className={styles.input} {...rest} />}
+      {rest.type === 'number' ? (
+        <DecimalInput className={styles.input} {...rest} />
+      ) : (
+        <input className={styles.input} {...rest} />
+      )}
       {unit && <span className={styles.unit}>{unit}</span>}
     </label>
   );

@@ -1,8 +1,8 @@
 import type { KeyboardEvent } from 'react';
 
 /** Takes what was typed and gives the shortcuts back to the page. The focus stays on the field's row, so that Tab goes on from there. */
-export function endTyping(input: HTMLInputElement): void {
-  const row = input.closest('label');
+export function endTyping(input: HTMLElement): void {
+  const row = input.closest<HTMLElement>('label[tabindex]');
   if (row) row.focus({ preventScroll: true });
   else input.blur();
 }

@@ -26,7 +26,8 @@ export function ComponentList({ shell, editor }: { shell: DesignShell; editor: E
             shell.act(() => {
               // A set shows itself as its first variant.
               const variant = editor.getDefaultVariantForComponentSet(node.id);
-              editor.createInstanceFromComponent((variant ?? node).id);
+              const id = editor.createInstanceFromComponent((variant ?? node).id);
+              if (id) editor.revealNodes([id]);
             })
           }
         >

@@ -3,7 +3,7 @@ import { EyeIcon } from '@phosphor-icons/react/dist/csr/Eye';
 import { EyeSlashIcon } from '@phosphor-icons/react/dist/csr/EyeSlash';
 import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
 import { LockSimpleOpenIcon } from '@phosphor-icons/react/dist/csr/LockSimpleOpen';
-import type { KeyboardEvent } from 'react';
+import type { FocusEvent, KeyboardEvent } from 'react';
 import type { Editor } from '#design/editor';
 import type { DesignNode } from '#design/scene';
 import { translate } from '#platform';
@@ -24,7 +24,7 @@ interface LayerRowProps {
   isAdding: boolean;
   drag: LayerDrag;
   onToggle(): void;
-  onFocus(): void;
+  onFocus(event: FocusEvent): void;
   onKeyDown(event: KeyboardEvent): void;
 }
 
@@ -54,7 +54,8 @@ export function LayerRow({ shell, editor, node, isClosed, isStop, isAdding, drag
     >
       <button
         type="button"
-        tabIndex={tabIndex}
+        // The arrow keys do the same.
+        tabIndex={-1}
         aria-label={translate('Раскрыть слой')}
         aria-expanded={childIds.length ? !isClosed : undefined}
         disabled={!childIds.length}

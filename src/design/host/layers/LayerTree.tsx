@@ -26,6 +26,8 @@ export function LayerTree({ shell, editor, query, isAdding, isOpen }: LayerTreeP
   const { closed, toggle, reveal } = useClosedLayers(editor);
   const drag = useLayerDrag(shell, editor);
   const list = useRef<HTMLUListElement>(null);
+  /** After a press of the mouse the arrows move the layer on the canvas. */
+  const isByKeyboard = useRef(false);
   const rows = layerTreeRows(graph, state.currentPageId, closed, query);
 
   const selected = [...state.selectedIds].at(-1);
@@ -38,25 +40,34 @@ export function LayerTree({ shell, editor, query, isAdding, isOpen }: LayerTreeP
       reveal(selected);
     }
   }
-  const stop = rows.some(({ node }) => node.id === focused) ? focused : rows[0]?.node.id;
+  /** Where the Tab key comes to. When that layer goes, the one that takes its place. */
+  const place = useRef(0);
+  const found = rows.findIndex(({ node }) => node.id === focused);
+  const stop = rows[found < 0 ? Math.min(place.current, rows.length - 1) : found]?.node.id;
+  useLayoutEffect(() => {
+    if (found >= 0) place.current = found;
+    else if (isByKeyboard.current && document.activeElement === document.body) focusStop();
+  });
   // biome-ignore lint/correctness/useExhaustiveDependencies: only then, and never while somebody scrolls
   useLayoutEffect(() => {
     list.current?.querySelector('[data-selected][data-stop]')?.scrollIntoView({ block: 'nearest' });
   }, [revealed, isOpen]);
+
+  function focusStop(): void {
+    list.current?.querySelector<HTMLElement>('[data-stop] > [aria-pressed]')?.focus();
+  }
 
   function focusRow(index: number): void {
     const id = rows[index]?.node.id;
     if (!id) return;
     // The row may have been out of view until now.
     flushSync(() => setFocused(id));
-    list.current?.querySelector<HTMLElement>('[data-stop] > [aria-pressed]')?.focus();
+    focusStop();
   }
 
   function walk(event: KeyboardEvent, index: number): void {
-    const { key, currentTarget } = event;
-    // After a press of the mouse the arrows move the layer on the canvas.
-    if (event.shiftKey || event.altKey || event.ctrlKey || event.metaKey || !currentTarget.matches(':focus-visible'))
-      return;
+    const { key, shiftKey, altKey, ctrlKey, metaKey } = event;
+    if (!isByKeyboard.current || shiftKey || altKey || ctrlKey || metaKey) return;
     const { node, depth } = rows[index];
     const isClosed = closed.has(node.id);
     const canToggle = !query && node.childIds.length > 0;
@@ -90,7 +101,10 @@ export function LayerTree({ shell, editor, query, isAdding, isOpen }: LayerTreeP
           isAdding={isAdding}
           drag={drag}
           onToggle={() => toggle(node.id)}
-          onFocus={() => setFocused(node.id)}
+          onFocus={({ target }) => {
+            isByKeyboard.current = target.matches(':focus-visible');
+            setFocused(node.id);
+          }}
           onKeyDown={(event) => walk(event, index)}
         />
       )}

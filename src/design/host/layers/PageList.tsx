@@ -1,7 +1,8 @@
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import type { Editor } from '#design/editor';
 import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
@@ -12,14 +13,19 @@ import styles from './PageList.module.css';
 
 /** The pages of the design. The one that shows can be renamed and deleted. */
 export function PageList({ shell, editor }: { shell: DesignShell; editor: Editor }) {
-  const [hasSettings, setSettings] = useState(false);
+  /** The page whose settings are open. */
+  const [settings, setSettings] = useState<string>();
   const [isDeleting, setDeleting] = useState(false);
+  const current = useRef<HTMLLIElement>(null);
   const pages = editor.getPages();
   const { currentPageId } = editor.state;
+  const hasSettings = settings === currentPageId;
 
   function deletePage(): void {
-    setDeleting(false);
-    setSettings(false);
+    flushSync(() => setDeleting(false));
+    // It would go with the page.
+    const neighbour = current.current?.previousElementSibling ?? current.current?.nextElementSibling;
+    neighbour?.querySelector('button')?.focus();
     shell.act(() => editor.deletePage(currentPageId));
   }
 
@@ -28,7 +34,7 @@ export function PageList({ shell, editor }: { shell: DesignShell; editor: Editor
       {pages.map(({ id, name, childIds }) => {
         const isCurrent = id === currentPageId;
         return (
-          <li key={id} data-current={isCurrent || undefined}>
+          <li key={id} ref={isCurrent ? current : undefined} data-current={isCurrent || undefined}>
             {isCurrent && hasSettings ? (
               <>
                 <TypedText
@@ -50,7 +56,10 @@ export function PageList({ shell, editor }: { shell: DesignShell; editor: Editor
                 type="button"
                 aria-current={isCurrent ? 'page' : undefined}
                 className={styles.page}
-                onClick={() => shell.act(() => editor.switchPage(id))}
+                onClick={() => {
+                  setSettings(undefined);
+                  shell.act(() => editor.switchPage(id));
+                }}
               >
                 {name}
               </button>
@@ -60,7 +69,7 @@ export function PageList({ shell, editor }: { shell: DesignShell; editor: Editor
                 label={translate('Настройки страницы')}
                 aria-expanded={hasSettings}
                 active={hasSettings}
-                onClick={() => setSettings(!hasSettings)}
+                onClick={() => setSettings(hasSettings ? undefined : id)}
               >
                 <SlidersHorizontalIcon />
               </IconButton>

@@ -139,7 +139,11 @@ export function createDesignShell(host: DesignShellHost) {
   /** Saves with all that is still being typed. */
   async function flush(): Promise<void> {
     const { activeElement } = document;
-    if (activeElement instanceof HTMLElement && activeElement.closest('[data-design-editor]')) activeElement.blur();
+    if (activeElement instanceof HTMLElement && activeElement.closest('[data-design-editor]')) {
+      activeElement.blur();
+      // Whoever works by keyboard goes on from there.
+      activeElement.focus({ preventScroll: true });
+    }
     await save();
   }
 

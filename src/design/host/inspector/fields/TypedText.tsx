@@ -1,5 +1,5 @@
 import { type FocusEvent, type KeyboardEvent, useState } from 'react';
-import { TextArea, TextField } from '#platform/ui';
+import { endTyping, TextArea, TextField } from '#platform/ui';
 import styles from './TypedText.module.css';
 
 interface TypedTextProps {
@@ -38,8 +38,8 @@ export function TypedText({
       if (event.key === 'Escape') {
         // The field shows its value again before it is left.
         event.currentTarget.value = value;
-        event.currentTarget.blur();
-      } else if (event.key === 'Enter' && !isLong) event.currentTarget.blur();
+        endTyping(event.currentTarget);
+      } else if (event.key === 'Enter' && !isLong) endTyping(event.currentTarget);
     },
   };
   return isLong ? <TextArea {...typing} /> : <TextField label={caption} className={styles.line} {...typing} />;

@@ -1,0 +1,126 @@
+import { expect, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { createEditor, type Editor } from '#design/editor';
+import { type DesignNode, SceneGraph } from '#design/scene';
+import type { DesignShell } from '../shell/createDesignShell';
+import { LayersPanel } from './LayersPanel';
+
+/** Beside a canvas, with the layers that `draw` puts on the only page. */
+async function openPanel(draw: (add: (name: string, parent?: DesignNode) => DesignNode, graph: SceneGraph) => void) {
+  await page.viewport(1200, 800);
+  const graph = new SceneGraph();
+  const [canvas] = graph.getPages();
+  const add = (name: string, parent = canvas) =>
+    graph.createNode(parent === canvas ? 'FRAME' : 'RECTANGLE', parent.id, { name, width: 100, height: 100 });
+  draw(add, graph);
+  const editor = createEditor({ graph });
+  const shell = { act: (command: (of: Editor) => unknown) => void command(editor), showMenu: vi.fn() };
+  await render(
+    <div style={{ display: 'grid', width: 240, height: 700 }}>
+      <LayersPanel shell={shell as unknown as DesignShell} editor={editor} isOpen onClose={() => {}} />
+    </div>,
+  );
+  const selected = () => [...editor.state.selectedIds].map((id) => graph.getNode(id)?.name);
+  return { editor, graph, canvas, selected, showMenu: shell.showMenu };
+}
+
+const layers = page.getByRole('list', { name: 'Слои' });
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+const rows = () => layers.getByRole('listitem').elements();
+const shown = () => rows().map((row) => row.textContent);
+
+test('of ten thousand layers only those in view are in the page, and any can be found', async () => {
+  const { editor, graph } = await openPanel((add) => {
+    for (let k = 0; k < 100; k++) {
+      const frame = add(`Экран ${k}`);
+      for (let n = 0; n < 99; n++) add(`Слой ${k}-${n}`, frame);
+    }
+  });
+  await expect.element(button('Экран 99')).toBeVisible();
+  expect(rows().length).toBeLessThan(60);
+  // Chosen on the canvas, it shows in the list, whose layers are closed at first.
+  const deep = [...graph.getAllNodes()].find(({ name }) => name === 'Слой 3-50');
+  editor.select([deep?.id ?? '']);
+  await expect.element(button('Слой 3-50')).toBeInViewport();
+  await page.getByRole('searchbox').fill('слой 42-7');
+  await vi.waitFor(() => expect(shown()).toHaveLength(11));
+  expect(shown()[0]).toBe('Слой 42-79');
+});
+
+test('dragged layers keep their order, and those of other parents stay', async () => {
+  const { editor, graph, selected } = await openPanel((add) => {
+    const frame = add('Экран');
+    for (const name of ['А', 'Б', 'В', 'Г']) add(name, frame);
+    add('Чужой', add('Другой'));
+  });
+  await button('А').click();
+  for (const name of ['В', 'Чужой']) await button(name).click({ modifiers: ['Shift'] });
+  await expect.poll(selected).toEqual(['А', 'В', 'Чужой']);
+  await button('А').dropTo(button('Г'), { targetPosition: { x: 20, y: 2 } });
+  const all = ['Другой', 'Чужой', 'Экран'];
+  await expect.poll(shown).toEqual([...all, 'В', 'А', 'Г', 'Б']);
+  expect(selected()).toEqual(['А', 'В']);
+  await button('Б').dropTo(button('Чужой'));
+  editor.undoAction();
+  await expect.poll(shown).toEqual([...all, 'Г', 'В', 'Б', 'А']);
+  expect(graph.nodes.size).toBe(9);
+});
+
+test('the keyboard walks through the layers, opens and closes them, and goes on where one was deleted', async () => {
+  const { editor, selected, showMenu } = await openPanel((add) => {
+    const frame = add('Экран');
+    for (const name of ['А', 'Б', 'В']) add(name, frame);
+  });
+  await page.getByRole('searchbox').click();
+  await userEvent.keyboard('{Tab}{Tab}{ArrowLeft}');
+  await expect.poll(shown).toEqual(['Экран']);
+  await userEvent.keyboard('{ArrowRight}{ArrowRight}{ArrowDown}{Enter}');
+  await expect.poll(selected).toEqual(['Б']);
+  await userEvent.keyboard('{ArrowDown}{Shift>}{Enter}{/Shift}');
+  await expect.poll(selected).toEqual(['Б', 'А']);
+  editor.deleteSelected();
+  await expect.element(button('В')).toHaveFocus();
+  await userEvent.keyboard('{Tab}{Enter}{Tab}{Enter}');
+  const [layer] = [...editor.graph.getAllNodes()].filter(({ name }) => name === 'В');
+  expect([layer.visible, layer.locked]).toEqual([false, true]);
+  await button('В').click({ button: 'right' });
+  expect(showMenu).toHaveBeenCalled();
+  expect(selected()).toEqual(['В']);
+});
+
+test('pages are added, renamed and, after a question, deleted down to the last', async () => {
+  const { editor, graph } = await openPanel((add) => add('Экран'));
+  const names = () => editor.getPages().map(({ name }) => name);
+  const [first] = names();
+  await button('Новая страница').click();
+  await expect.poll(names).toEqual([first, 'Страница 2']);
+  await button(first).click();
+  await button('Настройки страницы').click();
+  const renamed = vi.spyOn(graph, 'updateNode');
+  await page.getByRole('textbox', { name: 'Название страницы' }).fill('Приложение');
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(names).toEqual(['Приложение', 'Страница 2']);
+  expect(renamed).toHaveBeenCalledTimes(1);
+  await button('Удалить страницу').click();
+  expect(names()).toHaveLength(2);
+  await button('Удалить').last().click();
+  await expect.poll(names).toEqual(['Страница 2']);
+  await expect.element(button('Страница 2')).toHaveFocus();
+  await button('Настройки страницы').click();
+  await expect.element(button('Удалить страницу')).toBeDisabled();
+});
+
+test('a press on a set of components puts its first variant on the page', async () => {
+  const { editor, graph, canvas } = await openPanel((_, graph) => {
+    const [{ id }] = graph.getPages();
+    const set = graph.createNode('COMPONENT_SET', id, { name: 'Кнопка', width: 100, height: 100 });
+    for (const name of ['Вид=Главная', 'Вид=Простая'])
+      graph.createNode('COMPONENT', set.id, { name, width: 80, height: 40 });
+  });
+  await button('Компоненты').click();
+  await button('Кнопка').click();
+  const instance = graph.getChildren(canvas.id).find(({ type }) => type === 'INSTANCE');
+  expect(graph.getNode(instance?.componentId ?? '')?.name).toBe('Вид=Главная');
+  expect([...editor.state.selectedIds]).toEqual([instance?.id]);
+});
