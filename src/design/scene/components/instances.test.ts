@@ -4,7 +4,6 @@ import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { createRichDocument, solid, triangle } from '../testing/createRichDocument';
 import { graphFaults } from '../testing/graphState';
 import { layerNamed } from '../testing/layerNamed';
-import { linkAsInFiles } from '../testing/linkAsInFiles';
 import { cloneInstanceOverrides } from './InstanceOverrides';
 import { findMainComponent } from './mainComponent';
 import { markInstanceOverrides } from './markInstanceOverrides';
@@ -253,7 +252,6 @@ test('instances inside those of a deleted component, detached or not, follow the
 
 test('an instance from a design file keeps what was changed deep inside it, also once it is detached', () => {
   const { graph, ids } = createRichDocument();
-  linkAsInFiles(graph, ids.other);
   const [icon, shape] = ['Icon', 'Shape'].map((name) => layerNamed(graph, ids.other, name));
   const changes = { name: 'Mine', opacity: 0.5 };
   const instanceOverrides = cloneInstanceOverrides(

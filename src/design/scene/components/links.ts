@@ -10,13 +10,9 @@ export function linkOf(child: DesignNode, around: readonly DesignNode[]): string
   return child.componentId;
 }
 
-/**
- * The instances around what a layer holds, when `around` are those around the layer. The first one stays first: in documents from files each
- * instance knows the layers of its own component that those nested deep inside follow.
- */
+/** The instances around what a layer holds, when `around` are those around the layer. */
 export function aroundChildrenOf(layer: DesignNode, around: readonly DesignNode[]): readonly DesignNode[] {
-  const [first, ...others] = around;
-  return layer.type === 'INSTANCE' ? [first, layer, ...others] : around;
+  return layer.type === 'INSTANCE' ? [layer, ...around] : around;
 }
 
 /** The instances that hold the node, the nearest first. */
