@@ -9,7 +9,7 @@ import {
 } from '#design/scene';
 import { drawPath } from '#platform/drawing';
 import { resolvePaintColor } from '../../paints/resolvePaintColor';
-import { fillWith, type OverlayContext, selectionColors, strokeWith } from '../OverlayContext';
+import { fillWith, type OverlayContext, selectionColors, strokeWith, toScreen } from '../OverlayContext';
 import { type LabelFrame, labelMatrix, turnedLabelFrame, uprightLabelFrame } from './labelFrames';
 import { componentIcon, type LabelLayout, labelFont, labelLayout } from './labelLayout';
 import { type LabelKind, type LabelledNode, labelledNodes } from './labelledNodes';
@@ -48,13 +48,9 @@ function isHit(context: OverlayContext, label: LabelledNode, point: Point): bool
   const placed = placeLabel(context, label, labelColors(context, label).text);
   const toLabel = placed && Matrix2D.invert(labelMatrix(placed.frame, context.state));
   if (!toLabel) return false;
-  const { x, y } = Matrix2D.mapPoint(toLabel, toScreenPoint(context, point));
+  const { x, y } = Matrix2D.mapPoint(toLabel, toScreen(context, point));
   const { bounds } = placed.layout;
   return x >= bounds.x && x <= bounds.x + bounds.width && y >= bounds.y && y <= bounds.y + bounds.height;
-}
-
-function toScreenPoint({ state }: OverlayContext, { x, y }: Point): Point {
-  return { x: x * state.zoom + state.panX, y: y * state.zoom + state.panY };
 }
 
 function labelsInView({ graph, state, space, viewport }: OverlayContext): LabelledNode[] {
