@@ -44,7 +44,11 @@ export function createHover(canvas: HTMLElement, editor: Editor) {
     editor.setHoveredGuide(guide && { ownerId: guide.ownerId, guideId: guide.guideId });
     const turn = hit?.handle.kind === 'rotate' ? rotateCursor : resizeCursor;
     showCursor(hit ? turn(hit.angle) : guide && guideCursors[guide.axis]);
-    const node = guide ? null : (labelAt(editor, pointer) ?? editor.hitTestAtPoint(pointer.x, pointer.y, isDeep));
+    const node = guide
+      ? null
+      : (labelAt(editor, pointer) ??
+        editor.hitTestAtPoint(pointer.x, pointer.y, isDeep) ??
+        (measures ? frameAt(editor, pointer) : null));
     editor.setHoveredNode(node && !selectedIds.has(node.id) ? node.id : null);
   }
 
@@ -66,6 +70,11 @@ export function createHover(canvas: HTMLElement, editor: Editor) {
       clear();
     },
   };
+}
+
+/** The one whose bare ground lies there: distances are measured to its edges, too. */
+function frameAt({ graph, state }: Editor, { x, y }: CanvasPointer) {
+  return graph.hitTestOpenContainer(x, y, state.enteredContainerId ?? state.currentPageId);
 }
 
 const toolCursors: Partial<Record<EditorTool, string>> = { SELECT: 'default', HAND: 'grab', TEXT: 'text' };

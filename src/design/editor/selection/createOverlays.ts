@@ -46,6 +46,7 @@ export function createOverlays(context: EditorContext) {
     setHoveredNode: setter('hoveredNodeId'),
     setTransforming: setter('transforming'),
     setCodeFocusNode: setter('codeFocusNodeId'),
+    setRulerTheme: setter('rulerTheme'),
     setMeasurementMode: setter('measurementMode'),
     setDropTarget: setter('dropTargetId'),
     setLayoutInsertIndicator: setter('layoutInsertIndicator'),

@@ -7,6 +7,7 @@ import { translate } from '#platform';
 import { CanvasFieldInput } from './CanvasFieldInput';
 import type { DesignShell } from './createDesignShell';
 import styles from './DesignEditorShell.module.css';
+import { followLook } from './followLook';
 
 /** The canvas on which the design lies. */
 export function DesignBoard({ shell, editor }: { shell: DesignShell; editor: Editor }) {
@@ -29,6 +30,7 @@ export function DesignBoard({ shell, editor }: { shell: DesignShell; editor: Edi
     );
     const isEnabled = () => !shell.store.getState().isBusy;
     const endings = [
+      followLook(editor),
       followWheel(element, editor),
       followPointers(element, editor, { isEnabled, openField }),
       bindCanvasTextInput(element, editor.textEditing, { isEnabled, onEditingChange: editor.store.subscribe }),

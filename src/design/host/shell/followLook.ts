@@ -1,0 +1,16 @@
+import type { Editor } from '#design/editor';
+import { parseColor } from '#design/scene';
+
+/** Gives the canvas's rulers the colours of the studio around it. The result ends that. */
+export function followLook(editor: Editor): () => void {
+  const root = document.documentElement;
+  const show = () => {
+    const look = getComputedStyle(root);
+    const color = (token: string) => parseColor(look.getPropertyValue(token));
+    editor.setRulerTheme({ background: color('--plate'), tick: color('--knob'), text: color('--text-3') });
+  };
+  const changes = new MutationObserver(show);
+  changes.observe(root, { attributeFilter: ['data-color-scheme', 'data-theme'] });
+  show();
+  return () => changes.disconnect();
+}
