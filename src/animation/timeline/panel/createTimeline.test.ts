@@ -2,16 +2,18 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { KeyRef } from '#animation/document';
 import { createTimelineOwner, timelineProject } from '../testing/timelineOwner';
 import { createTimeline, type Timeline } from './createTimeline';
-import type { ShownInTimeline } from './TimelineOwner';
+import type { LayerTimePart, ShownInTimeline } from './TimelineOwner';
 
 let owner: ReturnType<typeof createTimelineOwner>;
 let timeline: Timeline;
+const onDragLayerTime = vi.fn();
 
 const show = (changes: Partial<ShownInTimeline>) => owner.store.setState(changes);
 
 beforeEach(() => {
   owner = createTimelineOwner();
-  timeline = createTimeline(owner.owner);
+  onDragLayerTime.mockClear();
+  timeline = createTimeline({ ...owner.owner, onDragLayerTime });
   timeline.start();
   // 600 px of tracks: 200 px to a second, 10 px to 3 frames.
   timeline.store.setState({ width: 960 });
@@ -55,6 +57,22 @@ test('where X and Y are keyed together, their keys on one frame move together', 
     timeline.keyDrag.release();
     expect([owner.framesOf('a', 'x'), owner.framesOf('a', 'y')]).toEqual([[30, 75, 120], frames]);
   }
+});
+
+test.each<[string, LayerTimePart, number, boolean, number | null]>([
+  ['a layer that is dragged by 3 px', 'whole', 103, false, null],
+  ['a layer', 'whole', 150, false, 0.25],
+  ['its end, with Shift to near the playhead', 'out', -195, true, -1.5],
+  ['its end, with Shift to near a key', 'out', 5, true, -0.5],
+])('%s moves by frames', (_, part, x, isSnapping, delta) => {
+  const { project } = owner.store.getState();
+  owner.store.setState({ time: 1.5 });
+  timeline.barDrag.press(project.layers[0], part, 100);
+  timeline.barDrag.move(x, isSnapping);
+  expect(timeline.barDrag.release()).toBe(delta !== null);
+  expect(onDragLayerTime.mock.calls).toEqual(
+    delta === null ? [] : [false, true].map((isFinal) => ['a', part, delta, isFinal]),
+  );
 });
 
 test('the view stands still while a key is dragged, also when its press has moved the playhead', () => {

@@ -62,10 +62,10 @@ export const LayerLine = remembered(function LayerLine({
     const { currentTarget: bar, target, pointerId, pointerType, clientX } = event;
     if (!isMovable || pointerType === 'touch' || event.button !== 0) return;
     event.stopPropagation();
-    barDrag.press(layer.id, partOf(target as HTMLElement), clientX);
+    barDrag.press(layer, partOf(target as HTMLElement), clientX);
     // As for keys, the bar itself may leave the page meanwhile.
     followPointer(bar.closest<HTMLElement>('[data-lines]') ?? bar, pointerId, {
-      onMove: (move) => barDrag.move(move.clientX),
+      onMove: (move) => barDrag.move(move.clientX, move.shiftKey),
       onEnd(isLifted) {
         if (!isLifted) return barDrag.cancel();
         // Layers that were dragged together stay chosen.

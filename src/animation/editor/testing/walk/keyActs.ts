@@ -49,8 +49,8 @@ export const keyActs: Record<string, Act> = {
     if (!layer) return;
     keyDrag.cancel();
     barDrag.cancel();
-    barDrag.press(layer.id, chance.pick(['in', 'out', 'whole']), 0);
-    drag(walker, () => barDrag.move(chance.number(-500, 500)), barDrag.release, barDrag.cancel);
+    barDrag.press(layer, chance.pick(['in', 'out', 'whole']), 0);
+    drag(walker, () => barDrag.move(chance.number(-500, 500), chance.is(0.2)), barDrag.release, barDrag.cancel);
   },
   'ease keys'(walker) {
     const { editor, chance } = walker;
