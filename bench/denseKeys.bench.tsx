@@ -1,6 +1,7 @@
 import { createLayer, createProject, type Track } from '#animation/document';
 import type { Comparison } from './Comparison';
-import { atFrame, displayFrame, showTimeline } from './showTimeline';
+import { atFrame, displayFrame } from './displayFrame';
+import { showTimeline } from './showTimeline';
 
 /** As imported files bring them: a key on every frame of five properties. */
 const project = { ...createProject(), duration: 3, fps: 60 };

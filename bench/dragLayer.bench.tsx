@@ -3,6 +3,7 @@ import { createRoot } from 'react-dom/client';
 import { createEditor, type EditorServices } from '#animation/editor';
 import { EditorProvider, Stage } from '#animation/editor/ui';
 import type { Comparison } from './Comparison';
+import { atFrame, displayFrame } from './displayFrame';
 import { fullSizeProject } from './fullSizeProject';
 import { painted } from './painted';
 
@@ -38,13 +39,8 @@ export default [
       send('pointermove', step + 1);
       return painted();
     },
-    time: async (run) => {
-      await new Promise(requestAnimationFrame);
-      const begin = performance.now();
-      await run();
-      return performance.now() - begin;
-    },
-    reference: { what: 'one frame of a 60 Hz display', run: () => new Promise((done) => setTimeout(done, 1000 / 60)) },
+    time: atFrame,
+    reference: displayFrame,
     goal: 1,
   },
 ] satisfies Comparison[];

@@ -1,7 +1,8 @@
 import { createLayer, createProject } from '#animation/document';
 import type { Comparison } from './Comparison';
+import { atFrame, displayFrame } from './displayFrame';
 import { painted } from './painted';
-import { atFrame, displayFrame, showTimeline } from './showTimeline';
+import { showTimeline } from './showTimeline';
 
 const project = { ...createProject(), duration: 50, fps: 60 };
 const keys = Array.from({ length: 3000 }, (_, k) => ({

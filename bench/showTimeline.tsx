@@ -3,7 +3,6 @@ import { createRoot } from 'react-dom/client';
 import { createStore } from 'zustand/vanilla';
 import type { AnimationProject } from '#animation/document';
 import { type TimelineOwner, TimelinePanel } from '#animation/timeline/ui';
-import type { Comparison } from './Comparison';
 import { painted } from './painted';
 
 /** A timeline of 1,400 × 500 pixels whose owner lets nothing change but the time, the selected keys and what a graph does to the only layer. */
@@ -58,18 +57,5 @@ export async function showTimeline(project: AnimationProject, selected: string) 
     },
   };
 }
-
-/** As long as the page is busy from the beginning of a frame. */
-export async function atFrame(run: () => unknown): Promise<number> {
-  await new Promise(requestAnimationFrame);
-  const begin = performance.now();
-  await run();
-  return performance.now() - begin;
-}
-
-export const displayFrame: Comparison['reference'] = {
-  what: 'one frame of a 60 Hz display',
-  run: () => new Promise((done) => setTimeout(done, 1000 / 60)),
-};
 
 function nothing() {}

@@ -1,7 +1,8 @@
 import { type AnimationProject, createLayer, createProject, type Track } from '#animation/document';
 import type { Comparison } from './Comparison';
+import { atFrame, displayFrame } from './displayFrame';
 import { painted } from './painted';
-import { atFrame, displayFrame, showTimeline } from './showTimeline';
+import { showTimeline } from './showTimeline';
 
 const project: AnimationProject = { ...createProject(), duration: 10, fps: 60 };
 const layers = Array.from({ length: 200 }, (_, k) =>

@@ -1,10 +1,10 @@
 import { SlidersIcon } from '@phosphor-icons/react/dist/csr/Sliders';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
-import { XIcon } from '@phosphor-icons/react/dist/csr/X';
 import { type KeyboardEvent, useState } from 'react';
 import type { Editor } from '#design/editor';
 import { translate } from '#platform';
-import { Button, classNames, IconButton, remembered } from '#platform/ui';
+import { remembered } from '#platform/ui';
+import { SidePanel } from '../panels/SidePanel';
 import type { DesignShell } from '../shell/createDesignShell';
 import { useEditorRefresh } from '../shell/useEditorRefresh';
 import { createLayerEdits } from './createLayerEdits';
@@ -28,7 +28,11 @@ export const PropertiesPanel = remembered(({ shell, editor, isOpen, onClose }: P
   const [edits] = useState(() => createLayerEdits(shell));
   const [showsVariables, setShowsVariables] = useState(false);
   const [title, otherTitle] = showsVariables ? ['Переменные', 'Свойства'] : ['Свойства', 'Переменные'];
-  const switchView = () => setShowsVariables(!showsVariables);
+  const other = {
+    title: translate(otherTitle),
+    icon: showsVariables ? <SlidersHorizontalIcon /> : <SlidersIcon />,
+    onShow: () => setShowsVariables(!showsVariables),
+  };
 
   function createFrame(frame: FrameRequest): void {
     shell.createFrame(frame);
@@ -37,20 +41,14 @@ export const PropertiesPanel = remembered(({ shell, editor, isOpen, onClose }: P
 
   const layers = inspectLayers(editor, shell.act, edits);
   return (
-    <aside
+    <SidePanel
+      label={translate('Свойства')}
+      title={translate(title)}
+      other={other}
+      isOpen={isOpen}
+      onClose={onClose}
       onKeyDown={keepKeysOfChoices}
-      aria-label={translate('Свойства')}
-      className={classNames(styles.panel, isOpen && styles.open)}
     >
-      <header className={styles.head}>
-        <h2>{translate(title)}</h2>
-        <Button kind="quiet" icon={showsVariables ? <SlidersHorizontalIcon /> : <SlidersIcon />} onClick={switchView}>
-          {translate(otherTitle)}
-        </Button>
-        <IconButton className={styles.close} label={translate('Закрыть панель')} onClick={onClose}>
-          <XIcon />
-        </IconButton>
-      </header>
       <div className={styles.body}>
         {showsVariables ? (
           <VariablesPanel editor={editor} act={shell.act} />
@@ -61,7 +59,7 @@ export const PropertiesPanel = remembered(({ shell, editor, isOpen, onClose }: P
           </>
         )}
       </div>
-    </aside>
+    </SidePanel>
   );
 });
 

@@ -1,5 +1,5 @@
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
-import type { ReactNode } from 'react';
+import type { KeyboardEvent, ReactNode } from 'react';
 import { translate } from '#platform';
 import { Button, classNames, IconButton } from '#platform/ui';
 import styles from './SidePanel.module.css';
@@ -13,13 +13,14 @@ interface SidePanelProps {
   /** On a phone, where it lies over the canvas. */
   isOpen: boolean;
   onClose(): void;
+  onKeyDown?(event: KeyboardEvent): void;
   children: ReactNode;
 }
 
 /** A panel beside the canvas, which shows one of two things. */
-export function SidePanel({ label, title, other, isOpen, onClose, children }: SidePanelProps) {
+export function SidePanel({ label, title, other, isOpen, onClose, onKeyDown, children }: SidePanelProps) {
   return (
-    <aside aria-label={label} className={classNames(styles.panel, isOpen && styles.open)}>
+    <aside aria-label={label} className={classNames(styles.panel, isOpen && styles.open)} onKeyDown={onKeyDown}>
       <header className={styles.head}>
         <h2>{title}</h2>
         <Button kind="quiet" icon={other.icon} onClick={other.onShow}>
