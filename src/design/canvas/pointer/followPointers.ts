@@ -73,7 +73,9 @@ export function followPointers(
       return;
     }
     if (drag) return;
-    canvas.focus({ preventScroll: true });
+    // Whoever types goes on typing: the keyboard of a phone might not come back.
+    const isTyping = document.activeElement?.matches('[data-canvas-text-input]');
+    if (!isTyping) canvas.focus({ preventScroll: true });
     editor.setHoveredNode(null);
     editor.setSelectedGuide(null);
     clicks.press(event.timeStamp, pointer.screen);
@@ -81,6 +83,7 @@ export function followPointers(
     start = pointer;
     hasMoved = false;
     begin(startDrag(event.button === 1, pointer));
+    if (isTyping && !editor.state.editingTextId) canvas.focus({ preventScroll: true });
     const { activeTool, editingTextId } = editor.state;
     if (pointer.isFinger && activeTool === 'SELECT' && !editingTextId) hold.begin(event);
   }

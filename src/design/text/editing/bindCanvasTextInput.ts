@@ -118,12 +118,14 @@ export function bindCanvasTextInput(
     });
   }
 
-  // The click itself moves the caret, and takes the focus away.
-  const refocus = () =>
+  /** The press itself moves the caret. The canvas must not take the focus: some phones don't show their keyboard again. */
+  const refocus = (event: Event) => {
+    if (field) event.preventDefault();
     requestAnimationFrame(() => {
       field?.focus({ preventScroll: true });
       placeField();
     });
+  };
   canvas.addEventListener('mousedown', refocus);
   const stopFollowing = onEditingChange(followEditing);
   followEditing();
