@@ -8,7 +8,7 @@ import { pressSelect } from '../pointer/pressSelect';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
 import { resizedBox } from './resizedBox';
 import { startDraw } from './startDraw';
-import { startPenDrag } from './startPenDrag';
+import { finishPath, startPenDrag, takeBackVertex } from './startPenDrag';
 
 beforeAll(loadLayoutEngine);
 const renderer = await createTestRenderer();
@@ -114,6 +114,54 @@ test('layers that are dropped into a row come in at the line, in their order', (
   expect(graph.getNode(free)).toMatchObject({ x: 20, y: 400 });
 });
 
+test('a layer that lies freely in a row moves there, and keeps its place among the others', () => {
+  const { editor, graph, row, cells } = open();
+  graph.updateNode(cells[0], { layoutPositioning: 'ABSOLUTE' });
+  editor.select([cells[0]]);
+  drag(pressSelect(editor, at(450, 50)), at(690, 70));
+  expect([graph.getNode(row)?.childIds, graph.getNode(cells[0])?.x, graph.getNode(cells[0])?.y]).toEqual([
+    cells,
+    240,
+    20,
+  ]);
+});
+
+test('where rows wrap, a layer goes from one to another, and back at its place nothing has happened', () => {
+  const { editor, graph, row, cells } = open();
+  graph.updateNode(row, { layoutWrap: 'WRAP', width: 240, height: 220 });
+  editor.runLayoutForNode(row);
+  editor.select([cells[2]]);
+  const moving = pressSelect(editor, at(450, 150));
+  moving?.move(at(430, 50));
+  moving?.move(at(450, 153));
+  moving?.commit();
+  expect(labels(editor)).toEqual([]);
+  drag(pressSelect(editor, at(450, 150)), at(430, 50));
+  expect(graph.getNode(row)?.childIds).toEqual([cells[2], cells[0], cells[1]]);
+});
+
+test('several layers are resized and turned together, by the box around them', () => {
+  const { editor, graph, box, free } = open();
+  const boxOf = (id: string) => {
+    const { x, y, width, height, rotation } = graph.getNode(id) ?? {};
+    return [x, y, width, height, rotation].map((value) => Math.round(value ?? 0));
+  };
+  editor.select([box, free]);
+  // The box reaches from (20, 20) to (80, 450).
+  drag(pressSelect(editor, at(80, 450)), at(140, 880));
+  expect([boxOf(box), boxOf(free)]).toEqual([
+    [20, 20, 120, 80, 0],
+    [20, 780, 100, 100, 0],
+  ]);
+  editor.undoAction();
+  drag(pressSelect(editor, at(50, -4)), at(289, 235));
+  expect([boxOf(box), boxOf(free)]).toEqual([
+    [215, 215, 60, 40, 90],
+    [-165, 205, 50, 50, 90],
+  ]);
+  expect(labels(editor)).toEqual(['Rotate']);
+});
+
 test('a turned layer is resized along its own sides, and the opposite one stays', () => {
   const { editor, graph, free } = open();
   graph.updateNode(free, { rotation: 90 });
@@ -159,6 +207,22 @@ test('a rectangle selects what it touches, and frames only as a whole', () => {
   expect([...editor.state.selectedIds]).toEqual([]);
   drag(pressSelect(editor, at(-50, -50)), at(300, 460));
   expect([...editor.state.selectedIds]).toEqual([screen, free]);
+});
+
+test('a path of the pen belongs to the frame that it was drawn in, and shows on dark ground', () => {
+  const { editor, graph, screen, pageId } = open();
+  const draw = (...points: [x: number, y: number][]) => {
+    for (const [x, y] of points) drag(startPenDrag(editor, at(x, y)));
+    takeBackVertex(editor);
+    finishPath(editor, false);
+    const [id] = editor.state.selectedIds;
+    const { parentId, width, strokes } = graph.getNode(id) ?? {};
+    return [parentId, width, strokes?.[0].color.r];
+  };
+  editor.store.setState({ pageColor: { r: 0.1, g: 0.1, b: 0.1, a: 1 } });
+  graph.updateNode(screen, { fills: [solid(1, 1, 1)] });
+  expect(draw([100, 100], [150, 100], [900, 900])).toEqual([screen, 50, 0]);
+  expect(draw([100, 150], [1100, 150], [900, 900])).toEqual([pageId, 1000, 1]);
 });
 
 test('the pen pulls both handles of a vertex, and with Alt only one', () => {

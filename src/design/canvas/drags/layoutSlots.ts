@@ -76,11 +76,13 @@ export function orderWithSlot(
 
 /** Where layers would come that are dropped at a point of an auto layout. */
 export function dropSlot({ graph }: Editor, parent: DesignNode, point: Point, movingIds: ReadonlySet<string>) {
-  const others = graph.getChildren(parent.id).filter((node) => isInFlow(node) && !movingIds.has(node.id));
+  const isOther = ({ id }: DesignNode) => !movingIds.has(id);
+  const flowing = graph.getChildren(parent.id).filter(isInFlow);
+  const others = flowing.filter(isOther);
   const isRow = parent.layoutMode === 'HORIZONTAL';
   const own = getNodeSpace(graph).toLocal(parent, point) ?? { x: 0, y: 0 };
   const lines: DesignNode[][] = [];
-  for (const node of others) {
+  for (const node of flowing) {
     const line = lines.at(-1);
     const end = line && Math.max(...line.map((each) => (isRow ? each.y + each.height : each.x + each.width)));
     const isNext = parent.layoutWrap === 'WRAP' && end !== undefined && (isRow ? node.y : node.x) >= end;
@@ -94,13 +96,13 @@ export function dropSlot({ graph }: Editor, parent: DesignNode, point: Point, mo
   const lineIndex = lines.findIndex(
     (line, k) => k === lines.length - 1 || across < (endOf(line) + startOf(lines[k + 1])) / 2,
   );
-  const line = lines[lineIndex] ?? [];
+  const line = (lines[lineIndex] ?? []).filter(isOther);
   const isAfter = (node: DesignNode) => {
     const middle = isRow ? node.x + node.width / 2 : node.y + node.height / 2;
     return isRow && isRightToLeft(parent) ? middle < own.x : middle > (isRow ? own.x : own.y);
   };
   const found = line.findIndex(isAfter);
-  const before = lines.slice(0, Math.max(0, lineIndex)).reduce((sum, each) => sum + each.length, 0);
+  const before = lines.slice(0, Math.max(0, lineIndex)).flat().filter(isOther).length;
   return { others, slot: before + (found < 0 ? line.length : found) };
 }
 

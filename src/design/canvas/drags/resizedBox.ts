@@ -28,6 +28,13 @@ export function resizedBox(
   });
 }
 
+/** The same for a pull that moves the opposite side as far the other way. */
+export function centeredBox(handle: ResizeHandle, old: Size & Partial<Point>, way: Point, ratio: number | null): Rect {
+  const { width, height } = resizedBox(handle, old, { x: 2 * way.x, y: 2 * way.y }, ratio);
+  const { x = 0, y = 0 } = old;
+  return { x: x + (old.width - width) / 2, y: y + (old.height - height) / 2, width, height };
+}
+
 function inRatio(handle: ResizeHandle, { width, height }: Size, ratio: number): Size {
   const leastWidth = Math.max(1, ratio);
   const leastHeight = Math.max(1, 1 / ratio);

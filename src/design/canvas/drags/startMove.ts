@@ -81,6 +81,11 @@ export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: s
     return true;
   }
 
+  /** Layers that lie freely in an auto layout go on doing so. */
+  function staysAbsolute(parent: DesignNode | null): boolean {
+    return [...moving].every((node) => node.parentId === parent?.id && (ignoresLayout || !isInFlow(node)));
+  }
+
   function place(): void {
     for (const node of moving) {
       const own = towardsParent(node, way);
@@ -121,16 +126,14 @@ export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: s
         return;
       }
       target = keepsParents ? null : dropTargetForMove(editor, pointer, ids());
-      const isIntoRow = target !== null && target.layoutMode !== 'NONE' && !ignoresLayout;
-      if (isIntoRow && target) {
-        const { others, slot } = dropSlot(editor, target, pointer, ids());
-        slots = [{ parent: target, order: orderWithSlot(target, { moving: [...moving], others }, slot) }];
-        editor.setLayoutInsertIndicator(slotIndicator(editor, target, others, slot));
-        way = { x: Math.round(way.x), y: Math.round(way.y) };
-      } else {
-        editor.setLayoutInsertIndicator(null);
-        snap(pointer);
-      }
+      const container = target?.layoutMode === 'NONE' || staysAbsolute(target) ? null : target;
+      if (container) {
+        const { others, slot } = dropSlot(editor, container, pointer, ids());
+        slots = [{ parent: container, order: orderWithSlot(container, { moving: [...moving], others }, slot) }];
+        editor.setLayoutInsertIndicator(ignoresLayout ? null : slotIndicator(editor, container, others, slot));
+      } else editor.setLayoutInsertIndicator(null);
+      if (container && !ignoresLayout) way = { x: Math.round(way.x), y: Math.round(way.y) };
+      else snap(pointer);
       preview.run(place);
       editor.setDropTarget(target?.id ?? null);
       editor.requestRepaint();
@@ -148,6 +151,7 @@ export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: s
         if (copying) editor.select([...selectedBefore]);
         return editor.requestRender();
       }
+      if (!copying && slots.length && slots.every(isInOrder)) return editor.requestRender();
       const step = copying ?? editor.beginStep();
       const isReorder = !copying && flows.length > 0;
       step.run(isReorder ? applySlots : drop);
@@ -212,6 +216,11 @@ export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: s
     way = straight({ x: way.x + correction.x, y: way.y + correction.y }, shift);
     editor.setSnapGuides(guides);
   }
+}
+
+/** The layers were let go of where they had been. */
+function isInOrder({ parent, order }: { readonly parent: DesignNode; readonly order: readonly string[] }): boolean {
+  return order.every((id, k) => parent.childIds[k] === id);
 }
 
 /** Of a part of an instance in a row, the whole instance moves. Locked layers stay. */

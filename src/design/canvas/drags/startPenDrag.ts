@@ -53,7 +53,7 @@ export function startPenDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
       });
     },
     commit() {
-      if (editor.state.penState?.pendingClose) editor.penCommit(true);
+      if (editor.state.penState?.pendingClose) finishPath(editor, true);
     },
     cancel() {
       editor.store.setState({ penState });
@@ -69,6 +69,21 @@ export function startPenDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
       return true;
     },
   };
+}
+
+/** Leaves the path as a layer, in whatever holds all of it. */
+export function finishPath(editor: Editor, isClosed: boolean): void {
+  editor.penCommit(isClosed, containerForPoints(editor, editor.state.penState?.vertices ?? [], 'VECTOR'));
+}
+
+/** The path goes on from the vertex before. */
+export function takeBackVertex(editor: Editor): void {
+  const { penState } = editor.state;
+  if (!penState) return;
+  const vertices = penState.vertices.slice(0, -1);
+  const next = { ...penState, vertices, segments: penState.segments.slice(0, -1), dragTangent: null };
+  editor.store.setState({ penState: vertices.length ? next : null });
+  editor.requestRender();
 }
 
 /** Whether a press there would close the path. */

@@ -2,39 +2,33 @@ import { createGraphPreview, type Editor } from '#design/editor';
 import {
   type DesignNode,
   getAxisAlignedWorldBounds,
-  getLocalMatrix,
   getLockedAspectRatio,
-  getSnapshotChildren,
   getWorldMatrix,
   isTurned,
-  type Matrix,
   Matrix2D,
   type Point,
   type Rect,
   type ResizeHandle,
-  resizeChildrenByConstraints,
-  resizeSizingChange,
-  scaleNodeGeometry,
-  snapshotGeometry,
 } from '#design/scene';
-import { computeSnap, snapSources } from '../snapping/computeSnap';
+import { snapSources } from '../snapping/computeSnap';
+import { snapSides } from '../snapping/snapSides';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
-import { resizedBox } from './resizedBox';
+import { createLayerResizer } from './createLayerResizer';
+import { centeredBox, resizedBox } from './resizedBox';
 
-/** Pulls a side or a corner of a layer, and all that it holds follows. The opposite side stays, also where the layer is turned. */
+/** Pulls a side or a corner of a layer. The opposite side stays, also where the layer is turned; with Alt the middle does. */
 export function startResize(editor: Editor, node: DesignNode, handle: ResizeHandle, start: CanvasPointer): CanvasDrag {
   const { graph } = editor;
   const { id } = node;
-  const old = snapshotGeometry(node);
-  const children = getSnapshotChildren(graph, id);
+  const old = { width: node.width, height: node.height };
   const ratio = getLockedAspectRatio(node);
-  const placement = getLocalMatrix(node);
   const toOwn = Matrix2D.invert(getWorldMatrix(node, graph)) ?? Matrix2D.identity();
-  const sources = isUpright(node)
-    ? snapSources(editor, node.parentId ?? editor.state.currentPageId, new Set([id]))
-    : null;
+  const sources = graph.closest(id, isTurned)
+    ? null
+    : snapSources(editor, node.parentId ?? editor.state.currentPageId, new Set([id]));
+  const resizer = createLayerResizer(editor, node);
   const preview = createGraphPreview(graph);
-  let box: Rect = { x: 0, y: 0, width: old.width, height: old.height };
+  let box: Rect = { x: 0, y: 0, ...old };
   let freesRatio = false;
 
   /** The way of the pointer in the layer's own space. */
@@ -45,18 +39,15 @@ export function startResize(editor: Editor, node: DesignNode, handle: ResizeHand
 
   function resize(): void {
     const { width, height } = box;
-    const size = { width, height };
     const hasChanged = width !== old.width || height !== old.height;
-    graph.updateNode(id, {
-      ...placedBox(node, placement, box),
-      ...scaleNodeGeometry(old, old.width, old.height, width, height),
-      ...(width !== old.width && resizeSizingChange(graph, node, 'HORIZONTAL')),
-      ...(height !== old.height && resizeSizingChange(graph, node, 'VERTICAL')),
-      ...(freesRatio && hasChanged && { targetAspectRatio: { x: width, y: height } }),
-    });
-    for (const [childId, changes] of children ? resizeChildrenByConstraints(graph, id, old, size, children) : [])
-      graph.updateNode(childId, changes);
-    editor.runLayoutForNode(id);
+    resizer.resize(box, freesRatio && hasChanged ? { targetAspectRatio: { x: width, y: height } } : {});
+  }
+
+  /** Puts the sides that move in line with what is there. */
+  function snapped(given: Rect): Rect {
+    if (!sources) return given;
+    const bounds = getAxisAlignedWorldBounds({ ...node, ...resizer.placed(given) }, graph);
+    return resizedBox(handle, given, snapSides(editor, handle, bounds, sources), null, given);
   }
 
   return {
@@ -65,10 +56,14 @@ export function startResize(editor: Editor, node: DesignNode, handle: ResizeHand
       freesRatio = pointer.control && ratio !== null;
       const byShift = pointer.shift && old.width > 0 && old.height > 0 ? old.width / old.height : null;
       const kept = (pointer.control ? null : ratio) ?? byShift;
-      box = resizedBox(handle, old, ownWay(pointer), kept);
-      if (kept === null && sources && !pointer.control) box = snapped(box);
-      else editor.setSnapGuides([]);
       preview.revert();
+      editor.setSnapGuides([]);
+      const way = ownWay(pointer);
+      if (pointer.alt) box = centeredBox(handle, old, way, kept);
+      else {
+        box = resizedBox(handle, old, way, kept);
+        if (kept === null && !pointer.control) box = snapped(box);
+      }
       preview.run(resize);
       editor.requestRepaint();
     },
@@ -87,32 +82,4 @@ export function startResize(editor: Editor, node: DesignNode, handle: ResizeHand
       if (preview.revert()) editor.requestRender();
     },
   };
-
-  /** Puts the sides that move in line with what is there. */
-  function snapped(given: Rect): Rect {
-    if (!sources) return given;
-    const [west, north] = [handle.includes('w'), handle.includes('n')];
-    const [across, down] = [west || handle.includes('e'), north || handle.includes('s')];
-    const bounds = getAxisAlignedWorldBounds({ ...node, ...placedBox(node, placement, given) }, graph);
-    const edges = {
-      x: across && !west ? bounds.x + bounds.width : bounds.x,
-      y: down && !north ? bounds.y + bounds.height : bounds.y,
-      width: across ? 0 : bounds.width,
-      height: down ? 0 : bounds.height,
-    };
-    const { correction, guides } = computeSnap(editor, edges, sources);
-    editor.setSnapGuides(guides.filter(({ axis }) => (axis === 'x' ? across : down)));
-    return resizedBox(handle, given, { x: across ? correction.x : 0, y: down ? correction.y : 0 }, null, given);
-  }
-
-  function isUpright(each: DesignNode): boolean {
-    return !graph.closest(each.id, isTurned);
-  }
-}
-
-/** The box of the layer's own space as its place in the parent. It turns about its new middle, and a line about its start. */
-function placedBox({ type }: DesignNode, placement: Matrix, { x, y, width, height }: Rect): Rect {
-  const [dx, dy] = type === 'LINE' ? [0, 0] : [width / 2, height / 2];
-  const fixed = Matrix2D.mapPoint(placement, { x: x + dx, y: y + dy });
-  return { x: fixed.x - dx, y: fixed.y - dy, width, height };
 }

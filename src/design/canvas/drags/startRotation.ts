@@ -7,15 +7,15 @@ export function startRotation(editor: Editor, node: DesignNode, start: CanvasPoi
   const space = getNodeSpace(editor.graph);
   const origin = space.rotationOrigin(node);
   const direction = space.rotationDirection(node);
-  const startAngle = angleOf(start, origin);
+  const startAngle = angleFrom(origin, start);
   const { rotation } = node;
   let angle = rotation;
   editor.setRotationPreview({ nodeId: node.id, angle });
   return {
     transforms: true,
     move(pointer) {
-      const turned = rotation + normalized(angleOf(pointer, origin) - startAngle) * direction;
-      angle = normalized(pointer.shift ? Math.round(turned / 15) * 15 : turned);
+      const turned = rotation + normalizedAngle(angleFrom(origin, pointer) - startAngle) * direction;
+      angle = normalizedAngle(pointer.shift ? Math.round(turned / 15) * 15 : turned);
       editor.setRotationPreview({ nodeId: node.id, angle });
     },
     commit() {
@@ -26,11 +26,12 @@ export function startRotation(editor: Editor, node: DesignNode, start: CanvasPoi
   };
 }
 
-function angleOf({ x, y }: Point, origin: Point): number {
+/** In degrees. */
+export function angleFrom(origin: Point, { x, y }: Point): number {
   return (Math.atan2(y - origin.y, x - origin.x) * 180) / Math.PI;
 }
 
 /** From -180 up to 180 degrees. */
-function normalized(angle: number): number {
+export function normalizedAngle(angle: number): number {
   return ((((angle + 180) % 360) + 360) % 360) - 180;
 }

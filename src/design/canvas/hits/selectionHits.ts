@@ -7,7 +7,7 @@ import {
   type SelectionHandle,
   selectionBoxOf,
 } from '#design/render';
-import { type DesignNode, getNodeSpace, type Point, type ResizeHandle } from '#design/scene';
+import { type DesignNode, getNodeSpace, mergeBounds, type Point, type Rect, type ResizeHandle } from '#design/scene';
 import type { CanvasPointer } from '../drags/CanvasDrag';
 
 export interface HandleHit {
@@ -47,6 +47,29 @@ export function handleAt(editor: Editor, point: Point & Pick<CanvasPointer, 'isF
     const stem = space.toWorld(each, getRotateStem(each, space, state.zoom).handle);
     return Math.hypot(stem.x - x, stem.y - y) <= (point.isFinger ? 16 : 6) / state.zoom;
   }
+}
+
+export interface GroupHit {
+  readonly nodes: readonly DesignNode[];
+  /** Around them, on the canvas. */
+  readonly box: Rect;
+  /** null for the one that turns them. */
+  readonly handle: ResizeHandle | null;
+  readonly angle: number;
+}
+
+/** The handle of the box around several selected layers. */
+export function groupHandleAt({ graph, state }: Editor, point: CanvasPointer): GroupHit | null {
+  const nodes = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []).filter(({ locked }) => !locked);
+  const box = nodes.length > 1 ? mergeBounds(nodes.map(getNodeSpace(graph).bounds)) : null;
+  if (!box) return null;
+  const stem = { x: box.x + box.width / 2, y: box.y - 24 / state.zoom };
+  const isOnStem = Math.hypot(stem.x - point.x, stem.y - point.y) * state.zoom <= (point.isFinger ? 16 : 6);
+  if (isOnStem) return { nodes, box, handle: null, angle: 90 };
+  const hit = hitTestSelectionHandle(point, box, point.isFinger ? state.zoom / 2 : state.zoom);
+  if (hit?.kind !== 'resize') return null;
+  const way = outward(hit.handle);
+  return { nodes, box, handle: hit.handle, angle: (Math.atan2(way.y, way.x) * 180) / Math.PI };
 }
 
 function outward(handle: ResizeHandle): Point {

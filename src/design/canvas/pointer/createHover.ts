@@ -4,7 +4,7 @@ import { gradientHandleAt } from '../drags/startGradient';
 import { guideAt, guideCursors, rulerAt } from '../drags/startGuide';
 import { shapeHandleAt, showShapeHandles } from '../drags/startShapeHandle';
 import { autoLayoutHitAt } from '../hits/autoLayoutHits';
-import { handleAt, labelAt, reachesDeep } from '../hits/selectionHits';
+import { groupHandleAt, handleAt, labelAt, reachesDeep } from '../hits/selectionHits';
 import { resizeCursor, rotateCursor } from './cursors';
 
 /** Shows what a press would do: by the cursor, by the outline of the layer there, and by handles, gaps and guides. */
@@ -39,10 +39,12 @@ export function createHover(canvas: HTMLElement, editor: Editor) {
     const shape = shapeHandleAt(editor, pointer);
     showShapeHandles(editor, shape, pointer);
     const isOnHandle = Boolean(shape?.handle ?? gradientHandleAt(editor, pointer));
-    const hit = isOnHandle || editor.state.gradientEdit ? null : handleAt(editor, pointer);
+    const group = groupHandleAt(editor, pointer);
+    const hit = isOnHandle || editor.state.gradientEdit ? null : (group ?? handleAt(editor, pointer));
     const guide = isOnHandle || hit ? null : guideAt(editor, pointer);
     editor.setHoveredGuide(guide && { ownerId: guide.ownerId, guideId: guide.guideId });
-    const turn = hit?.handle.kind === 'rotate' ? rotateCursor : resizeCursor;
+    const turns = group ? !group.handle : hit && 'node' in hit && hit.handle.kind === 'rotate';
+    const turn = turns ? rotateCursor : resizeCursor;
     showCursor(hit ? turn(hit.angle) : guide && guideCursors[guide.axis]);
     const node = guide
       ? null

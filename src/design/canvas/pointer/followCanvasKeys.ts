@@ -1,6 +1,7 @@
 import type { Editor, EditorTool } from '#design/editor';
 import { isTextEntryTarget } from '#platform';
 import type { CanvasDrag } from '../drags/CanvasDrag';
+import { finishPath, takeBackVertex } from '../drags/startPenDrag';
 
 interface CanvasKeyOptions {
   isEnabled(): boolean;
@@ -30,9 +31,12 @@ export function followCanvasKeys(
       interrupt();
     } else if ((event.code === 'Escape' || event.key === 'Enter') && editor.state.penState && !isForControl(event)) {
       consume(event);
-      editor.penCommit(false);
+      finishPath(editor, false);
     } else if (event.code === 'Space') holdSpace(event, drag);
-    else if (event.code === 'Delete' || event.code === 'Backspace') {
+    else if (editor.state.penState && !drag && takesBack(event)) {
+      consume(event);
+      takeBackVertex(editor);
+    } else if (isDelete(event)) {
       if (removeSelectedGuide(editor)) consume(event);
     } else if (isModifier(event) && !drag) holdKeys(event);
   }
@@ -70,6 +74,14 @@ function removeSelectedGuide(editor: Editor): boolean {
     return false;
   editor.setSelectedGuide(null);
   return true;
+}
+
+function isDelete({ code }: KeyboardEvent): boolean {
+  return code === 'Delete' || code === 'Backspace';
+}
+
+function takesBack(event: KeyboardEvent): boolean {
+  return isDelete(event) || (event.code === 'KeyZ' && !event.shiftKey && (event.ctrlKey || event.metaKey));
 }
 
 function isModifier({ key }: KeyboardEvent): boolean {

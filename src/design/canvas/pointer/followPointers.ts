@@ -4,7 +4,7 @@ import type { CanvasDrag, CanvasPointer } from '../drags/CanvasDrag';
 import { startDraw } from '../drags/startDraw';
 import { rulerAt, startGuide } from '../drags/startGuide';
 import { startPan } from '../drags/startPan';
-import { isOnFirstVertex, startPencilDrag, startPenDrag } from '../drags/startPenDrag';
+import { finishPath, isOnFirstVertex, startPencilDrag, startPenDrag } from '../drags/startPenDrag';
 import { editTextAt, startTextSelection } from '../drags/startTextSelection';
 import type { OpenField } from '../fields/CanvasField';
 import { createHold } from './createHold';
@@ -187,7 +187,7 @@ export function followPointers(
   function endPath(): void {
     const { activeTool, penState } = editor.state;
     if (!penState || activeTool === 'PEN' || activeTool === 'HAND') return;
-    editor.penCommit(false);
+    finishPath(editor, false);
     editor.setTool(activeTool);
   }
   hover.showCursor(null);

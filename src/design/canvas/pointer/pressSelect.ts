@@ -2,13 +2,15 @@ import type { Editor } from '#design/editor';
 import type { DesignNode } from '#design/scene';
 import type { CanvasDrag, CanvasPointer } from '../drags/CanvasDrag';
 import { gradientHandleAt, startGradient } from '../drags/startGradient';
+import { startGroupResize } from '../drags/startGroupResize';
+import { startGroupRotation } from '../drags/startGroupRotation';
 import { guideAt, startGuide } from '../drags/startGuide';
 import { startMarquee } from '../drags/startMarquee';
 import { startMove } from '../drags/startMove';
 import { startResize } from '../drags/startResize';
 import { startRotation } from '../drags/startRotation';
 import { shapeHandleAt, startShapeHandle } from '../drags/startShapeHandle';
-import { handleAt, layerAt, reachesDeep, tinyLayerAt } from '../hits/selectionHits';
+import { groupHandleAt, handleAt, layerAt, reachesDeep, tinyLayerAt } from '../hits/selectionHits';
 
 /** A press with the arrow: on a handle, on a layer, or beside all of them. */
 export function pressSelect(editor: Editor, pointer: CanvasPointer): CanvasDrag | null {
@@ -16,6 +18,9 @@ export function pressSelect(editor: Editor, pointer: CanvasPointer): CanvasDrag 
   if (gradient) return startGradient(editor, gradient);
   const shape = shapeHandleAt(editor, pointer);
   if (shape?.handle) return startShapeHandle(editor, { ...shape, handle: shape.handle }, pointer);
+  const group = groupHandleAt(editor, pointer);
+  if (group?.handle) return startGroupResize(editor, group, group.handle, pointer);
+  if (group) return startGroupRotation(editor, group, pointer);
   const hit = editor.state.gradientEdit ? null : handleAt(editor, pointer);
   if (hit?.handle.kind === 'resize') return startResize(editor, hit.node, hit.handle.handle, pointer);
   if (hit) return startRotation(editor, hit.node, pointer);

@@ -1,7 +1,8 @@
-import { BLACK, type Point, type Stroke, type VectorNetwork, type VectorSegment } from '#design/scene';
+import type { Color, Point, Stroke, VectorNetwork, VectorSegment } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import type { PenState } from '../state/EditorState';
 import { createPathVector } from './createPathVector';
+import { inkOn } from './inkOn';
 
 export interface DragTangentOptions {
   readonly oppositeTangent?: Point;
@@ -72,18 +73,18 @@ export function createPen(context: EditorContext) {
         return { vertices: pen.vertices.with(active, { ...pen.vertices[active], x, y }) };
       }),
 
-    penCommit(closed: boolean): void {
+    penCommit(closed: boolean, parentId: string = context.state.currentPageId): void {
       const pen = context.state.penState;
       drop();
       if (!pen || pen.vertices.length < 2) return;
-      const { vertices, resumedFills = [], resumedStrokes = [penStroke] } = pen;
+      const { vertices, resumedFills = [], resumedStrokes = [penStroke(inkOn(context, parentId))] } = pen;
       const last = segment(vertices.length - 1, 0, null, pen.dragTangent);
       const segments = closed && isClosing(pen) ? [...pen.segments, last] : pen.segments;
       const regions: VectorNetwork['regions'] = closed
         ? [{ windingRule: 'NONZERO', loops: [segments.map((_, k) => k)] }]
         : [];
       const style = { name: 'Vector', fills: resumedFills, strokes: resumedStrokes };
-      const id = createPathVector(context, context.state.currentPageId, { vertices, segments, regions }, style);
+      const id = createPathVector(context, parentId, { vertices, segments, regions }, style);
       if (id) setSelectedIds(new Set([id]));
       setActiveTool('SELECT');
       requestRender();
@@ -97,7 +98,9 @@ export function createPen(context: EditorContext) {
 }
 
 const none: Point = { x: 0, y: 0 };
-const penStroke: Stroke = { type: 'SOLID', color: BLACK, weight: 2, opacity: 1, visible: true, align: 'CENTER' };
+const penStroke = (color: Color): Stroke => ({
+  ...{ type: 'SOLID', color, weight: 2, opacity: 1, visible: true, align: 'CENTER' },
+});
 
 function segment(start: number, end: number, from: Point | null, to: Point | null = null): VectorSegment {
   return { start, end, tangentStart: from ?? none, tangentEnd: to ?? none };

@@ -1,16 +1,9 @@
-import {
-  BLACK,
-  type Color,
-  type DesignNode,
-  type Stroke,
-  simplifyPencilPoints,
-  smoothPencilStroke,
-  WHITE,
-} from '#design/scene';
+import { type DesignNode, type Stroke, simplifyPencilPoints, smoothPencilStroke } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { nextNumberedName } from '../shapes/layerNames';
 import type { PencilState } from '../state/EditorState';
 import { createPathVector } from './createPathVector';
+import { inkOn } from './inkOn';
 
 type PencilStyle = Pick<DesignNode, 'strokes' | 'strokeCap' | 'strokeJoin'>;
 
@@ -26,7 +19,7 @@ export function createPencil(context: EditorContext) {
   });
 
   function styleOn(parentId: string): PencilStyle {
-    const color = inkOn(backgroundOf(context, parentId));
+    const color = inkOn(context, parentId);
     const stroke: Stroke = { type: 'SOLID', color, weight: 2, opacity: 1, visible: true, align: 'CENTER' };
     return remembered ?? { strokes: [stroke], strokeCap: 'ROUND', strokeJoin: 'ROUND' };
   }
@@ -39,7 +32,7 @@ export function createPencil(context: EditorContext) {
   return {
     pencilBegin(x: number, y: number): void {
       const stroke = styleOn(context.state.currentPageId).strokes.find(({ visible }) => visible);
-      const preview = { color: stroke?.color ?? inkOn(context.state.pageColor), weight: stroke?.weight ?? 2 };
+      const preview = { color: stroke?.color ?? inkOn(context), weight: stroke?.weight ?? 2 };
       setPencil({ points: [{ x, y }], straightFrom: null, preview });
     },
     /** A straight run goes across or down, from where it began. */
@@ -76,19 +69,4 @@ export function createPencil(context: EditorContext) {
     },
     pencilCancel: () => setPencil(null),
   };
-}
-
-/** The parent's fill over the page's colour. */
-function backgroundOf({ graph, state }: EditorContext, parentId: string): Color {
-  const { pageColor } = state;
-  const fill = graph.getNode(parentId)?.fills.findLast(({ visible, type }) => visible && type === 'SOLID');
-  if (!fill || parentId === state.currentPageId) return pageColor;
-  const alpha = fill.color.a * (fill.opacity ?? 1);
-  const over = (channel: 'r' | 'g' | 'b') => fill.color[channel] * alpha + pageColor[channel] * (1 - alpha);
-  return { r: over('r'), g: over('g'), b: over('b'), a: 1 };
-}
-
-/** Black or white, whichever stands out. */
-function inkOn({ r, g, b }: Color): Color {
-  return 0.299 * r + 0.587 * g + 0.114 * b > 0.5 ? BLACK : WHITE;
 }

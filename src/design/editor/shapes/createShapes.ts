@@ -7,6 +7,7 @@ import {
   type Size,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
+import { inkOn } from '../drawing/inkOn';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import type { EditorTool } from '../state/EditorState';
 import { defaultShapeStyle } from './defaultShapeStyle';
@@ -31,7 +32,8 @@ export function createShapes(context: EditorContext) {
         throw new Error('Cannot add a layer to the locked part of an instance');
       const { graph, state } = context;
       const fields = { x, y, width, height, name: name ?? newLayerName(graph, type, parentId) };
-      return graph.createNode(type, parentId, { ...defaultShapeStyle(type, state.theme), ...fields }).id;
+      const style = defaultShapeStyle(type, { theme: state.theme, ink: inkOn(context, parentId) });
+      return graph.createNode(type, parentId, { ...style, ...fields }).id;
     });
   }
 

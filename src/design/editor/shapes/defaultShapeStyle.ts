@@ -1,5 +1,5 @@
 import {
-  BLACK,
+  type Color,
   DEFAULT_FRAME_FILL,
   DEFAULT_SHAPE_FILL,
   type DesignNode,
@@ -9,27 +9,36 @@ import {
 } from '#design/scene';
 import type { EditorState } from '../state/EditorState';
 
-/** How a new layer of the type looks. */
-export function defaultShapeStyle(type: DesignNodeType, theme: EditorState['theme'] = 'light'): Partial<DesignNode> {
-  const style = styles[type];
-  return structuredClone(typeof style === 'function' ? style(theme) : (style ?? {}));
+interface Surroundings {
+  readonly theme: EditorState['theme'];
+  /** Stands out there. */
+  readonly ink: Color;
 }
 
-const black = { type: 'SOLID', color: BLACK, opacity: 1, visible: true } as const;
-const line = { fills: [], strokes: [{ ...black, weight: 1, align: 'CENTER' }] } as const;
-const shape = { fills: [DEFAULT_SHAPE_FILL] };
+/** How a new layer of the type looks. */
+export function defaultShapeStyle(type: DesignNodeType, surroundings: Surroundings): Partial<DesignNode> {
+  const style = styles[type];
+  return structuredClone(typeof style === 'function' ? style(surroundings) : (style ?? {}));
+}
 
 type Style = Partial<DesignNode>;
 
-const styles: { readonly [Type in DesignNodeType]?: Style | ((theme: EditorState['theme']) => Style) } = {
+const solid = (color: Color) => ({ type: 'SOLID', color, opacity: 1, visible: true }) as const;
+const line = ({ ink }: Surroundings): Style => ({
+  fills: [],
+  strokes: [{ ...solid(ink), weight: 1, align: 'CENTER' }],
+});
+const shape = { fills: [DEFAULT_SHAPE_FILL] };
+
+const styles: { readonly [Type in DesignNodeType]?: Style | ((surroundings: Surroundings) => Style) } = {
   FRAME: { fills: [DEFAULT_FRAME_FILL], clipsContent: true },
   COMPONENT: { fills: [DEFAULT_FRAME_FILL] },
-  SECTION: (theme) => ({ fills: [SECTION_FILLS[theme]], strokes: [SECTION_STROKE], cornerRadius: 2 }),
+  SECTION: ({ theme }) => ({ fills: [SECTION_FILLS[theme]], strokes: [SECTION_STROKE], cornerRadius: 2 }),
   RECTANGLE: shape,
   ELLIPSE: shape,
   STAR: shape,
   POLYGON: { ...shape, pointCount: 3 },
   LINE: line,
   VECTOR: line,
-  TEXT: { fills: [black] },
+  TEXT: ({ ink }) => ({ fills: [solid(ink)] }),
 };

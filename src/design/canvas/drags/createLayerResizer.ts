@@ -1,0 +1,46 @@
+import type { Editor } from '#design/editor';
+import {
+  type DesignNode,
+  getLocalMatrix,
+  getSnapshotChildren,
+  Matrix2D,
+  type NodeChanges,
+  type Rect,
+  resizeChildrenByConstraints,
+  resizeSizingChange,
+  scaleNodeGeometry,
+  snapshotGeometry,
+} from '#design/scene';
+
+/** Gives a layer another box, and all that it holds follows. Boxes lie in the layer's own space as it was at first. */
+export function createLayerResizer(editor: Editor, node: DesignNode) {
+  const { graph } = editor;
+  const { id, type } = node;
+  const old = snapshotGeometry(node);
+  const children = getSnapshotChildren(graph, id);
+  const placement = getLocalMatrix(node);
+
+  /** The box as its place in the parent. A layer turns about its new middle, and a line about its start. */
+  function placed({ x, y, width, height }: Rect): Rect {
+    const [dx, dy] = type === 'LINE' ? [0, 0] : [width / 2, height / 2];
+    const fixed = Matrix2D.mapPoint(placement, { x: x + dx, y: y + dy });
+    return { x: fixed.x - dx, y: fixed.y - dy, width, height };
+  }
+
+  return {
+    placed,
+    resize(box: Rect, changes: NodeChanges = {}): void {
+      const { width, height } = box;
+      graph.updateNode(id, {
+        ...placed(box),
+        ...scaleNodeGeometry(old, old.width, old.height, width, height),
+        ...(width !== old.width && resizeSizingChange(graph, node, 'HORIZONTAL')),
+        ...(height !== old.height && resizeSizingChange(graph, node, 'VERTICAL')),
+        ...changes,
+      });
+      const inside = children ? resizeChildrenByConstraints(graph, id, old, { width, height }, children) : [];
+      for (const [childId, each] of inside) graph.updateNode(childId, each);
+      editor.runLayoutForNode(id);
+    },
+  };
+}

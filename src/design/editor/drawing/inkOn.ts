@@ -1,0 +1,17 @@
+import { BLACK, type Color, type DesignNode, WHITE } from '#design/scene';
+import type { EditorContext } from '../core/EditorContext';
+
+/** Black or white, whichever stands out on what fills the container, or on the page. */
+export function inkOn(
+  { graph, state }: Pick<EditorContext, 'graph' | 'state'>,
+  parentId: string = state.currentPageId,
+): Color {
+  const { pageColor } = state;
+  const shownFill = ({ fills }: { fills: DesignNode['fills'] }) =>
+    fills.findLast(({ visible, type }) => visible && type === 'SOLID');
+  const filled = graph.closest(parentId, (node) => node.type === 'CANVAS' || shownFill(node) !== undefined);
+  const fill = filled && filled.type !== 'CANVAS' ? shownFill(filled) : undefined;
+  const alpha = fill ? fill.color.a * (fill.opacity ?? 1) : 0;
+  const over = (channel: 'r' | 'g' | 'b') => (fill?.color[channel] ?? 0) * alpha + pageColor[channel] * (1 - alpha);
+  return 0.299 * over('r') + 0.587 * over('g') + 0.114 * over('b') > 0.5 ? BLACK : WHITE;
+}
