@@ -20,6 +20,7 @@ export function MediaRow({ item }: { item: ProjectMediaItem }) {
       notes={[mediaNote(item), compositionName]}
       isChosen={isChosen}
       aria-pressed={isChosen}
+      data-tooltip="false"
       aria-label={translate('Открыть материал {v0}', { v0: layer.name })}
       onClick={showLayer}
     >
