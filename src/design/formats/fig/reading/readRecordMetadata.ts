@@ -3,5 +3,9 @@ import type * as Fig from '../schema/FigRecords';
 
 /** What the studio itself left in the file; null for what is missing or can't be read. */
 export function readRecordMetadata<Value>({ pluginData }: Fig.NodeChange, key: NodeMetadataKey<Value>): Value | null {
-  return key.decode(pluginData?.find((entry) => entry.pluginID === ENGINE_PLUGIN_ID && entry.key === key.key)?.value);
+  // Most records have no such entry, and each is asked for several.
+  if (pluginData)
+    for (const entry of pluginData)
+      if (entry.pluginID === ENGINE_PLUGIN_ID && entry.key === key.key) return key.decode(entry.value);
+  return null;
 }

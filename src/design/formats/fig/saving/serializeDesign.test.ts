@@ -273,6 +273,15 @@ test('pages that changed places keep their new order', async () => {
   expect((await reopen(graph)).getPages().map(({ name }) => name)).toEqual(['C', 'B', 'A', 'Page']);
 });
 
+test('a library that was turned off stays off', async () => {
+  const graph = new SceneGraph();
+  graph.enabledLibraries.set('icons', { libraryId: 'icons', revisionId: '1', enabled: true });
+  const opened = await reopen(graph);
+  expect([...opened.enabledLibraries.keys()]).toEqual(['icons']);
+  opened.enabledLibraries.clear();
+  expect((await reopen(opened)).enabledLibraries.size).toBe(0);
+});
+
 test('a design that is too large for its file isn’t saved', async () => {
   const graph = new SceneGraph();
   graph.updateNode(graph.getPages()[0].id, { x: Number.NaN });

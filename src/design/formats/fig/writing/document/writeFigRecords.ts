@@ -78,9 +78,11 @@ function claimRecord({ graph, nodeIdToGuid, assignedGuidValues }: FigWriteContex
 function writeDocumentRecord(graph: SceneGraph): Fig.NodeChange {
   const { pluginData = [], source } = graph.getNode(graph.rootId) ?? {};
   const libraries = [...graph.enabledLibraries.values()];
-  const entries = libraries.length
-    ? writeEngineMetadata(pluginData, NodeMetadataKeys.enabledLibraries, libraries)
-    : pluginData;
+  const entries = writeEngineMetadata(
+    pluginData,
+    NodeMetadataKeys.enabledLibraries,
+    libraries.length ? libraries : null,
+  );
   return {
     ...createDocumentRecord(documentGuid, graph.documentColorSpace),
     ...source?.fig.rawNodeFields,
