@@ -33,7 +33,7 @@ test.each<[string, (ids: Ids) => string[], string[]]>([
 
   const controls = () =>
     all(
-      ':is(input:not(:checked[type="radio"]), textarea, select, button):not(:disabled, [aria-expanded], header:first-child *)',
+      ':is(input:not(:checked[type="radio"]), textarea, select, button):not(:disabled, [aria-expanded], [aria-haspopup], header:first-child *)',
     );
   const count = controls().length;
   expect(count).toBeGreaterThan(30);
