@@ -9,6 +9,7 @@ import {
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import type { NodeUpdates } from '../update/createNodeUpdates';
+import { writeLayer } from '../update/writeLayer';
 
 export type AlignAxis = 'horizontal' | 'vertical';
 export type AlignMode = 'min' | 'center' | 'max';
@@ -24,7 +25,7 @@ export function createArranging(
   /** By a way on the canvas. False where the layer's parent is pressed flat. */
   function moveOnCanvas(node: DesignNode, way: Point): boolean {
     const moved = towardsParent(context, node, way);
-    if (moved) context.graph.updateNode(node.id, { x: node.x + moved.x, y: node.y + moved.y });
+    if (moved) writeLayer(context.graph, node.id, { x: node.x + moved.x, y: node.y + moved.y });
     if (moved) runLayoutForNode(node.id);
     return moved !== null;
   }
@@ -73,7 +74,7 @@ export function createArranging(
     recordStep('Align', () => {
       for (const [node, start] of starts) {
         const way = along(axis, placed(mode, min, max, node[size]) - start);
-        if (parent) graph.updateNode(node.id, { [position]: node[position] + way[position] });
+        if (parent) writeLayer(graph, node.id, { [position]: node[position] + way[position] });
         else if (way[position]) moveOnCanvas(node, way);
         runLayoutForNode(node.id);
       }
@@ -84,12 +85,12 @@ export function createArranging(
     flipNodes: (ids: readonly string[], axis: AlignAxis) =>
       recordStep('Flip', () => {
         for (const { id, flipX, flipY } of nodesOf(ids))
-          context.graph.updateNode(id, axis === 'horizontal' ? { flipX: !flipX } : { flipY: !flipY });
+          writeLayer(context.graph, id, axis === 'horizontal' ? { flipX: !flipX } : { flipY: !flipY });
       }),
     rotateNodes: (ids: readonly string[], degrees: number) =>
       recordStep('Rotate', () => {
         for (const { id, rotation } of nodesOf(ids))
-          context.graph.updateNode(id, { rotation: (((rotation + degrees) % 360) + 360) % 360 });
+          writeLayer(context.graph, id, { rotation: (((rotation + degrees) % 360) + 360) % 360 });
       }),
 
     alignNodes,

@@ -1,7 +1,9 @@
 import type { DesignNode } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
+import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import type { OpenStep } from '../history/createStepRecorder';
 import { fitGroupsAround } from '../structure/fitGroupsAround';
+import { writeLayer } from '../update/writeLayer';
 
 /** Moves layers with the arrow keys. What follows without a pause is one step. */
 export function createNudging(context: EditorContext) {
@@ -41,21 +43,26 @@ export function createNudging(context: EditorContext) {
     runLayoutForNode(frame.id);
   }
 
+  function move(nodes: readonly DesignNode[], dx: number, dy: number): DesignNode[] {
+    const { graph } = context;
+    const flowing = new Set(nodes.filter((node) => isInFlow(node, graph.parentOf(node))));
+    for (const frame of new Set([...flowing].flatMap((node) => graph.parentOf(node) ?? [])))
+      if (ensureInstancePartsEditable(context, [frame.id])) reorder(frame, flowing, dx, dy);
+    const free = nodes.filter((node) => !flowing.has(node));
+    return free.filter((node) => {
+      const isMoved = writeLayer(graph, node.id, { x: node.x + dx, y: node.y + dy });
+      runLayoutForNode(node.id);
+      return isMoved;
+    });
+  }
+
   return {
     nudgeSelected(dx: number, dy: number): void {
       const { graph, state } = context;
       const nodes = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []).filter(({ locked }) => !locked);
       if (!nodes.length) return;
       burst ??= beginBurst();
-      const flowing = new Set(nodes.filter((node) => isInFlow(node, graph.parentOf(node))));
-      for (const frame of new Set([...flowing].flatMap((node) => graph.parentOf(node) ?? [])))
-        reorder(frame, flowing, dx, dy);
-      for (const node of nodes) {
-        if (flowing.has(node)) continue;
-        graph.updateNode(node.id, { x: node.x + dx, y: node.y + dy });
-        runLayoutForNode(node.id);
-        burst.moved.add(node.id);
-      }
+      for (const { id } of burst.step.run(() => move(nodes, dx, dy))) burst.moved.add(id);
       clearTimeout(pause);
       pause = setTimeout(flushNudge, 300);
       requestRender();

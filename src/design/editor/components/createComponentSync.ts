@@ -2,13 +2,21 @@ import type { SceneGraph } from '#design/scene';
 import { computeAllLayouts } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 
+export interface ComponentSync {
+  /** Something changed at this node, or left it. */
+  schedule(nodeId: string): void;
+  /** Doesn't wait until the commands have run. */
+  flush(): void;
+}
+
 /** Has instances follow their components. What changes at once is taken over at once, as soon as the commands have run. */
-export function createComponentSync(context: EditorContext): (nodeId: string) => void {
+export function createComponentSync(context: Pick<EditorContext, 'graph' | 'requestRender'>): ComponentSync {
   let pending: Set<string> | undefined;
   let isSyncing = false;
 
-  function sync(): void {
-    const ids = pending ?? [];
+  function flush(): void {
+    if (!pending || isSyncing) return;
+    const ids = pending;
     pending = undefined;
     isSyncing = true;
     try {
@@ -18,20 +26,26 @@ export function createComponentSync(context: EditorContext): (nodeId: string) =>
     }
   }
 
-  return (nodeId) => {
-    const { graph } = context;
-    if (isSyncing || graph.isApplyingImportedState || graph.isApplyingLayout) return;
-    if (!pending) {
-      pending = new Set();
-      queueMicrotask(sync);
-    }
-    pending.add(nodeId);
+  return {
+    schedule(nodeId) {
+      const { graph } = context;
+      if (isSyncing || graph.isApplyingImportedState || graph.isApplyingLayout) return;
+      if (!pending) {
+        pending = new Set();
+        queueMicrotask(flush);
+      }
+      pending.add(nodeId);
+    },
+    flush,
   };
 }
 
-function syncComponentsOf({ graph, requestRender }: EditorContext, nodeIds: Iterable<string>): void {
+function syncComponentsOf(
+  { graph, requestRender }: Pick<EditorContext, 'graph' | 'requestRender'>,
+  nodeIds: Iterable<string>,
+): void {
   const ids = [...nodeIds];
-  const changed = new Set(ids.flatMap((id) => componentAround(graph, id) ?? []));
+  const changed = new Set(ids.flatMap((id) => componentsAround(graph, id)));
   if (!changed.size) return;
   graph.syncInstancesTogether(innermostFirst(graph, changed));
   const instances = [...changed].flatMap((id) => graph.getInstances(id).map((instance) => instance.id));
@@ -40,8 +54,10 @@ function syncComponentsOf({ graph, requestRender }: EditorContext, nodeIds: Iter
   requestRender();
 }
 
-function componentAround(graph: SceneGraph, id: string | null): string | undefined {
-  return id ? graph.closest(id, ({ type }) => type === 'COMPONENT')?.id : undefined;
+/** The nearest first. */
+function componentsAround(graph: SceneGraph, id: string | null): string[] {
+  const component = id ? graph.closest(id, ({ type }) => type === 'COMPONENT') : undefined;
+  return component ? [component.id, ...componentsAround(graph, component.parentId)] : [];
 }
 
 /** A component comes before all that hold an instance of it. */
@@ -53,8 +69,7 @@ function innermostFirst(graph: SceneGraph, ids: Iterable<string>): string[] {
     if (open.has(id)) throw new Error('Cyclic component synchronization dependency');
     open.add(id);
     for (const { parentId } of graph.getInstances(id)) {
-      const holder = componentAround(graph, parentId);
-      if (holder) visit(holder);
+      for (const holder of componentsAround(graph, parentId)) visit(holder);
     }
     open.delete(id);
     order.push(id);

@@ -3,6 +3,8 @@ import {
   containerWorldMatrix,
   DEFAULT_FRAME_FILL,
   type DesignNode,
+  findInstancesBelow,
+  findMainComponent,
   getAxisAlignedWorldBounds,
   Matrix2D,
   type Point,
@@ -26,6 +28,9 @@ export function createComponents(context: EditorContext, { pages, structure }: N
     const [node, ...others] = selectedNodes();
     return others.length ? undefined : node;
   }
+
+  /** What is a fixed part of an instance would soon be again what its component has there. */
+  const canBecomeOther = ({ parentId }: DesignNode) => !parentId || ensureInstancePartsEditable(context, [parentId]);
 
   /** Shows a component in the middle of the view, on whichever page it lies. */
   async function focusComponent(id: string): Promise<void> {
@@ -53,7 +58,9 @@ export function createComponents(context: EditorContext, { pages, structure }: N
         structure.wrapSelectionInContainer('COMPONENT', nodes, fields);
         return;
       }
-      recordStep('Create component', () => context.graph.updateNode(single.id, { type: 'COMPONENT' }));
+      recordStep('Create component', () => {
+        if (canBecomeOther(single)) context.graph.updateNode(single.id, { type: 'COMPONENT' });
+      });
     },
 
     /** Beside the component, unless a place is given. Answers with its id, or null where it can't lie. */
@@ -65,7 +72,7 @@ export function createComponents(context: EditorContext, { pages, structure }: N
     ): string | null {
       const { graph } = context;
       const component = graph.getNode(componentId);
-      if (!component || !canInstantiateInto(graph, componentId, parentId)) return null;
+      if (!component || !graph.getNode(parentId) || !canInstantiateInto(graph, componentId, parentId)) return null;
       return recordStep('Create instance', () => {
         if (!ensureInstancePartsEditable(context, [parentId])) return null;
         const instance = graph.createInstance(componentId, parentId, { x: x ?? 0, y: y ?? 0 });
@@ -84,7 +91,15 @@ export function createComponents(context: EditorContext, { pages, structure }: N
 
     detachInstance(): void {
       const node = onlySelected();
-      if (node?.type === 'INSTANCE') recordStep('Detach instance', () => context.graph.detachInstance(node.id));
+      if (node?.type !== 'INSTANCE') return;
+      const { graph } = context;
+      recordStep('Detach instance', () => {
+        if (!canBecomeOther(node)) return;
+        const nested = findInstancesBelow(graph, node.id).flatMap((each) => findMainComponent(graph, each)?.id ?? []);
+        graph.detachInstance(node.id);
+        // They followed the instances in the component, and have to follow their own components now.
+        graph.syncInstancesTogether(new Set(nested));
+      });
     },
 
     focusComponent,

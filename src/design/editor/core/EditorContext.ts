@@ -2,6 +2,7 @@ import type { StoreApi } from 'zustand/vanilla';
 import type { CanvasRenderer } from '#design/render';
 import type { SceneGraph, Size, TinyEmitter, UndoManager } from '#design/scene';
 import type { LayoutScheduler } from '#design/text';
+import type { ComponentSync } from '../components/createComponentSync';
 import type { StepRecorder } from '../history/createStepRecorder';
 import type { EditorState, EditorTool, NavigationPhase } from '../state/EditorState';
 import type { EditorEvents } from './EditorEvents';
@@ -23,6 +24,8 @@ export interface EditorContext
   readonly renderer: CanvasRenderer | undefined;
   /** Of the canvas, in screen pixels. */
   getViewportSize(): Size;
+
+  readonly componentSync: ComponentSync;
 
   /** The document changed: pictures of it are made anew. */
   requestRender(): void;

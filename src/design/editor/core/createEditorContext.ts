@@ -3,6 +3,7 @@ import type { IconProvider } from '#design/formats';
 import type { CanvasRenderer } from '#design/render';
 import { createTinyEmitter, SceneGraph, type Size, traceMark, UndoManager } from '#design/scene';
 import { createLayoutScheduler } from '#design/text';
+import { createComponentSync } from '../components/createComponentSync';
 import { createStepRecorder, type StepRecorder } from '../history/createStepRecorder';
 import { createEditorState } from '../state/createEditorState';
 import type { EditorState, NavigationPhase } from '../state/EditorState';
@@ -37,7 +38,7 @@ export function createEditorContext({
     events.emit(`${kind}:requested`, versions);
   }
 
-  const context: Omit<EditorContext, keyof StepRecorder> = {
+  const context: Omit<EditorContext, keyof StepRecorder | 'componentSync'> = {
     graph,
     undo: new UndoManager({ onChange: () => events.emit('history:changed') }),
     store,
@@ -80,7 +81,8 @@ export function createEditorContext({
       events.emit('navigation:changed', navigation, before);
     },
   };
-  return Object.assign(context, createStepRecorder(context));
+  const synced = Object.assign(context, { componentSync: createComponentSync(context) });
+  return Object.assign(synced, createStepRecorder(synced));
 }
 
 /** The page that a document opens with. */

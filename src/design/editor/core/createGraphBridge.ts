@@ -1,11 +1,9 @@
 import { distrustDerivedLayout } from '#design/text';
-import { createComponentSync } from '../components/createComponentSync';
 import type { EditorContext } from './EditorContext';
 
 /** Passes on what happens to the document, and has layouts, instances and drawing follow. `subscribe` begins anew with the document of the moment. */
 export function createGraphBridge(context: EditorContext): { subscribe(): void; end(): void } {
-  const { events } = context;
-  const scheduleComponentSync = createComponentSync(context);
+  const { events, componentSync } = context;
   let isRenderQueued = false;
   let end = () => {};
 
@@ -23,7 +21,7 @@ export function createGraphBridge(context: EditorContext): { subscribe(): void; 
   }
 
   function followNode(id: string): void {
-    scheduleComponentSync(id);
+    componentSync.schedule(id);
     renderSoon();
   }
 
@@ -52,19 +50,19 @@ export function createGraphBridge(context: EditorContext): { subscribe(): void; 
           events.emit('node:deleted', id, parentId);
           followNode(id);
           distrustLayouts(parentId);
-          if (parentId) scheduleComponentSync(parentId);
+          if (parentId) componentSync.schedule(parentId);
         },
         reparented(id, oldParentId, newParentId) {
           events.emit('node:reparented', id, oldParentId, newParentId);
           followNode(id);
           distrustLayouts(oldParentId, newParentId);
-          if (oldParentId) scheduleComponentSync(oldParentId);
+          if (oldParentId) componentSync.schedule(oldParentId);
         },
         reordered(id, parentId, index, oldParentId) {
           events.emit('node:reordered', id, parentId, index, oldParentId);
           followNode(id);
           distrustLayouts(parentId, oldParentId);
-          if (oldParentId && oldParentId !== parentId) scheduleComponentSync(oldParentId);
+          if (oldParentId && oldParentId !== parentId) componentSync.schedule(oldParentId);
         },
       });
     },

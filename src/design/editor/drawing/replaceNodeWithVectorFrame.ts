@@ -1,19 +1,18 @@
 import { createTracedVectors, type PreparedSvgImport, vectorContentPlacement } from '#design/formats';
 import type { DesignNode, NodeField } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
+import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 
 export type TracedImage = Pick<PreparedSvgImport, 'paths' | 'contentBounds'>;
 
 /** Puts what was traced from an image in its place. Answers with the new frame's id, or null when nothing was traced. */
-export function replaceNodeWithVectorFrame(
-  { graph, recordStep, runLayoutForNode, setSelectedIds }: EditorContext,
-  nodeId: string,
-  traced: TracedImage,
-): string | null {
+export function replaceNodeWithVectorFrame(context: EditorContext, nodeId: string, traced: TracedImage): string | null {
+  const { graph, recordStep, runLayoutForNode, setSelectedIds } = context;
   const node = graph.getNode(nodeId);
   const parent = node && graph.parentOf(node);
   if (!parent || !traced.paths.length) return null;
   return recordStep('Vectorize image', () => {
+    if (!ensureInstancePartsEditable(context, [parent.id])) return null;
     const placement = vectorContentPlacement(node, traced.contentBounds ?? node);
     const { x, y, width, height } = placement;
     const look = Object.fromEntries(keptFields.map((field) => [field, node[field]]));

@@ -5,12 +5,14 @@ import {
   type SceneGraph,
   type UndoManager,
 } from '#design/scene';
+import type { ComponentSync } from '../components/createComponentSync';
 
 /** What the recorder needs of the editor. */
 interface RecordedEditor {
   readonly graph: SceneGraph;
   readonly undo: UndoManager;
   readonly state: { readonly selectedIds: ReadonlySet<string> };
+  readonly componentSync: Pick<ComponentSync, 'flush'>;
   setSelectedIds(ids: ReadonlySet<string>): void;
   requestRender(): void;
 }
@@ -54,6 +56,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
 
   function beginStep(): OpenStep {
     editor.undo.settle();
+    editor.componentSync.flush();
     const { selectedIds: selectedBefore } = editor.state;
     const finish = recordGraphChange(editor.graph);
 
@@ -67,6 +70,8 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
     return {
       run: asOneStep,
       commit(label, coalesceKey) {
+        // What instances take over from their components belongs to the step, too.
+        editor.componentSync.flush();
         const change = finish();
         editor.requestRender();
         if (isEmpty(change)) return;
@@ -97,6 +102,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
       let result: ReturnType<typeof work>;
       try {
         result = step.run(work);
+        editor.componentSync.flush();
       } catch (failure) {
         step.cancel();
         throw failure;

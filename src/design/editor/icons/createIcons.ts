@@ -9,7 +9,7 @@ import {
 } from '#design/formats';
 import { BLACK, type Color, getIconRecord } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
-import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
+import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 
 /** Icons from collections, which know which one they are. */
 export function createIcons(context: EditorContext, iconProvider: IconProvider = defaultIconProvider) {
@@ -26,7 +26,7 @@ export function createIcons(context: EditorContext, iconProvider: IconProvider =
     const { graph } = context;
     const frame = graph.getNode(id);
     const record = frame && getIconRecord(frame);
-    if (!record) return;
+    if (!record || !isOutsideLockedPart(context, id)) return;
     const before = [frame.pluginData, frame.childIds.join()];
     const icon = await fetchIcon(name ?? record.name, Math.min(frame.width, frame.height));
     const isSame = context.graph === graph && graph.getNode(id) === frame;

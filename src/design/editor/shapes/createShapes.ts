@@ -10,6 +10,7 @@ import type { EditorContext } from '../core/EditorContext';
 import { inkOn } from '../drawing/inkOn';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import type { EditorTool } from '../state/EditorState';
+import { writeLayer } from '../update/writeLayer';
 import { defaultShapeStyle } from './defaultShapeStyle';
 import { newLayerName } from './layerNames';
 
@@ -24,16 +25,19 @@ export function createShapes(context: EditorContext) {
     y: number,
     width: number,
     height: number,
-    parentId: string = context.state.currentPageId,
+    parentId?: string,
     name?: string,
   ): string {
+    const { graph, state } = context;
+    const place = parentId && graph.getNode(parentId) ? parentId : state.currentPageId;
     return recordStep(`Create ${type.toLowerCase()}`, () => {
-      if (!ensureInstancePartsEditable(context, [parentId]))
+      if (!ensureInstancePartsEditable(context, [place]))
         throw new Error('Cannot add a layer to the locked part of an instance');
-      const { graph, state } = context;
-      const fields = { x, y, width, height, name: name ?? newLayerName(graph, type, parentId) };
-      const style = defaultShapeStyle(type, { theme: state.theme, ink: inkOn(context, parentId) });
-      return graph.createNode(type, parentId, { ...style, ...fields }).id;
+      const fields = { x, y, width, height, name: name ?? newLayerName(graph, type, place) };
+      const style = defaultShapeStyle(type, { theme: state.theme, ink: inkOn(context, place) });
+      const { id } = graph.createNode(type, place, { ...style, ...fields });
+      runLayoutForNode(id);
+      return id;
     });
   }
 
@@ -67,9 +71,9 @@ export function createShapes(context: EditorContext) {
         const old = getSnapshotChildren(graph, frameId);
         // Auto layout may have given it other sizes the first time, while its content still had the old ones.
         for (const _time of [1, 2]) {
-          graph.updateNode(frameId, fields);
+          writeLayer(graph, frameId, fields);
           const moved = old ? resizeChildrenByConstraints(graph, frameId, { width, height }, size, old) : [];
-          for (const [id, changes] of moved) graph.updateNode(id, changes);
+          for (const [id, changes] of moved) writeLayer(graph, id, changes);
           runLayoutForNode(frameId);
         }
       });

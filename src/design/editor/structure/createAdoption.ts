@@ -1,5 +1,6 @@
 import { boundsInNodeSpace, type DesignNode, type Rect } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
+import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 
 /** Frames and sections take in what they come to cover. */
 export function createAdoption(context: EditorContext) {
@@ -20,6 +21,7 @@ export function createAdoption(context: EditorContext) {
         .filter((node) => holds(area, boxOf(node)));
       if (!covered.length) return;
       recordStep('Adopt covered layers', () => {
+        if (!ensureInstancePartsEditable(context, [id, parent.id])) return;
         for (const node of covered) graph.reparentNode(node.id, id);
         runLayoutForNode(id);
       });

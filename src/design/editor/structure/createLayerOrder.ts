@@ -1,7 +1,8 @@
-import { assertEditable, type DesignNode, markInstanceOverrides } from '#design/scene';
+import { assertEditable, type DesignNode } from '#design/scene';
 import { setLinkedVisibility } from '../components/setLinkedVisibility';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
+import { writeLayer } from '../update/writeLayer';
 import { canMoveInto } from './containers';
 
 /** Which layers lie in front, which are seen, and which can be touched. */
@@ -17,7 +18,8 @@ export function createLayerOrder(context: EditorContext) {
     recordStep(label, () => {
       for (const parent of new Set(selectedNodes().flatMap((node) => graph.parentOf(node) ?? []))) {
         assertEditable(graph, parent.id);
-        applyChildOrder(parent, newOrder([...parent.childIds], state.selectedIds));
+        if (ensureInstancePartsEditable(context, [parent.id]))
+          applyChildOrder(parent, newOrder([...parent.childIds], state.selectedIds));
       }
     });
   }
@@ -33,8 +35,8 @@ export function createLayerOrder(context: EditorContext) {
     const oldParentId = node.parentId ?? context.state.currentPageId;
     const isOtherParent = oldParentId !== parentId;
     if (isOtherParent && !canMoveInto(graph, node.id, parentId)) return;
-    if (!ensureInstancePartsEditable(context, [parentId, oldParentId])) return;
     recordStep('Reorder', () => {
+      if (!ensureInstancePartsEditable(context, [parentId, oldParentId])) return;
       if (isOtherParent) graph.reparentNode(node.id, parentId);
       graph.reorderChild(node.id, parentId, index);
       runLayoutForNode(parentId);
@@ -47,8 +49,7 @@ export function createLayerOrder(context: EditorContext) {
     assertEditable(graph, node.id);
     recordStep(visible ? 'Show layer' : 'Hide layer', () => {
       if (setLinkedVisibility(graph, node.id, visible)) return;
-      markInstanceOverrides(graph, node.id, ['visible']);
-      graph.updateNode(node.id, { visible });
+      writeLayer(graph, node.id, { visible });
       if (node.parentId) runLayoutForNode(node.parentId);
     });
   }
@@ -59,7 +60,7 @@ export function createLayerOrder(context: EditorContext) {
     if (!node) return;
     assertEditable(graph, id);
     const locked = !node.locked;
-    recordStep(locked ? 'Lock layer' : 'Unlock layer', () => graph.updateNode(id, { locked }));
+    recordStep(locked ? 'Lock layer' : 'Unlock layer', () => void writeLayer(graph, id, { locked }));
   }
 
   return {
@@ -81,7 +82,9 @@ export function createLayerOrder(context: EditorContext) {
     setChildOrder(parentId: string, order: readonly string[], label = 'Reorder'): void {
       const parent = context.graph.getNode(parentId);
       if (!parent || order.every((id, k) => parent.childIds[k] === id)) return;
-      if (ensureInstancePartsEditable(context, [parentId])) recordStep(label, () => applyChildOrder(parent, order));
+      recordStep(label, () => {
+        if (ensureInstancePartsEditable(context, [parentId])) applyChildOrder(parent, order);
+      });
     },
     reorderChildWithUndo(id: string, parentId: string, index: number): void {
       const node = context.graph.getNode(id);

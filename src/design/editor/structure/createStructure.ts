@@ -2,6 +2,7 @@ import type { DesignNode, DesignNodeType } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import { nextNumberedName, typeDisplayName } from '../shapes/layerNames';
+import { writeLayer } from '../update/writeLayer';
 import { canMoveInto, commonParent, wrapNodes } from './containers';
 import { createFlattening } from './createFlattening';
 import { fitGroupsAround } from './fitGroupsAround';
@@ -103,9 +104,10 @@ export function createStructure(context: EditorContext) {
       if (graph.getNode(pageId)?.type !== 'CANVAS') return;
       const nodes = selectedNodes().filter(({ parentId }) => parentId !== null && parentId !== pageId);
       const oldParentIds = new Set(nodes.flatMap(({ parentId }) => parentId ?? []));
-      if (!nodes.length || !ensureInstancePartsEditable(context, oldParentIds)) return;
       const indexOf = (node: DesignNode) => graph.parentOf(node)?.childIds.indexOf(node.id) ?? 0;
+      if (!nodes.length) return;
       recordStep('Move to page', () => {
+        if (!ensureInstancePartsEditable(context, oldParentIds)) return;
         for (const { id } of [...nodes].sort((a, b) => indexOf(a) - indexOf(b))) graph.reparentNode(id, pageId);
         for (const id of oldParentIds) runLayoutForNode(id);
         setSelectedIds(new Set());
@@ -115,13 +117,13 @@ export function createStructure(context: EditorContext) {
     previewRenameSelected: (pattern: RenamePattern) => renamedLayers(selectedNodes(), pattern),
     renameSelected(pattern: RenamePattern): void {
       recordStep('Rename selection', () => {
-        for (const [id, name] of renamedLayers(selectedNodes(), pattern).names) context.graph.updateNode(id, { name });
+        for (const [id, name] of renamedLayers(selectedNodes(), pattern).names) writeLayer(context.graph, id, { name });
       });
     },
     renameNode(id: string, text: string): void {
       const node = context.graph.getNode(id);
       const name = node && layerName(text, node.type);
-      if (name && name !== node.name) recordStep('Rename', () => context.graph.updateNode(id, { name }));
+      if (name && name !== node.name) recordStep('Rename', () => void writeLayer(context.graph, id, { name }));
     },
 
     fitEnclosingGroups: (ids: Iterable<string>) => recordStep('Fit groups', () => fitGroupsAround(context, ids)),

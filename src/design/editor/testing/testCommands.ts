@@ -48,13 +48,13 @@ export function testCommands(rows: Record<string, (scene: CommandScene) => unkno
 }
 
 /** Instances follow their components soon after. */
-const settled = () => new Promise((resolve) => setTimeout(resolve));
+export const settled = () => new Promise((resolve) => setTimeout(resolve));
 
-/** Layers of instances follow their components by themselves, also back, and that counts as an edit of theirs. */
-function stateOf(graph: SceneGraph): ReturnType<typeof graphState> {
+/** Instances and their layers follow their components by themselves, also back, and that counts as an edit of theirs. */
+export function stateOf(graph: SceneGraph): ReturnType<typeof graphState> {
   const state = graphState(graph);
   for (const node of Object.values(state.nodes)) {
-    const isFollower = node.parentId && graph.closest(node.parentId, ({ type }) => type === 'INSTANCE');
+    const isFollower = graph.closest(node.id, ({ type }) => type === 'INSTANCE');
     if (isFollower) Object.assign(node.source, { editedFields: [] });
   }
   return state;

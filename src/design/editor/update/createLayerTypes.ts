@@ -1,5 +1,6 @@
 import type { DesignNode, NodeChanges } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
+import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import { fitGroupsAround } from '../structure/fitGroupsAround';
 
 export type ContainerType = 'FRAME' | 'GROUP' | 'SECTION';
@@ -26,6 +27,7 @@ export function createLayerTypes(context: EditorContext) {
       const node = graph.getNode(id);
       if (!node || !convertible[type].includes(node.type) || !allowedLayerTypes(node).includes(type)) return;
       recordStep(`Convert to ${type.toLowerCase()}`, () => {
+        if (node.parentId && !ensureInstancePartsEditable(context, [node.parentId])) return;
         graph.updateNode(id, { type, ...fieldsOf[type](node) });
         if (type === 'GROUP') fitGroupsAround(context, [id]);
         runLayoutForNode(id);

@@ -1,9 +1,10 @@
-import { type DesignNode, markInstanceOverrides, type NodeChanges } from '#design/scene';
+import type { DesignNode, NodeChanges } from '#design/scene';
 import { applyVariablesWithLayout, recomputeTextAutoSize, relayoutTextOnPath } from '#design/text';
 import { editLinkedText } from '../components/editLinkedText';
 import { setLinkedVisibility } from '../components/setLinkedVisibility';
 import type { EditorContext } from '../core/EditorContext';
 import type { TextRanges } from './createTextRanges';
+import { writeLayer } from './writeLayer';
 
 export type NodeUpdates = ReturnType<typeof createNodeUpdates>;
 
@@ -15,8 +16,7 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
     const { graph } = context;
     const { id } = node;
     const derived = { ...recomputeTextAutoSize(node, changes), ...changes, ...relayoutTextOnPath(node, changes) };
-    graph.updateNode(id, derived);
-    markInstanceOverrides(graph, id, Object.keys(changes));
+    if (!writeLayer(graph, id, derived)) return;
     if ('variableModes' in changes) applyVariablesWithLayout(graph, { subtrees: [id] });
     runLayoutForNode(id);
   }

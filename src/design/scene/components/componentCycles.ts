@@ -1,5 +1,6 @@
 import type { NodeGraph } from '../document/NodeGraph';
 import type { DesignNode } from '../nodes/DesignNode';
+import { instancesAround, linkOf } from './links';
 import { findMainComponent } from './mainComponent';
 
 /** Whether an instance of the component can lie under the parent. */
@@ -13,6 +14,9 @@ export function wouldCreateComponentCycle(graph: NodeGraph, componentId: string,
   graph.closest(parentId, (node) => {
     const component = node.type === 'INSTANCE' ? findMainComponent(graph, node) : node;
     if (component?.type === 'COMPONENT') enclosing.add(component);
+    // A layer of an instance goes when the one that it follows leaves the component.
+    const followed = node.type !== 'INSTANCE' && graph.getNode(linkOf(node, instancesAround(graph, node)) ?? '');
+    if (followed) enclosing.add(followed);
     return false;
   });
   if (!enclosing.size) return false;

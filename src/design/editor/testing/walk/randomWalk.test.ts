@@ -1,0 +1,14 @@
+import { expect, test } from 'vitest';
+import { loadLayoutEngine } from '#design/text';
+import { loadTestFonts } from '#design/text/testing';
+import { loadDrawingLibrary } from '#platform/drawing';
+import { walkDesign } from './walkDesign';
+
+const seed = Number(process.env.WALK_SEED ?? Math.floor(Math.random() * 1e6));
+const steps = Number(process.env.WALK_STEPS ?? 150);
+
+test('whatever is done to a design can be taken back and done again', { timeout: 60_000 + steps * 200 }, async () => {
+  loadTestFonts(await loadDrawingLibrary());
+  await loadLayoutEngine();
+  await expect(walkDesign(seed, steps)).resolves.toBeUndefined();
+});
