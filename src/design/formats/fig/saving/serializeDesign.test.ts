@@ -282,6 +282,18 @@ test('a library that was turned off stays off', async () => {
   expect((await reopen(opened)).enabledLibraries.size).toBe(0);
 });
 
+test('export settings that were removed stay removed', async () => {
+  const graph = new SceneGraph();
+  graph.createNode('FRAME', graph.getPages()[0].id, {
+    name: 'Shape',
+    exportSettings: [{ scale: 2, format: 'png' }],
+  });
+  const opened = await reopen(graph);
+  expect(named(opened, 'Shape').exportSettings).toHaveLength(1);
+  opened.updateNode(named(opened, 'Shape').id, { exportSettings: [] });
+  expect(named(await reopen(opened), 'Shape').exportSettings).toEqual([]);
+});
+
 test('a design that is too large for its file isn’t saved', async () => {
   const graph = new SceneGraph();
   graph.updateNode(graph.getPages()[0].id, { x: Number.NaN });

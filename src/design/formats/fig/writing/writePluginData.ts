@@ -27,9 +27,9 @@ export function writePluginData(context: FigWriteContext, node: DesignNode): Fig
   if (type === 'COMPONENT_SET') keep(NodeMetadataKeys.nodeType, 'COMPONENT_SET');
   keep(NodeMetadataKeys.boundVariables, boundVariablesOf(context, node));
   keep(NodeMetadataKeys.gridLayout, gridLayoutOf(node));
-  if (exportSettings.length && !('exportSettings' in keptRawFields(node)))
-    keep(NodeMetadataKeys.exportSettings, [...exportSettings]);
-  if (textPathBox) keep(NodeMetadataKeys.textPathBox, textPathBox);
+  if (!exportSettings.length) keep(NodeMetadataKeys.exportSettings, null);
+  else if (!('exportSettings' in keptRawFields(node))) keep(NodeMetadataKeys.exportSettings, [...exportSettings]);
+  keep(NodeMetadataKeys.textPathBox, textPathBox);
   keep(NodeMetadataKeys.librarySource, node.librarySource);
 
   const relaunch = node.pluginRelaunchData.map(({ pluginId, ...command }) => ({ pluginID: pluginId, ...command }));
