@@ -60,6 +60,30 @@ test('a layer that is dragged out of its frame stays where it is seen, and undo 
   expect([graphState(graph), graph.getNode(box)?.parentId]).toEqual([before, screen]);
 });
 
+test('on its way out of a frame a layer lies on the page, where it can be seen, and Escape puts it back into every instance', async () => {
+  const { editor, graph, box, screen, pageId } = open();
+  graph.updateNode(screen, { clipsContent: true });
+  editor.select([screen]);
+  editor.createComponentFromSelection();
+  const [{ id: component }] = graph.getChildren(pageId).filter(({ type }) => type === 'COMPONENT');
+  graph.createInstance(component, pageId, { x: 1000 });
+  editor.clearSelection();
+  const instancesFollow = () => new Promise((resolve) => setTimeout(resolve));
+  await instancesFollow();
+  const before = graphState(graph);
+  const leaving = pressSelect(editor, at(30, 30, { meta: true }));
+  leaving?.move(at(130, 380));
+  await instancesFollow();
+  expect(graph.getNode(box)).toMatchObject({ parentId: pageId, x: 120, y: 370 });
+  leaving?.cancel();
+  await instancesFollow();
+  expect(graphState(graph)).toEqual(before);
+  const returning = pressSelect(editor, at(30, 30, { meta: true }));
+  returning?.move(at(130, 380));
+  returning?.move(at(40, 30));
+  expect(graph.getNode(box)).toMatchObject({ parentId: component, x: 30, y: 20 });
+});
+
 test('a click selects and moves nothing; the free room of a selected frame is its own', () => {
   const { editor, graph, box, screen } = open();
   drag(pressSelect(editor, at(30, 30)), at(31, 31));

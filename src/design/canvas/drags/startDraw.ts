@@ -20,6 +20,7 @@ export function startDraw(editor: Editor, type: DrawnType, pointer: CanvasPointe
   };
   const start = placeOf(pointer);
   const step = editor.beginStep();
+  const endEdit = editor.beginInteractiveEdit();
   let id = '';
   step.run(() => {
     id = editor.createShape(type, start.x, start.y, 0, 0, parentId);
@@ -37,6 +38,7 @@ export function startDraw(editor: Editor, type: DrawnType, pointer: CanvasPointe
       editor.requestRepaint();
     },
     commit() {
+      endEdit();
       const { width = 0, height = 0 } = box;
       const isClick = type === 'LINE' ? width < 2 : width < 2 && height < 2;
       step.run(() => {
@@ -49,6 +51,7 @@ export function startDraw(editor: Editor, type: DrawnType, pointer: CanvasPointe
       if (type === 'TEXT') editor.textEditing.startTextEditing(id);
     },
     cancel() {
+      endEdit();
       step.cancel();
       editor.select([...selectedIds]);
     },

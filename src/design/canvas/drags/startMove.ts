@@ -42,6 +42,10 @@ export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: s
   /** Where the layers come in the rows that they are over. */
   let slots: { readonly parent: DesignNode; readonly order: readonly string[] }[] = [];
 
+  /** While the layers lie on top of the page, where no frame cuts or covers them. */
+  let lifting: OpenStep | null = null;
+  let homes: ReadonlyMap<DesignNode, string> = new Map();
+
   const ids = () => new Set([...moving].map(({ id }) => id));
 
   function begin(): void {
@@ -57,6 +61,7 @@ export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: s
         editor.select(copies.map(({ id }) => id));
       });
     } else flows = reorderFlows(editor, moving);
+    homes = new Map([...moving].map((node) => [node, node.parentId ?? editor.state.currentPageId]));
     const [first] = moving;
     sources = snapSources(editor, first?.parentId ?? editor.state.currentPageId, ids());
     startBox = unionOf([...moving].map((node) => getAxisAlignedWorldBounds(node, graph)));
@@ -84,6 +89,24 @@ export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: s
   /** Layers that lie freely in an auto layout go on doing so. */
   function staysAbsolute(parent: DesignNode | null): boolean {
     return [...moving].every((node) => node.parentId === parent?.id && (ignoresLayout || !isInFlow(node)));
+  }
+
+  function lift(): void {
+    if (lifting) return;
+    lifting = editor.beginStep();
+    const { currentPageId } = editor.state;
+    lifting.run(() => {
+      for (const { id } of moving) {
+        graph.reparentNode(id, currentPageId);
+        graph.insertChildAt(id, currentPageId, Number.POSITIVE_INFINITY);
+      }
+    });
+  }
+
+  function putBack(): void {
+    preview.revert();
+    lifting?.cancel();
+    lifting = null;
   }
 
   function place(): void {
@@ -122,10 +145,13 @@ export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: s
       preview.revert();
       slots = [];
       if (reorder()) {
+        putBack();
         editor.requestRepaint();
         return;
       }
-      target = keepsParents ? null : dropTargetForMove(editor, pointer, ids());
+      target = keepsParents ? null : dropTargetForMove(editor, pointer, ids(), new Set(homes.values()));
+      if (keepsParents || [...moving].every(isAtHome)) putBack();
+      else lift();
       const container = target?.layoutMode === 'NONE' || staysAbsolute(target) ? null : target;
       if (container) {
         const { others, slot } = dropSlot(editor, container, pointer, ids());
@@ -141,7 +167,7 @@ export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: s
 
     commit() {
       clearOverlays();
-      preview.revert();
+      putBack();
       if (!hasMoved) {
         if (selectOnClick) editor.select([selectOnClick]);
         return;
@@ -160,7 +186,7 @@ export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: s
 
     cancel() {
       clearOverlays();
-      preview.revert();
+      putBack();
       copying?.cancel();
       editor.select([...selectedBefore]);
       editor.requestRender();
@@ -188,7 +214,9 @@ export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: s
     place();
     if (!keepsParents) {
       const targetId = target?.id ?? editor.state.currentPageId;
-      const others = [...moving].filter((node) => parentBeyondGroups(node) !== targetId).map(({ id }) => id);
+      const others = [...moving]
+        .filter((node) => containerBeyondGroups(node.parentId) !== targetId)
+        .map(({ id }) => id);
       if (others.length) editor.reparentNodes(others, targetId);
       applySlots();
     }
@@ -200,8 +228,12 @@ export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: s
     editor.fitEnclosingGroups([...moving, ...oldParents].map(({ id }) => id));
   }
 
-  function parentBeyondGroups(node: DesignNode): string {
-    const parent = graph.parentOf(node);
+  function isAtHome(node: DesignNode): boolean {
+    return containerBeyondGroups(homes.get(node)) === (target?.id ?? editor.state.currentPageId);
+  }
+
+  function containerBeyondGroups(parentId: string | null | undefined): string {
+    const parent = graph.getNode(parentId ?? '');
     const holder = parent && graph.closest(parent.id, ({ type }) => type !== 'GROUP' && type !== 'BOOLEAN_OPERATION');
     return holder?.id ?? editor.state.currentPageId;
   }

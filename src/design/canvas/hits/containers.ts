@@ -29,12 +29,17 @@ export function containerForPoints(editor: Editor, points: readonly Point[], typ
   return state.currentPageId;
 }
 
-/** The container that takes the moving layers at the point; null for the page. */
-export function dropTargetForMove(editor: Editor, { x, y }: Point, movingIds: ReadonlySet<string>): DesignNode | null {
+/** The container that takes the moving layers at the point; null for the page. `homeIds` are the containers that they come from. */
+export function dropTargetForMove(
+  editor: Editor,
+  { x, y }: Point,
+  movingIds: ReadonlySet<string>,
+  homeIds: ReadonlySet<string>,
+): DesignNode | null {
   const { graph, state } = editor;
   const nodes = [...movingIds].flatMap((id) => graph.getNode(id) ?? []);
   const areComponents = nodes.length > 0 && nodes.every(({ type }) => type === 'COMPONENT');
-  const componentSetIds = areComponents ? new Set(nodes.flatMap(({ parentId }) => parentId ?? [])) : undefined;
+  const componentSetIds = areComponents ? homeIds : undefined;
   const hit = graph.hitTestDropTarget(x, y, movingIds, state.currentPageId, { componentSetIds });
   if (hit && hit.type !== 'SECTION' && nodes.some(({ type }) => type === 'SECTION')) return null;
   const container = acceptingContainer(editor, hit);

@@ -34,6 +34,7 @@ export function followPointers(
   const clicks = createClickCounter();
   let drag: CanvasDrag | null = null;
   let start: CanvasPointer | null = null;
+  let endEdit: (() => void) | null = null;
   let hasMoved = false;
   let selectedBefore: ReadonlySet<string> = new Set();
 
@@ -47,6 +48,8 @@ export function followPointers(
 
   function begin(next: CanvasDrag | null): void {
     drag = next;
+    endEdit?.();
+    endEdit = drag?.transforms ? editor.beginInteractiveEdit() : null;
     editor.setMeasurementMode('off');
     editor.setTransforming(drag?.transforms ?? false);
     hover.showCursor(drag?.cursor ?? null);

@@ -101,8 +101,16 @@ export function createDesignShell(host: DesignShellHost) {
     if (store.getState().isOpening || !isCurrent()) return;
     changes++;
     store.setState({ saveStatus: 'dirty' });
+    saveSoon();
+  }
+
+  /** What somebody has in the hand isn't done, and isn't saved. */
+  function saveSoon(): void {
     clearTimeout(autosave);
-    autosave = setTimeout(() => save().catch(() => {}), 1000);
+    autosave = setTimeout(() => {
+      if (store.getState().editor?.isInteractiveEditing()) saveSoon();
+      else save().catch(() => {});
+    }, 1000);
   }
 
   /** Saves until nothing is left to save; who comes meanwhile waits for it. */
