@@ -10,6 +10,7 @@ import {
 import { dropTargetForMove } from '../hits/containers';
 import { computeSnap, snapSources } from '../snapping/computeSnap';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
+import { createLift } from './createLift';
 import {
   dropSlot,
   flowSlot,
@@ -42,8 +43,8 @@ export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: s
   /** Where the layers come in the rows that they are over. */
   let slots: { readonly parent: DesignNode; readonly order: readonly string[] }[] = [];
 
-  /** While the layers lie on top of the page, where no frame cuts or covers them. */
-  let lifting: OpenStep | null = null;
+  const lift = createLift(editor);
+  /** The containers that the layers come from. */
   let homes: ReadonlyMap<DesignNode, string> = new Map();
 
   const ids = () => new Set([...moving].map(({ id }) => id));
@@ -91,24 +92,6 @@ export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: s
     return [...moving].every((node) => node.parentId === parent?.id && (ignoresLayout || !isInFlow(node)));
   }
 
-  function lift(): void {
-    if (lifting) return;
-    lifting = editor.beginStep();
-    const { currentPageId } = editor.state;
-    lifting.run(() => {
-      for (const { id } of moving) {
-        graph.reparentNode(id, currentPageId);
-        graph.insertChildAt(id, currentPageId, Number.POSITIVE_INFINITY);
-      }
-    });
-  }
-
-  function putBack(): void {
-    preview.revert();
-    lifting?.cancel();
-    lifting = null;
-  }
-
   function place(): void {
     for (const node of moving) {
       const own = towardsParent(node, way);
@@ -145,13 +128,12 @@ export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: s
       preview.revert();
       slots = [];
       if (reorder()) {
-        putBack();
         editor.requestRepaint();
         return;
       }
       target = keepsParents ? null : dropTargetForMove(editor, pointer, ids(), new Set(homes.values()));
-      if (keepsParents || [...moving].every(isAtHome)) putBack();
-      else lift();
+      if (keepsParents || [...moving].every(isAtHome)) lift.putBack();
+      else lift.raise(moving);
       const container = target?.layoutMode === 'NONE' || staysAbsolute(target) ? null : target;
       if (container) {
         const { others, slot } = dropSlot(editor, container, pointer, ids());
@@ -167,7 +149,8 @@ export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: s
 
     commit() {
       clearOverlays();
-      putBack();
+      preview.revert();
+      lift.putBack();
       if (!hasMoved) {
         if (selectOnClick) editor.select([selectOnClick]);
         return;
@@ -186,7 +169,8 @@ export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: s
 
     cancel() {
       clearOverlays();
-      putBack();
+      preview.revert();
+      lift.putBack();
       copying?.cancel();
       editor.select([...selectedBefore]);
       editor.requestRender();

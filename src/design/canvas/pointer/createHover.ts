@@ -5,7 +5,7 @@ import { guideAt, guideCursors, rulerAt } from '../drags/startGuide';
 import { shapeHandleAt, showShapeHandles } from '../drags/startShapeHandle';
 import { autoLayoutHitAt } from '../hits/autoLayoutHits';
 import { groupHandleAt, handleAt, labelAt, reachesDeep } from '../hits/selectionHits';
-import { resizeCursor, rotateCursor } from './cursors';
+import { penCursor, resizeCursor, rotateCursor } from './cursors';
 
 /** Shows what a press would do: by the cursor, by the outline of the layer there, and by handles, gaps and guides. */
 export function createHover(canvas: HTMLElement, editor: Editor) {
@@ -79,4 +79,9 @@ function frameAt({ graph, state }: Editor, { x, y }: CanvasPointer) {
   return graph.hitTestOpenContainer(x, y, state.enteredContainerId ?? state.currentPageId);
 }
 
-const toolCursors: Partial<Record<EditorTool, string>> = { SELECT: 'default', HAND: 'grab', TEXT: 'text' };
+const toolCursors: Partial<Record<EditorTool, string>> = {
+  SELECT: 'default',
+  HAND: 'grab',
+  TEXT: 'text',
+  PEN: penCursor,
+};
