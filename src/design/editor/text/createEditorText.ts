@@ -17,25 +17,30 @@ type History = ReturnType<typeof createHistory>;
 export function createEditorText(context: EditorContext, history: () => Pick<History, 'undoAction' | 'redoAction'>) {
   const { store, undo, events } = context;
   const texts = (): TextPreparation | null => context.renderer?.texts ?? null;
-  /** Texts whose size will change with the fonts that they wait for, and whether their file's layout was being applied then. */
-  const waiting = new Map<string, boolean>();
-  const isWaiting = (node: DesignNode) => texts()?.nodeFontReadiness(node) === 'pending';
+  /** Texts that were laid out without all of their fonts. Their sizes change when those come, be it after the user allows it. */
+  const unready = new Map<string, { isWaiting: boolean; isDerived: boolean }>();
+  const readinessOf = (node: DesignNode) => texts()?.nodeFontReadiness(node);
   let removeMeasurer: (() => void) | undefined;
 
   const measure: TextMeasurer = (node, maxWidth) => {
     const size = texts()?.measureTextNode(node, maxWidth);
-    if (node.text && isWaiting(node)) waiting.set(node.id, context.graph.isApplyingDerivedLayout);
+    const readiness = node.text ? readinessOf(node) : 'ready';
+    if (readiness === 'ready') unready.delete(node.id);
+    else unready.set(node.id, { isWaiting: readiness === 'pending', isDerived: context.graph.isApplyingDerivedLayout });
     return size;
   };
 
   function layOutReadyTexts(): void {
     const { graph } = context;
-    for (const [id, isDerived] of [...waiting]) {
+    for (const [id, text] of [...unready]) {
+      if (!text.isWaiting) continue;
       const node = graph.getNode(id);
-      if (node && isWaiting(node)) continue;
-      waiting.delete(id);
+      const readiness = node && readinessOf(node);
+      if (readiness === 'pending') continue;
+      text.isWaiting = false;
+      if (!node || readiness === 'ready') unready.delete(id);
       if (!node) continue;
-      if (isDerived) graph.applyDerivedLayoutDuring(() => context.runLayoutForNode(id));
+      if (text.isDerived) graph.applyDerivedLayoutDuring(() => context.runLayoutForNode(id));
       else {
         const { textAutoResize } = node;
         graph.withLayoutMutations(() => graph.updateNode(id, recomputeTextAutoSize(node, { textAutoResize })));
@@ -48,10 +53,13 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
   const stopFollowing = fontResolver.subscribe((notice, snapshot) => {
     events.emit('font:resolution-changed', notice, snapshot);
     // Other fonts can be had than before, and whoever draws asks for them.
-    if (notice === 'reset') for (const renderer of context.renderers) renderer.invalidateAllPictures();
+    if (notice === 'reset') {
+      for (const renderer of context.renderers) renderer.invalidateAllPictures();
+      for (const text of unready.values()) text.isWaiting = true;
+    }
     if (notice === 'settled' || notice === 'reset') layOutReadyTexts();
   });
-  events.on('graph:replaced', () => waiting.clear());
+  events.on('graph:replaced', () => unready.clear());
 
   const textEditing = createTextEditing({
     undo,

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { type DesignNode, SceneGraph } from '#design/scene';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { countDrawingObjects } from '#platform/drawing/testing';
-import { fontManager } from '../fonts/sharedFonts';
+import { fontManager, fontResolver } from '../fonts/sharedFonts';
 import { loadTestFonts } from '../testing';
 import { TextPreparation } from './TextPreparation';
 
@@ -45,14 +45,25 @@ test('a text waits for its font, then another stands in', async () => {
   texts.clear();
 });
 
-test('letters that no font has are asked for, and shown as boxes meanwhile and afterwards', async () => {
-  const texts = new TextPreparation(context);
-  const text = createText({ text: 'a中' });
-  expect([texts.nodeFontReadiness(text), texts.isNodeFontLoaded(text)]).toEqual(['pending', true]);
-  await vi.waitFor(() => expect(texts.nodeFontReadiness(text)).toBe('exhausted'));
-  expect(texts.measureTextNode(text)?.width).toBeGreaterThan(10);
-  texts.clear();
-});
+test.each(['a中', 'שלום'])(
+  'letters of %s that no font has are asked for, and shown as boxes till they come',
+  async (letters) => {
+    const texts = new TextPreparation(context);
+    const text = createText({ text: letters });
+    expect([texts.nodeFontReadiness(text), texts.isNodeFontLoaded(text)]).toEqual(['pending', true]);
+    await vi.waitFor(() => expect(texts.nodeFontReadiness(text)).toBe('exhausted'));
+    expect(texts.measureTextNode(text)?.width).toBeGreaterThan(10);
+    texts.preparedParagraph(text);
+    // When the user lets the studio read the device's fonts, the next drawing asks for them.
+    const asked = vi.fn();
+    const stop = fontResolver.subscribe(asked);
+    fontResolver.forgetFailures();
+    texts.preparedParagraph(text);
+    expect(asked.mock.calls.map(([notice]) => notice)).toEqual(['reset', 'started']);
+    stop();
+    texts.clear();
+  },
+);
 
 test('other fonts make all texts new', () => {
   const texts = new TextPreparation(context);

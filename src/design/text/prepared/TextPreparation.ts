@@ -1,6 +1,6 @@
 import { type DesignNode, ResourceCache, type Size } from '#design/scene';
 import { displayedText } from '../displayed/displayedText';
-import { fontManager } from '../fonts/sharedFonts';
+import { fontManager, fontResolver } from '../fonts/sharedFonts';
 import type { TextBlockLayout } from '../paragraph/blocks/TextBlockLayout';
 import { buildParagraph, layOutInNode } from '../paragraph/buildParagraph';
 import { decorationRects, hasDecorations, inked } from '../paragraph/decorations/decorationRects';
@@ -42,7 +42,7 @@ export class TextPreparation {
   });
   #sizes = new WeakMap<DesignNode, { inputs: ShapingInputs; sizes: Map<number | undefined, Size> }>();
   #covered = new WeakMap<DesignNode, ShapingInputs>();
-  #generation = -1;
+  #generation = '';
 
   /** `onFontsSettled` hears of the nodes whose fonts came or will never come. */
   constructor(context: TextContext, onFontsSettled?: FontsSettled) {
@@ -135,9 +135,9 @@ export class TextPreparation {
     return entry;
   }
 
-  /** With other fonts, texts look otherwise. */
+  /** With other fonts, texts look otherwise; when others can be had, they ask for what they lack. */
   #followFonts(): void {
-    const generation = fontManager.generation();
+    const generation = `${fontManager.generation()}:${fontResolver.resets}`;
     if (this.#generation !== generation) this.clear();
     this.#generation = generation;
   }

@@ -41,7 +41,8 @@ function missingByScript(node: DesignNode, missing: ReadonlySet<number>): Map<Fa
   const scripts = new Map<FallbackKind, string[]>();
   for (const { character, sourceIndex } of displayedCharacters(node)) {
     if (!missing.has(character.codePointAt(0) ?? 0)) continue;
-    const kind = scriptOfCharacter(character, languageAt(node, sourceIndex));
+    const isSign = /[\p{L}\p{M}\p{N}\p{P}\p{S}]/u.test(character);
+    const kind = scriptOfCharacter(character, languageAt(node, sourceIndex)) ?? (isSign ? 'other' : null);
     if (kind) scripts.set(kind, [...(scripts.get(kind) ?? []), character]);
   }
   return scripts;

@@ -1,5 +1,8 @@
-/** Scripts and signs that few fonts have. Chinese characters look different in each language; "cjk" stands for all of them. */
-export type FallbackKind = 'arabic' | 'emoji' | 'cjk' | 'cjk-sc' | 'cjk-tc' | 'cjk-jp' | 'cjk-kr';
+/**
+ * Scripts and signs that few fonts have. Chinese characters look different in each language; "cjk" stands for all of them, "other" for what has
+ * no kind of its own.
+ */
+export type FallbackKind = 'arabic' | 'emoji' | 'other' | 'cjk' | 'cjk-sc' | 'cjk-tc' | 'cjk-jp' | 'cjk-kr';
 
 /** The families that have a script: on devices, and to be loaded, each in the order in which they are tried. */
 export interface FallbackSpec {
@@ -18,6 +21,11 @@ export function fallbackSpec(script: FallbackKind, userAgent = ''): FallbackSpec
 const localFamilies: Readonly<Record<FallbackKind, readonly (readonly string[])[]>> = {
   arabic: [['Noto Naskh Arabic', 'Noto Sans Arabic', 'Geeza Pro', 'Arial', 'Tahoma', 'Amiri']],
   emoji: [['Apple Color Emoji', 'Segoe UI Emoji', 'Noto Color Emoji']],
+  other: [
+    ['Arial Unicode MS', 'Thonburi', 'Kohinoor Devanagari', 'Apple Symbols'],
+    ['Segoe UI', 'Leelawadee UI', 'Nirmala UI', 'Segoe UI Symbol'],
+    ['DejaVu Sans', 'Noto Sans Hebrew', 'Noto Sans Thai', 'Noto Sans Devanagari', 'Noto Sans Symbols2', 'FreeSans'],
+  ],
   cjk: [
     ['PingFang SC', 'PingFang TC', 'Hiragino Sans', 'Apple SD Gothic Neo', 'Heiti SC', 'Heiti TC'],
     ['Microsoft YaHei', 'Microsoft YaHei UI', 'Microsoft JhengHei', 'Yu Gothic', 'Malgun Gothic', 'SimHei', 'SimSun'],
@@ -55,6 +63,7 @@ const localFamilies: Readonly<Record<FallbackKind, readonly (readonly string[])[
 const remoteFamilies: Readonly<Record<FallbackKind, readonly string[]>> = {
   arabic: ['Noto Naskh Arabic', 'Noto Sans Arabic'],
   emoji: ['Noto Color Emoji'],
+  other: ['Noto Sans', 'Noto Sans Hebrew', 'Noto Sans Thai', 'Noto Sans Devanagari'],
   cjk: ['Noto Sans SC', 'Noto Sans TC', 'Noto Sans JP', 'Noto Sans KR'],
   'cjk-sc': ['Noto Sans SC'],
   'cjk-tc': ['Noto Sans TC', 'Noto Sans SC'],

@@ -10,9 +10,11 @@ export function createFallbackFamilies(
   { readHostFont, readBundledFont, loadRemoteFont }: FontSources,
 ) {
   const arabic: string[] = [];
-  /** Also those with emoji. */
+  /** Also those with emoji and other signs. */
   const cjk: string[] = [];
   const searches = new Map<FallbackKind, Promise<readonly string[]>>();
+  /** Families that the device doesn't have. */
+  const absent = new Set<string>();
   let userAgent = '';
 
   /** Also looks online where families are there already, when `characters` says what they lack. */
@@ -22,6 +24,7 @@ export function createFallbackFamilies(
     const { localFamilies, remoteFamilies } = fallbackSpec(kind, userAgent);
     for (const family of localFamilies) {
       signal?.throwIfAborted();
+      if (absent.has(family)) continue;
       const file = isStyleLoaded(family, 'Regular')
         ? null
         : ((await readHostFont(family, 'Regular')) ??
@@ -29,6 +32,7 @@ export function createFallbackFamilies(
           (await readBundledFont(family, 'Regular')));
       if (file) markLoaded(family, 'Regular', file, 'fallback');
       if (isStyleLoaded(family, 'Regular')) addOnce(list, family);
+      else absent.add(family);
     }
     if (list.length && !characters) return list;
     const loads = remoteFamilies.map((family) => loadRemoteFont(family, 'Regular', characters, signal));
@@ -76,7 +80,10 @@ export function createFallbackFamilies(
       userAgent = text;
     },
     /** For when other fonts can be had than before. */
-    forgetFallbackSearches: () => searches.clear(),
+    forgetFallbackSearches(): void {
+      searches.clear();
+      absent.clear();
+    },
   };
 }
 

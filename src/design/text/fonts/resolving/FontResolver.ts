@@ -23,6 +23,8 @@ interface Entry {
 
 /** Looks for each font once, however often text asks for it, and tells those who wait. It never fails. */
 export class FontResolver {
+  /** Counts how often searches were forgotten: whoever still lacks something asks again. */
+  resets = 0;
   readonly #load: (candidate: FontCandidate, demand: FontDemand) => Promise<boolean>;
   readonly #entries = new Map<string, Entry>();
   readonly #listeners = new Set<FontListener>();
@@ -143,6 +145,7 @@ export class FontResolver {
   }
 
   #notify(notice: FontNotice, snapshot: FontSnapshot): void {
+    if (notice === 'reset') this.resets++;
     for (const listener of this.#listeners) listener(notice, snapshot);
   }
 }
