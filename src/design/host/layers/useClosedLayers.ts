@@ -29,7 +29,7 @@ export function useClosedLayers({ graph, state }: Editor) {
 
 function closedAtFirst(graph: SceneGraph, pageId: string): ReadonlySet<string> {
   const layers = graph.flattenTree(pageId);
-  return new Set(layers.length > 300 ? layers.flatMap(({ node }) => (node.childIds.length ? node.id : [])) : []);
+  return new Set(layers.length > 50 ? layers.flatMap(({ node }) => (node.childIds.length ? node.id : [])) : []);
 }
 
 const none: ReadonlySet<string> = new Set();
