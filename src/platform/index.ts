@@ -109,6 +109,7 @@ export { timelinePropertyGroups } from './properties/timelinePropertyGroups';
 export { resizeKeepingAspect } from './resizeKeepingAspect';
 export { sameJson } from './sameJson';
 export { sha256Hex } from './sha256Hex';
+export { swallowClick } from './swallowClick';
 export type { AreaTexts } from './texts/AreaTexts';
 export { fillPlaceholders, type TextValues, translate } from './texts/translate';
 export { translateCount } from './texts/translateCount';

@@ -1,4 +1,5 @@
 export type { CanvasField } from './fields/CanvasField';
 export { followWheel } from './navigation/followWheel';
+export { createHold } from './pointer/createHold';
 export { followPointers } from './pointer/followPointers';
 export { selectForMenu } from './pointer/selectForMenu';

@@ -1,4 +1,5 @@
 import { type ComponentProps, type KeyboardEvent, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
+import { swallowClick } from '../swallowClick';
 import { classNames } from './classNames';
 import styles from './Menu.module.css';
 
@@ -24,7 +25,11 @@ export function Menu({ label, children, onClose, className }: MenuProps) {
       // The button that opened the menu closes it by itself.
       const isInside = event.composedPath().some((part) => part === menu.current || isOpener(part));
       if (isInside) return;
-      if (event.pointerType === 'touch') keepFromPage(event);
+      if (event.pointerType === 'touch') {
+        // A finger beside the menu only closes it.
+        event.stopPropagation();
+        swallowClick();
+      }
       close.current();
     };
     document.addEventListener('pointerdown', onPointerDown, true);
@@ -84,17 +89,6 @@ export function MenuItem({ icon, shortcut, dangerous = false, className, childre
 
 function items(menu: HTMLElement | null): HTMLElement[] {
   return [...(menu?.querySelectorAll<HTMLElement>('[role^="menuitem"]:enabled') ?? [])];
-}
-
-/** A finger beside the menu only closes it. Its click is swallowed, if one comes before the next press. */
-function keepFromPage(press: PointerEvent): void {
-  press.stopPropagation();
-  const swallow = (click: MouseEvent) => {
-    click.stopPropagation();
-    click.preventDefault();
-  };
-  addEventListener('click', swallow, { capture: true, once: true });
-  addEventListener('pointerdown', () => removeEventListener('click', swallow, true), { capture: true, once: true });
 }
 
 function isOpener(part: EventTarget): boolean {

@@ -1,10 +1,16 @@
+import { swallowClick } from '#platform';
+
 /** A finger that stays where it is opens the menu, as the right button does. Some browsers do that by themselves. */
-export function createHold(canvas: HTMLElement) {
+export function createHold() {
   let timer: ReturnType<typeof setTimeout> | undefined;
   return {
-    begin({ clientX, clientY }: PointerEvent): void {
+    begin({ target, clientX, clientY }: PointerEvent): void {
       const menu = new MouseEvent('contextmenu', { bubbles: true, cancelable: true, clientX, clientY });
-      timer = setTimeout(() => canvas.dispatchEvent(menu), holdMs);
+      timer = setTimeout(() => {
+        // Lifted, the finger would press what has come to lie under it.
+        swallowClick();
+        target?.dispatchEvent(menu);
+      }, holdMs);
     },
     end: () => clearTimeout(timer),
   };

@@ -30,7 +30,7 @@ export function followPointers(
 ): () => void {
   const pinch = createPinch(editor);
   const hover = createHover(canvas, editor);
-  const hold = createHold(canvas);
+  const hold = createHold();
   const clicks = createClickCounter();
   let drag: CanvasDrag | null = null;
   let start: CanvasPointer | null = null;

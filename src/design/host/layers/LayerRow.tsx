@@ -4,6 +4,7 @@ import { EyeSlashIcon } from '@phosphor-icons/react/dist/csr/EyeSlash';
 import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
 import { LockSimpleOpenIcon } from '@phosphor-icons/react/dist/csr/LockSimpleOpen';
 import type { FocusEvent, KeyboardEvent } from 'react';
+import type { createHold } from '#design/canvas';
 import type { Editor } from '#design/editor';
 import type { DesignNode } from '#design/scene';
 import { translate } from '#platform';
@@ -23,12 +24,14 @@ interface LayerRowProps {
   /** A press adds the layer to the selected ones. */
   isAdding: boolean;
   drag: LayerDrag;
+  /** Opens the menu for a finger that rests on the row. */
+  hold: ReturnType<typeof createHold>;
   onToggle(): void;
   onFocus(event: FocusEvent): void;
   onKeyDown(event: KeyboardEvent): void;
 }
 
-export function LayerRow({ shell, editor, node, isClosed, isStop, isAdding, drag, ...on }: LayerRowProps) {
+export function LayerRow({ shell, editor, node, isClosed, isStop, isAdding, drag, hold, ...on }: LayerRowProps) {
   const { graph, state } = editor;
   const { id, name, type, childIds, visible, locked, parentId } = node;
   const isSelected = state.selectedIds.has(id);
@@ -44,6 +47,9 @@ export function LayerRow({ shell, editor, node, isClosed, isStop, isAdding, drag
       data-stem={type === 'COMPONENT' || type === 'COMPONENT_SET' || type === 'INSTANCE' || undefined}
       data-drop={drag.edgeAt(id)}
       onFocus={on.onFocus}
+      onPointerDown={({ pointerType, nativeEvent }) => pointerType === 'touch' && hold.begin(nativeEvent)}
+      onPointerUp={hold.end}
+      onPointerCancel={hold.end}
       onContextMenu={(event) => {
         event.preventDefault();
         if (!isSelected) shell.act(() => editor.select([id]));
@@ -70,7 +76,7 @@ export function LayerRow({ shell, editor, node, isClosed, isStop, isAdding, drag
         aria-pressed={isSelected}
         data-hidden={!visible || undefined}
         className={styles.name}
-        draggable={!locked}
+        draggable={!locked && matchMedia('(any-pointer: fine)').matches}
         onDragStart={(event) => drag.start(event, node)}
         onDragEnd={drag.end}
         onKeyDown={on.onKeyDown}

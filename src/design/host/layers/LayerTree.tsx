@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { createHold } from '#design/canvas';
 import type { Editor } from '#design/editor';
 import { translate } from '#platform';
 import type { DesignShell } from '../shell/createDesignShell';
@@ -25,6 +26,7 @@ export function LayerTree({ shell, editor, query, isAdding, isOpen }: LayerTreeP
   const { graph, state } = editor;
   const { closed, toggle, reveal } = useClosedLayers(editor);
   const drag = useLayerDrag(shell, editor);
+  const [hold] = useState(createHold);
   const list = useRef<HTMLUListElement>(null);
   /** After a press of the mouse the arrows move the layer on the canvas. */
   const isByKeyboard = useRef(false);
@@ -100,6 +102,7 @@ export function LayerTree({ shell, editor, query, isAdding, isOpen }: LayerTreeP
           isStop={node.id === stop}
           isAdding={isAdding}
           drag={drag}
+          hold={hold}
           onToggle={() => toggle(node.id)}
           onFocus={({ target }) => {
             isByKeyboard.current = target.matches(':focus-visible');

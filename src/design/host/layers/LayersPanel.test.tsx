@@ -89,6 +89,19 @@ test('the keyboard walks through the layers, opens and closes them, and goes on 
   expect(selected()).toEqual(['В']);
 });
 
+test('a finger that rests on a layer opens its menu, and presses nothing when it is lifted', async () => {
+  const { selected, showMenu } = await openPanel((add) => {
+    add('А');
+    add('Б');
+  });
+  const press = { pointerType: 'touch', bubbles: true, clientX: 20, clientY: 30 };
+  button('А').element().dispatchEvent(new PointerEvent('pointerdown', press));
+  await expect.poll(() => showMenu.mock.calls).toEqual([[{ x: 20, y: 30 }]]);
+  button('Б').element().dispatchEvent(new PointerEvent('pointerup', press));
+  button('Б').element().dispatchEvent(new MouseEvent('click', press));
+  expect(selected()).toEqual(['А']);
+});
+
 test('pages are added, renamed and, after a question, deleted down to the last', async () => {
   const { editor, graph } = await openPanel((add) => add('Экран'));
   const names = () => editor.getPages().map(({ name }) => name);
