@@ -12,6 +12,7 @@ import {
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import type { Pages } from '../pages/createPages';
+import { canHoldComponents } from '../structure/containers';
 import type { Structure } from '../structure/createStructure';
 
 interface Neighbours {
@@ -59,7 +60,8 @@ export function createComponents(context: EditorContext, { pages, structure }: N
         return;
       }
       recordStep('Create component', () => {
-        if (canBecomeOther(single)) context.graph.updateNode(single.id, { type: 'COMPONENT' });
+        const { graph } = context;
+        if (canHoldComponents(graph, single.id)) graph.updateNode(single.id, { type: 'COMPONENT' });
       });
     },
 

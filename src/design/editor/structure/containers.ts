@@ -45,9 +45,20 @@ export function wrapNodes(
   return id;
 }
 
-/** Whether the node may lie under the parent: nothing may come to hold itself. */
+/** Whether the node may lie under the parent: nothing may come to hold itself, nor an instance a component. */
 export function canMoveInto(graph: SceneGraph, nodeId: string, parentId: string): boolean {
-  return (
-    nodeId !== parentId && !graph.isDescendant(parentId, nodeId) && !wouldCreateComponentCycle(graph, nodeId, parentId)
+  const holdsComponent = [graph.getNode(nodeId), ...graph.flattenTree(nodeId).map(({ node }) => node)].some(
+    (node) => node?.type === 'COMPONENT' || node?.type === 'COMPONENT_SET',
   );
+  return (
+    nodeId !== parentId &&
+    !graph.isDescendant(parentId, nodeId) &&
+    !wouldCreateComponentCycle(graph, nodeId, parentId) &&
+    (!holdsComponent || canHoldComponents(graph, parentId))
+  );
+}
+
+/** Files in which a component lies in an instance can't be read any more. */
+export function canHoldComponents(graph: SceneGraph, parentId: string): boolean {
+  return !graph.closest(parentId, ({ type }) => type === 'INSTANCE');
 }

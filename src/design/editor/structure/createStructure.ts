@@ -3,7 +3,7 @@ import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import { nextNumberedName, typeDisplayName } from '../shapes/layerNames';
 import { writeLayer } from '../update/writeLayer';
-import { canMoveInto, commonParent, wrapNodes } from './containers';
+import { canHoldComponents, canMoveInto, commonParent, wrapNodes } from './containers';
 import { createFlattening } from './createFlattening';
 import { fitGroupsAround } from './fitGroupsAround';
 import { layerName, type RenamePattern, renamedLayers } from './renameLayers';
@@ -23,7 +23,8 @@ export function createStructure(context: EditorContext) {
     const { graph } = context;
     return recordStep(`Create ${type.toLowerCase().replace('_', ' ')}`, () => {
       const parent = commonParent(context, nodes);
-      if (!parent) return null;
+      const isComponent = type === 'COMPONENT' || type === 'COMPONENT_SET';
+      if (!parent || (isComponent && !canHoldComponents(graph, parent.id))) return null;
       const base = typeDisplayName(type);
       const name = type === 'COMPONENT_SET' ? 'Component Set' : nextNumberedName(graph, parent.id, base);
       const id = wrapNodes(graph, type, nodes, parent, { name, ...fields });

@@ -1,5 +1,6 @@
 import { assertEditable, type DesignNode, type NodeChanges } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
+import { isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { createGraphPreview } from './createGraphPreview';
 import type { NodeUpdates } from './createNodeUpdates';
 import { layoutModeChanges } from './layoutModeChanges';
@@ -88,7 +89,8 @@ export function createNodePreviews({ context, updates, beginInteractiveEdit }: P
     setLayoutMode(id: string, mode: DesignNode['layoutMode']): void {
       const { graph } = context;
       const node = graph.getNode(id);
-      if (!node || node.layoutMode === mode) return;
+      // Files don't keep what an instance's layers are laid out by.
+      if (!node || node.layoutMode === mode || (node.parentId && !isOutsideLockedPart(context, node.parentId))) return;
       const changes = layoutModeChanges(node, graph.getChildren(id), mode);
       updates.updateNodeWithUndo(id, changes, mode === 'NONE' ? 'Remove auto layout' : 'Add auto layout');
     },

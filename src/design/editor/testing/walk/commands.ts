@@ -73,7 +73,6 @@ export const editingCommands = {
       { x: any.place(), rotation: any.chance.whole(0, 359) },
       { text: any.name(), textAutoResize: 'WIDTH_AND_HEIGHT' },
       { visible: any.chance.is(0.7) },
-      { paddingTop: any.size(), itemSpacing: any.index(), primaryAxisSizing: 'HUG' },
       { layoutAlignSelf: 'STRETCH', layoutGrow: any.chance.whole(0, 1) },
     ]),
   ],

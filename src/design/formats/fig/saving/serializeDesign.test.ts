@@ -1,5 +1,11 @@
 import { expect, test } from 'vitest';
-import { applyBoundVariables, type DesignNode, type NodeChanges, SceneGraph } from '#design/scene';
+import {
+  applyBoundVariables,
+  type DesignNode,
+  markInstanceOverrides,
+  type NodeChanges,
+  SceneGraph,
+} from '#design/scene';
 import { createRichDocument, layerNamed, solid } from '#design/scene/testing';
 import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, guid, layer, path } from '../../testing/createFigRecords';
@@ -31,6 +37,20 @@ test('a design with layers of every kind opens as it was saved', async () => {
   const opened = await reopen(graph);
   expect(outline(opened)).toEqual(outline(graph));
   expect(designDifferences(opened, await reopen(opened))).toEqual([]);
+});
+
+test('guides of a new page, dashes of a stroke, and who is locked come back', async () => {
+  const { graph, ids } = createRichDocument();
+  graph.updateNode(ids.pageId, { guides: [{ id: 'guide', axis: 'x', position: 40 }] });
+  for (const id of [ids.plain, ids.button]) graph.updateNode(id, { locked: true });
+  markInstanceOverrides(graph, ids.button, ['locked']);
+  const opened = await reopen(graph);
+  const locked = [...opened.getAllNodes()].filter((node) => node.locked).map(({ type }) => type);
+  expect(opened.getPages()[0].guides).toMatchObject([{ axis: 'x', position: 40 }]);
+  expect([named(opened, 'Line').strokes[0].dashPattern, locked]).toEqual([
+    [4, 2],
+    ['COMPONENT', 'INSTANCE'],
+  ]);
 });
 
 test('a new design has one page in the colour of the theme', async () => {
@@ -131,6 +151,13 @@ test('instances of a deleted component are saved as frames with all that they sh
   const opened = await reopen(graph);
   expect(named(opened, 'Shown').type).toBe('FRAME');
   expect(layerNamed(opened, named(opened, 'Shown').id, 'Label').text).toBe('Go');
+});
+
+test('what a slot holds is saved once, also when its instance has lost its component', async () => {
+  const { graph, ids } = createRichDocument();
+  graph.updateNode(ids.other, { componentPropertyAssignments: { 'slot Plain': '' } });
+  graph.deleteNode(ids.plain);
+  expect(named(await reopen(graph), 'Filler').type).toBe('RECTANGLE');
 });
 
 test('instances in those of a deleted component keep what was changed in them', async () => {

@@ -40,11 +40,11 @@ export function sceneNodeToNodeChanges(
   ];
 }
 
-/** An instance that has lost its component can't be exchanged for another one either. */
+/** An instance that has lost its component can't be exchanged for another one either, nor choose what that one offers. */
 function plainNode(context: FigWriteContext, node: DesignNode): DesignNode {
   if (!isOrphanedInstance(context, node)) return node;
   const componentPropertyReferences = node.componentPropertyReferences.filter(({ field }) => field !== 'INSTANCE_SWAP');
-  return { ...node, type: 'FRAME', componentId: null, componentPropertyReferences };
+  return { ...node, type: 'FRAME', componentId: null, componentPropertyReferences, componentPropertyAssignments: {} };
 }
 
 function writeNode(context: FigWriteContext, node: DesignNode): Fig.NodeChange {

@@ -111,6 +111,7 @@ function writeOverrideNodeFields(context: FigWriteContext, node: DesignNode): Fi
   const { fontDigestMap: _digests, ...withoutTextLayout } = context;
   return {
     ...(node.blendMode !== 'PASS_THROUGH' && { blendMode: node.blendMode }),
+    ...(node.locked && { locked: true }),
     ...writeStrokeBase(node),
     ...writeShapeFields(withoutTextLayout, node),
     ...serializeLayoutProps(context.graph, node),

@@ -30,7 +30,9 @@ export function writeUninheritedFields(
     isDeepEqual(node[field], component[field]),
   );
   return Object.fromEntries(
-    Object.entries({ ...record, ...own }).filter(([field]) => !inherited.some((each) => each === field)),
+    Object.entries({ ...record, ...own, ...(component.locked && { locked: node.locked }) }).filter(
+      ([field]) => !inherited.some((each) => each === field),
+    ),
   );
 }
 

@@ -81,7 +81,7 @@ function withPageFields(context: FigWriteContext, page: DesignNode, record: Fig.
     ...(raw.backgroundColor && { backgroundColor: raw.backgroundColor }),
     ...(raw.backgroundPaints && { backgroundPaints: raw.backgroundPaints }),
   };
-  if (source.id === null) return background;
+  if (source.id === null) return { ...background, ...(guides.length > 0 && { guides: guidesToFig(guides) }) };
   const { pageType, ...withoutType } = background;
   const areGuidesKept = raw.guides && isDeepEqual(convertGuides(raw.guides), guides);
   return {

@@ -10,7 +10,10 @@ import { guidesToFig, layoutGridToFig } from './layoutGrids';
 /** How a node looks by itself. What has its usual value is left out, unless the node's record said it. */
 export function writeShapeFields(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
   const kept = keptRawFields(node);
-  const { type, fills, arcData, dashPattern, strokeCap, strokeJoin, strokeMiterLimit } = node;
+  const { type, fills, arcData, strokeMiterLimit } = node;
+  // Files have one outline for all strokes of a node.
+  const { cap: strokeCap = node.strokeCap, join: strokeJoin = node.strokeJoin } = node.strokes[0] ?? {};
+  const dashPattern = node.strokes[0]?.dashPattern ?? node.dashPattern;
   return {
     ...writeBorderWeights(node),
     ...(fills.length > 0 && { fillPaints: fillPaintsWithBindings(context, node) }),
