@@ -1,11 +1,11 @@
 import type { Editor, EditorTool } from '#design/editor';
 import type { CanvasPointer } from '../drags/CanvasDrag';
-import { gradientHandleAt } from '../drags/startGradient';
-import { guideAt, guideCursors, rulerAt } from '../drags/startGuide';
+import { guideCursors, rulerAt } from '../drags/startGuide';
 import { shapeHandleAt, showShapeHandles } from '../drags/startShapeHandle';
 import { autoLayoutHitAt } from '../hits/autoLayoutHits';
-import { groupHandleAt, handleAt, labelAt, reachesDeep } from '../hits/selectionHits';
-import { penCursor, resizeCursor, rotateCursor } from './cursors';
+import { isInside, labelAt, reachesDeep } from '../hits/selectionHits';
+import { penCursor } from './cursors';
+import { gripAt } from './gripAt';
 
 /** Shows what a press would do: by the cursor, by the outline of the layer there, and by handles, gaps and guides. */
 export function createHover(canvas: HTMLElement, editor: Editor) {
@@ -29,24 +29,19 @@ export function createHover(canvas: HTMLElement, editor: Editor) {
     const ruler = rulerAt(editor, pointer);
     if (ruler || activeTool !== 'SELECT' || editingTextId || penState || play) {
       clear();
-      showCursor(ruler && guideCursors[ruler]);
+      const isInText = editingTextId !== null && isInside(editor, editingTextId, pointer);
+      showCursor(ruler ? guideCursors[ruler] : isInText ? 'text' : null);
       return;
     }
     const isDeep = reachesDeep(pointer);
     const measures = pointer.alt && selectedIds.size > 0;
     editor.setMeasurementMode(measures ? (isDeep ? 'deep' : 'shallow') : 'off');
     editor.setAutoLayoutHover(measures ? null : autoLayoutHitAt(editor, pointer));
-    const shape = shapeHandleAt(editor, pointer);
-    showShapeHandles(editor, shape, pointer);
-    const isOnHandle = Boolean(shape?.handle ?? gradientHandleAt(editor, pointer));
-    const group = groupHandleAt(editor, pointer);
-    const hit = isOnHandle || editor.state.gradientEdit ? null : (group ?? handleAt(editor, pointer));
-    const guide = isOnHandle || hit ? null : guideAt(editor, pointer);
-    editor.setHoveredGuide(guide && { ownerId: guide.ownerId, guideId: guide.guideId });
-    const turns = group ? !group.handle : hit && 'node' in hit && hit.handle.kind === 'rotate';
-    const turn = turns ? rotateCursor : resizeCursor;
-    showCursor(hit ? turn(hit.angle) : guide && guideCursors[guide.axis]);
-    const node = guide
+    showShapeHandles(editor, shapeHandleAt(editor, pointer), pointer);
+    const grip = gripAt(editor, pointer);
+    editor.setHoveredGuide(grip?.guide ?? null);
+    showCursor(grip?.cursor ?? null);
+    const node = grip?.guide
       ? null
       : (labelAt(editor, pointer) ??
         editor.hitTestAtPoint(pointer.x, pointer.y, isDeep) ??

@@ -143,7 +143,8 @@ export function followPointers(
     const isClick = start !== null && !hasMoved && event.button === 0;
     start = null;
     end('commit');
-    if (isClick && clicks.count === 2 && editor.state.activeTool === 'SELECT')
+    const { activeTool, play } = editor.state;
+    if (isClick && clicks.count === 2 && activeTool === 'SELECT' && !play)
       doubleClick(editor, pointer, { selectedBefore, openField });
     if (pointer.isFinger) hover.lift(pointer);
     else hover.follow(pointer);

@@ -1,0 +1,120 @@
+import { expect, test, vi } from 'vitest';
+import { createEditor, type Editor } from '#design/editor';
+import { createTestRenderer } from '#design/editor/testing';
+import { SceneGraph } from '#design/scene';
+import { graphState, solid } from '#design/scene/testing';
+import { loadLayoutEngine } from '#design/text';
+import { followPointers } from './followPointers';
+
+await loadLayoutEngine();
+const renderer = await createTestRenderer();
+
+/** A frame with a box in it, under a canvas that fills the window. */
+function open() {
+  const graph = new SceneGraph();
+  const [{ id: pageId }] = graph.getPages();
+  const fills = [solid(1, 0, 0)];
+  const frame = graph.createNode('FRAME', pageId, { width: 300, height: 300, fills, clipsContent: true });
+  const box = graph.createNode('RECTANGLE', frame.id, { x: 50, y: 50, width: 120, height: 120, fills });
+  const canvas = document.body.appendChild(document.createElement('canvas'));
+  Object.assign(canvas.style, { position: 'fixed', inset: 0, width: '600px', height: '500px' });
+  // Pointers that no hand moves can't be captured.
+  canvas.setPointerCapture = () => {};
+  const editor = createEditor({ graph });
+  editor.attachCanvasRenderer(renderer);
+  editor.select([box.id]);
+  const openField = vi.fn();
+  const end = followPointers(canvas, editor, { isEnabled: () => true, openField });
+  const send = (type: string, x: number, y: number, more: PointerEventInit = {}) =>
+    canvas.dispatchEvent(
+      new PointerEvent(`pointer${type}`, { clientX: x, clientY: y, pointerId: 1, pointerType: 'mouse', ...more }),
+    );
+  const close = () => {
+    end();
+    canvas.remove();
+  };
+  return { editor, graph, box, send, openField, close };
+}
+
+type Hand = ReturnType<typeof open>;
+
+const drags: [string, (editor: Editor) => void, from: [number, number]][] = [
+  ['moves a layer out of its frame', () => {}, [110, 110]],
+  ['resizes it', () => {}, [170, 170]],
+  ['turns it', () => {}, [180, 180]],
+  ['rounds its corners', () => {}, [62, 62]],
+  ['draws', (editor) => editor.setTool('ELLIPSE'), [20, 20]],
+  ['draws by hand', (editor) => editor.setTool('PENCIL'), [20, 20]],
+  ['sets a point of a path', (editor) => editor.setTool('PEN'), [20, 20]],
+  ['selects by a rectangle', () => {}, [400, 20]],
+];
+
+const interruptions: [string, (hand: Hand) => unknown][] = [
+  ['Escape', () => window.dispatchEvent(new KeyboardEvent('keydown', { code: 'Escape', key: 'Escape' }))],
+  ['another window', () => window.dispatchEvent(new Event('blur'))],
+  ['a lost pointer', ({ send }) => send('cancel', 0, 0)],
+  ['another tool', ({ editor }) => editor.setTool('HAND')],
+];
+
+const cases = drags.flatMap(([drag, prepare, from]) =>
+  interruptions.map(([name, interrupt]) => [drag, name, prepare, from, interrupt] as const),
+);
+
+test.each(cases)(
+  'whoever %s and is interrupted by %s has changed nothing',
+  (_drag, _name, prepare, [x, y], interrupt) => {
+    const hand = open();
+    const { editor, graph, box, send, close } = hand;
+    prepare(editor);
+    const before = graphState(graph);
+    send('down', x, y);
+    send('move', x + 40, y + 30);
+    send('move', x + 300, y + 200);
+    interrupt(hand);
+    send('move', x + 20, y + 20);
+    send('up', x + 20, y + 20);
+    expect(graphState(graph)).toEqual(before);
+    expect([[...editor.state.selectedIds], editor.undo.undoStack, editor.state.transforming]).toEqual([
+      [box.id],
+      [],
+      false,
+    ]);
+    expect([editor.state.penState, editor.state.pencilState, editor.state.marquee]).toEqual([null, null, null]);
+    close();
+  },
+);
+
+test('a second finger moves the view, and leaves nothing of what the first one had begun', () => {
+  const { editor, graph, send, close } = open();
+  editor.setTool('RECTANGLE');
+  const before = graphState(graph);
+  const finger = (pointerId: number) => ({ pointerId, pointerType: 'touch' });
+  send('down', 100, 100, finger(1));
+  send('move', 103, 100, finger(1));
+  send('down', 200, 100, finger(2));
+  send('move', 297, 100, finger(2));
+  send('up', 297, 100, finger(2));
+  send('up', 103, 100, finger(1));
+  expect([graphState(graph), editor.state.activeTool]).toEqual([before, 'RECTANGLE']);
+  expect(editor.state.zoom).toBeCloseTo(2, 1);
+  close();
+});
+
+test('a finger that stays opens the menu, and one that moves doesn’t', async () => {
+  vi.useFakeTimers();
+  const { send, close } = open();
+  const showMenu = vi.fn();
+  document.addEventListener('contextmenu', showMenu);
+  const finger = { pointerType: 'touch' };
+  send('down', 100, 100, finger);
+  send('move', 120, 100, finger);
+  vi.advanceTimersByTime(1000);
+  send('up', 120, 100, finger);
+  expect(showMenu).not.toHaveBeenCalled();
+  send('down', 100, 100, finger);
+  vi.advanceTimersByTime(1000);
+  expect(showMenu).toHaveBeenCalledOnce();
+  document.removeEventListener('contextmenu', showMenu);
+  vi.useRealTimers();
+  close();
+});
