@@ -12,7 +12,7 @@ export async function designToAnimationProject(
   checkDesignLimits(graph);
   const roots = collectAnimationRoots(graph, state.currentPageId, state.selectedIds);
   if (!roots.length) throw new Error('Добавьте объекты на страницу или выделите нужный фрейм.');
-  const svg = renderNodesToSVG(graph, roots, { xmlDeclaration: false });
+  const svg = renderNodesToSVG(graph, roots, { xmlDeclaration: false, forLayers: true });
   if (!svg) throw new Error('В выбранных объектах нет видимого содержимого.');
   const { importSvg, readSvgDocument } = await withTexts(import('#animation/formats'));
   const root = readSvgDocument(svg);

@@ -11,9 +11,10 @@ export async function packFigFile(parts: FigPackage): Promise<Uint8Array> {
   return file;
 }
 
-/** The same in a worker, or at once where there are none. */
+/** The same in a worker, or at once where there is none. */
 export async function compressFigData(parts: FigPackage): Promise<Uint8Array> {
-  if (IS_BROWSER && typeof Worker !== 'undefined') return runArchiveWorker(parts);
+  const packed = IS_BROWSER && typeof Worker !== 'undefined' ? await runArchiveWorker(parts) : null;
+  if (packed) return packed;
   const file = compressFigDataSync(parts);
   checkFinishedFile(file);
   return file;

@@ -6,6 +6,8 @@ export interface SvgLook {
   readonly colorSpace?: ColorSpace;
   /** Which plain colours of a layer come from the page that shows the SVG. */
   readonly tint?: (node: DesignNode) => readonly IconTint[];
+  /** The document is to fall apart into layers again: they bring their names, as ids, and clips only where they cut something off. */
+  readonly forLayers?: boolean;
 }
 
 /** What all elements of one document share. */
@@ -25,12 +27,17 @@ export interface EmbeddedImage extends Size {
   readonly id: string;
 }
 
-export function createSvgExportContext(graph: SceneGraph, { colorSpace = 'srgb', tint }: SvgLook): SvgExportContext {
-  return { graph, colorSpace, ...(tint && { tint }), defs: [], images: new Map(), patternIds: new Map(), nextId: 0 };
+export function createSvgExportContext(graph: SceneGraph, { colorSpace = 'srgb', ...look }: SvgLook): SvgExportContext {
+  return { ...look, graph, colorSpace, defs: [], images: new Map(), patternIds: new Map(), nextId: 0 };
 }
 
 export function nextSvgDefId(context: SvgExportContext, kind: 'grad' | 'img' | 'fx' | 'clip' | 'mask'): string {
   return `${kind}${context.nextId++}`;
+}
+
+/** A layer's name as the id of its element, unless a gradient or the like could have it. */
+export function svgNameOf({ forLayers }: SvgExportContext, { name }: DesignNode): string | null {
+  return forLayers && !/^(?:grad|img|fx|clip|mask)\d+$/.test(name) ? name : null;
 }
 
 /** A colour without its transparency, for which each place has an attribute of its own. */

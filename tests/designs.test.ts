@@ -1,0 +1,80 @@
+import { gunzipSync } from 'node:zlib';
+import type { Page } from 'playwright';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { enterStudio } from './enterStudio';
+import { exportFile } from './exportFile';
+import { openStudio, type Studio } from './openStudio';
+
+let studio: Studio;
+beforeAll(async () => {
+  studio = await openStudio();
+});
+afterAll(() => studio.close());
+
+const openDesigns = (page: Page) => page.getByRole('navigation').getByRole('button', { name: 'Дизайн' }).click();
+const card = (page: Page, title: string) =>
+  page.getByRole('article', { name: title, exact: true }).getByRole('button').first();
+
+test('a shape drawn on a frame becomes a sticker', async () => {
+  const page = await studio.openPage();
+  const press = (name: string | RegExp) => page.getByRole('button', { name }).first().click();
+  await press('Начать без входа');
+  await openDesigns(page);
+  await press('Новый дизайн');
+  await press('Создать фрейм 512 × 512');
+  await press('Эллипс (O)');
+  const canvas = await page.getByLabel('Холст дизайна').boundingBox();
+  if (!canvas) throw new Error('The canvas is not to be seen.');
+  const [x, y] = [canvas.x + canvas.width / 2, canvas.y + canvas.height / 2];
+  await page.mouse.move(x - 60, y - 60);
+  await page.mouse.down();
+  await page.mouse.move(x, y);
+  await page.mouse.move(x + 60, y + 60);
+  await page.mouse.up();
+  await page.keyboard.press('Escape');
+  await press('Анимировать');
+  await page.getByText('Ellipse 1').first().waitFor();
+  const sticker = JSON.parse(String(gunzipSync(await exportFile(page, 'Telegram sticker'))));
+  expect(sticker).toMatchObject({ tgs: 1, w: 512, h: 512 });
+  expect(sticker.layers).toHaveLength(2);
+});
+
+test('a design reaches the second device, and when both change it neither version is lost', async () => {
+  const laptop = await studio.openPage();
+  await enterStudio(laptop, 'vera@studio.test', { isNew: true });
+  await openDesigns(laptop);
+  await laptop.getByRole('button', { name: 'Новый дизайн' }).first().click();
+  await rename(laptop, 'Лого');
+  const phone = await studio.openPage({ phone: true });
+  await enterStudio(phone, 'vera@studio.test', { isNew: false });
+  await openDesigns(phone);
+  await card(phone, 'Лого').click();
+  await phone.getByLabel('Название дизайна').waitFor();
+
+  await phone.context().setOffline(true);
+  await rename(phone, 'Лого в пути');
+  await card(laptop, 'Лого').click();
+  await rename(laptop, 'Лого дома');
+  await expect.poll(() => titlesInCloud(laptop), inTime).toEqual(['Лого дома']);
+
+  await phone.context().setOffline(false);
+  await phone.reload();
+  await openDesigns(phone);
+  await phone.getByText('Есть разные версии · создайте копию').waitFor();
+  await phone.getByRole('button', { name: 'Копировать дизайн' }).click();
+  await expect.poll(() => titlesInCloud(laptop), inTime).toHaveLength(2);
+});
+
+const inTime = { timeout: 30_000 };
+
+async function rename(page: Page, title: string): Promise<void> {
+  await page.getByLabel('Название дизайна').fill(title);
+  await page.getByRole('button', { name: 'Назад к дизайнам' }).click();
+  await card(page, title).waitFor();
+}
+
+async function titlesInCloud(page: Page): Promise<string[]> {
+  const { user } = await (await page.request.get(`${studio.address}/api/session`)).json();
+  const { designs } = await (await page.request.get(`${studio.address}/api/designs?userId=${user.id}`)).json();
+  return designs.map(({ title }: { title: string }) => title).sort();
+}
