@@ -15,7 +15,8 @@ export function assignOrderKeys(keys: SiblingKeys): string[] {
       pending.push(index);
       continue;
     }
-    assigned.push(...between, key);
+    for (const each of between) assigned.push(each);
+    assigned.push(key);
     lower = key;
     pending = [];
   }

@@ -321,6 +321,28 @@ test('export settings that were removed stay removed', async () => {
   expect(named(await reopen(opened), 'Shape').exportSettings).toEqual([]);
 });
 
+test('a text of many letters in one line and a path of many parts are saved', async () => {
+  const graph = new SceneGraph();
+  const [page] = graph.getPages();
+  const many = Array.from({ length: 150_000 }, (_, k) => k);
+  const none = { x: 0, y: 0 };
+  graph.createNode('TEXT', page.id, {
+    ...{ name: 'Long', text: 'a'.repeat(many.length) },
+    derivedTextGlyphs: many.map((x) => ({ commandsBlob: Uint8Array.of(0), x, y: 9, fontSize: 10, firstCharacter: x })),
+  });
+  graph.createNode('VECTOR', page.id, {
+    name: 'Path',
+    vectorNetwork: {
+      vertices: [none, { x: 1, y: 1 }],
+      segments: [{ start: 0, end: 1, tangentStart: none, tangentEnd: none }],
+      regions: [{ windingRule: 'NONZERO', loops: [many.map(() => 0)] }],
+    },
+  });
+  const opened = await reopen(graph);
+  expect(named(opened, 'Long').derivedTextGlyphs).toHaveLength(many.length);
+  expect(named(opened, 'Path').vectorNetwork?.regions[0].loops[0]).toHaveLength(many.length);
+});
+
 test('a design that is too large for its file isn’t saved', async () => {
   const graph = new SceneGraph();
   graph.updateNode(graph.getPages()[0].id, { x: Number.NaN });

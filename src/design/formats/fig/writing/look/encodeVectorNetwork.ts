@@ -41,7 +41,7 @@ export function encodeVectorNetworkBlob(network: VectorNetwork, styleIdOf: Verte
     12 + 12 * vertices.length + 28 * segments.length + 8 * regions.length + 4 * loops.length + 4 * loops.flat().length;
   const view = new DataView(new ArrayBuffer(size));
   let offset = 0;
-  const writeNumbers = (...numbers: readonly number[]) => {
+  const writeNumbers = (numbers: readonly number[]) => {
     for (const number of numbers) {
       view.setUint32(offset, number, true);
       offset += 4;
@@ -53,20 +53,20 @@ export function encodeVectorNetworkBlob(network: VectorNetwork, styleIdOf: Verte
     offset += 8;
   };
 
-  writeNumbers(vertices.length, segments.length, regions.length);
+  writeNumbers([vertices.length, segments.length, regions.length]);
   for (const vertex of vertices) {
-    writeNumbers(styleIdOf(vertex));
+    writeNumbers([styleIdOf(vertex)]);
     writePoint(vertex);
   }
   for (const { start, end, tangentStart, tangentEnd } of segments) {
-    writeNumbers(0, start);
+    writeNumbers([0, start]);
     writePoint(tangentStart);
-    writeNumbers(end);
+    writeNumbers([end]);
     writePoint(tangentEnd);
   }
   for (const { windingRule, loops } of regions) {
-    writeNumbers(windingRule === 'EVENODD' ? 0 : 1, loops.length);
-    for (const loop of loops) writeNumbers(loop.length, ...loop);
+    writeNumbers([windingRule === 'EVENODD' ? 0 : 1, loops.length]);
+    for (const loop of loops) writeNumbers([loop.length, ...loop]);
   }
   return new Uint8Array(view.buffer);
 }

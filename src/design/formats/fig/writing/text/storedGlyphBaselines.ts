@@ -31,7 +31,11 @@ export function storedGlyphBaselines(
 function linesOf(glyphs: readonly TextGlyph[]): readonly (readonly TextGlyph[])[] {
   if (glyphs.some(({ rotation }) => rotation)) return [glyphs];
   const lines = new Map<number, TextGlyph[]>();
-  for (const glyph of glyphs) lines.set(glyph.y, [...(lines.get(glyph.y) ?? []), glyph]);
+  for (const glyph of glyphs) {
+    const line = lines.get(glyph.y);
+    if (line) line.push(glyph);
+    else lines.set(glyph.y, [glyph]);
+  }
   return [...lines].sort(([a], [b]) => a - b).map(([, line]) => line);
 }
 
@@ -45,8 +49,8 @@ function lineStarts(lines: readonly (readonly TextGlyph[])[], text: string): rea
       last = last < 0 ? 0 : (paragraphs[paragraphIndexAt(text, last) + 1]?.start ?? text.length);
       return last;
     }
-    last = Math.max(last, ...characters);
-    return Math.min(...characters);
+    last = Math.max(last, largest(characters));
+    return smallest(characters);
   });
 }
 
@@ -56,6 +60,15 @@ function charactersOf(line: readonly TextGlyph[]): readonly number[] {
 
 function lineLeft(line: readonly TextGlyph[]): number {
   const written = line.filter(({ firstCharacter }) => firstCharacter !== undefined);
-  if (written.length) return Math.min(...written.map(({ x }) => x));
-  return Math.max(...line.map(({ x, advance = 0 }) => x + advance));
+  if (written.length) return smallest(written.map(({ x }) => x));
+  return largest(line.map(({ x, advance = 0 }) => x + advance));
+}
+
+// A line can have more letters than a function takes arguments.
+function smallest(numbers: readonly number[]): number {
+  return numbers.reduce((least, number) => Math.min(least, number));
+}
+
+function largest(numbers: readonly number[]): number {
+  return numbers.reduce((most, number) => Math.max(most, number));
 }
