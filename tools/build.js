@@ -1,8 +1,8 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
 import { basename } from 'node:path';
 import { gzipSync } from 'node:zlib';
-import { zipSync } from 'fflate';
 import { projectFolder, run } from './packages.js';
 
 const sources = [
@@ -33,6 +33,8 @@ function compressPage() {
 
 /** The plugin for Figma as people download it. */
 function packFigmaBridge() {
+  // This file is read before the packages are there.
+  const { zipSync } = createRequire(import.meta.url)('fflate');
   run('vite', ['build', '--logLevel', 'warn', '--config', 'tools/page/figmaBridge.config.js']);
   const files = [
     'dist/figma/code.js',
