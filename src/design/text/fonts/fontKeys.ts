@@ -17,6 +17,7 @@ export function fontKeysOfTextNode(node: DesignNode): FontKey[] {
   if (node.type !== 'TEXT') return [];
   const { fontWeight, italic, styleRuns } = node;
   const fontFamily = node.fontFamily || DEFAULT_FONT_FAMILY;
+  if (!styleRuns.length) return [{ family: fontFamily, style: fontStyleName(fontWeight || 400, italic) }];
   const faces = [{}, ...styleRuns.map(({ style }) => style)].map((style) => ({
     fontFamily,
     fontWeight,

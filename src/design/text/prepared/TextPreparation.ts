@@ -10,7 +10,7 @@ import type { TextContext, TextLook } from '../paragraph/TextContext';
 import { textLayoutWidth } from '../paragraph/textLimits';
 import { coverageReadiness } from './coverageReadiness';
 import { type FontsSettled, faceReadiness, type NodeFontReadiness } from './faceReadiness';
-import { hasSameInputs, type ShapingInputs, shapingInputs } from './shapingInputs';
+import { hasInputs, type ShapingInputs, shapingInputs } from './shapingInputs';
 
 /** A text that is ready to be drawn. */
 export interface PreparedParagraph {
@@ -22,7 +22,7 @@ export interface PreparedParagraph {
 interface Entry extends PreparedParagraph {
   readonly inputs: ShapingInputs;
   /** The size of the node in which it was laid out last. */
-  laidOutFor: ShapingInputs | null;
+  laidOutFor: Size | null;
 }
 
 /** Sets the texts of one canvas, each once for as long as it stays the same, and asks for the fonts that they lack. */
@@ -67,15 +67,14 @@ export class TextPreparation {
   measureTextNode(node: DesignNode, width?: number): Size | null {
     if (node.type !== 'TEXT' || !node.text || !this.isNodeFontLoaded(node)) return null;
     this.#followFonts();
-    const inputs = shapingInputs(node);
     let known = this.#sizes.get(node);
-    if (!known || !hasSameInputs(known.inputs, inputs)) {
-      known = { inputs, sizes: new Map() };
+    if (!known || !hasInputs(node, known.inputs)) {
+      known = { inputs: shapingInputs(node), sizes: new Map() };
       this.#sizes.set(node, known);
     }
     let size = known.sizes.get(width);
     if (!size) {
-      const entry = this.#entry(node, 'measured', inputs, {});
+      const entry = this.#entry(node, 'measured');
       const { layout } = entry;
       layout.layout(textLayoutWidth(node, width));
       entry.laidOutFor = null;
@@ -88,10 +87,11 @@ export class TextPreparation {
   /** The text as it lies in its node, for whoever asks where its letters are. It is good until the text is measured again. */
   textLayout(node: DesignNode): TextBlockLayout {
     this.#followFonts();
-    const entry = this.#entry(node, 'measured', shapingInputs(node), {});
-    const inputs = [node.width, node.height];
-    if (!entry.laidOutFor || !hasSameInputs(entry.laidOutFor, inputs)) layOutInNode(entry.layout, node);
-    entry.laidOutFor = inputs;
+    const entry = this.#entry(node, 'measured');
+    const { width, height } = node;
+    const { laidOutFor } = entry;
+    if (laidOutFor?.width !== width || laidOutFor.height !== height) layOutInNode(entry.layout, node);
+    entry.laidOutFor = { width, height };
     return entry.layout;
   }
 
@@ -99,11 +99,10 @@ export class TextPreparation {
   preparedParagraph(node: DesignNode, look: TextLook = {}): PreparedParagraph {
     this.#followFonts();
     const { color = '', documentColorSpace = '', halfLeading = true, foregroundPaint } = look;
-    const inputs = shapingInputs(node, true);
     const key = `${halfLeading}:${documentColorSpace}:${color}`;
     // Nobody can tell whether a paint is still the same.
     if (foregroundPaint) this.#entries.delete(`${node.id}:painted`);
-    return this.#entry(node, foregroundPaint ? 'painted' : key, inputs, look);
+    return this.#entry(node, foregroundPaint ? 'painted' : key, look);
   }
 
   clear(): void {
@@ -114,19 +113,20 @@ export class TextPreparation {
 
   #coverageReadiness(node: DesignNode): NodeFontReadiness {
     this.#followFonts();
-    const inputs = shapingInputs(node);
     const covered = this.#covered.get(node);
-    if (covered && hasSameInputs(covered, inputs)) return 'ready';
-    const { layout } = this.#entry(node, 'measured', inputs, {});
+    if (covered && hasInputs(node, covered)) return 'ready';
+    const { layout, inputs } = this.#entry(node, 'measured');
     const missing = layout.unresolvedCodepoints();
     if (!missing.length) this.#covered.set(node, inputs);
     return coverageReadiness(node, missing, this.#onFontsSettled);
   }
 
-  #entry(node: DesignNode, key: string, inputs: ShapingInputs, look: TextLook): Entry {
+  /** Without a look, the text is only measured. */
+  #entry(node: DesignNode, key: string, look?: TextLook): Entry {
     const fullKey = `${node.id}:${key}`;
     const known = this.#entries.get(fullKey);
-    if (known && hasSameInputs(known.inputs, inputs)) return known;
+    if (known && hasInputs(node, known.inputs)) return known;
+    const inputs = shapingInputs(node, look !== undefined);
     const layout = buildParagraph(this.#context, node, look, known?.layout);
     const entry: Entry = { inputs, layout, laidOutFor: null, decorations: rememberedDecorations({ ...node }, layout) };
     this.#entries.set(fullKey, entry);

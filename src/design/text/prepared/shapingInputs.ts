@@ -1,47 +1,49 @@
-import type { DesignNode, NodeField } from '#design/scene';
+import type { DesignNode } from '#design/scene';
 
 /** The values that a text's letters and their places follow from. Two texts with the very same ones are set alike. */
 export type ShapingInputs = readonly unknown[];
 
 /** A text that is cut off also follows its own size, as does one that is drawn. */
 export function shapingInputs(node: DesignNode, isDrawn = false): ShapingInputs {
-  const inputs: unknown[] = shapingFields.map((field) => node[field]);
-  if (isDrawn || node.textTruncation === 'ENDING') inputs.push(node.width, node.height);
-  return inputs;
+  const followsSize = isDrawn || node.textTruncation === 'ENDING';
+  // Many texts are asked for these at once, and fields that a list names are read more slowly.
+  return [
+    node.text,
+    node.fontFamily,
+    node.fontSize,
+    node.fontWeight,
+    node.italic,
+    node.styleRuns,
+    node.fontVariations,
+    node.fontFeatures,
+    node.textLanguage,
+    node.textDirection,
+    node.textCase,
+    node.letterSpacing,
+    node.lineHeight,
+    node.textAlignHorizontal,
+    node.leadingTrim,
+    node.textDecoration,
+    node.textDecorationStyle,
+    node.textDecorationThickness,
+    node.textDecorationFills,
+    node.textDecorationSkipInk,
+    node.textUnderlineOffset,
+    node.textTruncation,
+    node.maxLines,
+    node.textParagraphs,
+    node.listSpacing,
+    node.paragraphSpacing,
+    node.paragraphIndent,
+    node.hangingList,
+    node.textAutoResize,
+    followsSize ? node.width : null,
+    followsSize ? node.height : null,
+  ];
 }
 
-export function hasSameInputs(one: ShapingInputs, other: ShapingInputs): boolean {
-  return one.length === other.length && one.every((value, index) => value === other[index]);
+/** Whether a text still has the values from which it was set. */
+export function hasInputs(node: DesignNode, inputs: ShapingInputs): boolean {
+  const now = shapingInputs(node, inputs.at(-1) !== null);
+  return now.every((value, index) => value === inputs[index]);
 }
-
-const shapingFields = [
-  'text',
-  'fontFamily',
-  'fontSize',
-  'fontWeight',
-  'italic',
-  'styleRuns',
-  'fontVariations',
-  'fontFeatures',
-  'textLanguage',
-  'textDirection',
-  'textCase',
-  'letterSpacing',
-  'lineHeight',
-  'textAlignHorizontal',
-  'leadingTrim',
-  'textDecoration',
-  'textDecorationStyle',
-  'textDecorationThickness',
-  'textDecorationFills',
-  'textDecorationSkipInk',
-  'textUnderlineOffset',
-  'textTruncation',
-  'maxLines',
-  'textParagraphs',
-  'listSpacing',
-  'paragraphSpacing',
-  'paragraphIndent',
-  'hangingList',
-  'textAutoResize',
-] as const satisfies readonly NodeField[];
