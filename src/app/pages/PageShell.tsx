@@ -23,7 +23,7 @@ export function PageShell() {
       <div className={styles.shell}>
         {!isNative && <PageHeader page={page} />}
         {isNative && !entry?.isInCommunity && (
-          <PageTitle key={page} className="unseen">
+          <PageTitle key={`title ${page}`} className="unseen">
             {title ?? 'Frestovane'}
           </PageTitle>
         )}
