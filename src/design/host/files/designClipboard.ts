@@ -29,7 +29,7 @@ export async function copyDesignSelection(
   if (isCut && isCurrent() && isSame) editor.deleteSelected();
 }
 
-/** Layers that were copied here, or else a drawing or a text from elsewhere. */
+/** Layers that were copied here, or else layers, a drawing or a text from elsewhere. */
 export async function pasteIntoDesign(
   editor: Editor,
   { snapshot }: ShellClipboard,
@@ -40,6 +40,8 @@ export async function pasteIntoDesign(
     return;
   }
   if (!navigator.clipboard?.readText) throw new Error('Сначала скопируйте элементы в этом редакторе.');
+  const html = await copiedPage();
+  if (!isCurrent() || (html && editor.pasteFromHTML(html))) return;
   const text = await navigator.clipboard.readText();
   if (!isCurrent() || !text.trim()) return;
   const { x, y } = editor.screenToCanvas(120, 120);
@@ -58,4 +60,11 @@ export async function pasteIntoDesign(
     editor.updateNodeWithUndo(id, content);
     editor.select([id]);
   });
+}
+
+/** How other design programs, and this one in another window, hand over layers. */
+async function copiedPage(): Promise<string> {
+  const items = (await navigator.clipboard.read?.().catch(() => [])) ?? [];
+  const page = items.find(({ types }) => types.includes('text/html'));
+  return page ? (await page.getType('text/html')).text() : '';
 }

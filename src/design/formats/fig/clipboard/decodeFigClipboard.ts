@@ -1,3 +1,4 @@
+import { checkFigKiwiStream } from '../container/checkFigKiwiStream';
 import { decodeFigDocument } from '../container/decodeFigDocument';
 import { type ClipboardMeta, readClipboardPage } from './clipboardPage';
 import { type FigFragment, readFigFragment } from './readFigFragment';
@@ -6,6 +7,6 @@ import { type FigFragment, readFigFragment } from './readFigFragment';
 export function decodeFigClipboard(html: string): (FigFragment & { meta: ClipboardMeta }) | null {
   const page = readClipboardPage(html);
   if (!page) return null;
-  const { nodeChanges, blobs } = decodeFigDocument(page.design);
+  const { nodeChanges, blobs } = decodeFigDocument(page.design, undefined, checkFigKiwiStream(page.design));
   return { ...readFigFragment(nodeChanges, blobs, { missingComponent: 'detach-empty' }), meta: page.meta };
 }
