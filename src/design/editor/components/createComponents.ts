@@ -61,7 +61,8 @@ export function createComponents(context: EditorContext, { pages, structure }: N
       }
       recordStep('Create component', () => {
         const { graph } = context;
-        if (canHoldComponents(graph, single.id)) graph.updateNode(single.id, { type: 'COMPONENT' });
+        if (canHoldComponents(graph, single.parentId ?? graph.rootId))
+          graph.updateNode(single.id, { type: 'COMPONENT' });
       });
     },
 

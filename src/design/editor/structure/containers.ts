@@ -45,7 +45,7 @@ export function wrapNodes(
   return id;
 }
 
-/** Whether the node may lie under the parent: nothing may come to hold itself, nor an instance a component. */
+/** Whether the node may lie under the parent: nothing may come to hold itself, nor a component another one. */
 export function canMoveInto(graph: SceneGraph, nodeId: string, parentId: string): boolean {
   const holdsComponent = [graph.getNode(nodeId), ...graph.flattenTree(nodeId).map(({ node }) => node)].some(
     (node) => node?.type === 'COMPONENT' || node?.type === 'COMPONENT_SET',
@@ -58,7 +58,7 @@ export function canMoveInto(graph: SceneGraph, nodeId: string, parentId: string)
   );
 }
 
-/** Files in which a component lies in an instance can't be read any more. */
+/** Files can't hold components within others, nor within instances. */
 export function canHoldComponents(graph: SceneGraph, parentId: string): boolean {
-  return !graph.closest(parentId, ({ type }) => type === 'INSTANCE');
+  return !graph.closest(parentId, ({ type }) => type === 'INSTANCE' || type === 'COMPONENT');
 }

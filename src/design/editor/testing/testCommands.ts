@@ -14,9 +14,13 @@ export function openRichEditor(): CommandScene {
   const document = createRichDocument();
   for (const { id } of document.graph.getPages()) computeAllLayouts(document.graph, id);
   const otherPageId = document.graph.addPage('Other').id;
-  const editor = createEditor({ graph: document.graph });
+  return { ...document, editor: openEditor(document.graph), otherPageId };
+}
+
+export function openEditor(graph: SceneGraph): Editor {
+  const editor = createEditor({ graph });
   editor.attachCanvasRenderer(renderer);
-  return { ...document, editor, otherPageId };
+  return editor;
 }
 
 /**

@@ -77,7 +77,11 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
     setEditingTextId: (editingTextId) => store.setState({ editingTextId }),
     beginStep: context.beginStep,
     recordStep: context.recordStep,
-    textTyped: (node) => editLinkedText(context, node),
+    textTyped(node): void {
+      // A variable would soon take it back.
+      context.graph.unbindVariable(node.id, 'text');
+      editLinkedText(context, node);
+    },
     runLayoutForNode: context.runLayoutForNode,
     requestRender: context.requestRender,
     requestRepaint: context.requestRepaint,

@@ -3,6 +3,7 @@ import { applyVariablesWithLayout, recomputeTextAutoSize, relayoutTextOnPath } f
 import { editLinkedText } from '../components/editLinkedText';
 import { setLinkedVisibility } from '../components/setLinkedVisibility';
 import type { EditorContext } from '../core/EditorContext';
+import { releaseBindings } from '../variables/releaseBindings';
 import type { TextRanges } from './createTextRanges';
 import { writeLayer } from './writeLayer';
 
@@ -27,7 +28,9 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
     recordStep(label, () => {
       const { text, visible } = changes;
       ranges.forget();
-      write(node, ranges.narrow(node, changes));
+      const narrowed = ranges.narrow(node, changes);
+      releaseBindings(context.graph, node, narrowed);
+      write(node, narrowed);
       if (text !== undefined) editLinkedText(context, node);
       if (visible !== undefined) setLinkedVisibility(context.graph, id, visible);
     });

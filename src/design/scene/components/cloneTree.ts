@@ -1,12 +1,14 @@
 import type { NodeGraph } from '../document/NodeGraph';
+import type { SceneGraph } from '../document/SceneGraph';
 import { cloneNodeFields } from '../nodes/cloneNodeFields';
 import type { DesignNode } from '../nodes/DesignNode';
 import { writable } from '../nodes/NodeRecord';
 import type { InstanceOverrides } from './InstanceOverrides';
+import { releaseCopy } from './strayInstances';
 
 /** A copy of the node with all that it holds; instances stay instances of their components. It may come from an earlier state of the document. */
 export function cloneTree(
-  graph: NodeGraph,
+  graph: SceneGraph,
   id: string,
   parentId: string,
   overrides: Partial<DesignNode>,
@@ -31,6 +33,7 @@ export function cloneTree(
       writable(each).instanceOverrides = forCopies(each.instanceOverrides, copies);
     }
   }
+  for (const copy of copies.values()) if (copy.type === 'INSTANCE') releaseCopy(graph, copy);
   return copies.get(id) ?? null;
 }
 

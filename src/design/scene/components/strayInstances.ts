@@ -16,6 +16,12 @@ export function strayInstances(graph: SceneGraph, componentId: string): DesignNo
   return strays;
 }
 
+/** A copy of an instance out of another one follows its component itself from now on, unless what lies around the copy follows, too. */
+export function releaseCopy(graph: SceneGraph, copy: DesignNode): void {
+  const model = graph.getNode(copy.componentId ?? '');
+  if (model?.type === 'INSTANCE' && !isReached(graph, copy, model)) followMainComponent(graph, copy);
+}
+
 /** Before an instance is deleted with the node `leavingId`: copies that would hear of their component no more come to follow that itself. */
 export function releaseCopies(graph: SceneGraph, model: DesignNode, leavingId: string): void {
   const isLeaving = (id: string) => graph.isDescendant(id, leavingId);

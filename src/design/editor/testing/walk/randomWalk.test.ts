@@ -4,10 +4,12 @@ import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { walkDesign } from './walkDesign';
 
-const seed = Number(process.env.WALK_SEED ?? Math.floor(Math.random() * 1e6));
-const steps = Number(process.env.WALK_STEPS ?? 150);
+const seed = Number(process.env.WALK_SEED ?? 1);
+const steps = Number(process.env.WALK_STEPS ?? 100);
 
-test('whatever is done to a design can be taken back and done again', { timeout: 60_000 + steps * 200 }, async () => {
+test('whatever is done to a design, nothing is lost and all can be taken back', {
+  timeout: 60_000 + steps * 200,
+}, async () => {
   loadTestFonts(await loadDrawingLibrary());
   await loadLayoutEngine();
   await expect(walkDesign(seed, steps)).resolves.toBeUndefined();

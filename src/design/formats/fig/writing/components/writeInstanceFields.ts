@@ -30,10 +30,19 @@ export function writeUninheritedFields(
     isDeepEqual(node[field], component[field]),
   );
   return Object.fromEntries(
-    Object.entries({ ...record, ...own, ...(component.locked && { locked: node.locked }) }).filter(
+    Object.entries({ ...record, ...own, ...ownPlace(node, component) }).filter(
       ([field]) => !inherited.some((each) => each === field),
     ),
   );
+}
+
+/** How an instance stands in its parent, where its component stands otherwise: files take over what they aren't told. */
+function ownPlace({ locked, layoutGrow, layoutAlignSelf }: DesignNode, component: DesignNode): Fig.NodeChange {
+  return {
+    ...(locked !== component.locked && { locked }),
+    ...(layoutGrow !== component.layoutGrow && { stackChildPrimaryGrow: layoutGrow }),
+    ...(layoutAlignSelf !== component.layoutAlignSelf && { stackChildAlignSelf: layoutAlignSelf }),
+  };
 }
 
 /** An instance's component and all that it changes of it, in place of the layers that it shows. */
