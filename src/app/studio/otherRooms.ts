@@ -35,6 +35,7 @@ export interface OtherRooms {
     typeof import('#design/host'),
     | 'acknowledgeDesign'
     | 'deleteRemoteDesign'
+    | 'designFromFile'
     | 'fetchDesignList'
     | 'figmaTransferToProject'
     | 'getDesign'

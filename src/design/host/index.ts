@@ -15,6 +15,7 @@ export {
   saveImportedDesign,
 } from './designs/designStore';
 export { mergeDesignLibrary } from './designs/mergeDesignLibrary';
+export { designFromFile } from './designs/newDesign';
 export { readFigmaTransferLink } from './figma/FigmaTransfer';
 export { figmaTransferToProject } from './figma/figmaTransferToProject';
 export { insertUiKitComponents } from './kits/insertUiKitComponents';

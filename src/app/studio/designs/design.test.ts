@@ -1,6 +1,12 @@
 import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
-import type { DesignDocument, DesignRecord, DesignSummary, RemoteDesignInfo } from '#design/host';
+import {
+  type DesignDocument,
+  type DesignRecord,
+  type DesignSummary,
+  designFromFile,
+  type RemoteDesignInfo,
+} from '#design/host';
 import type { OtherRooms } from '../otherRooms';
 import { anna, boris, createTestStudio } from '../testing/createTestStudio';
 
@@ -20,6 +26,7 @@ function createDesigns() {
   });
   const library = {
     maxDesignBytes: 100,
+    designFromFile,
     getDesign: async (id: string) => records.get(id),
     listDesigns: async () => [...records.values()].map(summaryOf),
     saveImportedDesign: async (document: DesignDocument) =>
@@ -75,6 +82,30 @@ test('a .fig file that is dropped on the pages opens as a design, unless it is t
   await studio.imports.importProjectFile(new File([bytes], 'Экран.fig'));
   expect([...records.values()].map(({ document }) => document.title)).toEqual(['Экран']);
   expect(studio.state.page).toBe('design');
+});
+
+test.each([
+  ['.fig', 'Новый дизайн'],
+  ['\u0007 План.FIG', 'План'],
+  [`${'a'.repeat(139)}😀.fig`, 'a'.repeat(139)],
+])('a dropped file with the name %j makes the design %j', async (name, title) => {
+  const { studio, records } = await studioWithDesigns();
+  await studio.imports.importProjectFile(new File([bytes], name));
+  expect([...records.values()].map(({ document }) => document.title)).toEqual([title]);
+});
+
+test('the open design is saved before another file takes its place, and stays when it can’t be', async () => {
+  const { studio, callbacks } = await studioWithDesigns();
+  callbacks.onActiveId('open');
+  callbacks.registerFlush(async () => {
+    expect(studio.state.activeDesignId).toBe('open');
+    throw new Error('Не удалось сохранить дизайн.');
+  });
+  await studio.imports.importProjectFile(new File([bytes], 'Экран.fig'));
+  expect(studio.state).toMatchObject({ activeDesignId: 'open', notice: 'Не удалось сохранить дизайн.' });
+  callbacks.registerFlush(async () => {});
+  await studio.imports.importProjectFile(new File([bytes], 'Экран.fig'));
+  expect(studio.state.activeDesignId).not.toBe('open');
 });
 
 test.each<[string, (test: Awaited<ReturnType<typeof studioWithDesigns>>, abort: () => void) => unknown]>([

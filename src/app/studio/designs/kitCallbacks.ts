@@ -1,4 +1,3 @@
-import { generateId } from '#animation/document';
 import type { DesignDocument, UiKit } from '#design/host';
 import { translate } from '#platform';
 import type { AccountContext } from '../AccountContext';
@@ -28,6 +27,9 @@ export function kitCallbacks(studio: Studio, context: AccountContext): KitCallba
     await saveImportedDesign(document, context.scope);
     check(isLive);
     studio.library.persistDesign(document.id, context);
+    // The open design gives way to this one, and is saved before.
+    await studio.state.designFlush?.();
+    check(isLive);
     store.setState({ activeDesignId: document.id });
     await pages.showPage('design');
   }
@@ -39,12 +41,8 @@ export function kitCallbacks(studio: Studio, context: AccountContext): KitCallba
       check(isLive);
       await validateDesignBytes(bytes, signal);
       check(isLive);
-      const title = fileName
-        .replace(/\.fig$/i, '')
-        .trim()
-        .slice(0, 140);
-      const now = new Date().toISOString();
-      await showDesign({ id: generateId(), title, createdAt: now, updatedAt: now, bytes }, isLive);
+      const { designFromFile } = await rooms.load('designLibrary');
+      await showDesign(designFromFile(fileName, bytes), isLive);
     },
     async onInsert(kit, componentIds, signal) {
       const isLive = watchUser(signal);

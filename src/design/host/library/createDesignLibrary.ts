@@ -1,5 +1,5 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
-import { type AnimationProject, cutName, generateId } from '#animation/document';
+import { type AnimationProject, cutName } from '#animation/document';
 import { failureMessage, fileBaseName, isAbort, saveBlob, translate, withTexts } from '#platform';
 import { downloadDesign } from '../cloud/designRequests';
 import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
@@ -13,6 +13,7 @@ import {
   saveDesign,
   saveImportedDesign,
 } from '../designs/designStore';
+import { designFromFile, newDesign } from '../designs/newDesign';
 import { type DesignEntry, listDesignEntries } from './listDesignEntries';
 
 export interface DesignLibraryState {
@@ -174,7 +175,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
         const { validateDesignBytes } = await withTexts(import('#design/formats'));
         await validateDesignBytes(bytes, life.signal);
         if (!isCurrent()) return;
-        const made = newDesign(titleOfFile(file.name) || translate('Новый дизайн'), bytes);
+        const made = designFromFile(file.name, bytes);
         await saveImportedDesign(made, app.scope);
         await show(made);
       }),
@@ -205,7 +206,8 @@ export function createDesignLibrary(given: DesignSurroundings) {
     },
 
     openEntry({ id }: DesignEntry): void {
-      if (!store.getState().isSyncing) app.onActiveId(id);
+      const { isBusy, isSyncing } = store.getState();
+      if (!isBusy && !isSyncing) app.onActiveId(id);
     },
 
     /** A design of its own; with it users keep both sides of a conflict. */
@@ -271,19 +273,4 @@ export function createDesignLibrary(given: DesignSurroundings) {
       },
     },
   };
-}
-
-function newDesign(title: string, bytes: Uint8Array): DesignDocument {
-  const now = new Date().toISOString();
-  return { id: generateId(), title, createdAt: now, updatedAt: now, bytes };
-}
-
-function titleOfFile(name: string): string {
-  return cutName(
-    name
-      .replace(/\.fig$/i, '')
-      .replace(/\p{Cc}/gu, '')
-      .trim(),
-    140,
-  );
 }

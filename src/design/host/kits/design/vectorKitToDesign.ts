@@ -1,7 +1,8 @@
-import { type AnimationProject, generateId, projectToSvg } from '#animation/document';
+import { type AnimationProject, projectToSvg } from '#animation/document';
 import { checkDesignLimits, createSVGNodes, serializeDesign } from '#design/formats';
 import { type Paint, parseColor, SceneGraph } from '#design/scene';
 import type { DesignDocument } from '../../designs/DesignDocument';
+import { newDesign } from '../../designs/newDesign';
 import { chosenComponents } from '../chosenComponents';
 import { parseUiKit } from '../parseUiKit';
 import type { UiKit } from '../UiKit';
@@ -47,8 +48,7 @@ export async function vectorKitToDesign(
   check();
   const bytes = await serializeDesign(graph);
   check();
-  const now = new Date().toISOString();
-  return { document: { id: generateId(), title, createdAt: now, updatedAt: now, bytes }, warnings: [...warnings] };
+  return { document: newDesign(title, bytes), warnings: [...warnings] };
 }
 
 const gap = 64;

@@ -1,0 +1,17 @@
+import { cutName, generateId } from '#animation/document';
+import { translate } from '#platform';
+import type { DesignDocument } from './DesignDocument';
+
+export function newDesign(title: string, bytes: Uint8Array): DesignDocument {
+  const now = new Date().toISOString();
+  return { id: generateId(), title, createdAt: now, updatedAt: now, bytes };
+}
+
+/** A design from a .fig file, called as the file is. */
+export function designFromFile(fileName: string, bytes: Uint8Array): DesignDocument {
+  const name = fileName
+    .replace(/\.fig$/i, '')
+    .replace(/\p{Cc}/gu, '')
+    .trim();
+  return newDesign(cutName(name, 140) || translate('Новый дизайн'), bytes);
+}
