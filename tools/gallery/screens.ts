@@ -31,7 +31,10 @@ const [plugins, addons] = [
 const sharing = (page: Page) => page.getByRole('button', { name: 'Поделиться проектом' }).waitFor();
 const shared = [...editor, 'Меню проекта', 'Сделать совместным', sharing, 'Поделиться проектом'];
 
-const design = [file('Магазин.fig', await designFile()), (page: Page) => page.getByLabel('Увеличить').waitFor()];
+const design = [
+  file('Магазин.fig', await designFile()),
+  (page: Page) => page.getByLabel('Инструменты дизайна').waitFor(),
+];
 
 export const screens: readonly Screen[] = [
   { name: 'home/full' },
@@ -139,7 +142,9 @@ export const screens: readonly Screen[] = [
   { name: 'design/library', visitor: 'guest', steps: [file('Магазин.fig', await designFile()), 'Назад к дизайнам'] },
   { name: 'design/empty', visitor: 'new', steps: ['Дизайн'] },
   { name: 'design/editor', visitor: 'guest', steps: design },
-  { name: 'design/layers', visitor: 'guest', steps: [...design, panelOfPhone('Слои'), 'Витрина'] },
+  { name: 'design/layers', visitor: 'guest', steps: [...design, panelOfPhone('Слои'), 'Набор'] },
+  { name: 'design/page settings', visitor: 'guest', steps: [...design, panelOfPhone('Слои'), 'Настройки страницы'] },
+  { name: 'design/components', visitor: 'guest', steps: [...design, panelOfPhone('Слои'), 'Компоненты'] },
   {
     name: 'design/properties',
     visitor: 'guest',

@@ -76,7 +76,7 @@ export function LayerRow({ shell, editor, node, isClosed, isStop, isAdding, drag
         aria-pressed={isSelected}
         data-hidden={!visible || undefined}
         className={styles.name}
-        draggable={!locked && matchMedia('(any-pointer: fine)').matches}
+        draggable={drag.isPossible && !locked}
         onDragStart={(event) => drag.start(event, node)}
         onDragEnd={drag.end}
         onKeyDown={on.onKeyDown}

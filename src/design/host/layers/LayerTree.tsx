@@ -30,8 +30,6 @@ export function LayerTree({ shell, editor, query, isAdding, isOpen }: LayerTreeP
   const list = useRef<HTMLUListElement>(null);
   /** After a press of the mouse the arrows move the layer on the canvas. */
   const isByKeyboard = useRef(false);
-  const rows = layerTreeRows(graph, state.currentPageId, closed, query);
-
   const selected = [...state.selectedIds].at(-1);
   const [revealed, setRevealed] = useState<string>();
   const [focused, setFocused] = useState<string>();
@@ -42,10 +40,12 @@ export function LayerTree({ shell, editor, query, isAdding, isOpen }: LayerTreeP
       reveal(selected);
     }
   }
+  // While the selection is new, this is drawn once more at once.
+  const rows = selected === revealed ? layerTreeRows(graph, state.currentPageId, closed, query) : [];
   /** Where the Tab key comes to. When that layer goes, the one that takes its place. */
   const place = useRef(0);
   const found = rows.findIndex(({ node }) => node.id === focused);
-  const stop = rows[found < 0 ? Math.min(place.current, rows.length - 1) : found]?.node.id;
+  const stop = found < 0 ? Math.min(place.current, rows.length - 1) : found;
   useLayoutEffect(() => {
     if (found >= 0) place.current = found;
     else if (isByKeyboard.current && document.activeElement === document.body) focusStop();
@@ -92,14 +92,19 @@ export function LayerTree({ shell, editor, query, isAdding, isOpen }: LayerTreeP
     return <p className={styles.empty}>{translate(text)}</p>;
   }
   return (
-    <RowList list={list} label={translate('Слои')} rows={rows} kept={[stop, drag.row]}>
+    <RowList
+      list={list}
+      label={translate('Слои')}
+      rows={rows}
+      kept={[stop, rows.findIndex(({ node }) => node.id === drag.row)]}
+    >
       {({ node }, index) => (
         <LayerRow
           shell={shell}
           editor={editor}
           node={node}
           isClosed={closed.has(node.id)}
-          isStop={node.id === stop}
+          isStop={index === stop}
           isAdding={isAdding}
           drag={drag}
           hold={hold}

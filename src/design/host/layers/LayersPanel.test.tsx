@@ -109,6 +109,7 @@ test('pages are added, renamed and, after a question, deleted down to the last',
   await button('Новая страница').click();
   await expect.poll(names).toEqual([first, 'Страница 2']);
   await button(first).click();
+  await expect.element(button(first)).toHaveAttribute('aria-current', 'page');
   await button('Настройки страницы').click();
   const renamed = vi.spyOn(graph, 'updateNode');
   await page.getByRole('textbox', { name: 'Название страницы' }).fill('Приложение');

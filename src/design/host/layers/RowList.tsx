@@ -7,17 +7,17 @@ interface RowListProps {
   list: RefObject<HTMLUListElement | null>;
   label: string;
   rows: readonly LayerTreeRow[];
-  /** Layers whose rows stay in the page when they are scrolled away: with its row, the focus would go, or what is dragged. */
-  kept?: readonly (string | undefined)[];
+  /** Places of rows that stay in the page when they are scrolled away: with its row, the focus would go, or what is dragged. */
+  kept?: readonly number[];
   children(row: LayerTreeRow, index: number): ReactNode;
 }
 
 /** Layers one below the other, however many: only the rows in view are in the page. */
 export function RowList({ list, label, rows, kept = [], children }: RowListProps) {
   const [from, to] = useRowsInView(list, rows.length);
-  const shown = rows.flatMap(({ node }, index) =>
-    (index >= from && index < to) || kept.includes(node.id) ? index : [],
-  );
+  const places = new Set(kept.filter((index) => index >= 0));
+  for (let index = from; index < Math.min(to, rows.length); index++) places.add(index);
+  const shown = [...places].sort((a, b) => a - b);
   return (
     <ul ref={list} aria-label={label} className={styles.list} style={{ '--rows': rows.length } as CSSProperties}>
       {shown.map((index) => (

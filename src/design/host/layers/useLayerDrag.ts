@@ -17,6 +17,8 @@ export function useLayerDrag(shell: DesignShell, { graph, state }: Editor) {
   }
 
   return {
+    /** A finger that rests on a row opens the menu instead. */
+    isPossible: matchMedia('(any-pointer: fine)').matches,
     /** The layer whose row is in the hand. */
     row: dragged?.row,
     edgeAt: (id: string) => (drop?.id === id ? drop.edge : undefined),

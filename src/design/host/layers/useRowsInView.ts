@@ -1,26 +1,34 @@
-import { type RefObject, useLayoutEffect, useState } from 'react';
+import { type RefObject, useEffect, useState } from 'react';
+import { flushSync } from 'react-dom';
 
 /** The rows of a long list that stand in the window or close to it, from the first to the one after the last. All are equally high. */
 export function useRowsInView(list: RefObject<HTMLElement | null>, count: number): readonly [number, number] {
-  const [rows, setRows] = useState<readonly [number, number]>([0, rowsAtOnce]);
+  const [rows, setRows] = useState<readonly [number, number]>([0, 5 * rowsAtOnce]);
 
-  // What stands above the list can grow, and the list itself.
-  useLayoutEffect(() => {
+  useEffect(() => {
+    const element = list.current;
+    if (!element) return;
     const measure = () => {
-      const { top = 0, height = 0 } = list.current?.getBoundingClientRect() ?? {};
+      const { top, height } = element.getBoundingClientRect();
       if (!height) return;
-      const rowAt = (place: number) => ((place - top) * count) / height;
-      const from = Math.max(0, Math.floor(rowAt(0) / rowsAtOnce) * rowsAtOnce);
-      const to = Math.ceil(rowAt(window.innerHeight) / rowsAtOnce) * rowsAtOnce;
-      setRows((before) => (before[0] === from && before[1] === to ? before : [from, to]));
+      const portionAt = (place: number) => Math.floor(((place - top) * count) / height / rowsAtOnce);
+      // One more at each end: fingers scroll sooner than rows are drawn, and what stands above the list can grow.
+      const from = Math.max(0, portionAt(0) - 1) * rowsAtOnce;
+      const to = (portionAt(window.innerHeight) + 2) * rowsAtOnce;
+      flushSync(() => setRows((before) => (before[0] === from && before[1] === to ? before : [from, to])));
     };
-    measure();
+    // Also when a phone's panel opens.
+    const observer = new ResizeObserver(measure);
+    observer.observe(element);
     const listening = new AbortController();
     const { signal } = listening;
     addEventListener('scroll', measure, { signal, capture: true, passive: true });
     addEventListener('resize', measure, { signal });
-    return () => listening.abort();
-  });
+    return () => {
+      observer.disconnect();
+      listening.abort();
+    };
+  }, [list, count]);
 
   return rows;
 }
