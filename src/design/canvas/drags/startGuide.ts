@@ -82,7 +82,7 @@ function guideOwnerAt({ graph, state }: Editor, { x, y }: Point): DesignNode | n
 
 /** The frame to which a new guide is measured. */
 function selectedFrame({ graph, state }: Editor): DesignNode | null {
-  const [node, ...others] = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []);
+  const [node, ...others] = graph.getNodes(state.selectedIds);
   return node?.type === 'FRAME' && node.parentId === state.currentPageId && !others.length ? node : null;
 }
 

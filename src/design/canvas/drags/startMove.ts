@@ -241,8 +241,8 @@ function isInOrder({ parent, order }: { readonly parent: DesignNode; readonly or
 
 /** Of a part of an instance in a row, the whole instance moves. Locked layers stay. */
 function movableNodes({ graph, state }: Editor): Set<DesignNode> {
-  const nodes = [...state.selectedIds]
-    .flatMap((id) => graph.getNode(id) ?? [])
+  const nodes = graph
+    .getNodes(state.selectedIds)
     .filter(({ id }) => !graph.closest(id, ({ locked }) => locked))
     .map((node) => {
       let moved = node;

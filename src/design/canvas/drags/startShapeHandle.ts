@@ -22,7 +22,7 @@ interface ShapeHit {
 
 /** The selected shape under the pointer, and its handle there for corners, points or depth. */
 export function shapeHandleAt({ graph, state }: Editor, pointer: CanvasPointer): ShapeHit | null {
-  const [node, ...others] = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []);
+  const [node, ...others] = graph.getNodes(state.selectedIds);
   if (!node || others.length || node.locked || state.gradientEdit) return null;
   const space = getNodeSpace(graph, state.rotationPreview);
   const handles = shapeHandlePositions(node, space, state);

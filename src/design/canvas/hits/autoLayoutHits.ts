@@ -3,7 +3,7 @@ import { type DesignNode, getNodeSpace, type Point } from '#design/scene';
 
 /** What of the one selected auto layout lies under the point: a gap, a padding, a layer in it, or the rest. */
 export function autoLayoutHitAt({ graph, state }: Editor, point: Point): AutoLayoutHover | null {
-  const [frame, ...others] = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []);
+  const [frame, ...others] = graph.getNodes(state.selectedIds);
   if (!frame || others.length || (frame.layoutMode !== 'HORIZONTAL' && frame.layoutMode !== 'VERTICAL')) return null;
   const own = getNodeSpace(graph).toLocal(frame, point);
   if (!own || own.x < 0 || own.y < 0 || own.x > frame.width || own.y > frame.height) return null;

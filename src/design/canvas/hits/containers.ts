@@ -37,7 +37,7 @@ export function dropTargetForMove(
   homeIds: ReadonlySet<string>,
 ): DesignNode | null {
   const { graph, state } = editor;
-  const nodes = [...movingIds].flatMap((id) => graph.getNode(id) ?? []);
+  const nodes = graph.getNodes(movingIds);
   const areComponents = nodes.length > 0 && nodes.every(({ type }) => type === 'COMPONENT');
   const componentSetIds = areComponents ? homeIds : undefined;
   const hit = graph.hitTestDropTarget(x, y, movingIds, state.currentPageId, { componentSetIds });

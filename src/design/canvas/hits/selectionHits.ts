@@ -21,7 +21,7 @@ export interface HandleHit {
 export function handleAt(editor: Editor, point: Point & Pick<CanvasPointer, 'isFinger'>): HandleHit | null {
   const { graph, state } = editor;
   const space = getNodeSpace(graph, state.rotationPreview);
-  const nodes = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []).filter(({ locked }) => !locked);
+  const nodes = graph.getNodes(state.selectedIds).filter(({ locked }) => !locked);
   const hits = nodes.flatMap((node) => {
     const own = space.toLocal(node, point);
     const hitAt = (zoom: number) => own && hitTestSelectionHandle(own, selectionBoxOf(node), zoom);
@@ -60,7 +60,7 @@ export interface GroupHit {
 
 /** The handle of the box around several selected layers. */
 export function groupHandleAt({ graph, state }: Editor, point: CanvasPointer): GroupHit | null {
-  const nodes = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []).filter(({ locked }) => !locked);
+  const nodes = graph.getNodes(state.selectedIds).filter(({ locked }) => !locked);
   const box = nodes.length > 1 ? mergeBounds(nodes.map(getNodeSpace(graph).bounds)) : null;
   if (!box) return null;
   const stem = { x: box.x + box.width / 2, y: box.y - 24 / state.zoom };
@@ -121,13 +121,13 @@ function heldFrameAt(editor: Editor, point: Point): DesignNode | null {
     node.id !== state.enteredContainerId &&
     isInside(editor, node.id, point) &&
     !graph.hitTestDeep(point.x, point.y, node.id, 2 / state.zoom);
-  return [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []).find(isHeld) ?? null;
+  return graph.getNodes(state.selectedIds).find(isHeld) ?? null;
 }
 
 /** A selected layer that is too small on the screen to be hit otherwise. */
 export function tinyLayerAt({ graph, state }: Editor, point: Point): DesignNode | null {
   const space = getNodeSpace(graph);
-  const nodes = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []);
+  const nodes = graph.getNodes(state.selectedIds);
   const isHit = (node: DesignNode) => {
     const own = space.toLocal(node, point);
     return own !== null && hitTestTinyNode(own, selectionBoxOf(node), state.zoom);

@@ -20,7 +20,6 @@ export function createArranging(
   { updateNodeWithUndo }: Pick<NodeUpdates, 'updateNodeWithUndo'>,
 ) {
   const { recordStep, runLayoutForNode } = context;
-  const nodesOf = (ids: Iterable<string>) => [...ids].flatMap((id) => context.graph.getNode(id) ?? []);
 
   /** By a way on the canvas. False where the layer's parent is pressed flat. */
   function moveOnCanvas(node: DesignNode, way: Point): boolean {
@@ -35,7 +34,7 @@ export function createArranging(
 
   /** The free layers with their boxes on the canvas, in order; null when some aren't free. */
   function spansOf(ids: Iterable<string>, axis: AlignAxis): Span[] | null {
-    const nodes = nodesOf(ids);
+    const nodes = context.graph.getNodes(ids);
     if (!nodes.every(isFree)) return null;
     const spans = nodes.map((node) => spanOf(node, getAxisAlignedWorldBounds(node, context.graph), axis));
     return spans.sort((a, b) => a.min - b.min || (a.node.id < b.node.id ? -1 : 1));
@@ -62,7 +61,7 @@ export function createArranging(
 
   function alignNodes(ids: readonly string[], axis: AlignAxis, mode: AlignMode): void {
     const { graph } = context;
-    const nodes = nodesOf(ids);
+    const nodes = graph.getNodes(ids);
     const [position, size] = axis === 'horizontal' ? (['x', 'width'] as const) : (['y', 'height'] as const);
     const parent = nodes.length === 1 ? graph.parentOf(nodes[0]) : undefined;
     if (!nodes.length || parent?.type === 'CANVAS') return;
@@ -84,12 +83,12 @@ export function createArranging(
   return {
     flipNodes: (ids: readonly string[], axis: AlignAxis) =>
       recordStep('Flip', () => {
-        for (const { id, flipX, flipY } of nodesOf(ids))
+        for (const { id, flipX, flipY } of context.graph.getNodes(ids))
           writeLayer(context.graph, id, axis === 'horizontal' ? { flipX: !flipX } : { flipY: !flipY });
       }),
     rotateNodes: (ids: readonly string[], degrees: number) =>
       recordStep('Rotate', () => {
-        for (const { id, rotation } of nodesOf(ids))
+        for (const { id, rotation } of context.graph.getNodes(ids))
           writeLayer(context.graph, id, { rotation: (((rotation + degrees) % 360) + 360) % 360 });
       }),
 
@@ -97,7 +96,7 @@ export function createArranging(
     /** Several layers to each other, one to its frame. Answers whether there was something to do. */
     alignToParent(axis: AlignAxis, mode: AlignMode): boolean {
       const { graph, state } = context;
-      const nodes = nodesOf(state.selectedIds).filter(({ locked }) => !locked);
+      const nodes = graph.getNodes(state.selectedIds).filter(({ locked }) => !locked);
       if (nodes.length > 1)
         alignNodes(
           nodes.map(({ id }) => id),
@@ -118,7 +117,7 @@ export function createArranging(
     },
 
     canDistributeNodes(ids: readonly string[]): boolean {
-      const nodes = nodesOf(ids);
+      const nodes = context.graph.getNodes(ids);
       return nodes.length >= 3 && nodes.every(isFree);
     },
     /** The outer layers stay, and what is free lies evenly between all. */

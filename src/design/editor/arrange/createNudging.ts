@@ -59,7 +59,7 @@ export function createNudging(context: EditorContext) {
   return {
     nudgeSelected(dx: number, dy: number): void {
       const { graph, state } = context;
-      const nodes = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []).filter(({ locked }) => !locked);
+      const nodes = graph.getNodes(state.selectedIds).filter(({ locked }) => !locked);
       if (!nodes.length) return;
       burst ??= beginBurst();
       for (const { id } of burst.step.run(() => move(nodes, dx, dy))) burst.moved.add(id);

@@ -6,7 +6,6 @@ import { duplicatePosition } from './duplicatePosition';
 /** More of what is there, and less. */
 export function createDuplication(context: EditorContext) {
   const { recordStep, setSelectedIds, runLayoutForNode } = context;
-  const nodesOf = (ids: Iterable<string>) => [...ids].flatMap((id) => context.graph.getNode(id) ?? []);
 
   /** Of a component an instance, unless it becomes a variant. */
   function duplicateNode(node: DesignNode, parentId: string, overrides: Partial<DesignNode> = {}): DesignNode | null {
@@ -19,7 +18,7 @@ export function createDuplication(context: EditorContext) {
   function deleteNodes(ids: Iterable<string>, selectedAfter?: ReadonlySet<string>): void {
     const { graph } = context;
     const placeOf = (node: DesignNode) => node.parentId ?? context.state.currentPageId;
-    const nodes = nodesOf(ids).filter((node) => !node.locked && isOutsideLockedPart(context, placeOf(node)));
+    const nodes = graph.getNodes(ids).filter((node) => !node.locked && isOutsideLockedPart(context, placeOf(node)));
     const parentIds = new Set(nodes.map(placeOf));
     if (!nodes.length) return;
     recordStep('Delete', () => {
@@ -39,7 +38,7 @@ export function createDuplication(context: EditorContext) {
     /** The copies lie right above the layers that were copied, and are selected. */
     duplicateSelected(): void {
       const { graph, state } = context;
-      const selected = nodesOf(state.selectedIds);
+      const selected = graph.getNodes(state.selectedIds);
       const roots = selected
         .filter(({ parentId }) => parentId && !state.selectedIds.has(parentId))
         .sort((a, b) => indexOf(a) - indexOf(b));

@@ -74,11 +74,7 @@ function moveOnCanvas({ graph }: EditorContext, ids: readonly string[], way: Poi
 }
 
 function boundsOf({ graph }: EditorContext, ids: readonly string[]): Rect {
-  return boundsInNodeSpace(
-    ids.flatMap((id) => graph.getNode(id) ?? []),
-    graph.rootId,
-    graph,
-  );
+  return boundsInNodeSpace(graph.getNodes(ids), graph.rootId, graph);
 }
 
 function visibleArea({ state, getViewportSize }: EditorContext): Rect | null {

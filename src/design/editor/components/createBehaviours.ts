@@ -61,7 +61,7 @@ export function createBehaviours(context: EditorContext, variants: Variants) {
 
   function arrangeVariants(setId: string, rows: readonly (readonly string[])[]): void {
     const { graph } = context;
-    const nodes = rows.map((row) => row.flatMap((id) => graph.getNode(id) ?? []));
+    const nodes = rows.map((row) => graph.getNodes(row));
     const width = Math.max(...nodes.flat().map((node) => node.width));
     let y = margin;
     for (const row of nodes) {

@@ -23,7 +23,7 @@ interface Neighbours {
 /** Layers become components, and components are placed, found and let go of. */
 export function createComponents(context: EditorContext, { pages, structure }: Neighbours) {
   const { recordStep, setSelectedIds, store, requestRender, runLayoutForNode } = context;
-  const selectedNodes = () => [...context.state.selectedIds].flatMap((id) => context.graph.getNode(id) ?? []);
+  const selectedNodes = () => context.graph.getNodes(context.state.selectedIds);
 
   function onlySelected(): DesignNode | undefined {
     const [node, ...others] = selectedNodes();

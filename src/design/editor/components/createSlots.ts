@@ -41,7 +41,7 @@ export function createSlots(context: EditorContext, wrapInAutoLayout: () => stri
     /** Of the selected layers of a component; several come into a frame first. */
     createSlot(): string | null {
       const { graph, state } = context;
-      const [node, ...others] = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []);
+      const [node, ...others] = graph.getNodes(state.selectedIds);
       if (!node) return null;
       if (!others.length && isSlotCandidate(graph, node)) return convertToSlot(node.id);
       if (!findOwningComponent(graph, node)) return null;

@@ -135,7 +135,7 @@ export function createVariants(
 
     createComponentSetFromComponents(): void {
       const { graph, state } = context;
-      const components = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []);
+      const components = graph.getNodes(state.selectedIds);
       if (components.length < 2 || components.some(({ type }) => type !== 'COMPONENT')) return;
       recordStep('Create component set', () => {
         const inferred = inferVariants(components.map(({ name }) => name));

@@ -28,16 +28,17 @@ type FieldsById = ReadonlyMap<string, NodeChanges>;
 /** Steps for what somebody has done to the document already, such as a drag, from how it was before. */
 export function createHistory(context: EditorContext, validateEnteredContainer: () => void, textRanges: TextRanges) {
   const { undo, runLayoutForNode, requestRender, setSelectedIds } = context;
-  const nodesOf = (ids: Iterable<string>) => [...ids].flatMap((id) => context.graph.getNode(id) ?? []);
 
   /** The current values of the fields that each layer had another value of. */
   function currentFields(before: FieldsById): FieldsById {
-    return new Map(nodesOf(before.keys()).map((node) => [node.id, pick(node, keysOf(before.get(node.id)))]));
+    return new Map(
+      context.graph.getNodes(before.keys()).map((node) => [node.id, pick(node, keysOf(before.get(node.id)))]),
+    );
   }
 
   function write(fields: FieldsById): void {
     const { graph } = context;
-    const ids = nodesOf(fields.keys()).map(({ id }) => id);
+    const ids = graph.getNodes(fields.keys()).map(({ id }) => id);
     for (const id of ids) assertEditable(graph, id);
     graph.preserveSourceMetadataDuring(() => {
       for (const id of ids) graph.restoreNodeProperties(id, fields.get(id) ?? {}, []);
@@ -54,7 +55,7 @@ export function createHistory(context: EditorContext, validateEnteredContainer: 
   function placementsOf(ids: Iterable<string>): Map<string, NodePlacement> {
     const { graph, state } = context;
     return new Map(
-      nodesOf(ids).map(({ id, x, y, parentId }) => {
+      graph.getNodes(ids).map(({ id, x, y, parentId }) => {
         const place = parentId ?? state.currentPageId;
         return [id, { x, y, parentId: place, index: graph.getNode(place)?.childIds.indexOf(id) ?? 0 }];
       }),
@@ -78,14 +79,14 @@ export function createHistory(context: EditorContext, validateEnteredContainer: 
     commitMove: (before: ReadonlyMap<string, Point>) => commitFields('Move', before),
 
     commitMoveWithReparent(before: ReadonlyMap<string, NodePlacement>): void {
-      for (const { id } of nodesOf(before.keys())) assertEditable(context.graph, id);
+      for (const { id } of context.graph.getNodes(before.keys())) assertEditable(context.graph, id);
       const after = placementsOf(before.keys());
       undo.push({ label: 'Move', forward: () => place(after), inverse: () => place(before) });
     },
 
     /** For copies that were made and moved away from their originals. */
     commitDuplicateMove(ids: readonly string[], selectedBefore: ReadonlySet<string>): void {
-      for (const { id } of nodesOf(ids)) assertEditable(context.graph, id);
+      for (const { id } of context.graph.getNodes(ids)) assertEditable(context.graph, id);
       let removal: GraphChange | undefined;
       const finishStep = (selected: ReadonlySet<string>) => {
         setSelectedIds(selected);

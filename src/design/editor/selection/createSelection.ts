@@ -6,8 +6,7 @@ export type Selection = ReturnType<typeof createSelection>;
 /** The ways in which layers become selected, and the container whose children are edited directly. */
 export function createSelection(context: EditorContext) {
   const { store, setSelectedIds } = context;
-  const nodesOf = (ids: Iterable<string>) => [...ids].flatMap((id) => context.graph.getNode(id) ?? []);
-  const selectedNodes = () => nodesOf(context.state.selectedIds);
+  const selectedNodes = () => context.graph.getNodes(context.state.selectedIds);
 
   /** Layers within others of the list are selected with them. With `isAdded` each is put to the selection, or taken out of it. */
   function select(ids: readonly string[], isAdded = false): void {

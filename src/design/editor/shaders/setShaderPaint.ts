@@ -18,7 +18,7 @@ export function setShaderPaint(
   preset: ShaderPreset,
 ): void {
   recordStep('Set shader', () => {
-    for (const node of nodeIds.flatMap((id) => graph.getNode(id) ?? [])) {
+    for (const node of graph.getNodes(nodeIds)) {
       const old = node[list][index];
       if (!old) continue;
       const shown = findShaderForPaint(node, old);

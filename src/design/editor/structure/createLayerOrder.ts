@@ -8,7 +8,7 @@ import { canMoveInto } from './containers';
 /** Which layers lie in front, which are seen, and which can be touched. */
 export function createLayerOrder(context: EditorContext) {
   const { recordStep, runLayoutForNode } = context;
-  const selectedNodes = () => [...context.state.selectedIds].flatMap((id) => context.graph.getNode(id) ?? []);
+  const selectedNodes = () => context.graph.getNodes(context.state.selectedIds);
 
   function reorderSelected(
     label: string,

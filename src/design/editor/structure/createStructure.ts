@@ -13,7 +13,7 @@ export type Structure = ReturnType<typeof createStructure>;
 /** What changes the tree of layers. Commands that can't do their work do nothing and answer with null. */
 export function createStructure(context: EditorContext) {
   const { recordStep, setSelectedIds, runLayoutForNode } = context;
-  const selectedNodes = () => [...context.state.selectedIds].flatMap((id) => context.graph.getNode(id) ?? []);
+  const selectedNodes = () => context.graph.getNodes(context.state.selectedIds);
 
   function wrapSelectionInContainer(
     type: DesignNodeType,
@@ -90,8 +90,8 @@ export function createStructure(context: EditorContext) {
       const { graph } = context;
       const target = graph.getNode(parentId);
       const takesSections = !target || target.type === 'CANVAS' || target.type === 'SECTION';
-      const nodes = ids
-        .flatMap((id) => graph.getNode(id) ?? [])
+      const nodes = graph
+        .getNodes(ids)
         .filter(({ id, type }) => (type !== 'SECTION' || takesSections) && canMoveInto(graph, id, parentId));
       if (!nodes.length) return true;
       const places = new Set([parentId, ...nodes.flatMap((node) => node.parentId ?? [])]);

@@ -11,8 +11,8 @@ export function createUnframing(context: EditorContext, isInteractiveEditing: ()
     const { graph, state } = context;
     const isInside = ({ parentId }: DesignNode) =>
       parentId !== null && graph.closest(parentId, ({ id }) => state.selectedIds.has(id)) !== undefined;
-    const nodes = [...state.selectedIds]
-      .flatMap((id) => graph.getNode(id) ?? [])
+    const nodes = graph
+      .getNodes(state.selectedIds)
       .filter((node) => (node.type === 'FRAME' || node.type === 'GROUP') && !isInside(node));
     return isInteractiveEditing() || !nodes.every(canGo) ? [] : nodes;
   }

@@ -98,9 +98,7 @@ export function createNodePreviews({ context, updates, beginInteractiveEdit }: P
     /** Takes layers out of their frame's auto layout, where they stay, or back into it. */
     setLayoutPositioning(ids: readonly string[], layoutPositioning: DesignNode['layoutPositioning']): void {
       const { graph } = context;
-      const nodes = ids
-        .flatMap((id) => graph.getNode(id) ?? [])
-        .filter((node) => (graph.parentOf(node)?.layoutMode ?? 'NONE') !== 'NONE');
+      const nodes = graph.getNodes(ids).filter((node) => (graph.parentOf(node)?.layoutMode ?? 'NONE') !== 'NONE');
       const isAbsolute = layoutPositioning === 'ABSOLUTE';
       recordStep(isAbsolute ? 'Ignore auto layout' : 'Use auto layout', () => {
         for (const { id, x, y, ...node } of nodes)

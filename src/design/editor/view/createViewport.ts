@@ -78,7 +78,7 @@ export function createViewport(context: EditorContext) {
     zoomToLevel,
     zoomToSelection(): void {
       const { graph, state } = context;
-      const nodes = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []);
+      const nodes = graph.getNodes(state.selectedIds);
       showBoxes(
         nodes.map(({ id, width, height }) => rectToBounds({ ...graph.getAbsolutePosition(id), width, height })),
       );
@@ -87,8 +87,8 @@ export function createViewport(context: EditorContext) {
     revealNodes(ids: readonly string[], margin = 48): void {
       const { graph, state } = context;
       const space = getNodeSpace(graph, state.rotationPreview);
-      const box = ids
-        .flatMap((id) => graph.getNode(id) ?? [])
+      const box = graph
+        .getNodes(ids)
         .map((node) => rectToBounds(space.bounds(node)))
         .reduce<Bounds | null>(unionBoundsPair, null);
       if (!box) return;

@@ -25,7 +25,7 @@ export interface InspectedLayers {
 
 /** null when nothing is selected. */
 export function inspectLayers(editor: Editor, act: DesignShell['act'], edits: LayerEdits): InspectedLayers | null {
-  const nodes = [...editor.state.selectedIds].flatMap((id) => editor.getNode(id) ?? []);
+  const nodes = editor.graph.getNodes(editor.state.selectedIds);
   const [node] = nodes;
   if (!node) return null;
   const parent = editor.graph.parentOf(node);

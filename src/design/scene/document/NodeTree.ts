@@ -57,6 +57,11 @@ export class NodeTree {
     return this.nodes.get(id);
   }
 
+  /** In the order of their ids, without those that are gone. */
+  getNodes(ids: Iterable<string>): DesignNode[] {
+    return [...ids].flatMap((id) => this.nodes.get(id) ?? []);
+  }
+
   countDescendants(id: string): number {
     const childIds = this.nodes.get(id)?.childIds ?? [];
     return childIds.reduce((count, childId) => count + 1 + this.countDescendants(childId), 0);

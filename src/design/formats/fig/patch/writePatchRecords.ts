@@ -26,7 +26,7 @@ export function writePatchRecords(
   const slotContentRecords: Fig.NodeChange[] = [];
   const context = { ...state.context, orderKeys, slotContentRecords, writeChildren: false };
   const { graph, nodeIdToGuid } = context;
-  const nodes = [...nodeIds].flatMap((id) => graph.getNode(id) ?? []);
+  const nodes = graph.getNodes(nodeIds);
   const byDepth = nodes.map((node) => ({ node, depth: depthOf(graph, node) })).sort((a, b) => a.depth - b.depth);
   const internal = state.canvases.find(({ record }) => record.internalOnly);
   const records: Fig.NodeChange[] = [];

@@ -7,7 +7,7 @@ export function drawMeasurements(context: OverlayContext): void {
   const { graph, state, canvas } = context;
   const { hoveredNodeId, selectedIds } = state;
   const hovered = hoveredNodeId && !selectedIds.has(hoveredNodeId) ? graph.getNode(hoveredNodeId) : undefined;
-  const selected = [...selectedIds].flatMap((id) => graph.getNode(id) ?? []);
+  const selected = graph.getNodes(selectedIds);
   const box = mergeBounds(selected.map((node) => getAxisAlignedWorldBounds(node, graph)));
   if (!hovered || !box) return;
   inNode(context, hovered, (pixel) =>

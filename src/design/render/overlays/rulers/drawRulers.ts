@@ -111,7 +111,7 @@ export function majorStep(zoom: number): number {
 
 function selectionOnScreen(context: OverlayContext): readonly [number, number, number, number] | null {
   const { graph, state, space } = context;
-  const nodes = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []);
+  const nodes = graph.getNodes(state.selectedIds);
   const box = mergeBounds(nodes.map((node) => space.bounds(node)));
   const bounds: Bounds | null = box && rectToBounds(box);
   return bounds && boundsOnScreen(context, bounds);

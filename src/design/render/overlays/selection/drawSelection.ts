@@ -17,7 +17,7 @@ import { getRotateStem, hasHandleRoom, selectionBoxOf } from './selectionHandles
 /** The outlines of what is selected, with the handles that resize and turn it. */
 export function drawSelection(context: OverlayContext): void {
   const { graph, state } = context;
-  const selected = [...state.selectedIds].flatMap((id) => graph.getNode(id) ?? []);
+  const selected = graph.getNodes(state.selectedIds);
   if (!selected.length) return;
   drawParentOutlines(context, selected);
   // Its points are drawn in place of its outline.
