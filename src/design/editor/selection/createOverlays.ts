@@ -47,6 +47,7 @@ export function createOverlays(context: EditorContext) {
     setTransforming: setter('transforming'),
     setCodeFocusNode: setter('codeFocusNodeId'),
     setRulerTheme: setter('rulerTheme'),
+    setSelectionTheme: setter('selectionTheme'),
     setMeasurementMode: setter('measurementMode'),
     setDropTarget: setter('dropTargetId'),
     setLayoutInsertIndicator: setter('layoutInsertIndicator'),

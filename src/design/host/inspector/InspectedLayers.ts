@@ -3,6 +3,7 @@ import type { DesignNode, NodeChanges } from '#design/scene';
 import type { DesignShell } from '../shell/createDesignShell';
 import type { LayerEdits } from './createLayerEdits';
 import type { ValueEdit } from './fields/ValueEdit';
+import { releaseEditedPaints } from './paints/releaseEditedPaints';
 
 /** The selected layers, as every section of the panel gets them. */
 export interface InspectedLayers {
@@ -40,6 +41,14 @@ export function inspectLayers(editor: Editor, act: DesignShell['act'], edits: La
     isInAutoLayout,
     isPlaced: isInAutoLayout && node.layoutPositioning !== 'ABSOLUTE',
     areSiblings: nodes.every(({ parentId }) => parentId === node.parentId),
-    fields: edits('Edit properties', () => (changes: NodeChanges) => nodes.map(({ id }) => [id, changes] as const)),
+    fields: edits('Edit properties', () => {
+      // Selected letters have colours of their own.
+      const editsOf = nodes.map((each) =>
+        editor.getTextSelectionStyle(each)
+          ? (changes: NodeChanges) => changes
+          : releaseEditedPaints(editor.graph, each),
+      );
+      return (changes: NodeChanges) => nodes.map(({ id }, k) => [id, editsOf[k](changes)] as const);
+    }),
   };
 }

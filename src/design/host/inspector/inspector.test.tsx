@@ -130,6 +130,28 @@ test('variables of a new collection have their modes, and a layer follows one', 
   await expect.element(mode).toHaveDisplayValue('Основной');
 });
 
+test('a fill shows the colour of its variable, and one that is typed over it is its own', async () => {
+  const { editor, box } = await openPanel(({ box }) => [box]);
+  await page.getByRole('button', { name: 'Переменные', exact: true }).click();
+  await page.getByRole('button', { name: 'Добавить коллекцию', exact: true }).click();
+  await page.getByRole('button', { name: 'Добавить переменную', exact: true }).click();
+  const [{ id }] = editor.getVariablesByType('COLOR');
+  await page.getByRole('button', { name: 'Свойства', exact: true }).click();
+  await page.getByRole('button', { name: 'Связать с переменной' }).click();
+  await userEvent.selectOptions(page.getByRole('combobox', { name: 'Заливка 1' }), id);
+  const hex = page.getByLabelText('Цвет HEX');
+  await expect.element(hex).toHaveValue('#008BFF');
+  await page.getByRole('button', { name: 'Добавить заливку' }).click();
+  expect(box.boundVariables).toEqual({ 'fills/0/color': id });
+  editor.undoAction();
+  await expect.element(hex).toHaveLength(1);
+  await userEvent.fill(hex, '00AA00');
+  await userEvent.keyboard('{Enter}');
+  expect(box.boundVariables).toEqual({});
+  editor.undoAction();
+  expect(box.boundVariables).toEqual({ 'fills/0/color': id });
+});
+
 test('with letters selected on the canvas, their style shows and changes', async () => {
   const { editor, frame } = await openPanel(() => []);
   const { id } = editor.graph.createNode('TEXT', frame.id, { text: 'Акция', fontSize: 20 });

@@ -78,6 +78,7 @@ export function DesignHeader({ shell, isIdle, isEmpty, onChooseFiles }: DesignHe
       {editor && <HistoryControls shell={shell} editor={editor} className={styles.phone} />}
       <Button
         kind="main"
+        className={styles.animate}
         icon={<FilmStripIcon weight="fill" />}
         busy={isBusy}
         disabled={!isIdle || isEmpty}

@@ -70,10 +70,10 @@ export function createDesignShell(host: DesignShellHost) {
   const clipboard: ShellClipboard = {};
   let board: HTMLCanvasElement | undefined;
   let isBoardCovered = false;
-  /** Of the canvas as far as it can be seen. */
+  /** Of the canvas as far as it can be seen: on wide screens the tools lie over its lower edge. */
   const getViewportSize = () => ({
     width: board?.clientWidth ?? 0,
-    height: (board?.clientHeight ?? 0) / (isBoardCovered ? 2 : 1),
+    height: (board?.clientHeight ?? 0) / (isBoardCovered ? 2 : 1) - (matchMedia('(width >= 900px)').matches ? 64 : 0),
   });
 
   async function open(): Promise<void> {
@@ -86,6 +86,11 @@ export function createDesignShell(host: DesignShellHost) {
       const isDark = document.documentElement.dataset.colorScheme === 'dark';
       const editor = createEditor({ graph, state: { theme: isDark ? 'dark' : 'light' }, getViewportSize });
       for (const event of changeEvents) editor.onEditorEvent(event, markChanged);
+      const seenPages = new Set([editor.state.currentPageId]);
+      editor.onEditorEvent('page:changed', (id) => {
+        if (!seenPages.has(id)) editor.zoomToFit();
+        seenPages.add(id);
+      });
       store.setState({ editor, warnings: getDesignImportWarnings(graph) });
     } catch (failure) {
       if (!signal.aborted && !isAbort(failure)) showFailure(failure);

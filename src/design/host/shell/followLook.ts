@@ -1,13 +1,14 @@
 import type { Editor } from '#design/editor';
 import { parseColor } from '#design/scene';
 
-/** Gives the canvas's rulers the colours of the studio around it. The result ends that. */
+/** Gives the canvas's rulers and selection the colours of the studio around it. The result ends that. */
 export function followLook(editor: Editor): () => void {
   const root = document.documentElement;
   const show = () => {
     const look = getComputedStyle(root);
     const color = (token: string) => parseColor(look.getPropertyValue(token));
     editor.setRulerTheme({ background: color('--plate'), tick: color('--knob'), text: color('--text-3') });
+    editor.setSelectionTheme({ color: color('--accent'), foreground: parseColor('#ffffff') });
   };
   const changes = new MutationObserver(show);
   changes.observe(root, { attributeFilter: ['data-color-scheme', 'data-theme'] });

@@ -6,26 +6,39 @@ import { FoldedSection } from '../Section';
 
 /** Which variables the layer follows. */
 export function BindingSection({ layers: { act, editor, node } }: { layers: InspectedLayers }) {
+  const ownFields = bindableFields.filter(({ fits }) => fits(node));
+  const fields = [...ownFields.map((field) => ({ ...field, name: translate(field.name) })), ...paintColors(node)]
+    .map((field) => ({ ...field, variables: editor.getVariablesByType(field.type) }))
+    .filter(({ variables }) => variables.length);
+  if (!fields.length) return null;
   return (
     <FoldedSection title={translate('Связать с переменной')}>
       {() =>
-        bindableFields.map(({ field, name, type, fits }) => {
-          const variables = fits(node) ? editor.getVariablesByType(type) : [];
-          if (!variables.length) return null;
-          return (
-            <SelectField
-              key={field}
-              label={translate(name)}
-              options={[{ id: '', name: translate('Без связи') }, ...variables]}
-              value={node.boundVariables[field] ?? ''}
-              onChange={(id) =>
-                act(() => (id ? editor.bindVariable(node.id, field, id) : editor.unbindVariable(node.id, field)))
-              }
-            />
-          );
-        })
+        fields.map(({ field, name, variables }) => (
+          <SelectField
+            key={field}
+            label={name}
+            options={[{ id: '', name: translate('Без связи') }, ...variables]}
+            value={node.boundVariables[field] ?? ''}
+            onChange={(id) =>
+              act(() => (id ? editor.bindVariable(node.id, field, id) : editor.unbindVariable(node.id, field)))
+            }
+          />
+        ))
       }
     </FoldedSection>
+  );
+}
+
+/** The colours of fills and strokes, numbered as their editors are. */
+function paintColors({ fills, strokes }: DesignNode) {
+  const lists = { fills: [fills, 'Заливка'], strokes: [strokes, 'Обводка'] } as const;
+  return Object.entries(lists).flatMap(([list, [paints, name]]) =>
+    paints.flatMap(({ type }, k) =>
+      type === 'SOLID'
+        ? { field: `${list}/${k}/color`, name: `${translate(name)} ${k + 1}`, type: 'COLOR' as const }
+        : [],
+    ),
   );
 }
 

@@ -1,6 +1,6 @@
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import type { GradientEdit } from '#design/editor';
-import type { Paint, Stroke } from '#design/scene';
+import { boundPaintColors, type Paint, type Stroke } from '#design/scene';
 import { translate } from '#platform';
 import { IconButton, SelectField } from '#platform/ui';
 import { listEdit } from '../fields/listEdit';
@@ -18,7 +18,8 @@ import { translated } from '../translated';
 export function FillsSection({ layers }: { layers: InspectedLayers }) {
   const { editor, node, fields } = layers;
   /** While letters of a text are selected, theirs. */
-  const current = () => editor.getTextSelectionStyle(node)?.fills ?? node.fills;
+  const current = () =>
+    editor.getTextSelectionStyle(node)?.fills ?? boundPaintColors(editor.graph, node).fills ?? node.fills;
   const list = listEdit<Paint>(
     partOf(fields, (next) => ({ fills: next })),
     current,
@@ -49,11 +50,11 @@ export function FillsSection({ layers }: { layers: InspectedLayers }) {
 
 /** What runs along their edges. */
 export function StrokesSection({ layers }: { layers: InspectedLayers }) {
-  const { node, fields } = layers;
-  const { strokes } = node;
+  const { editor, node, fields } = layers;
+  const strokes = boundPaintColors(editor.graph, node).strokes ?? node.strokes;
   const list = listEdit<Stroke>(
     partOf(fields, (next) => ({ strokes: next })),
-    () => node.strokes,
+    () => strokes,
   );
   return (
     <Section
