@@ -1,5 +1,5 @@
 import type { Editor, EditorState } from '#design/editor';
-import { type DesignNode, getNodeSpace, type Point } from '#design/scene';
+import { type DesignNode, getNodeSpace, type Point, towardsContainer } from '#design/scene';
 
 /** Layers that move within the rows and columns in which they lie. */
 export interface ReorderFlow {
@@ -45,10 +45,9 @@ export function staysInFlow({ graph }: Editor, { parent, moving }: ReorderFlow, 
 
 /** Past which of the others the layers have come. */
 export function flowSlot({ graph }: Editor, { parent, others, start }: ReorderFlow, way: Point): number {
-  const space = getNodeSpace(graph);
-  const [from, to] = [{ x: 0, y: 0 }, way].map((point) => space.toLocal(parent, point) ?? point);
+  const { x, y } = towardsContainer(parent, graph, way) ?? way;
   const isRow = parent.layoutMode === 'HORIZONTAL';
-  const distance = isRow ? (to.x - from.x) * (isRightToLeft(parent) ? -1 : 1) : to.y - from.y;
+  const distance = isRow ? x * (isRightToLeft(parent) ? -1 : 1) : y;
   const sizeOf = (node: DesignNode) => (isRow ? node.width : node.height);
   const gap = parent.itemSpacing;
   let slot = start;

@@ -1,5 +1,5 @@
 import type { Editor } from '#design/editor';
-import { type DesignNode, getAxisAlignedWorldBounds, type Rect } from '#design/scene';
+import { type DesignNode, getAxisAlignedWorldBounds, type Rect, rectHolds, rectsOverlap } from '#design/scene';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
 
 /** Selects what a rectangle touches, among the layers of one container. */
@@ -13,7 +13,7 @@ export function startMarquee(editor: Editor, start: CanvasPointer): CanvasDrag {
   const isTaken = (node: DesignNode) => {
     const box = getAxisAlignedWorldBounds(node, graph);
     // A frame full of layers would be taken whenever one means something in it.
-    return !container && graph.isOpenContainer(node.id) ? holds(area, box) : overlaps(area, box);
+    return !container && graph.isOpenContainer(node.id) ? rectHolds(area, box) : rectsOverlap(area, box);
   };
 
   return {
@@ -36,17 +36,4 @@ export function startMarquee(editor: Editor, start: CanvasPointer): CanvasDrag {
       editor.select([...selectedIds]);
     },
   };
-}
-
-function overlaps(a: Rect, b: Rect): boolean {
-  return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
-}
-
-function holds(outer: Rect, inner: Rect): boolean {
-  return (
-    inner.x >= outer.x &&
-    inner.y >= outer.y &&
-    inner.x + inner.width <= outer.x + outer.width &&
-    inner.y + inner.height <= outer.y + outer.height
-  );
 }

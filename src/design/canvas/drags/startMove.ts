@@ -2,10 +2,10 @@ import { createGraphPreview, type Editor, type OpenStep } from '#design/editor';
 import {
   type DesignNode,
   getAxisAlignedWorldBounds,
-  getWorldMatrix,
-  Matrix2D,
+  mergeBounds,
   type Point,
   type Rect,
+  towardsContainer,
 } from '#design/scene';
 import { dropTargetForMove } from '../hits/containers';
 import { computeSnap, snapSources } from '../snapping/computeSnap';
@@ -65,7 +65,7 @@ export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: s
     homes = new Map([...moving].map((node) => [node, node.parentId ?? editor.state.currentPageId]));
     const [first] = moving;
     sources = snapSources(editor, first?.parentId ?? editor.state.currentPageId, ids());
-    startBox = unionOf([...moving].map((node) => getAxisAlignedWorldBounds(node, graph)));
+    startBox = mergeBounds([...moving].map((node) => getAxisAlignedWorldBounds(node, graph)));
     preview = createGraphPreview(graph);
   }
 
@@ -94,20 +94,9 @@ export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: s
 
   function place(): void {
     for (const node of moving) {
-      const own = towardsParent(node, way);
+      const own = towardsContainer(graph.parentOf(node), graph, way) ?? way;
       graph.updateNode(node.id, { x: node.x + own.x, y: node.y + own.y });
     }
-  }
-
-  function towardsParent(node: DesignNode, { x, y }: Point): Point {
-    const parent = graph.parentOf(node);
-    const inverse = parent && Matrix2D.invert(getWorldMatrix(parent, graph));
-    if (!inverse) return { x, y };
-    const [origin, end] = [
-      { x: 0, y: 0 },
-      { x, y },
-    ].map((point) => Matrix2D.mapPoint(inverse, point));
-    return { x: end.x - origin.x, y: end.y - origin.y };
   }
 
   function clearOverlays(): void {
@@ -259,13 +248,4 @@ function movableNodes({ graph, state }: Editor): Set<DesignNode> {
 function straight({ x, y }: Point, isStraight: boolean): Point {
   if (!isStraight) return { x, y };
   return Math.abs(x) >= Math.abs(y) ? { x, y: 0 } : { x: 0, y };
-}
-
-function unionOf(boxes: readonly Rect[]): Rect | null {
-  if (!boxes.length) return null;
-  const x = Math.min(...boxes.map((box) => box.x));
-  const y = Math.min(...boxes.map((box) => box.y));
-  const right = Math.max(...boxes.map((box) => box.x + box.width));
-  const bottom = Math.max(...boxes.map((box) => box.y + box.height));
-  return { x, y, width: right - x, height: bottom - y };
 }

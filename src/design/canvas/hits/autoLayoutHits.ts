@@ -1,5 +1,6 @@
 import type { AutoLayoutHover, Editor } from '#design/editor';
 import { type DesignNode, getNodeSpace, type Point } from '#design/scene';
+import { isInFlow } from '../drags/layoutSlots';
 
 /** What of the one selected auto layout lies under the point: a gap, a padding, a layer in it, or the rest. */
 export function autoLayoutHitAt({ graph, state }: Editor, point: Point): AutoLayoutHover | null {
@@ -7,9 +8,7 @@ export function autoLayoutHitAt({ graph, state }: Editor, point: Point): AutoLay
   if (!frame || others.length || (frame.layoutMode !== 'HORIZONTAL' && frame.layoutMode !== 'VERTICAL')) return null;
   const own = getNodeSpace(graph).toLocal(frame, point);
   if (!own || own.x < 0 || own.y < 0 || own.x > frame.width || own.y > frame.height) return null;
-  const children = graph
-    .getChildren(frame.id)
-    .filter(({ visible, layoutPositioning }) => visible && layoutPositioning !== 'ABSOLUTE');
+  const children = graph.getChildren(frame.id).filter(isInFlow);
   const hit = gapAt(frame, children, own) ?? paddingAt(frame, own) ?? childAt(children, own) ?? { kind: 'frame' };
   return { nodeId: frame.id, ...hit };
 }

@@ -1,5 +1,6 @@
 import type { Editor } from '#design/editor';
-import { type DesignNode, findSafeInsertParent, getNodeSpace, type Point } from '#design/scene';
+import { type DesignNode, findSafeInsertParent, type Point } from '#design/scene';
+import { isInside } from './selectionHits';
 
 /** The container that a new layer of the type at the point comes into. */
 export function creationParentAt(editor: Editor, { x, y }: Point, type: DesignNode['type']): string {
@@ -12,17 +13,12 @@ export function creationParentAt(editor: Editor, { x, y }: Point, type: DesignNo
 /** The innermost container that holds all the points, for a line that was drawn by hand. */
 export function containerForPoints(editor: Editor, points: readonly Point[], type: DesignNode['type']): string {
   const { graph, state } = editor;
-  const space = getNodeSpace(graph);
-  const isInside = (node: DesignNode, point: Point) => {
-    const own = space.toLocal(node, point);
-    return own !== null && own.x >= 0 && own.x <= node.width && own.y >= 0 && own.y <= node.height;
-  };
   const [first] = points;
   let container = first && graph.getNode(creationParentAt(editor, first, type));
   while (container && container.type !== 'CANVAS') {
-    const candidate = container;
-    if (points.every((point) => isInside(candidate, point))) return candidate.id;
-    const parent = graph.parentOf(candidate);
+    const { id } = container;
+    if (points.every((point) => isInside(editor, id, point))) return id;
+    const parent = graph.parentOf(container);
     const holder = parent && graph.closest(parent.id, (node) => node.type === 'CANVAS' || canHold(node, type));
     container = acceptingContainer(editor, holder) ?? undefined;
   }

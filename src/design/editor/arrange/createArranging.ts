@@ -1,11 +1,10 @@
 import {
   type DesignNode,
   getAxisAlignedWorldBounds,
-  getWorldMatrix,
-  Matrix2D,
   type Point,
   type Rect,
   roundTo,
+  towardsContainer,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import type { NodeUpdates } from '../update/createNodeUpdates';
@@ -23,8 +22,9 @@ export function createArranging(
 
   /** By a way on the canvas. False where the layer's parent is pressed flat. */
   function moveOnCanvas(node: DesignNode, way: Point): boolean {
-    const moved = towardsParent(context, node, way);
-    if (moved) writeLayer(context.graph, node.id, { x: node.x + moved.x, y: node.y + moved.y });
+    const { graph } = context;
+    const moved = towardsContainer(graph.parentOf(node), graph, way);
+    if (moved) writeLayer(graph, node.id, { x: node.x + moved.x, y: node.y + moved.y });
     if (moved) runLayoutForNode(node.id);
     return moved !== null;
   }
@@ -111,7 +111,7 @@ export function createArranging(
       const inner = spanOf(node, getAxisAlignedWorldBounds(node, graph), axis);
       const way = placed(mode, outer.min, outer.max, inner.max - inner.min) - inner.min;
       if (Math.abs(way) < 1e-6) return false;
-      const { x, y } = towardsParent(context, node, along(axis, way)) ?? along(axis, way);
+      const { x, y } = towardsContainer(parent, graph, along(axis, way)) ?? along(axis, way);
       updateNodeWithUndo(node.id, { x: roundTo(node.x + x, 2), y: roundTo(node.y + y, 2) }, 'Align to parent');
       return true;
     },
@@ -161,13 +161,4 @@ function placed(mode: AlignMode, min: number, max: number, size: number): number
 
 function along(axis: AlignAxis, distance: number): Point {
   return axis === 'horizontal' ? { x: distance, y: 0 } : { x: 0, y: distance };
-}
-
-/** A way on the canvas as one in the space where the layer lies; null where nothing leads there. */
-function towardsParent({ graph }: EditorContext, node: DesignNode, way: Point): Point | null {
-  const parent = graph.parentOf(node);
-  const inverse = Matrix2D.invert(parent ? getWorldMatrix(parent, graph) : Matrix2D.identity());
-  if (!inverse) return null;
-  const [origin, end] = [{ x: 0, y: 0 }, way].map((point) => Matrix2D.mapPoint(inverse, point));
-  return { x: end.x - origin.x, y: end.y - origin.y };
 }

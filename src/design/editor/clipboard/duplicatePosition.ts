@@ -1,4 +1,11 @@
-import { boundsInNodeSpace, type DesignNode, type Point, type Rect, type SceneGraph } from '#design/scene';
+import {
+  boundsInNodeSpace,
+  type DesignNode,
+  type Point,
+  type Rect,
+  rectsOverlap,
+  type SceneGraph,
+} from '#design/scene';
 
 /** Where a copy goes: a frame of a page beside it, clear of everything there, and all else right on top. */
 export function duplicatePosition(graph: SceneGraph, node: DesignNode, occupied: readonly Rect[] = []): Point {
@@ -11,15 +18,10 @@ export function duplicatePosition(graph: SceneGraph, node: DesignNode, occupied:
   let x = bounds.x + bounds.width + gap;
   for (;;) {
     const place = { ...bounds, x };
-    const obstacle = others.find((other) => overlaps(other, place));
+    const obstacle = others.find((other) => rectsOverlap(other, place));
     if (!obstacle) return { x: node.x + x - bounds.x, y: node.y };
     x = obstacle.x + obstacle.width + gap;
   }
 }
 
 const gap = 40;
-
-/** Edges that touch don't count. */
-export function overlaps(a: Rect, b: Rect): boolean {
-  return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
-}

@@ -3,13 +3,13 @@ import {
   containerWorldMatrix,
   decomposeMatrix,
   getAxisAlignedWorldBounds,
-  Matrix2D,
   type Point,
   type Rect,
+  rectsOverlap,
+  towardsContainer,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import type { CopiedRoot } from './createCopySnapshot';
-import { overlaps } from './duplicatePosition';
 
 /** Pasted layers as they lie on the canvas: each where its original was seen. */
 export function keepCanvasPlaces({ graph }: EditorContext, ids: readonly string[], roots: readonly CopiedRoot[]): void {
@@ -52,7 +52,7 @@ export function placePasted(
 /** Centres them in the view when nothing of them can be seen. Answers whether that was so. */
 export function bringIntoView(context: EditorContext, ids: readonly string[]): boolean {
   const view = visibleArea(context);
-  if (!view || overlaps(view, boundsOf(context, ids))) return false;
+  if (!view || rectsOverlap(view, boundsOf(context, ids))) return false;
   centerOn(context, ids, { x: view.x + view.width / 2, y: view.y + view.height / 2 });
   return true;
 }
@@ -66,10 +66,8 @@ function moveOnCanvas({ graph }: EditorContext, ids: readonly string[], way: Poi
   if (!way.x && !way.y) return;
   for (const id of ids) {
     const node = graph.getNode(id);
-    const inverse = node && Matrix2D.invert(containerWorldMatrix(graph.parentOf(node), graph));
-    if (!node || !inverse) continue;
-    const [from, to] = [{ x: 0, y: 0 }, way].map((point) => Matrix2D.mapPoint(inverse, point));
-    graph.updateNode(id, { x: node.x + to.x - from.x, y: node.y + to.y - from.y });
+    const own = node && towardsContainer(graph.parentOf(node), graph, way);
+    if (own) graph.updateNode(id, { x: node.x + own.x, y: node.y + own.y });
   }
 }
 

@@ -1,13 +1,11 @@
 import {
   canInstantiateInto,
-  containerWorldMatrix,
   DEFAULT_FRAME_FILL,
   type DesignNode,
   findInstancesBelow,
   findMainComponent,
   getAxisAlignedWorldBounds,
-  Matrix2D,
-  type Point,
+  towardsContainer,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
@@ -84,7 +82,7 @@ export function createComponents(context: EditorContext, { pages, structure }: N
           const bounds = getAxisAlignedWorldBounds(component, graph);
           const corner = getAxisAlignedWorldBounds(instance, graph);
           const way = { x: bounds.x + bounds.width + 40 - corner.x, y: bounds.y - corner.y };
-          graph.updateNode(instance.id, wayInto(parentId, way));
+          graph.updateNode(instance.id, towardsContainer(graph.getNode(parentId), graph, way) ?? way);
         }
         setSelectedIds(new Set([instance.id]));
         runLayoutForNode(instance.id);
@@ -124,12 +122,4 @@ export function createComponents(context: EditorContext, { pages, structure }: N
       return accepting;
     },
   };
-
-  function wayInto(parentId: string, way: Point): Point {
-    const { graph } = context;
-    const inverse = Matrix2D.invert(containerWorldMatrix(graph.getNode(parentId), graph));
-    if (!inverse) return way;
-    const [origin, end] = [{ x: 0, y: 0 }, way].map((point) => Matrix2D.mapPoint(inverse, point));
-    return { x: end.x - origin.x, y: end.y - origin.y };
-  }
 }

@@ -1,4 +1,4 @@
-import { boundsInNodeSpace, type DesignNode, type Rect } from '#design/scene';
+import { boundsInNodeSpace, type DesignNode, rectHolds } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 
@@ -18,7 +18,7 @@ export function createAdoption(context: EditorContext) {
         .filter(
           (node) => node !== container && !node.locked && (node.type !== 'SECTION' || container.type === 'SECTION'),
         )
-        .filter((node) => holds(area, boxOf(node)));
+        .filter((node) => rectHolds(area, boxOf(node)));
       if (!covered.length) return;
       recordStep('Adopt covered layers', () => {
         if (!ensureInstancePartsEditable(context, [id, parent.id])) return;
@@ -27,13 +27,4 @@ export function createAdoption(context: EditorContext) {
       });
     },
   };
-}
-
-function holds(outer: Rect, inner: Rect): boolean {
-  return (
-    inner.x >= outer.x &&
-    inner.y >= outer.y &&
-    inner.x + inner.width <= outer.x + outer.width &&
-    inner.y + inner.height <= outer.y + outer.height
-  );
 }

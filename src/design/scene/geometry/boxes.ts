@@ -54,6 +54,20 @@ export function intersectBounds(a: Bounds, b: Bounds): Bounds | null {
   return maxX > minX && maxY > minY ? { minX, minY, maxX, maxY } : null;
 }
 
+/** Edges that touch don't count. */
+export function rectsOverlap(a: Rect, b: Rect): boolean {
+  return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+}
+
+export function rectHolds(outer: Rect, inner: Rect): boolean {
+  return (
+    inner.x >= outer.x &&
+    inner.y >= outer.y &&
+    inner.x + inner.width <= outer.x + outer.width &&
+    inner.y + inner.height <= outer.y + outer.height
+  );
+}
+
 /** The box around all of them; null for none. */
 export function mergeBounds(rects: Iterable<Rect>): Rect | null {
   let bounds: Bounds | null = null;

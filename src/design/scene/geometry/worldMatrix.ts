@@ -20,6 +20,18 @@ export function containerWorldMatrix(node: DesignNode | null | undefined, graph:
   return node && node.id !== graph.rootId ? getWorldMatrix(node, graph) : Matrix2D.identity();
 }
 
+/** A way on the canvas as one in the space in which a node's children lie; null where nothing leads there. */
+export function towardsContainer(
+  node: DesignNode | null | undefined,
+  graph: DesignTree,
+  { x, y }: Point,
+): Point | null {
+  const inverse = Matrix2D.invert(containerWorldMatrix(node, graph));
+  if (!inverse) return null;
+  const [a, b, , c, d] = inverse;
+  return { x: a * x + b * y, y: c * x + d * y };
+}
+
 /** The box around the node's turned corners. */
 export function getAxisAlignedWorldBounds(node: DesignNode, graph: DesignTree): Rect {
   return boxOf(cornersThrough(getWorldMatrix(node, graph), node));

@@ -1,4 +1,4 @@
-import type { Rect } from '#design/scene';
+import { type Rect, rectHolds } from '#design/scene';
 
 /** A distance on the canvas: along x at the height `cross`, or along y at that x. */
 export interface MeasuredSegment {
@@ -11,8 +11,8 @@ export interface MeasuredSegment {
 
 /** The margins around a box inside the other, or else the way from one to the other. */
 export function measureBetween(a: Rect, b: Rect): MeasuredSegment[] {
-  if (isInside(a, b)) return margins(a, b);
-  if (isInside(b, a)) return margins(b, a);
+  if (rectHolds(b, a)) return margins(a, b);
+  if (rectHolds(a, b)) return margins(b, a);
   const [one, other] = [sides(a), sides(b)];
   const segments: MeasuredSegment[] = [];
   const rows = overlap(one.top, one.bottom, other.top, other.bottom);
@@ -40,12 +40,6 @@ function margins(inner: Rect, outer: Rect): MeasuredSegment[] {
 
 export function segment(axis: 'x' | 'y', from: number, to: number, cross: number): MeasuredSegment {
   return { axis, from, to, cross, value: to - from };
-}
-
-function isInside(a: Rect, b: Rect): boolean {
-  const [inner, outer] = [sides(a), sides(b)];
-  const isAcross = inner.left >= outer.left && inner.right <= outer.right;
-  return isAcross && inner.top >= outer.top && inner.bottom <= outer.bottom;
 }
 
 function sides({ x, y, width, height }: Rect) {
