@@ -100,6 +100,7 @@ export function createComponents(context: EditorContext, { pages, structure }: N
         graph.detachInstance(node.id);
         // They followed the instances in the component, and have to follow their own components now.
         graph.syncInstancesTogether(new Set(nested));
+        context.componentSync.schedule(node.id);
       });
     },
 

@@ -55,8 +55,12 @@ export function createSlots(context: EditorContext, wrapInAutoLayout: () => stri
     convertToSlot,
     updateSlot: (componentId: string, propertyId: string, changes: SlotPropertyChanges) =>
       recordStep('Edit slot', () => void updateSlotProperty(context.graph, componentId, propertyId, changes)),
-    removeSlot: (componentId: string, propertyId: string) =>
-      recordStep('Remove slot', () => void removeComponentProperty(context.graph, componentId, propertyId)),
+    removeSlot(componentId: string, propertyId: string): void {
+      const { graph } = context;
+      const definitions = graph.getNode(componentId)?.componentPropertyDefinitions ?? [];
+      if (definitions.some(({ id, type }) => id === propertyId && type === 'SLOT'))
+        recordStep('Remove slot', () => removeComponentProperty(graph, componentId, propertyId));
+    },
 
     /** Shows the component's content again, and follows it. */
     resetSlot: (frameId: string) => void inSlot('Reset slot', frameId, (slot) => resetSlotContent(context.graph, slot)),

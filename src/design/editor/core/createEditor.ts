@@ -25,6 +25,7 @@ import { createOverlays } from '../selection/createOverlays';
 import { createPlay } from '../selection/createPlay';
 import { createSelection } from '../selection/createSelection';
 import { createStepping } from '../selection/createStepping';
+import { createShaderFrames } from '../shaders/createShaderFrames';
 import { setShaderPaint } from '../shaders/setShaderPaint';
 import { createShapes } from '../shapes/createShapes';
 import { createAdoption } from '../structure/createAdoption';
@@ -57,7 +58,8 @@ export function createEditor(options: EditorOptions = {}) {
   if (options.state?.theme && firstPage && !hasStoredPageBackground(firstPage))
     resetPageBackground(context.graph, firstPage, options.state.theme);
   const selection = createSelection(context);
-  const pages = createPages(context);
+  const shaderFrames = createShaderFrames(context);
+  const pages = createPages(context, shaderFrames);
   pages.showPageColor();
   const interactiveEdits = createInteractiveEdits(requestRepaint);
   const { beginInteractiveEdit } = interactiveEdits;
@@ -72,6 +74,8 @@ export function createEditor(options: EditorOptions = {}) {
   const updates = createNodeUpdates(context, textRanges);
   const layerTypes = createLayerTypes(context);
   const variables = createVariables(context);
+  const previews = createNodePreviews({ context, updates, beginInteractiveEdit });
+  const nudging = createNudging(context);
   const duplication = createDuplication(context);
   const history = createHistory(context, selection.validateEnteredContainer, textRanges);
 
@@ -137,8 +141,8 @@ export function createEditor(options: EditorOptions = {}) {
     ...updates,
     ...layerTypes,
     ...createIssueFixes(context, { ...updates, ...layerTypes, ...duplication }),
-    ...createNodePreviews({ context, updates, beginInteractiveEdit }),
-    ...createNudging(context),
+    ...previews,
+    ...nudging,
     ...createArranging(context, updates),
     ...variables,
     ...createTokenImport(context, variables, updates),
@@ -150,6 +154,7 @@ export function createEditor(options: EditorOptions = {}) {
     ...createPen(context),
     ...createPencil(context),
     ...createIcons(context, options.icons),
+    ...shaderFrames,
     setShaderPaint: (ids: readonly string[], list: 'fills' | 'strokes', index: number, preset: ShaderPreset) =>
       setShaderPaint(context, updates, ids, list, index, preset),
     replaceNodeWithVectorFrame: (id: string, traced: TracedImage) => replaceNodeWithVectorFrame(context, id, traced),
@@ -186,6 +191,8 @@ export function createEditor(options: EditorOptions = {}) {
     /** Lets go of what a design keeps of its file, once nobody shows it any more. */
     releaseGraphResources: () => releaseFigImportState(context.graph),
     dispose(): void {
+      previews.cancelNodePreviews();
+      nudging.flushNudge();
       interactiveEdits.endInteractiveEdits();
       texts.end();
       bridge.end();

@@ -7,7 +7,7 @@ import {
   recolorIcon,
   replaceIconGlyph,
 } from '#design/formats';
-import { BLACK, type Color, getIconRecord } from '#design/scene';
+import { BLACK, type Color, getIconRecord, getIconTint, markInstanceOverrides } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 
@@ -60,7 +60,12 @@ export function createIcons(context: EditorContext, iconProvider: IconProvider =
     /** It stays as plain vectors. */
     detachIcon: (id: string) => recordStep('Detach icon', () => clearIconIdentity(context.graph, id)),
     setIconColor: (id: string, color: Color) =>
-      recordStep('Change icon color', () => recolorIcon(context.graph, id, color)),
+      recordStep('Change icon color', () => {
+        const { graph } = context;
+        recolorIcon(graph, id, color);
+        for (const child of graph.getChildren(id))
+          if (getIconTint(child).length) markInstanceOverrides(graph, child.id, ['fills', 'strokes']);
+      }),
   };
 }
 

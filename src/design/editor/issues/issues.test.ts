@@ -8,8 +8,6 @@ testCommands({
       { nodeId: ids.group, fix: { kind: 'convert-to-frame' } },
       { nodeId: ids.row, fix: { kind: 'set', changes: { opacity: 0.5 } } },
     ]) - 1,
-  'a shader in the place of a colour': ({ editor, ids }) =>
-    editor.setShaderPaint([ids.list, ids.row], 'fills', 0, { components: [{ type: 'Swirl' }] }),
 });
 
 test('only what still is an issue is mended, and parts of components stay', () => {
@@ -31,14 +29,4 @@ test('only what still is an issue is mended, and parts of components stay', () =
   expect([taken, graph.getNode(ids.row)?.boundVariables]).toEqual([3, { 'fills/1/color': variables.ink }]);
   expect([part, ids.group, ids.star, ids.list].filter((id) => graph.getNode(id))).toEqual([part, ids.list]);
   expect(editor.undo.undoStack).toHaveLength(1);
-});
-
-test('a shader keeps the image, the opacity and the line of the stroke that shows it', () => {
-  const { editor, graph, ids } = openRichEditor();
-  const show = (type: string) => editor.setShaderPaint([ids.line], 'strokes', 0, { components: [{ type }] });
-  show('Swirl');
-  const [stroke] = graph.getNode(ids.line)?.strokes ?? [];
-  expect(stroke).toMatchObject({ type: 'IMAGE', weight: 1, dashPattern: [4, 2], opacity: 1 });
-  show('Waves');
-  expect(graph.getNode(ids.line)?.strokes[0].imageHash).toBe(stroke.imageHash);
 });

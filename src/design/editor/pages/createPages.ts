@@ -3,6 +3,7 @@ import { getPageBackgroundColor, resetPageBackground, setPageBackground } from '
 import { type CanvasView, type Color, type DesignNode, findMainComponent, type SceneGraph } from '#design/scene';
 import { computeAllLayouts } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
+import type { createShaderFrames } from '../shaders/createShaderFrames';
 
 /** How far a page is before it shows. */
 export interface PageProgress {
@@ -26,7 +27,10 @@ export interface PreparedPage {
 export type Pages = ReturnType<typeof createPages>;
 
 /** The pages of the document, and the way to another one: it is read, laid out and only then shown. */
-export function createPages(context: EditorContext) {
+export function createPages(
+  context: EditorContext,
+  { drawPageShaderFrames }: Pick<ReturnType<typeof createShaderFrames>, 'drawPageShaderFrames'>,
+) {
   const { store, events, setSelectedIds, requestRender } = context;
   /** Where each page was left. */
   const views = new Map<string, CanvasView>();
@@ -118,6 +122,7 @@ export function createPages(context: EditorContext) {
     }
     onProgress?.({ phase: 'layout', detail: name });
     layOut(pageId);
+    await drawPageShaderFrames(pageId, options);
     return isCurrent() ? token : undefined;
   }
 

@@ -119,7 +119,7 @@ export function createVariables(context: EditorContext) {
     /** With a coalesce key, all values of one drag are one step. */
     updateVariableValue(id: string, modeId: string, value: VariableValue, coalesceKey?: string): void {
       const variable = context.graph.variables.get(id);
-      if (!variable) return;
+      if (!variable || !modeOf(variable.collectionId, modeId)) return;
       change('Update variable value', [id], () => writeVariableValue(variable, modeId, value), coalesceKey);
     },
     updateVariableToken(id: string, fields: TokenFields): void {
