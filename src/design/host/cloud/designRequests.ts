@@ -1,3 +1,4 @@
+import { isRecord } from '#animation/document';
 import { askServer, base64ToBytes, bytesToBase64, fetchApi, projectQuery } from '#platform';
 import { isDesignId, maxCloudDesignBytes, maxDesignRequestBytes, validateDesignDocument } from '../designs/checkDesign';
 import { type DesignDocument, designSummaryOf, sameDesignSummary } from '../designs/DesignDocument';
@@ -93,8 +94,4 @@ function encodeDesignForUpload(document: DesignDocument) {
 /** Spare bits that belong to no byte show only when the text is encoded again. */
 function hasBase64Form(text: string): boolean {
   return text.length % 4 === 0 && /^[A-Za-z\d+/]+={0,2}$/.test(text);
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }

@@ -7,9 +7,7 @@ import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
 import { ScissorsIcon } from '@phosphor-icons/react/dist/csr/Scissors';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import type { Editor } from '#design/editor';
-import { labelWithShortcut } from '#platform';
-import { IconButton } from '#platform/ui';
-import { designCommands } from '../commands/designCommands';
+import { CommandButton } from '../commands/CommandButton';
 import type { DesignShell } from '../shell/createDesignShell';
 import styles from './LayerButtons.module.css';
 
@@ -17,21 +15,11 @@ import styles from './LayerButtons.module.css';
 export function LayerButtons({ shell, editor }: { shell: DesignShell; editor: Editor }) {
   return (
     <div className={styles.buttons}>
-      {buttons.map(([id, Icon]) => {
-        const command = designCommands.find((each) => each.id === id);
-        return (
-          command && (
-            <IconButton
-              key={id}
-              label={labelWithShortcut(command.label, command.keys?.[0])}
-              disabled={command.isUsable?.(editor, shell) === false}
-              onClick={() => shell.act(() => command.run(editor, shell))}
-            >
-              <Icon />
-            </IconButton>
-          )
-        );
-      })}
+      {buttons.map(([id, Icon]) => (
+        <CommandButton key={id} shell={shell} editor={editor} id={id}>
+          <Icon />
+        </CommandButton>
+      ))}
     </div>
   );
 }

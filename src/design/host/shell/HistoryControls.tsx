@@ -1,9 +1,7 @@
 import { ArrowUUpLeftIcon } from '@phosphor-icons/react/dist/csr/ArrowUUpLeft';
 import { ArrowUUpRightIcon } from '@phosphor-icons/react/dist/csr/ArrowUUpRight';
 import type { Editor } from '#design/editor';
-import { labelWithShortcut } from '#platform';
-import { IconButton } from '#platform/ui';
-import { runDesignCommand } from '../commands/runDesignCommand';
+import { CommandButton } from '../commands/CommandButton';
 import type { DesignShell } from './createDesignShell';
 
 interface HistoryControlsProps {
@@ -15,20 +13,12 @@ interface HistoryControlsProps {
 export function HistoryControls({ shell, editor, className }: HistoryControlsProps) {
   return (
     <div className={className}>
-      <IconButton
-        label={labelWithShortcut('Отменить действие', 'Mod+Z')}
-        disabled={!editor.undo.canUndo}
-        onClick={() => runDesignCommand(shell, 'undo')}
-      >
+      <CommandButton shell={shell} editor={editor} id="undo">
         <ArrowUUpLeftIcon />
-      </IconButton>
-      <IconButton
-        label={labelWithShortcut('Повторить действие', 'Mod+Shift+Z')}
-        disabled={!editor.undo.canRedo}
-        onClick={() => runDesignCommand(shell, 'redo')}
-      >
+      </CommandButton>
+      <CommandButton shell={shell} editor={editor} id="redo">
         <ArrowUUpRightIcon />
-      </IconButton>
+      </CommandButton>
     </div>
   );
 }

@@ -1,4 +1,5 @@
 import type { PointerEvent } from 'react';
+import { swallowClick } from '#platform';
 import type { ValueEdit } from './ValueEdit';
 
 /** From a press on a number's name: the mouse adds one for each pixel, with Shift ten. Fingers scroll instead. */
@@ -21,9 +22,7 @@ export function startScrub(
     if (!isMoved) return;
     finish();
     // The press was no wish to type.
-    const keepFocus = (event: Event) => event.preventDefault();
-    addEventListener('click', keepFocus, { capture: true });
-    setTimeout(() => removeEventListener('click', keepFocus, { capture: true }));
+    swallowClick();
   }
 
   name.setPointerCapture(pointerId);

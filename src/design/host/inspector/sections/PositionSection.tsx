@@ -84,14 +84,14 @@ export function PositionSection({ layers }: { layers: InspectedLayers }) {
         />
         <Button
           aria-label={translate('Отразить X')}
-          title={labelWithShortcut(translate('Отразить по горизонтали'), 'Shift+H')}
+          title={labelWithShortcut('Отразить по горизонтали', 'Shift+H')}
           onClick={() => flip('horizontal')}
         >
           <FlipHorizontalIcon />
         </Button>
         <Button
           aria-label={translate('Отразить Y')}
-          title={labelWithShortcut(translate('Отразить по вертикали'), 'Shift+V')}
+          title={labelWithShortcut('Отразить по вертикали', 'Shift+V')}
           onClick={() => flip('vertical')}
         >
           <FlipVerticalIcon />

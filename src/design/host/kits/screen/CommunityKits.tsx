@@ -7,7 +7,7 @@ import { ReportDialog } from '#extensions/community/ui';
 import { PackageCard } from '#extensions/plugins/ui';
 import { type AccountUser, authorDisplayName, translate, translateCount } from '#platform';
 import { Button, IconButton, Spinner } from '#platform/ui';
-import type { CommunityUiKit } from '../kitRequests';
+import { type CommunityUiKit, kitsPerPage } from '../kitRequests';
 import type { KitShelf, KitTab } from './createKitShelf';
 import styles from './UiKitsScreen.module.css';
 
@@ -57,7 +57,7 @@ export function CommunityKits({ tab, ...shown }: CommunityKitsProps) {
           <Button disabled={offset === 0 || isLoading} onClick={() => shelf.turnPage(-1)}>
             {translate('Назад')}
           </Button>
-          {Math.floor(offset / 24) + 1}
+          {Math.floor(offset / kitsPerPage) + 1}
           <Button disabled={!hasMore || isLoading} onClick={() => shelf.turnPage(1)}>
             {translate('Далее')}
           </Button>

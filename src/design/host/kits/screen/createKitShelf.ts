@@ -19,6 +19,7 @@ import {
   deleteCommunityUiKit,
   downloadUiKitDesign,
   fetchCommunityUiKit,
+  kitsPerPage,
   listCommunityUiKits,
   publishUiKit,
   saveCommunityUiKit,
@@ -157,7 +158,7 @@ export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: K
     },
 
     turnPage(by: 1 | -1): void {
-      store.setState(({ offset }) => ({ offset: Math.max(0, offset + by * pageSize) }));
+      store.setState(({ offset }) => ({ offset: Math.max(0, offset + by * kitsPerPage) }));
       load();
     },
 
@@ -286,5 +287,3 @@ export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: K
 const views = { templates: 'all', saved: 'saved', yours: 'mine' } as const;
 
 const typingPauseMs = 250;
-
-const pageSize = 24;
