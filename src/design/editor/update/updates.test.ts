@@ -41,6 +41,19 @@ test('a preview shows at once and leaves nothing when it is given up', () => {
   expect([editor.undo.canUndo, editor.isInteractiveEditing()]).toEqual([false, false]);
 });
 
+test('what is set by hand stays so, whatever its variable says later; other paints go on following theirs', () => {
+  const { editor, graph, ids, variables } = openRichEditor();
+  const [white] = graph.getNode(ids.list)?.fills ?? [];
+  editor.updateNodeWithUndo(ids.list, {
+    itemSpacing: 3,
+    fills: [solid(0, 1, 0), ...(graph.getNode(ids.list)?.fills.slice(1) ?? [])],
+  });
+  editor.updateVariableValue(variables.gap, editor.getCollection(variables.theme)?.defaultModeId ?? '', 50);
+  expect(graph.getNode(ids.list)).toMatchObject({ itemSpacing: 3, boundVariables: { 'fills/1/color': variables.ink } });
+  editor.updateNodeWithUndo(ids.list, { fills: [white, solid(0, 1, 0)] });
+  expect(graph.getNode(ids.list)?.boundVariables).toEqual({});
+});
+
 test('styles reach only the letters that are selected, and live changes are one step', () => {
   const { editor, graph, ids } = openRichEditor();
   const title = () => graph.getNode(ids.title);

@@ -2,7 +2,14 @@ import { type DesignNode, isDeepEqual, type NodeChanges, type SceneGraph } from 
 
 /** What somebody sets to another value no longer follows a variable, which would take it back. */
 export function releaseBindings(graph: SceneGraph, node: DesignNode, changes: NodeChanges): void {
-  for (const [field, value] of Object.entries(changes))
-    if (Object.hasOwn(node.boundVariables, field) && !isDeepEqual(value, Reflect.get(node, field)))
-      graph.unbindVariable(node.id, field);
+  for (const path of Object.keys(node.boundVariables))
+    if (path.split('/')[0] in changes && !isDeepEqual(valueAt(changes, path), valueAt(node, path)))
+      graph.unbindVariable(node.id, path);
+}
+
+/** Of "fills/0/color" the colour of the first fill. */
+function valueAt(record: object, path: string): unknown {
+  return path
+    .split('/')
+    .reduce<unknown>((value, key) => (value instanceof Object ? Reflect.get(value, key) : undefined), record);
 }
