@@ -24,6 +24,20 @@ const state: EditorState = { ...createEditorState(pageId), zoom: 0.1 };
 const [first] = graph.getChildren(boards[5].id);
 let step = 0;
 
+/** Draws 1,000 small shapes. */
+const drawShapes = (opacity: number) => {
+  const scene = new SceneGraph();
+  const [page] = scene.getPages();
+  for (let k = 0; k < 1000; k++) {
+    const place = { x: (k % 40) * 36, y: Math.floor(k / 40) * 36, width: 20, height: 20 };
+    scene.createNode('RECTANGLE', page.id, { ...place, opacity, fills: [solid(1, 0, 0)] });
+  }
+  return () => {
+    renderer.renderSceneToCanvas(surface.getCanvas(), scene, page.id);
+    surface.flush();
+  };
+};
+
 const emptyRenderer = new CanvasRenderer(drawing, surface);
 const reference = {
   what: '100 frames of an empty page',
@@ -53,5 +67,11 @@ export default [
     },
     reference,
     goal: 10,
+  },
+  {
+    what: 'draw 1,000 faint shapes',
+    run: drawShapes(0.9),
+    reference: { what: 'the same shapes, solid', run: drawShapes(1) },
+    goal: 20,
   },
 ] satisfies Comparison[];

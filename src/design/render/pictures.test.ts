@@ -283,6 +283,14 @@ test.each(Object.entries(pictures))('%s', (_, [layers, picture]) => {
   expect(`\n${sketchLayers(drawing, layers)}`).toBe(picture);
 });
 
+test('a faint shape shows all that a solid one does, beside its box, too', () => {
+  const strokes: Stroke[] = [{ ...black, align: 'OUTSIDE' }];
+  const shape = { x: 10, y: 20, width: 20, height: 10, rotation: 90, fills: red, strokes };
+  const sketch = (opacity: number) =>
+    sketchLayers(drawing, [{ ...shape, opacity, effects: [shadow({ x: 30, y: 20 })] }]);
+  expect(sketch(0.99)).toBe(sketch(1));
+});
+
 function shadow(offset: Effect['offset']): Effect {
   return { type: 'DROP_SHADOW', color: { r: 0, g: 0, b: 0, a: 1 }, offset, radius: 0, spread: 0, visible: true };
 }

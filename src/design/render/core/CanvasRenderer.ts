@@ -9,7 +9,7 @@ import type {
   Path,
   Surface,
 } from 'canvaskit-wasm';
-import type { DesignNode, GeometryBlob, Point, SceneGraph } from '#design/scene';
+import type { Bounds, DesignNode, GeometryBlob, Point, SceneGraph } from '#design/scene';
 import { TextPreparation } from '#design/text';
 import type { DrawingObject } from '#platform/drawing';
 import { renderNode } from '../nodes/renderNode';
@@ -33,6 +33,8 @@ export interface LayerLook {
   readonly blendMode?: BlendMode;
   readonly imageFilter?: ImageFilter | null;
   readonly colorFilter?: ColorFilter;
+  /** Around all that is drawn. Without it the picture is as large as the canvas, and thousands of them take minutes. */
+  readonly bounds?: Bounds | null;
 }
 
 /** Draws design documents on one surface. It never changes them. */
@@ -99,7 +101,8 @@ export class CanvasRenderer {
     if (look.blendMode) paint.setBlendMode(look.blendMode);
     if (look.imageFilter) paint.setImageFilter(look.imageFilter);
     if (look.colorFilter) paint.setColorFilter(look.colorFilter);
-    const depth = canvas.saveLayer(paint);
+    const { bounds } = look;
+    const depth = canvas.saveLayer(paint, bounds && [bounds.minX, bounds.minY, bounds.maxX, bounds.maxY]);
     paint.delete();
     try {
       draw();

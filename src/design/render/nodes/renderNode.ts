@@ -1,4 +1,11 @@
-import { type DesignNode, type DesignNodeType, getLocalMatrix, type Paint } from '#design/scene';
+import {
+  type Bounds,
+  type DesignNode,
+  type DesignNodeType,
+  getLocalMatrix,
+  nodeVisualBounds,
+  type Paint,
+} from '#design/scene';
 import type { LayerLook } from '../core/CanvasRenderer';
 import type { DrawContext } from '../core/DrawContext';
 import { SceneChanges } from '../core/SceneChanges';
@@ -42,7 +49,8 @@ function drawPlacedNode(context: DrawContext, node: DesignNode): void {
 }
 
 /** How the node lies on what is below it as one picture with all that it holds; null for one that needn't be one picture. */
-function layerLook({ renderer }: DrawContext, { opacity, blendMode, effects }: DesignNode): LayerLook | null {
+function layerLook({ renderer }: DrawContext, node: DesignNode): LayerLook | null {
+  const { opacity, blendMode, effects } = node;
   const { drawing, filters } = renderer;
   const blur = effects.find(isLayerBlur);
   if (opacity >= 1 && !blur && !needsBlendLayer(blendMode)) return null;
@@ -50,7 +58,18 @@ function layerLook({ renderer }: DrawContext, { opacity, blendMode, effects }: D
     opacity,
     blendMode: toDrawingBlendMode(drawing, blendMode),
     imageFilter: blur ? filters.blur(blurSigma(blur.radius), drawing.TileMode.Decal) : null,
+    bounds: shapeBounds(node),
   };
+}
+
+/** In the node's own coordinates; null for what may reach further than its shape says. */
+function shapeBounds(node: DesignNode): Bounds | null {
+  if (node.childIds.length || node.type === 'TEXT') return null;
+  const unturned = { ...node, rotation: 0, flipX: false, flipY: false };
+  const { minX, minY, maxX, maxY } = nodeVisualBounds(unturned, () => ({ x: 0, y: 0 }));
+  // The faint ends of blurs reach further than their radius.
+  const faint = Math.max(0, ...node.effects.map(({ radius }) => radius));
+  return { minX: minX - faint, minY: minY - faint, maxX: maxX + faint, maxY: maxY + faint };
 }
 
 /** What is quickly drawn isn't worth a picture. */
