@@ -1,6 +1,7 @@
 import type { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode } from '../nodes/DesignNode';
 import { writable } from '../nodes/NodeRecord';
+import { getConstraints } from '../resizing/getConstraints';
 import { isSlotAssigned } from '../slots/slotFrames';
 import { copyIntoInstance, populateInstanceChildren, scaledTo, scaleInside, typeInInstance } from './copyIntoInstance';
 import { editOverrides } from './editOverrides';
@@ -107,7 +108,8 @@ class InstanceSync {
     const kept = keptFields(child, around);
     const source = scaledTo(original, scaleInside(original, sourceParent, parent));
     const values = propertyValuesOf(graph, child, original.componentPropertyReferences);
-    const changes = changesOfChild({ source, sourceParent, child, parent, kept, values });
+    const constraints = getConstraints(graph, original);
+    const changes = changesOfChild({ source, sourceParent, constraints, child, parent, kept, values });
     if (Object.keys(changes).length) graph.updateNode(child.id, changes);
     const isOwnContent = kept.names('componentId') || isSlotAssigned(graph, child);
     if (isOwnContent || !(original.childIds.length || child.childIds.length)) return;

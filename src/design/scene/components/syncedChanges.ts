@@ -7,6 +7,7 @@ import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { GROUP_NODE_TYPES } from '../nodes/DesignNodeType';
 import { isDeepEqual } from '../nodes/isDeepEqual';
 import { getLockedAspectRatio } from '../resizing/aspectRatio';
+import type { Constraints } from '../resizing/getConstraints';
 import { resizeWithConstraintsExact } from '../resizing/resizeWithConstraints';
 import { sizingModeWithParent } from '../resizing/sizingModes';
 import { typeInInstance } from './copyIntoInstance';
@@ -39,6 +40,8 @@ export interface FollowedChild {
   /** The child of the component, at the scale that it has in the instance. */
   readonly source: DesignNode;
   readonly sourceParent: DesignNode;
+  /** Those of the source. */
+  readonly constraints: Constraints;
   readonly child: DesignNode;
   readonly parent: DesignNode;
   readonly kept: KeptFields;
@@ -46,13 +49,14 @@ export interface FollowedChild {
 }
 
 /** What a layer inside an instance has to take over from the one that it follows. */
-export function changesOfChild({ source: own, sourceParent, child, parent, kept, values }: FollowedChild): NodeChanges {
+export function changesOfChild(followedChild: FollowedChild): NodeChanges {
+  const { source: own, sourceParent, constraints, child, parent, kept, values } = followedChild;
   // A swapped instance looks like its own component and takes over its place alone.
   const isSwapped = kept.names('componentId');
   const source = isSwapped ? Object.assign({ ...own }, { width: child.width, height: child.height }) : own;
   const isPlaced = parent.layoutMode === 'NONE' || source.layoutPositioning === 'ABSOLUTE';
-  const box = isPlaced ? constrainedBox(source, sourceParent, parent) : null;
-  const followed = box ? Object.assign({ ...source }, box) : source;
+  const box = isPlaced ? constrainedBox(source, sourceParent, constraints, parent) : null;
+  const followed = box ? Object.assign({ ...source }, withoutRounding(box, child)) : source;
   const stays = (field: NodeField): boolean => {
     if (isSwapped && componentFields.has(field)) return true;
     if (field === 'x' || field === 'y') return !isPlaced;
@@ -140,7 +144,12 @@ function takeEntry<Value>(entries: Record<string, Value>, from: Readonly<Record<
 }
 
 /** Where the child lies when the instance has another size than its component; null when both have the same. */
-function constrainedBox(source: DesignNode, sourceParent: DesignNode, parent: DesignNode): Rect | null {
+function constrainedBox(
+  source: DesignNode,
+  sourceParent: DesignNode,
+  { horizontalConstraint, verticalConstraint }: Constraints,
+  parent: DesignNode,
+): Rect | null {
   const scale = parent.componentScale / sourceParent.componentScale;
   const oldSize = { width: sourceParent.width * scale, height: sourceParent.height * scale };
   if (oldSize.width === parent.width && oldSize.height === parent.height) return null;
@@ -150,10 +159,21 @@ function constrainedBox(source: DesignNode, sourceParent: DesignNode, parent: De
     source,
     oldSize,
     parent,
-    isGroup ? 'SCALE' : source.horizontalConstraint,
-    isGroup ? 'SCALE' : source.verticalConstraint,
+    isGroup ? 'SCALE' : horizontalConstraint,
+    isGroup ? 'SCALE' : verticalConstraint,
     getLockedAspectRatio(source),
   );
+}
+
+/** Files round places otherwise than `resizeWithConstraintsExact` does. What differs by that alone stays where it is. */
+function withoutRounding(box: Rect, old: Rect): Rect {
+  const settled = (value: number, before: number) => (Math.abs(value - before) < 1 / 128 ? before : value);
+  return {
+    x: settled(box.x, old.x),
+    y: settled(box.y, old.y),
+    width: settled(box.width, old.width),
+    height: settled(box.height, old.height),
+  };
 }
 
 /** Sizes that layout or the letters of a text give are left to them. */

@@ -4,6 +4,7 @@ import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { GROUP_NODE_TYPES } from '../nodes/DesignNodeType';
 import { getLockedAspectRatio } from './aspectRatio';
 import type { GeometrySnapshot } from './geometrySnapshot';
+import { getConstraints } from './getConstraints';
 import { resizeWithConstraints, scaleChildRect } from './resizeWithConstraints';
 import { scaleNodeGeometry } from './scaleNodeGeometry';
 
@@ -25,7 +26,9 @@ export function resizeChildrenByConstraints(
         visit(child, old, child);
         continue;
       }
-      const box = resizedBox(parent, child, old, oldParent, newParent);
+      const box = GROUP_NODE_TYPES.has(parent.type)
+        ? scaleChildRect(old, oldParent, newParent)
+        : resizedBox(graph, child, old, oldParent, newParent);
       changes.set(child.id, { ...box, ...scaleNodeGeometry(old, old.width, old.height, box.width, box.height) });
       visit(child, old, child.layoutMode === 'NONE' ? box : child);
     }
@@ -35,9 +38,8 @@ export function resizeChildrenByConstraints(
   return changes;
 }
 
-function resizedBox(parent: DesignNode, child: DesignNode, old: GeometrySnapshot, oldParent: Size, newParent: Size) {
-  if (GROUP_NODE_TYPES.has(parent.type)) return scaleChildRect(old, oldParent, newParent);
-  const { horizontalConstraint, verticalConstraint } = child;
+function resizedBox(graph: NodeGraph, child: DesignNode, old: GeometrySnapshot, oldParent: Size, newParent: Size) {
+  const { horizontalConstraint, verticalConstraint } = getConstraints(graph, child);
   const ratio = getLockedAspectRatio(child);
   return resizeWithConstraints(old, oldParent, newParent, horizontalConstraint, verticalConstraint, ratio);
 }

@@ -65,6 +65,21 @@ test('what lies in a resized container follows, with all that it draws', () => {
   expect(scaleNodeGeometry(snapshotGeometry(createText()), 0, 10, 10, 10)).toEqual({});
 });
 
+test.each<[string, Constraint, Constraint[], number]>([
+  ['as all layers in it do', 'MIN', ['SCALE', 'SCALE'], 20],
+  ['as it says itself', 'MAX', ['SCALE', 'SCALE'], 110],
+  ['not at all when its layers disagree', 'MIN', ['SCALE', 'MAX'], 10],
+])('a group follows its frame %s', (_, horizontalConstraint, layers, x) => {
+  const graph = new SceneGraph();
+  const size = { width: 100, height: 100 };
+  const frame = graph.createNode('FRAME', graph.getPages()[0].id, size);
+  const group = graph.createNode('GROUP', frame.id, { x: 10, width: 20, height: 20, horizontalConstraint });
+  for (const horizontalConstraint of layers) graph.createNode('ELLIPSE', group.id, { horizontalConstraint });
+  const snapshots = getSnapshotChildren(graph, frame.id) ?? new Map();
+  const resized = resizeChildrenByConstraints(graph, frame.id, size, { width: 200, height: 100 }, snapshots);
+  expect(resized.get(group.id)).toMatchObject({ x });
+});
+
 test('a resized node keeps the shared style of its strokes, which get thicker', () => {
   const { graph, ids } = createRichDocument();
   const vector = graph.createNode('VECTOR', ids.pageId, { strokes: [stroke(2)], strokeStyleId: 'ink' });

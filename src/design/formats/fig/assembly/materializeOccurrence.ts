@@ -1,4 +1,4 @@
-import { type DesignNode, isDeepEqual, type SceneGraph } from '#design/scene';
+import { type DesignNode, getSizingMode, isDeepEqual, type LayoutAxis, type SceneGraph } from '#design/scene';
 import type { Occurrence } from '../instances/Occurrence';
 import { convertNodeChange } from '../reading/convertNodeChange';
 import { assignmentScalesFor, bindingScalesFor } from '../reading/variableBindings';
@@ -99,6 +99,21 @@ class Materialization {
     if (!model?.isSwapped || node.type !== 'INSTANCE') return;
     this.#drafts.set(instance, node, 'sourceComponentId', model.node.id);
     this.#drafts.set(instance, node, 'componentId', node.componentId);
+    this.#keepSizeOfPlace(node, instance);
+  }
+
+  /** In files a chosen component is as large as the one that it stands in for. */
+  #keepSizeOfPlace(node: DesignNode, instance: DesignNode): void {
+    const component = this.#graph.getNode(node.componentId ?? '');
+    if (!component) return;
+    const scale = node.componentScale / component.componentScale;
+    const keep = (field: 'width' | 'height', axis: LayoutAxis) => {
+      const isResized = Math.abs(node[field] - component[field] * scale) > 0.01;
+      if (isResized && getSizingMode(this.#graph, node, axis) === 'FIXED')
+        this.#drafts.set(instance, node, field, node[field]);
+    };
+    keep('width', 'HORIZONTAL');
+    keep('height', 'VERTICAL');
   }
 }
 

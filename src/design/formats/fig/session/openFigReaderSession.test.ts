@@ -68,6 +68,50 @@ test('layers of an instance follow its component’s, keep what was changed, and
   ]);
 });
 
+test('layers of an instance stay where the file has them when their component is edited', () => {
+  const at = (x: number, y: number) => ({ m00: 1, m01: 0, m02: x, m10: 0, m11: 1, m12: y });
+  const scaled = { horizontalConstraint: 'SCALE', verticalConstraint: 'SCALE' } as const;
+  const { graph, loadPage } = open(
+    createFigRecords(
+      layer('SYMBOL', 30, 1, { size: { x: 100, y: 100 } }),
+      // Old files give groups no constraints.
+      layer('FRAME', 31, 30, { name: 'Group', resizeToFit: true, size: { x: 40, y: 40 }, transform: at(10, 10) }),
+      layer('ELLIPSE', 32, 31, { name: 'Dot', size: { x: 40, y: 40 }, ...scaled }),
+      layer('INSTANCE', 33, 30, { name: 'Icon', symbolData: { symbolID: guid(40) }, size: { x: 20, y: 20 } }),
+      layer('SYMBOL', 40, 1, { size: { x: 20, y: 20 } }),
+      layer('SYMBOL', 41, 1, { size: { x: 20, y: 15 } }),
+      layer('INSTANCE', 6, 1, {
+        ...{ name: 'Wide', size: { x: 133, y: 100 } },
+        symbolData: {
+          symbolID: guid(30),
+          symbolOverrides: [
+            { guidPath: path(30), size: { x: 133, y: 100 } },
+            { guidPath: path(33), overriddenSymbolID: guid(41) },
+          ],
+        },
+        derivedSymbolData: [
+          { guidPath: path(31), size: { x: 53.2, y: 40 }, transform: at(13.3, 10) },
+          { guidPath: path(32), size: { x: 53.2, y: 40 } },
+          { guidPath: path(33), size: { x: 20, y: 20 } },
+        ],
+      }),
+    ),
+    { derivedBounds: true },
+  );
+  loadPage('1:1');
+  const wide = layerNamed(graph, graph.rootId, 'Wide');
+  const places = () =>
+    ['Group', 'Dot', 'Icon'].map((name) => {
+      const { x, y, width, height } = layerNamed(graph, wide.id, name);
+      return [x, y, width, height];
+    });
+  const before = places();
+  expect(before).toEqual([[13.3, 10, 53.2, 40].map(Math.fround), [0, 0, Math.fround(53.2), 40], [0, 0, 20, 20]]);
+  const components = [...graph.getAllNodes()].filter(({ type }) => type === 'COMPONENT');
+  graph.syncInstancesTogether(components.map(({ id }) => id));
+  expect(places()).toEqual(before);
+});
+
 test('a page that can’t be read leaves the design as it was, and the others open', () => {
   const circle = layer('INSTANCE', 33, 30, { symbolData: { symbolID: guid(30) } });
   const session = open([
