@@ -1,9 +1,12 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { createDesignBytes } from '#design/formats';
 import { getDesign, listDesigns, saveDesign, saveImportedDesign } from '../designs/designStore';
+import { loadDesignParts } from '../testing/loadDesignParts';
 import { DesignLibraryScreen } from './DesignLibraryScreen';
+
+beforeAll(loadDesignParts, 120_000);
 
 const now = '2026-12-01T10:00:00Z';
 let scope = '';

@@ -1,12 +1,15 @@
-import { expect, test, vi } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import type { AnimationProject } from '#animation/document';
 import { parseDesignBytes, serializeDesign } from '#design/formats';
 import { SceneGraph } from '#design/scene';
 import { solid } from '#design/scene/testing';
+import { loadDesignParts } from '../testing/loadDesignParts';
 import type { DesignShellHost } from './createDesignShell';
 import { DesignEditorShell } from './DesignEditorShell';
+
+beforeAll(loadDesignParts, 120_000);
 
 /** A design with one red card on a frame. */
 async function designBytes(): Promise<Uint8Array> {

@@ -1,14 +1,15 @@
-import { expect, test, vi } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { createEditor } from '#design/editor';
 import { mountDesignCanvas } from '#design/render';
 import { SceneGraph } from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { bindCanvasTextInput } from '#design/text';
-import { prepareTexts } from './prepareTexts';
+import { loadDesignParts } from '../testing/loadDesignParts';
+
+beforeAll(loadDesignParts, 120_000);
 
 test('a text shows on the canvas as it is typed, and its button grows with it', async () => {
-  await prepareTexts();
   const graph = new SceneGraph();
   const [{ id }] = graph.getPages();
   const button = graph.createNode('FRAME', id, {

@@ -59,7 +59,9 @@ export function FontPicker({ chosen, onChoose, onClose }: FontPickerProps) {
           <ListRow
             key={family}
             className={styles.row}
-            aside={<span style={{ fontFamily: `${JSON.stringify(family)}, var(--font)` }}>Aa Яя 12</span>}
+            aside={
+              <span style={{ fontFamily: `${JSON.stringify(family)}, var(--font)` }}>{translate('Aa Яя 12')}</span>
+            }
             {...(family === chosen && { mark: 'chosen', 'aria-current': true })}
             onClick={() => onChoose(family)}
           >
