@@ -97,6 +97,18 @@ test('a click selects and moves nothing; the free room of a selected frame is it
   expect([...editor.state.selectedIds]).toEqual([box]);
 });
 
+test('Shift adds a layer and lets go of it by clicks, and keeps a drag straight', () => {
+  const { editor, graph, box, free } = open();
+  const shift = { shift: true };
+  editor.select([free]);
+  drag(pressSelect(editor, at(30, 30, shift)));
+  expect([...editor.state.selectedIds]).toEqual([free, box]);
+  drag(pressSelect(editor, at(30, 30, shift)));
+  expect([...editor.state.selectedIds]).toEqual([free]);
+  drag(pressSelect(editor, at(30, 410, shift)), at(130, 420, shift));
+  expect(graph.getNode(free)).toMatchObject({ x: 120, y: 400 });
+});
+
 test('with Alt a copy is dragged away, and Escape leaves none', () => {
   const { editor, graph, free } = open();
   const before = graphState(graph);

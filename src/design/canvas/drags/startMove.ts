@@ -23,10 +23,10 @@ import {
 } from './layoutSlots';
 
 /**
- * Moves what is selected, also into other frames and to other places of a row. With Alt, copies are moved. A press that doesn't move
- * selects `selectOnClick`.
+ * Moves what is selected, also into other frames and to other places of a row. With Alt, copies are moved. A press that doesn't move is a
+ * click.
  */
-export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: string | null = null): CanvasDrag {
+export function startMove(editor: Editor, start: CanvasPointer, click: () => void): CanvasDrag {
   const { graph } = editor;
   const selectedBefore = editor.state.selectedIds;
   let copying: OpenStep | null = null;
@@ -140,10 +140,7 @@ export function startMove(editor: Editor, start: CanvasPointer, selectOnClick: s
       clearOverlays();
       preview.revert();
       lift.putBack();
-      if (!hasMoved) {
-        if (selectOnClick) editor.select([selectOnClick]);
-        return;
-      }
+      if (!hasMoved) return click();
       if (!way.x && !way.y) {
         copying?.cancel();
         if (copying) editor.select([...selectedBefore]);

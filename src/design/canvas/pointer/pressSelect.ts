@@ -15,13 +15,18 @@ export function pressSelect(editor: Editor, pointer: CanvasPointer): CanvasDrag 
   if (!node) return editor.state.enteredContainerId ? null : startMarquee(editor, pointer);
   const wasSelected = editor.state.selectedIds.has(node.id);
   const isRelated = !pointer.shift && isInSelection(editor, node, pointer);
-  if (pointer.shift) editor.select([node.id], true);
+  // A selected layer is let go of only when the press doesn't become a drag, which Shift keeps straight.
+  if (pointer.shift && !wasSelected) editor.select([node.id], true);
   else if (!wasSelected && !isRelated) editor.select([node.id]);
 
   const { graph, state } = editor;
   const isMovable = (id: string) => !graph.closest(id, ({ locked }) => locked);
-  if (![...state.selectedIds].some(isMovable)) return null;
-  return startMove(editor, pointer, isRelated && !wasSelected ? selectedOnClick(editor, node) : null);
+  if (!pointer.shift && ![...state.selectedIds].some(isMovable)) return null;
+  const inside = isRelated && !wasSelected ? selectedOnClick(editor, node) : null;
+  return startMove(editor, pointer, () => {
+    if (pointer.shift && wasSelected) editor.select([node.id], true);
+    else if (inside) editor.select([inside]);
+  });
 }
 
 /** Whether the layer lies in another selected one, or around one that is under the pointer: a drag moves that. */
