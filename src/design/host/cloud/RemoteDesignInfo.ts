@@ -1,3 +1,4 @@
+import { isIntegerWithin } from '#animation/document';
 import { maxCloudDesignBytes, validateDesignSummary } from '../designs/checkDesign';
 import type { DesignDescription } from '../designs/DesignDocument';
 import { hasExactKeys } from './hasExactKeys';
@@ -14,11 +15,7 @@ export function validateRemoteDesignInfo(value: unknown): RemoteDesignInfo {
     throw new Error('Некорректный ответ сервера дизайнов.');
   validateDesignSummary(value);
   const { byteLength, version } = value;
-  if (!isWithin(version, 1, Number.MAX_SAFE_INTEGER) || !isWithin(byteLength, 12, maxCloudDesignBytes))
+  if (!isIntegerWithin(version, 1, Number.MAX_SAFE_INTEGER) || !isIntegerWithin(byteLength, 12, maxCloudDesignBytes))
     throw new Error('Некорректный размер или версия дизайна.');
   return value as unknown as RemoteDesignInfo;
-}
-
-function isWithin(value: unknown, least: number, most: number): boolean {
-  return Number.isSafeInteger(value) && Number(value) >= least && Number(value) <= most;
 }

@@ -1,4 +1,4 @@
-import { utf8Length } from '#animation/document';
+import { isIntegerWithin, isRecord, utf8Length } from '#animation/document';
 import { deployment } from '#platform';
 import { hasExactKeys } from '../cloud/hasExactKeys';
 import { isBoundedText } from '../isBoundedText';
@@ -22,13 +22,12 @@ export function parseFigmaTransfer(text: string): FigmaTransfer {
   if (isLongerThan(text, 3_000_000))
     throw new Error('Файл Figma слишком большой: максимум 3 МБ. Экспортируйте меньший фрейм.');
   const value = readJson(text);
-  if (typeof value !== 'object' || value === null || Array.isArray(value))
-    throw new Error('Некорректный файл Figma → Vux.');
+  if (!isRecord(value)) throw new Error('Некорректный файл Figma → Vux.');
   if (!hasExactKeys(value, fields) || value.format !== 'frestovane-figma' || value.schemaVersion !== 1)
     throw new Error('Нужен файл Figma → Vux версии 1 (.vuxfigma.json).');
   const { name, width, height, svg, warnings } = value;
   if (!isBoundedText(name, 100)) throw new Error('Имя проекта Figma должно содержать от 1 до 100 символов.');
-  if (!isSide(width) || !isSide(height))
+  if (!isIntegerWithin(width, 16, 4096) || !isIntegerWithin(height, 16, 4096))
     throw new Error('Холст Figma должен иметь целые размеры от 16 до 4096 пикселей.');
   if (typeof svg !== 'string' || !svg.trim() || isLongerThan(svg, 2_000_000))
     throw new Error('SVG в файле Figma пуст или превышает 2 МБ.');
@@ -65,10 +64,6 @@ function readJson(text: string): unknown {
   } catch {
     throw new Error('Не удалось прочитать .vuxfigma.json.');
   }
-}
-
-function isSide(value: unknown): value is number {
-  return Number.isInteger(value) && Number(value) >= 16 && Number(value) <= 4096;
 }
 
 function isLongerThan(text: string, most: number): boolean {
