@@ -240,7 +240,6 @@ async function proposal(page: Page): Promise<void> {
   await page.getByRole('dialog').locator('ol').waitFor();
 }
 
-/** They stand beside the canvas where there is room. */
 /** Beside the canvas, a large window shows both panels. */
 function panelOfPhone(name: string) {
   return async (page: Page) => {

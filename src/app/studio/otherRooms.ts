@@ -40,6 +40,7 @@ export interface OtherRooms {
     | 'figmaTransferToProject'
     | 'getDesign'
     | 'listDesigns'
+    | 'maxCloudDesignBytes'
     | 'maxDesignBytes'
     | 'mergeDesignLibrary'
     | 'readFigmaTransferLink'

@@ -26,6 +26,7 @@ function createDesigns() {
   });
   const library = {
     maxDesignBytes: 100,
+    maxCloudDesignBytes: 50,
     designFromFile,
     getDesign: async (id: string) => records.get(id),
     listDesigns: async () => [...records.values()].map(summaryOf),

@@ -1,10 +1,6 @@
-import type { DesignSummary } from '#design/host';
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
 import { conflictIdsOf, conflictNotice } from './showConflict';
-
-/** Larger designs stay on the device. */
-const largestCloudDesign = 6_290_432;
 
 /** What one comparison with the cloud is for. */
 export interface LibraryRefresh {
@@ -45,12 +41,11 @@ async function refreshDesigns(studio: Studio, { context, userId, isCurrent }: Li
   if (!merged || !isCurrent()) return;
   const { scope, epoch } = context;
   studio.store.setState({ cloudDesigns: { scope, epoch, items: merged.designs } });
-  const waiting = merged.local.filter(waitsForUpload).map(({ id }) => id);
+  // Larger designs stay on the device.
+  const waiting = merged.local
+    .filter(({ dirty, conflict, byteLength }) => dirty && !conflict && byteLength <= library.maxCloudDesignBytes)
+    .map(({ id }) => id);
   await uploadAll(waiting, isCurrent, (id) => studio.library.queueCloudUpload(id, context, true));
-}
-
-function waitsForUpload({ dirty, conflict, byteLength }: DesignSummary): boolean {
-  return dirty && !conflict && byteLength <= largestCloudDesign;
 }
 
 /**

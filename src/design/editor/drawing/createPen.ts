@@ -1,8 +1,8 @@
-import type { Color, Point, Stroke, VectorNetwork, VectorSegment } from '#design/scene';
+import type { Point, VectorNetwork, VectorSegment } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import type { PenState } from '../state/EditorState';
 import { createPathVector } from './createPathVector';
-import { inkOn } from './inkOn';
+import { inkStrokeOn } from './inkOn';
 
 export interface DragTangentOptions {
   readonly oppositeTangent?: Point;
@@ -77,7 +77,7 @@ export function createPen(context: EditorContext) {
       const pen = context.state.penState;
       drop();
       if (!pen || pen.vertices.length < 2) return;
-      const { vertices, resumedFills = [], resumedStrokes = [penStroke(inkOn(context, parentId))] } = pen;
+      const { vertices, resumedFills = [], resumedStrokes = [inkStrokeOn(context, parentId)] } = pen;
       const last = segment(vertices.length - 1, 0, null, pen.dragTangent);
       const segments = closed && isClosing(pen) ? [...pen.segments, last] : pen.segments;
       const regions: VectorNetwork['regions'] = closed
@@ -98,9 +98,6 @@ export function createPen(context: EditorContext) {
 }
 
 const none: Point = { x: 0, y: 0 };
-const penStroke = (color: Color): Stroke => ({
-  ...{ type: 'SOLID', color, weight: 2, opacity: 1, visible: true, align: 'CENTER' },
-});
 
 function segment(start: number, end: number, from: Point | null, to: Point | null = null): VectorSegment {
   return { start, end, tangentStart: from ?? none, tangentEnd: to ?? none };

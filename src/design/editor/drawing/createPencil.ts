@@ -1,9 +1,9 @@
-import { type DesignNode, type Stroke, simplifyPencilPoints, smoothPencilStroke } from '#design/scene';
+import { type DesignNode, simplifyPencilPoints, smoothPencilStroke } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { nextNumberedName } from '../shapes/layerNames';
 import type { PencilState } from '../state/EditorState';
 import { createPathVector } from './createPathVector';
-import { inkOn } from './inkOn';
+import { inkOn, inkStrokeOn } from './inkOn';
 
 type PencilStyle = Pick<DesignNode, 'strokes' | 'strokeCap' | 'strokeJoin'>;
 
@@ -19,9 +19,7 @@ export function createPencil(context: EditorContext) {
   });
 
   function styleOn(parentId: string): PencilStyle {
-    const color = inkOn(context, parentId);
-    const stroke: Stroke = { type: 'SOLID', color, weight: 2, opacity: 1, visible: true, align: 'CENTER' };
-    return remembered ?? { strokes: [stroke], strokeCap: 'ROUND', strokeJoin: 'ROUND' };
+    return remembered ?? { strokes: [inkStrokeOn(context, parentId)], strokeCap: 'ROUND', strokeJoin: 'ROUND' };
   }
 
   function setPencil(pencilState: PencilState | null): void {

@@ -1,4 +1,4 @@
-import { BLACK, type Color, type DesignNode, WHITE } from '#design/scene';
+import { BLACK, type Color, type DesignNode, type Stroke, solidPaint, WHITE } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 
 /** Black or white, whichever stands out on what fills the container, or on the page. */
@@ -14,4 +14,9 @@ export function inkOn(
   const alpha = fill ? fill.color.a * (fill.opacity ?? 1) : 0;
   const over = (channel: 'r' | 'g' | 'b') => (fill?.color[channel] ?? 0) * alpha + pageColor[channel] * (1 - alpha);
   return 0.299 * over('r') + 0.587 * over('g') + 0.114 * over('b') > 0.5 ? BLACK : WHITE;
+}
+
+/** The line that pen and pencil draw there. */
+export function inkStrokeOn(editor: Pick<EditorContext, 'graph' | 'state'>, parentId: string): Stroke {
+  return { ...solidPaint(inkOn(editor, parentId)), weight: 2, align: 'CENTER' };
 }

@@ -6,6 +6,7 @@ import {
   type DesignNodeType,
   SECTION_FILLS,
   SECTION_STROKE,
+  solidPaint,
 } from '#design/scene';
 import type { EditorState } from '../state/EditorState';
 
@@ -23,10 +24,9 @@ export function defaultShapeStyle(type: DesignNodeType, surroundings: Surroundin
 
 type Style = Partial<DesignNode>;
 
-const solid = (color: Color) => ({ type: 'SOLID', color, opacity: 1, visible: true }) as const;
 const line = ({ ink }: Surroundings): Style => ({
   fills: [],
-  strokes: [{ ...solid(ink), weight: 1, align: 'CENTER' }],
+  strokes: [{ ...solidPaint(ink), weight: 1, align: 'CENTER' }],
 });
 const shape = { fills: [DEFAULT_SHAPE_FILL] };
 
@@ -40,5 +40,5 @@ const styles: { readonly [Type in DesignNodeType]?: Style | ((surroundings: Surr
   POLYGON: { ...shape, pointCount: 3 },
   LINE: line,
   VECTOR: line,
-  TEXT: ({ ink }) => ({ fills: [solid(ink)] }),
+  TEXT: ({ ink }) => ({ fills: [solidPaint(ink)] }),
 };

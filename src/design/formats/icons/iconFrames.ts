@@ -6,7 +6,6 @@ import {
   type IconTint,
   iconFingerprint,
   matchesIconName,
-  type Paint,
   parseColor,
   type SceneGraph,
   scaleChildRect,
@@ -14,6 +13,7 @@ import {
   setIconRecord,
   setIconTint,
   snapshotGeometry,
+  solidPaint,
 } from '#design/scene';
 import { strokeEndsOf, svgStrokePaint } from '../svg/vectors/svgStrokes';
 import type { IconData, IconVectorPath } from './IconData';
@@ -57,8 +57,7 @@ export function createIconVector(
     tint.push(kind);
     return color;
   };
-  const fills: Paint[] =
-    fill === null ? [] : [{ type: 'SOLID', color: colorOf(fill, 'fill'), opacity: 1, visible: true }];
+  const fills = fill === null ? [] : [solidPaint(colorOf(fill, 'fill'))];
   const line = stroke === null ? null : svgStrokePaint(colorOf(stroke, 'stroke'), strokeWidth, strokeCap, strokeJoin);
   return graph.createNode('VECTOR', parentId, {
     ...{ name: 'path', x: 0, y: 0, width: size, height: size, vectorNetwork, fills },

@@ -14,16 +14,17 @@ export const PAGE_COLOR: Color = { r: 0.96, g: 0.96, b: 0.96, a: 1 };
 export const PAGE_BACKGROUND_COLORS = { light: PAGE_COLOR, dark: gray(30 / 255) } as const;
 
 /** Of new rectangles, ellipses, stars and polygons. */
-export const DEFAULT_SHAPE_FILL = solid(gray(217 / 255));
+export const DEFAULT_SHAPE_FILL = solidPaint(gray(217 / 255));
 
 /** Of new frames and components. */
-export const DEFAULT_FRAME_FILL = solid(WHITE);
+export const DEFAULT_FRAME_FILL = solidPaint(WHITE);
 
-export const SECTION_FILLS = { light: solid(WHITE), dark: solid(gray(68 / 255)) } as const;
+export const SECTION_FILLS = { light: solidPaint(WHITE), dark: solidPaint(gray(68 / 255)) } as const;
 
-export const SECTION_STROKE: Stroke = { ...solid(WHITE), weight: 1, opacity: 0.1, align: 'INSIDE' };
+export const SECTION_STROKE: Stroke = { ...solidPaint(WHITE), weight: 1, opacity: 0.1, align: 'INSIDE' };
 
-function solid(color: Color): Paint {
+/** A colour as a paint that lets nothing else through. */
+export function solidPaint(color: Color): Paint {
   return { type: 'SOLID', color, opacity: 1, visible: true };
 }
 

@@ -1,4 +1,4 @@
-import { DEFAULT_FRAME_FILL, type DesignNode, type Paint, type SceneGraph } from '#design/scene';
+import { BLACK, DEFAULT_FRAME_FILL, type DesignNode, type SceneGraph, solidPaint } from '#design/scene';
 import { computeGroupFit } from '../groups/computeGroupFit';
 import type {
   PreparedSvgImport,
@@ -98,7 +98,7 @@ function buildContent(graph: SceneGraph, containerId: string, { paths, texts }: 
 }
 
 const atOrigin = { x: 0, y: 0 };
-const black: Paint = { type: 'SOLID', color: { r: 0, g: 0, b: 0, a: 1 }, opacity: 1, visible: true };
+const black = solidPaint(BLACK);
 
 function named({ name }: SvgElementRecord): Partial<DesignNode> {
   return name ? { name } : {};

@@ -1,4 +1,13 @@
-import { type DesignNode, getLocalMatrix, isTurned, type Matrix, type Paint, type Point, roundTo } from '#design/scene';
+import {
+  type DesignNode,
+  getLocalMatrix,
+  isTurned,
+  type Matrix,
+  type Point,
+  roundTo,
+  solidPaint,
+  WHITE,
+} from '#design/scene';
 import { holdsItsContent } from './holdsItsContent';
 import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
 import { nextSvgDefId, type SvgExportContext, svgNameOf, svgOpacity } from './SvgExportContext';
@@ -79,7 +88,7 @@ function maskedElements(context: SvgExportContext, nodes: readonly DesignNode[])
   return mask ? [...plain, { tag: 'g', attrs: { mask: `url(#${mask})` }, children: above }] : plain;
 }
 
-const white: Paint = { type: 'SOLID', color: { r: 1, g: 1, b: 1, a: 1 }, opacity: 1, visible: true };
+const white = solidPaint(WHITE);
 
 function maskElement(context: SvgExportContext, node: DesignNode): string | undefined {
   const isOutline = node.maskType === 'VECTOR' || node.maskType === 'OUTLINE';

@@ -1,8 +1,8 @@
-import { type Color, type Paint, parseColor } from '#design/scene';
+import { type Color, type Paint, parseColor, solidPaint } from '#design/scene';
 
 /** An opaque colour as a paint. */
 export function newSolidPaint(hex = '#008bff'): Paint {
-  return { type: 'SOLID', color: parseColor(hex), opacity: 1, visible: true };
+  return solidPaint(parseColor(hex));
 }
 
 /** The picked colour, as opaque as the one before. */

@@ -1,6 +1,6 @@
 import { type AnimationProject, projectToSvg } from '#animation/document';
 import { checkDesignLimits, createSVGNodes, serializeDesign } from '#design/formats';
-import { type Paint, parseColor, SceneGraph } from '#design/scene';
+import { type Paint, parseColor, SceneGraph, solidPaint } from '#design/scene';
 import type { DesignDocument } from '../../designs/DesignDocument';
 import { newDesign } from '../../designs/newDesign';
 import { chosenComponents } from '../chosenComponents';
@@ -63,5 +63,5 @@ function isAnimated({ layers }: AnimationProject): boolean {
 
 function backgroundFills(background: string): Paint[] {
   if (background === 'transparent' || background === 'none') return [];
-  return [{ type: 'SOLID', color: parseColor(background), opacity: 1, visible: true }];
+  return [solidPaint(parseColor(background))];
 }
