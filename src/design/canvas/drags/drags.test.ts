@@ -5,20 +5,13 @@ import { type DesignNode, SceneGraph } from '#design/scene';
 import { graphState, solid } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import { pressSelect } from '../pointer/pressSelect';
-import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
+import { at, drag } from '../testing/drags';
 import { resizedBox } from './resizedBox';
 import { startDraw } from './startDraw';
 import { finishPath, startPenDrag, takeBackVertex } from './startPenDrag';
 
 beforeAll(loadLayoutEngine);
 const renderer = await createTestRenderer();
-
-type Held = Partial<Pick<CanvasPointer, 'shift' | 'alt' | 'control' | 'meta'>>;
-
-const at = (x: number, y: number, held: Held = {}): CanvasPointer => ({
-  ...{ x, y, screen: { x, y }, shift: false, alt: false, control: false, meta: false },
-  ...held,
-});
 
 /** A phone's screen with a box in it, a row of three beside it, and a box on the page. */
 function open() {
@@ -42,11 +35,6 @@ function open() {
   editor.attachCanvasRenderer(renderer);
   editor.store.setState({ snappingPreferences: { geometry: false, objects: false, pixelGrid: false } });
   return { graph, editor, pageId, screen, box, row, cells, free };
-}
-
-function drag(started: CanvasDrag | null, ...moves: CanvasPointer[]): void {
-  for (const each of moves) started?.move(each);
-  started?.commit();
 }
 
 const labels = ({ undo }: Editor) => undo.undoStack.map(({ label }) => label);

@@ -7,16 +7,11 @@ import { loadLayoutEngine } from '#design/text';
 import { layoutValueField } from '../fields/layoutValueField';
 import { autoLayoutHitAt } from '../hits/autoLayoutHits';
 import { pressSelect } from '../pointer/pressSelect';
-import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
+import { at, drag } from '../testing/drags';
 import { startGuide } from './startGuide';
 
 beforeAll(loadLayoutEngine);
 const renderer = await createTestRenderer();
-
-const at = (x: number, y: number, held: Partial<CanvasPointer> = {}): CanvasPointer => ({
-  ...{ x, y, screen: { x, y }, shift: false, alt: false, control: false, meta: false },
-  ...held,
-});
 
 /** A frame at (100, 100) on an empty page. */
 function open(fields: Partial<DesignNode> = {}) {
@@ -27,11 +22,6 @@ function open(fields: Partial<DesignNode> = {}) {
   const editor = createEditor({ graph });
   editor.attachCanvasRenderer(renderer);
   return { graph, editor, pageId, frame };
-}
-
-function drag(started: CanvasDrag | null, ...moves: CanvasPointer[]): void {
-  for (const each of moves) started?.move(each);
-  started?.commit();
 }
 
 const labels = ({ undo }: Editor) => undo.undoStack.map(({ label }) => label);

@@ -170,14 +170,14 @@ test('a deleted page gives way to its neighbour at once, and the last one stays'
 });
 
 test('another document takes the place of the first, and nothing of that stays selected', () => {
-  const { editor, dot } = open();
+  const { editor, page, dot } = open();
   editor.select([dot]);
-  const [page, replaced] = [listen(editor, 'page:changed'), listen(editor, 'graph:replaced')];
+  const [pageChanged, replaced] = [listen(editor, 'page:changed'), listen(editor, 'graph:replaced')];
   const graph = new SceneGraph();
+  const [first] = graph.getPages();
+  const { id } = graph.addPage('Другая');
+  graph.deleteNode(first.id);
   editor.replaceGraph(graph);
-  expect([selected(editor), editor.graph, editor.state.currentPageId]).toEqual([[], graph, graph.getPages()[0].id]);
-  expect([page.mock.calls.length, replaced.mock.calls.length]).toEqual([
-    Number(page.mock.calls.some(([now, before]) => now !== before)),
-    1,
-  ]);
+  expect([selected(editor), editor.graph, editor.state.currentPageId]).toEqual([[], graph, id]);
+  expect([pageChanged.mock.calls, replaced.mock.calls]).toEqual([[[id, page.id]], [[graph]]]);
 });
