@@ -24,6 +24,11 @@ test.each<[string, (worker: SilentWorker, abort: () => void) => void, string]>([
   ['is given up', (_, abort) => abort(), 'Импорт отменён.'],
   ['breaks down', (worker) => worker.onerror?.(new Event('error', { cancelable: true })), 'Обновите приложение.'],
   ['answers with a reason', (worker) => worker.onmessage?.({ data: { error: 'Сломан.' } }), 'Сломан.'],
+  [
+    'answers in a library’s words',
+    (worker) => worker.onmessage?.({ data: { error: 'unexpected EOF' } }),
+    'Не удалось открыть .fig.',
+  ],
   ['answers without a reason', (worker) => worker.onmessage?.({ data: { error: '' } }), 'Не удалось открыть .fig.'],
   ['sends what can’t be read', (worker) => worker.onmessageerror?.(), 'Не удалось получить документ'],
 ])('a worker that %s is gone afterwards', async (_, end, message) => {

@@ -37,6 +37,9 @@ function startFigImportWorker(): Worker {
 const notStarted = 'Не удалось запустить обработку .fig. Обновите приложение.';
 const longest = 45_000;
 
+/** What libraries say of a damaged file, always in English, tells its owner nothing. */
+const isOwnText = /\p{Script=Cyrillic}/u;
+
 /** Tells what the user will read from what went wrong with the worker itself. */
 class ImportFailure {
   readonly reason: Error;
@@ -65,7 +68,7 @@ function finished(worker: Worker, request: ImportRequest, signal: AbortSignal | 
         receiver.receive(data.parcel);
         // Asked for one by one, they leave the page time for everything else.
         worker.postMessage('next');
-      } else if ('error' in data) fail(data.error || 'Не удалось открыть .fig.');
+      } else if ('error' in data) fail(isOwnText.test(data.error) ? data.error : 'Не удалось открыть .fig.');
       else resolve({ graph: receiver.graph, warnings: data.warnings });
     };
     worker.onerror = (event) => {
