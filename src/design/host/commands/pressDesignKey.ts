@@ -26,7 +26,7 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   const command = byKey.get(key);
   const isOnCanvas = event.target instanceof HTMLCanvasElement || event.target === document.body;
   if ((isTyping && !zoomKeys.has(command?.id ?? '')) || (canvasKeys.has(key) && !isOnCanvas)) return;
-  const { selectedIds, activeTool, transforming } = editor.state;
+  const { selectedIds, activeTool } = editor.state;
   if (key === 'escape' && !selectedIds.size) {
     if (activeTool !== 'SELECT') shell.act(() => editor.setTool('SELECT'));
     return;
@@ -34,7 +34,7 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   const nudge = selectedIds.size ? nudges[key] : undefined;
   if (!command && !nudge) return;
   event.preventDefault();
-  if (transforming) return;
+  if (editor.isInteractiveEditing()) return;
   if (nudge) shell.act(nudge);
   else if (command && command.isUsable?.(editor, shell) !== false) shell.act(() => command.run(editor, shell));
 }
