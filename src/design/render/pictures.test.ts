@@ -29,10 +29,14 @@ RRGGGG
 ..GGGG
 ..GGGG`,
   ],
-  'a frame cuts off what it holds, a group does not': [
+  'a frame and a set of variants cut off what they hold, a group does not': [
     [
       { type: 'FRAME', width: 30, height: 20, clipsContent: true, children: [{ width: 60, height: 20, fills: red }] },
       { type: 'GROUP', y: 30, width: 30, height: 20, children: [{ width: 60, height: 20, fills: red }] },
+      {
+        ...{ type: 'COMPONENT_SET', y: 50, width: 20, height: 10, clipsContent: true },
+        children: [{ width: 60, height: 10, fills: red }],
+      },
     ],
     `
 RRR...
@@ -40,7 +44,7 @@ RRR...
 ......
 RRRRRR
 RRRRRR
-......`,
+RR....`,
   ],
   'what lies in a turned and mirrored frame turns with it': [
     [

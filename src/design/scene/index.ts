@@ -93,7 +93,13 @@ export { type CopiedNodeFields, cloneField, cloneNodeFields } from './nodes/clon
 export * from './nodes/cloneRecords';
 export { createDesignNode } from './nodes/createDesignNode';
 export type * from './nodes/DesignNode';
-export { CONTAINER_NODE_TYPES, type DesignNodeType, designNodeTypes, GROUP_NODE_TYPES } from './nodes/DesignNodeType';
+export {
+  CLIPPING_NODE_TYPES,
+  CONTAINER_NODE_TYPES,
+  type DesignNodeType,
+  designNodeTypes,
+  GROUP_NODE_TYPES,
+} from './nodes/DesignNodeType';
 export type { DesignTree } from './nodes/DesignTree';
 export { EXPORT_FORMATS, type ExportFormat, type ExportSetting } from './nodes/ExportSetting';
 export { isDeepEqual } from './nodes/isDeepEqual';

@@ -1,7 +1,7 @@
 import {
   type Bounds,
+  CLIPPING_NODE_TYPES,
   type DesignNode,
-  type DesignNodeType,
   getLocalMatrix,
   nodeVisualBounds,
   type Paint,
@@ -91,7 +91,7 @@ function drawInside(context: DrawContext, node: DesignNode): void {
 function drawChildren(context: DrawContext, node: DesignNode): void {
   const { renderer, canvas } = context;
   if (!node.childIds.length || node.type === 'BOOLEAN_OPERATION') return;
-  const isClipping = node.clipsContent && clippingTypes.has(node.type);
+  const isClipping = node.clipsContent && CLIPPING_NODE_TYPES.has(node.type);
   if (isClipping) {
     canvas.save();
     clipNodeShape(renderer, canvas, node);
@@ -99,8 +99,6 @@ function drawChildren(context: DrawContext, node: DesignNode): void {
   renderChildren(context, node);
   if (isClipping) canvas.restore();
 }
-
-export const clippingTypes: ReadonlySet<DesignNodeType> = new Set(['FRAME', 'COMPONENT', 'INSTANCE']);
 
 /** From the bottom up, in the coordinates of the node. */
 export function renderChildren(context: DrawContext, node: DesignNode): void {

@@ -1,5 +1,5 @@
 import type { DesignNode } from '../nodes/DesignNode';
-import type { DesignNodeType } from '../nodes/DesignNodeType';
+import { CLIPPING_NODE_TYPES } from '../nodes/DesignNodeType';
 import { effectOutsets } from '../paints/effectOutsets';
 import { strokeOutset } from '../strokes/strokeOutset';
 import {
@@ -53,7 +53,7 @@ export function subtreeVisualBounds(
   const own = nodeVisualBounds(node, positionOf, getNode);
   let bounds = clip ? intersectBounds(own, clip) : own;
   let innerClip = clip;
-  if (node.clipsContent && clippingTypes.has(node.type)) {
+  if (node.clipsContent && CLIPPING_NODE_TYPES.has(node.type)) {
     const { width, height } = node;
     const box = boundsOnCanvas(node, { x: 0, y: 0, width, height }, positionOf, getNode);
     innerClip = clip ? intersectBounds(clip, box) : box;
@@ -82,8 +82,6 @@ export function boundsOfSubtrees(nodeIds: Iterable<string>, getNode: GetNode, po
   for (const nodeId of nodeIds) bounds = unionBoundsPair(bounds, subtreeVisualBounds(nodeId, getNode, positionOf));
   return bounds;
 }
-
-const clippingTypes: ReadonlySet<DesignNodeType> = new Set(['FRAME', 'COMPONENT', 'INSTANCE']);
 
 function paintedBounds(node: DesignNode, positionOf: PositionOf, getNode: GetNode | undefined): Bounds {
   const stroke = strokeOutset(node.strokes, node.strokeCap, node.vectorNetwork, node);

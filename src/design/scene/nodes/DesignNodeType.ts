@@ -34,5 +34,13 @@ export const CONTAINER_NODE_TYPES: ReadonlySet<DesignNodeType> = new Set([
   'INSTANCE',
 ]);
 
+/** The containers that can hide what lies outside their box. */
+export const CLIPPING_NODE_TYPES: ReadonlySet<DesignNodeType> = new Set([
+  'FRAME',
+  'COMPONENT',
+  'COMPONENT_SET',
+  'INSTANCE',
+]);
+
 /** The containers whose box follows their children. */
 export const GROUP_NODE_TYPES: ReadonlySet<DesignNodeType> = new Set(['GROUP', 'BOOLEAN_OPERATION']);

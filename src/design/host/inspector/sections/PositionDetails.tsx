@@ -1,4 +1,4 @@
-import type { DesignNode } from '#design/scene';
+import { CLIPPING_NODE_TYPES, type DesignNode } from '#design/scene';
 import { translate } from '#platform';
 import { CheckBox, SelectField } from '#platform/ui';
 import { PropertyNumber } from '../fields/PropertyNumber';
@@ -86,7 +86,7 @@ export function PositionDetails({ layers }: { layers: InspectedLayers }) {
       >
         {translate('Сохранять пропорции')}
       </CheckBox>
-      {canClip.has(node.type) && (
+      {CLIPPING_NODE_TYPES.has(node.type) && (
         <CheckBox checked={node.clipsContent} onChange={(clipsContent) => fields.set({ clipsContent })}>
           {translate('Обрезать содержимое')}
         </CheckBox>
@@ -122,5 +122,4 @@ const corners = [
   { field: 'bottomRightRadius', name: 'Снизу справа' },
 ] as const;
 
-const canClip: ReadonlySet<DesignNode['type']> = new Set(['FRAME', 'COMPONENT', 'INSTANCE']);
-const hasFourCorners: ReadonlySet<DesignNode['type']> = new Set([...canClip, 'RECTANGLE', 'COMPONENT_SET']);
+const hasFourCorners: ReadonlySet<DesignNode['type']> = new Set([...CLIPPING_NODE_TYPES, 'RECTANGLE']);
