@@ -12,6 +12,7 @@ import {
 import { computeAllLayouts } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
+import { componentHolder, holdsComponent } from '../structure/containers';
 import { type ClipboardSnapshot, createCopySnapshot } from './createCopySnapshot';
 import { bringIntoView, centerOn, keepCanvasPlaces, placePasted } from './placePasted';
 import { releaseMissingReferences } from './releaseMissingReferences';
@@ -115,7 +116,9 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
       const requested = returning ?? getInsertionParent();
       const isSame = snapshot.sourceRootId === graph.rootId;
       const componentIds = isSame ? snapshot.graph.getChildren(snapshot.dependencyPageId).map(({ id }) => id) : [];
-      const parentId = findSafeInsertParent(graph, requested, componentIds);
+      const hasComponent = snapshot.roots.some(({ id }) => holdsComponent(snapshot.graph, id));
+      const holder = hasComponent ? componentHolder(graph, requested) : requested;
+      const parentId = findSafeInsertParent(graph, holder, componentIds);
       recordStep('Paste', () => {
         if (!ensureInstancePartsEditable(context, [parentId])) return;
         const { roots, dependencyPageId } = snapshot;

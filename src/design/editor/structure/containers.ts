@@ -47,18 +47,27 @@ export function wrapNodes(
 
 /** Whether the node may lie under the parent: nothing may come to hold itself, nor a component another one. */
 export function canMoveInto(graph: SceneGraph, nodeId: string, parentId: string): boolean {
-  const holdsComponent = [graph.getNode(nodeId), ...graph.flattenTree(nodeId).map(({ node }) => node)].some(
-    (node) => node?.type === 'COMPONENT' || node?.type === 'COMPONENT_SET',
-  );
   return (
     nodeId !== parentId &&
     !graph.isDescendant(parentId, nodeId) &&
     !wouldCreateComponentCycle(graph, nodeId, parentId) &&
-    (!holdsComponent || canHoldComponents(graph, parentId))
+    (canHoldComponents(graph, parentId) || !holdsComponent(graph, nodeId))
   );
 }
 
 /** Files can't hold components within others, nor within instances. */
 export function canHoldComponents(graph: SceneGraph, parentId: string): boolean {
-  return !graph.closest(parentId, ({ type }) => type === 'INSTANCE' || type === 'COMPONENT');
+  return componentHolder(graph, parentId) === parentId;
+}
+
+/** The nearest place at or above the parent that takes components. */
+export function componentHolder(graph: SceneGraph, parentId: string): string {
+  const outer = graph.closest(parentId, ({ type }) => type === 'INSTANCE' || type === 'COMPONENT');
+  return outer?.parentId ? componentHolder(graph, outer.parentId) : parentId;
+}
+
+export function holdsComponent(graph: SceneGraph, nodeId: string): boolean {
+  return [graph.getNode(nodeId), ...graph.flattenTree(nodeId).map(({ node }) => node)].some(
+    (node) => node?.type === 'COMPONENT' || node?.type === 'COMPONENT_SET',
+  );
 }

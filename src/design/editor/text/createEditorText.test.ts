@@ -48,6 +48,8 @@ test('a typed text is what its instance chose, and what its component offers', a
   expect(component.componentPropertyDefinitions[0].defaultValue).toBe('Rent');
   editor.undoAction();
   expect(textsOf(component.id)).toEqual(['Buy', 'Buy']);
+  editor.updateNodeWithUndo(graph.getChildren(component.id)[0].id, { text: 'Lend' });
+  expect(component.componentPropertyDefinitions[0].defaultValue).toBe('Lend');
 });
 
 test('a text that is written elsewhere than on the canvas changes its property, too', () => {
