@@ -14,10 +14,17 @@ import {
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
 
 /** The handle or the colour stop that lies under the pointer while a gradient is open. */
-export function gradientHandleAt({ graph, state }: Editor, { screen }: CanvasPointer): GradientOverlayHit | null {
+export function gradientHandleAt({ graph, state }: Editor, pointer: CanvasPointer): GradientOverlayHit | null {
+  const { screen, isFinger } = pointer;
   const overlay = gradientOverlayForEdit(graph, state.gradientEdit, state, state.rotationPreview);
-  return overlay && hitGradientOverlay(overlay, screen);
+  const hit = overlay && hitGradientOverlay(overlay, screen);
+  if (hit || !overlay || !isFinger) return hit;
+  const dot = overlay.dots.find(({ point }) => Math.hypot(point.x - screen.x, point.y - screen.y) <= fingerReach);
+  return dot ? { kind: 'handle', handle: dot.handle } : null;
 }
+
+/** Pixels. */
+const fingerReach = 18;
 
 /** Turns and stretches the open gradient by a handle, or moves a colour along it. */
 export function startGradient(editor: Editor, hit: GradientOverlayHit): CanvasDrag | null {

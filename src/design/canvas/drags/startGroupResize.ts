@@ -38,9 +38,17 @@ export function startGroupResize(
       };
       if (type === 'LINE') return resizer.resize({ ...moved({ x: 0, y: 0 }), ...size });
       const middle = moved({ x: width / 2, y: height / 2 });
-      resizer.resize({ x: middle.x - size.width / 2, y: middle.y - size.height / 2, ...size });
+      const corner = { x: middle.x - size.width / 2, y: middle.y - size.height / 2 };
+      resizer.resize(onGrid({ ...corner, ...size }));
     };
   });
+
+  function onGrid(rect: Rect): Rect {
+    if (!editor.state.snappingPreferences.pixelGrid) return rect;
+    const { x, y, width, height } = rect;
+    const size = { width: Math.max(1, Math.round(width)), height: Math.max(1, Math.round(height)) };
+    return { x: Math.round(x), y: Math.round(y), ...size };
+  }
 
   const resize = () => {
     for (const each of layers) each();

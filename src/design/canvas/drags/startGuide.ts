@@ -16,10 +16,10 @@ function edgeAt({ x, y }: Point): Guide['axis'] | null {
   return x < RULER_SIZE ? 'x' : 'y';
 }
 
-export function guideAt({ graph, state }: Editor, { screen }: CanvasPointer): GuideHit | null {
+export function guideAt({ graph, state }: Editor, { screen, isFinger }: CanvasPointer): GuideHit | null {
   // As long as any screen is wide: the pointer is never outside the canvas.
   const view = { ...state, width: 1e5, height: 1e5 };
-  return state.play ? null : hitTestGuide(graph, state.currentPageId, view, screen);
+  return state.play ? null : hitTestGuide(graph, state.currentPageId, view, screen, isFinger ? 12 : 5);
 }
 
 /** Drags a guide to another place or frame, and with Alt a copy of it; without one, a new guide comes out of the ruler. Back there it goes. */
