@@ -3,7 +3,8 @@ import type { DBSchema, IDBPDatabase, IDBPTransaction, StoreNames } from 'idb';
 /** What people read about a failure for which the browser has no text. */
 export interface StoreFailureTexts {
   failed: string;
-  interrupted: string;
+  /** About work that was broken off, where that has words of its own. */
+  interrupted?: string;
 }
 
 /** Does `work` in one transaction and completes when all of it is kept; after a failure nothing of it is. */
@@ -30,7 +31,7 @@ export async function inTransaction<
 }
 
 /** An abort error would pass for the user's own wish and never be shown, and Chromium has no words for a full device. */
-function readableFailure(error: unknown, { failed, interrupted }: StoreFailureTexts): unknown {
+function readableFailure(error: unknown, { failed, interrupted = failed }: StoreFailureTexts): unknown {
   if (!(error instanceof Error)) return error;
   if (error.name === 'AbortError') return new Error(interrupted, { cause: error });
   if (error.message) return error;

@@ -79,6 +79,7 @@ export { inTransaction, type StoreFailureTexts } from './inTransaction';
 export { isTextEntryTarget } from './isTextEntryTarget';
 export { losesLateRequests } from './losesLateRequests';
 export { rubberBand } from './navigation/rubberBand';
+export { newestFirst } from './newestFirst';
 export { isApplePlatform } from './palette/isApplePlatform';
 export type { PaletteCommand, PaletteMode } from './palette/PaletteCommand';
 export { formatShortcut, labelWithShortcut, shortcutKeyLabels } from './palette/shortcutLabels';

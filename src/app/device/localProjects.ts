@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import type { ServerProject, StoreFailureTexts } from '#platform';
+import { newestFirst, type ServerProject, type StoreFailureTexts } from '#platform';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import { announceChange } from './otherWindows';
 import { inProjectStore } from './projectDatabase';
@@ -20,11 +20,6 @@ export function listLocalProjects(scope = guestScope): Promise<LocalProjectRecor
 /** The projects themselves of everything that this device keeps for a scope, newest first. */
 export async function listLocalProjectDocuments(scope = guestScope): Promise<AnimationProject[]> {
   return (await listLocalProjects(scope)).map(({ project }) => project);
-}
-
-/** The order of every list of projects. */
-export function newestFirst(a: AnimationProject, b: AnimationProject): number {
-  return Number(a.updatedAt < b.updatedAt) - Number(a.updatedAt > b.updatedAt);
 }
 
 /** One project's record, if this device keeps the project. */
@@ -107,17 +102,11 @@ function withDirtyState(stored: LocalProjectRecord): LocalProjectRecord {
   return { ...stored, dirty: stored.dirty !== false };
 }
 
-const readingFailures: StoreFailureTexts = {
-  failed: 'Не удалось прочитать проекты на устройстве.',
-  interrupted: 'Не удалось прочитать проекты на устройстве.',
-};
+const readingFailures: StoreFailureTexts = { failed: 'Не удалось прочитать проекты на устройстве.' };
 
 const savingFailures: StoreFailureTexts = {
   failed: 'Не удалось сохранить проект на устройстве.',
   interrupted: 'Сохранение на устройстве прервано.',
 };
 
-const deletingFailures: StoreFailureTexts = {
-  failed: 'Не удалось удалить проект.',
-  interrupted: 'Не удалось удалить проект.',
-};
+const deletingFailures: StoreFailureTexts = { failed: 'Не удалось удалить проект.' };

@@ -131,8 +131,12 @@ test.each<[string, (test: Awaited<ReturnType<typeof studioWithDesigns>>, abort: 
 test('the sync sends designs up to the size that the cloud takes', async () => {
   const { library, callbacks } = await studioWithDesigns();
   const design = { title: 'Большой', createdAt: '', updatedAt: '' };
-  await library.saveImportedDesign({ ...design, id: 'fits', bytes: new Uint8Array(6_290_432) });
-  await library.saveImportedDesign({ ...design, id: 'too-big', bytes: new Uint8Array(6_290_433) });
+  await library.saveImportedDesign({ ...design, id: 'fits', bytes: new Uint8Array(library.maxCloudDesignBytes) });
+  await library.saveImportedDesign({
+    ...design,
+    id: 'too-big',
+    bytes: new Uint8Array(library.maxCloudDesignBytes + 1),
+  });
   await callbacks.onSync();
   expect(library.uploadDesign.mock.calls.map(([{ id }]) => id)).toEqual(['fits']);
 });

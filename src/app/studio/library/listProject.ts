@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import { newestFirst } from '../../device/localProjects';
+import { newestFirst } from '#platform';
 import type { Studio } from '../Studio';
 
 /** Shows a project in the list in place of its earlier state. */

@@ -85,7 +85,4 @@ function designStateOf({ scope, dirty, baseVersion, conflict, hasOriginal }: Sum
   return { scope, dirty: dirty !== false, baseVersion, conflict, hasOriginal };
 }
 
-export const savingFailures: StoreFailureTexts = {
-  failed: 'Не удалось сохранить дизайн на устройстве.',
-  interrupted: 'Не удалось сохранить дизайн на устройстве.',
-};
+export const savingFailures: StoreFailureTexts = { failed: 'Не удалось сохранить дизайн на устройстве.' };

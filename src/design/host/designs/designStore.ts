@@ -1,4 +1,4 @@
-import type { StoreFailureTexts } from '#platform';
+import { newestFirst, type StoreFailureTexts } from '#platform';
 import { validateDesignDocument } from './checkDesign';
 import type { DesignDocument, DesignRecord, DesignSummary } from './DesignDocument';
 import { designRecordKey, inDesignStores, readDesignRecord, updateDesignRecord } from './designDatabase';
@@ -9,9 +9,8 @@ export async function listDesigns(scope = 'guest'): Promise<DesignSummary[]> {
   const rows = await inDesignStores('readonly', readingFailures, (transaction) =>
     transaction.objectStore('summaries').index('scope').getAll(scope),
   );
-  return rows
-    .map(({ key, ...row }) => ({ ...row, dirty: row.dirty !== false }))
-    .sort((a, b) => compareTexts(b.updatedAt, a.updatedAt) || compareTexts(a.id, b.id));
+  // They come in the order of their ids, in which designs of the same moment stay.
+  return rows.map(({ key, ...row }) => ({ ...row, dirty: row.dirty !== false })).sort(newestFirst);
 }
 
 /** One design, if this device keeps it. */
@@ -86,16 +85,6 @@ function checkDesignVersion(version: number): void {
   if (!Number.isSafeInteger(version) || version < 1) throw new Error('Некорректная версия дизайна.');
 }
 
-function compareTexts(a: string, b: string): number {
-  return Number(a > b) - Number(a < b);
-}
+const readingFailures: StoreFailureTexts = { failed: 'Не удалось прочитать дизайны на устройстве.' };
 
-const readingFailures: StoreFailureTexts = {
-  failed: 'Не удалось прочитать дизайны на устройстве.',
-  interrupted: 'Не удалось прочитать дизайны на устройстве.',
-};
-
-const deletingFailures: StoreFailureTexts = {
-  failed: 'Не удалось удалить дизайн.',
-  interrupted: 'Не удалось удалить дизайн.',
-};
+const deletingFailures: StoreFailureTexts = { failed: 'Не удалось удалить дизайн.' };

@@ -1,5 +1,5 @@
 import type { DBSchema } from 'idb';
-import { connectDatabase, fire, inTransaction, type StoreFailureTexts } from '#platform';
+import { connectDatabase, fire, inTransaction, newestFirst } from '#platform';
 import { parseUiKit } from './parseUiKit';
 import type { UiKit, UiKitSummary } from './UiKit';
 
@@ -24,7 +24,7 @@ export async function openUiKitDatabase() {
 /** The kits on this device, the last changed first. */
 export async function listLocalUiKits(): Promise<UiKitSummary[]> {
   const summaries = await (await openUiKitDatabase()).getAll('summaries');
-  return summaries.sort((a, b) => Number(a.updatedAt < b.updatedAt) - Number(a.updatedAt > b.updatedAt));
+  return summaries.sort(newestFirst);
 }
 
 export async function readLocalUiKit(id: string): Promise<UiKit | undefined> {
@@ -70,7 +70,6 @@ function announceUiKitsChanged(): void {
   if ('window' in globalThis) fire(window, 'frestovane-vector-kits-changed');
 }
 
-const failuresOf = (text: string): StoreFailureTexts => ({ failed: text, interrupted: text });
-const savingFailures = failuresOf('Не удалось сохранить UI Kit на устройстве.');
-const bookmarkFailures = failuresOf('Не удалось сохранить закладку UI Kit.');
-const deletingFailures = failuresOf('Не удалось удалить UI Kit.');
+const savingFailures = { failed: 'Не удалось сохранить UI Kit на устройстве.' };
+const bookmarkFailures = { failed: 'Не удалось сохранить закладку UI Kit.' };
+const deletingFailures = { failed: 'Не удалось удалить UI Kit.' };

@@ -1,3 +1,4 @@
+import { newestFirst } from '#platform';
 import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
 import type { DesignSummary } from '../designs/DesignDocument';
 
@@ -24,5 +25,5 @@ export function listDesignEntries(
       conflict: here.conflict || (here.dirty && isNewer),
     });
   }
-  return [...entries.values()].sort((a, b) => Number(a.updatedAt < b.updatedAt) - Number(a.updatedAt > b.updatedAt));
+  return [...entries.values()].sort(newestFirst);
 }
