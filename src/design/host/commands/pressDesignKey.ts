@@ -27,6 +27,7 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   const isOnCanvas = event.target instanceof HTMLCanvasElement || event.target === document.body;
   if ((isTyping && !zoomKeys.has(command?.id ?? '')) || (canvasKeys.has(key) && !isOnCanvas)) return;
   const { selectedIds, activeTool } = editor.state;
+  if (event.key === 'Tab' && !selectedIds.size) return;
   if (key === 'escape' && !selectedIds.size) {
     if (activeTool !== 'SELECT') shell.act(() => editor.setTool('SELECT'));
     return;

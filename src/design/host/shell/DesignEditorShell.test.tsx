@@ -82,6 +82,11 @@ test('bytes that hold no design say so, and can be tried again', async () => {
 test('an empty design begins with a frame, and takes a drawing from a file', async () => {
   const bytes = await serializeDesign(new SceneGraph());
   const { onSave } = await openEditor({ document: { id: 'a', title: '', createdAt: '', updatedAt: '', bytes } });
+  await expect.element(button('Создать фрейм 512 × 512')).toBeVisible();
+  await userEvent.keyboard('r');
+  await expect.element(button('Прямоугольник (R)')).toHaveAttribute('aria-pressed', 'true');
+  await userEvent.tab();
+  expect(document.activeElement).not.toBe(document.body);
   await button('Создать фрейм 512 × 512').click();
   await expect.element(page.getByLabelText('Холст дизайна')).toHaveFocus();
   const drawing = '<svg xmlns="http://www.w3.org/2000/svg"><rect width="40" height="40" fill="red"/></svg>';

@@ -29,9 +29,22 @@ export function DesignEditorShell(host: DesignShellHost) {
   const closePanel = useCallback(() => setOpenPanel(undefined), []);
   useEffect(() => shell.start(), [shell]);
   useEffect(() => {
-    const press = (event: KeyboardEvent) => pressDesignKey(shell, event);
+    // Whoever came to the canvas with Tab goes on with it, from the layers to their properties.
+    let isWalking = false;
+    const press = (event: KeyboardEvent) => {
+      const isTab = event.key === 'Tab';
+      isWalking ||= isTab && !(event.target instanceof HTMLCanvasElement);
+      if (!isTab || !isWalking) pressDesignKey(shell, event);
+    };
+    const point = () => {
+      isWalking = false;
+    };
     window.addEventListener('keydown', press);
-    return () => window.removeEventListener('keydown', press);
+    window.addEventListener('pointerdown', point, true);
+    return () => {
+      window.removeEventListener('keydown', press);
+      window.removeEventListener('pointerdown', point, true);
+    };
   }, [shell]);
   useEditorRefresh(editor);
   useSheetOverBoard(shell, editor, openPanel !== undefined);

@@ -17,8 +17,8 @@ export function useEditorRefresh(editor: Editor | null): void {
         if (hasMore) soon();
       }, 80);
     };
-    const endings = (['render:requested', 'repaint:requested', 'selection:changed'] as const).map((event) =>
-      editor.onEditorEvent(event, soon),
+    const endings = (['render:requested', 'repaint:requested', 'selection:changed', 'tool:changed'] as const).map(
+      (event) => editor.onEditorEvent(event, soon),
     );
     return () => {
       clearTimeout(pause);
