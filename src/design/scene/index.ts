@@ -117,6 +117,7 @@ export type { DropTargetOptions } from './pointer/dropTarget';
 export * from './resizing/aspectRatio';
 export { type AxisExtent, constrainAxis, constrainAxisExact, fitAxisToSize } from './resizing/constrainAxis';
 export { type GeometrySnapshot, getSnapshotChildren, snapshotGeometry } from './resizing/geometrySnapshot';
+export { getConstraints } from './resizing/getConstraints';
 export { forgetHuggedSize, getHuggedSize, rememberHuggedSize } from './resizing/huggedSizes';
 export { resizeChildrenByConstraints } from './resizing/resizeChildrenByConstraints';
 export * from './resizing/resizeWithConstraints';

@@ -1,4 +1,4 @@
 export { createLargeDocument } from './createLargeDocument';
-export { createRichDocument, solid, stroke } from './createRichDocument';
+export { createRichDocument, solid, stroke, triangle } from './createRichDocument';
 export { graphFaults, graphState } from './graphState';
 export { layerNamed } from './layerNamed';

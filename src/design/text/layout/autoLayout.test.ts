@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { type DesignNode, type NodeChanges, recordGraphChange, restoreGraphChange, SceneGraph } from '#design/scene';
+import { stroke, triangle } from '#design/scene/testing';
 import {
   computeAllLayouts,
   computeLayout,
@@ -174,6 +175,22 @@ test('a child fixed to the right edge follows it, also when an edit is taken bac
     computeLayout(graph, frame.id);
     expect(badge.x).toBe(x);
   }
+});
+
+test('what lies in a cell that grows follows it: groups with their layers, vectors with their outline', () => {
+  const { graph, frame, nodes } = createFrame({}, { type: 'FRAME', width: 50, layoutGrow: 1 });
+  const follows = { horizontalConstraint: 'SCALE', width: 20, height: 20 } as const;
+  const group = graph.createNode('GROUP', nodes[0].id, { x: 10, width: 20, height: 20 });
+  const dot = graph.createNode('ELLIPSE', group.id, follows);
+  const line = graph.createNode('VECTOR', nodes[0].id, { ...follows, vectorNetwork: triangle, strokes: [stroke(2)] });
+  computeLayout(graph, frame.id);
+  expect([group, dot, line].map(box)).toEqual([
+    [20, 0, 40, 20],
+    [0, 0, 40, 20],
+    [0, 0, 40, 20],
+  ]);
+  expect(line.vectorNetwork?.vertices[1].x).toBe(2 * triangle.vertices[1].x);
+  expect(line.strokes[0].weight).toBe(2);
 });
 
 test('what an imported design says holds until its frames change', () => {

@@ -1,10 +1,14 @@
 import {
   type DesignNode,
+  GROUP_NODE_TYPES,
+  getConstraints,
   getLockedAspectRatio,
+  type NodeChanges,
   type Rect,
   resizeWithConstraintsExact,
   type SceneGraph,
   type Size,
+  scaleNodeGeometry,
 } from '#design/scene';
 
 export type LayOut = (frameId: string) => void;
@@ -21,13 +25,17 @@ export function writeBox(
   const changes = Object.fromEntries(
     Object.entries(box).filter(([field, value]) => value !== node[field as keyof Rect]),
   );
-  if (Object.keys(changes).length) graph.updateNode(node.id, changes);
-  if (!resizable.has(node.type) || isSameSize(node, previous)) return;
-  // The file's sizes come with the file's places.
-  if (graph.isApplyingDerivedLayout && !isForced) return;
+  // The file's sizes come with the file's places and outlines.
+  const isFromFile = graph.isApplyingDerivedLayout && !isForced;
+  const outline = isFromFile ? {} : scaledOutline(node, { width: node.width, height: node.height, ...changes });
+  if (Object.keys(changes).length) graph.updateNode(node.id, { ...changes, ...outline });
+  if (isFromFile || !resizable.has(node.type) || isSameSize(node, previous)) return;
+  // A group takes everything along.
+  const isGroup = GROUP_NODE_TYPES.has(node.type);
   for (const child of graph.getChildren(node.id)) {
     if (node.layoutMode !== 'NONE' && child.layoutPositioning !== 'ABSOLUTE') continue;
-    const { width, height, horizontalConstraint, verticalConstraint } = child;
+    const { width, height } = child;
+    const { horizontalConstraint, verticalConstraint } = isGroup ? scaled : getConstraints(graph, child);
     const ratio = getLockedAspectRatio(child);
     const resized = resizeWithConstraintsExact(child, previous, node, horizontalConstraint, verticalConstraint, ratio);
     writeBox(graph, child, resized, { width, height }, layOut, true);
@@ -35,7 +43,18 @@ export function writeBox(
   }
 }
 
-const resizable: ReadonlySet<string> = new Set(['FRAME', 'COMPONENT', 'COMPONENT_SET', 'INSTANCE']);
+const resizable: ReadonlySet<string> = new Set([
+  ...['FRAME', 'COMPONENT', 'COMPONENT_SET', 'INSTANCE'],
+  ...GROUP_NODE_TYPES,
+]);
+const scaled = { horizontalConstraint: 'SCALE', verticalConstraint: 'SCALE' } as const;
+
+/** What a vector draws fills its new size, with lines as thick as before. */
+function scaledOutline(node: DesignNode, size: Size): NodeChanges {
+  if (node.type !== 'VECTOR' && node.type !== 'BOOLEAN_OPERATION') return {};
+  const { strokes: _, ...outline } = scaleNodeGeometry(node, node.width, node.height, size.width, size.height);
+  return outline;
+}
 
 function isSameSize(node: Size, { width, height }: Size): boolean {
   return node.width === width && node.height === height;
