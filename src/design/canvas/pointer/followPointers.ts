@@ -144,7 +144,7 @@ export function followPointers(
     start = null;
     end('commit');
     const { activeTool, play } = editor.state;
-    if (isClick && clicks.count === 2 && activeTool === 'SELECT' && !play)
+    if (isClick && clicks.count % 2 === 0 && activeTool === 'SELECT' && !play)
       doubleClick(editor, pointer, { selectedBefore, openField });
     if (pointer.isFinger) hover.lift(pointer);
     else hover.follow(pointer);
