@@ -3,8 +3,7 @@ import { EyeIcon } from '@phosphor-icons/react/dist/csr/Eye';
 import { EyeSlashIcon } from '@phosphor-icons/react/dist/csr/EyeSlash';
 import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
 import { LockSimpleOpenIcon } from '@phosphor-icons/react/dist/csr/LockSimpleOpen';
-import type { FocusEvent, KeyboardEvent } from 'react';
-import type { createHold } from '#design/canvas';
+import type { ComponentProps, FocusEvent, KeyboardEvent } from 'react';
 import type { Editor } from '#design/editor';
 import type { DesignNode } from '#design/scene';
 import { translate } from '#platform';
@@ -24,14 +23,13 @@ interface LayerRowProps {
   /** A press adds the layer to the selected ones. */
   isAdding: boolean;
   drag: LayerDrag;
-  /** Opens the menu for a finger that rests on the row. */
-  hold: ReturnType<typeof createHold>;
+  press: Pick<ComponentProps<'div'>, 'onPointerDown' | 'onPointerUp' | 'onPointerCancel'>;
   onToggle(): void;
   onFocus(event: FocusEvent): void;
   onKeyDown(event: KeyboardEvent): void;
 }
 
-export function LayerRow({ shell, editor, node, isClosed, isStop, isAdding, drag, hold, ...on }: LayerRowProps) {
+export function LayerRow({ shell, editor, node, isClosed, isStop, isAdding, drag, press, ...on }: LayerRowProps) {
   const { graph, state } = editor;
   const { id, name, type, childIds, visible, locked, parentId } = node;
   const isSelected = state.selectedIds.has(id);
@@ -47,9 +45,7 @@ export function LayerRow({ shell, editor, node, isClosed, isStop, isAdding, drag
       data-stem={type === 'COMPONENT' || type === 'COMPONENT_SET' || type === 'INSTANCE' || undefined}
       data-drop={drag.edgeAt(id)}
       onFocus={on.onFocus}
-      onPointerDown={({ pointerType, nativeEvent }) => pointerType === 'touch' && hold.begin(nativeEvent)}
-      onPointerUp={hold.end}
-      onPointerCancel={hold.end}
+      {...press}
       onContextMenu={(event) => {
         event.preventDefault();
         if (!isSelected) shell.act(() => editor.select([id]));

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, type PointerEvent as ReactPointerEvent, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { createHold } from '#design/canvas';
 import type { Editor } from '#design/editor';
@@ -8,12 +8,13 @@ import { LayerRow } from './LayerRow';
 import styles from './LayersPanel.module.css';
 import { layerTreeRows } from './layerTreeRows';
 import { RowList } from './RowList';
-import { useClosedLayers } from './useClosedLayers';
+import type { ClosedLayers } from './useClosedLayers';
 import { useLayerDrag } from './useLayerDrag';
 
 interface LayerTreeProps {
   shell: DesignShell;
   editor: Editor;
+  closedLayers: ClosedLayers;
   query: string;
   /** A press adds to the selected layers. */
   isAdding: boolean;
@@ -22,26 +23,20 @@ interface LayerTreeProps {
 }
 
 /** The layers of the page. The arrow keys go through them, sideways they open and close. */
-export function LayerTree({ shell, editor, query, isAdding, isOpen }: LayerTreeProps) {
+export function LayerTree({ shell, editor, closedLayers, query, isAdding, isOpen }: LayerTreeProps) {
   const { graph, state } = editor;
-  const { closed, toggle, reveal } = useClosedLayers(editor);
+  const { closed, toggle } = closedLayers;
   const drag = useLayerDrag(shell, editor);
   const [hold] = useState(createHold);
   const list = useRef<HTMLUListElement>(null);
   /** After a press of the mouse the arrows move the layer on the canvas. */
   const isByKeyboard = useRef(false);
+  const rows = layerTreeRows(graph, state.currentPageId, closed, query);
+
   const selected = [...state.selectedIds].at(-1);
-  const [revealed, setRevealed] = useState<string>();
-  const [focused, setFocused] = useState<string>();
-  if (selected !== revealed) {
-    setRevealed(selected);
-    if (selected) {
-      setFocused(selected);
-      reveal(selected);
-    }
-  }
-  // While the selection is new, this is drawn once more at once.
-  const rows = selected === revealed ? layerTreeRows(graph, state.currentPageId, closed, query) : [];
+  /** What has had the focus since that was selected. */
+  const [focus, setFocus] = useState<{ id: string; selected: string | undefined }>();
+  const focused = focus && focus.selected === selected ? focus.id : selected;
   /** Where the Tab key comes to. When that layer goes, the one that takes its place. */
   const place = useRef(0);
   const found = rows.findIndex(({ node }) => node.id === focused);
@@ -53,7 +48,16 @@ export function LayerTree({ shell, editor, query, isAdding, isOpen }: LayerTreeP
   // biome-ignore lint/correctness/useExhaustiveDependencies: only then, and never while somebody scrolls
   useLayoutEffect(() => {
     list.current?.querySelector('[data-selected][data-stop]')?.scrollIntoView({ block: 'nearest' });
-  }, [revealed, isOpen]);
+  }, [selected, isOpen]);
+
+  const press = {
+    onPointerDown({ pointerType, nativeEvent }: ReactPointerEvent) {
+      isByKeyboard.current = false;
+      if (pointerType === 'touch') hold.begin(nativeEvent);
+    },
+    onPointerUp: hold.end,
+    onPointerCancel: hold.end,
+  };
 
   function focusStop(): void {
     list.current?.querySelector<HTMLElement>('[data-stop] > [aria-pressed]')?.focus();
@@ -63,7 +67,7 @@ export function LayerTree({ shell, editor, query, isAdding, isOpen }: LayerTreeP
     const id = rows[index]?.node.id;
     if (!id) return;
     // The row may have been out of view until now.
-    flushSync(() => setFocused(id));
+    flushSync(() => setFocus({ id, selected }));
     focusStop();
   }
 
@@ -107,11 +111,11 @@ export function LayerTree({ shell, editor, query, isAdding, isOpen }: LayerTreeP
           isStop={index === stop}
           isAdding={isAdding}
           drag={drag}
-          hold={hold}
+          press={press}
           onToggle={() => toggle(node.id)}
           onFocus={({ target }) => {
             isByKeyboard.current = target.matches(':focus-visible');
-            setFocused(node.id);
+            setFocus({ id: node.id, selected });
           }}
           onKeyDown={(event) => walk(event, index)}
         />

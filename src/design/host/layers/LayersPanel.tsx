@@ -14,6 +14,7 @@ import { LayerButtons } from './LayerButtons';
 import styles from './LayersPanel.module.css';
 import { LayerTree } from './LayerTree';
 import { PageList } from './PageList';
+import { useClosedLayers } from './useClosedLayers';
 
 interface LayersPanelProps {
   shell: DesignShell;
@@ -29,6 +30,7 @@ export const LayersPanel = remembered(({ shell, editor, isOpen, onClose }: Layer
   const [showsComponents, setShowsComponents] = useState(false);
   const [query, setQuery] = useState('');
   const [isAdding, setAdding] = useState(false);
+  const closedLayers = useClosedLayers(editor);
   const { size } = editor.state.selectedIds;
   const [title, otherTitle] = showsComponents ? ['Компоненты', 'Слои'] : ['Слои', 'Компоненты'];
   const other = {
@@ -65,7 +67,14 @@ export const LayersPanel = remembered(({ shell, editor, isOpen, onClose }: Layer
           {showsComponents ? (
             <ComponentList shell={shell} editor={editor} />
           ) : (
-            <LayerTree shell={shell} editor={editor} query={query.trim()} isAdding={isAdding} isOpen={isOpen} />
+            <LayerTree
+              shell={shell}
+              editor={editor}
+              closedLayers={closedLayers}
+              query={query.trim()}
+              isAdding={isAdding}
+              isOpen={isOpen}
+            />
           )}
         </div>
       </div>

@@ -1,3 +1,4 @@
+import { createPortal } from 'react-dom';
 import { translate } from '#platform';
 import { Button, DialogActions, ModalDialog } from '#platform/ui';
 
@@ -9,7 +10,7 @@ interface PageDeletionProps {
 
 /** Asks before a page goes with its layers: no step of the history brings it back. */
 export function PageDeletion({ name, onDelete, onClose }: PageDeletionProps) {
-  return (
+  return createPortal(
     <ModalDialog title={translate('Удалить страницу')} onClose={onClose}>
       <b>{name}</b>
       <p>{translate('Страница удалится вместе со всеми слоями. Отменить это нельзя.')}</p>
@@ -19,6 +20,8 @@ export function PageDeletion({ name, onDelete, onClose }: PageDeletionProps) {
           {translate('Удалить')}
         </Button>
       </DialogActions>
-    </ModalDialog>
+    </ModalDialog>,
+    // On a phone the buttons of the panels lie above these.
+    document.querySelector('[data-design-editor]') ?? document.body,
   );
 }

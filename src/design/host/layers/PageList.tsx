@@ -1,7 +1,7 @@
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import type { Editor } from '#design/editor';
 import { translate } from '#platform';
@@ -20,6 +20,9 @@ export function PageList({ shell, editor }: { shell: DesignShell; editor: Editor
   const pages = editor.getPages();
   const { currentPageId } = editor.state;
   const hasSettings = settings === currentPageId;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only when another page shows
+  useEffect(() => void current.current?.scrollIntoView({ block: 'nearest', inline: 'nearest' }), [currentPageId]);
 
   function deletePage(): void {
     flushSync(() => setDeleting(false));

@@ -2,14 +2,29 @@ import { useState } from 'react';
 import type { Editor } from '#design/editor';
 import type { SceneGraph } from '#design/scene';
 
-/** Which layers of the page are closed in their list. At first none, but on long pages all. */
+export type ClosedLayers = ReturnType<typeof useClosedLayers>;
+
+/** Which layers of the page are closed in their list. At first none, but on long pages all; whatever a selected layer lies in opens. */
 export function useClosedLayers({ graph, state }: Editor) {
-  const { currentPageId } = state;
+  const { currentPageId, selectedIds } = state;
   const [byPage, setByPage] = useState<Readonly<Record<string, ReadonlySet<string>>>>({});
   const closed = byPage[currentPageId] ?? none;
   const close = (ids: ReadonlySet<string>) => setByPage({ ...byPage, [currentPageId]: ids });
-  if (!byPage[currentPageId] && graph.getNode(currentPageId)?.childIds.length)
+
+  const selected = [...selectedIds].at(-1);
+  const [revealed, setRevealed] = useState<string>();
+  if (!byPage[currentPageId] && graph.getNode(currentPageId)?.childIds.length) {
     close(closedAtFirst(graph, currentPageId));
+  } else if (selected !== revealed) {
+    setRevealed(selected);
+    if (selected) reveal(selected);
+  }
+
+  function reveal(id: string): void {
+    const next = new Set(closed);
+    graph.closest(id, (around) => around.id !== id && !next.delete(around.id) && around.type === 'CANVAS');
+    if (next.size < closed.size) close(next);
+  }
 
   return {
     closed,
@@ -17,12 +32,6 @@ export function useClosedLayers({ graph, state }: Editor) {
       const next = new Set(closed);
       if (!next.delete(id)) next.add(id);
       close(next);
-    },
-    /** Opens whatever the layer lies in. */
-    reveal(id: string): void {
-      const next = new Set(closed);
-      graph.closest(id, (around) => around.id !== id && !next.delete(around.id) && around.type === 'CANVAS');
-      if (next.size < closed.size) close(next);
     },
   };
 }

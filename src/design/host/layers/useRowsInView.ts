@@ -15,14 +15,14 @@ export function useRowsInView(list: RefObject<HTMLElement | null>, count: number
       // One more at each end: fingers scroll sooner than rows are drawn, and what stands above the list can grow.
       const from = Math.max(0, portionAt(0) - 1) * rowsAtOnce;
       const to = (portionAt(window.innerHeight) + 2) * rowsAtOnce;
-      flushSync(() => setRows((before) => (before[0] === from && before[1] === to ? before : [from, to])));
+      setRows((before) => (before[0] === from && before[1] === to ? before : [from, to]));
     };
     // Also when a phone's panel opens.
     const observer = new ResizeObserver(measure);
     observer.observe(element);
     const listening = new AbortController();
     const { signal } = listening;
-    addEventListener('scroll', measure, { signal, capture: true, passive: true });
+    addEventListener('scroll', () => flushSync(measure), { signal, capture: true, passive: true });
     addEventListener('resize', measure, { signal });
     return () => {
       observer.disconnect();
