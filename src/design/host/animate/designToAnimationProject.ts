@@ -3,6 +3,7 @@ import type { Editor } from '#design/editor';
 import { checkDesignLimits, renderNodesToSVG } from '#design/formats';
 import type { SceneGraph } from '#design/scene';
 import { withTexts } from '#platform';
+import { nameLayers } from './nameLayers';
 
 /** What is selected, or everything on the page, as an animation to begin with. */
 export async function designToAnimationProject(
@@ -12,7 +13,8 @@ export async function designToAnimationProject(
   checkDesignLimits(graph);
   const roots = collectAnimationRoots(graph, state.currentPageId, state.selectedIds);
   if (!roots.length) throw new Error('Добавьте объекты на страницу или выделите нужный фрейм.');
-  const svg = renderNodesToSVG(graph, roots, { xmlDeclaration: false, forLayers: true });
+  const layerNames = new Map<string, string>();
+  const svg = renderNodesToSVG(graph, roots, { xmlDeclaration: false, layerNames });
   if (!svg) throw new Error('В выбранных объектах нет видимого содержимого.');
   const { importSvg, readSvgDocument } = await withTexts(import('#animation/formats'));
   const root = readSvgDocument(svg);
@@ -25,9 +27,10 @@ export async function designToAnimationProject(
     height: wholeSide(height),
     background: 'transparent',
   };
-  const { layers, compositions, warnings } = importSvg(svg, empty, { preserveViewport: true });
-  if (!layers.length) throw new Error('Не удалось перенести видимые объекты в анимацию.');
-  return { project: parseProjectFile(JSON.stringify({ ...empty, layers, compositions })), warnings };
+  const imported = importSvg(svg, empty, { preserveViewport: true });
+  if (!imported.layers.length) throw new Error('Не удалось перенести видимые объекты в анимацию.');
+  const project = { ...empty, ...nameLayers(imported, layerNames) };
+  return { project: parseProjectFile(JSON.stringify(project)), warnings: imported.warnings };
 }
 
 const largestSide = 4096;

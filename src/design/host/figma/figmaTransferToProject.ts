@@ -1,5 +1,6 @@
-import { type AnimationProject, createProject, cutName, type Layer, parseProjectFile } from '#animation/document';
+import { type AnimationProject, createProject, type Layer, parseProjectFile } from '#animation/document';
 import { failureMessage, translate, withTexts } from '#platform';
+import { nameLayers } from '../animate/nameLayers';
 import { parseFigmaTransfer } from './FigmaTransfer';
 import { prepareFigmaSvg } from './prepareFigmaSvg';
 
@@ -11,12 +12,7 @@ export async function figmaTransferToProject(text: string): Promise<{ project: A
   const { name: title, width, height } = transfer;
   const empty = { ...createProject(title), width, height, background: 'transparent' };
   const imported = importDrawing(() => formats.importSvg(svg, empty, { preserveViewport: true }));
-  const named = <Item extends { readonly name: string }>(item: Item): Item => ({
-    ...item,
-    name: cutName(names.get(item.name) ?? item.name, 100),
-  });
-  const compositions = imported.compositions.map((each) => named({ ...each, layers: each.layers.map(named) }));
-  const project = { ...empty, layers: imported.layers.map(named), compositions };
+  const project = { ...empty, ...nameLayers(imported, names) };
   const notes = isEditable(imported.layers) ? [groupsUnfolded, ...(hadFrameClip ? [frameClipRemoved] : [])] : [];
   return {
     project: parseProjectFile(JSON.stringify(project)),

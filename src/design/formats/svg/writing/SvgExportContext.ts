@@ -6,8 +6,8 @@ export interface SvgLook {
   readonly colorSpace?: ColorSpace;
   /** Which plain colours of a layer come from the page that shows the SVG. */
   readonly tint?: (node: DesignNode) => readonly IconTint[];
-  /** The document is to fall apart into layers again: they bring their names, as ids, and clips only where they cut something off. */
-  readonly forLayers?: boolean;
+  /** For a document that is to fall apart into layers again: takes their names, by their elements' ids. Clips are only where they cut something off. */
+  readonly layerNames?: Map<string, string>;
 }
 
 /** What all elements of one document share. */
@@ -35,9 +35,12 @@ export function nextSvgDefId(context: SvgExportContext, kind: 'grad' | 'img' | '
   return `${kind}${context.nextId++}`;
 }
 
-/** A layer's name as the id of its element, unless a gradient or the like could have it. */
-export function svgNameOf({ forLayers }: SvgExportContext, { name }: DesignNode): string | null {
-  return forLayers && !/^(?:grad|img|fx|clip|mask)\d+$/.test(name) ? name : null;
+/** An id by which the layer's name is found again. Names repeat themselves, and ids can't. */
+export function svgLayerId({ layerNames }: SvgExportContext, { name }: DesignNode): string | null {
+  if (!layerNames) return null;
+  const id = `layer${layerNames.size}`;
+  layerNames.set(id, name);
+  return id;
 }
 
 /** A colour without its transparency, for which each place has an attribute of its own. */

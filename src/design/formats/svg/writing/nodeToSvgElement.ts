@@ -10,7 +10,7 @@ import {
 } from '#design/scene';
 import { holdsItsContent } from './holdsItsContent';
 import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
-import { nextSvgDefId, type SvgExportContext, svgNameOf, svgOpacity } from './SvgExportContext';
+import { nextSvgDefId, type SvgExportContext, svgLayerId, svgOpacity } from './SvgExportContext';
 import { svgEffectFilter } from './svgEffectFilter';
 import { svgStroke } from './svgPaints';
 import { boxElement, svgFillElements } from './svgShapes';
@@ -39,7 +39,7 @@ function saysNothing(attrs: SvgAttributes): boolean {
 function groupAttributes(context: SvgExportContext, node: DesignNode, placement?: Matrix): SvgAttributes {
   const filter = svgEffectFilter(context, node);
   return {
-    id: svgNameOf(context, node),
+    id: svgLayerId(context, node),
     transform: placement || isTurned(node) ? matrixAttribute(placement ?? getLocalMatrix(node)) : moveAttribute(node),
     opacity: svgOpacity(node.opacity),
     style: blendModes.has(node.blendMode) ? `mix-blend-mode: ${node.blendMode.toLowerCase().replace('_', '-')}` : null,
@@ -68,7 +68,7 @@ function childElements(context: SvgExportContext, node: DesignNode): readonly Sv
   if (node.type === 'BOOLEAN_OPERATION' && node.fillGeometry.length) return [];
   const children = maskedElements(context, context.graph.getChildren(node.id));
   if (!node.clipsContent || !children.length) return children;
-  if (context.forLayers && holdsItsContent(context.graph, node)) return children;
+  if (context.layerNames && holdsItsContent(context.graph, node)) return children;
   const id = nextSvgDefId(context, 'clip');
   context.defs.push(makeSvgElement('clipPath', { id }, boxElement(node, {})));
   return [{ tag: 'g', attrs: { 'clip-path': `url(#${id})` }, children }];
