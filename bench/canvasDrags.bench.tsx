@@ -74,7 +74,7 @@ function startDrag(
   { id }: DesignNode,
   from: { x: number; y: number },
 ) {
-  followPointers(canvas, editor, { isEnabled: () => true, openField: () => {} });
+  followPointers(canvas, editor, { isEnabled: () => true, tell: console.error, openField: () => {} });
   editor.select([id]);
   const send = (type: string, x: number, y: number) =>
     canvas.dispatchEvent(new PointerEvent(type, { clientX: x, clientY: y, pointerId: 1, pointerType: 'mouse' }));

@@ -2,6 +2,7 @@ import type { Editor } from '#design/editor';
 import { containerWorldMatrix, type DesignNode, Matrix2D, type NodeChanges, type Point } from '#design/scene';
 import { creationParentAt } from '../hits/containers';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
+import { runOrCancel } from './runOrCancel';
 
 export type DrawnType = Extract<
   DesignNode['type'],
@@ -20,13 +21,13 @@ export function startDraw(editor: Editor, type: DrawnType, pointer: CanvasPointe
   };
   const start = placeOf(pointer);
   const step = editor.beginStep();
-  const endEdit = editor.beginInteractiveEdit();
   let id = '';
-  step.run(() => {
+  runOrCancel(step, () => {
     id = editor.createShape(type, start.x, start.y, 0, 0, parentId);
     if (type === 'TEXT') graph.updateNode(id, { text: '' });
     editor.select([id]);
   });
+  const endEdit = editor.beginInteractiveEdit();
   let box: NodeChanges = { ...start, width: 0, height: 0 };
 
   return {
@@ -41,7 +42,7 @@ export function startDraw(editor: Editor, type: DrawnType, pointer: CanvasPointe
       endEdit();
       const { width = 0, height = 0 } = box;
       const isClick = type === 'LINE' ? width < 2 : width < 2 && height < 2;
-      step.run(() => {
+      runOrCancel(step, () => {
         graph.updateNode(id, { ...box, ...(isClick && clickSize(type)) });
         editor.runLayoutForNode(id);
         if (type === 'SECTION' || (type === 'FRAME' && !isClick)) editor.adoptCoveredLayers(id);

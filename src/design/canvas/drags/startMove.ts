@@ -21,6 +21,7 @@ import {
   slotIndicator,
   staysInFlow,
 } from './layoutSlots';
+import { runOrCancel } from './runOrCancel';
 
 /**
  * Moves what is selected, also into other frames and to other places of a row. With Alt, copies are moved. A press that doesn't move is a
@@ -53,7 +54,7 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
     hasMoved = true;
     if (start.alt && moving.size) {
       copying = editor.beginStep();
-      copying.run(() => {
+      runOrCancel(copying, () => {
         const copies = [...moving].flatMap((node) => {
           const { x, y, parentId } = node;
           return editor.duplicateNode(node, parentId ?? editor.state.currentPageId, { x, y }) ?? [];
@@ -149,7 +150,7 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
       if (!copying && slots.length && slots.every(isInOrder)) return editor.requestRender();
       const step = copying ?? editor.beginStep();
       const isReorder = !copying && flows.length > 0;
-      step.run(isReorder ? applySlots : drop);
+      runOrCancel(step, isReorder ? applySlots : drop);
       step.commit(copying ? 'Duplicate' : isReorder ? 'Reorder' : 'Move');
     },
 

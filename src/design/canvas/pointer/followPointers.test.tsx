@@ -23,8 +23,8 @@ function open() {
   const editor = createEditor({ graph });
   editor.attachCanvasRenderer(renderer);
   editor.select([box.id]);
-  const openField = vi.fn();
-  const end = followPointers(canvas, editor, { isEnabled: () => true, openField });
+  const tell = vi.fn();
+  const end = followPointers(canvas, editor, { isEnabled: () => true, tell, openField: () => {} });
   const send = (type: string, x: number, y: number, more: PointerEventInit = {}) =>
     canvas.dispatchEvent(
       new PointerEvent(`pointer${type}`, { clientX: x, clientY: y, pointerId: 1, pointerType: 'mouse', ...more }),
@@ -33,7 +33,7 @@ function open() {
     end();
     canvas.remove();
   };
-  return { editor, graph, box, send, openField, close };
+  return { editor, graph, box, send, tell, close };
 }
 
 type Hand = ReturnType<typeof open>;
@@ -83,6 +83,25 @@ test.each(cases)(
     close();
   },
 );
+
+test('a drag that can’t be done is told, and leaves nothing in the hand', () => {
+  const { editor, graph, box, send, tell, close } = open();
+  const readOnly = new Error('This component belongs to a library.');
+  vi.spyOn(editor, 'reparentNodes').mockImplementation(() => {
+    throw readOnly;
+  });
+  const before = graphState(graph);
+  send('down', 110, 110);
+  send('move', 400, 400);
+  send('up', 400, 400);
+  expect(tell).toHaveBeenCalledWith(readOnly);
+  expect([graphState(graph), editor.state.transforming, [...editor.state.selectedIds]]).toEqual([
+    before,
+    false,
+    [box.id],
+  ]);
+  close();
+});
 
 test('a second finger moves the view, and leaves nothing of what the first one had begun', () => {
   const { editor, graph, send, close } = open();

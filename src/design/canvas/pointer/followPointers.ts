@@ -16,6 +16,8 @@ import { pressSelect } from './pressSelect';
 
 interface PointerOptions {
   isEnabled(): boolean;
+  /** Tells people why something couldn't be done. */
+  tell(failure: unknown): void;
   readonly openField: OpenField;
 }
 
@@ -26,7 +28,7 @@ interface PointerOptions {
 export function followPointers(
   canvas: HTMLElement,
   editor: Editor,
-  { isEnabled, openField }: PointerOptions,
+  { isEnabled, tell, openField }: PointerOptions,
 ): () => void {
   const pinch = createPinch(editor);
   const hover = createHover(canvas, editor);
@@ -163,7 +165,17 @@ export function followPointers(
   const listen = <Name extends keyof HTMLElementEventMap>(
     name: Name,
     react: (event: HTMLElementEventMap[Name]) => void,
-  ) => canvas.addEventListener(name, react, { signal });
+  ) => {
+    const reactOrGiveUp = (event: HTMLElementEventMap[Name]) => {
+      try {
+        react(event);
+      } catch (failure) {
+        interrupt();
+        tell(failure);
+      }
+    };
+    canvas.addEventListener(name, reactOrGiveUp, { signal });
+  };
   listen('pointerdown', press);
   listen('pointermove', move);
   listen('pointerup', release);

@@ -29,10 +29,14 @@ export function DesignBoard({ shell, editor }: { shell: DesignShell; editor: Edi
       },
     );
     const isEnabled = () => !shell.store.getState().isBusy;
+    const tell = (failure: unknown) =>
+      shell.act(() => {
+        throw failure;
+      });
     const endings = [
       followLook(editor),
       followWheel(element, editor),
-      followPointers(element, editor, { isEnabled, openField }),
+      followPointers(element, editor, { isEnabled, tell, openField }),
       bindCanvasTextInput(element, editor.textEditing, { isEnabled, onEditingChange: editor.store.subscribe }),
     ];
     return () => {
