@@ -3,6 +3,7 @@ import {
   type DesignNode,
   getLocalMatrix,
   getSnapshotChildren,
+  keepInstanceSizes,
   Matrix2D,
   type NodeChanges,
   type Rect,
@@ -41,6 +42,7 @@ export function createLayerResizer(editor: Editor, node: DesignNode) {
       const inside = children ? resizeChildrenByConstraints(graph, id, old, { width, height }, children) : [];
       for (const [childId, each] of inside) graph.updateNode(childId, each);
       editor.runLayoutForNode(id);
+      if (keepInstanceSizes(graph, new Map([[id, old], ...(children ?? [])]))) editor.runLayoutForNode(id);
     },
   };
 }

@@ -186,6 +186,30 @@ test('several layers are resized and turned together, by the box around them', (
   expect(labels(editor)).toEqual(['Rotate']);
 });
 
+test('a resized instance keeps its size and its layers their places when the component changes, also within a resized frame', async () => {
+  const { editor, graph, pageId, screen } = open();
+  const scale = { horizontalConstraint: 'SCALE' } as const;
+  const component = graph.createNode('COMPONENT', pageId, { x: 2000, width: 100, height: 100 });
+  const dot = graph.createNode('ELLIPSE', component.id, { x: 10, width: 41, height: 20, ...scale });
+  const alone = graph.createInstance(component.id, pageId, { x: 1000 });
+  const framed = graph.createInstance(component.id, screen, { ...scale });
+  const layerOf = (instance: DesignNode | null) => graph.getChildren(instance?.id ?? '')[0];
+  const places = () => [alone, framed, layerOf(alone), layerOf(framed)].map((node) => [node?.x, node?.width]);
+  editor.select([alone?.id ?? '']);
+  drag(pressSelect(editor, at(1100, 100)), at(1133, 100));
+  editor.select([screen]);
+  drag(pressSelect(editor, at(200, 300)), at(267, 300));
+  const before = places();
+  expect(before.slice(0, 2)).toEqual([
+    [1000, 133],
+    [0, 134],
+  ]);
+  editor.updateNodeWithUndo(dot.id, { opacity: 0.5 });
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(places()).toEqual(before);
+  expect(layerOf(alone).opacity).toBe(0.5);
+});
+
 test('a turned layer is resized along its own sides, and the opposite one stays', () => {
   const { editor, graph, free } = open();
   graph.updateNode(free, { rotation: 90 });

@@ -1,0 +1,31 @@
+import type { SceneGraph } from '../document/SceneGraph';
+import type { Size } from '../geometry/Rect';
+import { getSizingMode } from '../resizing/sizingModes';
+import { instancesAround } from './links';
+import { markInstanceOverrides } from './markInstanceOverrides';
+
+/**
+ * After a layer was resized with all that it holds: instances keep their new sizes when their components change, and their layers lie where
+ * they will then, too. `before` has the old sizes, the layer's own first. Answers whether there were any.
+ */
+export function keepInstanceSizes(graph: SceneGraph, before: ReadonlyMap<string, Size>): boolean {
+  const [rootId] = before.keys();
+  const changed = new Set<string>();
+  for (const [id, old] of before) {
+    const node = graph.getNode(id);
+    if (!node || (id !== rootId && node.type !== 'INSTANCE')) continue;
+    const around = instancesAround(graph, node);
+    const outermost = around.at(-1) ?? node;
+    // What lies in an instance follows from its size.
+    if (outermost.type !== 'INSTANCE' || (id !== rootId && around.length)) continue;
+    const fields = [
+      ...(node.width !== old.width && getSizingMode(graph, node, 'HORIZONTAL') === 'FIXED' ? ['width'] : []),
+      ...(node.height !== old.height && getSizingMode(graph, node, 'VERTICAL') === 'FIXED' ? ['height'] : []),
+    ];
+    if (!fields.length) continue;
+    markInstanceOverrides(graph, id, fields);
+    changed.add(outermost.id);
+  }
+  for (const id of changed) graph.syncInstance(id);
+  return changed.size > 0;
+}
