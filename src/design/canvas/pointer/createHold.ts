@@ -6,6 +6,8 @@ export function createHold() {
   return {
     begin({ target, clientX, clientY }: PointerEvent): void {
       const menu = new MouseEvent('contextmenu', { bubbles: true, cancelable: true, clientX, clientY });
+      // Only the last finger counts.
+      clearTimeout(timer);
       timer = setTimeout(() => {
         // Lifted, the finger would press what has come to lie under it.
         swallowClick();

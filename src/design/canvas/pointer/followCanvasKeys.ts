@@ -1,5 +1,5 @@
 import type { Editor, EditorTool } from '#design/editor';
-import { isTextEntryTarget } from '#platform';
+import { isModalOpen, isTextEntryTarget } from '#platform';
 import type { CanvasDrag } from '../drags/CanvasDrag';
 import { finishPath, takeBackVertex } from '../drags/startPenDrag';
 
@@ -96,5 +96,5 @@ function consume(event: KeyboardEvent): void {
 /** Space presses buttons and belongs to dialogs. */
 function isForControl({ target }: KeyboardEvent): boolean {
   const isOnControl = target instanceof Element && target.closest('button, a, summary, [role="button"], [role="menu"]');
-  return Boolean(isOnControl) || document.querySelector('[role="dialog"]') !== null;
+  return Boolean(isOnControl) || isModalOpen();
 }

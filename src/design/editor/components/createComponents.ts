@@ -12,15 +12,17 @@ import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensu
 import type { Pages } from '../pages/createPages';
 import { canHoldComponents } from '../structure/containers';
 import type { Structure } from '../structure/createStructure';
+import type { Viewport } from '../view/createViewport';
 
 interface Neighbours {
   readonly pages: Pick<Pages, 'switchPage'>;
   readonly structure: Pick<Structure, 'wrapSelectionInContainer'>;
+  readonly viewport: Pick<Viewport, 'centerOn'>;
 }
 
 /** Layers become components, and components are placed, found and let go of. */
-export function createComponents(context: EditorContext, { pages, structure }: Neighbours) {
-  const { recordStep, setSelectedIds, store, requestRender, runLayoutForNode } = context;
+export function createComponents(context: EditorContext, { pages, structure, viewport }: Neighbours) {
+  const { recordStep, setSelectedIds, requestRender, runLayoutForNode } = context;
   const selectedNodes = () => context.graph.getNodes(context.state.selectedIds);
 
   function onlySelected(): DesignNode | undefined {
@@ -38,12 +40,8 @@ export function createComponents(context: EditorContext, { pages, structure }: N
     const pageId = context.graph.pageOf(id);
     if (pageId && pageId !== context.state.currentPageId) await pages.switchPage(pageId);
     setSelectedIds(new Set([id]));
-    const view = context.getViewportSize();
-    const { zoom } = context.state;
     const { x, y } = context.graph.getAbsolutePosition(id);
-    const panX = view.width / 2 - (x + node.width / 2) * zoom;
-    const panY = view.height / 2 - (y + node.height / 2) * zoom;
-    store.setState({ panX, panY });
+    viewport.centerOn(x + node.width / 2, y + node.height / 2);
     requestRender();
   }
 

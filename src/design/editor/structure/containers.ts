@@ -45,6 +45,18 @@ export function wrapNodes(
   return id;
 }
 
+/** Puts what a container holds in its place. Answers with the ids. */
+export function unwrapNode(graph: SceneGraph, { id, childIds }: DesignNode, parent: DesignNode): string[] {
+  const index = parent.childIds.indexOf(id);
+  const ids = [...childIds];
+  for (const [k, childId] of ids.entries()) {
+    graph.reparentNode(childId, parent.id);
+    graph.insertChildAt(childId, parent.id, index + k);
+  }
+  graph.deleteNode(id);
+  return ids;
+}
+
 /** Whether the node may lie under the parent: nothing may come to hold itself, nor a component another one. */
 export function canMoveInto(graph: SceneGraph, nodeId: string, parentId: string): boolean {
   return (

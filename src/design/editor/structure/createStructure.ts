@@ -3,7 +3,7 @@ import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import { nextNumberedName, typeDisplayName } from '../shapes/layerNames';
 import { writeLayer } from '../update/writeLayer';
-import { canHoldComponents, canMoveInto, commonParent, wrapNodes } from './containers';
+import { canHoldComponents, canMoveInto, commonParent, unwrapNode, wrapNodes } from './containers';
 import { createFlattening } from './createFlattening';
 import { fitGroupsAround } from './fitGroupsAround';
 import { layerName, type RenamePattern, renamedLayers } from './renameLayers';
@@ -73,14 +73,7 @@ export function createStructure(context: EditorContext) {
       const parent = graph.getNode(group.parentId ?? state.currentPageId);
       if (!parent) return;
       recordStep('Ungroup', () => {
-        const index = parent.childIds.indexOf(group.id);
-        const ids = [...group.childIds];
-        for (const [k, id] of ids.entries()) {
-          graph.reparentNode(id, parent.id);
-          graph.insertChildAt(id, parent.id, index + k);
-        }
-        graph.deleteNode(group.id);
-        setSelectedIds(new Set(ids));
+        setSelectedIds(new Set(unwrapNode(graph, group, parent)));
         runLayoutForNode(parent.id);
       });
     },

@@ -1,6 +1,7 @@
 import { type DesignNode, getEditability } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
+import { unwrapNode } from './containers';
 
 /** Takes frames and groups away from around their layers, which stay where they are seen. */
 export function createUnframing(context: EditorContext, isInteractiveEditing: () => boolean) {
@@ -33,18 +34,13 @@ export function createUnframing(context: EditorContext, isInteractiveEditing: ()
       const { graph, state } = context;
       const nodes = containers();
       if (!nodes.length) return false;
-      const contents = new Map(nodes.map(({ id, childIds }) => [id, [...childIds]]));
+      const contents = new Map<string, readonly string[]>();
       const hasFrame = nodes.some(({ type }) => type === 'FRAME');
       recordStep(hasFrame ? 'Unframe selection' : 'Ungroup selection', () => {
         for (const node of nodes) {
           const parent = graph.parentOf(node);
           if (!parent) continue;
-          const index = parent.childIds.indexOf(node.id);
-          for (const [k, id] of (contents.get(node.id) ?? []).entries()) {
-            graph.reparentNode(id, parent.id);
-            graph.insertChildAt(id, parent.id, index + k);
-          }
-          graph.deleteNode(node.id);
+          contents.set(node.id, unwrapNode(graph, node, parent));
           runLayoutForNode(parent.id);
         }
         setSelectedIds(new Set([...state.selectedIds].flatMap((id) => contents.get(id) ?? id)));

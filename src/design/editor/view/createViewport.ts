@@ -9,6 +9,8 @@ import {
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 
+export type Viewport = ReturnType<typeof createViewport>;
+
 /** Moves the view, and leads from the screen to the canvas. */
 export function createViewport(context: EditorContext) {
   const { store, events, requestRepaint, getViewportSize } = context;
