@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { getNodeSpace } from '#design/scene';
 import { layerNamed } from '#design/scene/testing';
 import { type CommandScene, openRichEditor, testCommands } from '../testing/testCommands';
@@ -165,6 +165,18 @@ test('an instance lies beside its component, also in a turned frame, and never i
   expect(boundsOf(instance).x).toBeCloseTo(x + width + 40);
   expect(boundsOf(instance).y).toBeCloseTo(y);
   expect(editor.createInstanceFromComponent(ids.icon, 0, 0, ids.icon)).toBeNull();
+});
+
+test('an instance leads to its component, which shows in the middle of its page', async () => {
+  const { editor, graph, otherPageId } = openRichEditor();
+  const component = graph.createNode('COMPONENT', otherPageId, { x: 5000, y: 3000, width: 40, height: 20 }).id;
+  const moved = vi.fn();
+  editor.onEditorEvent('viewport:changed', moved);
+  editor.select([editor.createInstanceFromComponent(component, 0, 0) ?? '']);
+  await editor.goToMainComponent();
+  expect([editor.state.currentPageId, ...editor.state.selectedIds]).toEqual([otherPageId, component]);
+  expect(editor.screenToCanvas(400, 300)).toEqual({ x: 5020, y: 3010 });
+  expect(moved).toHaveBeenCalledOnce();
 });
 
 function never(): never {
