@@ -1,6 +1,5 @@
 import type { Editor } from '#design/editor';
 import { type DesignNode, findSafeInsertParent, type Point } from '#design/scene';
-import { isInside } from './selectionHits';
 
 /** The container that a new layer of the type at the point comes into. */
 export function creationParentAt(editor: Editor, { x, y }: Point, type: DesignNode['type']): string {
@@ -17,7 +16,7 @@ export function containerForPoints(editor: Editor, points: readonly Point[], typ
   let container = first && graph.getNode(creationParentAt(editor, first, type));
   while (container && container.type !== 'CANVAS') {
     const { id } = container;
-    if (points.every((point) => isInside(editor, id, point))) return id;
+    if (points.every(({ x, y }) => graph.isPointInNode(id, x, y))) return id;
     const parent = graph.parentOf(container);
     const holder = parent && graph.closest(parent.id, (node) => node.type === 'CANVAS' || canHold(node, type));
     container = acceptingContainer(editor, holder) ?? undefined;

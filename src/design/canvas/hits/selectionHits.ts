@@ -86,7 +86,7 @@ export function layerAt(editor: Editor, point: Point, isDeep: boolean): DesignNo
   const hit = editor.hitTestAtPoint(point.x, point.y, isDeep);
   const { enteredContainerId } = editor.state;
   if (hit || !enteredContainerId) return hit;
-  if (isInside(editor, enteredContainerId, point)) {
+  if (editor.graph.isPointInNode(enteredContainerId, point.x, point.y)) {
     editor.clearSelection();
     return null;
   }
@@ -119,7 +119,7 @@ function heldFrameAt(editor: Editor, point: Point): DesignNode | null {
     node.visible &&
     !node.locked &&
     node.id !== state.enteredContainerId &&
-    isInside(editor, node.id, point) &&
+    graph.isPointInNode(node.id, point.x, point.y) &&
     !graph.hitTestDeep(point.x, point.y, node.id, 2 / state.zoom);
   return graph.getNodes(state.selectedIds).find(isHeld) ?? null;
 }
@@ -133,12 +133,6 @@ export function tinyLayerAt({ graph, state }: Editor, point: Point): DesignNode 
     return own !== null && hitTestTinyNode(own, selectionBoxOf(node), state.zoom);
   };
   return nodes.find(isHit) ?? null;
-}
-
-export function isInside({ graph }: Editor, id: string, point: Point): boolean {
-  const node = graph.getNode(id);
-  const own = node && getNodeSpace(graph).toLocal(node, point);
-  return own ? own.x >= 0 && own.x <= node.width && own.y >= 0 && own.y <= node.height : false;
 }
 
 export function reachesDeep({ meta, control }: CanvasPointer): boolean {

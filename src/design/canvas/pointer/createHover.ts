@@ -3,7 +3,7 @@ import type { CanvasPointer } from '../drags/CanvasDrag';
 import { guideCursors, rulerAt } from '../drags/startGuide';
 import { shapeHandleAt, showShapeHandles } from '../drags/startShapeHandle';
 import { autoLayoutHitAt } from '../hits/autoLayoutHits';
-import { isInside, labelAt, reachesDeep } from '../hits/selectionHits';
+import { labelAt, reachesDeep } from '../hits/selectionHits';
 import { penCursor } from './cursors';
 import { gripAt } from './gripAt';
 
@@ -29,7 +29,7 @@ export function createHover(canvas: HTMLElement, editor: Editor) {
     const ruler = rulerAt(editor, pointer);
     if (ruler || activeTool !== 'SELECT' || editingTextId || penState || play) {
       clear();
-      const isInText = editingTextId !== null && isInside(editor, editingTextId, pointer);
+      const isInText = editingTextId !== null && editor.graph.isPointInNode(editingTextId, pointer.x, pointer.y);
       showCursor(ruler ? guideCursors[ruler] : isInText ? 'text' : null);
       return;
     }
