@@ -38,6 +38,15 @@ const drawShapes = (opacity: number) => {
   };
 };
 
+/** Only what the page itself has to do. Yet it waits for the graphics, whose work would otherwise pile up for minutes where there is no card. */
+const time = async (run: () => unknown): Promise<number> => {
+  const start = performance.now();
+  run();
+  const duration = performance.now() - start;
+  surface.getCanvas().readPixels(0, 0, { ...surface.imageInfo(), width: 1, height: 1 });
+  return duration;
+};
+
 const emptyRenderer = new CanvasRenderer(drawing, surface);
 const reference = {
   what: '100 frames of an empty page',
@@ -47,7 +56,7 @@ const reference = {
 };
 const draw = (changes: Partial<EditorState> = {}) => renderFrame(renderer, { ...state, ...changes }, graph, viewport);
 
-export default [
+const comparisons: Comparison[] = [
   { what: 'pan over 10,000 layers of a design', run: () => draw({ panX: ++step % 100 }), reference, goal: 8 },
   { what: 'zoom into them', run: () => draw({ zoom: 0.1 + (++step % 100) / 50 }), reference, goal: 8 },
   {
@@ -74,4 +83,10 @@ export default [
     reference: { what: 'the same shapes, solid', run: drawShapes(1) },
     goal: 20,
   },
-] satisfies Comparison[];
+];
+
+export default comparisons.map((comparison) => ({
+  ...comparison,
+  time,
+  reference: { ...comparison.reference, time },
+}));
