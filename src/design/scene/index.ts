@@ -11,7 +11,7 @@ export { canInstantiateInto, findSafeInsertParent, wouldCreateComponentCycle } f
 export * from './components/componentOrder';
 export * from './components/componentProperties';
 export * from './components/InstanceOverrides';
-export { keepInstanceSizes } from './components/keepInstanceSizes';
+export { keepInstanceSizes, outermostInstance } from './components/keepInstanceSizes';
 export { findInstancesBelow, findMainComponent } from './components/mainComponent';
 export { markInstanceOverrides } from './components/markInstanceOverrides';
 export * from './components/overrides';

@@ -1,4 +1,4 @@
-import type { DesignNode, NodeChanges } from '#design/scene';
+import { type DesignNode, type NodeChanges, outermostInstance } from '#design/scene';
 import { applyVariablesWithLayout, recomputeTextAutoSize, relayoutTextOnPath } from '#design/text';
 import { editLinkedText } from '../components/editLinkedText';
 import { setLinkedVisibility } from '../components/setLinkedVisibility';
@@ -18,6 +18,8 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
     const { id } = node;
     const derived = { ...recomputeTextAutoSize(node, changes), ...changes, ...relayoutTextOnPath(node, changes) };
     if (!writeLayer(graph, id, derived)) return;
+    const resized = 'width' in changes || 'height' in changes ? outermostInstance(graph, node) : undefined;
+    if (resized) graph.syncInstance(resized.id);
     if ('variableModes' in changes) applyVariablesWithLayout(graph, { subtrees: [id] });
     runLayoutForNode(id);
   }

@@ -1,6 +1,8 @@
 import {
   type DesignNode,
   getSnapshotChildren,
+  type NodeChanges,
+  outermostInstance,
   resizeChildrenByConstraints,
   resizeSizingChange,
   type SceneGraph,
@@ -25,8 +27,18 @@ export function resizedLayers(graph: SceneGraph, nodes: readonly DesignNode[]) {
   return ([side, length]: readonly [keyof Size, number]): LayerChanges =>
     before.flatMap(({ node, old, below, sizing }) => {
       const { width, height } = { ...old, ...resizeKeepingAspect(old, side, length, node.targetAspectRatio !== null) };
+      const box = { ...sizing[side], width, height };
+      // What an instance shows follows from its size.
+      if (outermostInstance(graph, node)) return [[node.id, box] as const];
       const geometry = scaleNodeGeometry(old, old.width, old.height, width, height);
-      const inside = below && resizeChildrenByConstraints(graph, node.id, old, { width, height }, below);
-      return [[node.id, { ...geometry, ...sizing[side], width, height }] as const, ...(inside ?? [])];
+      const inside = below ? [...resizeChildrenByConstraints(graph, node.id, old, { width, height }, below)] : [];
+      const ownChanges = inside.flatMap(([id, changes]): [string, NodeChanges][] => {
+        const layer = graph.getNode(id);
+        const instance = layer && outermostInstance(graph, layer);
+        if (!instance) return [[id, changes]];
+        const { strokes: _, ...place } = changes;
+        return layer === instance ? [[id, place]] : [];
+      });
+      return [[node.id, { ...geometry, ...box }] as const, ...ownChanges];
     });
 }

@@ -1,5 +1,6 @@
 import type { SceneGraph } from '../document/SceneGraph';
 import type { Size } from '../geometry/Rect';
+import type { DesignNode } from '../nodes/DesignNode';
 import { getSizingMode } from '../resizing/sizingModes';
 import { instancesAround } from './links';
 import { markInstanceOverrides } from './markInstanceOverrides';
@@ -14,10 +15,9 @@ export function keepInstanceSizes(graph: SceneGraph, before: ReadonlyMap<string,
   for (const [id, old] of before) {
     const node = graph.getNode(id);
     if (!node || (id !== rootId && node.type !== 'INSTANCE')) continue;
-    const around = instancesAround(graph, node);
-    const outermost = around.at(-1) ?? node;
+    const outermost = outermostInstance(graph, node);
     // What lies in an instance follows from its size.
-    if (outermost.type !== 'INSTANCE' || (id !== rootId && around.length)) continue;
+    if (!outermost || (id !== rootId && node !== outermost)) continue;
     const fields = [
       ...(node.width !== old.width && getSizingMode(graph, node, 'HORIZONTAL') === 'FIXED' ? ['width'] : []),
       ...(node.height !== old.height && getSizingMode(graph, node, 'VERTICAL') === 'FIXED' ? ['height'] : []),
@@ -28,4 +28,9 @@ export function keepInstanceSizes(graph: SceneGraph, before: ReadonlyMap<string,
   }
   for (const id of changed) graph.syncInstance(id);
   return changed.size > 0;
+}
+
+/** The instance that decides where the node and its layers lie: the node itself, or the last one around it. */
+export function outermostInstance(graph: SceneGraph, node: DesignNode): DesignNode | undefined {
+  return instancesAround(graph, node).at(-1) ?? (node.type === 'INSTANCE' ? node : undefined);
 }
