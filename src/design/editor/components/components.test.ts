@@ -157,6 +157,17 @@ test('an instance switches only to variants that are there, and keeps what was c
   expect(layerNamed(graph, instance, 'T').text).toBe('Buy');
 });
 
+test('no component comes to lie in another one or in an instance: files couldn’t hold it', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const slot = layerNamed(graph, ids.other, 'Slot').id;
+  for (const id of [ids.section, ids.shape, layerNamed(graph, slot, 'Filler').id]) {
+    editor.select([id]);
+    editor.createComponentFromSelection();
+  }
+  for (const place of [slot, ids.plain]) editor.reorderChildWithUndo(ids.icon, place, 0);
+  expect([graph.getNode(ids.icon)?.parentId, editor.undo.canUndo]).toEqual([ids.section, false]);
+});
+
 test('an instance lies beside its component, also in a turned frame, and never in itself', () => {
   const { editor, graph, ids } = openRichEditor();
   const boundsOf = (id: string) => getNodeSpace(graph).bounds(graph.getNode(id) ?? never());

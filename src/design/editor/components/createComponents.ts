@@ -10,7 +10,7 @@ import {
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import type { Pages } from '../pages/createPages';
-import { canHoldComponents } from '../structure/containers';
+import { canMakeComponent } from '../structure/containers';
 import type { Structure } from '../structure/createStructure';
 import type { Viewport } from '../view/createViewport';
 
@@ -57,7 +57,7 @@ export function createComponents(context: EditorContext, { pages, structure, vie
       }
       recordStep('Create component', () => {
         const { graph } = context;
-        if (canHoldComponents(graph, single.parentId ?? graph.rootId))
+        if (canMakeComponent(graph, graph.getChildren(single.id), single.parentId ?? graph.rootId))
           graph.updateNode(single.id, { type: 'COMPONENT' });
       });
     },

@@ -68,8 +68,13 @@ export function canMoveInto(graph: SceneGraph, nodeId: string, parentId: string)
 }
 
 /** Files can't hold components within others, nor within instances. */
-export function canHoldComponents(graph: SceneGraph, parentId: string): boolean {
+function canHoldComponents(graph: SceneGraph, parentId: string): boolean {
   return componentHolder(graph, parentId) === parentId;
+}
+
+/** Whether what lies under the parent can be a component that holds these layers. */
+export function canMakeComponent(graph: SceneGraph, layers: readonly DesignNode[], parentId: string): boolean {
+  return canHoldComponents(graph, parentId) && !layers.some(({ id }) => holdsComponent(graph, id));
 }
 
 /** The nearest place at or above the parent that takes components. */

@@ -3,7 +3,7 @@ import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import { nextNumberedName, typeDisplayName } from '../shapes/layerNames';
 import { writeLayer } from '../update/writeLayer';
-import { canHoldComponents, canMoveInto, commonParent, unwrapNode, wrapNodes } from './containers';
+import { canMakeComponent, canMoveInto, commonParent, unwrapNode, wrapNodes } from './containers';
 import { createFlattening } from './createFlattening';
 import { fitGroupsAround } from './fitGroupsAround';
 import { layerName, type RenamePattern, renamedLayers } from './renameLayers';
@@ -20,11 +20,12 @@ export function createStructure(context: EditorContext) {
     nodes: readonly DesignNode[] = selectedNodes(),
     fields: Partial<DesignNode> = {},
   ): string | null {
-    const { graph } = context;
+    const { graph, state } = context;
+    const place = nodes[0]?.parentId ?? state.currentPageId;
+    if (type === 'COMPONENT' && !canMakeComponent(graph, nodes, place)) return null;
     return recordStep(`Create ${type.toLowerCase().replace('_', ' ')}`, () => {
       const parent = commonParent(context, nodes);
-      const isComponent = type === 'COMPONENT' || type === 'COMPONENT_SET';
-      if (!parent || (isComponent && !canHoldComponents(graph, parent.id))) return null;
+      if (!parent) return null;
       const base = typeDisplayName(type);
       const name = type === 'COMPONENT_SET' ? 'Component Set' : nextNumberedName(graph, parent.id, base);
       const id = wrapNodes(graph, type, nodes, parent, { name, ...fields });
