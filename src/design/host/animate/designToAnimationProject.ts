@@ -3,6 +3,7 @@ import type { Editor } from '#design/editor';
 import { checkDesignLimits, renderNodesToSVG } from '#design/formats';
 import type { SceneGraph } from '#design/scene';
 import { withTexts } from '#platform';
+import { importInPieces } from './importInPieces';
 import { nameLayers } from './nameLayers';
 
 /** What is selected, or everything on the page, as an animation to begin with. */
@@ -27,13 +28,16 @@ export async function designToAnimationProject(
     height: wholeSide(height),
     background: 'transparent',
   };
-  const imported = importSvg(svg, empty, { preserveViewport: true });
+  const whole = importSvg(svg, empty, { preserveViewport: true });
+  const pieces = whole.layers.some((layer) => layer.svg) ? importInPieces(svg, empty, importSvg) : undefined;
+  const imported = pieces ? { ...pieces, warnings: [pictureNote] } : whole;
   if (!imported.layers.length) throw new Error('Не удалось перенести видимые объекты в анимацию.');
   const project = { ...empty, ...nameLayers(imported, layerNames) };
   return { project: parseProjectFile(JSON.stringify(project)), warnings: imported.warnings };
 }
 
 const largestSide = 4096;
+const pictureNote = 'Тексты и слои с эффектами стали картинками: их можно двигать, но не править внутри.';
 
 function wholeSide(side: number): number {
   return Math.max(16, Math.ceil(side));

@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest';
+import { createEditor } from '#design/editor';
+import { SceneGraph } from '#design/scene';
+import { solid } from '#design/scene/testing';
+import { designToAnimationProject } from './designToAnimationProject';
+
+test('beside a text and a shadow, all other layers stay shapes; these two become pictures in their places', async () => {
+  const graph = new SceneGraph();
+  const [{ id }] = graph.getPages();
+  const box = { width: 40, height: 20, fills: [solid(1, 0, 0)] };
+  const frame = graph.createNode('FRAME', id, { name: 'Экран', width: 200, height: 100, fills: [solid(1, 1, 1)] });
+  const row = graph.createNode('FRAME', frame.id, { name: 'Ряд', x: 50, width: 100, height: 100, fills: [] });
+  graph.createNode('RECTANGLE', row.id, { ...box, name: 'Лист', x: 10 });
+  const color = { r: 0, g: 0, b: 0, a: 0.5 };
+  const shadow = { type: 'DROP_SHADOW', color, offset: { x: 0, y: 4 }, radius: 4, spread: 0, visible: true } as const;
+  graph.createNode('RECTANGLE', row.id, { ...box, name: 'Кнопка', x: 10, y: 40, effects: [shadow] });
+  graph.createNode('TEXT', row.id, { ...box, name: 'Подпись', text: 'Акция', x: 10, y: 70, fontSize: 16 });
+  const { project } = await designToAnimationProject(createEditor({ graph }), 'Лого');
+  expect(project.layers.map(({ name, svg }) => [name, svg !== undefined])).toEqual([
+    ['Экран', false],
+    ['Лист', false],
+    ['Кнопка', true],
+    ['Подпись', true],
+  ]);
+  expect(project.layers[2]).toMatchObject({ x: 80, y: 50 });
+});
