@@ -27,8 +27,7 @@ export interface CopiedLayers {
 
 /** Takes layers along: within a design, to another one, and to and from other design programs. */
 export function createClipboard(context: EditorContext, liftToAccepting: (id: string) => string) {
-  const { recordStep, setSelectedIds, requestRender } = context;
-  const selectedNodes = () => context.graph.getNodes(context.state.selectedIds);
+  const { selectedNodes, recordStep, setSelectedIds, requestRender } = context;
 
   /** Where new layers come. */
   function getInsertionParent(): string {

@@ -22,8 +22,7 @@ interface Neighbours {
 
 /** Layers become components, and components are placed, found and let go of. */
 export function createComponents(context: EditorContext, { pages, structure, viewport }: Neighbours) {
-  const { recordStep, setSelectedIds, requestRender, runLayoutForNode } = context;
-  const selectedNodes = () => context.graph.getNodes(context.state.selectedIds);
+  const { selectedNodes, recordStep, setSelectedIds, requestRender, runLayoutForNode } = context;
 
   function onlySelected(): DesignNode | undefined {
     const [node, ...others] = selectedNodes();

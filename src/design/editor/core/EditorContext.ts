@@ -1,6 +1,6 @@
 import type { StoreApi } from 'zustand/vanilla';
 import type { CanvasRenderer } from '#design/render';
-import type { SceneGraph, Size, TinyEmitter, UndoManager } from '#design/scene';
+import type { DesignNode, SceneGraph, Size, TinyEmitter, UndoManager } from '#design/scene';
 import type { LayoutScheduler } from '#design/text';
 import type { ComponentSync } from '../components/createComponentSync';
 import type { StepRecorder } from '../history/createStepRecorder';
@@ -33,6 +33,7 @@ export interface EditorContext
   requestRefresh(): void;
   /** Only the view changed, or what lies over the document. */
   requestRepaint(): void;
+  selectedNodes(): DesignNode[];
   setSelectedIds(ids: ReadonlySet<string>): void;
   setActiveTool(tool: EditorTool): void;
   /** `inputAt`, in milliseconds, is that of the last input; 0 keeps it. */

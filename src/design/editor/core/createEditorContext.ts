@@ -57,6 +57,7 @@ export function createEditorContext({
     requestRepaint: () => request('repaint'),
     requestRefresh: () => store.setState(({ sceneVersion }) => ({ sceneVersion: sceneVersion + 1 })),
 
+    selectedNodes: () => context.graph.getNodes(store.getState().selectedIds),
     setSelectedIds(selectedIds) {
       const before = [...store.getState().selectedIds];
       const ids = [...selectedIds];

@@ -5,8 +5,7 @@ export type Selection = ReturnType<typeof createSelection>;
 
 /** The ways in which layers become selected, and the container whose children are edited directly. */
 export function createSelection(context: EditorContext) {
-  const { store, setSelectedIds } = context;
-  const selectedNodes = () => context.graph.getNodes(context.state.selectedIds);
+  const { selectedNodes, store, setSelectedIds } = context;
 
   /** Layers within others of the list are selected with them. With `isAdded` each is put to the selection, or taken out of it. */
   function select(ids: readonly string[], isAdded = false): void {

@@ -9,7 +9,7 @@ interface Neighbours {
 
 /** Walks through the layers by keys. Each answers whether there was somewhere to go. */
 export function createStepping(context: EditorContext, { select, zoomToSelection, startTextEditing }: Neighbours) {
-  const selectedNodes = () => context.graph.getNodes(context.state.selectedIds);
+  const { selectedNodes } = context;
   const reachable = (nodes: readonly DesignNode[]) => nodes.filter(({ visible, locked }) => visible && !locked);
 
   function selectAll(nodes: readonly DesignNode[]): boolean {

@@ -17,8 +17,8 @@ import { fitGroupsAround } from './fitGroupsAround';
 type OutlineOf = typeof flattenPath;
 
 /** Shapes out of shapes, which the drawing library works out: none of this works while no canvas shows the design. */
-export function createFlattening(context: EditorContext, selectedNodes: () => DesignNode[]) {
-  const { recordStep, setSelectedIds, runLayoutForNode } = context;
+export function createFlattening(context: EditorContext) {
+  const { selectedNodes, recordStep, setSelectedIds, runLayoutForNode } = context;
 
   function flatten(
     label: string,

@@ -7,8 +7,7 @@ import { canMoveInto } from './containers';
 
 /** Which layers lie in front, which are seen, and which can be touched. */
 export function createLayerOrder(context: EditorContext) {
-  const { recordStep, runLayoutForNode } = context;
-  const selectedNodes = () => context.graph.getNodes(context.state.selectedIds);
+  const { selectedNodes, recordStep, runLayoutForNode } = context;
 
   function reorderSelected(
     label: string,

@@ -12,8 +12,7 @@ export type Structure = ReturnType<typeof createStructure>;
 
 /** What changes the tree of layers. Commands that can't do their work do nothing and answer with null. */
 export function createStructure(context: EditorContext) {
-  const { recordStep, setSelectedIds, runLayoutForNode } = context;
-  const selectedNodes = () => context.graph.getNodes(context.state.selectedIds);
+  const { selectedNodes, recordStep, setSelectedIds, runLayoutForNode } = context;
 
   function wrapSelectionInContainer(
     type: DesignNodeType,
@@ -39,7 +38,7 @@ export function createStructure(context: EditorContext) {
     wrapSelectionInContainer,
     groupSelected: () => wrapSelectionInContainer('GROUP'),
     frameSelection: () => wrapSelectionInContainer('FRAME'),
-    ...createFlattening(context, selectedNodes),
+    ...createFlattening(context),
 
     /** In a row or a column, as they lie. */
     wrapInAutoLayout(): string | null {
