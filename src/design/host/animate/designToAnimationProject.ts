@@ -1,21 +1,28 @@
 import { type AnimationProject, createProject, cutName, parseProjectFile } from '#animation/document';
 import type { Editor } from '#design/editor';
 import { checkDesignLimits, renderNodesToSVG } from '#design/formats';
-import type { SceneGraph } from '#design/scene';
+import { flattenPath } from '#design/render';
+import type { DesignNode, SceneGraph } from '#design/scene';
 import { withTexts } from '#platform';
 import { importInPieces } from './importInPieces';
 import { nameLayers } from './nameLayers';
 
 /** What is selected, or everything on the page, as an animation to begin with. */
 export async function designToAnimationProject(
-  { graph, state }: Pick<Editor, 'graph' | 'state'>,
+  { graph, state, renderer }: Pick<Editor, 'graph' | 'state' | 'renderer'>,
   title: string,
 ): Promise<{ project: AnimationProject; warnings: string[] }> {
   checkDesignLimits(graph);
   const roots = collectAnimationRoots(graph, state.currentPageId, state.selectedIds);
   if (!roots.length) throw new Error('Добавьте объекты на страницу или выделите нужный фрейм.');
   const layerNames = new Map<string, string>();
-  const svg = renderNodesToSVG(graph, roots, { xmlDeclaration: false, layerNames });
+  const textOutline = (node: DesignNode) => {
+    const outline = renderer && flattenPath(renderer, { ...node, strokes: [] }, graph);
+    const data = outline?.toSVGString();
+    outline?.delete();
+    return data;
+  };
+  const svg = renderNodesToSVG(graph, roots, { xmlDeclaration: false, layerNames, textOutline });
   if (!svg) throw new Error('В выбранных объектах нет видимого содержимого.');
   const { importSvg, readSvgDocument } = await withTexts(import('#animation/formats'));
   const root = readSvgDocument(svg);
@@ -37,7 +44,7 @@ export async function designToAnimationProject(
 }
 
 const largestSide = 4096;
-const pictureNote = 'Тексты и слои с эффектами стали картинками: их можно двигать, но не править внутри.';
+const pictureNote = 'Слои с эффектами стали картинками: их можно двигать, но не править внутри.';
 
 function wholeSide(side: number): number {
   return Math.max(16, Math.ceil(side));

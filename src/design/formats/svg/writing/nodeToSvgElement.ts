@@ -12,7 +12,7 @@ import { holdsItsContent } from './holdsItsContent';
 import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
 import { nextSvgDefId, type SvgExportContext, svgLayerId, svgOpacity } from './SvgExportContext';
 import { svgEffectFilter } from './svgEffectFilter';
-import { svgStroke } from './svgPaints';
+import { svgFill, svgStroke } from './svgPaints';
 import { boxElement, svgFillElements } from './svgShapes';
 import { svgTextElement } from './svgText';
 
@@ -23,12 +23,33 @@ export function nodeToSvgElement(
   placement?: Matrix,
 ): SvgElement | undefined {
   if (!node.visible) return undefined;
-  const attrs = groupAttributes(context, node, placement);
-  if (node.type === 'TEXT') return makeSvgElement('g', attrs, svgTextElement(context, node));
-  const own = svgFillElements(context, node, svgStroke(context, node));
+  const group = groupAttributes(context, node, placement);
+  if (node.type === 'TEXT')
+    return makeSvgElement('g', group, outlinedText(context, node) ?? svgTextElement(context, node));
+  const shapes = svgFillElements(context, node, svgStroke(context, node));
+  const isApart = context.layerNames !== undefined && hasBoxShadow(node);
+  const own = isApart ? [makeSvgElement('g', { filter: group.filter }, ...shapes)] : shapes;
+  const attrs = isApart ? { ...group, filter: null } : group;
   const elements = node.childIds.length ? [...own, ...childElements(context, node)] : own;
   if (elements.length < 2 && saysNothing(attrs)) return elements[0];
   return { tag: 'g', attrs, children: elements };
+}
+
+/** Whether the shadows are those of the layer's own box, from which what it holds can be taken apart. */
+function hasBoxShadow({ childIds, fills, effects }: DesignNode): boolean {
+  const shown = effects.filter(({ visible }) => visible);
+  const isFilled = fills.some(({ visible }) => visible);
+  return childIds.length > 0 && isFilled && shown.length > 0 && shown.every(({ type }) => type.endsWith('SHADOW'));
+}
+
+/** A text of one colour. */
+function outlinedText(context: SvgExportContext, node: DesignNode): SvgElement | undefined {
+  if (node.styleRuns.some(({ style }) => style.fills)) return undefined;
+  const d = context.textOutline?.(node);
+  const fill = node.fills.find(({ visible }) => visible);
+  return d
+    ? makeSvgElement('path', { d, fill: 'none', ...svgFill(context, fill, node), ...svgStroke(context, node) })
+    : undefined;
 }
 
 function saysNothing(attrs: SvgAttributes): boolean {

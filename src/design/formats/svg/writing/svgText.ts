@@ -3,7 +3,7 @@ import { displayedTextInRange, resolveTextDirection } from '#design/text';
 import { storedGlyphBaselines } from '../../fig/writing/text/storedGlyphBaselines';
 import { makeSvgElement, type SvgAttributes, type SvgChild, type SvgElement } from './SvgElement';
 import type { SvgExportContext } from './SvgExportContext';
-import { svgFill } from './svgPaints';
+import { svgFill, svgStroke } from './svgPaints';
 
 /** A text as live characters, broken where the design breaks it as far as that is known: other programs have their own fonts. */
 export function svgTextElement(context: SvgExportContext, node: DesignNode): SvgElement {
@@ -26,6 +26,7 @@ export function svgTextElement(context: SvgExportContext, node: DesignNode): Svg
     ...first.place,
     ...fontAttributes(node),
     ...fill,
+    ...svgStroke(context, node),
     direction: isRightToLeft ? 'rtl' : null,
     'text-anchor': isCentered ? 'middle' : isAtEnd ? 'end' : null,
     'xml:space': 'preserve',
