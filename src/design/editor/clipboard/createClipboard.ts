@@ -10,6 +10,7 @@ import {
   type SceneGraph,
 } from '#design/scene';
 import { computeAllLayouts } from '#design/text';
+import { freeCopiedSlots } from '../components/freeCopiedSlots';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { componentHolder, holdsComponent } from '../structure/containers';
@@ -61,7 +62,9 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
     // Components that are gone by now come back for their instances.
     for (const { id, type } of copied.getChildren(dependencyPageId))
       if (type === 'COMPONENT' && !graph.getNode(id)) restore(copied, id, state.currentPageId);
-    return roots.flatMap(({ id }) => cloneTree(graph, id, parentId, {}, copied)?.id ?? []);
+    const ids = roots.flatMap(({ id }) => cloneTree(graph, id, parentId, {}, copied)?.id ?? []);
+    for (const id of ids) freeCopiedSlots(graph, id);
+    return ids;
   }
 
   function restore(copied: SceneGraph, id: string, parentId: string): void {

@@ -1,4 +1,5 @@
 import { boundsInNodeSpace, type DesignNode, type Rect } from '#design/scene';
+import { freeCopiedSlots } from '../components/freeCopiedSlots';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { duplicatePosition } from './duplicatePosition';
@@ -12,7 +13,10 @@ export function createDuplication(context: EditorContext) {
     const { graph } = context;
     const fields = { name: node.name, ...overrides };
     const isMain = node.type === 'COMPONENT' && graph.getNode(parentId)?.type !== 'COMPONENT_SET';
-    return isMain ? graph.createInstance(node.id, parentId, fields) : graph.cloneTree(node.id, parentId, fields);
+    if (isMain) return graph.createInstance(node.id, parentId, fields);
+    const copy = graph.cloneTree(node.id, parentId, fields);
+    if (copy) freeCopiedSlots(graph, copy.id);
+    return copy;
   }
 
   function deleteNodes(ids: Iterable<string>, selectedAfter?: ReadonlySet<string>): void {

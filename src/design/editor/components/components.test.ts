@@ -168,6 +168,17 @@ test('no component comes to lie in another one or in an instance: files couldnâ€
   expect([graph.getNode(ids.icon)?.parentId, editor.undo.canUndo]).toEqual([ids.section, false]);
 });
 
+test('a copy beside a slot is none, and without its slot an instance shows what its component does', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const [inComponent, slot] = [ids.plain, ids.other].map((id) => layerNamed(graph, id, 'Slot').id);
+  editor.select([inComponent]);
+  editor.duplicateSelected();
+  expect(graph.getNode([...editor.state.selectedIds][0])?.componentPropertyReferences).toEqual([]);
+  editor.addInstanceToSlot(slot, ids.icon);
+  editor.removeSlot(ids.plain, 'slot Plain');
+  expect(graph.getChildren(slot).map(({ name }) => name)).toEqual(['Filler']);
+});
+
 test('an instance lies beside its component, also in a turned frame, and never in itself', () => {
   const { editor, graph, ids } = openRichEditor();
   const boundsOf = (id: string) => getNodeSpace(graph).bounds(graph.getNode(id) ?? never());

@@ -4,6 +4,8 @@ import {
   createSlotProperty,
   findOwningComponent,
   getSlotEditContext,
+  getSlotPropertyId,
+  isSlotAssigned,
   isSlotCandidate,
   newPropertyId,
   removeComponentProperty,
@@ -58,8 +60,16 @@ export function createSlots(context: EditorContext, wrapInAutoLayout: () => stri
     removeSlot(componentId: string, propertyId: string): void {
       const { graph } = context;
       const definitions = graph.getNode(componentId)?.componentPropertyDefinitions ?? [];
-      if (definitions.some(({ id, type }) => id === propertyId && type === 'SLOT'))
-        recordStep('Remove slot', () => removeComponentProperty(graph, componentId, propertyId));
+      if (!definitions.some(({ id, type }) => id === propertyId && type === 'SLOT')) return;
+      const frames = [...graph.getAllNodes()].filter((node) => getSlotPropertyId(node) === propertyId);
+      recordStep('Remove slot', () => {
+        // Without the slot, instances can have no content of their own there.
+        for (const frame of frames) {
+          const slot = getSlotEditContext(graph, frame.id);
+          if (slot.kind === 'slot' && isSlotAssigned(graph, frame)) resetSlotContent(graph, slot);
+        }
+        removeComponentProperty(graph, componentId, propertyId);
+      });
     },
 
     /** Shows the component's content again, and follows it. */

@@ -1,0 +1,18 @@
+import { findOwningComponent, getSlotPropertyId, type SceneGraph } from '#design/scene';
+import { layersBelow } from './layersBelow';
+
+/** A slot has one frame in its component: a copy beside the original is a frame like any other. */
+export function freeCopiedSlots(graph: SceneGraph, copyId: string): void {
+  const copy = graph.getNode(copyId);
+  const component = copy && findOwningComponent(graph, copy);
+  if (!component) return;
+  const layers = layersBelow(graph, component.id);
+  for (const node of [copy, ...layersBelow(graph, copyId)]) {
+    const propertyId = getSlotPropertyId(node);
+    if (!propertyId || layers.filter((each) => getSlotPropertyId(each) === propertyId).length < 2) continue;
+    const componentPropertyReferences = node.componentPropertyReferences.filter(
+      ({ field }) => field !== 'SLOT_CONTENT',
+    );
+    graph.updateNode(node.id, { componentPropertyReferences });
+  }
+}
