@@ -15,7 +15,7 @@ const openDesigns = (page: Page) => page.getByRole('navigation').getByRole('butt
 const card = (page: Page, title: string) =>
   page.getByRole('article', { name: title, exact: true }).getByRole('button').first();
 
-test('a shape drawn on a frame becomes a sticker', async () => {
+test('a shape and a text on a frame become a sticker', async () => {
   const page = await studio.openPage();
   const press = (name: string | RegExp) => page.getByRole('button', { name }).first().click();
   await press('Начать без входа');
@@ -31,12 +31,17 @@ test('a shape drawn on a frame becomes a sticker', async () => {
   await page.mouse.move(x, y);
   await page.mouse.move(x + 60, y + 60);
   await page.mouse.up();
+  await press('Текст (T)');
+  await page.mouse.click(x, y + 40);
+  await page.keyboard.type('Да');
+  // Ends the typing, and then lets go of the text: all of the page is wanted.
+  await page.keyboard.press('Escape');
   await page.keyboard.press('Escape');
   await press('Анимировать');
   await page.getByText('Ellipse 1').first().waitFor();
   const sticker = JSON.parse(String(gunzipSync(await exportFile(page, 'Telegram sticker'))));
   expect(sticker).toMatchObject({ tgs: 1, w: 512, h: 512 });
-  expect(sticker.layers).toHaveLength(2);
+  expect(sticker.layers).toHaveLength(3);
 });
 
 test('a design reaches the second device, and when both change it neither version is lost', async () => {
