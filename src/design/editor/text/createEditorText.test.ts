@@ -62,3 +62,22 @@ test('a text that is written elsewhere than on the canvas changes its property, 
   editor.undoAction();
   expect(textsOf(first)).toEqual(['Buy', 'Buy']);
 });
+
+test('a text is called by its first line until it gets a name, but not in components', () => {
+  const { editor, graph, ids, component, type } = openButton();
+  const text = graph.createNode('TEXT', ids.pageId, { name: 'Text' });
+  type(text.id, 'Stickers\nof today');
+  expect(text.name).toBe('Stickers');
+  editor.updateNodeWithUndo(text.id, { text: 'Whales' });
+  expect(text.name).toBe('Whales');
+  editor.undoAction();
+  editor.undoAction();
+  expect(text).toMatchObject({ name: 'Text', text: '' });
+  editor.renameNode(text.id, 'Title');
+  type(text.id, 'Coffee');
+  expect(text.name).toBe('Title');
+
+  const [label] = graph.getChildren(component.id);
+  type(label.id, 'Sell');
+  expect(label.name).toBe('Text');
+});

@@ -10,6 +10,7 @@ import {
 import { editLinkedText } from '../components/editLinkedText';
 import type { EditorContext } from '../core/EditorContext';
 import type { createHistory } from '../history/createHistory';
+import { nameAfterText } from './nameAfterText';
 
 type History = ReturnType<typeof createHistory>;
 
@@ -77,10 +78,11 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
     setEditingTextId: (editingTextId) => store.setState({ editingTextId }),
     beginStep: context.beginStep,
     recordStep: context.recordStep,
-    textTyped(node): void {
+    textTyped(node, textBefore): void {
       // A variable would soon take it back.
       context.graph.unbindVariable(node.id, 'text');
       editLinkedText(context, node);
+      nameAfterText(context.graph, node, textBefore);
     },
     runLayoutForNode: context.runLayoutForNode,
     requestRender: context.requestRender,

@@ -3,6 +3,7 @@ import { applyVariablesWithLayout, recomputeTextAutoSize, relayoutTextOnPath } f
 import { editLinkedText } from '../components/editLinkedText';
 import { setLinkedVisibility } from '../components/setLinkedVisibility';
 import type { EditorContext } from '../core/EditorContext';
+import { nameAfterText } from '../text/nameAfterText';
 import { releaseBindings } from '../variables/releaseBindings';
 import type { TextRanges } from './createTextRanges';
 import { writeLayer } from './writeLayer';
@@ -29,11 +30,15 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
     if (!node) return;
     recordStep(label, () => {
       const { text, visible } = changes;
+      const textBefore = node.text;
       ranges.forget();
       const narrowed = ranges.narrow(node, changes);
       releaseBindings(context.graph, node, narrowed);
       write(node, narrowed);
-      if (text !== undefined) editLinkedText(context, node);
+      if (text !== undefined) {
+        editLinkedText(context, node);
+        nameAfterText(context.graph, node, textBefore);
+      }
       if (visible !== undefined) setLinkedVisibility(context.graph, id, visible);
     });
   }

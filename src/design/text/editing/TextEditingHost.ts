@@ -20,5 +20,5 @@ export interface TextEditingHost {
   /** The caret moved or other letters are selected. */
   textSelectionChanged(): void;
   /** A text was typed. Whatever else follows from it belongs to the same step. */
-  textTyped?(node: DesignNode): void;
+  textTyped?(node: DesignNode, textBefore: string): void;
 }

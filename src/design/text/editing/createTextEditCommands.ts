@@ -32,7 +32,7 @@ export function createTextEditCommands(host: TextEditingHost, editor: TextEditor
     else {
       if (node && node.text !== before.text) {
         markTextOverride(host, node);
-        host.textTyped?.(node);
+        host.textTyped?.(node, before.text);
       }
       step.commit('Edit text');
     }
