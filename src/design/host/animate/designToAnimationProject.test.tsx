@@ -24,3 +24,22 @@ test('beside a text and a shadow, all other layers stay shapes; these two become
   ]);
   expect(project.layers[2]).toMatchObject({ x: 80, y: 50 });
 });
+
+test('a frame with a photo larger than any animation comes over with a smaller one', async () => {
+  const canvas = new OffscreenCanvas(1200, 1200);
+  const noise = new ImageData(1200, 1200);
+  for (let k = 0; k < noise.data.length; k++) noise.data[k] = k % 4 === 3 ? 255 : Math.random() * 255;
+  canvas.getContext('2d')?.putImageData(noise, 0, 0);
+  const graph = new SceneGraph();
+  const [{ id }] = graph.getPages();
+  graph.images.set('photo', new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer()));
+  const box = { width: 200, height: 100 };
+  const frame = graph.createNode('FRAME', id, { ...box, name: 'Экран', fills: [solid(1, 1, 1)] });
+  const photo = { ...solid(0, 0, 0), type: 'IMAGE', imageHash: 'photo', imageScaleMode: 'FILL' } as const;
+  graph.createNode('RECTANGLE', frame.id, { ...box, name: 'Фото', fills: [photo] });
+  const { project } = await designToAnimationProject(createEditor({ graph }), 'Лого');
+  expect(project.layers.map(({ name, svg }) => [name, svg !== undefined])).toEqual([
+    ['Экран', false],
+    ['Фото', true],
+  ]);
+});

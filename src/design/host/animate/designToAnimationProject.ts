@@ -6,6 +6,7 @@ import type { DesignNode, SceneGraph } from '#design/scene';
 import { withTexts } from '#platform';
 import { importInPieces } from './importInPieces';
 import { nameLayers } from './nameLayers';
+import { shrinkPictures } from './shrinkPictures';
 
 /** What is selected, or everything on the page, as an animation to begin with. */
 export async function designToAnimationProject(
@@ -22,7 +23,8 @@ export async function designToAnimationProject(
     outline?.delete();
     return data;
   };
-  const svg = renderNodesToSVG(graph, roots, { xmlDeclaration: false, layerNames, textOutline });
+  const smallPictures = await shrinkPictures(graph, roots);
+  const svg = renderNodesToSVG(graph, roots, { xmlDeclaration: false, layerNames, textOutline, smallPictures });
   if (!svg) throw new Error('В выбранных объектах нет видимого содержимого.');
   const { importSvg, readSvgDocument } = await withTexts(import('#animation/formats'));
   const root = readSvgDocument(svg);

@@ -70,7 +70,7 @@ function canBeSplit({ element }: Piece): boolean {
 
 const parse = (text: string) => new DOMParser().parseFromString(text, 'image/svg+xml').documentElement;
 const write = (element: Node) => new XMLSerializer().serializeToString(element);
-const referencesIn = (text: string) => [...text.matchAll(/url\(#([^)]+)\)/g)].map(([, id]) => id);
+const referencesIn = (text: string) => [...text.matchAll(/(?:url\(|href=")#([^)"]+)/g)].map(([, id]) => id);
 
 /** By their ids. */
 function readDefinitions(root: Element): ReadonlyMap<string, string> {

@@ -8,6 +8,8 @@ export interface SvgLook {
   readonly tint?: (node: DesignNode) => readonly IconTint[];
   /** For a document that is to fall apart into layers again: takes their names, by their elements' ids. Clips are only where they cut something off. */
   readonly layerNames?: Map<string, string>;
+  /** Smaller pictures that stand for the design's own, by their hashes. */
+  readonly smallPictures?: ReadonlyMap<string, Uint8Array>;
   /** The letters of a text as path data, where they are to look the same without its font. */
   readonly textOutline?: (node: DesignNode) => string | undefined;
 }

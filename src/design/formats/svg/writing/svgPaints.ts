@@ -118,7 +118,8 @@ function embeddedImage(context: SvgExportContext, hash: string): EmbeddedImage |
   const { width, height } = sizeOfImage(bytes);
   const image = { id: nextSvgDefId(context, 'img'), width, height };
   context.images.set(hash, image);
-  const href = `data:${sniffImageMime(bytes)};base64,${toBase64(bytes)}`;
+  const shown = context.smallPictures?.get(hash) ?? bytes;
+  const href = `data:${sniffImageMime(shown)};base64,${toBase64(shown)}`;
   context.defs.push(makeSvgElement('image', { ...image, href, preserveAspectRatio: 'none' }));
   return image;
 }
