@@ -46,7 +46,7 @@ export async function designToAnimationProject(
 }
 
 const largestSide = 4096;
-const pictureNote = 'Слои с эффектами стали картинками: их можно двигать, но не править внутри.';
+const pictureNote = 'Часть слоёв стала картинками: их можно двигать, но не править внутри.';
 
 function wholeSide(side: number): number {
   return Math.max(16, Math.ceil(side));

@@ -59,9 +59,9 @@ export default {
     en: 'Add something to the page, or select the frame that you need.',
     uk: 'Додайте об’єкти на сторінку або виділіть потрібний фрейм.',
   },
-  'Слои с эффектами стали картинками: их можно двигать, но не править внутри.': {
-    en: 'Layers with effects became pictures: they can be moved, but not edited inside.',
-    uk: 'Шари з ефектами стали картинками: їх можна рухати, але не редагувати всередині.',
+  'Часть слоёв стала картинками: их можно двигать, но не править внутри.': {
+    en: 'Some layers became pictures: they can be moved, but not edited inside.',
+    uk: 'Частина шарів стала картинками: їх можна рухати, але не редагувати всередині.',
   },
   'В выбранных объектах нет видимого содержимого.': {
     en: 'Nothing of the selection can be seen.',
