@@ -48,6 +48,30 @@ test('a layer that is dragged out of its frame stays where it is seen, and undo 
   expect([graphState(graph), graph.getNode(box)?.parentId]).toEqual([before, screen]);
 });
 
+test('the copy of a variant is a variant in its set, and an instance in a frame', () => {
+  const { editor, graph, pageId, screen } = open();
+  const set = graph.createNode('COMPONENT_SET', pageId, { x: 1000, width: 300, height: 300 });
+  const variant = graph.createNode('COMPONENT', set.id, {
+    x: 20,
+    y: 20,
+    width: 60,
+    height: 40,
+    fills: [solid(1, 0, 0)],
+  });
+  const copyTo = (x: number, y: number) => {
+    editor.select([variant.id]);
+    drag(pressSelect(editor, at(1030, 30, { alt: true })), at(x, y, { alt: true }));
+    const [copy] = graph.getNodes(editor.state.selectedIds);
+    return copy;
+  };
+  expect(copyTo(1030, 130)).toMatchObject({ type: 'COMPONENT', parentId: set.id, x: 20, y: 120 });
+  const before = graphState(graph);
+  expect(copyTo(60, 130)).toMatchObject({ type: 'INSTANCE', componentId: variant.id, parentId: screen, x: 50, y: 120 });
+  expect(set.childIds).toHaveLength(2);
+  editor.undoAction();
+  expect(graphState(graph)).toEqual(before);
+});
+
 test('on its way out of a frame a layer lies on the page, where it can be seen, and Escape puts it back into every instance', async () => {
   const { editor, graph, box, screen, pageId } = open();
   graph.updateNode(screen, { clipsContent: true });

@@ -31,6 +31,8 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
   const { graph } = editor;
   const selectedBefore = editor.state.selectedIds;
   let copying: OpenStep | null = null;
+  /** What each copy was made of. */
+  const originals = new Map<DesignNode, DesignNode>();
   let moving = movableNodes(editor);
   let flows: ReorderFlow[] = [];
   let preview = createGraphPreview(graph);
@@ -55,12 +57,13 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
     if (start.alt && moving.size) {
       copying = editor.beginStep();
       runOrCancel(copying, () => {
-        const copies = [...moving].flatMap((node) => {
+        for (const node of moving) {
           const { x, y, parentId } = node;
-          return editor.duplicateNode(node, parentId ?? editor.state.currentPageId, { x, y }) ?? [];
-        });
-        moving = new Set(copies);
-        editor.select(copies.map(({ id }) => id));
+          const copy = editor.duplicateNode(node, parentId ?? editor.state.currentPageId, { x, y });
+          if (copy) originals.set(copy, node);
+        }
+        moving = new Set(originals.keys());
+        editor.select([...ids()]);
       });
     } else flows = reorderFlows(editor, moving);
     homes = new Map([...moving].map((node) => [node, node.parentId ?? editor.state.currentPageId]));
@@ -190,6 +193,7 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
         .map(({ id }) => id);
       if (others.length) editor.reparentNodes(others, targetId);
       applySlots();
+      placeInstances();
     }
     for (const node of moving) {
       if (node.type === 'SECTION') editor.adoptCoveredLayers(node.id);
@@ -197,6 +201,22 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
     }
     for (const parent of oldParents) if (parent.layoutMode !== 'NONE') editor.runLayoutForNode(parent.id);
     editor.fitEnclosingGroups([...moving, ...oldParents].map(({ id }) => id));
+  }
+
+  /** The copy of a variant is another variant, but outside its set an instance. */
+  function placeInstances(): void {
+    for (const [copy, original] of originals) {
+      const parent = graph.parentOf(copy);
+      if (copy.type !== 'COMPONENT' || !parent || parent.type === 'COMPONENT_SET') continue;
+      const { id, x, y, layoutPositioning } = copy;
+      const instance = editor.duplicateNode(original, parent.id, { x, y, layoutPositioning });
+      if (!instance) continue;
+      graph.insertChildAt(instance.id, parent.id, parent.childIds.indexOf(id));
+      graph.deleteNode(id);
+      moving.delete(copy);
+      moving.add(instance);
+    }
+    if (originals.size) editor.select([...ids()]);
   }
 
   function isAtHome(node: DesignNode): boolean {
