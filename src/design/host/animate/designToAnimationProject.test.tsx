@@ -4,7 +4,12 @@ import { SceneGraph } from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { designToAnimationProject } from './designToAnimationProject';
 
-test('beside a text and a shadow, all other layers stay shapes; these two become pictures in their places', async () => {
+const photo = Uint8Array.from(
+  atob('iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAIAAAB7QOjdAAAADUlEQVR4nGP4zwAE/wEHAAH/4iOeWQAAAABJRU5ErkJggg=='),
+  (letter) => letter.charCodeAt(0),
+);
+
+test('beside a photo, a shadow and a text, all other layers stay shapes; these become pictures in their places', async () => {
   const graph = new SceneGraph();
   const [{ id }] = graph.getPages();
   const box = { width: 40, height: 20, fills: [solid(1, 0, 0)] };
@@ -15,12 +20,16 @@ test('beside a text and a shadow, all other layers stay shapes; these two become
   const shadow = { type: 'DROP_SHADOW', color, offset: { x: 0, y: 4 }, radius: 4, spread: 0, visible: true } as const;
   graph.createNode('RECTANGLE', row.id, { ...box, name: 'Кнопка', x: 10, y: 40, effects: [shadow] });
   graph.createNode('TEXT', row.id, { ...box, name: 'Подпись', text: 'Акция', x: 10, y: 70, fontSize: 16 });
+  graph.images.set('photo', photo);
+  const picture = { ...solid(1, 0, 0), type: 'IMAGE', imageHash: 'photo', imageScaleMode: 'FILL' } as const;
+  graph.createNode('RECTANGLE', row.id, { ...box, name: 'Фото', x: 60, fills: [picture] });
   const { project } = await designToAnimationProject(createEditor({ graph }), 'Лого');
   expect(project.layers.map(({ name, svg }) => [name, svg !== undefined])).toEqual([
     ['Экран', false],
     ['Лист', false],
     ['Кнопка', true],
     ['Подпись', true],
+    ['Фото', true],
   ]);
   expect(project.layers[2]).toMatchObject({ x: 80, y: 50 });
 });

@@ -34,20 +34,20 @@ export function importInPieces(svg: string, project: AnimationProject, read: typ
     pieces = finer;
   }
   if (pieces.length < 2) return undefined;
+  const ids = new Set([...root.querySelectorAll('[id]')].map(({ id }) => id));
+  /** After the layer of the design from which it comes, when it has no such name yet. */
+  const named = <Item extends { readonly name: string }>(item: Item, { groups, element }: Piece): Item => {
+    const name = [...groups, element].findLast(({ id }) => id)?.id;
+    return name && !ids.has(item.name) ? { ...item, name } : item;
+  };
   const layers = pieces.flatMap((piece) => {
-    if (!isPicture(piece)) return importPiece(piece).layers;
-    const text = drawPiece(root, definitions, piece);
-    const box = measure(text);
+    if (!isPicture(piece)) return importPiece(piece).layers.map((layer) => named(layer, piece));
+    const box = measure(drawPiece(root, definitions, piece));
     if (!box) return [];
-    const name = [...piece.groups, piece.element].findLast(({ id }) => id)?.id;
-    return read(drawPiece(root, definitions, piece, box), project, { preserveViewport: true }).layers.map((layer) => ({
-      ...layer,
-      ...(name && { name }),
-      x: layer.x + box.x,
-      y: layer.y + box.y,
-    }));
+    const { layers: pictures } = read(drawPiece(root, definitions, piece, box), project, { preserveViewport: true });
+    return pictures.map((layer) => named({ ...layer, x: layer.x + box.x, y: layer.y + box.y }, piece));
   });
-  const compositions = pieces.flatMap((piece) => importPiece(piece).compositions);
+  const compositions = pieces.flatMap((piece) => importPiece(piece).compositions.map((each) => named(each, piece)));
   const count = compositions.reduce((sum, composition) => sum + composition.layers.length, layers.length);
   return count <= projectLimits.layers ? { layers, compositions } : undefined;
 }
