@@ -191,6 +191,21 @@ K.....
 K.....
 KKKKKK`,
   ],
+  'the dashes around a set of variants start anew on each side, between whole corners': [
+    [
+      {
+        ...{ type: 'COMPONENT_SET', ...whole, cornerRadius: 10 },
+        strokes: [{ ...black, align: 'INSIDE', dashPattern: [10, 20] }],
+      },
+    ],
+    `
+K.K..K
+......
+.....K
+K.....
+......
+K..K.K`,
+  ],
   'a shadow falls from the whole shape, and none lies below what asks for that': [
     [
       { width: 20, height: 20, fills: red, effects: [shadow({ x: 20, y: 0 })] },

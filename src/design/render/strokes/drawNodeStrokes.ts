@@ -5,6 +5,7 @@ import { getFillGeometry, getStrokeGeometry, getVectorPaths, vectorStrokeChains 
 import { clipNodeShape, drawNodeShape } from '../shapes/NodeShape';
 import { drawTextStroke } from '../text/drawTextStroke';
 import { drawArrowCaps } from './drawArrowCaps';
+import { drawSetBorder } from './drawSetBorder';
 import { drawSideStrokes } from './drawSideStrokes';
 import { setStrokeStyle } from './setStrokeStyle';
 import { drawStrokedPaths } from './strokeOutlines';
@@ -29,6 +30,8 @@ export function forEachVisibleStroke(context: DrawContext, node: DesignNode, dra
 function drawStroke(context: DrawContext, node: DesignNode, stroke: Stroke): void {
   if (node.type === 'VECTOR') drawVectorStroke(context, node, stroke);
   else if (node.type === 'TEXT') drawTextStroke(context, node, stroke);
+  else if (node.type === 'COMPONENT_SET' && stroke.dashPattern?.length && !context.options.playing)
+    drawSetBorder(context, node, stroke);
   else if (node.independentStrokeWeights && rectangularTypes.has(node.type)) drawSideStrokes(context, node, stroke);
   else drawAlignedStroke(context, node, stroke);
 }
