@@ -46,6 +46,18 @@ test('a layer comes back into its frame, right on top of the one that was copied
   expect(graph.getNode(id)).toMatchObject({ parentId, x: expect.closeTo(x ?? 0), y: expect.closeTo(y ?? 0), rotation });
 });
 
+test('a pasted instance shows its component as that is now', async () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const { snapshot } = await copy(scene, ids.bold);
+  graph.deleteNode(ids.shape);
+  graph.createNode('ELLIPSE', ids.icon, { name: 'Dot' });
+  editor.select([ids.variants]);
+  editor.pasteSnapshot(snapshot);
+  const icon = layerNamed(graph, [...editor.state.selectedIds][0], 'Icon');
+  expect(graph.getChildren(icon.id).map(({ name }) => name)).toEqual(['Dot']);
+});
+
 test('what is out of view comes into it', async () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;

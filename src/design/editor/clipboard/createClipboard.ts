@@ -64,6 +64,9 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
       if (type === 'COMPONENT' && !graph.getNode(id)) restore(copied, id, state.currentPageId);
     const ids = roots.flatMap(({ id }) => cloneTree(graph, id, parentId, {}, copied)?.id ?? []);
     for (const id of ids) freeCopiedSlots(graph, id);
+    // Their components may have changed since the layers were copied.
+    const pasted = ids.flatMap((id) => [id, ...graph.flattenTree(id).map(({ node }) => node.id)]);
+    for (const id of pasted.toReversed()) graph.syncInstance(id);
     return ids;
   }
 
