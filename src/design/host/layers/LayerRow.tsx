@@ -87,7 +87,7 @@ export function LayerRow({ shell, editor, node, isClosed, isStop, isAdding, drag
         }
       >
         <LayerMark node={node} />
-        <span>{name}</span>
+        <span>{name.trim() ? name : translate('Слой')}</span>
       </button>
       <IconButton
         tabIndex={tabIndex}
