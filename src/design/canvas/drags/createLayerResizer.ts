@@ -5,6 +5,7 @@ import {
   getSnapshotChildren,
   keepInstanceSizes,
   Matrix2D,
+  markInstanceOverrides,
   type NodeChanges,
   type Rect,
   resizeChildrenByConstraints,
@@ -32,13 +33,18 @@ export function createLayerResizer(editor: Editor, node: DesignNode) {
     placed,
     resize(box: Rect, changes: NodeChanges = {}): void {
       const { width, height } = box;
+      const sizing = {
+        ...(width !== old.width && resizeSizingChange(graph, node, 'HORIZONTAL')),
+        ...(height !== old.height && resizeSizingChange(graph, node, 'VERTICAL')),
+      };
       graph.updateNode(id, {
         ...placed(box),
         ...scaleNodeGeometry(old, old.width, old.height, width, height),
-        ...(width !== old.width && resizeSizingChange(graph, node, 'HORIZONTAL')),
-        ...(height !== old.height && resizeSizingChange(graph, node, 'VERTICAL')),
+        ...sizing,
         ...changes,
       });
+      // An instance would hug its content again as soon as it follows its component.
+      markInstanceOverrides(graph, id, Object.keys(sizing));
       const inside = children ? resizeChildrenByConstraints(graph, id, old, { width, height }, children) : [];
       for (const [childId, each] of inside) graph.updateNode(childId, each);
       editor.runLayoutForNode(id);

@@ -234,6 +234,28 @@ test('a resized instance keeps its size and its layers their places when the com
   expect(layerOf(alone).opacity).toBe(0.5);
 });
 
+test('an instance that hugs its content takes the width that it is pulled to', async () => {
+  const { editor, graph, pageId } = open();
+  const component = graph.createNode('COMPONENT', pageId, {
+    x: 2000,
+    layoutMode: 'HORIZONTAL',
+    primaryAxisSizing: 'HUG',
+    counterAxisSizing: 'HUG',
+  });
+  graph.createNode('RECTANGLE', component.id, { width: 60, height: 40 });
+  editor.runLayoutForNode(component.id);
+  const instance = graph.createInstance(component.id, pageId, { x: 1000 });
+  editor.select([instance?.id ?? '']);
+  drag(pressSelect(editor, at(1060, 20)), at(1160, 20));
+  expect(instance).toMatchObject({ width: 160, height: 40, primaryAxisSizing: 'FIXED', counterAxisSizing: 'HUG' });
+  editor.updateNodeWithUndo(component.id, { opacity: 0.5 });
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(instance).toMatchObject({ width: 160, opacity: 0.5 });
+  editor.undoAction();
+  editor.undoAction();
+  expect(instance).toMatchObject({ width: 60, primaryAxisSizing: 'HUG' });
+});
+
 test('a turned layer is resized along its own sides, and the opposite one stays', () => {
   const { editor, graph, free } = open();
   graph.updateNode(free, { rotation: 90 });
