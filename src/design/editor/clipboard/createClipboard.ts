@@ -14,6 +14,7 @@ import { freeCopiedSlots } from '../components/freeCopiedSlots';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { componentHolder, holdsComponent } from '../structure/containers';
+import { loadLayerFonts } from '../text/loadLayerFonts';
 import { type ClipboardSnapshot, createCopySnapshot } from './createCopySnapshot';
 import { bringIntoView, centerOn, keepCanvasPlaces, placePasted } from './placePasted';
 import { releaseMissingReferences } from './releaseMissingReferences';
@@ -100,10 +101,15 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
     computeAllLayouts(context.graph, context.state.currentPageId);
     setSelectedIds(new Set(ids));
     requestRender();
+    void loadFontsForNodes(ids);
   }
+
+  /** For texts that are new here. Answers with the fonts that can't be had. */
+  const loadFontsForNodes = (ids: readonly string[]) => loadLayerFonts(context, ids);
 
   return {
     getInsertionParent,
+    loadFontsForNodes,
 
     async prepareCopy(): Promise<CopiedLayers> {
       const nodes = selectedNodes();

@@ -4,6 +4,7 @@ import { type CanvasView, type Color, type DesignNode, findMainComponent, type S
 import { computeAllLayouts } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 import type { createShaderFrames } from '../shaders/createShaderFrames';
+import { loadLayerFonts } from '../text/loadLayerFonts';
 
 /** How far a page is before it shows. */
 export interface PageProgress {
@@ -23,6 +24,9 @@ export interface PreparedPage {
   readonly pageId: string;
   readonly generation: number;
 }
+
+/** In milliseconds. */
+const longestWaitForFonts = 1000;
 
 export type Pages = ReturnType<typeof createPages>;
 
@@ -64,6 +68,27 @@ export function createPages(
   function layOut(pageId: string): void {
     const { graph } = context;
     graph.applyDerivedLayoutDuring(() => computeAllLayouts(graph, pageId));
+  }
+
+  /** Texts whose fonts take longer are laid out again when those come. */
+  async function waitForFonts(pageId: string, detail: string, { signal, onProgress }: PageOptions): Promise<void> {
+    let isWaiting = true;
+    const loading = loadLayerFonts(context, [pageId], {
+      ...(signal && { signal }),
+      onProgress(phase, completed, total, font = detail) {
+        if (isWaiting) onProgress?.({ phase, detail: font, completed, total });
+      },
+    });
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const patience = new Promise((resolve) => {
+      timer = setTimeout(resolve, longestWaitForFonts);
+    });
+    try {
+      await Promise.race([loading, patience]);
+    } finally {
+      isWaiting = false;
+      clearTimeout(timer);
+    }
   }
 
   /** Readies a page that another one takes components from. False when the document is another one by then. */
@@ -120,6 +145,8 @@ export function createPages(
       if (!isCurrent()) return;
       for (const next of dependenciesOf(each)) known.add(next);
     }
+    await waitForFonts(pageId, name, options);
+    if (!isCurrent()) return;
     onProgress?.({ phase: 'layout', detail: name });
     layOut(pageId);
     await drawPageShaderFrames(pageId, options);

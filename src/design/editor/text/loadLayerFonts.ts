@@ -1,0 +1,44 @@
+import { fontManager, fontsUsedByNodes } from '#design/text';
+import type { EditorContext } from '../core/EditorContext';
+
+type Font = readonly [family: string, style: string];
+
+export interface FontLoading {
+  readonly signal?: AbortSignal;
+  /** Hears of every font that was looked for, and of the scripts that need other fonts. */
+  onProgress?(phase: 'resolving-fonts' | 'resolving-fallbacks', completed: number, total: number, font?: string): void;
+}
+
+/** Gets the fonts of all texts in the layers and has them drawn anew. Answers with those that can't be had. */
+export async function loadLayerFonts(
+  { graph, renderers, requestRender }: Pick<EditorContext, 'graph' | 'renderers' | 'requestRender'>,
+  layerIds: readonly string[],
+  { signal, onProgress }: FontLoading = {},
+): Promise<Font[]> {
+  const generation = fontManager.generation();
+  const fonts = fontManager.collectFontKeys(graph, layerIds);
+  const { characters, scripts } = fontsUsedByNodes(graph, layerIds);
+  const failed: Font[] = [];
+  const waiting = [...fonts];
+  let completed = 0;
+
+  async function loadNext(): Promise<void> {
+    for (let font = waiting.shift(); font; font = waiting.shift()) {
+      const file = await fontManager.loadFont(...font, characters, signal).catch(() => null);
+      signal?.throwIfAborted();
+      if (!file) failed.push(font);
+      onProgress?.('resolving-fonts', ++completed, fonts.length, font.join(' '));
+    }
+  }
+
+  onProgress?.('resolving-fonts', 0, fonts.length);
+  await Promise.all(Array.from({ length: 4 }, loadNext));
+  onProgress?.('resolving-fallbacks', 0, scripts.length);
+  await fontManager.ensureFallbackPack(scripts, characters, signal);
+  onProgress?.('resolving-fallbacks', scripts.length, scripts.length);
+  if (fontManager.generation() !== generation) {
+    for (const renderer of renderers) renderer.invalidateAllPictures();
+    requestRender();
+  }
+  return failed;
+}
