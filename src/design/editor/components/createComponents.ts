@@ -38,6 +38,8 @@ export function createComponents(context: EditorContext, { pages, structure, vie
     if (node?.type !== 'COMPONENT' && node?.type !== 'COMPONENT_SET') return;
     const pageId = context.graph.pageOf(id);
     if (pageId && pageId !== context.state.currentPageId) await pages.switchPage(pageId);
+    // Another page may have been asked for meanwhile.
+    if (pageId !== context.state.currentPageId) return;
     setSelectedIds(new Set([id]));
     const { x, y } = context.graph.getAbsolutePosition(id);
     viewport.centerOn(x + node.width / 2, y + node.height / 2);
@@ -75,11 +77,12 @@ export function createComponents(context: EditorContext, { pages, structure, vie
         if (!ensureInstancePartsEditable(context, [parentId])) return null;
         const instance = graph.createInstance(componentId, parentId, { x: x ?? 0, y: y ?? 0 });
         if (!instance) return null;
-        if (x === undefined && y === undefined) {
+        if (x === undefined || y === undefined) {
           const bounds = getAxisAlignedWorldBounds(component, graph);
           const corner = getAxisAlignedWorldBounds(instance, graph);
           const way = { x: bounds.x + bounds.width + 40 - corner.x, y: bounds.y - corner.y };
-          graph.updateNode(instance.id, towardsContainer(graph.getNode(parentId), graph, way) ?? way);
+          const place = towardsContainer(graph.getNode(parentId), graph, way) ?? way;
+          graph.updateNode(instance.id, { x: x ?? place.x, y: y ?? place.y });
         }
         setSelectedIds(new Set([instance.id]));
         runLayoutForNode(instance.id);

@@ -20,6 +20,10 @@ export function replaceNodeWithVectorFrame(context: EditorContext, nodeId: strin
     const fields = { ...look, clipsContent, x, y, width, height, fills: [] };
     const { id } = graph.createNode('FRAME', parent.id, fields);
     createTracedVectors(graph, id, traced, placement);
+    if (!graph.getChildren(id).length) {
+      graph.deleteNode(id);
+      return null;
+    }
     graph.insertChildAt(id, parent.id, parent.childIds.indexOf(nodeId));
     graph.deleteNode(nodeId);
     runLayoutForNode(id);

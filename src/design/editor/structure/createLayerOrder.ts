@@ -17,8 +17,9 @@ export function createLayerOrder(context: EditorContext) {
     recordStep(label, () => {
       for (const parent of new Set(selectedNodes().flatMap((node) => graph.parentOf(node) ?? []))) {
         assertEditable(graph, parent.id);
-        if (ensureInstancePartsEditable(context, [parent.id]))
-          applyChildOrder(parent, newOrder([...parent.childIds], state.selectedIds));
+        const order = newOrder([...parent.childIds], state.selectedIds);
+        const isChanged = order.some((id, k) => id !== parent.childIds[k]);
+        if (isChanged && ensureInstancePartsEditable(context, [parent.id])) applyChildOrder(parent, order);
       }
     });
   }
@@ -34,6 +35,7 @@ export function createLayerOrder(context: EditorContext) {
     const oldParentId = node.parentId ?? context.state.currentPageId;
     const isOtherParent = oldParentId !== parentId;
     if (isOtherParent && !canMoveInto(graph, node.id, parentId)) return;
+    for (const id of [node.id, parentId]) assertEditable(graph, id);
     recordStep('Reorder', () => {
       if (!ensureInstancePartsEditable(context, [parentId, oldParentId])) return;
       if (isOtherParent) graph.reparentNode(node.id, parentId);
@@ -81,6 +83,7 @@ export function createLayerOrder(context: EditorContext) {
     setChildOrder(parentId: string, order: readonly string[], label = 'Reorder'): void {
       const parent = context.graph.getNode(parentId);
       if (!parent || order.every((id, k) => parent.childIds[k] === id)) return;
+      assertEditable(context.graph, parentId);
       recordStep(label, () => {
         if (ensureInstancePartsEditable(context, [parentId])) applyChildOrder(parent, order);
       });

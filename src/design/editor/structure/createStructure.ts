@@ -73,6 +73,7 @@ export function createStructure(context: EditorContext) {
       const parent = graph.getNode(group.parentId ?? state.currentPageId);
       if (!parent) return;
       recordStep('Ungroup', () => {
+        if (!ensureInstancePartsEditable(context, [parent.id])) return;
         setSelectedIds(new Set(unwrapNode(graph, group, parent)));
         runLayoutForNode(parent.id);
       });

@@ -1,4 +1,11 @@
-import { createSourceMetadata, type DesignNode, isDeepEqual, type NodeChanges, type NodeField } from '#design/scene';
+import {
+  createSourceMetadata,
+  type DesignNode,
+  getEditability,
+  isDeepEqual,
+  type NodeChanges,
+  type NodeField,
+} from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import type { NodeUpdates } from '../update/createNodeUpdates';
 import type { StylePlan, VariableReference } from './DesignTokenImport';
@@ -44,6 +51,7 @@ function passOn({ graph }: EditorContext, updates: NodeUpdates, style: DesignNod
   const isInstance = ({ type }: DesignNode) => type === 'INSTANCE';
   for (const node of [...graph.getAllNodes()]) {
     if (node === style || node[link] !== style.source.id || graph.closest(node.id, isInstance)) continue;
+    if (!getEditability(graph, node.id).editable) continue;
     const changes = changed(node, values);
     if (Object.keys(changes).length) updates.updateNodeWithUndo(node.id, { ...changes, [link]: style.source.id });
   }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
+import { ReadOnlyLibraryDefinitionError } from '#design/scene';
 import { solid } from '#design/scene/testing';
-import { openRichEditor, testCommands } from '../testing/testCommands';
+import { openRichEditor, stateOf, testCommands } from '../testing/testCommands';
 
 testCommands({
   'change fields': ({ editor, ids }) =>
@@ -52,6 +53,26 @@ test('what is set by hand stays so, whatever its variable says later; other pain
   expect(graph.getNode(ids.list)).toMatchObject({ itemSpacing: 3, boundVariables: { 'fills/1/color': variables.ink } });
   editor.updateNodeWithUndo(ids.list, { fills: [white, solid(0, 1, 0)] });
   expect(graph.getNode(ids.list)?.boundVariables).toEqual({});
+});
+
+test('a read-only component of a library stays as it is, and its instances can be changed', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const identity = { libraryId: 'kit', assetKey: 'button', revisionId: '1' };
+  graph.updateNode(ids.variants, { librarySource: { identity, sourceNodeId: null, readOnly: true } });
+  const before = stateOf(graph);
+  editor.select([ids.plain]);
+  const attempts = [
+    () => editor.updateNodeWithUndo(ids.plain, { opacity: 0.5 }),
+    () => editor.renameNode(ids.plain, 'Mine'),
+    () => editor.rotateNodes([ids.plain], 90),
+    () => editor.setChildOrder(ids.variants, [...(graph.getNode(ids.variants)?.childIds ?? [])].reverse()),
+    () => editor.reorderChildWithUndo(ids.plain, ids.pageId, 0),
+  ];
+  for (const attempt of attempts) expect(attempt).toThrow(ReadOnlyLibraryDefinitionError);
+  expect([stateOf(graph), editor.undo.canUndo]).toEqual([before, false]);
+  const instanceId = editor.createInstanceFromComponent(ids.plain) ?? '';
+  editor.updateNodeWithUndo(instanceId, { opacity: 0.5 });
+  expect(graph.getNode(instanceId)?.opacity).toBe(0.5);
 });
 
 test('styles reach only the letters that are selected, and live changes are one step', () => {

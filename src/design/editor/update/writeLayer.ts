@@ -1,4 +1,5 @@
 import {
+  assertEditable,
   claimSlotContent,
   getSlotEditContext,
   isSlotAssigned,
@@ -15,6 +16,7 @@ import {
 export function writeLayer(graph: SceneGraph, id: string, changes: NodeChanges): boolean {
   const node = graph.getNode(id);
   if (!node) return false;
+  assertEditable(graph, id);
   const holder = getSlotEditContext(graph, node.parentId ?? '');
   const own = Object.entries(changes).filter(([field]) => holder.kind !== 'locked' || !placement.has(field));
   if (!own.length) return false;
