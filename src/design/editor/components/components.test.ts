@@ -199,6 +199,7 @@ test('an instance leads to its component, which shows in the middle of its page'
   expect([editor.state.currentPageId, ...editor.state.selectedIds]).toEqual([otherPageId, component]);
   expect(editor.screenToCanvas(400, 300)).toEqual({ x: 5020, y: 3010 });
   expect(moved).toHaveBeenCalledOnce();
+  expect(editor.renderer?.flashes.hasActiveFlashes).toBe(true);
 });
 
 function never(): never {

@@ -10,6 +10,7 @@ import {
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import type { Pages } from '../pages/createPages';
+import type { Overlays } from '../selection/createOverlays';
 import { canMakeComponent } from '../structure/containers';
 import type { Structure } from '../structure/createStructure';
 import type { Viewport } from '../view/createViewport';
@@ -18,10 +19,11 @@ interface Neighbours {
   readonly pages: Pick<Pages, 'switchPage'>;
   readonly structure: Pick<Structure, 'wrapSelectionInContainer'>;
   readonly viewport: Pick<Viewport, 'centerOn'>;
+  readonly overlays: Pick<Overlays, 'flashNodes'>;
 }
 
 /** Layers become components, and components are placed, found and let go of. */
-export function createComponents(context: EditorContext, { pages, structure, viewport }: Neighbours) {
+export function createComponents(context: EditorContext, { pages, structure, viewport, overlays }: Neighbours) {
   const { selectedNodes, recordStep, setSelectedIds, requestRender, runLayoutForNode } = context;
 
   function onlySelected(): DesignNode | undefined {
@@ -43,6 +45,7 @@ export function createComponents(context: EditorContext, { pages, structure, vie
     setSelectedIds(new Set([id]));
     const { x, y } = context.graph.getAbsolutePosition(id);
     viewport.centerOn(x + node.width / 2, y + node.height / 2);
+    overlays.flashNodes([id]);
     requestRender();
   }
 

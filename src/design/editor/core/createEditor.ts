@@ -68,7 +68,8 @@ export function createEditor(options: EditorOptions = {}) {
   const textRanges = createTextRanges(textEditing.textEditor);
   const viewport = createViewport(context);
   const structure = createStructure(context);
-  const components = createComponents(context, { pages, structure, viewport });
+  const overlays = createOverlays(context);
+  const components = createComponents(context, { pages, structure, viewport, overlays });
   const clipboard = createClipboard(context, components.acceptingParent);
   const variants = createVariants(context, structure);
   const updates = createNodeUpdates(context, textRanges);
@@ -123,7 +124,7 @@ export function createEditor(options: EditorOptions = {}) {
     },
 
     ...selection,
-    ...createOverlays(context),
+    ...overlays,
     ...createPlay(context),
     ...pages,
     ...createShapes(context),

@@ -8,6 +8,8 @@ import type {
   GuideRef,
 } from '../state/EditorState';
 
+export type Overlays = ReturnType<typeof createOverlays>;
+
 /** What lies over the document while something is in the hand or under the pointer. */
 export function createOverlays(context: EditorContext) {
   const { store, events, requestRepaint, setSelectedIds } = context;
@@ -42,6 +44,10 @@ export function createOverlays(context: EditorContext) {
       store.setState({ rotationPreview });
       events.emit('rotation:preview-changed', rotationPreview);
       requestRepaint();
+    },
+    /** Rings show for a moment around layers, so that the eye finds them. */
+    flashNodes(ids: readonly string[]): void {
+      for (const { flashes } of context.renderers) for (const id of ids) flashes.flashNode(id);
     },
     setHoveredNode: setter('hoveredNodeId'),
     setTransforming: setter('transforming'),

@@ -14,6 +14,7 @@ import { TextPreparation } from '#design/text';
 import type { DrawingObject } from '#platform/drawing';
 import { renderNode } from '../nodes/renderNode';
 import { CanvasTexts } from '../overlays/CanvasTexts';
+import { NodeFlashes } from '../overlays/feedback/NodeFlashes';
 import { hitTestIssueMarker, type PlacedIssueMarker } from '../overlays/issues/placeIssueMarkers';
 import { hitTestLabel } from '../overlays/labels/drawLabels';
 import type { OverlayContext } from '../overlays/OverlayContext';
@@ -77,8 +78,9 @@ export class CanvasRenderer {
   shownOverlays: OverlayContext | undefined;
   /** The badges of found faults in the last frame. */
   issueMarkers: readonly PlacedIssueMarker[] = [];
-  /** Asks for a frame, since texts can show otherwise than before. */
-  onTextsSettled: (() => void) | undefined;
+  readonly flashes = new NodeFlashes(() => this.requestFrame?.());
+  /** For what shows otherwise than before without any change of the design, such as a text whose font has come. */
+  requestFrame: (() => void) | undefined;
 
   constructor(drawing: CanvasKit, surface: Surface) {
     this.drawing = drawing;
@@ -156,7 +158,7 @@ export class CanvasRenderer {
   #redrawTexts(nodeIds: readonly string[]): void {
     if (this.#isDestroyed) return;
     this.pictures.forget(nodeIds);
-    this.onTextsSettled?.();
+    this.requestFrame?.();
   }
 
   endFrame(): void {

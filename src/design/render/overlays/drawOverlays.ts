@@ -54,6 +54,7 @@ export function drawOverlays(context: OverlayContext): void {
   }
   if (isMeasuring) drawMeasurements(context);
   if (state.guides.redline) drawMeasuredSegment(context, state.guides.redline.segment);
+  context.renderer.flashes.draw(context);
   drawGuides(context);
   drawSnapGuides(context);
   drawMarquee(context);

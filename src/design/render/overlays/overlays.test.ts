@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { createEditorState, type EditorState } from '#design/editor';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
@@ -84,3 +84,45 @@ test('badges of found faults stand at their layers, at the edge for those outsid
   ]);
   expect(renderer.hitTestIssueMarker({ x: 380, y: 150 })?.count).toBe(1);
 });
+
+test('rings around layers come, stay and fade, and go with their layer', () => {
+  vi.useFakeTimers({ toFake: ['performance'] });
+  const graph = createDesign([
+    { x: 100, y: 100, width: 100, height: 100 },
+    { x: 250, y: 100, width: 50, height: 100 },
+  ]);
+  const [page] = graph.getPages();
+  const [first, second] = page.childIds;
+  const surface = drawing.MakeSurface(400, 300);
+  if (!surface) throw new Error('No surface.');
+  const renderer = new CanvasRenderer(drawing, surface);
+  const state = { ...createEditorState(page.id), pageColor: { r: 1, g: 1, b: 1, a: 1 }, showRulers: false };
+  /** How much red is missing beside the middle of both layers' left sides, so many pixels away. */
+  const inkAfter = (ms: number, away: number) => {
+    vi.advanceTimersByTime(ms);
+    renderFrame(renderer, state, graph, { width: 400, height: 300, devicePixelRatio: 1 });
+    const image = { width: 1, height: 1, ...pixelFormat };
+    return [100, 250].map((x) => 255 - Number(surface.getCanvas().readPixels(x - away, 150, image)?.[0]));
+  };
+  renderer.flashes.flashNode(first);
+  renderer.flashes.aiMarkActive([second]);
+  const halfRed = (255 * (1 - 0.23)) / 2;
+  expect(inkAfter(100, 20)).toEqual([expect.closeTo(halfRed, -1), 0]);
+  expect(inkAfter(100, 20)).toEqual([0, 0]);
+  expect(inkAfter(300, 5)).toEqual([expect.closeTo(2 * halfRed, -1), expect.any(Number)]);
+  expect(inkAfter(250, 5)[0]).toBeCloseTo(1.5 * halfRed, -1);
+  expect(inkAfter(151, 5)[0]).toBe(0);
+  renderer.flashes.aiMarkDone([first, second]);
+  expect(inkAfter(240, 5)).toEqual([0, expect.closeTo(255 * (1 - 0.16), -1)]);
+  graph.deleteNode(second);
+  inkAfter(0, 5);
+  expect(renderer.flashes.hasActiveFlashes).toBe(false);
+  renderer.destroy();
+  vi.useRealTimers();
+});
+
+const pixelFormat = {
+  colorType: drawing.ColorType.RGBA_8888,
+  alphaType: drawing.AlphaType.Unpremul,
+  colorSpace: drawing.ColorSpace.SRGB,
+};

@@ -52,6 +52,17 @@ test('the page shows on the canvas, at whatever size the canvas comes to', async
   expect(editor.attachCanvasRenderer).toHaveBeenCalledOnce();
 });
 
+test('a ring that shows for a moment has frames until it is gone', async () => {
+  const { editor, onFrame } = await mount();
+  mounted?.renderer?.flashes.flashNode(editor.graph.getPages()[0].childIds[0]);
+  await vi.waitFor(() => expect(mounted?.renderer?.flashes.hasActiveFlashes).toBe(false), 3000);
+  expect(onFrame.mock.calls.length).toBeGreaterThan(5);
+  await nextFrame();
+  onFrame.mockClear();
+  await nextFrame();
+  expect(onFrame).not.toHaveBeenCalled();
+});
+
 test('many requests between two refreshes of the display draw one frame, and a selection that is the same none', async () => {
   const { emitter, onFrame } = await mount();
   await nextFrame();

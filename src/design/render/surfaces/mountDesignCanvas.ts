@@ -50,7 +50,7 @@ export async function mountDesignCanvas(
     current = fitted ?? createCanvasSurface(drawing, canvas, documentColorSpace, null);
     if (current && !renderer) {
       renderer = new CanvasRenderer(drawing, current.surface);
-      renderer.onTextsSettled = () => loop.markDirty();
+      renderer.requestFrame = () => loop.markDirty();
       editor.attachCanvasRenderer(renderer);
     }
     renderNow();
@@ -80,6 +80,7 @@ export async function mountDesignCanvas(
       editor.textEditing?.textEditor,
     );
     loop.markRendered();
+    if (renderer.flashes.hasActiveFlashes && !editor.state.play) loop.markDirty();
     onFrame?.();
   };
 
