@@ -4,7 +4,6 @@ import {
   handleKey,
   Matrix2D,
   type Point,
-  SELECTION_COLOR,
   type TangentField,
   transformVectorNetwork,
   type VectorVertex,
@@ -12,7 +11,7 @@ import {
   vectorNetworkToPaths,
 } from '#design/scene';
 import { drawNodeContent } from '../../nodes/drawNodeContent';
-import { fillWith, type OverlayContext, strokeWith, toScreen, WHITE } from '../OverlayContext';
+import { fillWith, type OverlayContext, selectionColors, strokeWith, toScreen, WHITE } from '../OverlayContext';
 
 /** The vector that is edited as it will look, with its points and the handles of those that are chosen. */
 export function drawVectorEdit(context: OverlayContext): void {
@@ -38,8 +37,13 @@ export function drawVectorEdit(context: OverlayContext): void {
   }
   for (const [index, vertex] of edit.vertices.entries()) {
     const { x, y } = toScreen(context, vertex);
-    canvas.drawCircle(x, y, 3, fillWith(context, edit.selectedVertexIndices.has(index) ? SELECTION_COLOR : WHITE));
-    canvas.drawCircle(x, y, 3, strokeWith(context, SELECTION_COLOR));
+    canvas.drawCircle(
+      x,
+      y,
+      3,
+      fillWith(context, edit.selectedVertexIndices.has(index) ? selectionColors(context).color : WHITE),
+    );
+    canvas.drawCircle(x, y, 3, strokeWith(context, selectionColors(context).color));
   }
 }
 
@@ -68,20 +72,23 @@ function verticesWithHandles({ segments, selectedVertexIndices, selectedHandles 
 
 const gray: Color = { r: 0.6, g: 0.6, b: 0.6, a: 1 };
 const hoverBlue: Color = { r: 0.376, g: 0.647, b: 0.98, a: 1 };
-const handleColors = { idle: gray, hovered: hoverBlue, selected: SELECTION_COLOR } as const;
+const handleColor = (context: OverlayContext, look: HandleLook) =>
+  ({ idle: gray, hovered: hoverBlue, selected: selectionColors(context).color })[look];
 
-function drawTangent(context: OverlayContext, vertex: Point, tangent: Point, look: keyof typeof handleColors): void {
+type HandleLook = 'idle' | 'hovered' | 'selected';
+
+function drawTangent(context: OverlayContext, vertex: Point, tangent: Point, look: HandleLook): void {
   const { canvas, renderer } = context;
   const start = toScreen(context, vertex);
   const { x, y } = toScreen(context, { x: vertex.x + tangent.x, y: vertex.y + tangent.y });
-  canvas.drawLine(start.x, start.y, x, y, strokeWith(context, handleColors[look]));
+  canvas.drawLine(start.x, start.y, x, y, strokeWith(context, handleColor(context, look)));
   const builder = new renderer.drawing.PathBuilder();
   builder.addPolygon([x, y - 2.5, x + 2.5, y, x, y + 2.5, x - 2.5, y], true);
   const diamond = builder.detachAndDelete();
   const isIdle = look === 'idle';
-  const border: Paint = strokeWith(context, isIdle ? SELECTION_COLOR : WHITE, { width: isIdle ? 1 : 3 });
+  const border: Paint = strokeWith(context, isIdle ? selectionColors(context).color : WHITE, { width: isIdle ? 1 : 3 });
   canvas.drawPath(diamond, border);
-  canvas.drawPath(diamond, fillWith(context, isIdle ? WHITE : handleColors[look]));
+  canvas.drawPath(diamond, fillWith(context, isIdle ? WHITE : handleColor(context, look)));
   diamond.delete();
 }
 
@@ -152,7 +159,7 @@ export function drawPen(context: OverlayContext): void {
 function drawVertex(context: OverlayContext, vertex: VectorVertex, radius: number): void {
   const { x, y } = toScreen(context, vertex);
   context.canvas.drawCircle(x, y, radius, fillWith(context, WHITE));
-  context.canvas.drawCircle(x, y, radius, strokeWith(context, SELECTION_COLOR));
+  context.canvas.drawCircle(x, y, radius, strokeWith(context, selectionColors(context).color));
 }
 
 function drawPenHandle(context: OverlayContext, vertex: Point, tangent: Point): void {
@@ -160,9 +167,9 @@ function drawPenHandle(context: OverlayContext, vertex: Point, tangent: Point): 
   const { canvas } = context;
   const start = toScreen(context, vertex);
   const end = toScreen(context, { x: vertex.x + tangent.x, y: vertex.y + tangent.y });
-  canvas.drawLine(start.x, start.y, end.x, end.y, strokeWith(context, SELECTION_COLOR, { alpha: 0.5 }));
+  canvas.drawLine(start.x, start.y, end.x, end.y, strokeWith(context, selectionColors(context).color, { alpha: 0.5 }));
   canvas.drawCircle(end.x, end.y, 2.5, fillWith(context, WHITE));
-  canvas.drawCircle(end.x, end.y, 2.5, strokeWith(context, SELECTION_COLOR, { alpha: 0.5 }));
+  canvas.drawCircle(end.x, end.y, 2.5, strokeWith(context, selectionColors(context).color, { alpha: 0.5 }));
 }
 
 /** The line that the pencil draws, as wide as it will be. */
