@@ -6,6 +6,14 @@ import { fontsPlugin } from './tools/page/fontsPlugin.js';
 import { textsPlugin } from './tools/page/textsPlugin.js';
 
 const { CHROMIUM } = process.env;
+const chromium = CHROMIUM ? { executablePath: CHROMIUM } : {};
+
+/** Draws with WebGPU also where there is no graphics card, for which all else in the page would be slower. */
+const webGpu = [
+  ...['--enable-unsafe-webgpu', '--use-webgpu-adapter=swiftshader'],
+  ...['--enable-features=Vulkan', '--use-vulkan=swiftshader', '--use-angle=swiftshader'],
+];
+const webGpuTests = 'src/design/render/shaders/*.test.tsx';
 const plugins = [textsPlugin()];
 
 /** Enough for a machine that is busy with other work. */
@@ -39,6 +47,8 @@ export default defineConfig({
         plugins: [react(), fontsPlugin(), ...plugins],
         // Found only while tests run, it would make Vite begin them anew.
         optimizeDeps: {
+          // Two hundred entrances, and modules already.
+          exclude: ['shaders'],
           include: [
             '@phosphor-icons/react/dist/lib/context',
             'react-dom/client',
@@ -64,8 +74,14 @@ export default defineConfig({
             enabled: true,
             headless: true,
             screenshotFailures: false,
-            provider: playwright({ launchOptions: CHROMIUM ? { executablePath: CHROMIUM } : {} }),
-            instances: [{ browser: 'chromium' }],
+            provider: playwright({ launchOptions: chromium }),
+            instances: [
+              { browser: 'chromium', exclude: [webGpuTests] },
+              {
+                ...{ browser: 'chromium', name: 'page (WebGPU)', include: [webGpuTests] },
+                provider: playwright({ launchOptions: { ...chromium, args: webGpu } }),
+              },
+            ],
             commands: { playFile },
           },
         },

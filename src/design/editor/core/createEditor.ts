@@ -196,6 +196,7 @@ export function createEditor(options: EditorOptions = {}) {
       nudging.flushNudge();
       interactiveEdits.endInteractiveEdits();
       texts.end();
+      shaderFrames.setShaderRasterizer(null);
       bridge.end();
     },
   };

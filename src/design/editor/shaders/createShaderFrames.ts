@@ -97,32 +97,36 @@ export function createShaderFrames(context: EditorContext) {
     pending.clear();
   });
 
+  async function drawPageShaderFrames(pageId: string, { signal, onProgress }: PageOptions = {}): Promise<void> {
+    if (!rasterizer) return;
+    const stale = context.graph
+      .flattenTree(pageId)
+      .flatMap(({ node }) => staleEntries(node).map((entry) => ({ id: node.id, entry })));
+    const tell = (completed: number) =>
+      onProgress?.({ phase: 'drawing-shaders', detail: '', completed, total: stale.length });
+    if (!stale.length) return;
+    tell(0);
+    await queue(async () => {
+      for (const [k, { id, entry }] of stale.entries()) {
+        signal?.throwIfAborted();
+        await draw(id, entry);
+        signal?.throwIfAborted();
+        tell(k + 1);
+      }
+    });
+  }
+
   return {
     setShaderRasterizer(next: ShaderRasterizer | null): void {
       if (next !== rasterizer) rasterizer?.destroy();
       rasterizer = next;
+      // The page was there before the canvas, which brings the rasterizer.
+      if (next) drawPageShaderFrames(context.state.currentPageId);
     },
     hasShaderRasterizer: () => rasterizer !== null,
     /** Doesn't wait for a pause in the edits. */
     settleShaderFrames,
-    async drawPageShaderFrames(pageId: string, { signal, onProgress }: PageOptions = {}): Promise<void> {
-      if (!rasterizer) return;
-      const stale = context.graph
-        .flattenTree(pageId)
-        .flatMap(({ node }) => staleEntries(node).map((entry) => ({ id: node.id, entry })));
-      const tell = (completed: number) =>
-        onProgress?.({ phase: 'drawing-shaders', detail: '', completed, total: stale.length });
-      if (!stale.length) return;
-      tell(0);
-      await queue(async () => {
-        for (const [k, { id, entry }] of stale.entries()) {
-          signal?.throwIfAborted();
-          await draw(id, entry);
-          signal?.throwIfAborted();
-          tell(k + 1);
-        }
-      });
-    },
+    drawPageShaderFrames,
   };
 }
 

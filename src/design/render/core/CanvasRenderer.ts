@@ -23,6 +23,7 @@ import { sharedFontProvider } from '../text/sharedFontProvider';
 import { createSharedPaints, type SharedPaints } from './createSharedPaints';
 import { DrawingFilters } from './DrawingFilters';
 import { FrameCache } from './FrameCache';
+import { LiveImages, type LiveSource } from './LiveImages';
 import { RetainedScene } from './RetainedScene';
 import { RuntimeShaders } from './RuntimeShaders';
 import { SceneDamage } from './SceneDamage';
@@ -69,6 +70,8 @@ export class CanvasRenderer {
     weight: (_, bytes) => (bytes instanceof Uint8Array ? bytes.length : 1),
     release: (image) => image?.delete(),
   });
+  /** Shown in place of those above while the design is played. */
+  readonly liveImages: LiveImages;
   /** For patterns, which are fills themselves. */
   readonly drawNodeFills = drawNodeFills;
   /** The sources of the patterns that are being drawn, one inside the other. */
@@ -91,6 +94,7 @@ export class CanvasRenderer {
     this.luminance = drawing.ColorFilter.MakeLuma();
     this.pictures = new ScenePictures(drawing);
     this.scene = new RetainedScene(drawing);
+    this.liveImages = new LiveImages(drawing);
     const fontProvider = sharedFontProvider(drawing);
     this.overlayTexts = new CanvasTexts(drawing, fontProvider);
     this.texts = new TextPreparation({ drawing, fontProvider }, (_, nodeIds) => this.#redrawTexts(nodeIds));
@@ -154,6 +158,13 @@ export class CanvasRenderer {
     this.pictures.clear();
   }
 
+  /** Shows the source in place of an image, in the given nodes; without one, the image itself again. Whether the source shows. */
+  setLiveImage(hash: string, source: LiveSource | null, nodeIds: Iterable<string>): boolean {
+    if (this.#isDestroyed) return false;
+    this.pictures.forget([...nodeIds]);
+    return this.liveImages.set(this.surface, hash, source);
+  }
+
   /** Texts wait for their fonts, and show as soon as these have come or are given up. */
   #redrawTexts(nodeIds: readonly string[]): void {
     if (this.#isDestroyed) return;
@@ -174,6 +185,7 @@ export class CanvasRenderer {
     this.#isDestroyed = true;
     for (const cache of this.#caches()) cache.clear();
     this.texts.clear();
+    this.liveImages.clear();
     this.scene.clear();
     for (const paint of Object.values<Paint>(this.paints)) paint.delete();
     this.luminance.delete();

@@ -1,12 +1,11 @@
 import type { Image, Shader } from 'canvaskit-wasm';
 import { type DesignNode, imageFillMatrix, type Paint } from '#design/scene';
-import type { CanvasRenderer } from '../core/CanvasRenderer';
 import type { DrawContext } from '../core/DrawContext';
 
 /** null for an image that is missing or that nothing can decode. The caller frees it. */
-export function makeImageShader({ renderer, graph }: DrawContext, paint: Paint, node: DesignNode): Shader | null {
-  const bytes = paint.imageHash && graph.images.get(paint.imageHash);
-  const image = bytes && imageOf(renderer, paint.imageHash ?? '', bytes);
+export function makeImageShader(context: DrawContext, paint: Paint, node: DesignNode): Shader | null {
+  const { renderer } = context;
+  const image = paint.imageHash && imageOf(context, paint.imageHash);
   if (!image) return null;
   const { TileMode, FilterMode, MipmapMode } = renderer.drawing;
   const matrix = [...imageFillMatrix(paint, node, image.width(), image.height())];
@@ -18,6 +17,10 @@ export function makeImageShader({ renderer, graph }: DrawContext, paint: Paint, 
 }
 
 /** The library decodes it when it is first seen, and forgets the pixels of those that were long out of view. */
-function imageOf({ drawing, imageCache }: CanvasRenderer, hash: string, bytes: Uint8Array): Image | null {
-  return imageCache.get(hash, bytes, () => drawing.MakeImageFromEncoded(bytes));
+function imageOf({ renderer, graph, options }: DrawContext, hash: string): Image | null | undefined {
+  const { drawing, imageCache, liveImages } = renderer;
+  const live = options.playing && liveImages.get(hash);
+  if (live) return live;
+  const bytes = graph.images.get(hash);
+  return bytes && imageCache.get(hash, bytes, () => drawing.MakeImageFromEncoded(bytes));
 }

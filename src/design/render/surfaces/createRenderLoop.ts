@@ -1,4 +1,4 @@
-import type { EditorState } from '#design/editor';
+import type { Editor, EditorState } from '#design/editor';
 import type { SceneGraph } from '#design/scene';
 import type { TextEditor } from '#design/text';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
@@ -8,10 +8,13 @@ import { getFrameScheduler } from './getFrameScheduler';
 export interface DrawnEditor {
   readonly graph: SceneGraph;
   readonly state: EditorState;
+  readonly store: { subscribe(listener: () => void): () => void };
   readonly textEditing?: { readonly textEditor: TextEditor };
   onEditorEvent(name: DrawnEvent, handler: () => void): () => void;
   attachCanvasRenderer(renderer: CanvasRenderer): void;
   removeCanvasRenderer(renderer: CanvasRenderer): void;
+  hasShaderRasterizer(): boolean;
+  setShaderRasterizer: Editor['setShaderRasterizer'];
 }
 
 type DrawnEvent =

@@ -22,6 +22,9 @@ async function mount() {
     onEditorEvent: (name: string, handler: () => void) => emitter.on(name, handler),
     attachCanvasRenderer: vi.fn(),
     removeCanvasRenderer: vi.fn(),
+    store: { subscribe: () => () => {} },
+    hasShaderRasterizer: () => true,
+    setShaderRasterizer: () => {},
   } satisfies DrawnEditor;
   const canvas = document.createElement('canvas');
   canvas.style.cssText = 'display: block; width: 100px; height: 50px';

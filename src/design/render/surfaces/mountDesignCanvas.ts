@@ -1,6 +1,8 @@
 import { loadDrawingLibrary } from '#platform/drawing';
 import { CanvasRenderer } from '../core/CanvasRenderer';
 import { renderFrame } from '../core/renderFrame';
+import { createShaderRasterizer } from '../shaders/createShaderRasterizer';
+import { playShaders } from '../shaders/playShaders';
 import { type CanvasSurface, createCanvasSurface, releaseGpuContext } from './createCanvasSurface';
 import { createRenderLoop, type DrawnEditor } from './createRenderLoop';
 
@@ -94,6 +96,17 @@ export async function mountDesignCanvas(
   canvas.addEventListener('webglcontextlost', keepRestorable);
   canvas.addEventListener('webglcontextrestored', startAnew);
   makeSurface();
+  if (!editor.hasShaderRasterizer()) editor.setShaderRasterizer(createShaderRasterizer());
+  const endShaders = playShaders({
+    editor,
+    get renderer() {
+      return renderer;
+    },
+    get viewport() {
+      return { width: canvas.clientWidth, height: canvas.clientHeight };
+    },
+    markDirty: loop.markDirty,
+  });
   return {
     get renderer() {
       return renderer;
@@ -101,6 +114,7 @@ export async function mountDesignCanvas(
     render: loop.markDirty,
     renderNow,
     destroy() {
+      endShaders();
       sizes.disconnect();
       for (const end of subscriptions) end();
       canvas.removeEventListener('webglcontextlost', keepRestorable);
