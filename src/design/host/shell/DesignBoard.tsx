@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { type CanvasField, followPointers, followWheel, selectForMenu } from '#design/canvas';
 import type { Editor } from '#design/editor';
 import { mountDesignCanvas } from '#design/render';
+import type { Rect } from '#design/scene';
 import { bindCanvasTextInput } from '#design/text';
 import { translate } from '#platform';
 import { CanvasFieldInput } from './CanvasFieldInput';
@@ -17,7 +18,7 @@ export function DesignBoard({ shell, editor }: { shell: DesignShell; editor: Edi
     const element = canvas.current;
     if (!element) return;
     let isGone = false;
-    const mounted = mountDesignCanvas(element, editor).then(
+    const mounted = mountDesignCanvas(element, editor, { getOverlayObstacles: () => floatingControls(element) }).then(
       (board) => {
         if (isGone) return board;
         if (board.renderer) shell.ready(element);
@@ -61,4 +62,14 @@ export function DesignBoard({ shell, editor }: { shell: DesignShell; editor: Edi
       {field && <CanvasFieldInput field={field} act={shell.act} onClose={() => openField(null)} />}
     </>
   );
+}
+
+/** Where controls lie over the canvas, in its own pixels. */
+function floatingControls(canvas: HTMLCanvasElement): Rect[] {
+  const board = canvas.getBoundingClientRect();
+  const controls = canvas.closest('[data-design-editor]')?.querySelectorAll('[data-floating]') ?? [];
+  return [...controls].flatMap((control) => {
+    const { left, top, width, height } = control.getBoundingClientRect();
+    return width ? { x: left - board.left, y: top - board.top, width, height } : [];
+  });
 }

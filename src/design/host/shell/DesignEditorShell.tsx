@@ -124,7 +124,7 @@ export function DesignEditorShell(host: DesignShellHost) {
         )}
       </div>
       {editor && (
-        <nav aria-label={translate('Панели дизайна')} className={styles.panels}>
+        <nav aria-label={translate('Панели дизайна')} data-floating className={styles.panels}>
           <button
             type="button"
             aria-pressed={openPanel === 'layers'}

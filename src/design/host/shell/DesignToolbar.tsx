@@ -8,7 +8,7 @@ import { designTools } from './designTools';
 /** What a press on the canvas does. */
 export function DesignToolbar({ shell, editor }: { shell: DesignShell; editor: Editor }) {
   return (
-    <div role="toolbar" aria-label={translate('Инструменты дизайна')} className={styles.bar}>
+    <div role="toolbar" aria-label={translate('Инструменты дизайна')} data-floating className={styles.bar}>
       {designTools.map(({ tool, label, Icon, shortcut }) => (
         <IconButton
           key={tool}

@@ -12,7 +12,7 @@ interface HistoryControlsProps {
 
 export function HistoryControls({ shell, editor, className }: HistoryControlsProps) {
   return (
-    <div className={className}>
+    <div data-floating className={className}>
       <CommandButton shell={shell} editor={editor} id="undo">
         <ArrowUUpLeftIcon />
       </CommandButton>

@@ -16,7 +16,7 @@ import styles from './ViewControls.module.css';
 export function ViewControls({ shell, editor }: { shell: DesignShell; editor: Editor }) {
   const { zoom, showRulers } = editor.state;
   return (
-    <div className={styles.view}>
+    <div data-floating className={styles.view}>
       <IconButton
         label={labelWithShortcut('Линейки', 'Shift+R')}
         aria-pressed={showRulers}

@@ -9,7 +9,7 @@ import type {
   Path,
   Surface,
 } from 'canvaskit-wasm';
-import type { Bounds, DesignNode, GeometryBlob, Point, SceneGraph } from '#design/scene';
+import type { Bounds, DesignNode, GeometryBlob, Point, Rect, SceneGraph } from '#design/scene';
 import { TextPreparation } from '#design/text';
 import type { DrawingObject } from '#platform/drawing';
 import { renderNode } from '../nodes/renderNode';
@@ -81,6 +81,8 @@ export class CanvasRenderer {
   shownOverlays: OverlayContext | undefined;
   /** The badges of found faults in the last frame. */
   issueMarkers: readonly PlacedIssueMarker[] = [];
+  /** What lies over the canvas, in its CSS pixels; badges at the edge keep clear of it. */
+  getOverlayObstacles: () => readonly Rect[] = () => [];
   readonly flashes = new NodeFlashes(() => this.requestFrame?.());
   /** For what shows otherwise than before without any change of the design, such as a text whose font has come. */
   requestFrame: (() => void) | undefined;

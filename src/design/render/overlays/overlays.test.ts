@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { createEditorState, type EditorState } from '#design/editor';
+import type { Rect } from '#design/scene';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { CanvasRenderer } from '../core/CanvasRenderer';
@@ -13,12 +14,14 @@ loadTestFonts(drawing);
 function show(
   layers: readonly TestLayer[],
   changes: (ids: Record<string, string>) => Partial<EditorState> = () => ({}),
+  obstacles: readonly Rect[] = [],
 ) {
   const graph = createDesign(layers);
   const ids = Object.fromEntries([...graph.getAllNodes()].map(({ id, name }) => [name, id]));
   const surface = drawing.MakeSurface(400, 300);
   if (!surface) throw new Error('No surface.');
   const renderer = new CanvasRenderer(drawing, surface);
+  renderer.getOverlayObstacles = () => obstacles;
   const state = { ...createEditorState(graph.getPages()[0].id), ...changes(ids) };
   renderFrame(renderer, state, graph, { width: 400, height: 300, devicePixelRatio: 1 });
   return renderer;
@@ -83,6 +86,25 @@ test('badges of found faults stand at their layers, at the edge for those outsid
     ['error', 1, true],
   ]);
   expect(renderer.hitTestIssueMarker({ x: 380, y: 150 })?.count).toBe(1);
+});
+
+test.each([
+  ['at the bottom, on the nearer side', { x: 200, y: 900 }, { x: 190, y: 260, width: 100, height: 30 }, [172, 272]],
+  ['at the bottom, where there is room', { x: 350, y: 900 }, { x: 200, y: 260, width: 190, height: 30 }, [182, 272]],
+  ['at the side', { x: 900, y: 150 }, { x: 350, y: 100, width: 50, height: 70 }, [372, 172]],
+] as const)('the badge of a layer outside keeps clear of controls %s', (_, place, control, [x, y]) => {
+  const renderer = show(
+    [{ name: 'Outside', ...place, width: 1, height: 1 }],
+    ({ Outside }) => ({
+      showRulers: false,
+      designIssues: {
+        markers: [{ nodeId: Outside, severity: 'error', count: 1 }],
+        ...{ highlight: null, hoveredMarkerKey: null },
+      },
+    }),
+    [control],
+  );
+  expect(renderer.issueMarkers[0].rect).toEqual({ x, y, width: 16, height: 16 });
 });
 
 test('rings around layers come, stay and fade, and go with their layer', () => {

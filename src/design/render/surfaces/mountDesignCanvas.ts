@@ -1,3 +1,4 @@
+import type { Rect } from '#design/scene';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { CanvasRenderer } from '../core/CanvasRenderer';
 import { renderFrame } from '../core/renderFrame';
@@ -9,6 +10,8 @@ import { createRenderLoop, type DrawnEditor } from './createRenderLoop';
 export interface DesignCanvasOptions {
   /** After each frame. */
   onFrame?(): void;
+  /** Boxes of what lies over the canvas, in its CSS pixels. */
+  getOverlayObstacles?(): readonly Rect[];
 }
 
 /** A canvas that shows what an editor has open. */
@@ -25,7 +28,7 @@ export interface DesignCanvas {
 export async function mountDesignCanvas(
   canvas: HTMLCanvasElement,
   editor: DrawnEditor,
-  { onFrame }: DesignCanvasOptions = {},
+  { onFrame, getOverlayObstacles }: DesignCanvasOptions = {},
 ): Promise<DesignCanvas> {
   const drawing = await loadDrawingLibrary();
   let current: CanvasSurface | null = null;
@@ -52,6 +55,7 @@ export async function mountDesignCanvas(
     current = fitted ?? createCanvasSurface(drawing, canvas, documentColorSpace, null);
     if (current && !renderer) {
       renderer = new CanvasRenderer(drawing, current.surface);
+      if (getOverlayObstacles) renderer.getOverlayObstacles = getOverlayObstacles;
       renderer.requestFrame = () => loop.markDirty();
       editor.attachCanvasRenderer(renderer);
     }

@@ -24,7 +24,7 @@ export interface PlacedIssueMarker {
 
 /** The worst first, so that their badges lie on top. */
 export function placeIssueMarkers(context: OverlayContext, markers: readonly DesignIssueMarker[]): PlacedIssueMarker[] {
-  const { state, viewport } = context;
+  const { state, viewport, renderer } = context;
   const inset = state.showRulers && viewport.width >= 768 ? 20 : 0;
   const view: Bounds = { minX: inset, minY: inset, maxX: viewport.width, maxY: viewport.height };
   const track = shrunk(view, 12);
@@ -51,6 +51,7 @@ export function placeIssueMarkers(context: OverlayContext, markers: readonly Des
   }
   const outside: Group[] = [];
   const others = found.filter(({ isInView }) => !isInView);
+  const obstacles = others.length ? renderer.getOverlayObstacles() : [];
   others.sort((a, b) => weigh(b) - weigh(a) || a.distance - b.distance);
   for (const marker of others) {
     const direction = { x: marker.away.x / (marker.distance || 1), y: marker.away.y / (marker.distance || 1) };
@@ -60,7 +61,7 @@ export function placeIssueMarkers(context: OverlayContext, markers: readonly Des
     );
     const [x, y] = [middle.x + direction.x * reach, middle.y + direction.y * reach];
     const place = (width: number) => ({ x: x - width / 2, y: y - badgeHeight / 2, width });
-    addTo(outside, context, marker, { gap: 24, place, area: track, direction });
+    addTo(outside, context, marker, { gap: 24, place, area: track, direction, obstacles });
   }
   return [...groups, ...outside].map(({ nodeIds, severity, count, rect, direction = null }) => ({
     ...{ nodeIds, severity, count, rect, direction },
@@ -90,6 +91,7 @@ interface Placing {
   /** In which the badge stays. */
   readonly area: Bounds;
   readonly direction?: Point;
+  readonly obstacles?: readonly Rect[];
 }
 
 interface Group extends Placing {
@@ -111,15 +113,40 @@ function addTo(groups: Group[], context: OverlayContext, marker: DesignIssueMark
   group.rect = badgeRect(context, group.count, group);
 }
 
-function badgeRect({ texts }: OverlayContext, count: number, { place, area }: Placing): Rect {
+function badgeRect({ texts }: OverlayContext, count: number, { place, area, obstacles = [] }: Placing): Rect {
   const text = texts.measure(issueBadgeLabel(count), { color: { r: 1, g: 1, b: 1, a: 1 }, size: 10 });
   const width = Math.max(badgeHeight, Math.ceil(text.width + 10));
   const { x, y } = place(width);
-  return {
+  const rect = {
     x: Math.round(Math.min(Math.max(x, area.minX), area.maxX - width)),
     y: Math.round(Math.min(Math.max(y, area.minY), area.maxY - badgeHeight)),
     ...{ width, height: badgeHeight },
   };
+  return obstacles.reduce((moved, obstacle) => besideObstacle(moved, obstacle, area), rect);
+}
+
+/** Moved along the edge of the area at which it stands, until nothing covers it. */
+function besideObstacle(rect: Rect, obstacle: Rect, { minX, minY, maxX, maxY }: Bounds): Rect {
+  if (!touches(rectToBounds(rect), rectToBounds(obstacle), 2)) return rect;
+  const { x, y, width, height } = rect;
+  const isAtTopOrBottom = Math.abs(y - minY) <= 1 || Math.abs(y + height - maxY) <= 1;
+  return isAtTopOrBottom
+    ? { ...rect, x: besideSpan(x, width, [obstacle.x, obstacle.x + obstacle.width], [minX, maxX]) }
+    : { ...rect, y: besideSpan(y, height, [obstacle.y, obstacle.y + obstacle.height], [minY, maxY]) };
+}
+
+/** On the nearer side of the span, or on the other when there is no room. */
+function besideSpan(
+  at: number,
+  size: number,
+  [start, end]: readonly [number, number],
+  [min, max]: readonly [number, number],
+): number {
+  const before = Math.floor(start - 2 - size);
+  const after = Math.ceil(end + 2);
+  const hasRoomAfter = after + size <= max;
+  if (before >= min && (at - before <= after - at || !hasRoomAfter)) return before;
+  return Math.min(after, max - size);
 }
 
 /** What of a node can be seen inside the frames around it, or of the nearest around it that is large enough on the screen. */
