@@ -39,3 +39,19 @@ test('a shader is drawn anew for another look or size, and only then', async () 
   await editor.drawPageShaderFrames(ids.pageId, { onProgress });
   expect([render.mock.calls.length, onProgress.mock.calls.length]).toEqual([2, 2]);
 });
+
+test('a copy of a layer has a picture of its own for its shader', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  editor.setShaderRasterizer({ render: async (_, { width }) => new Uint8Array([width]), destroy: () => {} });
+  editor.setShaderPaint([ids.row], 'fills', 0, { components: [{ type: 'Swirl' }] });
+  await editor.settleShaderFrames();
+  editor.select([ids.row]);
+  editor.duplicateSelected();
+  const [copyId] = editor.state.selectedIds;
+  const pictureOf = (id: string) => editor.getImage(graph.getNode(id)?.fills[0].imageHash ?? '')?.[0];
+  const before = pictureOf(ids.row);
+  expect(pictureOf(copyId)).toBe(before);
+  graph.updateNode(copyId, { width: 10 });
+  await editor.settleShaderFrames();
+  expect([pictureOf(ids.row), pictureOf(copyId)]).toEqual([before, 20]);
+});

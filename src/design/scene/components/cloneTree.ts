@@ -1,5 +1,6 @@
 import type { NodeGraph } from '../document/NodeGraph';
 import type { SceneGraph } from '../document/SceneGraph';
+import { separateShaders } from '../metadata/separateShaders';
 import { cloneNodeFields } from '../nodes/cloneNodeFields';
 import type { DesignNode } from '../nodes/DesignNode';
 import { writable } from '../nodes/NodeRecord';
@@ -33,6 +34,8 @@ export function cloneTree(
       writable(each).instanceOverrides = forCopies(each.instanceOverrides, copies);
     }
   }
+  // Layers that follow a component share its images.
+  for (const copy of copies.values()) if (!copy.componentId) separateShaders(graph, copy);
   for (const copy of copies.values()) if (copy.type === 'INSTANCE') releaseCopy(graph, copy);
   return copies.get(id) ?? null;
 }
