@@ -39,6 +39,13 @@ test('a design with layers of every kind opens as it was saved', async () => {
   expect(designDifferences(opened, await reopen(opened))).toEqual([]);
 });
 
+test('what auto layout has moved in an opened design is saved where it lies now', async () => {
+  const graph = await reopen(createRichDocument().graph);
+  const moved = { x: 7, y: 90, width: 150, height: 20 };
+  graph.withLayoutMutations(() => graph.updateNode(named(graph, 'Row').id, moved));
+  expect(named(await reopen(graph), 'Row')).toMatchObject(moved);
+});
+
 test('guides of a new page, dashes of a stroke, and who is locked come back', async () => {
   const { graph, ids } = createRichDocument();
   graph.updateNode(ids.pageId, { guides: [{ id: 'guide', axis: 'x', position: 40 }] });
