@@ -27,6 +27,11 @@ testCommands({
     const { snapshot } = await copy(other, other.ids.list, other.ids.group);
     scene.editor.pasteSnapshot(snapshot, { x: 500, y: 500 });
   },
+  'paste in the place of what is selected': async (scene) => {
+    const { snapshot } = await copy(scene, scene.ids.group);
+    scene.editor.select([scene.ids.row, scene.ids.line]);
+    scene.editor.pasteSnapshot(snapshot, undefined, { replaceSelection: true });
+  },
   'paste from another program': async (scene) => {
     const other = openRichEditor();
     const { html } = await copy(other, other.ids.list);
@@ -56,6 +61,29 @@ test('a pasted instance shows its component as that is now', async () => {
   editor.pasteSnapshot(snapshot);
   const icon = layerNamed(graph, [...editor.state.selectedIds][0], 'Icon');
   expect(graph.getChildren(icon.id).map(({ name }) => name)).toEqual(['Dot']);
+});
+
+test('what replaces layers lies where they were, in the place of the first', async () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const { snapshot, html } = await copy(scene, ids.row);
+  const add = (x: number) => graph.createNode('RECTANGLE', ids.section, { x, y: 30, width: 10, height: 10 }).id;
+  const [first, locked, second] = [add(50), add(20), add(80)];
+  graph.updateNode(locked, { locked: true });
+  const pastings = [
+    () => editor.pasteSnapshot(snapshot, { x: 0, y: 0 }, { replaceSelection: true }),
+    () => editor.pasteFromHTML(html, undefined, { replaceSelection: true }),
+  ];
+  for (const paste of pastings) {
+    const index = graph.getNode(ids.section)?.childIds.indexOf(first);
+    editor.select([first, locked, second]);
+    paste();
+    const [id] = editor.state.selectedIds;
+    expect(graph.getNode(id)).toMatchObject({ name: 'Row', parentId: ids.section, x: 50, y: 30 });
+    expect(graph.getNode(ids.section)?.childIds.indexOf(id)).toBe(index);
+    expect([first, locked, second].map((each) => graph.getNode(each) !== undefined)).toEqual([false, true, false]);
+    editor.undoAction();
+  }
 });
 
 test('what is out of view comes into it', async () => {

@@ -18,6 +18,12 @@ import { loadLayerFonts } from '../text/loadLayerFonts';
 import { type ClipboardSnapshot, createCopySnapshot } from './createCopySnapshot';
 import { bringIntoView, centerOn, keepCanvasPlaces, placePasted } from './placePasted';
 import { releaseMissingReferences } from './releaseMissingReferences';
+import { replaceableLayers, replaceLayers } from './replaceLayers';
+
+export interface PasteOptions {
+  /** What is pasted takes the place of what is selected. */
+  readonly replaceSelection?: boolean;
+}
 
 export interface CopiedLayers {
   /** For other design programs. */
@@ -121,10 +127,11 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
     },
 
     /** At the point, or where the layers were seen, if that is in view. */
-    pasteSnapshot(snapshot: ClipboardSnapshot, point?: Point): void {
+    pasteSnapshot(snapshot: ClipboardSnapshot, point?: Point, { replaceSelection }: PasteOptions = {}): void {
       const { graph } = context;
-      const returning = point ? null : returningTo(snapshot);
-      const requested = returning ?? getInsertionParent();
+      const old = replaceSelection ? replaceableLayers(context) : [];
+      const returning = point || old.length ? null : returningTo(snapshot);
+      const requested = old[0]?.parentId ?? returning ?? getInsertionParent();
       const isSame = snapshot.sourceRootId === graph.rootId;
       const componentIds = isSame ? snapshot.graph.getChildren(snapshot.dependencyPageId).map(({ id }) => id) : [];
       const hasComponent = snapshot.roots.some(({ id }) => holdsComponent(snapshot.graph, id));
@@ -139,7 +146,8 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
           ? copyFromSameDocument(snapshot, parentId)
           : transfer(snapshot.graph, rootIds, hasDependencies ? [dependencyPageId] : [], parentId);
         keepCanvasPlaces(context, ids, roots);
-        if (point) centerOn(context, ids, point);
+        if (old.length) replaceLayers(context, ids, old);
+        else if (point) centerOn(context, ids, point);
         else if (returning === parentId) {
           if (bringIntoView(context, ids)) for (const id of ids) graph.reparentNode(id, context.state.currentPageId);
         } else placePasted(context, ids, roots, parentId, requested);
@@ -148,14 +156,16 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
     },
 
     /** What another design program copied. Answers whether there was anything. */
-    pasteFromHTML(html: string, point?: Point): boolean {
+    pasteFromHTML(html: string, point?: Point, { replaceSelection }: PasteOptions = {}): boolean {
       const copied = decodeFigClipboard(html);
-      const parentId = getInsertionParent();
+      const old = replaceSelection ? replaceableLayers(context) : [];
+      const parentId = old[0]?.parentId ?? getInsertionParent();
       if (!copied?.rootIds.length) return false;
       return recordStep('Paste', () => {
         if (!ensureInstancePartsEditable(context, [parentId])) return false;
         const ids = transfer(copied.graph, copied.rootIds, copied.dependencyPageIds, parentId);
-        if (point) centerOn(context, ids, point);
+        if (old.length) replaceLayers(context, ids, old);
+        else if (point) centerOn(context, ids, point);
         else bringIntoView(context, ids);
         finish(ids);
         return true;

@@ -43,7 +43,7 @@ export function placePasted(
       const group = ids.filter((_, k) => roots[k].parent?.id === source);
       const old = roots.find((root) => root.parent?.id === source)?.parent;
       if (old) moveOnCanvas(context, group, { x: box.x - old.box.x, y: box.y - old.box.y });
-      moveOnCanvas(context, group, wayIntoParent(boundsOf(context, group), box, Boolean(old)));
+      moveOnCanvas(context, group, wayIntoParent(canvasBoundsOf(context, group), box, Boolean(old)));
     }
   }
   bringIntoView(context, ids);
@@ -52,17 +52,17 @@ export function placePasted(
 /** Centres them in the view when nothing of them can be seen. Answers whether that was so. */
 export function bringIntoView(context: EditorContext, ids: readonly string[]): boolean {
   const view = visibleArea(context);
-  if (!view || rectsOverlap(view, boundsOf(context, ids))) return false;
+  if (!view || rectsOverlap(view, canvasBoundsOf(context, ids))) return false;
   centerOn(context, ids, { x: view.x + view.width / 2, y: view.y + view.height / 2 });
   return true;
 }
 
 export function centerOn(context: EditorContext, ids: readonly string[], { x, y }: Point): void {
-  const box = boundsOf(context, ids);
+  const box = canvasBoundsOf(context, ids);
   moveOnCanvas(context, ids, { x: x - box.x - box.width / 2, y: y - box.y - box.height / 2 });
 }
 
-function moveOnCanvas({ graph }: EditorContext, ids: readonly string[], way: Point): void {
+export function moveOnCanvas({ graph }: EditorContext, ids: readonly string[], way: Point): void {
   if (!way.x && !way.y) return;
   for (const id of ids) {
     const node = graph.getNode(id);
@@ -71,7 +71,7 @@ function moveOnCanvas({ graph }: EditorContext, ids: readonly string[], way: Poi
   }
 }
 
-function boundsOf({ graph }: EditorContext, ids: readonly string[]): Rect {
+export function canvasBoundsOf({ graph }: EditorContext, ids: readonly string[]): Rect {
   return boundsInNodeSpace(graph.getNodes(ids), graph.rootId, graph);
 }
 

@@ -1,0 +1,32 @@
+import { type DesignNode, getEditability } from '#design/scene';
+import type { EditorContext } from '../core/EditorContext';
+import { isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
+import { canvasBoundsOf, moveOnCanvas } from './placePasted';
+
+/** The selected layers whose place others can take. */
+export function replaceableLayers(context: EditorContext): DesignNode[] {
+  const { graph, state } = context;
+  const nodes = graph
+    .getNodes(state.selectedIds)
+    .filter(({ id, locked, parentId }) => !locked && getEditability(graph, id).editable && isFree(parentId));
+  const ids = new Set(nodes.map(({ id }) => id));
+  return nodes.filter(({ parentId }) => parentId === null || !ids.has(parentId));
+
+  function isFree(parentId: string | null): boolean {
+    return parentId !== null && isOutsideLockedPart(context, parentId);
+  }
+}
+
+/** Puts new layers where the old ones are, which go. */
+export function replaceLayers(context: EditorContext, ids: readonly string[], old: readonly DesignNode[]): void {
+  const { graph, runLayoutForNode } = context;
+  const [place, box] = [old.map(({ id }) => id), ids].map((each) => canvasBoundsOf(context, each));
+  moveOnCanvas(context, ids, { x: place.x - box.x, y: place.y - box.y });
+  const parent = graph.parentOf(old[0]);
+  const index = parent?.childIds.indexOf(old[0].id) ?? 0;
+  for (const [k, id] of ids.entries())
+    if (parent && graph.getNode(id)?.parentId === parent.id) graph.insertChildAt(id, parent.id, index + k);
+  const parentIds = new Set(old.flatMap(({ parentId }) => parentId ?? []));
+  for (const { id } of old) graph.deleteNode(id);
+  for (const id of parentIds) runLayoutForNode(id);
+}
