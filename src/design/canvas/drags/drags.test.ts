@@ -256,6 +256,33 @@ test('an instance that hugs its content takes the width that it is pulled to', a
   expect(instance).toMatchObject({ width: 60, primaryAxisSizing: 'HUG' });
 });
 
+test('a card in rows that wrap goes to the place under the pointer, not into the card there', () => {
+  const { editor, graph, pageId } = open();
+  const grid = graph.createNode('FRAME', pageId, {
+    x: 1000,
+    width: 210,
+    height: 210,
+    layoutMode: 'HORIZONTAL',
+    layoutWrap: 'WRAP',
+    itemSpacing: 10,
+    counterAxisSpacing: 10,
+  });
+  const cards = [0, 1, 2, 3].map((k) =>
+    graph.createNode('FRAME', grid.id, { name: `${k}`, width: 100, height: 100, fills: [solid(1, 0, 0)] }),
+  );
+  editor.runLayoutForNode(grid.id);
+  const order = () => graph.getChildren(grid.id).map(({ name }) => name);
+  editor.select([cards[0].id]);
+  const moved = pressSelect(editor, at(1050, 50));
+  moved?.move(at(1190, 170));
+  expect(editor.state.layoutInsertIndicator).toMatchObject({ x: 1215, y: 110, length: 100 });
+  moved?.commit();
+  expect(order()).toEqual(['1', '2', '3', '0']);
+  expect([labels(editor), editor.state.layoutInsertIndicator]).toEqual([['Reorder'], null]);
+  editor.undoAction();
+  expect(order()).toEqual(['0', '1', '2', '3']);
+});
+
 test('a turned layer is resized along its own sides, and the opposite one stays', () => {
   const { editor, graph, free } = open();
   graph.updateNode(free, { rotation: 90 });

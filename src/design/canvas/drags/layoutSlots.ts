@@ -26,10 +26,21 @@ export function reorderFlows({ graph }: Editor, moving: ReadonlySet<DesignNode>)
   return flows.reduce((sum, flow) => sum + flow.moving.length, 0) === moving.size ? flows : [];
 }
 
+/** The auto layout in which a single layer finds its new place under the pointer, because its rows wrap. */
+export function wrappingParent({ graph }: Editor, moving: ReadonlySet<DesignNode>): DesignNode | null {
+  const [node, ...others] = moving;
+  const parent = node && !others.length && isInFlow(node) ? graph.parentOf(node) : null;
+  return parent && isRowOrColumn(parent) && parent.layoutWrap === 'WRAP' ? parent : null;
+}
+
 /** Whether the moving layers are still over their row, or close to it. */
-export function staysInFlow({ graph }: Editor, { parent, moving }: ReorderFlow, way: Point): boolean {
+export function staysInFlow(
+  { graph }: Editor,
+  { parent, moving }: { readonly parent: DesignNode; readonly moving: Iterable<DesignNode> },
+  way: Point,
+): boolean {
   const space = getNodeSpace(graph);
-  const corners = moving.flatMap((node) => {
+  const corners = [...moving].flatMap((node) => {
     const { x, y, width, height } = space.bounds(node);
     return [
       { x: x + way.x, y: y + way.y },
@@ -73,8 +84,26 @@ export function orderWithSlot(
   return rest.toSpliced(index, 0, ...ids);
 }
 
+/** A place among the layers of an auto layout. */
+interface LayoutSlot {
+  readonly others: readonly DesignNode[];
+  readonly slot: number;
+  /** Where rows wrap: the row of the slot, its first layer's place among the others, and where it lies across. */
+  readonly line?: {
+    readonly nodes: readonly DesignNode[];
+    readonly first: number;
+    readonly start: number;
+    readonly end: number;
+  };
+}
+
 /** Where layers would come that are dropped at a point of an auto layout. */
-export function dropSlot({ graph }: Editor, parent: DesignNode, point: Point, movingIds: ReadonlySet<string>) {
+export function dropSlot(
+  { graph }: Editor,
+  parent: DesignNode,
+  point: Point,
+  movingIds: ReadonlySet<string>,
+): LayoutSlot {
   const isOther = ({ id }: DesignNode) => !movingIds.has(id);
   const flowing = graph.getChildren(parent.id).filter(isInFlow);
   const others = flowing.filter(isOther);
@@ -95,22 +124,24 @@ export function dropSlot({ graph }: Editor, parent: DesignNode, point: Point, mo
   const lineIndex = lines.findIndex(
     (line, k) => k === lines.length - 1 || across < (endOf(line) + startOf(lines[k + 1])) / 2,
   );
-  const line = (lines[lineIndex] ?? []).filter(isOther);
+  const whole = lines[lineIndex] ?? [];
+  const line = whole.filter(isOther);
   const isAfter = (node: DesignNode) => {
     const middle = isRow ? node.x + node.width / 2 : node.y + node.height / 2;
     return isRow && isRightToLeft(parent) ? middle < own.x : middle > (isRow ? own.x : own.y);
   };
   const found = line.findIndex(isAfter);
   const before = lines.slice(0, Math.max(0, lineIndex)).flat().filter(isOther).length;
-  return { others, slot: before + (found < 0 ? line.length : found) };
+  const slot = before + (found < 0 ? line.length : found);
+  if (parent.layoutWrap !== 'WRAP' || !whole.length) return { others, slot };
+  return { others, slot, line: { nodes: line, first: before, start: startOf(whole), end: endOf(whole) } };
 }
 
 /** The line that shows the slot, on the canvas. */
 export function slotIndicator(
   { graph }: Editor,
   parent: DesignNode,
-  others: readonly DesignNode[],
-  slot: number,
+  { others, slot, line }: LayoutSlot,
 ): NonNullable<EditorState['layoutInsertIndicator']> {
   const { paddingLeft, paddingRight, paddingTop, paddingBottom, itemSpacing, width, height } = parent;
   const isRow = parent.layoutMode === 'HORIZONTAL';
@@ -121,7 +152,9 @@ export function slotIndicator(
   };
   const half = (isReversed ? -itemSpacing : itemSpacing) / 2;
   const first = isRow ? (isReversed ? width - paddingRight : paddingLeft) : paddingTop;
-  const [before, after] = [others[slot - 1], others[slot]];
+  const neighbours = line?.nodes ?? others;
+  const place = slot - (line?.first ?? 0);
+  const [before, after] = [neighbours[place - 1], neighbours[place]];
   const along =
     !before && !after
       ? first
@@ -131,12 +164,14 @@ export function slotIndicator(
           ? ends(before)[1] + half
           : (ends(before)[1] + ends(after)[0]) / 2;
   const origin = graph.getAbsolutePosition(parent.id);
+  const start = line?.start ?? (isRow ? paddingTop : paddingLeft);
+  const end = line?.end ?? (isRow ? height - paddingBottom : width - paddingRight);
   return {
     parentId: parent.id,
     index: slot,
-    x: origin.x + (isRow ? along : paddingLeft),
-    y: origin.y + (isRow ? paddingTop : along),
-    length: isRow ? height - paddingTop - paddingBottom : width - paddingLeft - paddingRight,
+    x: origin.x + (isRow ? along : start),
+    y: origin.y + (isRow ? start : along),
+    length: end - start,
     direction: isRow ? 'VERTICAL' : 'HORIZONTAL',
   };
 }

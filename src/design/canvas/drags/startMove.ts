@@ -20,6 +20,7 @@ import {
   reorderFlows,
   slotIndicator,
   staysInFlow,
+  wrappingParent,
 } from './layoutSlots';
 import { runOrCancel } from './runOrCancel';
 
@@ -35,6 +36,7 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
   const originals = new Map<DesignNode, DesignNode>();
   let moving = movableNodes(editor);
   let flows: ReorderFlow[] = [];
+  let wrapping: DesignNode | null = null;
   let preview = createGraphPreview(graph);
   let sources: ReturnType<typeof snapSources> | null = null;
   let startBox: Rect | null = null;
@@ -65,7 +67,10 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
         moving = new Set(originals.keys());
         editor.select([...ids()]);
       });
-    } else flows = reorderFlows(editor, moving);
+    } else {
+      flows = reorderFlows(editor, moving);
+      wrapping = wrappingParent(editor, moving);
+    }
     homes = new Map([...moving].map((node) => [node, node.parentId ?? editor.state.currentPageId]));
     const [first] = moving;
     sources = snapSources(editor, first?.parentId ?? editor.state.currentPageId, ids());
@@ -74,7 +79,21 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
   }
 
   /** Shows the place that the layers take in their rows. Answers whether they are still there. */
-  function reorder(): boolean {
+  function reorder(pointer: Point): boolean {
+    if (wrapping) {
+      if (ignoresLayout || !staysInFlow(editor, { parent: wrapping, moving }, way)) {
+        wrapping = null;
+        return false;
+      }
+      const place = dropSlot(editor, wrapping, pointer, ids());
+      const slot = {
+        parent: wrapping,
+        order: orderWithSlot(wrapping, { moving: [...moving], others: place.others }, place.slot),
+      };
+      slots = [slot];
+      editor.setLayoutInsertIndicator(isInOrder(slot) ? null : slotIndicator(editor, wrapping, place));
+      return true;
+    }
     if (!flows.length) return false;
     if (ignoresLayout || !flows.every((flow) => staysInFlow(editor, flow, way))) {
       flows = [];
@@ -86,7 +105,7 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
     slots = changed.map(({ flow, slot }) => ({ parent: flow.parent, order: orderWithSlot(flow.parent, flow, slot) }));
     const [shown] = changed;
     editor.setLayoutInsertIndicator(
-      shown ? slotIndicator(editor, shown.flow.parent, shown.flow.others, shown.slot) : null,
+      shown ? slotIndicator(editor, shown.flow.parent, { others: shown.flow.others, slot: shown.slot }) : null,
     );
     return true;
   }
@@ -120,7 +139,7 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
       way = straight({ x: pointer.x - start.x, y: pointer.y - start.y }, pointer.shift);
       preview.revert();
       slots = [];
-      if (reorder()) {
+      if (reorder(pointer)) {
         editor.requestRepaint();
         return;
       }
@@ -129,9 +148,10 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
       else lift.raise(moving);
       const container = target?.layoutMode === 'NONE' || staysAbsolute(target) ? null : target;
       if (container) {
-        const { others, slot } = dropSlot(editor, container, pointer, ids());
+        const place = dropSlot(editor, container, pointer, ids());
+        const { others, slot } = place;
         slots = [{ parent: container, order: orderWithSlot(container, { moving: [...moving], others }, slot) }];
-        editor.setLayoutInsertIndicator(ignoresLayout ? null : slotIndicator(editor, container, others, slot));
+        editor.setLayoutInsertIndicator(ignoresLayout ? null : slotIndicator(editor, container, place));
       } else editor.setLayoutInsertIndicator(null);
       if (container && !ignoresLayout) way = { x: Math.round(way.x), y: Math.round(way.y) };
       else snap(pointer);
@@ -152,7 +172,7 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
       }
       if (!copying && slots.length && slots.every(isInOrder)) return editor.requestRender();
       const step = copying ?? editor.beginStep();
-      const isReorder = !copying && flows.length > 0;
+      const isReorder = !copying && (flows.length > 0 || wrapping !== null);
       runOrCancel(step, isReorder ? applySlots : drop);
       step.commit(copying ? 'Duplicate' : isReorder ? 'Reorder' : 'Move');
     },
