@@ -59,6 +59,7 @@ export function createEditor(options: EditorOptions = {}) {
     resetPageBackground(context.graph, firstPage, options.state.theme);
   const selection = createSelection(context);
   const shaderFrames = createShaderFrames(context);
+  if (options.shaderRasterizer) shaderFrames.setShaderRasterizer(options.shaderRasterizer);
   const pages = createPages(context, shaderFrames);
   pages.showPageColor();
   const interactiveEdits = createInteractiveEdits(requestRepaint);

@@ -5,6 +5,7 @@ import { createTinyEmitter, SceneGraph, type Size, traceMark, UndoManager } from
 import { createLayoutScheduler } from '#design/text';
 import { createComponentSync } from '../components/createComponentSync';
 import { createStepRecorder, type StepRecorder } from '../history/createStepRecorder';
+import type { ShaderRasterizer } from '../shaders/createShaderFrames';
 import { createEditorState } from '../state/createEditorState';
 import type { EditorState, NavigationPhase } from '../state/EditorState';
 import type { EditorContext } from './EditorContext';
@@ -17,6 +18,8 @@ export interface EditorOptions {
   state?: Partial<EditorState>;
   getViewportSize?: () => Size;
   icons?: IconProvider;
+  /** Otherwise the first canvas brings one. */
+  shaderRasterizer?: ShaderRasterizer;
 }
 
 export function createEditorContext({

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { getShaderEntries } from '#design/scene';
+import { createEditor } from '../core/createEditor';
 import { openRichEditor, testCommands } from '../testing/testCommands';
 
 testCommands({
@@ -54,4 +55,15 @@ test('a copy of a layer has a picture of its own for its shader', async () => {
   graph.updateNode(copyId, { width: 10 });
   await editor.settleShaderFrames();
   expect([pictureOf(ids.row), pictureOf(copyId)]).toEqual([before, 20]);
+});
+
+test('shaders without a picture on the page that opens first get one', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  editor.setShaderPaint([ids.row], 'fills', 0, { components: [{ type: 'Swirl' }] });
+  const shaderRasterizer = { render: async () => new Uint8Array([1]), destroy: vi.fn() };
+  const opened = createEditor({ graph, shaderRasterizer });
+  await opened.settleShaderFrames();
+  expect(opened.getImage(graph.getNode(ids.row)?.fills[0].imageHash ?? '')).toHaveLength(1);
+  opened.dispose();
+  expect(shaderRasterizer.destroy).toHaveBeenCalledOnce();
 });
