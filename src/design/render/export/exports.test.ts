@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { exportFigFile, type Fig } from '#design/formats';
 import { decodeFigFile } from '#design/formats/testing';
+import { hashBytes } from '#design/scene';
 import { solid } from '#design/scene/testing';
+import { fontManager } from '#design/text';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary, releasing } from '#platform/drawing';
 import { readSurface } from '#platform/drawing/testing';
@@ -84,6 +86,8 @@ test('a design file has the letters of its texts, for programs without the fonts
   const { nodeChanges = [] }: Fig.Message = decodeFigFile(file);
   const record = nodeChanges.find(({ type }) => type === 'TEXT');
   const { glyphs = [], baselines = [], decorations, logicalIndexToCharacterOffsetMap } = record?.derivedTextData ?? {};
+  const font = fontManager.loadedData('Inter', 'Regular') ?? new Uint8Array();
+  expect(record?.derivedTextData?.fontMetaData?.[0].fontDigest).toEqual(hashBytes(font));
   expect(glyphs.map(({ firstCharacter }) => firstCharacter).join('')).toBe('012346');
   expect(glyphs.every(({ commandsBlob }) => commandsBlob !== undefined)).toBe(true);
   expect(baselines.map(({ firstCharacter, endCharacter }) => [firstCharacter, endCharacter])).toEqual([

@@ -7,6 +7,7 @@ import { createFigWriteContext, type FigWriteContext } from '../FigWriteContext'
 import { sceneNodeToNodeChanges } from '../sceneNodeToNodeChanges';
 import { pluginDataToFig } from '../source/pluginDataToFig';
 import { type FigWriteRuntime, NO_TEXT_SHAPING } from '../text/FigWriteRuntime';
+import { computeFontDigests } from '../text/fontDigests';
 import { writeVariableRecords } from '../variables/writeVariableRecords';
 import { behaviourPluginDataOverrides } from './behaviourPluginData';
 import { buildCanvasEntries, type CanvasEntry } from './buildCanvasEntries';
@@ -42,14 +43,14 @@ export interface ArchiveOptions {
 /** Settles what all records of a save need: the pages, and who gets which identifier. */
 export function prepareFigWrite(
   graph: SceneGraph,
-  { runtime = NO_TEXT_SHAPING, fontDigests = new Map() }: FigWriteOptions = {},
+  { runtime = NO_TEXT_SHAPING }: FigWriteOptions = {},
   { nextLocalId = 2, blobs = [], recordOwners, archiveRecordIds = [], archiveResourceIds }: ArchiveOptions = {},
 ): FigWriteState {
   const sourceIds = Array.from(graph.getAllNodes()).flatMap(({ source }) => source.id ?? []);
   const reservedIds = new Set([...sourceIds, ...archiveRecordIds]);
   const firstId = Math.max(2, nextLocalId, nextImportedLocalId(graph, collectPropertyIds(graph)));
   const prepared = createFigWriteContext(graph, {
-    ...{ runtime, fontDigestMap: fontDigests, slotContentRecords: [], blobs },
+    ...{ runtime, fontDigestMap: computeFontDigests(graph), slotContentRecords: [], blobs },
     ...(recordOwners && { recordOwners }),
     assignedGuidValues: new Set([guidToString(documentGuid)]),
     localIdCounter: { value: firstId },
@@ -65,8 +66,6 @@ export function prepareFigWrite(
 
 export interface FigWriteOptions {
   readonly runtime?: FigWriteRuntime;
-  /** Digests of the fonts that texts use, by family, "|" and style. */
-  readonly fontDigests?: ReadonlyMap<string, Uint8Array>;
 }
 
 function claimRecord({ graph, nodeIdToGuid, assignedGuidValues }: FigWriteContext, guid: string, nodeId: string): void {

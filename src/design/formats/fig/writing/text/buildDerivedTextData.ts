@@ -8,7 +8,8 @@ import {
 import type * as Fig from '../../schema/FigRecords';
 import { blobIndexOf, type FigWriteContext } from '../FigWriteContext';
 import type { ShapedGlyph, ShapedText } from './FigWriteRuntime';
-import { type FontOfText, figFontName, fontFaceKey } from './fontFields';
+import { fontsOfText } from './fontDigests';
+import { figFontName } from './fontFields';
 import { collectRunStyles } from './runStyles';
 import { storedGlyphBaselines } from './storedGlyphBaselines';
 
@@ -56,15 +57,8 @@ function shapeText({ runtime }: FigWriteContext, node: DesignNode): ShapedText |
   }
 }
 
-/** Each font of the text and its runs, once. */
 export function fontMetaDataOf(node: DesignNode, digests: Digests): Fig.FontMetaData[] {
-  const fonts = new Map<string, FontOfText>();
-  for (const style of [{}, ...node.styleRuns.map((run) => run.style)]) {
-    const font = { ...node, ...style };
-    const key = fontFaceKey(font);
-    if (!fonts.has(key)) fonts.set(key, font);
-  }
-  return [...fonts].map(([key, font]) => {
+  return [...fontsOfText(node)].map(([key, font]) => {
     const fontDigest = digests.get(key);
     return {
       key: figFontName(font),

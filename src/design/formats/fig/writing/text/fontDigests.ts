@@ -1,0 +1,40 @@
+import { type DesignNode, hashBytes, type SceneGraph } from '#design/scene';
+import { fontManager } from '#design/text';
+import { type FontOfText, fontFaceKey } from './fontFields';
+
+/** By which other programs tell whether they have the same fonts, for all that are loaded here. */
+export function computeFontDigests(graph: SceneGraph): ReadonlyMap<string, Uint8Array> {
+  const digests = new Map<string, Uint8Array>();
+  for (const key of documentFontKeys(graph)) {
+    const [family, style] = key.split('|');
+    const file = fontManager.loadedData(family, style);
+    if (file) digests.set(key, digestOf(file));
+  }
+  return digests;
+}
+
+/** All fonts that the texts of a design ask for. */
+export function documentFontKeys(graph: SceneGraph): ReadonlySet<string> {
+  const texts = [...graph.getAllNodes()].filter(({ type }) => type === 'TEXT');
+  return new Set(texts.flatMap((node) => [...fontsOfText(node).keys()]));
+}
+
+/** Each font of a text and its runs, once. */
+export function fontsOfText(node: DesignNode): ReadonlyMap<string, FontOfText> {
+  const fonts = new Map<string, FontOfText>();
+  for (const style of [{}, ...node.styleRuns.map((run) => run.style)]) {
+    const font = { ...node, ...style };
+    const key = fontFaceKey(font);
+    if (!fonts.has(key)) fonts.set(key, font);
+  }
+  return fonts;
+}
+
+/** Fonts are large, and designs are saved every few seconds. */
+function digestOf(file: Uint8Array): Uint8Array {
+  const digest = digests.get(file) ?? hashBytes(file);
+  digests.set(file, digest);
+  return digest;
+}
+
+const digests = new WeakMap<Uint8Array, Uint8Array>();
