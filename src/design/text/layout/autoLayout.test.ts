@@ -206,6 +206,14 @@ test('what an imported design says holds until its frames change', () => {
   expect(frame.width).toBe(30);
 });
 
+test('a turned layer out of a file takes its place in a new frame', () => {
+  const { source } = new SceneGraph().getPages()[0];
+  const turned = { x: 300, rotation: 90, source: { ...source, format: 'fig' } } as const;
+  const { graph, frame, nodes } = createFrame({}, { width: 40 }, turned);
+  computeLayout(graph, frame.id);
+  expect(nodes[1].x).toBe(40);
+});
+
 test.each<[string, Partial<DesignNode>, NodeChanges, object]>([
   ['capitals', { textAutoResize: 'WIDTH_AND_HEIGHT' }, { textCase: 'UPPER' }, { width: 60, height: 20 }],
   ['its own width', { textAutoResize: 'WIDTH_AND_HEIGHT' }, { width: 5 }, { height: 20 }],

@@ -58,6 +58,7 @@ class Materialization {
 
   finish(): MaterializedLayers['nodes'] {
     applyPropertyClaims(this.#nodes, this.#drafts);
+    for (const [{ isCopy }, node] of this.#nodes) if (node.type === 'INSTANCE' && !isCopy) this.#keepGrid(node);
     this.#drafts.write(this.#graph);
     return this.#nodes;
   }
@@ -102,6 +103,14 @@ class Materialization {
     this.#keepSizeOfPlace(node, instance);
   }
 
+  /** Grids are no fields of files, so no record can say that the instance has one of its own. */
+  #keepGrid(instance: DesignNode): void {
+    const component = this.#graph.getNode(instance.componentId ?? '');
+    if (instance.layoutMode !== 'GRID' || !component) return;
+    for (const field of gridFields)
+      if (!isDeepEqual(instance[field], component[field])) this.#drafts.set(instance, instance, field, instance[field]);
+  }
+
   /** In files a chosen component is as large as the one that it stands in for. */
   #keepSizeOfPlace(node: DesignNode, instance: DesignNode): void {
     const component = this.#graph.getNode(node.componentId ?? '');
@@ -116,6 +125,8 @@ class Materialization {
     keep('height', 'VERTICAL');
   }
 }
+
+const gridFields = ['layoutMode', 'gridTemplateColumns', 'gridTemplateRows', 'gridColumnGap', 'gridRowGap'] as const;
 
 /** Layers of instances differ from their components in little: what is the same takes no memory of its own. */
 function shareEqualStructures(node: DesignNode, source: DesignNode): void {

@@ -46,6 +46,16 @@ test('what auto layout has moved in an opened design is saved where it lies now'
   expect(named(await reopen(graph), 'Row')).toMatchObject(moved);
 });
 
+test('the grid of an instance is its own after opening, too', async () => {
+  const { graph, ids } = createRichDocument();
+  graph.updateNode(ids.button, { layoutMode: 'GRID', gridColumnGap: 6 });
+  markInstanceOverrides(graph, ids.button, ['layoutMode', 'gridColumnGap']);
+  const opened = await reopen(graph);
+  const button = layerNamed(opened, named(opened, 'List').id, 'Style=Plain');
+  opened.syncInstance(button.id);
+  expect(button).toMatchObject({ layoutMode: 'GRID', gridColumnGap: 6 });
+});
+
 test('guides of a new page, dashes of a stroke, and who is locked come back', async () => {
   const { graph, ids } = createRichDocument();
   graph.updateNode(ids.pageId, { guides: [{ id: 'guide', axis: 'x', position: 40 }] });

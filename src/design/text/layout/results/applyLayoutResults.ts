@@ -74,8 +74,9 @@ function hasImportedStretch(graph: SceneGraph, frame: DesignNode, side: Side): b
 /** What of the computed box a child takes; a file that is still right knows it better. */
 function childRect(frame: DesignNode, { node, result }: LayoutBox, isTrusted: boolean): Partial<Rect> {
   if (!result) return {};
-  const isImported = isTrusted && node.source.format === 'fig';
-  if (isImported && frame.source.format === 'fig' && (node.type === 'FRAME' || node.type === 'LINE')) return {};
+  // What came from a file into a new frame has its place from there no more.
+  const isImported = isTrusted && [frame, node].every(({ source }) => source.format === 'fig');
+  if (isImported && (node.type === 'FRAME' || node.type === 'LINE')) return {};
   const derived = isTrusted ? node.derivedLayout : null;
   const place = node.type === 'INSTANCE' ? null : derived;
   const isTurned = Math.abs(node.rotation) > 0.001;

@@ -23,7 +23,7 @@ export function writeBox(
   isForced = false,
 ): void {
   const changes = Object.fromEntries(
-    Object.entries(box).filter(([field, value]) => value !== node[field as keyof Rect]),
+    Object.entries(box).filter(([field, value]) => Math.abs(value - node[field as keyof Rect]) > hair),
   );
   // The file's sizes come with the file's places and outlines.
   const isFromFile = graph.isApplyingDerivedLayout && !isForced;
@@ -42,6 +42,9 @@ export function writeBox(
     if (child.layoutMode !== 'NONE' && !isSameSize(child, { width, height })) layOut(child.id);
   }
 }
+
+/** Turned layers lie this far beside their places at most when they come from a file, which has shorter numbers. */
+const hair = 1e-5;
 
 const resizable: ReadonlySet<string> = new Set([
   ...['FRAME', 'COMPONENT', 'COMPONENT_SET', 'INSTANCE'],
