@@ -23,6 +23,7 @@ test.each<[string, (ids: Ids) => string[], string[]]>([
 ])('every control for %s does something, in one step that can be taken back', async (_, select, idle) => {
   await page.viewport(1200, 900);
   const { graph, ids } = createRichDocument();
+  graph.updateNode(ids.list, { layoutWrap: 'WRAP' });
   for (const { id } of graph.getPages()) computeAllLayouts(graph, id);
   const editor = createEditor({ graph });
   editor.select(select(ids));

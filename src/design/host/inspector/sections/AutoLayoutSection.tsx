@@ -105,6 +105,14 @@ export function AutoLayoutSection({ layers }: { layers: InspectedLayers }) {
             value={node.layoutWrap}
             onChange={(layoutWrap) => fields.set({ layoutWrap })}
           />
+          {node.layoutWrap === 'WRAP' && (
+            <PropertyNumber
+              label={translate('Между рядами')}
+              value={node.counterAxisSpacing}
+              min={0}
+              edit={partOf(fields, (counterAxisSpacing) => ({ counterAxisSpacing }))}
+            />
+          )}
         </>
       )}
     </Section>
