@@ -9,6 +9,10 @@ import { createShaderRasterizer } from './createShaderRasterizer';
 const effect = (type: string, props: Record<string, unknown> = {}): ShaderPreset => ({ components: [{ type, props }] });
 const red = effect('SolidColor', { color: '#ff0000' });
 
+/** Not every machine can draw so, even by software. */
+const hasAdapter = Boolean(await navigator.gpu?.requestAdapter());
+const drawingTest = test.skipIf(!hasAdapter);
+
 let mounted: DesignCanvas | undefined;
 afterEach(() => {
   mounted?.destroy();
@@ -21,7 +25,7 @@ async function pixelsOf(source: CanvasImageSource & { width: number; height: num
   return copy?.getImageData(0, 0, source.width, source.height).data ?? new Uint8ClampedArray();
 }
 
-test('a shader becomes an image file of the size asked for', async () => {
+drawingTest('a shader becomes an image file of the size asked for', async () => {
   const bytes = await createShaderRasterizer()?.render(red, { width: 30, height: 20 });
   const image = await createImageBitmap(new Blob([new Uint8Array(bytes ?? [])]));
   const [r, g, b, a] = await pixelsOf(image);
@@ -29,7 +33,7 @@ test('a shader becomes an image file of the size asked for', async () => {
   expect([image.width, image.height, ...near]).toEqual([30, 20, 51, 0, 0, 51]);
 });
 
-test.each([
+drawingTest.each([
   ['unknown', effect('Nonsense'), 'There is no shader effect "Nonsense".'],
   ['from the internet', effect('ImageTexture', { url: 'https://example.org/a.png' }), /internet/],
   ['the camera', effect('WebcamTexture'), 'There is no shader effect "WebcamTexture".'],
@@ -38,7 +42,7 @@ test.each([
   await expect(createShaderRasterizer()?.render(preset, { width: 30, height: 20 })).rejects.toThrow(reason);
 });
 
-test('shaders show still, move while the design is played, and leave nothing behind', async () => {
+drawingTest('shaders show still, move while the design is played, and leave nothing behind', async () => {
   const editor = createEditor();
   const canvas = document.createElement('canvas');
   canvas.style.cssText = 'display: block; width: 100px; height: 60px';
