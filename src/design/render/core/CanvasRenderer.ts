@@ -19,6 +19,7 @@ import { hitTestIssueMarker, type PlacedIssueMarker } from '../overlays/issues/p
 import { hitTestLabel } from '../overlays/labels/drawLabels';
 import type { OverlayContext } from '../overlays/OverlayContext';
 import { drawNodeFills } from '../paints/drawNodeFills';
+import { RenderProfiler } from '../profiler/RenderProfiler';
 import { sharedFontProvider } from '../text/sharedFontProvider';
 import { createSharedPaints, type SharedPaints } from './createSharedPaints';
 import { DrawingFilters } from './DrawingFilters';
@@ -52,6 +53,7 @@ export class CanvasRenderer {
   readonly scene: RetainedScene;
   readonly damage = new SceneDamage();
   readonly texts: TextPreparation;
+  readonly profiler: RenderProfiler;
   /** What the editor writes over the document. */
   readonly overlayTexts: CanvasTexts;
   /** By node. */
@@ -87,7 +89,9 @@ export class CanvasRenderer {
   /** For what shows otherwise than before without any change of the design, such as a text whose font has come. */
   requestFrame: (() => void) | undefined;
 
-  constructor(drawing: CanvasKit, surface: Surface) {
+  /** `gl` is what the surface draws with, if that is a graphics card. */
+  constructor(drawing: CanvasKit, surface: Surface, gl: WebGL2RenderingContext | null = null) {
+    this.profiler = new RenderProfiler(gl);
     this.drawing = drawing;
     this.surface = surface;
     this.paints = createSharedPaints(drawing);
@@ -187,6 +191,7 @@ export class CanvasRenderer {
     this.#isDestroyed = true;
     for (const cache of this.#caches()) cache.clear();
     this.texts.clear();
+    this.profiler.destroy();
     this.liveImages.clear();
     this.scene.clear();
     for (const paint of Object.values<Paint>(this.paints)) paint.delete();

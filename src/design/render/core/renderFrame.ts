@@ -7,6 +7,7 @@ import { drawOverlays } from '../overlays/drawOverlays';
 import { createOverlayContext } from '../overlays/OverlayContext';
 import { drawRulers } from '../overlays/rulers/drawRulers';
 import { showsRulers } from '../overlays/rulers/showsRulers';
+import { drawProfilerHud } from '../profiler/drawProfilerHud';
 import type { CanvasRenderer } from './CanvasRenderer';
 import type { RenderOptions } from './RenderOptions';
 import type { PixelRect, SceneView } from './RetainedScene';
@@ -35,6 +36,8 @@ export function renderFrame(
   const shown = { ...state, panX, panY };
   const { sceneVersion, zoom } = state;
   traceMark('render:start', { sceneVersion, panX, panY, zoom });
+  const { profiler } = renderer;
+  profiler.beginFrame();
   drawScene(renderer, shown, graph, ratio);
   const canvas = renderer.surface.getCanvas();
   const depth = canvas.save();
@@ -43,33 +46,46 @@ export function renderFrame(
     const overlays = createOverlayContext({ renderer, canvas, graph, state: shown, viewport, textEditor });
     renderer.shownOverlays = overlays;
     if (!state.play) drawOverlays(overlays);
-    if (showsRulers(state)) drawRulers(overlays);
+    if (showsRulers(state)) profiler.measurePhase('render:rulers', () => drawRulers(overlays));
+    if (profiler.hudVisible) drawProfilerHud(overlays);
   } finally {
     canvas.restoreToCount(depth);
   }
-  renderer.surface.flush();
+  profiler.stats.flushTime = profiler.measurePhase('render:flush', () => renderer.surface.flush());
   renderer.endFrame();
+  profiler.endFrame();
   traceMark('render:end', { sceneVersion, panX, panY, zoom });
 }
 
 function drawScene(renderer: CanvasRenderer, state: EditorState, graph: SceneGraph, ratio: number): void {
-  const { surface, pictures, scene } = renderer;
+  const { surface, pictures, scene, profiler } = renderer;
   const { panX, panY, zoom, pageColor } = state;
   const background = [pageColor.r, pageColor.g, pageColor.b] as const;
   const page = graph.getNode(state.currentPageId);
   const options = renderOptions(state, graph);
   pictures.beginFrame(graph, options.playing, fontManager.generation());
   const view = { panX: panX * ratio, panY: panY * ratio, scale: zoom * ratio, background, look: pictures.look };
-  const isChanging = Boolean(options.changingIds?.size);
+  const isChanging = Boolean(options.changingIds?.size) || profiler.capturing;
   const changed = page ? renderer.damage.take(graph, page) : 'all';
   // What changes with every frame isn't worth keeping.
   const damage = isChanging || changed === 'all' ? null : pixelsOf(changed, view, surface);
-  scene.draw(surface, { ...view, look: isChanging ? {} : view.look }, damage, (canvas) => {
+  let recordTime = 0;
+  const drawPage = (canvas: Canvas) => {
     if (!page) return;
-    const draw = (target: Canvas) => renderChildren({ renderer, canvas: target, graph, options, pictures }, page);
-    if (isChanging) draw(canvas);
-    else pictures.draw(canvas, page.id, SceneChanges.of(graph).versionOf(page.id), draw);
-  });
+    // Replayed pictures wouldn't tell how long each node takes.
+    const replayed = profiler.capturing ? {} : { pictures };
+    const draw = (target: Canvas) => renderChildren({ renderer, canvas: target, graph, options, ...replayed }, page);
+    if (isChanging) profiler.measurePhase('render:volatile', () => draw(canvas));
+    else
+      pictures.draw(canvas, page.id, SceneChanges.of(graph).versionOf(page.id), (recording) => {
+        recordTime += profiler.measurePhase('render:recordPicture', () => draw(recording));
+      });
+  };
+  profiler.stats.totalNodes = 0;
+  const drawTime = profiler.measurePhase('render:scene', () =>
+    scene.draw(surface, { ...view, look: isChanging ? {} : view.look }, damage, drawPage),
+  );
+  profiler.setSceneTimes(isChanging ? 'volatile' : recordTime ? 'record' : 'hit', drawTime - recordTime, recordTime);
 }
 
 function pixelsOf(bounds: Bounds | null, { panX, panY, scale }: SceneView, surface: Surface): PixelRect {

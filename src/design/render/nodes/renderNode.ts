@@ -24,12 +24,16 @@ export function renderNode(context: DrawContext, id: string): void {
   // Masks are drawn by what they mask.
   if (!node?.visible || node.internalOnly || node.isMask || options.editedNodeId === id) return;
   const { rotationPreview } = options;
+  const { profiler } = context.renderer;
+  profiler.beginNode(node);
   try {
     drawPlacedNode(context, rotationPreview?.nodeId === id ? { ...node, rotation: rotationPreview.angle } : node);
   } catch (failure) {
     // One broken layer must not take the others with it.
     if (!told.has(node)) console.warn(`Could not draw "${node.name}":`, failure);
     told.add(node);
+  } finally {
+    profiler.endNode();
   }
 }
 

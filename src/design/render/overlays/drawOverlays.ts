@@ -27,6 +27,7 @@ import { drawPen, drawPencil, drawVectorEdit } from './vectors/drawVectorEdit';
 /** All that the editor shows over the document, from the bottom up. */
 export function drawOverlays(context: OverlayContext): void {
   const { graph, state } = context;
+  const { profiler } = context.renderer;
   const isMeasuring = isMeasurementActive(context);
   const isHidden = isMeasuring || state.hoveredNodeId === state.nodeEditState?.nodeId;
   const hovered = isHidden ? undefined : graph.getNode(state.hoveredNodeId ?? '');
@@ -35,7 +36,7 @@ export function drawOverlays(context: OverlayContext): void {
     if (node) draw(context, node);
   };
 
-  drawLabels(context);
+  profiler.measurePhase('render:labels', () => drawLabels(context));
   if (state.showPixelGrid) drawPixelGrid(context);
   drawComponentSetBorders(context);
   drawFor(state.codeFocusNodeId, drawCodeFocus);
@@ -49,7 +50,7 @@ export function drawOverlays(context: OverlayContext): void {
   drawFor(state.dropTargetId, drawDropTarget);
   drawTextEdit(context);
   if (!drawGradientHandles(context)) {
-    drawSelection(context);
+    profiler.measurePhase('render:selection', () => drawSelection(context));
     if (!state.transforming) drawShapeHandles(context);
   }
   if (isMeasuring) drawMeasurements(context);

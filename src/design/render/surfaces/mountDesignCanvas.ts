@@ -54,7 +54,7 @@ export async function mountDesignCanvas(
     else release();
     current = fitted ?? createCanvasSurface(drawing, canvas, documentColorSpace, null);
     if (current && !renderer) {
-      renderer = new CanvasRenderer(drawing, current.surface);
+      renderer = new CanvasRenderer(drawing, current.surface, current.gpu && canvas.getContext('webgl2'));
       if (getOverlayObstacles) renderer.getOverlayObstacles = getOverlayObstacles;
       renderer.requestFrame = () => loop.markDirty();
       editor.attachCanvasRenderer(renderer);
