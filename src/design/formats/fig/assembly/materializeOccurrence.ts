@@ -58,7 +58,7 @@ class Materialization {
 
   finish(): MaterializedLayers['nodes'] {
     applyPropertyClaims(this.#nodes, this.#drafts);
-    for (const [{ isCopy }, node] of this.#nodes) if (node.type === 'INSTANCE' && !isCopy) this.#keepGrid(node);
+    for (const [{ isCopy }, node] of this.#nodes) if (node.type === 'INSTANCE' && !isCopy) this.#keepLayoutMode(node);
     this.#drafts.write(this.#graph);
     return this.#nodes;
   }
@@ -103,11 +103,11 @@ class Materialization {
     this.#keepSizeOfPlace(node, instance);
   }
 
-  /** Grids are no fields of files, so no record can say that the instance has one of its own. */
-  #keepGrid(instance: DesignNode): void {
+  /** What kind of layout an instance has is nothing that overrides in files name: its record just says it. */
+  #keepLayoutMode(instance: DesignNode): void {
     const component = this.#graph.getNode(instance.componentId ?? '');
-    if (instance.layoutMode !== 'GRID' || !component) return;
-    for (const field of gridFields)
+    if (!component) return;
+    for (const field of layoutFields)
       if (!isDeepEqual(instance[field], component[field])) this.#drafts.set(instance, instance, field, instance[field]);
   }
 
@@ -126,7 +126,7 @@ class Materialization {
   }
 }
 
-const gridFields = ['layoutMode', 'gridTemplateColumns', 'gridTemplateRows', 'gridColumnGap', 'gridRowGap'] as const;
+const layoutFields = ['layoutMode', 'gridTemplateColumns', 'gridTemplateRows', 'gridColumnGap', 'gridRowGap'] as const;
 
 /** Layers of instances differ from their components in little: what is the same takes no memory of its own. */
 function shareEqualStructures(node: DesignNode, source: DesignNode): void {

@@ -46,14 +46,17 @@ test('what auto layout has moved in an opened design is saved where it lies now'
   expect(named(await reopen(graph), 'Row')).toMatchObject(moved);
 });
 
-test('the grid of an instance is its own after opening, too', async () => {
+test.each([
+  { layoutMode: 'GRID', gridColumnGap: 6 },
+  { layoutMode: 'VERTICAL', itemSpacing: 6 },
+] as const)("an instance's own layout stays its own after opening: $layoutMode", async (layout) => {
   const { graph, ids } = createRichDocument();
-  graph.updateNode(ids.button, { layoutMode: 'GRID', gridColumnGap: 6 });
-  markInstanceOverrides(graph, ids.button, ['layoutMode', 'gridColumnGap']);
+  graph.updateNode(ids.button, layout);
+  markInstanceOverrides(graph, ids.button, Object.keys(layout));
   const opened = await reopen(graph);
   const button = layerNamed(opened, named(opened, 'List').id, 'Style=Plain');
   opened.syncInstance(button.id);
-  expect(button).toMatchObject({ layoutMode: 'GRID', gridColumnGap: 6 });
+  expect(button).toMatchObject(layout);
 });
 
 test('guides of a new page, dashes of a stroke, and who is locked come back', async () => {
