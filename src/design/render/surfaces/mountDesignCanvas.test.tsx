@@ -66,6 +66,16 @@ test('a ring that shows for a moment has frames until it is gone', async () => {
   expect(onFrame).not.toHaveBeenCalled();
 });
 
+test('the profiler counts what the graphics card really draws', async () => {
+  await mount();
+  const profiler = mounted?.renderer?.profiler;
+  profiler?.toggle();
+  mounted?.renderNow();
+  expect(profiler?.stats.drawCalls).toBeGreaterThan(0);
+  profiler?.toggle();
+  mounted?.renderNow();
+});
+
 test('many requests between two refreshes of the display draw one frame, and a selection that is the same none', async () => {
   const { emitter, onFrame } = await mount();
   await nextFrame();
