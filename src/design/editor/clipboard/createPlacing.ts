@@ -11,6 +11,7 @@ import { containerWorldMatrix, Matrix2D, type Point, type Size, TRANSPARENT } fr
 import { fontManager } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
+import { loadLayerFonts } from '../text/loadLayerFonts';
 
 type Item = Size & { readonly name?: string } & ({ readonly svg: PreparedSvgImport } | { readonly bytes: Uint8Array });
 
@@ -43,6 +44,8 @@ export function createPlacing(context: EditorContext, getInsertionParent: () => 
       if (!ids.length) return false;
       runLayoutForNode(parentId);
       setSelectedIds(new Set(ids));
+      // The drawing's own are there. Some of its scripts may need others.
+      void loadLayerFonts(context, ids);
       return true;
     });
   }
@@ -117,5 +120,7 @@ async function readItem(file: File): Promise<Item | null> {
 /** A font that can't be had doesn't stop the rest. */
 async function loadFonts(drawings: readonly PreparedSvgImport[]): Promise<void> {
   const fonts = drawings.flatMap(svgImportFonts);
-  await Promise.allSettled(fonts.map(({ family, style }) => fontManager.loadFont(family, style)));
+  await Promise.allSettled(
+    fonts.map(({ family, style, characters }) => fontManager.loadFont(family, style, characters)),
+  );
 }
