@@ -113,6 +113,14 @@ testCommands({
   },
 });
 
+test('an instance gets no parts of its own for the behaviour of its component', () => {
+  const { editor, graph, ids } = openRichEditor();
+  editor.setBehaviour(ids.icon, { kind: 'switch', booleans: {}, texts: {}, numbers: {}, parts: {} });
+  const pluginData = graph.getNode(ids.icon)?.pluginData ?? [];
+  const instance = graph.createInstance(ids.icon, ids.pageId, { pluginData })?.id ?? '';
+  expect([editor.addBehaviourPart(instance, 'thumb', 'Thumb'), graph.getChildren(instance).length]).toEqual([null, 1]);
+});
+
 test('names of components say which variants they are', () => {
   const { graph, setId, variants, editor } = openSet();
   expect(graph.getNode(setId)).toMatchObject({ name: 'Button', x: 1980, width: 440 });

@@ -18,15 +18,16 @@ export function createBehaviours(context: EditorContext, variants: Variants) {
       ? context.graph.getChildren(owner.id).filter(({ type }) => type === 'COMPONENT')
       : [owner];
 
+  /** Instances out of a file have their component's behaviour with them, but nothing can be added to what they show. */
   function behaviourOf(id: string) {
     const owner = context.graph.getNode(id);
-    const behaviour = owner && getComponentBehaviour(owner);
+    const behaviour = owner && isOwner(owner) && getComponentBehaviour(owner);
     return behaviour ? { owner, behaviour } : null;
   }
 
   function setBehaviour(id: string, behaviour: ComponentBehaviour | null): void {
     const owner = context.graph.getNode(id);
-    if (owner?.type !== 'COMPONENT' && owner?.type !== 'COMPONENT_SET') return;
+    if (!owner || !isOwner(owner)) return;
     const change = getComponentBehaviour(owner) ? 'Edit' : 'Add';
     recordStep(`${behaviour ? change : 'Remove'} behaviour`, () =>
       context.graph.updateNode(id, { pluginData: setComponentBehaviour(owner, behaviour) }),
@@ -160,6 +161,10 @@ export function createBehaviours(context: EditorContext, variants: Variants) {
 }
 
 const stateValues = { rest: 'Default', hover: 'Hover', pressed: 'Pressed', focus: 'Focus', disabled: 'Disabled' };
+
+function isOwner({ type }: DesignNode): boolean {
+  return type === 'COMPONENT' || type === 'COMPONENT_SET';
+}
 
 function fitted(outer: number, most: number): number {
   return Math.max(1, Math.min(outer - 24, most));

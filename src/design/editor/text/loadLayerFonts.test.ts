@@ -1,7 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { fontManager } from '#design/text';
+import { fontManager, loadLayoutEngine } from '#design/text';
 import type { PageProgress } from '../pages/createPages';
 import { openRichEditor } from '../testing/testCommands';
+
+await loadLayoutEngine();
 
 afterEach(() => {
   fontManager.setHostFontLoader(null);

@@ -9,7 +9,7 @@ import {
 } from '#design/scene';
 import { applyVariablesWithLayout } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
-import { type TokenFields, writeOptional, writeVariableValue } from './variableFields';
+import { fitsVariable, type TokenFields, writeOptional, writeVariableValue } from './variableFields';
 
 export type Variables = ReturnType<typeof createVariables>;
 
@@ -117,9 +117,10 @@ export function createVariables(context: EditorContext) {
     },
 
     /** With a coalesce key, all values of one drag are one step. */
+    /** A value of another type than the variable's is refused. */
     updateVariableValue(id: string, modeId: string, value: VariableValue, coalesceKey?: string): void {
       const variable = context.graph.variables.get(id);
-      if (!variable || !modeOf(variable.collectionId, modeId)) return;
+      if (!variable || !modeOf(variable.collectionId, modeId) || !fitsVariable(context.graph, variable, value)) return;
       change('Update variable value', [id], () => writeVariableValue(variable, modeId, value), coalesceKey);
     },
     updateVariableToken(id: string, fields: TokenFields): void {

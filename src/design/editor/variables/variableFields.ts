@@ -1,8 +1,14 @@
-import { isDeepEqual, type Variable, type VariableValue } from '#design/scene';
+import { defaultVariableValue, isDeepEqual, type SceneGraph, type Variable, type VariableValue } from '#design/scene';
 
 export type TokenFields = Partial<
   Pick<Variable, 'unit' | 'expressions' | 'scopes' | 'codeSyntax' | 'description' | 'hiddenFromPublishing'>
 >;
+
+/** Whether the value, or the variable that it names, is of the variable's type. */
+export function fitsVariable({ variables }: SceneGraph, { type }: Variable, value: VariableValue): boolean {
+  if (typeof value === 'object' && 'aliasId' in value) return variables.get(value.aliasId)?.type === type;
+  return typeof value === typeof defaultVariableValue(type);
+}
 
 /** Gives a variable another value in a mode. What CSS says there stays, with the number that it comes to now. */
 export function writeVariableValue(variable: Variable, modeId: string, value: VariableValue): void {

@@ -70,6 +70,14 @@ test('a value keeps its CSS as long as it is a number', () => {
   expect(editor.getVariable(gap)).not.toHaveProperty('expressions');
 });
 
+test('a variable takes no value of another type', () => {
+  const { editor, variables } = openRichEditor();
+  const { label, gap, ink, dark } = variables;
+  for (const value of [7, { aliasId: gap }, { aliasId: 'gone' }]) editor.updateVariableValue(label, dark, value);
+  editor.updateVariableValue(gap, dark, { aliasId: ink });
+  expect([editor.getVariable(label)?.valuesByMode[dark], editor.undo.canUndo]).toEqual(['Hi', false]);
+});
+
 test('colours look the same in another space, and transparent ones stay so', () => {
   const { editor, graph, ids, variables } = openRichEditor();
   const color = { r: 1, g: 0, b: 0, a: 0.5 };
