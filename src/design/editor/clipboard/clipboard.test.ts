@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { decodeFigClipboard } from '#design/formats';
+import { decodeFigClipboard, serializeDesign } from '#design/formats';
+import { readDesign } from '#design/formats/testing';
 import { getNodeSpace } from '#design/scene';
 import { graphFaults, layerNamed } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
@@ -84,6 +85,19 @@ test('what replaces layers lies where they were, in the place of the first', asy
     expect([first, locked, second].map((each) => graph.getNode(each) !== undefined)).toEqual([false, true, false]);
     editor.undoAction();
   }
+});
+
+test('a text from one variant says the same in another one, also in the saved file', async () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const label = layerNamed(graph, ids.plain, 'Label');
+  graph.updateNode(label.id, { text: 'Buy' });
+  const { snapshot } = await copy(scene, label.id);
+  editor.select([ids.bold]);
+  editor.pasteSnapshot(snapshot);
+  const saved = readDesign(await serializeDesign(graph)).graph;
+  const texts = saved.getChildren(layerNamed(saved, saved.rootId, 'Style=Bold').id).map(({ text }) => text);
+  expect(texts.filter(Boolean)).toEqual(['OK', 'Buy']);
 });
 
 test('what is out of view comes into it', async () => {

@@ -16,6 +16,7 @@ import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensu
 import { componentHolder, holdsComponent } from '../structure/containers';
 import { loadLayerFonts } from '../text/loadLayerFonts';
 import { type ClipboardSnapshot, createCopySnapshot } from './createCopySnapshot';
+import { keepShownValues } from './keepShownValues';
 import { bringIntoView, centerOn, keepCanvasPlaces, placePasted } from './placePasted';
 import { releaseMissingReferences } from './releaseMissingReferences';
 import { replaceableLayers, replaceLayers } from './replaceLayers';
@@ -74,6 +75,7 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
     // Their components may have changed since the layers were copied.
     const pasted = ids.flatMap((id) => [id, ...graph.flattenTree(id).map(({ node }) => node.id)]);
     for (const id of pasted.toReversed()) graph.syncInstance(id);
+    for (const node of graph.getNodes(ids)) keepShownValues(graph, node);
     return ids;
   }
 
