@@ -11,12 +11,12 @@ import {
 } from '#design/scene';
 import { computeAllLayouts } from '#design/text';
 import { freeCopiedSlots } from '../components/freeCopiedSlots';
+import { keepShownValues } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { componentHolder, holdsComponent } from '../structure/containers';
 import { loadLayerFonts } from '../text/loadLayerFonts';
 import { type ClipboardSnapshot, createCopySnapshot } from './createCopySnapshot';
-import { keepShownValues } from './keepShownValues';
 import { bringIntoView, centerOn, keepCanvasPlaces, placePasted } from './placePasted';
 import { releaseMissingReferences } from './releaseMissingReferences';
 import { replaceableLayers, replaceLayers } from './replaceLayers';

@@ -113,6 +113,15 @@ testCommands({
   },
 });
 
+test('a detached instance of one variant in another one keeps its texts, and follows that one in nothing', () => {
+  const { editor, graph, ids } = openRichEditor();
+  graph.updateNode(layerNamed(graph, ids.plain, 'Label').id, { text: 'Buy' });
+  const instance = graph.createInstance(ids.plain, ids.bold)?.id ?? '';
+  editor.select([instance]);
+  editor.detachInstance();
+  expect(layerNamed(graph, instance, 'Label')).toMatchObject({ text: 'Buy', componentPropertyReferences: [] });
+});
+
 test('an instance gets no parts of its own for the behaviour of its component', () => {
   const { editor, graph, ids } = openRichEditor();
   editor.setBehaviour(ids.icon, { kind: 'switch', booleans: {}, texts: {}, numbers: {}, parts: {} });

@@ -14,6 +14,7 @@ import type { Overlays } from '../selection/createOverlays';
 import { canMakeComponent } from '../structure/containers';
 import type { Structure } from '../structure/createStructure';
 import type { Viewport } from '../view/createViewport';
+import { keepShownValues } from './keepShownValues';
 
 interface Neighbours {
   readonly pages: Pick<Pages, 'switchPage'>;
@@ -101,6 +102,7 @@ export function createComponents(context: EditorContext, { pages, structure, vie
         if (!canBecomeOther(node)) return;
         const nested = findInstancesBelow(graph, node.id).flatMap((each) => findMainComponent(graph, each)?.id ?? []);
         graph.detachInstance(node.id);
+        keepShownValues(graph, node);
         // They followed the instances in the component, and have to follow their own components now.
         graph.syncInstancesTogether(new Set(nested));
         context.componentSync.schedule(node.id);

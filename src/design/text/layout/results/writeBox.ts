@@ -10,6 +10,7 @@ import {
   type Size,
   scaleNodeGeometry,
 } from '#design/scene';
+import { sizeTolerance } from '../imported/importedSizes';
 
 export type LayOut = (frameId: string) => void;
 
@@ -22,8 +23,9 @@ export function writeBox(
   layOut: LayOut,
   isForced = false,
 ): void {
+  // Turned layers lie a hair beside their places when they come from a file, which has shorter numbers.
   const changes = Object.fromEntries(
-    Object.entries(box).filter(([field, value]) => Math.abs(value - node[field as keyof Rect]) > hair),
+    Object.entries(box).filter(([field, value]) => Math.abs(value - node[field as keyof Rect]) > sizeTolerance),
   );
   // The file's sizes come with the file's places and outlines.
   const isFromFile = graph.isApplyingDerivedLayout && !isForced;
@@ -42,9 +44,6 @@ export function writeBox(
     if (child.layoutMode !== 'NONE' && !isSameSize(child, { width, height })) layOut(child.id);
   }
 }
-
-/** Turned layers lie this far beside their places at most when they come from a file, which has shorter numbers. */
-const hair = 1e-5;
 
 const resizable: ReadonlySet<string> = new Set([
   ...['FRAME', 'COMPONENT', 'COMPONENT_SET', 'INSTANCE'],

@@ -1,11 +1,11 @@
 import type { ComponentPropertyReference, DesignNode, SceneGraph } from '#design/scene';
 
 /**
- * Variants share their properties, so a layer that comes from one into another can follow a property that says something else there. It goes on
- * showing what it showed, and follows no more: files have one value for all that follow a property.
+ * Variants share their properties, so a layer that comes from one into another, by pasting or by detaching, can follow a property that says
+ * something else there. It goes on showing what it showed, and follows no more: files have one value for all that follow a property.
  */
-export function keepShownValues(graph: SceneGraph, pasted: DesignNode): void {
-  const component = graph.closest(pasted.parentId ?? '', ({ type }) => type === 'COMPONENT');
+export function keepShownValues(graph: SceneGraph, root: DesignNode): void {
+  const component = graph.closest(root.parentId ?? '', ({ type }) => type === 'COMPONENT');
   if (!component) return;
   const set = graph.parentOf(component);
   const definitions = [...(set?.componentPropertyDefinitions ?? []), ...component.componentPropertyDefinitions];
@@ -19,7 +19,7 @@ export function keepShownValues(graph: SceneGraph, pasted: DesignNode): void {
       graph.updateNode(layer.id, { componentPropertyReferences: kept });
     if (layer.type !== 'INSTANCE') for (const child of graph.getChildren(layer.id)) visit(child);
   };
-  visit(pasted);
+  visit(root);
 }
 
 function shownValue(layer: DesignNode, field: ComponentPropertyReference['field']): string | undefined {
