@@ -45,10 +45,11 @@ export const extendedEdgeFilters: Record<string, EffectFilter> = {
     isNeutral: isZero('intensity'),
     expandMargin: ({ numbers }) => numbers.width + 4 * numbers.glow,
     primitives: ({ numbers: { width, glow, intensity }, colors }) =>
-      filterMerge(['SourceAlpha'], 'nMask') +
-      svg`<feMorphology in="nMask" operator="dilate" radius="${width / 2}" result="nOut"/>` +
-      svg`<feMorphology in="nMask" operator="erode" radius="${width / 2}" result="nIn"/>` +
-      '<feComposite in="nOut" in2="nIn" operator="arithmetic" k2="1" k3="-1" result="nRing"/>' +
+      filterMerge(['SourceAlpha']) +
+      // The layer's coverage as white on black, whose edges are the tube.
+      '<feColorMatrix type="matrix" values="0 0 0 1 0 0 0 0 1 0 0 0 0 1 0 0 0 0 0 1" result="base"/>' +
+      filterEdges(width / 2, 5) +
+      '<feColorMatrix type="matrix" values="0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 1 0 0 0 0" result="nRing"/>' +
       `<feFlood flood-color="${colors.color}" flood-opacity="1" result="nCol"/>` +
       '<feComposite in="nCol" in2="nRing" operator="in" result="nStroke"/>' +
       svg`<feGaussianBlur in="nStroke" stdDeviation="${glow}" result="nGlowRaw"/>` +
