@@ -4,19 +4,22 @@ import { loadLayoutEngine } from '#design/text';
 import type { Comparison } from './Comparison';
 
 await loadLayoutEngine();
-const { graph, pageId, variants } = createLargeDocument(10_000);
+const { graph, pageId } = createLargeDocument(10_000);
 const editor = createEditor({ graph });
-const label = layerNamed(graph, variants[0], 'Label').id;
+// Each of the two variants has 500 instances.
+const buttons = createLargeDocument(19_000);
+const buttonEditor = createEditor({ graph: buttons.graph });
+const label = layerNamed(buttons.graph, buttons.variants[0], 'Label').id;
 const nodes = [...graph.getAllNodes()];
-const reference = { what: 'structuredClone of these layers', run: () => structuredClone(nodes) };
+const reference = { what: 'structuredClone of 10,000 layers', run: () => structuredClone(nodes) };
 let count = 0;
 
 export default [
   {
-    what: 'change a text of a component in 10,000 layers, with all its instances',
-    run: () => editor.updateNodeWithUndo(label, { text: `Text ${++count}` }),
+    what: 'change a text of a component with 500 instances',
+    run: () => buttonEditor.updateNodeWithUndo(label, { text: `Text ${++count}` }),
     reference,
-    goal: 1,
+    goal: 0.3,
   },
   {
     what: 'note what somebody does to a page of 10,000 layers',

@@ -74,6 +74,24 @@ test('what was changed in an instance stays, and everything else follows', () =>
   expect(label).toMatchObject({ textStyleId: null, fillStyleId: 'blue', fills: [solid(0, 1, 0)] });
 });
 
+test('an instance that had nothing to take over follows the next change, of whatever kind', () => {
+  const { graph, ids } = createRichDocument();
+  const source = graph.createNode('RECTANGLE', ids.plain, { name: 'Mark', horizontalConstraint: 'MAX' });
+  const [instance] = graph.getInstances(ids.plain);
+  const placeAfter = (change: () => void) => {
+    for (let k = 0; k < 3; k++) graph.syncInstances(ids.plain);
+    change();
+    graph.syncInstances(ids.plain);
+    return layerNamed(graph, instance.id, 'Mark').x;
+  };
+  const moveCopy = () => graph.updateNode(layerNamed(graph, instance.id, 'Mark').id, { x: 70 });
+  expect(placeAfter(() => graph.updateNode(source.id, { x: 5 }))).toBe(5);
+  expect(placeAfter(moveCopy)).toBe(5);
+  expect(placeAfter(() => graph.updateNodePreview(source.id, { x: 9 }))).toBe(9);
+  expect(placeAfter(() => graph.runPreviewUpdates(moveCopy))).toBe(9);
+  expect(placeAfter(() => edit(graph, instance, { width: instance.width + 20 }))).toBe(29);
+});
+
 test('a layer that comes back into the component comes back into instances as it was', () => {
   const { graph, ids } = createRichDocument();
   const source = layerNamed(graph, ids.plain, 'Label');

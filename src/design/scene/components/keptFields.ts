@@ -2,6 +2,7 @@ import type { DesignNode } from '../nodes/DesignNode';
 
 /** What a node inside an instance keeps when its component changes. */
 export interface KeptFields {
+  readonly isEmpty: boolean;
   /** As the instances around it name it. */
   names(name: string): boolean;
   /** Also true for a field whose own binding stays. */
@@ -21,6 +22,7 @@ export function keptFields(node: DesignNode, around: readonly DesignNode[]): Kep
   if (node.type === 'INSTANCE') add(node.instanceOverrides.self);
   if (!names.size) return nothingKept;
   return {
+    isEmpty: false,
     names: (name) => names.has(name),
     has: (field) =>
       names.has(field) ||
@@ -29,4 +31,4 @@ export function keptFields(node: DesignNode, around: readonly DesignNode[]): Kep
   };
 }
 
-const nothingKept: KeptFields = { names: () => false, has: () => false };
+const nothingKept: KeptFields = { isEmpty: true, names: () => false, has: () => false };

@@ -11,6 +11,7 @@ import { aroundChildrenOf, instancesAround, linkOf } from './links';
 import { setOverrideFlag } from './overrides';
 import { applyPropertyValues, propertyValuesOf } from './propertyValues';
 import { removedLayersOf } from './removedLayers';
+import { type SettledLayers, settledLayersOf } from './settledLayers';
 import { strayInstances } from './strayInstances';
 import { changesOfChild, changesOfInstance } from './syncedChanges';
 
@@ -59,6 +60,7 @@ function syncEach(graph: SceneGraph, component: DesignNode, instanceIds: readonl
 class InstanceSync {
   readonly #graph: SceneGraph;
   readonly #instance: DesignNode;
+  readonly #settled: SettledLayers;
   readonly #matched = new Set<DesignNode>();
   readonly #leftovers: { layer: DesignNode; around: readonly DesignNode[] }[] = [];
   /** The layers of the instance by their links, as they were when one was first missed. */
@@ -67,6 +69,7 @@ class InstanceSync {
   constructor(graph: SceneGraph, instance: DesignNode) {
     this.#graph = graph;
     this.#instance = instance;
+    this.#settled = settledLayersOf(graph);
   }
 
   run(component: DesignNode): void {
@@ -106,11 +109,17 @@ class InstanceSync {
   ): void {
     const graph = this.#graph;
     const kept = keptFields(child, around);
-    const source = scaledTo(original, scaleInside(original, sourceParent, parent));
-    const values = propertyValuesOf(graph, child, original.componentPropertyReferences);
-    const constraints = getConstraints(graph, original);
-    const changes = changesOfChild({ source, sourceParent, constraints, child, parent, kept, values });
-    if (Object.keys(changes).length) graph.updateNode(child.id, changes);
+    const pair = { source: original, sourceParent, child, parent };
+    // What else follows from other nodes than these: own values, those of properties, and the constraints of groups.
+    const followsPairAlone = kept.isEmpty && !original.componentPropertyReferences.length && original.type !== 'GROUP';
+    if (!followsPairAlone || !this.#settled.has(pair)) {
+      const source = scaledTo(original, scaleInside(original, sourceParent, parent));
+      const values = propertyValuesOf(graph, child, original.componentPropertyReferences);
+      const constraints = getConstraints(graph, original);
+      const changes = changesOfChild({ source, sourceParent, constraints, child, parent, kept, values });
+      if (Object.keys(changes).length) graph.updateNode(child.id, changes);
+      else if (followsPairAlone) this.#settled.add(pair);
+    }
     const isOwnContent = kept.names('componentId') || isSlotAssigned(graph, child);
     if (isOwnContent || !(original.childIds.length || child.childIds.length)) return;
     this.#syncChildren(original, child, aroundChildrenOf(child, around));
