@@ -5,7 +5,7 @@ import { getNodeSpace } from '#design/scene';
 import { graphFaults, layerNamed } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
-import { openRichEditor, testCommands } from '../testing/testCommands';
+import { openRichEditor, settled, testCommands } from '../testing/testCommands';
 
 loadTestFonts(await loadDrawingLibrary());
 
@@ -22,6 +22,13 @@ testCommands({
     scene.editor.deleteSelected();
     scene.editor.pasteSnapshot(snapshot);
     return 2;
+  },
+  'paste components that were cut': async (scene) => {
+    const { snapshot } = await copy(scene, scene.ids.variants, scene.ids.icon, scene.ids.other);
+    scene.editor.deleteSelected();
+    scene.editor.pasteSnapshot(snapshot);
+    scene.editor.pasteSnapshot(snapshot);
+    return 3;
   },
   'paste from another design': async (scene) => {
     const other = openRichEditor();
@@ -50,6 +57,40 @@ test('a layer comes back into its frame, right on top of the one that was copied
   const { x, y, rotation, parentId } = graph.getNode(ids.star) ?? {};
   expect(plainText).toBe('Star');
   expect(graph.getNode(id)).toMatchObject({ parentId, x: expect.closeTo(x ?? 0), y: expect.closeTo(y ?? 0), rotation });
+});
+
+test.each(['variants', 'plain', 'section'] as const)('a component that was cut is the same again: %s', async (name) => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const shown = () => graph.flattenTree(ids.button).map(({ node }) => [node.id, node.name]);
+  const before = shown();
+  const { snapshot } = await copy(scene, ids[name]);
+  editor.deleteSelected();
+  await settled();
+  editor.pasteSnapshot(snapshot);
+  expect([...editor.state.selectedIds]).toEqual([ids[name]]);
+  graph.updateNode(layerNamed(graph, ids.plain, 'Label').id, { text: 'Buy' });
+  await settled();
+  const { graph: saved } = readDesign(await serializeDesign(graph));
+  const button = layerNamed(saved, layerNamed(saved, saved.rootId, 'List').id, 'Style=Plain');
+  expect([button.type, layerNamed(saved, button.id, 'Label').text]).toEqual(['INSTANCE', 'Buy']);
+  expect(shown()).toEqual(before);
+  editor.pasteSnapshot(snapshot);
+  expect(editor.state.selectedIds.has(ids[name])).toBe(false);
+  expect(graphFaults(graph)).toEqual([]);
+});
+
+test('a cut component is pasted as a copy where it would come to show itself', async () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const { snapshot } = await copy(scene, ids.plain);
+  editor.deleteSelected();
+  graph.deleteNode(layerNamed(graph, ids.other, 'Icon').id);
+  graph.reparentNode(ids.other, ids.icon);
+  editor.pasteSnapshot(snapshot);
+  await settled();
+  expect([graph.getNode(ids.plain), graphFaults(graph)]).toEqual([undefined, []]);
+  expect(editor.getSelectedNodes()).toMatchObject([{ type: 'COMPONENT', name: 'Style=Plain' }]);
 });
 
 test('a pasted instance shows its component as that is now', async () => {

@@ -16,6 +16,7 @@ import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { componentHolder, holdsComponent } from '../structure/containers';
 import { loadLayerFonts } from '../text/loadLayerFonts';
+import { bringBackComponents, restoreTree } from './bringBackComponents';
 import { type ClipboardSnapshot, createCopySnapshot } from './createCopySnapshot';
 import { bringIntoView, centerOn, keepCanvasPlaces, placePasted } from './placePasted';
 import { releaseMissingReferences } from './releaseMissingReferences';
@@ -69,22 +70,17 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
     for (const [hash, bytes] of copied.images) if (!graph.images.has(hash)) graph.images.set(hash, bytes);
     // Components that are gone by now come back for their instances.
     for (const { id, type } of copied.getChildren(dependencyPageId))
-      if (type === 'COMPONENT' && !graph.getNode(id)) restore(copied, id, state.currentPageId);
-    const ids = roots.flatMap(({ id }) => cloneTree(graph, id, parentId, {}, copied)?.id ?? []);
+      if (type === 'COMPONENT' && !graph.getNode(id)) restoreTree(graph, copied, id, state.currentPageId);
+    const ids = roots.flatMap(
+      ({ id }) =>
+        bringBackComponents(graph, copied, id, parentId) ?? cloneTree(graph, id, parentId, {}, copied)?.id ?? [],
+    );
     for (const id of ids) freeCopiedSlots(graph, id);
     // Their components may have changed since the layers were copied.
     const pasted = ids.flatMap((id) => [id, ...graph.flattenTree(id).map(({ node }) => node.id)]);
     for (const id of pasted.toReversed()) graph.syncInstance(id);
     for (const node of graph.getNodes(ids)) keepShownValues(graph, node);
     return ids;
-  }
-
-  function restore(copied: SceneGraph, id: string, parentId: string): void {
-    const node = copied.getNode(id);
-    if (!node) return;
-    const { type, childIds, parentId: _parentId, ...fields } = node;
-    context.graph.createNodeWithId(id, type, parentId, fields);
-    for (const childId of childIds) restore(copied, childId, id);
   }
 
   function transfer(

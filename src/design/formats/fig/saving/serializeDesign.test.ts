@@ -173,6 +173,20 @@ test('instances of a deleted component are saved as frames with all that they sh
   expect(layerNamed(opened, named(opened, 'Shown').id, 'Label').text).toBe('Go');
 });
 
+test('what an instance shows stays in another variant when its component is deleted', async () => {
+  const { graph, ids } = createRichDocument();
+  graph.createInstance(ids.plain, ids.bold, { name: 'Inner' });
+  const opened = await reopen(graph);
+  for (const document of [graph, opened]) {
+    const inner = named(document, 'Inner');
+    document.updateNode(layerNamed(document, inner.id, 'Label').id, { text: 'Go' });
+    document.deleteNode(inner.componentId ?? '');
+    const saved = await reopen(document);
+    expect(layerNamed(saved, named(saved, 'Inner').id, 'Label').text).toBe('Go');
+    expect(designDifferences(saved, await reopen(saved))).toEqual([]);
+  }
+});
+
 test('what a slot holds is saved once, also when its instance has lost its component', async () => {
   const { graph, ids } = createRichDocument();
   graph.updateNode(ids.other, { componentPropertyAssignments: { 'slot Plain': '' } });

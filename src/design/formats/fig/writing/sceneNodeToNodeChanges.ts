@@ -1,4 +1,4 @@
-import { applyVectorCornerRounding, type DesignNode } from '#design/scene';
+import { applyVectorCornerRounding, type ComponentPropertyReference, type DesignNode } from '#design/scene';
 import type { FigGuid } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
 import { childPositionKey } from './childPositionKey';
@@ -40,11 +40,23 @@ export function sceneNodeToNodeChanges(
   ];
 }
 
-/** An instance that has lost its component can't be exchanged for another one either, nor choose what that one offers. */
+/**
+ * An instance that has lost its component can't be exchanged for another one either, nor choose what that one offers. Its layers followed
+ * properties of that one, which a variant around them can have as well: they would say what that says.
+ */
 function plainNode(context: FigWriteContext, node: DesignNode): DesignNode {
-  if (!isOrphanedInstance(context, node)) return node;
-  const componentPropertyReferences = node.componentPropertyReferences.filter(({ field }) => field !== 'INSTANCE_SWAP');
-  return { ...node, type: 'FRAME', componentId: null, componentPropertyReferences, componentPropertyAssignments: {} };
+  const { graph } = context;
+  const isFollower = node.componentPropertyReferences.some(({ field }) => field !== 'SLOT_CONTENT');
+  const around = isFollower && graph.closest(node.parentId ?? '', ({ type }) => type === 'INSTANCE');
+  const isFreed = around && isOrphanedInstance(context, around);
+  const freed = isFreed ? withReferences(node, ({ field }) => field === 'SLOT_CONTENT') : node;
+  if (!isOrphanedInstance(context, node)) return freed;
+  const plain = withReferences(freed, ({ field }) => field !== 'INSTANCE_SWAP');
+  return { ...plain, type: 'FRAME', componentId: null, componentPropertyAssignments: {} };
+}
+
+function withReferences(node: DesignNode, isKept: (reference: ComponentPropertyReference) => boolean): DesignNode {
+  return { ...node, componentPropertyReferences: node.componentPropertyReferences.filter(isKept) };
 }
 
 function writeNode(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
