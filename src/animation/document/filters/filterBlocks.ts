@@ -60,17 +60,19 @@ export const filterAlphaEpilogue =
 
 /**
  * How much the colours of "base" change within `radius`. Browsers make whole pixels of a radius, WebKit by rounding down,
- * which would leave no edges on a layer that is shown smaller. So the slopes across each point count as well.
+ * which would leave no edges on a layer that is shown smaller. So the slopes across each point count as well. They reach
+ * a little further, since Firefox rounds a radius up.
  */
 export function filterEdges(radius: number, decimals: number): string {
   const svg = filterMarkup(decimals);
   const offset = (x: number, y: number) => svg`<feOffset in="base" dx="${x}" dy="${y}"`;
+  const reach = radius + 0.15 * Math.min(1, radius);
   return (
     svg`<feMorphology in="base" operator="dilate" radius="${radius}" result="highest"/>` +
     svg`<feMorphology in="base" operator="erode" radius="${radius}"/>` +
     '<feBlend in2="highest" mode="difference" result="spread"/>' +
-    `${offset(radius, radius)} result="below"/>${offset(-radius, -radius)}/><feBlend in2="below" mode="difference" result="slope"/>` +
-    `${offset(radius, -radius)} result="above"/>${offset(-radius, radius)}/><feBlend in2="above" mode="difference"/>` +
+    `${offset(reach, reach)} result="below"/>${offset(-reach, -reach)}/><feBlend in2="below" mode="difference" result="slope"/>` +
+    `${offset(reach, -reach)} result="above"/>${offset(-reach, reach)}/><feBlend in2="above" mode="difference"/>` +
     '<feBlend in2="slope" mode="lighten"/><feBlend in2="spread" mode="lighten"/>'
   );
 }
