@@ -9,5 +9,6 @@ import { textsPlugin } from './tools/page/textsPlugin.js';
 export default defineConfig({
   plugins: [react(), textsPlugin(), iconsPlugin(), fontsPlugin(), drawingLibraryPlugin()],
   worker: { plugins: () => [drawingLibraryPlugin()] },
-  build: { outDir: 'dist/page', target: 'es2022', chunkSizeWarningLimit: 1000 },
+  // The largest piece draws shader fills, and is loaded for them alone.
+  build: { outDir: 'dist/page', target: 'es2022', chunkSizeWarningLimit: 2500 },
 });
