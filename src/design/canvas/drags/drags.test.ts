@@ -330,6 +330,41 @@ test('a rectangle selects what it touches, and frames only as a whole', () => {
   expect([...editor.state.selectedIds]).toEqual([screen, free]);
 });
 
+test('a new text and its first letters are one step, and without letters nothing stays', () => {
+  const { editor, graph } = open();
+  const { input, leaveText } = editor.textEditing;
+  const before = graphState(graph);
+  const texts = () => [...graph.getAllNodes()].flatMap(({ type, text }) => (type === 'TEXT' ? [text] : []));
+  const write = (letters: string) => {
+    drag(startDraw(editor, 'TEXT', at(800, 500)));
+    if (letters) input.insertText(letters);
+  };
+  write('');
+  leaveText();
+  expect([graphState(graph), labels(editor)]).toEqual([before, []]);
+
+  write('one');
+  leaveText();
+  editor.undoAction();
+  expect(graphState(graph)).toEqual(before);
+  editor.redoAction();
+  expect(texts()).toEqual(['one']);
+
+  // Whoever is still typing goes on in the empty text, until that is undone, too.
+  write('two');
+  editor.undoAction();
+  expect([texts(), editor.state.editingTextId]).toEqual([['one', ''], expect.any(String)]);
+  input.insertText('three');
+  leaveText();
+  editor.undoAction();
+  expect(texts()).toEqual(['one']);
+  editor.redoAction();
+  expect(texts()).toEqual(['one', 'three']);
+  write('');
+  editor.undoAction();
+  expect([texts(), editor.state.editingTextId]).toEqual([['one', 'three'], null]);
+});
+
 test('a path of the pen belongs to the frame that it was drawn in, and shows on dark ground', () => {
   const { editor, graph, screen, pageId } = open();
   const draw = (...points: [x: number, y: number][]) => {

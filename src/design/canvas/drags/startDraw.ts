@@ -1,5 +1,6 @@
 import type { Editor } from '#design/editor';
 import { containerWorldMatrix, type DesignNode, Matrix2D, type NodeChanges, type Point } from '#design/scene';
+import { newTextKey } from '#design/text';
 import { creationParentAt } from '../hits/containers';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
 import { runOrCancel } from './runOrCancel';
@@ -47,7 +48,8 @@ export function startDraw(editor: Editor, type: DrawnType, pointer: CanvasPointe
         editor.runLayoutForNode(id);
         if (type === 'SECTION' || (type === 'FRAME' && !isClick)) editor.adoptCoveredLayers(id);
       });
-      step.commit(type === 'TEXT' ? 'Create text' : 'Create shape');
+      if (type === 'TEXT') step.commit('Create text', newTextKey(id));
+      else step.commit('Create shape');
       editor.setTool('SELECT');
       if (type === 'TEXT') editor.textEditing.startTextEditing(id);
     },

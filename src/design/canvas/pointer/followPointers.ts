@@ -102,7 +102,7 @@ export function followPointers(
     if (editingTextId) {
       const selecting = startTextSelection(editor, pointer, clicks.count);
       if (selecting) return selecting;
-      editor.textEditing.commitTextEdit();
+      editor.textEditing.leaveText();
       const other = editor.hitTestAtPoint(pointer.x, pointer.y, true);
       if (other?.type === 'TEXT') {
         editTextAt(editor, other.id, pointer);

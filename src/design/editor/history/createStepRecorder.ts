@@ -39,8 +39,8 @@ export interface StepRecorder {
  * back where the step had changed it.
  */
 export function createStepRecorder(editor: RecordedEditor): StepRecorder {
-  /** The changes of the step on top of the history, while others can still join it. */
-  let latest: { key: string; changes: GraphChange[]; forward(): void } | undefined;
+  /** What each step changed, by how it is done again. Others can join those with a key while they are on top of the history. */
+  const changesOf = new WeakMap<() => void, GraphChange[]>();
 
   let isRecording = false;
 
@@ -76,22 +76,22 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
         editor.requestRender();
         if (isEmpty(change)) return;
         const { selectedIds: selectedAfter } = editor.state;
-        const isFurtherPart = coalesceKey !== undefined && latest?.key === coalesceKey && isOnTop(latest);
-        const changes = isFurtherPart && latest ? latest.changes : [];
+        const changes = changesToJoin(coalesceKey) ?? [];
         changes.push(change);
         const selects = selectedBefore !== selectedAfter;
         const forward = () => restore(changes, 'after', selects ? selectedAfter : editor.state.selectedIds);
         const inverse = () =>
           restore(changes.toReversed(), 'before', selects ? selectedBefore : editor.state.selectedIds);
-        latest = coalesceKey === undefined ? undefined : { key: coalesceKey, changes, forward };
+        changesOf.set(forward, changes);
         editor.undo.push({ label, forward, inverse, coalesceKey });
       },
       cancel: () => restore([finish()], 'before', selectedBefore),
     };
   }
 
-  function isOnTop({ forward }: { forward(): void }): boolean {
-    return !editor.undo.isBatching && editor.undo.peekUndo()?.forward === forward;
+  function changesToJoin(coalesceKey: string | undefined): GraphChange[] | undefined {
+    const top = editor.undo.isBatching ? undefined : editor.undo.peekUndo();
+    return top && coalesceKey && top.coalesceKey === coalesceKey ? changesOf.get(top.forward) : undefined;
   }
 
   return {

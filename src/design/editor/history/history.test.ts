@@ -61,6 +61,18 @@ test('changes with one key are one step, whichever layers each of them touches',
   expect(opacities()).toEqual([0.3, 0.4]);
 });
 
+test('changes with one key stay whole when a step between them was undone', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const fade = (id: string, key?: string) =>
+    editor.recordStep('Opacity', () => graph.updateNode(id, { opacity: 0.5 }), key);
+  fade(ids.row, 'opacity');
+  fade(ids.list);
+  editor.undoAction();
+  fade(ids.star, 'opacity');
+  editor.undoAction();
+  expect([ids.row, ids.star].map((id) => graph.getNode(id)?.opacity)).toEqual([1, 1]);
+});
+
 test('a captured change there and back leaves the comments alone', () => {
   const { editor, graph, ids } = openRichEditor();
   const finish = editor.captureDocumentChange();

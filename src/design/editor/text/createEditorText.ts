@@ -93,6 +93,11 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
     },
   });
 
+  // Undo can take the text away under the caret.
+  events.on('node:deleted', (id) => {
+    if (id === context.state.editingTextId) textEditing.commitTextEdit();
+  });
+
   return {
     textEditing,
     /** Sizes of texts come from the canvas, while there is one. */

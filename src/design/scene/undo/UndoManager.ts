@@ -16,7 +16,7 @@ export class UndoManager {
   /** The innermost last. */
   readonly batches: UndoBatch[] = [];
   /** End work that has no step yet, such as a gesture with a batch of its own. */
-  readonly settlers = new Set<() => void>();
+  readonly settlers = new Set<(isMoving: boolean) => void>();
   readonly limit: number;
   readonly onChange: (() => void) | undefined;
 
@@ -51,20 +51,21 @@ export class UndoManager {
     this.pushUndoEntry(entry);
   }
 
-  onBeforeHistory(settler: () => void): () => void {
+  /** The settler hears whether a step is about to be undone or redone, rather than a new one to begin. */
+  onBeforeHistory(settler: (isMoving: boolean) => void): () => void {
     this.settlers.add(settler);
     return () => {
       this.settlers.delete(settler);
     };
   }
 
-  settle(): void {
-    for (const settler of [...this.settlers]) settler();
+  settle(isMoving = false): void {
+    for (const settler of [...this.settlers]) settler(isMoving);
   }
 
   /** Answers with the label of the step that was taken back. An entry that fails is on neither stack afterwards. */
   undo(): string | null {
-    this.settle();
+    this.settle(true);
     const entry = this.undoStack.pop();
     if (!entry) return null;
     entry.inverse();
@@ -74,7 +75,7 @@ export class UndoManager {
   }
 
   redo(): string | null {
-    this.settle();
+    this.settle(true);
     const entry = this.redoStack.pop();
     if (!entry) return null;
     entry.forward();

@@ -4,13 +4,13 @@ import type { TextPreparation } from '../prepared/TextPreparation';
 /** What typing on the canvas needs of the design editor. */
 export interface TextEditingHost {
   readonly graph: SceneGraph;
-  readonly undo: Pick<UndoManager, 'onBeforeHistory'>;
+  readonly undo: Pick<UndoManager, 'onBeforeHistory' | 'peekUndo'>;
   readonly state: CanvasView & { readonly editingTextId: string | null };
   setEditingTextId(id: string | null): void;
   /** The texts of the canvas; nothing has a place while there is none. */
   readonly texts: TextPreparation | null;
   /** Begins a step of the history. It starts by settling what others have begun. */
-  beginStep(): { commit(label: string): void; cancel(): void };
+  beginStep(): { commit(label: string, coalesceKey?: string): void; cancel(): void };
   undoAction(): unknown;
   redoAction(): unknown;
   recordStep<Result>(label: string, work: () => Result): Result;

@@ -22,7 +22,7 @@ export function createTextEditCommands(host: TextEditingHost, editor: TextEditor
   let stretch: Stretch | null = null;
   let endSettling = () => {};
 
-  function endStretch(): void {
+  function endStretch(isUndoing = false): void {
     if (!stretch) return;
     const { nodeId, before, step } = stretch;
     stretch = null;
@@ -34,7 +34,8 @@ export function createTextEditCommands(host: TextEditingHost, editor: TextEditor
         markTextOverride(host, node);
         host.textTyped?.(node, before.text);
       }
-      step.commit('Edit text');
+      // A new text and its first letters come and go together. Whoever undoes while typing wants to go on in the empty text.
+      step.commit('Edit text', before.text || isUndoing ? undefined : newTextKey(nodeId));
     }
   }
 
@@ -72,8 +73,18 @@ export function createTextEditCommands(host: TextEditingHost, editor: TextEditor
     },
 
     commitTextEdit,
+
+    /** Ends the typing for good: a new text that got no letters goes, since nobody would see it. */
+    leaveText(): void {
+      const { node } = editor;
+      commitTextEdit();
+      if (node?.text === '' && host.undo.peekUndo()?.coalesceKey === newTextKey(node.id)) host.undoAction();
+    },
   };
 }
+
+/** The step that makes a text has this key, so that the first letters can join it. */
+export const newTextKey = (id: string) => `new text ${id}`;
 
 /** Writes new values into a text, and what follows from them. */
 export function changeText(host: TextEditingHost, node: DesignNode, changes: NodeChanges): void {

@@ -52,7 +52,7 @@ const listed = (type: 'ORDERED' | 'UNORDERED'): TextAction =>
   command(({ textEditor, styling }) => textEditor.node && styling.toggleListType(textEditor.node, type), true);
 
 const actions: Readonly<Record<string, TextAction | undefined>> = {
-  Escape: ({ commitTextEdit }) => commitTextEdit(),
+  Escape: ({ leaveText }) => leaveText(),
   Enter: ({ input }) => input.insertText('\n'),
   NumpadEnter: ({ input }) => input.insertText('\n'),
   Tab: ({ textEditor, styling }, event) =>
