@@ -1,6 +1,6 @@
 import type { ClipboardSnapshot, Editor } from '#design/editor';
 import { isSVGMarkup } from '#design/formats';
-import { sanitizeDesignSvg } from './sanitizeDesignSvg';
+import { importDesignFiles } from './importDesignFiles';
 
 /** What was copied last in one editor. */
 export interface ShellClipboard {
@@ -46,7 +46,7 @@ export async function pasteIntoDesign(
   if (!isCurrent() || !text.trim()) return;
   const { x, y } = editor.screenToCanvas(120, 120);
   if (isSVGMarkup(text)) {
-    await editor.pasteSVG(sanitizeDesignSvg(text, editor.graph.images.values()), x, y);
+    await importDesignFiles(editor, [new File([text], 'pasted.svg')], isCurrent, { x, y });
     return;
   }
   editor.recordStep('Create text', () => {

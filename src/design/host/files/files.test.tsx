@@ -62,6 +62,16 @@ test('pictures and drawings come in one step, each further down; one that fails 
   await expect(importDesignFiles(editor, many, isCurrent)).rejects.toThrow('Добавляйте не больше 12 файлов');
 });
 
+test('a small SVG that unfolds into more layers than a design may have leaves none of them', async () => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  const twice = (k: number) => `<g id="g${k}">${`<use href="#g${k + 1}"/>`.repeat(2)}</g>`;
+  const text = svg(`${Array.from({ length: 12 }, (_, k) => twice(k)).join('')}<path id="g12" d="M0 0h1v1z"/>`);
+  await expect(importDesignFiles(editor, [new File([text], 'a.svg')], isCurrent)).rejects.toThrow(
+    'больше 10 000 слоёв',
+  );
+  expect(editor.getChildren(editor.state.currentPageId)).toEqual([]);
+});
+
 test('what was copied comes again with each paste, and cutting takes it away', async () => {
   const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
   const count = () => editor.getChildren(editor.state.currentPageId).length;

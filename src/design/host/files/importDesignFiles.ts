@@ -1,5 +1,5 @@
 import type { Editor } from '#design/editor';
-import { validateImageBudget, validateImageSize } from '#design/formats';
+import { checkDesignLimits, validateImageBudget, validateImageSize } from '#design/formats';
 import type { Point } from '#design/scene';
 import { sanitizeDesignSvg } from './sanitizeDesignSvg';
 
@@ -31,6 +31,8 @@ export async function importDesignFiles(
       if (!ids.length) throw new Error('Не удалось декодировать изображение. Проверьте файл.');
       imported.push(...ids);
     }
+    // A small SVG may show its parts thousands of times, and a design that breaks a limit can't be saved.
+    checkDesignLimits(graph);
   } catch (failure) {
     editor.undo.rollbackBatch();
     editor.select(selectedBefore);

@@ -1,4 +1,5 @@
 import type { PreservedSvgElement } from '#animation/document';
+import { farthest } from '../vectors/pathDataToVectorNetwork';
 
 /** The properties that elements take from those around them, as written. */
 export const initialPresentation = {
@@ -43,10 +44,10 @@ export function presentationOf({ attrs }: PreservedSvgElement, inherited: SvgPre
   return saysSomething ? { ...inherited, ...own } : inherited;
 }
 
-/** The number at the start of a text, whatever unit follows. */
+/** The number at the start of a text, whatever unit follows. One that no design could hold is as large as it may be. */
 export function leadingNumber(text: string | undefined): number | undefined {
   const number = Number.parseFloat(text ?? '');
-  return Number.isFinite(number) ? number : undefined;
+  return Number.isFinite(number) ? Math.min(farthest, Math.max(-farthest, number)) : undefined;
 }
 
 /** An opacity from 0 to 1, also where it is written in percent. */

@@ -7,7 +7,7 @@ import {
   vectorNetworkBounds,
 } from '#design/scene';
 import { fontStyleName } from '#design/text';
-import { contoursToVectorNetwork } from '../vectors/pathDataToVectorNetwork';
+import { contoursToVectorNetwork, isWithinReach } from '../vectors/pathDataToVectorNetwork';
 import type { PreparedSvgImport, SvgImportPath, SvgImportText } from './PreparedSvgImport';
 import { parseSvgMarkup } from './parseSvgMarkup';
 import { readSvgTextPieces } from './readSvgTextPieces';
@@ -69,7 +69,7 @@ export function prepareSVGImport(
       ...piece,
       runs: piece.runs.map((run) => ({ ...run, fills: fillsOf(run.fill, run.fillOpacity) })),
     }));
-    if (!pieces.length) return [];
+    if (!pieces.length || !isWithinReach(...transform)) return [];
     const [a, b, c, d, e, f] = transform;
     const matrix: Matrix = [a, c, e, b, d, f, 0, 0, 1];
     return [{ pieces, matrix, pathIndex: paths.length, ...(clips.length && { clips }), elements }];

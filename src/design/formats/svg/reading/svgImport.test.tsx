@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { type DesignNode, SceneGraph } from '#design/scene';
+import { checkDesignLimits } from '../../fig/import/checkDesignLimits';
 import { createSVGNodes } from '../creating/createSVGNodes';
 import { svgPixels } from '../testing/svgPixels';
 import { renderNodesToSVG } from '../writing/renderNodesToSVG';
@@ -196,6 +197,23 @@ test.each([
   const start = performance.now();
   expect(prepareSVGImport(text)).toBeNull();
   expect(performance.now() - start).toBeLessThan(5000);
+});
+
+test.each([
+  ['a path out of reach', svg('<path d="M0 0L1e308 1e308L-1e308 5z"/><path d="M0 0L1e400 5z"/>')],
+  ['sizes beyond all numbers', svg('<rect x="1e39" width="1e39" height="1e39"/>', 'width="1e300" height="1e300"')],
+  ['a view of nothing', svg('<path d="M0 0h5v5z"/><text>a</text>', 'width="9" height="9" viewBox="0 0 1e-320 1e-320"')],
+  [
+    'strokes, dashes and letters',
+    svg(
+      '<g stroke-width="1e300" stroke-dasharray="1e308"><path d="M0 0h5" stroke="red"/><text font-size="1e300">a</text></g>',
+    ),
+  ],
+])('numbers that no file could hold stay out of the design: %s', (_, text) => {
+  const { graph } = importSvg(text);
+  const numbers = JSON.stringify([...graph.nodes.values()]).match(/-?\d[\d.]*(?:e[+-]?\d+)?/g) ?? [];
+  expect(numbers.filter((number) => !Number.isFinite(Math.fround(Number(number))))).toEqual([]);
+  expect(() => checkDesignLimits(graph)).not.toThrow();
 });
 
 test('a transform that nobody knows is told and passed over', () => {

@@ -30,7 +30,8 @@ export function createSvgPaintReader(walk: SvgWalk, viewBox: Size, defaultColor:
     const paint = paintOf(shape, style.stroke, readOpacity(style['stroke-opacity']), bounds);
     if (!paint) return undefined;
     const scale = strokeScale(shape.transform);
-    const weight = (leadingNumber(style['stroke-width']) ?? 1) * scale;
+    const width = leadingNumber(style['stroke-width']) ?? 1;
+    const weight = (width < 0 ? 1 : width) * scale;
     const stroke = svgStrokePaint(paint.color, weight, style['stroke-linecap'], style['stroke-linejoin']);
     const dashPattern = dashesOf(style).map((length) => length * scale);
     return { ...stroke, ...paint, ...(dashPattern.length && { dashPattern }) };

@@ -1,6 +1,7 @@
 import type { PreservedSvgElement } from '#animation/document';
 import { type Affine, joinAffines, scaling, translation } from '#animation/svg';
 import type { Size } from '#design/scene';
+import { isWithinReach } from '../vectors/pathDataToVectorNetwork';
 import { leadingNumber } from './SvgPresentation';
 
 export interface SvgViewport extends Size {
@@ -33,7 +34,7 @@ function readViewBox(text = '') {
     .filter(Boolean)
     .map(Number);
   const [x, y, width, height] = numbers;
-  return numbers.length === 4 && numbers.every(Number.isFinite) && width > 0 && height > 0
+  return numbers.length === 4 && isWithinReach(...numbers) && width > 0 && height > 0
     ? { x, y, width, height }
     : undefined;
 }

@@ -31,7 +31,14 @@ export interface NetworkOptions {
   readonly decimals?: number | null;
 }
 
-/** Contours in one network, which meet where they have the very same point. */
+/** How far anything may lie from its origin. Larger numbers would overflow sooner or later, and then the design couldn't be saved. */
+export const farthest = 1e9;
+
+export function isWithinReach(...values: readonly number[]): boolean {
+  return values.every((value) => Math.abs(value) <= farthest);
+}
+
+/** Contours in one network, which meet where they have the very same point; without any points where one is out of reach. */
 export function contoursToVectorNetwork(
   contours: readonly Subpath[],
   { windingRule, includeOpenRegions = false, transform = identity, decimals = null }: NetworkOptions,
@@ -67,6 +74,12 @@ export function contoursToVectorNetwork(
     if (closed && previous !== first) connect(previous, first, straight, straight);
     if (closed || includeOpenRegions) loops.push(loop);
   }
+  const isPlaced =
+    vertices.every(({ x, y }) => isWithinReach(x, y)) &&
+    segments.every(({ tangentStart, tangentEnd }) =>
+      isWithinReach(tangentStart.x, tangentStart.y, tangentEnd.x, tangentEnd.y),
+    );
+  if (!isPlaced) return { vertices: [], segments: [], regions: [] };
   return { vertices, segments, regions: loops.length && windingRule !== 'NONE' ? [{ windingRule, loops }] : [] };
 }
 
