@@ -9,6 +9,7 @@ import { type DesignCanvas, mountDesignCanvas } from './mountDesignCanvas';
 let mounted: DesignCanvas | undefined;
 afterEach(() => {
   mounted?.destroy();
+  vi.unstubAllGlobals();
   document.body.replaceChildren();
 });
 
@@ -53,6 +54,16 @@ test('the page shows on the canvas, at whatever size the canvas comes to', async
   expect(canvas.width).toBe(300 * devicePixelRatio);
   expect([colorAt(10, 10), colorAt(290, 10)]).toEqual(['255 0 0 255', '245 245 245 255']);
   expect(editor.attachCanvasRenderer).toHaveBeenCalledOnce();
+});
+
+test('a canvas that comes to a finer screen, as large as before, has the pixels of that', async () => {
+  const screen = new EventTarget();
+  vi.stubGlobal('matchMedia', () => screen);
+  const { canvas, colorAt } = await mount();
+  vi.stubGlobal('devicePixelRatio', 3);
+  screen.dispatchEvent(new Event('change'));
+  expect([canvas.width, canvas.height]).toEqual([300, 150]);
+  expect([colorAt(10, 10), colorAt(80, 10)]).toEqual(['255 0 0 255', '245 245 245 255']);
 });
 
 test('a ring that shows for a moment has frames until it is gone', async () => {

@@ -93,6 +93,7 @@ export async function mountDesignCanvas(
   const loop = createRenderLoop(editor, renderNow);
   const sizes = new ResizeObserver(fitSize);
   sizes.observe(canvas);
+  const endRatio = watchPixelRatio(fitSize);
   const subscriptions = [
     editor.onEditorEvent('graph:replaced', makeSurface),
     editor.onEditorEvent('document:color-space-changed', makeSurface),
@@ -120,6 +121,7 @@ export async function mountDesignCanvas(
     destroy() {
       endShaders();
       sizes.disconnect();
+      endRatio();
       for (const end of subscriptions) end();
       canvas.removeEventListener('webglcontextlost', keepRestorable);
       canvas.removeEventListener('webglcontextrestored', startAnew);
@@ -127,6 +129,21 @@ export async function mountDesignCanvas(
       release();
     },
   };
+}
+
+/** A window that is moved to another screen may have finer pixels there, while its canvas stays as large as it was. */
+function watchPixelRatio(onChange: () => void): () => void {
+  let query: MediaQueryList;
+  const watch = () => {
+    query = matchMedia(`(resolution: ${devicePixelRatio}dppx)`);
+    query.addEventListener('change', change, { once: true });
+  };
+  const change = () => {
+    watch();
+    onChange();
+  };
+  watch();
+  return () => query.removeEventListener('change', change);
 }
 
 function keepRestorable(event: Event): void {
