@@ -1,5 +1,6 @@
 import { type SceneGraph, wouldCreateComponentCycle } from '#design/scene';
 import { holdsComponent } from '../structure/containers';
+import { copyTreeWithIds } from './copyTreeWithIds';
 
 /**
  * Components that were cut are the same again where they are pasted, and their instances go on following them. Answers with the id of the
@@ -13,7 +14,7 @@ export function bringBackComponents(
 ): string | undefined {
   const ids = [id, ...copied.flattenTree(id).map(({ node }) => node.id)];
   if (!holdsComponent(copied, id) || ids.some((each) => graph.getNode(each))) return undefined;
-  restoreTree(graph, copied, id, parentId);
+  copyTreeWithIds(copied, id, graph, parentId);
   // Instances that were left behind may have come into what a component shows.
   const isCircular = ids.some((each) =>
     graph.getInstances(each).some((instance) => wouldCreateComponentCycle(graph, each, instance.parentId ?? '')),
@@ -21,13 +22,4 @@ export function bringBackComponents(
   if (!isCircular) return id;
   graph.deleteNode(id);
   return undefined;
-}
-
-/** The layer with all that it holds, under the ids that they had. */
-export function restoreTree(graph: SceneGraph, copied: SceneGraph, id: string, parentId: string): void {
-  const node = copied.getNode(id);
-  if (!node) return;
-  const { type, childIds, parentId: _parentId, ...fields } = node;
-  graph.createNodeWithId(id, type, parentId, fields);
-  for (const childId of childIds) restoreTree(graph, copied, childId, id);
 }

@@ -16,7 +16,8 @@ import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { componentHolder, holdsComponent } from '../structure/containers';
 import { loadLayerFonts } from '../text/loadLayerFonts';
-import { bringBackComponents, restoreTree } from './bringBackComponents';
+import { bringBackComponents } from './bringBackComponents';
+import { copyTreeWithIds } from './copyTreeWithIds';
 import { type ClipboardSnapshot, createCopySnapshot } from './createCopySnapshot';
 import { bringIntoView, centerOn, keepCanvasPlaces, placePasted } from './placePasted';
 import { releaseMissingReferences } from './releaseMissingReferences';
@@ -70,7 +71,7 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
     for (const [hash, bytes] of copied.images) if (!graph.images.has(hash)) graph.images.set(hash, bytes);
     // Components that are gone by now come back for their instances.
     for (const { id, type } of copied.getChildren(dependencyPageId))
-      if (type === 'COMPONENT' && !graph.getNode(id)) restoreTree(graph, copied, id, state.currentPageId);
+      if (type === 'COMPONENT' && !graph.getNode(id)) copyTreeWithIds(copied, id, graph, state.currentPageId);
     const ids = roots.flatMap(
       ({ id }) =>
         bringBackComponents(graph, copied, id, parentId) ?? cloneTree(graph, id, parentId, {}, copied)?.id ?? [],

@@ -9,6 +9,8 @@ import {
   SceneGraph,
   type Variable,
 } from '#design/scene';
+import { outermostNodes } from '../structure/containers';
+import { copyTreeWithIds } from './copyTreeWithIds';
 
 /** Copied layers as they were when they were copied, with all that they lean on. */
 export interface ClipboardSnapshot {
@@ -29,8 +31,7 @@ export interface CopiedRoot {
 }
 
 export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode[]): ClipboardSnapshot {
-  const ids = new Set(nodes.map(({ id }) => id));
-  const roots = nodes.filter(({ parentId }) => parentId === null || !ids.has(parentId));
+  const roots = outermostNodes(nodes);
   const copied = new SceneGraph();
   copied.documentColorSpace = graph.documentColorSpace;
   const [page] = copied.getPages();
@@ -38,9 +39,10 @@ export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode
   copied.updateNode(dependencies.id, { internalOnly: true });
 
   copied.preserveSourceMetadataDuring(() => {
-    for (const root of roots) copyTree(root, page.id);
-    for (const component of missingComponents()) copyTree(component, dependencies.id);
-    for (const style of usedStyles()) if (!copied.getNode(style.id)) copyTree(style, dependencies.id);
+    for (const root of roots) copyTreeWithIds(graph, root.id, copied, page.id);
+    for (const component of missingComponents()) copyTreeWithIds(graph, component.id, copied, dependencies.id);
+    for (const style of usedStyles())
+      if (!copied.getNode(style.id)) copyTreeWithIds(graph, style.id, copied, dependencies.id);
   });
   copyVariables();
   for (const node of copied.getAllNodes())
@@ -54,12 +56,6 @@ export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode
     roots: roots.map((root) => ({ id: root.id, matrix: matrixOf(root), parent: parentOf(root) })),
     dependencyPageId: dependencies.id,
   };
-
-  function copyTree(node: DesignNode, parentId: string): void {
-    const { id, type, parentId: _parentId, childIds: _childIds, ...fields } = node;
-    copied.createNodeWithId(id, type, parentId, fields);
-    for (const child of graph.getChildren(id)) copyTree(child, id);
-  }
 
   /** The components of copied instances, with those of the instances in them. */
   function* missingComponents(): Generator<DesignNode> {

@@ -1,6 +1,7 @@
 import { type DesignNode, getEditability } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
+import { outermostNodes } from '../structure/containers';
 import { canvasBoundsOf, moveOnCanvas } from './placePasted';
 
 /** The selected layers whose place others can take. */
@@ -9,8 +10,7 @@ export function replaceableLayers(context: EditorContext): DesignNode[] {
   const nodes = graph
     .getNodes(state.selectedIds)
     .filter(({ id, locked, parentId }) => !locked && getEditability(graph, id).editable && isFree(parentId));
-  const ids = new Set(nodes.map(({ id }) => id));
-  return nodes.filter(({ parentId }) => parentId === null || !ids.has(parentId));
+  return outermostNodes(nodes);
 
   function isFree(parentId: string | null): boolean {
     return parentId !== null && isOutsideLockedPart(context, parentId);

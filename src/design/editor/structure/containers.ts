@@ -16,11 +16,10 @@ export function commonParent(context: EditorContext, nodes: readonly DesignNode[
   return context.graph.getNode(parentId);
 }
 
-/** Those that lie in no other of them. They can be made one only when none is locked. */
-export function topLevelNodes(nodes: readonly DesignNode[]): readonly DesignNode[] {
+/** Those whose parent is none of them. */
+export function outermostNodes(nodes: readonly DesignNode[]): DesignNode[] {
   const ids = new Set(nodes.map(({ id }) => id));
-  const top = nodes.filter(({ parentId }) => parentId === null || !ids.has(parentId));
-  return top.some(({ locked }) => locked) ? [] : top;
+  return nodes.filter(({ parentId }) => parentId === null || !ids.has(parentId));
 }
 
 /** In the order in which their parent draws them. */

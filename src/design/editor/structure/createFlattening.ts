@@ -11,7 +11,7 @@ import {
 import { type DesignNode, getLocalMatrix, type WindingRule } from '#design/scene';
 import { drawPath, releasing } from '#platform/drawing';
 import type { EditorContext } from '../core/EditorContext';
-import { commonParent, inDrawingOrder, topLevelNodes, wrapNodes } from './containers';
+import { commonParent, inDrawingOrder, outermostNodes, wrapNodes } from './containers';
 import { fitGroupsAround } from './fitGroupsAround';
 
 type OutlineOf = typeof flattenPath;
@@ -20,13 +20,19 @@ type OutlineOf = typeof flattenPath;
 export function createFlattening(context: EditorContext) {
   const { selectedNodes, recordStep, setSelectedIds, runLayoutForNode } = context;
 
+  /** What can become one shape: only when nothing of it is locked. */
+  function joinableNodes(): DesignNode[] {
+    const nodes = outermostNodes(selectedNodes());
+    return nodes.some(({ locked }) => locked) ? [] : nodes;
+  }
+
   function flatten(
     label: string,
     outlineOf: OutlineOf,
     canTake: (renderer: CanvasRenderer, node: DesignNode) => boolean,
   ): string | null {
     const { graph, renderer } = context;
-    const nodes = topLevelNodes(selectedNodes());
+    const nodes = joinableNodes();
     if (!renderer || !nodes.length || !nodes.every((node) => canTake(renderer, node))) return null;
     return recordStep(label, () => {
       const parent = commonParent(context, nodes);
@@ -46,7 +52,7 @@ export function createFlattening(context: EditorContext) {
   return {
     booleanOperationSelected(booleanOperation: NonNullable<DesignNode['booleanOperation']>): string | null {
       const { graph, renderer } = context;
-      const nodes = topLevelNodes(selectedNodes());
+      const nodes = joinableNodes();
       if (nodes.length < 2 || !renderer || !nodes.every((node) => canFlattenTree(renderer, node, graph))) return null;
       const name = booleanOperation[0] + booleanOperation.slice(1).toLowerCase();
       return recordStep(name, () => {
