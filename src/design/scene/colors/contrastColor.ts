@@ -1,7 +1,5 @@
+import { BLACK, WHITE } from '../defaults/paints';
 import type { Color } from '../paints/Color';
-
-const black: Color = { r: 0, g: 0, b: 0, a: 1 };
-const white: Color = { r: 1, g: 1, b: 1, a: 1 };
 
 /** Black or white, whichever reads better on the colour. */
 export function contrastColor({ r, g, b }: Color): Color {
@@ -9,7 +7,7 @@ export function contrastColor({ r, g, b }: Color): Color {
     value <= 0.04045 ? value / 12.92 : ((value + 0.055) / 1.055) ** 2.4,
   );
   const luminance = 0.2126 * red + 0.7152 * green + 0.0722 * blue;
-  return (luminance + 0.05) ** 2 > 1.05 * 0.05 ? black : white;
+  return (luminance + 0.05) ** 2 > 1.05 * 0.05 ? BLACK : WHITE;
 }
 
 /** What shows of a colour that lies on another. */
