@@ -12,6 +12,7 @@ export * from './components/componentOrder';
 export * from './components/componentProperties';
 export * from './components/InstanceOverrides';
 export { keepInstanceSizes, outermostInstance } from './components/keepInstanceSizes';
+export { layersBelow } from './components/layersBelow';
 export { findInstancesBelow, findMainComponent } from './components/mainComponent';
 export { markInstanceOverrides } from './components/markInstanceOverrides';
 export * from './components/overrides';

@@ -3,12 +3,13 @@ import {
   createSlotProperty,
   type DesignNode,
   getComponentBehaviour,
+  layersBelow,
   newPropertyId,
   setComponentBehaviour,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { margin, type Variants } from './createVariants';
-import { layersBelow } from './layersBelow';
+import { hasOwnProperties } from './propertyDefinitions';
 
 /** Which control a component stands for, and the layers, variants and slots that play a part in it. */
 export function createBehaviours(context: EditorContext, variants: Variants) {
@@ -21,13 +22,13 @@ export function createBehaviours(context: EditorContext, variants: Variants) {
   /** Instances out of a file have their component's behaviour with them, but nothing can be added to what they show. */
   function behaviourOf(id: string) {
     const owner = context.graph.getNode(id);
-    const behaviour = owner && isOwner(owner) && getComponentBehaviour(owner);
+    const behaviour = owner && hasOwnProperties(owner) && getComponentBehaviour(owner);
     return behaviour ? { owner, behaviour } : null;
   }
 
   function setBehaviour(id: string, behaviour: ComponentBehaviour | null): void {
     const owner = context.graph.getNode(id);
-    if (!owner || !isOwner(owner)) return;
+    if (!owner || !hasOwnProperties(owner)) return;
     const change = getComponentBehaviour(owner) ? 'Edit' : 'Add';
     recordStep(`${behaviour ? change : 'Remove'} behaviour`, () =>
       context.graph.updateNode(id, { pluginData: setComponentBehaviour(owner, behaviour) }),
@@ -161,10 +162,6 @@ export function createBehaviours(context: EditorContext, variants: Variants) {
 }
 
 const stateValues = { rest: 'Default', hover: 'Hover', pressed: 'Pressed', focus: 'Focus', disabled: 'Disabled' };
-
-function isOwner({ type }: DesignNode): boolean {
-  return type === 'COMPONENT' || type === 'COMPONENT_SET';
-}
 
 function fitted(outer: number, most: number): number {
   return Math.max(1, Math.min(outer - 24, most));

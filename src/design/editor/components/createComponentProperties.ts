@@ -4,14 +4,16 @@ import {
   type ComponentPropertyType,
   componentPropertyBlocker,
   type DesignNode,
+  findInstancesBelow,
   getEditability,
   isDeepEqual,
+  layersBelow,
   newPropertyId,
   removeComponentProperty,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import type { Variants } from './createVariants';
-import { layersBelow } from './layersBelow';
+import { hasOwnProperties, replaceDefinition } from './propertyDefinitions';
 import { acceptsSourceValue, applySourceValue, isPropertyValue, type PropertyField } from './propertySources';
 
 /** What a component lets its instances choose. Commands that refuse change nothing. */
@@ -26,7 +28,7 @@ export function createComponentProperties(
     const { graph } = context;
     const node = graph.getNode(id);
     if (!node) return null;
-    const component = isOwner(node)
+    const component = hasOwnProperties(node)
       ? node
       : graph.closest(node.parentId ?? '', ({ type }) => type === 'COMPONENT' || type === 'INSTANCE');
     if (!component || component.type === 'INSTANCE') return null;
@@ -47,7 +49,7 @@ export function createComponentProperties(
 
   function ownerOf(id: string): DesignNode | undefined {
     const owner = context.graph.getNode(id);
-    if (!owner || !isOwner(owner)) return undefined;
+    if (!owner || !hasOwnProperties(owner)) return undefined;
     assertEditable(context.graph, id);
     return owner;
   }
@@ -70,12 +72,6 @@ export function createComponentProperties(
 
   const writeDefinitions = (owner: DesignNode, componentPropertyDefinitions: ComponentPropertyDefinition[]) =>
     context.graph.updateNode(owner.id, { componentPropertyDefinitions });
-
-  const writeDefinition = (owner: DesignNode, definition: ComponentPropertyDefinition) =>
-    writeDefinitions(
-      owner,
-      owner.componentPropertyDefinitions.map((each) => (each.id === definition.id ? definition : each)),
-    );
 
   /** The layers of a component that follow the property. Instances in it are looked at from outside. */
   function linkedLayers(ownerId: string, propertyId: string) {
@@ -126,7 +122,7 @@ export function createComponentProperties(
     getComponentPropertyAuthoring,
     getComponentPropertyBindings: (ownerId: string, propertyId: string) =>
       linkedLayers(ownerId, propertyId).map(({ node, field }) => ({ nodeId: node.id, name: node.name, field })),
-    getExposableInstances: (id: string) => layersBelow(context.graph, id).filter(({ type }) => type === 'INSTANCE'),
+    getExposableInstances: (id: string) => findInstancesBelow(context.graph, id),
     createComponentProperty,
 
     /** Makes a property of what a layer shows now. */
@@ -149,7 +145,7 @@ export function createComponentProperties(
       const name = text.trim();
       if (!owner || !definition || !name || isNameTaken(owner, name, propertyId)) return false;
       recordStep('Rename component property', () => {
-        if (name !== definition.name) writeDefinition(owner, { ...definition, name });
+        if (name !== definition.name) replaceDefinition(context.graph, owner, { ...definition, name });
       });
       return true;
     },
@@ -167,7 +163,7 @@ export function createComponentProperties(
       for (const { node } of layers) assertEditable(context.graph, node.id);
       if (definition.defaultValue === defaultValue) return true;
       recordStep('Change component property default', () => {
-        writeDefinition(owner, { ...definition, defaultValue });
+        replaceDefinition(context.graph, owner, { ...definition, defaultValue });
         for (const { node, field } of layers) applySourceValue(context, node, field, defaultValue);
       });
       return true;
@@ -213,10 +209,6 @@ export function createComponentProperties(
       return true;
     },
   };
-}
-
-function isOwner({ type }: DesignNode): boolean {
-  return type === 'COMPONENT' || type === 'COMPONENT_SET';
 }
 
 const propertyFields = ['VISIBLE', 'TEXT', 'INSTANCE_SWAP'] as const;

@@ -8,6 +8,7 @@ import {
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import type { VariantOutcome } from './createVariants';
+import { replaceDefinition } from './propertyDefinitions';
 import { type VariantValues, valuesOf, variantProperties } from './variantValues';
 
 interface VariantTools {
@@ -34,12 +35,6 @@ export function createVariantProperties(
 
   const write = (set: DesignNode, componentPropertyDefinitions: ComponentPropertyDefinition[]) =>
     context.graph.updateNode(set.id, { componentPropertyDefinitions });
-
-  const writeOne = (set: DesignNode, definition: ComponentPropertyDefinition) =>
-    write(
-      set,
-      set.componentPropertyDefinitions.map((each) => (each.id === definition.id ? definition : each)),
-    );
 
   /** Declares the values that variants have come to use. */
   function reconcileOptions(set: DesignNode): void {
@@ -114,7 +109,7 @@ export function createVariantProperties(
       if (!set || !definition || !name || isNamed(set, name, propertyId)) return false;
       if (name === definition.name) return true;
       recordStep('Rename property', () => {
-        writeOne(set, { ...definition, name });
+        replaceDefinition(context.graph, set, { ...definition, name });
         if (definition.type === 'VARIANT')
           changeValues(set, ({ [definition.name]: value = '', ...values }) => ({ ...values, [name]: value }));
       });
@@ -140,7 +135,9 @@ export function createVariantProperties(
       const value = text.trim();
       if (!found || !value || found.options.includes(value)) return false;
       const { set, property, options } = found;
-      recordStep('Add variant value', () => writeOne(set, { ...property, variantOptions: [...options, value] }));
+      recordStep('Add variant value', () =>
+        replaceDefinition(context.graph, set, { ...property, variantOptions: [...options, value] }),
+      );
       return true;
     },
     renameVariantValue(setId: string, propertyId: string, old: string, text: string): boolean {
@@ -151,7 +148,7 @@ export function createVariantProperties(
       const renamed = (each: string) => (each === old ? value : each);
       recordStep('Rename variant value', () => {
         const defaultValue = renamed(property.defaultValue);
-        writeOne(set, { ...property, variantOptions: options.map(renamed), defaultValue });
+        replaceDefinition(context.graph, set, { ...property, variantOptions: options.map(renamed), defaultValue });
         changeValues(set, (values) => ({ ...values, [property.name]: renamed(values[property.name] ?? '') }));
       });
       return true;
@@ -163,7 +160,11 @@ export function createVariantProperties(
       const { set, property, options } = found;
       if (isDeepEqual(values, options)) return true;
       recordStep('Reorder variant values', () =>
-        writeOne(set, { ...property, variantOptions: [...values], defaultValue: values[0] ?? '' }),
+        replaceDefinition(context.graph, set, {
+          ...property,
+          variantOptions: [...values],
+          defaultValue: values[0] ?? '',
+        }),
       );
       return true;
     },
@@ -188,7 +189,7 @@ export function createVariantProperties(
       if (alike.length) return { kind: 'conflict', componentIds: alike.flatMap(({ componentIds }) => componentIds) };
       recordStep('Remove variant value', () => {
         const defaultValue = property.defaultValue === value ? (replacement ?? rest[0] ?? '') : property.defaultValue;
-        writeOne(set, { ...property, variantOptions: rest, defaultValue });
+        replaceDefinition(context.graph, set, { ...property, variantOptions: rest, defaultValue });
         changeValues(set, replaced);
       });
       return { kind: 'changed' };

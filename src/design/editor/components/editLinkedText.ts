@@ -2,11 +2,11 @@ import {
   type DesignNode,
   findPropertyReferences,
   getComponentPropertyDefinitions,
+  layersBelow,
   type SceneGraph,
   setInstancePropertyValue,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
-import { layersBelow } from './layersBelow';
 import { writeText } from './propertySources';
 
 /** Gives a text that was typed to the property that it shows: an instance chooses it, a component offers it to all. Other layers with the property follow. */

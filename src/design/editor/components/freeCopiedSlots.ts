@@ -1,5 +1,4 @@
-import { findOwningComponent, getSlotPropertyId, type SceneGraph } from '#design/scene';
-import { layersBelow } from './layersBelow';
+import { findOwningComponent, getSlotPropertyId, layersBelow, type SceneGraph } from '#design/scene';
 
 /** A slot has one frame in its component: a copy beside the original is a frame like any other. */
 export function freeCopiedSlots(graph: SceneGraph, copyId: string): void {

@@ -1,6 +1,7 @@
 import {
   type DesignNode,
   getComponentPropertyDefinitions,
+  layersBelow,
   markInstanceOverrides,
   type NodeChanges,
   type Paint,
@@ -50,7 +51,7 @@ function fill(graph: SceneGraph, parent: DesignNode, components: readonly Design
 
 /** Lets instances choose what some layers say, whether they show, and which components they show. */
 function offerProperties(graph: SceneGraph, component: DesignNode, chance: Chance): void {
-  for (const { id, type, text, visible, componentId } of ownLayers(graph, component.id)) {
+  for (const { id, type, text, visible, componentId } of layersBelow(graph, component.id)) {
     if (chance.is(0.6)) continue;
     const offers = [
       { type: 'BOOLEAN', field: 'VISIBLE', defaultValue: String(visible) } as const,
@@ -68,12 +69,6 @@ function offerProperties(graph: SceneGraph, component: DesignNode, chance: Chanc
     });
     graph.updateNode(id, { componentPropertyReferences: [{ propertyId, field }] });
   }
-}
-
-function ownLayers(graph: SceneGraph, id: string): readonly DesignNode[] {
-  return graph
-    .getChildren(id)
-    .flatMap((child) => (child.type === 'INSTANCE' ? [child] : [child, ...ownLayers(graph, child.id)]));
 }
 
 function layersWithin(graph: SceneGraph, id: string): readonly DesignNode[] {

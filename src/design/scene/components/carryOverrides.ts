@@ -5,7 +5,7 @@ import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { isDeepEqual } from '../nodes/isDeepEqual';
 import { isSlotAssigned } from '../slots/slotFrames';
 import { editOverrides } from './editOverrides';
-import { sourceNameOf } from './links';
+import { aroundChildrenOf, sourceNameOf } from './links';
 import { definitionHolders } from './mainComponent';
 import { OVERRIDABLE_FIELDS } from './syncFields';
 
@@ -32,7 +32,7 @@ export function carryOverrides(graph: SceneGraph, from: LayersInInstance, to: La
 }
 
 function layersIn(graph: SceneGraph, node: DesignNode, around: readonly DesignNode[]): LayersInInstance {
-  return { layers: graph.getChildren(node.id), around: node.type === 'INSTANCE' ? [node, ...around] : around };
+  return { layers: graph.getChildren(node.id), around: aroundChildrenOf(node, around) };
 }
 
 function carryLayer(

@@ -1,5 +1,6 @@
 import type { NodeGraph } from '../document/NodeGraph';
 import type { DesignNode } from '../nodes/DesignNode';
+import { layersBelow } from './layersBelow';
 
 /** The component that an instance shows, also when it was copied from another instance. */
 export function findMainComponent(graph: NodeGraph, instance: DesignNode): DesignNode | undefined {
@@ -14,9 +15,7 @@ export function findMainComponent(graph: NodeGraph, instance: DesignNode): Desig
 
 /** The instances below a node, without those inside them. */
 export function findInstancesBelow(graph: NodeGraph, nodeId: string): DesignNode[] {
-  return graph
-    .getChildren(nodeId)
-    .flatMap((child) => (child.type === 'INSTANCE' ? [child] : findInstancesBelow(graph, child.id)));
+  return layersBelow(graph, nodeId).filter(({ type }) => type === 'INSTANCE');
 }
 
 /** The component, and the set whose variant it is. Both define properties for the instance. */

@@ -1,6 +1,7 @@
 import { populateInstanceChildren } from '../components/copyIntoInstance';
 import { followMainComponent } from '../components/followMainComponent';
 import { cloneInstanceOverrides } from '../components/InstanceOverrides';
+import { layersBelow } from '../components/layersBelow';
 import { instancesAround, linkOf } from '../components/links';
 import { applyPropertyValues } from '../components/propertyValues';
 import { takeOverrides } from '../components/takeOverrides';
@@ -32,7 +33,7 @@ export function getSlotEditContext(graph: SceneGraph, nodeId: string): SlotEditC
 /** Makes the slot's content the instance's own, which no longer follows the component's. */
 export function claimSlotContent(graph: SceneGraph, { frame, instance, propertyId }: SlotContext): void {
   if (isSlotAssigned(graph, frame, propertyId)) return;
-  for (const node of contentOf(graph, frame)) {
+  for (const node of layersBelow(graph, frame.id)) {
     if (node.type === 'INSTANCE') {
       followMainComponent(graph, node);
       takeOverrides(graph, instance.instanceOverrides, node);
@@ -62,8 +63,3 @@ export function resetSlotContent(graph: SceneGraph, { frame, instance, propertyI
 }
 
 /** Everything in the slot but what instances there hold. */
-function contentOf(graph: SceneGraph, parent: DesignNode): DesignNode[] {
-  return graph
-    .getChildren(parent.id)
-    .flatMap((child) => [child, ...(child.type === 'INSTANCE' ? [] : contentOf(graph, child))]);
-}

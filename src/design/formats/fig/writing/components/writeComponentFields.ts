@@ -1,4 +1,9 @@
-import type { ComponentPropertyDefinition, ComponentPropertyReference, DesignNode, SceneGraph } from '#design/scene';
+import {
+  type ComponentPropertyDefinition,
+  type ComponentPropertyReference,
+  type DesignNode,
+  layersBelow,
+} from '#design/scene';
 import { definedFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
@@ -39,7 +44,7 @@ function shownDefault(
   { id, defaultValue }: ComponentPropertyDefinition,
 ): string {
   if (component.type !== 'COMPONENT') return defaultValue;
-  const shown = ownLayers(context.graph, component).flatMap((layer) =>
+  const shown = layersBelow(context.graph, component.id).flatMap((layer) =>
     layer.componentPropertyReferences.flatMap(({ propertyId, field }) => {
       if (propertyId !== id || field === 'SLOT_CONTENT') return [];
       if (field === 'VISIBLE') return String(layer.visible);
@@ -47,12 +52,6 @@ function shownDefault(
     }),
   );
   return shown.find((value) => value !== defaultValue) ?? defaultValue;
-}
-
-function ownLayers(graph: SceneGraph, parent: DesignNode): DesignNode[] {
-  return graph
-    .getChildren(parent.id)
-    .flatMap((child) => (child.type === 'INSTANCE' ? [child] : [child, ...ownLayers(graph, child)]));
 }
 
 function writePublication(node: DesignNode): Fig.NodeChange {
