@@ -4,7 +4,7 @@ import {
   getEditability,
   isDeepEqual,
   type NodeChanges,
-  type NodeField,
+  TEXT_STYLE_KEYS,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import type { NodeUpdates } from '../update/createNodeUpdates';
@@ -46,8 +46,8 @@ function createStyle({ graph }: EditorContext, { kind, name, fields }: StylePlan
 /** Gives the style as it is now to the layers that show it. Those of instances follow their components. */
 function passOn({ graph }: EditorContext, updates: NodeUpdates, style: DesignNode, kind: StylePlan['kind']): void {
   const [link, fields] =
-    kind === 'TEXT' ? (['textStyleId', textFields] as const) : (['effectStyleId', ['effects']] as const);
-  const values = Object.fromEntries(fields.map((field) => [field, style[field]]));
+    kind === 'TEXT' ? (['textStyleId', TEXT_STYLE_KEYS] as const) : (['effectStyleId', ['effects']] as const);
+  const values = Object.fromEntries([...fields].map((field) => [field, Reflect.get(style, field)]));
   const isInstance = ({ type }: DesignNode) => type === 'INSTANCE';
   for (const node of [...graph.getAllNodes()]) {
     if (node === style || node[link] !== style.source.id || graph.closest(node.id, isInstance)) continue;
@@ -62,14 +62,3 @@ function changed(node: DesignNode, fields: NodeChanges): NodeChanges {
     Object.entries(fields).filter(([field, value]) => !isDeepEqual(Reflect.get(node, field), value)),
   );
 }
-
-const textFields = [
-  'fontFamily',
-  'fontWeight',
-  'italic',
-  'fontSize',
-  'lineHeight',
-  'letterSpacing',
-  'textDecoration',
-  'textCase',
-] as const satisfies readonly NodeField[];

@@ -116,8 +116,7 @@ export function createVariables(context: EditorContext) {
         describe('Reorder variables', () => writeCollection(collectionId, { variableIds }));
     },
 
-    /** With a coalesce key, all values of one drag are one step. */
-    /** A value of another type than the variable's is refused. */
+    /** With a coalesce key, all values of one drag are one step. A value of another type than the variable's is refused. */
     updateVariableValue(id: string, modeId: string, value: VariableValue, coalesceKey?: string): void {
       const variable = context.graph.variables.get(id);
       if (!variable || !modeOf(variable.collectionId, modeId) || !fitsVariable(context.graph, variable, value)) return;

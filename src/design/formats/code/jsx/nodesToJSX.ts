@@ -3,11 +3,11 @@ import {
   type DesignNode,
   type DesignNodeType,
   getIconRecord,
-  getIconTint,
   isIconGlyphEdited,
   matchesIconName,
   type SceneGraph,
 } from '#design/scene';
+import { getIconColor } from '../../icons/iconFrames';
 import { buildTagPlan, type TagPlan } from '../kit/buildTagPlan';
 import { jsxAst } from '../syntax/jsxAst';
 import { children, type SyntaxNode } from '../syntax/SyntaxNode';
@@ -101,21 +101,12 @@ function countElements(nodes: readonly SyntaxNode[]): number {
 function iconProperties(graph: SceneGraph, node: DesignNode): JsxProperties | undefined {
   const icon = getIconRecord(node);
   if (!icon || isIconGlyphEdited(graph, node)) return undefined;
-  const color = tintedColor(graph.getChildren(node.id));
+  const tint = getIconColor(graph, node);
+  const color = tint ? colorToHex(tint) : undefined;
   return {
     name: icon.name,
     size: Math.round(Math.min(node.width, node.height)),
     color: when(color !== '#000000', color),
     label: when(!matchesIconName(node.name, icon.name), node.name),
   };
-}
-
-function tintedColor(parts: readonly DesignNode[]): string | undefined {
-  for (const part of parts) {
-    const tint = getIconTint(part);
-    const paint =
-      (tint.includes('fill') ? part.fills[0] : undefined) ?? (tint.includes('stroke') ? part.strokes[0] : undefined);
-    if (paint) return colorToHex(paint.color);
-  }
-  return undefined;
 }
