@@ -5,7 +5,6 @@ export { isSafeCssFilter } from './artwork/isSafeCssFilter';
 export { isSafeCssValue } from './artwork/isSafeCssValue';
 export { referencesInCss, withoutReferences } from './artwork/localReferences';
 export * from './artwork/preservedSvgNames';
-export { preservedSvgElements } from './artwork/preservedSvgNames';
 export { sanitizeCssDeclarations, sanitizeSvgCss } from './artwork/sanitizeSvgCss';
 export { validatePreservedSvg } from './artwork/validatePreservedSvg';
 export { clamp } from './checks/clamp';

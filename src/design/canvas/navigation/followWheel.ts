@@ -1,6 +1,5 @@
 import type { Editor } from '#design/editor';
-import type { Point } from '#design/scene';
-import { traceMark } from '#design/scene';
+import { type Point, traceMark } from '#design/scene';
 import { createWheelClassifier } from './createWheelClassifier';
 
 /** Moves the view with the wheel and the trackpad, at most once for each picture. The result ends that. */

@@ -1,5 +1,4 @@
-import type { Layer } from '#animation/document';
-import { contourFields } from '#animation/document';
+import { contourFields, type Layer } from '#animation/document';
 import { type Affine, isSimilarityMatrix, joinAffines, placeContours } from '#animation/svg';
 import { applyTransformSteps } from '../transforms/applyTransformSteps';
 import { matrixOfSteps } from '../transforms/matrixOfSteps';

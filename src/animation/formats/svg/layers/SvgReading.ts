@@ -9,8 +9,14 @@ import {
   type Subpath,
   validateVectorGeometry,
 } from '#animation/document';
-import type { Affine } from '#animation/svg';
-import { childElements, parseSvgPathData, placeContours, rememberByElement, svgShapeToPath } from '#animation/svg';
+import {
+  type Affine,
+  childElements,
+  parseSvgPathData,
+  placeContours,
+  rememberByElement,
+  svgShapeToPath,
+} from '#animation/svg';
 import type { Viewport } from '../document/SvgArtwork';
 
 /** One import: what it reads, what it has made so far, and how much work it may still do. */

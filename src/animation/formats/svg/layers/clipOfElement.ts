@@ -1,5 +1,4 @@
-import type { ClipShape, Layer, LayerClip, PreservedSvgElement } from '#animation/document';
-import { moveContour } from '#animation/document';
+import { type ClipShape, type Layer, type LayerClip, moveContour, type PreservedSvgElement } from '#animation/document';
 import { type Affine, elementNamedBy, isSvgShape, joinAffines, ownTransform } from '#animation/svg';
 import { parseSvgStyle } from '../style/parseSvgStyle';
 import { type SvgStyle, svgPresentationDefaults } from '../style/SvgStyle';

@@ -1,5 +1,12 @@
-import type { AffineTransform, Color, Effect, Paint, Stroke, StrokeAlign } from '#design/scene';
-import { bytesToHex } from '#design/scene';
+import {
+  type AffineTransform,
+  bytesToHex,
+  type Color,
+  type Effect,
+  type Paint,
+  type Stroke,
+  type StrokeAlign,
+} from '#design/scene';
 import { guidToString } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
 

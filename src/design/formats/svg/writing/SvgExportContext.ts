@@ -1,5 +1,14 @@
-import type { Color, ColorSpace, DesignNode, IconTint, SceneGraph, Size } from '#design/scene';
-import { colorToCss, colorToHex, roundTo } from '#design/scene';
+import {
+  type Color,
+  type ColorSpace,
+  colorToCss,
+  colorToHex,
+  type DesignNode,
+  type IconTint,
+  roundTo,
+  type SceneGraph,
+  type Size,
+} from '#design/scene';
 import type { SvgElement } from './SvgElement';
 
 export interface SvgLook {

@@ -1,6 +1,5 @@
 import { type DesignNode, isDeepEqual } from '#design/scene';
-import type { InkSpan } from '../../fonts/glyphs/inkSpans';
-import { inkSpanOfCommands } from '../../fonts/glyphs/inkSpans';
+import { type InkSpan, inkSpanOfCommands } from '../../fonts/glyphs/inkSpans';
 import { fontGlyphs } from '../../fonts/sharedFonts';
 import type { FullCharacterStyle } from '../../styles/baseTextStyle';
 import { characterStylesInRange } from '../../styles/characterStylesInRange';
