@@ -3,12 +3,12 @@ import type { Editor } from '#design/editor';
 import { labelWithShortcut } from '#platform';
 import { IconButton } from '#platform/ui';
 import type { DesignShell } from '../shell/createDesignShell';
-import { designCommands } from './designCommands';
+import { type DesignCommandId, designCommands } from './designCommands';
 
 interface CommandButtonProps {
   shell: DesignShell;
   editor: Editor;
-  id: string;
+  id: DesignCommandId;
   /** The icon. */
   children: ReactNode;
 }

@@ -2,12 +2,12 @@ import type { Editor } from '#design/editor';
 import { formatShortcut, translate } from '#platform';
 import { type ClosingMenu, MenuItem } from '#platform/ui';
 import type { DesignShell } from '../shell/createDesignShell';
-import { designCommands } from './designCommands';
+import { type DesignCommandId, designCommands } from './designCommands';
 
 interface CommandItemProps {
   shell: DesignShell;
   editor: Editor;
-  id: string;
+  id: DesignCommandId;
   /** For menus that don't close by themselves. */
   closing?: ClosingMenu;
 }

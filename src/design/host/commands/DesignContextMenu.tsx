@@ -5,6 +5,7 @@ import { MenuAt } from '#platform/ui';
 import { MenuPart } from '../menus/MenuPart';
 import type { DesignShell } from '../shell/createDesignShell';
 import { CommandItem } from './CommandItem';
+import type { DesignCommandId } from './designCommands';
 
 interface DesignContextMenuProps {
   shell: DesignShell;
@@ -28,8 +29,7 @@ export function DesignContextMenu({ shell, editor, position }: DesignContextMenu
   );
 }
 
-/** By the ids of the commands. */
-const menuGroups = [
+const menuGroups: readonly (readonly DesignCommandId[])[] = [
   ['copy', 'cut', 'paste', 'duplicate'],
   ['group', 'ungroup', 'frame-selection', 'autolayout', 'component'],
   ['flip-h', 'flip-v'],

@@ -28,14 +28,17 @@ function nudge(x: number, y: number) {
   return (editor: Editor) => editor.nudgeSelected(x, y);
 }
 
-const toolCommand = (tool: EditorTool, words: Pick<DesignCommand, 'label' | 'keys' | 'keywords'>): DesignCommand => ({
+const toolCommand = (
+  tool: EditorTool,
+  words: Pick<DesignCommand, 'label' | 'keys' | 'keywords'>,
+): DesignCommand & { id: `tool-${string}` } => ({
   id: `tool-${tool.toLowerCase()}`,
   category: tools,
   ...words,
   run: (editor) => editor.setTool(tool),
 });
 
-export const designCommands: readonly DesignCommand[] = [
+const table = [
   {
     id: 'undo',
     label: 'Отменить действие',
@@ -346,7 +349,11 @@ export const designCommands: readonly DesignCommand[] = [
     isUsable: (editor) => editor.getChildren(editor.state.currentPageId).length > 0,
     run: (_editor, shell) => shell.animate(),
   },
-];
+] as const satisfies readonly DesignCommand[];
+
+export type DesignCommandId = (typeof table)[number]['id'];
+
+export const designCommands: readonly DesignCommand[] = table;
 
 /** The arrow keys, which the palette has as one row. */
 export const nudges: Readonly<Record<string, (editor: Editor) => void>> = {

@@ -1,6 +1,6 @@
 import { isCommandPaletteKey, isModalOpen, isShortcutHelpKey, isTextEntryTarget, pressedShortcut } from '#platform';
 import type { DesignShell } from '../shell/createDesignShell';
-import { designCommands, nudges } from './designCommands';
+import { type DesignCommandId, designCommands, nudges } from './designCommands';
 
 const byKey = new Map(
   designCommands.flatMap((command) => (command.keys ?? []).map((key) => [key.toLowerCase(), command] as const)),
@@ -9,7 +9,7 @@ const byKey = new Map(
 /** Only where the canvas has the focus: elsewhere they press buttons and go on to the next control. */
 const canvasKeys: ReadonlySet<string> = new Set(['enter', 'shift+enter', 'tab', 'shift+tab']);
 /** Also while somebody types. */
-const zoomKeys: ReadonlySet<string> = new Set(['zoom-in', 'zoom-out', 'zoom-100']);
+const zoomKeys: ReadonlySet<string> = new Set<DesignCommandId>(['zoom-in', 'zoom-out', 'zoom-100']);
 
 /** Does what a key means in the design editor, unless it belongs to a text, a dialog or to whatever is in the hand. */
 export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {

@@ -42,7 +42,7 @@ export function PhoneMenu({ className, editor, status, ...files }: PhoneMenuProp
               <FileItems {...files} closing={closing} />
             </MenuPart>
             <MenuPart title={translate('Вид')}>
-              {['zoom-fit', 'zoom-selection', 'zoom-100', 'toggle-rulers'].map((id) => (
+              {viewCommands.map((id) => (
                 <CommandItem key={id} shell={shell} editor={editor} id={id} closing={closing} />
               ))}
             </MenuPart>
@@ -55,3 +55,5 @@ export function PhoneMenu({ className, editor, status, ...files }: PhoneMenuProp
     </MenuButton>
   );
 }
+
+const viewCommands = ['zoom-fit', 'zoom-selection', 'zoom-100', 'toggle-rulers'] as const;
