@@ -4,8 +4,8 @@ import { MinusIcon } from '@phosphor-icons/react/dist/csr/Minus';
 import type { ReactNode } from 'react';
 import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
-import { PropertyNumber } from '../fields/PropertyNumber';
-import { partOf, type ValueEdit } from '../fields/ValueEdit';
+import { PropertyPercent } from '../fields/PropertyPercent';
+import type { ValueEdit } from '../fields/ValueEdit';
 import styles from './PaintEditor.module.css';
 
 interface PaintRowProps {
@@ -37,15 +37,12 @@ export function PaintRow({
       <div className={styles.row}>
         {value}
         {opacityEdit && (
-          <PropertyNumber
+          <PropertyPercent
             label={translate('Непрозрачность %')}
             caption=""
             className={styles.opacity}
-            unit="%"
-            value={opacity * 100}
-            min={0}
-            max={100}
-            edit={partOf(opacityEdit, (percent) => percent / 100)}
+            value={opacity}
+            edit={opacityEdit}
           />
         )}
         <IconButton label={translate('Скрыть / показать')} aria-pressed={isVisible} onClick={onToggle}>

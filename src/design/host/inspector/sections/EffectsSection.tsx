@@ -1,15 +1,15 @@
 import { DropHalfIcon } from '@phosphor-icons/react/dist/csr/DropHalf';
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { useState } from 'react';
-import { colorToHex, type Effect } from '#design/scene';
+import type { Effect } from '#design/scene';
 import { numberText, translate } from '#platform';
-import { ColorField, IconButton, SelectField } from '#platform/ui';
+import { IconButton, SelectField } from '#platform/ui';
 import { listEdit } from '../fields/listEdit';
 import { PropertyNumber } from '../fields/PropertyNumber';
 import { partOf, type ValueEdit } from '../fields/ValueEdit';
 import type { InspectedLayers } from '../InspectedLayers';
 import styles from '../Inspector.module.css';
-import { withHex } from '../paints/newSolidPaint';
+import { ColorAndAlpha } from '../paints/ColorAndAlpha';
 import paintStyles from '../paints/PaintEditor.module.css';
 import { PaintRow } from '../paints/PaintRow';
 import { Section } from '../Section';
@@ -59,7 +59,6 @@ function EffectEditor({ label, effect, edit, onRemove }: EffectEditorProps) {
   const isShadow = type === 'DROP_SHADOW' || type === 'INNER_SHADOW';
   const figures = isShadow ? [offset.x, offset.y, radius] : [radius];
   const options = withShown(translated(effectTypes), type);
-  const picked = partOf(edit, (hex: string) => ({ color: withHex(color, hex) }));
   return (
     <PaintRow
       label={label}
@@ -107,20 +106,11 @@ function EffectEditor({ label, effect, edit, onRemove }: EffectEditorProps) {
               max={500}
               edit={partOf(edit, (next) => ({ spread: next }))}
             />
-            <ColorField
+            <ColorAndAlpha
               label={translate('Цвет эффекта')}
-              value={colorToHex(color)}
-              onPreview={picked.show}
-              onDone={picked.finish}
-            />
-            <PropertyNumber
-              label={translate('Непрозрачность %')}
-              caption=""
-              unit="%"
-              value={color.a * 100}
-              min={0}
-              max={100}
-              edit={partOf(edit, (percent) => ({ color: { ...color, a: percent / 100 } }))}
+              alphaLabel={translate('Непрозрачность %')}
+              color={color}
+              edit={edit}
             />
           </div>
         </>

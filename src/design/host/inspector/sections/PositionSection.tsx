@@ -6,6 +6,7 @@ import { getUniformCornerRadius, type Size, setUniformCornerRadius, supportsCorn
 import { labelWithShortcut, translate } from '#platform';
 import { Button, IconButton } from '#platform/ui';
 import { PropertyNumber } from '../fields/PropertyNumber';
+import { PropertyPercent } from '../fields/PropertyPercent';
 import { partOf } from '../fields/ValueEdit';
 import type { InspectedLayers } from '../InspectedLayers';
 import styles from '../Inspector.module.css';
@@ -73,14 +74,11 @@ export function PositionSection({ layers }: { layers: InspectedLayers }) {
         )}
       </div>
       <div className={styles.opacity}>
-        <PropertyNumber
+        <PropertyPercent
           label={translate('Непрозрачность %')}
           caption={translate('Непрозрачность')}
-          unit="%"
-          value={node.opacity * 100}
-          min={0}
-          max={100}
-          edit={partOf(fields, (percent) => ({ opacity: percent / 100 }))}
+          value={node.opacity}
+          edit={partOf(fields, (opacity) => ({ opacity }))}
         />
         <Button
           aria-label={translate('Отразить X')}
