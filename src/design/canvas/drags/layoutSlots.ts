@@ -109,18 +109,17 @@ export function dropSlot(
   const others = flowing.filter(isOther);
   const isRow = parent.layoutMode === 'HORIZONTAL';
   const own = getNodeSpace(graph).toLocal(parent, point) ?? { x: 0, y: 0 };
+  const startOf = (line: DesignNode[]) => Math.min(...line.map((each) => (isRow ? each.y : each.x)));
+  const endOf = (line: DesignNode[]) =>
+    Math.max(...line.map((each) => (isRow ? each.y + each.height : each.x + each.width)));
   const lines: DesignNode[][] = [];
   for (const node of flowing) {
     const line = lines.at(-1);
-    const end = line && Math.max(...line.map((each) => (isRow ? each.y + each.height : each.x + each.width)));
-    const isNext = parent.layoutWrap === 'WRAP' && end !== undefined && (isRow ? node.y : node.x) >= end;
+    const isNext = parent.layoutWrap === 'WRAP' && line && startOf([node]) >= endOf(line);
     if (line && !isNext) line.push(node);
     else lines.push([node]);
   }
   const across = isRow ? own.y : own.x;
-  const endOf = (line: DesignNode[]) =>
-    Math.max(...line.map((each) => (isRow ? each.y + each.height : each.x + each.width)));
-  const startOf = (line: DesignNode[]) => Math.min(...line.map((each) => (isRow ? each.y : each.x)));
   const lineIndex = lines.findIndex(
     (line, k) => k === lines.length - 1 || across < (endOf(line) + startOf(lines[k + 1])) / 2,
   );
