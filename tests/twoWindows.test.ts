@@ -1,5 +1,5 @@
 import type { Page } from 'playwright';
-import { afterAll, beforeAll, test } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { openStudio, type Studio } from './openStudio';
 
 let studio: Studio;
@@ -9,6 +9,7 @@ beforeAll(async () => {
 afterAll(() => studio.close());
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const inTime = { timeout: 30_000 };
 const layer = (page: Page, name: string) => page.getByRole('button', { name: `Открыть слой ${name}` });
 
 test('two windows on one project go on from each other’s edits, with their panels as they were', async () => {
@@ -27,4 +28,29 @@ test('two windows on one project go on from each other’s edits, with their pan
   await first.reload();
   await first.getByRole('button', { name: /^Открыть проект/ }).click();
   for (const name of ['Звезда 1', 'Сердце 2']) await layer(first, name).waitFor();
+});
+
+test('two windows on one design go on from each other’s edits, and one that is deleted elsewhere lives on as a copy', async () => {
+  const first = await studio.openPage();
+  for (const name of ['Начать без входа', 'Дизайн', 'Новый дизайн', 'Создать фрейм 512 × 512'])
+    await press(first, name);
+  await first.getByText('Сохранено').first().waitFor();
+  const second = await first.context().newPage();
+  await second.goto(studio.address);
+  await press(second, 'Дизайн');
+  await second.getByRole('article').getByRole('button').first().click();
+  const title = (page: Page) => page.getByLabel('Название дизайна');
+
+  await title(first).fill('Вывеска');
+  await expect.poll(() => title(second).inputValue(), inTime).toBe('Вывеска');
+  await title(second).fill('Витрина');
+  await expect.poll(() => title(first).inputValue(), inTime).toBe('Витрина');
+
+  await press(first, 'Назад к дизайнам');
+  await press(first, 'Удалить дизайн');
+  await press(first, 'Удалить');
+  await first.getByRole('article').waitFor({ state: 'detached' });
+  await title(second).fill('Лавка');
+  await second.getByText('Дизайн удалён в другом окне. Здесь открыта его копия.').waitFor();
+  await first.getByRole('article', { name: 'Лавка · Копия' }).waitFor();
 });

@@ -1,5 +1,6 @@
 import './texts';
 
+export { watchStoredChanges as watchLocalProjects } from '#platform';
 export { accountScope, guestScope, type LocalProjectRecord } from './device/LocalProjectRecord';
 export {
   acknowledgeLocalProject,
@@ -13,7 +14,6 @@ export {
   updateLocalProject,
 } from './device/localProjects';
 export { mergeRemoteProjects } from './device/mergeRemoteProjects';
-export { watchLocalProjects } from './device/otherWindows';
 export { keepUnsavedProject } from './device/unsavedProjects';
 export {
   deleteAccount,

@@ -80,6 +80,7 @@ export { isTextEntryTarget } from './isTextEntryTarget';
 export { losesLateRequests } from './losesLateRequests';
 export { rubberBand } from './navigation/rubberBand';
 export { newestFirst } from './newestFirst';
+export { announceChange, type StoredChange, watchStoredChanges } from './otherWindows';
 export { isApplePlatform } from './palette/isApplePlatform';
 export type { PaletteCommand, PaletteMode } from './palette/PaletteCommand';
 export { formatShortcut, labelWithShortcut, shortcutKeyLabels } from './palette/shortcutLabels';

@@ -1,7 +1,6 @@
 import type { AnimationProject } from '#animation/document';
-import { newestFirst, type ServerProject, type StoreFailureTexts } from '#platform';
+import { announceChange, newestFirst, type ServerProject, type StoreFailureTexts } from '#platform';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
-import { announceChange } from './otherWindows';
 import { inProjectStore } from './projectDatabase';
 import { localSaveRecord, mergeRemoteRecord, sameProject, stateOf, uploadedRecord } from './projectRecordRules';
 import { stateName } from './stateName';

@@ -7,10 +7,10 @@ import type {
   Preferences,
   ServerConfig,
   ServerProject,
+  StoredChange,
   WorksPart,
 } from '#platform';
 import type { LocalProjectRecord } from '../device/LocalProjectRecord';
-import type { StoredChange } from '../device/otherWindows';
 import type { RoomLoaders } from './otherRooms';
 import type { SignInProvider } from './StudioState';
 

@@ -1,7 +1,6 @@
-import { deployment, isModalOpen, pageClock } from '#platform';
+import { deployment, isModalOpen, pageClock, watchStoredChanges } from '#platform';
 import * as localProjects from '../device/localProjects';
 import { mergeRemoteProjects } from '../device/mergeRemoteProjects';
-import { watchLocalProjects } from '../device/otherWindows';
 import { keepUnsavedProject } from '../device/unsavedProjects';
 import { browserHost } from './browserHost';
 import { browserServer } from './browserServer';
@@ -14,7 +13,7 @@ export function browserServices(rooms: RoomLoaders): StudioServices {
     rooms,
     host: browserHost,
     server: browserServer,
-    device: { ...localProjects, mergeRemoteProjects, keepUnsavedProject, watchLocalProjects },
+    device: { ...localProjects, mergeRemoteProjects, keepUnsavedProject, watchLocalProjects: watchStoredChanges },
     pluginLinkOrigin: deployment.pluginLinkOrigin,
     clock: pageClock,
     // Looked up at each use: where a browser forbids to store, the mere name fails.

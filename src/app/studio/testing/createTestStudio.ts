@@ -1,9 +1,8 @@
 import '../../texts';
-import type { AccountUser } from '#platform';
+import { type AccountUser, watchStoredChanges } from '#platform';
 import { createTestClock } from '#platform/testing';
 import * as localProjects from '../../device/localProjects';
 import { mergeRemoteProjects } from '../../device/mergeRemoteProjects';
-import { watchLocalProjects } from '../../device/otherWindows';
 import { keepUnsavedProject } from '../../device/unsavedProjects';
 import { createStudio } from '../createStudio';
 import type { StudioServices } from '../StudioServices';
@@ -17,7 +16,12 @@ export const boris: AccountUser = { id: 'boris', username: 'boris', avatarUrl: n
 export function createTestStudio(user: AccountUser | null = null, changes: Partial<StudioServices> = {}) {
   const clock = createTestClock();
   const server = holdable(createTestServer(user));
-  const device = holdable({ ...localProjects, mergeRemoteProjects, keepUnsavedProject, watchLocalProjects });
+  const device = holdable({
+    ...localProjects,
+    mergeRemoteProjects,
+    keepUnsavedProject,
+    watchLocalProjects: watchStoredChanges,
+  });
   const page = { fragment: '', isVisible: true, isOffline: false, hasDialog: false };
   const events = new EventTarget();
   const stored = new Map<string, string>([['vux-welcome:v1', 'done']]);

@@ -1,5 +1,5 @@
 import type { DBSchema, IDBPTransaction } from 'idb';
-import { connectDatabase, inTransaction, type StoreFailureTexts } from '#platform';
+import { announceChange, connectDatabase, inTransaction, type StoreFailureTexts } from '#platform';
 import {
   type DesignDocument,
   type DesignRecord,
@@ -62,7 +62,7 @@ export async function updateDesignRecord(
   original?: DesignDocument,
 ): Promise<void> {
   const key = designRecordKey(scope, id);
-  await inDesignStores('readwrite', savingFailures, async (transaction) => {
+  const written = await inDesignStores('readwrite', savingFailures, async (transaction) => {
     const [summaries, documents, originals] = [
       transaction.objectStore('summaries'),
       transaction.objectStore('documents'),
@@ -78,7 +78,9 @@ export async function updateDesignRecord(
     await documents.put({ key, bytes: document.bytes });
     // The first import counts.
     if (original && !(await originals.getKey(key))) await originals.put({ key, document: original });
+    return document;
   });
+  if (written) announceChange({ key, state: written.updatedAt });
 }
 
 function designStateOf({ scope, dirty, baseVersion, conflict, hasOriginal }: SummaryRow): DesignState {

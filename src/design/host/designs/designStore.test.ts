@@ -12,6 +12,7 @@ import {
   mergeRemoteDesign,
   removeDesign,
   saveDesign,
+  saveEditedDesign,
   saveImportedDesign,
 } from './designStore';
 import { mergeDesignLibrary } from './mergeDesignLibrary';
@@ -155,4 +156,14 @@ test.each<[string, Partial<DesignDocument>, string?]>([
   const check = () => validateDesignDocument({ ...logo, ...change });
   if (fault) expect(check).toThrow(fault);
   else expect(check).not.toThrow();
+});
+
+test('an edit is saved only over the state that it was made from', async () => {
+  await saveDesign(logo, scope);
+  expect(await saveEditedDesign(redrawn, scope, logo)).toBe(true);
+  expect(await saveEditedDesign(repainted, scope, logo)).toBe(false);
+  expect((await getDesign(logo.id, scope))?.document).toEqual(redrawn);
+  await removeDesign(logo.id, scope);
+  expect(await saveEditedDesign(repainted, scope, redrawn)).toBe(false);
+  expect(await listDesigns(scope)).toEqual([]);
 });

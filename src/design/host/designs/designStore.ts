@@ -1,6 +1,12 @@
-import { newestFirst, type StoreFailureTexts } from '#platform';
+import { announceChange, newestFirst, type StoreFailureTexts } from '#platform';
 import { validateDesignDocument } from './checkDesign';
-import type { DesignDocument, DesignRecord, DesignSummary } from './DesignDocument';
+import {
+  type DesignDocument,
+  type DesignRecord,
+  type DesignSummary,
+  designSummaryOf,
+  sameDesignSummary,
+} from './DesignDocument';
 import { designRecordKey, inDesignStores, readDesignRecord, updateDesignRecord } from './designDatabase';
 import { acknowledgedDesignRecord, localDesignRecord, remoteDesignRecord } from './designRecordRules';
 
@@ -41,6 +47,24 @@ export async function saveDesign(document: DesignDocument, scope = 'guest'): Pro
   await updateDesignRecord(copy.id, scope, (stored) => localDesignRecord(copy, scope, stored));
 }
 
+/**
+ * Keeps an edited design if the device still holds the state that it was made from.
+ * Otherwise another window was here: what it left stays, and the answer is false.
+ */
+export async function saveEditedDesign(
+  document: DesignDocument,
+  scope: string,
+  madeFrom: DesignDocument,
+): Promise<boolean> {
+  const copy = checkedDesignCopy(document);
+  let isSaved = false;
+  await updateDesignRecord(copy.id, scope, (stored) => {
+    isSaved = stored !== undefined && sameDesignSummary(designSummaryOf(stored.document), designSummaryOf(madeFrom));
+    return isSaved ? localDesignRecord(copy, scope, stored) : undefined;
+  });
+  return isSaved;
+}
+
 /** Keeps a design that came from a file, with the file beside it. */
 export async function saveImportedDesign(document: DesignDocument, scope = 'guest'): Promise<void> {
   const copy = checkedDesignCopy(document);
@@ -70,6 +94,7 @@ export async function removeDesign(id: string, scope = 'guest', expected?: Desig
       throw new Error('Проект изменился. Откройте его ещё раз.');
     await Promise.all(Array.from(transaction.objectStoreNames, (name) => transaction.objectStore(name).delete(key)));
   });
+  announceChange({ key, state: undefined });
 }
 
 const seenFields = ['baseVersion', 'updatedAt', 'dirty', 'byteLength', 'title'] as const;

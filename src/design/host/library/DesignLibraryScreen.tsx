@@ -20,7 +20,7 @@ interface DesignLibraryScreenProps extends DesignSurroundings {
 /** The designs on the device and on the server, and the editor of the open one. Another account needs a new screen. */
 export function DesignLibraryScreen({ activeId, ...app }: DesignLibraryScreenProps) {
   const [library] = useState(() => createDesignLibrary(app));
-  const { entries, open, isBusy, isSyncing, error, leaving } = useStore(library.store);
+  const { entries, open, openings, isBusy, isSyncing, error, leaving } = useStore(library.store);
   const [query, setQuery] = useState('');
   useEffect(() => library.start(), [library]);
   useEffect(() => library.follow(app));
@@ -34,7 +34,7 @@ export function DesignLibraryScreen({ activeId, ...app }: DesignLibraryScreenPro
   if (open)
     return (
       <Suspense fallback={<Opening />}>
-        <DesignEditorShell key={open.id} document={open} {...library.editor} />
+        <DesignEditorShell key={openings} document={open} {...library.editor} />
       </Suspense>
     );
   return (

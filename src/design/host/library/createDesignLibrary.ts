@@ -1,16 +1,27 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import { type AnimationProject, cutName } from '#animation/document';
-import { failureMessage, fileBaseName, isAbort, saveBlob, translate, withTexts } from '#platform';
+import {
+  failureMessage,
+  fileBaseName,
+  isAbort,
+  type StoredChange,
+  saveBlob,
+  translate,
+  watchStoredChanges,
+  withTexts,
+} from '#platform';
 import { downloadDesign } from '../cloud/designRequests';
 import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
 import { maxCloudDesignBytes, maxDesignBytes } from '../designs/checkDesign';
 import type { DesignDocument } from '../designs/DesignDocument';
+import { designRecordKey } from '../designs/designDatabase';
 import {
   getDesign,
   getOriginalDesign,
   listDesigns,
   mergeRemoteDesign,
   saveDesign,
+  saveEditedDesign,
   saveImportedDesign,
 } from '../designs/designStore';
 import { designFromFile, newDesign } from '../designs/newDesign';
@@ -18,8 +29,10 @@ import { type DesignEntry, listDesignEntries } from './listDesignEntries';
 
 export interface DesignLibraryState {
   entries: readonly DesignEntry[];
-  /** The design in the editor. */
+  /** The design in the editor, as this window last read or saved it. */
   open: DesignDocument | null;
+  /** Counts what was opened: each time has an editor of its own. */
+  openings: number;
   /** One thing is done at a time. */
   isBusy: boolean;
   isSyncing: boolean;
@@ -57,6 +70,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
   const store: StoreApi<DesignLibraryState> = createStore(() => ({
     entries: [],
     open: null,
+    openings: 0,
     isBusy: false,
     isSyncing: false,
     error: '',
@@ -70,6 +84,8 @@ export function createDesignLibrary(given: DesignSurroundings) {
   let latestList: object = {};
   let latestOpening: object = {};
   let flush: (() => Promise<void>) | null = null;
+  /** When this window saved the open design. */
+  const ownStates = new Set<string>();
 
   async function refresh(): Promise<void> {
     const thisList = {};
@@ -112,9 +128,36 @@ export function createDesignLibrary(given: DesignSurroundings) {
   async function show(document: DesignDocument): Promise<void> {
     if (!isCurrent()) return;
     app.onPersist(document.id);
-    store.setState({ open: document });
+    showEditor(document);
     app.onActiveId(document.id);
     await refresh();
+  }
+
+  function showEditor(open: DesignDocument): void {
+    store.setState(({ openings }) => ({ open, openings: openings + 1 }));
+  }
+
+  /** Goes on with what another window left of the open design. Edits of this one become a copy when they are saved. */
+  async function followDevice({ key, state }: StoredChange): Promise<void> {
+    if (!isCurrent()) return;
+    const { open } = store.getState();
+    if (!open) return refresh();
+    if (key !== designRecordKey(app.scope, open.id) || !state || ownStates.has(state)) return;
+    await flush?.();
+    const stored = (await getDesign(open.id, app.scope))?.document;
+    // What was edited meanwhile.
+    await flush?.();
+    if (!isCurrent() || store.getState().open !== open || !stored || stored.updatedAt === open.updatedAt) return;
+    showEditor(stored);
+  }
+
+  /** Keeps the edits of a design that another window changed or deleted. */
+  async function moveToCopy({ id, title, bytes }: DesignDocument): Promise<DesignDocument> {
+    const copy = copyOf(title, bytes);
+    const isDeleted = !(await getDesign(id, app.scope));
+    await saveDesign(copy, app.scope);
+    if (isCurrent()) app.notify(translate(isDeleted ? deletedElsewhere : changedElsewhere));
+    return copy;
   }
 
   async function saveFile({ title, bytes }: DesignDocument, ending: string): Promise<void> {
@@ -127,7 +170,9 @@ export function createDesignLibrary(given: DesignSurroundings) {
 
     start(): () => void {
       life = new AbortController();
+      const endWatch = watchStoredChanges((change) => followDevice(change).catch(fail));
       return () => {
+        endWatch();
         life.abort();
         latestOpening = {};
         app.registerFlush(null);
@@ -152,11 +197,12 @@ export function createDesignLibrary(given: DesignSurroundings) {
       store.setState({ isBusy: true });
       const change = await load(id).then(
         (open) => ({ open, error: '' }),
-        (failure) => ({ error: failureMessage(failure) }),
+        (failure) => ({ open: null, error: failureMessage(failure) }),
       );
       if (latestOpening !== thisOpening || !isCurrent()) return;
-      store.setState({ isBusy: false, ...change });
-      if (change.error) app.onActiveId(null);
+      store.setState({ isBusy: false, error: change.error });
+      if (change.open) showEditor(change.open);
+      else app.onActiveId(null);
     },
 
     create: () =>
@@ -214,7 +260,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
     duplicate: ({ id }: DesignEntry) =>
       act(async () => {
         const { title, bytes } = await load(id);
-        const copy = newDesign(cutName(`${title} · ${translate('Копия')}`, 140), bytes);
+        const copy = copyOf(title, bytes);
         await saveDesign(copy, app.scope);
         if (!isCurrent()) return;
         app.onPersist(copy.id);
@@ -252,11 +298,18 @@ export function createDesignLibrary(given: DesignSurroundings) {
       isCurrent,
       notify: (text: string) => app.notify(text),
       onAnimate: (project: AnimationProject) => app.onAnimate(project),
-      async onSave(bytes: Uint8Array, title: string): Promise<void> {
+      async onSave(bytes: Uint8Array, title: string): Promise<string> {
         const { open } = store.getState();
-        if (!open) return;
-        await saveDesign({ ...open, bytes, title, updatedAt: new Date().toISOString() }, app.scope);
-        if (isCurrent()) app.onPersist(open.id);
+        if (!open) return title;
+        const edited = { ...open, bytes, title, updatedAt: new Date().toISOString() };
+        ownStates.add(edited.updatedAt);
+        const isSaved = await saveEditedDesign(edited, app.scope, open);
+        const saved = isSaved ? edited : await moveToCopy(edited);
+        if (!isCurrent()) return saved.title;
+        store.setState({ open: saved });
+        if (!isSaved) app.onActiveId(saved.id);
+        app.onPersist(saved.id);
+        return saved.title;
       },
       onClose: () =>
         act(async () => {
@@ -274,3 +327,10 @@ export function createDesignLibrary(given: DesignSurroundings) {
     },
   };
 }
+
+function copyOf(title: string, bytes: Uint8Array): DesignDocument {
+  return newDesign(cutName(`${title} · ${translate('Копия')}`, 140), bytes);
+}
+
+const changedElsewhere = 'Дизайн изменён и в другом окне. Ваши правки открыты здесь как копия.';
+const deletedElsewhere = 'Дизайн удалён в другом окне. Здесь открыта его копия.';

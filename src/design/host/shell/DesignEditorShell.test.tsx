@@ -33,7 +33,7 @@ async function openEditor(change: Partial<DesignShellHost> = {}) {
   const host = {
     document: { id: 'a', title: 'Лого', createdAt: '', updatedAt: '', bytes: await designBytes() },
     isCurrent: () => true,
-    onSave: vi.fn(async (_: Uint8Array, __: string) => {}),
+    onSave: vi.fn(async (_: Uint8Array, title: string) => title),
     onAnimate: vi.fn(async (_: AnimationProject) => {}),
     onClose: vi.fn(),
     registerFlush: vi.fn(),

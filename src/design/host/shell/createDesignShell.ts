@@ -17,7 +17,8 @@ export interface DesignShellHost {
   document: DesignDocument;
   /** False once the host has turned to something else; nothing that comes later counts. */
   isCurrent(): boolean;
-  onSave(bytes: Uint8Array, title: string): Promise<void>;
+  /** Gives the title that it was saved under. */
+  onSave(bytes: Uint8Array, title: string): Promise<string>;
   onAnimate(project: AnimationProject): Promise<void>;
   onClose(): Promise<void> | void;
   registerFlush(flush: (() => Promise<void>) | null): void;
@@ -137,8 +138,9 @@ export function createDesignShell(host: DesignShellHost) {
         const title = store.getState().title.trim() || translate('Без названия');
         const bytes = await savedDesign(editor);
         if (!isCurrent()) return;
-        await host.onSave(bytes, title);
+        const savedTitle = await host.onSave(bytes, title);
         if (!isCurrent()) return;
+        if (savedTitle !== title && changes === upTo) store.setState({ title: savedTitle });
         saved = upTo;
       }
       store.setState({ saveStatus: 'saved', failure: '' });

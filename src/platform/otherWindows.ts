@@ -1,4 +1,4 @@
-/** The browser's windows tell each other here which project one of them has just written or deleted. */
+/** The browser's windows tell each other here which project or design one of them has just written or deleted. */
 const channelName = 'frestovane-projects';
 
 /** What a record holds now; no state when it was deleted. */
@@ -13,8 +13,8 @@ export function announceChange(change: StoredChange): void {
   channel.close();
 }
 
-/** Hears of every change of a project on this device, those of its own window included. The result ends that. */
-export function watchLocalProjects(react: (change: StoredChange) => void): () => void {
+/** Hears of every change of a project or design on this device, those of its own window included. The result ends that. */
+export function watchStoredChanges(react: (change: StoredChange) => void): () => void {
   const channel = new BroadcastChannel(channelName);
   channel.onmessage = ({ data }: MessageEvent<StoredChange>) => react(data);
   return () => channel.close();
