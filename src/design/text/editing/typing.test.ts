@@ -107,6 +107,7 @@ test('what the clipboard refuses is not cut', async () => {
 
 test.each<[string, Partial<DesignNode>, string, Partial<TextKey>, number]>([
   ['the word before', { text: 'one two' }, 'ArrowLeft', { altKey: true }, 4],
+  ['the word before, with its apostrophe', { text: "it's п'ять" }, 'ArrowLeft', { altKey: true }, 5],
   ['the start of the line', { text: 'one\ntwo' }, 'Home', {}, 4],
   ['the line above', { text: 'one\ntwo' }, 'ArrowUp', {}, 3],
   ['the next letter on the left', { text: 'مرحبا' }, 'ArrowRight', {}, 4],
