@@ -6,7 +6,7 @@ export class SceneDamage {
   #page: { graph: SceneGraph; id: string; version: number } | null = null;
   #parts = new Map<string, Part>();
 
-  /** "all" for another page and for one whose layers have another order; null when everything looks the same. */
+  /** "all" for another page and for one whose layers have another order or masks; null when everything looks the same. */
   take(graph: SceneGraph, page: DesignNode): Bounds | 'all' | null {
     const changes = SceneChanges.of(graph);
     const version = changes.versionOf(page.id);
@@ -17,17 +17,25 @@ export class SceneDamage {
     this.#page = { graph, id: page.id, version };
     this.#parts = new Map();
     let damage: Bounds | null = null;
+    // What a mask hid may reach far beyond it.
+    let isMaskChanged = false;
     for (const node of graph.getChildren(page.id)) {
       const old = before.get(node.id);
       const version = changes.placedVersionOf(node.id);
-      const part = old?.version === version ? old : { version, bounds: boundsOf(graph, node) };
+      const part = old?.version === version ? old : { version, bounds: boundsOf(graph, node), isMask: node.isMask };
       this.#parts.set(node.id, part);
-      if (part !== old) damage = unionBoundsPair(damage, unionBoundsPair(old?.bounds, part.bounds));
+      if (part === old) continue;
+      damage = unionBoundsPair(damage, unionBoundsPair(old?.bounds, part.bounds));
+      isMaskChanged ||= part.isMask || Boolean(old?.isMask);
     }
-    for (const [id, { bounds }] of before) if (!this.#parts.has(id)) damage = unionBoundsPair(damage, bounds);
+    for (const [id, { bounds, isMask }] of before) {
+      if (this.#parts.has(id)) continue;
+      damage = unionBoundsPair(damage, bounds);
+      isMaskChanged ||= isMask;
+    }
     const isReordered = !isSameOrder(before, this.#parts);
     // A blurred background shows what lies around it, too.
-    return !isSamePage || isReordered || changes.blursBackgrounds ? 'all' : damage;
+    return !isSamePage || isReordered || isMaskChanged || changes.blursBackgrounds ? 'all' : damage;
   }
 }
 
@@ -35,20 +43,26 @@ export class SceneDamage {
 interface Part {
   readonly version: number;
   readonly bounds: Bounds | null;
+  readonly isMask: boolean;
 }
 
-function boundsOf(graph: SceneGraph, { id }: DesignNode): Bounds | null {
-  const bounds = boundsOfSubtrees(
-    [id],
-    (inner) => graph.getNode(inner),
-    (inner) => graph.getAbsolutePosition(inner),
-  );
-  return bounds && grown(bounds);
+function boundsOf(graph: SceneGraph, { id, clipsContent }: DesignNode): Bounds | null {
+  // The faint ends of blurs reach further than their radius says.
+  let reach = 50;
+  const getNode = (inner: string) => {
+    const node = graph.getNode(inner);
+    if (node?.type === 'TEXT' && !clipsContent) reach = Math.max(reach, textReach(node));
+    return node;
+  };
+  const bounds = boundsOfSubtrees([id], getNode, (inner) => graph.getAbsolutePosition(inner));
+  if (!bounds) return null;
+  const { minX, minY, maxX, maxY } = bounds;
+  return { minX: minX - reach, minY: minY - reach, maxX: maxX + reach, maxY: maxY + reach };
 }
 
-/** The faint ends of blurs reach further than their radius says. */
-function grown({ minX, minY, maxX, maxY }: Bounds): Bounds {
-  return { minX: minX - 50, minY: minY - 50, maxX: maxX + 50, maxY: maxY + 50 };
+/** In another font than it was made with, a text may be wider than its box or have more lines. */
+function textReach({ width, height, fontSize }: DesignNode): number {
+  return Math.max(width, height) / 3 + 3 * (fontSize || 14);
 }
 
 /** Of those that are in both. */

@@ -124,6 +124,32 @@ test.each<[string, (scene: Scene) => void, string]>([
   expect(living()).toEqual(before);
 });
 
+test.each<[string, (graph: SceneGraph, id: string) => void]>([
+  ['no mask any more', (graph, id) => graph.updateNode(id, { isMask: false })],
+  ['hidden', (graph, id) => graph.updateNode(id, { visible: false })],
+  ['deleted', (graph, id) => graph.deleteNode(id)],
+])('all that a mask hid shows again, far from it, too, when it is %s', (_, edit) => {
+  const graph = createDesign([
+    { x: -200, width: 10, height: 10, fills: blue, isMask: true },
+    { x: -200, width: 260, height: 60, fills: red },
+  ]);
+  const renderer = createRenderer();
+  expect(drawFrame(renderer, graph)).toMatch(/^[W\n]+$/);
+  edit(graph, graph.getPages()[0].childIds[0]);
+  expect(drawFrame(renderer, graph)).toMatch(/^[R\n]+$/);
+  renderer.destroy();
+});
+
+test('nothing stays of a hidden text that had more lines than fit into its box', () => {
+  const text = { text: 'A A', fontSize: 60, lineHeight: 60, textAutoResize: 'HEIGHT', fills: red } as const;
+  const graph = createDesign([{ type: 'TEXT', y: -80, width: 50, height: 20, ...text }]);
+  const renderer = createRenderer();
+  expect(drawFrame(renderer, graph)).toContain('R');
+  graph.updateNode(graph.getPages()[0].childIds[0], { visible: false });
+  expect(drawFrame(renderer, graph)).toMatch(/^[W\n]+$/);
+  renderer.destroy();
+});
+
 test('a layer that can’t be drawn is told once, and all others show', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const none = { x: 0, y: 0 };
