@@ -34,6 +34,7 @@ export { decorationRects, hasDecorations, inked } from './paragraph/decorations/
 export { layoutGlyphs } from './paragraph/decorations/layoutGlyphs';
 export type { DecorationRect, InkedGlyph, PositionedGlyph } from './paragraph/decorations/PositionedGlyph';
 export type { TextContext, TextLook } from './paragraph/TextContext';
+export { textTop } from './paragraph/textTop';
 export { fitTextPathBox } from './path/fitTextPathBox';
 export { measureGlyphAnchors, placeGlyphsOnPath } from './path/glyphsOnPath';
 export { relayoutTextOnPath } from './path/relayoutTextOnPath';
@@ -42,4 +43,5 @@ export { textPathBand } from './path/textPathBand';
 export { type PreparedParagraph, TextPreparation } from './prepared/TextPreparation';
 export { textStyleRunKeys } from './styles/baseTextStyle';
 export { characterStylesInRange } from './styles/characterStylesInRange';
+export { styleAt } from './styles/styleAt';
 export { styleRunsInRange } from './styles/styleRunsInRange';

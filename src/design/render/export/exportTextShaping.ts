@@ -10,9 +10,9 @@ import {
   layoutGlyphs,
   type PositionedGlyph,
   type TextBlockLayout,
+  textTop,
 } from '#design/text';
 import { loadDrawingLibrary } from '#platform/drawing';
-import { textTop } from '../text/placeText';
 import { sharedFontProvider } from '../text/sharedFontProvider';
 import { storedDecorations } from '../text/storedGlyphs';
 
@@ -41,7 +41,7 @@ export function shapeTextForExport(
   if (!text || text.length !== node.text.length || node.textPathData) return null;
   const layout = buildParagraph({ drawing, fontProvider: sharedFontProvider(drawing) }, node);
   try {
-    const top = textTop(node, layout);
+    const top = textTop(node, layout.getHeight());
     const positioned = layoutGlyphs(node, layout, text, top);
     if (!positioned?.length) return null;
     const outlines = positioned.map(({ id, fontSize, source }) => source?.outline(id, fontSize) ?? null);

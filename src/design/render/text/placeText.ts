@@ -1,5 +1,5 @@
 import type { DesignNode } from '#design/scene';
-import type { PreparedParagraph, TextBlockLayout, TextLook } from '#design/text';
+import { type PreparedParagraph, type TextLook, textTop } from '#design/text';
 import type { TextScene } from '../core/DrawContext';
 
 /** A text that was set, and how far it lies below the top of its node. */
@@ -13,12 +13,5 @@ export function placeText({ renderer, graph }: TextScene, node: DesignNode, look
   if (!texts.isNodeFontLoaded(node)) return null;
   const { documentColorSpace } = graph;
   const { layout, decorations } = texts.preparedParagraph(node, { ...look, documentColorSpace });
-  return { layout, decorations, top: textTop(node, layout) };
+  return { layout, decorations, top: textTop(node, layout.getHeight()) };
 }
-
-/** How far a text lies below the top of its node. One that is higher than it stands out. */
-export function textTop({ height, textAlignVertical }: DesignNode, layout: TextBlockLayout): number {
-  return (height - layout.getHeight()) * shareAbove[textAlignVertical];
-}
-
-const shareAbove = { TOP: 0, CENTER: 0.5, BOTTOM: 1 } as const;

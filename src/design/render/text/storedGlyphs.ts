@@ -9,7 +9,7 @@ import {
   splitLines,
   type TextGlyph,
 } from '#design/scene';
-import { type DecorationRect, decorationRects, inkSpanOfGeometryBlob } from '#design/text';
+import { type DecorationRect, decorationRects, inkSpanOfGeometryBlob, styleAt } from '#design/text';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 
 /** A letter as its design file drew it. */
@@ -30,7 +30,7 @@ export function storedGlyphs(renderer: CanvasRenderer, node: DesignNode): Stored
   return glyphs.map((glyph, k) => ({
     path: glyphPath(renderer, glyph),
     matrix: glyphMatrix(glyph, isTurned),
-    fills: runAt(node, characters[k])?.style.fills,
+    fills: styleAt(node.styleRuns, characters[k] ?? -1).fills,
   }));
 }
 
@@ -102,9 +102,4 @@ function charactersOf({ text, textParagraphs }: DesignNode, glyphs: readonly Tex
     const item = items.find(({ start, end }) => next >= start && next <= end);
     return item && lines[item.groupStart].start;
   });
-}
-
-function runAt({ styleRuns }: DesignNode, character: number | undefined) {
-  if (character === undefined) return undefined;
-  return styleRuns.find(({ start, length }) => character >= start && character < start + length);
 }

@@ -4,6 +4,7 @@ import { type DisplayedOffsets, displayedOffsets } from '../displayed/displayedO
 import { graphemeBoundary } from '../measure/graphemes';
 import type { CaretPlace } from '../paragraph/blocks/caretRect';
 import type { TextBlockLayout } from '../paragraph/blocks/TextBlockLayout';
+import { textTop } from '../paragraph/textTop';
 import { nextWordStart, wordAt, wordStartBefore } from './isWordSeparator';
 import type { TextEditingHost } from './TextEditingHost';
 
@@ -211,10 +212,7 @@ export class TextEditor {
     const { node } = this;
     const layout = node && this.#host.texts?.textLayout(node);
     if (!node || !layout) return null;
-    // A text that is higher than its node stands out on both sides.
-    const free = node.height - layout.getHeight();
-    const top = { TOP: 0, CENTER: free / 2, BOTTOM: free }[node.textAlignVertical];
-    return { layout, offsets: displayedOffsets(node), top };
+    return { layout, offsets: displayedOffsets(node), top: textTop(node, layout.getHeight()) };
   }
 }
 

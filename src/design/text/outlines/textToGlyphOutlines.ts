@@ -1,5 +1,6 @@
 import type { DesignNode, PathCommand } from '#design/scene';
 import { fontGlyphs } from '../fonts/sharedFonts';
+import { textTop } from '../paragraph/textTop';
 import { type MissingLetters, type StyledText, styledText } from './StyledText';
 import { splitPlainLines, splitStyledLines } from './splitTextLines';
 
@@ -27,7 +28,7 @@ export function textToGlyphOutlines(node: DesignNode): TextOutlines | null {
   const lines = linesOf(node, text);
   const lineHeight = node.lineHeight || Math.ceil(node.fontSize * 1.2);
   const height = lines.length * lineHeight;
-  const top = (node.height - height) * shares[node.textAlignVertical];
+  const top = textTop(node, height);
   let width = 0;
   const glyphs = lines.flatMap((line, index) => {
     const set = setLine(line);
@@ -38,8 +39,8 @@ export function textToGlyphOutlines(node: DesignNode): TextOutlines | null {
   return { glyphs, width, height };
 }
 
-/** How much of the free space lies before the text. */
-const shares = { TOP: 0, BOTTOM: 1, LEFT: 0, JUSTIFIED: 0, CENTER: 0.5, RIGHT: 1 };
+/** How much of the free space lies left of the text. */
+const shares = { LEFT: 0, JUSTIFIED: 0, CENTER: 0.5, RIGHT: 1 };
 
 function textOf(node: DesignNode): StyledText | OutlineBlocker {
   if (node.type !== 'TEXT') return 'not-text';

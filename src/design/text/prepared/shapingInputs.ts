@@ -1,4 +1,5 @@
 import type { DesignNode } from '#design/scene';
+import { paragraphInputs } from '../paragraph/paragraphInputs';
 
 /** The values that a text's letters and their places follow from. Two texts with the very same ones are set alike. */
 export type ShapingInputs = readonly unknown[];
@@ -6,23 +7,10 @@ export type ShapingInputs = readonly unknown[];
 /** A text that is cut off also follows its own size, as does one that is drawn. */
 export function shapingInputs(node: DesignNode, isDrawn = false): ShapingInputs {
   const followsSize = isDrawn || node.textTruncation === 'ENDING';
-  // Many texts are asked for these at once, and fields that a list names are read more slowly.
   return [
+    ...paragraphInputs(node),
     node.text,
-    node.fontFamily,
-    node.fontSize,
-    node.fontWeight,
-    node.italic,
     node.styleRuns,
-    node.fontVariations,
-    node.fontFeatures,
-    node.textLanguage,
-    node.textDirection,
-    node.textCase,
-    node.letterSpacing,
-    node.lineHeight,
-    node.textAlignHorizontal,
-    node.leadingTrim,
     node.textDecoration,
     node.textDecorationStyle,
     node.textDecorationThickness,
@@ -35,7 +23,6 @@ export function shapingInputs(node: DesignNode, isDrawn = false): ShapingInputs 
     node.listSpacing,
     node.paragraphSpacing,
     node.paragraphIndent,
-    node.hangingList,
     node.textAutoResize,
     followsSize ? node.width : null,
     followsSize ? node.height : null,

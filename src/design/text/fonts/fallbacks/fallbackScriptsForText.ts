@@ -1,4 +1,5 @@
 import type { DesignNode } from '#design/scene';
+import { styleAt } from '../../styles/styleAt';
 import { DEFAULT_FONT_FAMILY } from '../fontKeys';
 import { fontStyleName } from '../fontStyles';
 import { fontGlyphs } from '../sharedFonts';
@@ -25,7 +26,6 @@ export function fallbackScriptsForText(node: DesignNode): FallbackKind[] {
 
 /** The font in which a character of a text is wanted. */
 function fontAtIndex({ styleRuns, ...node }: DesignNode, index: number): { family: string; style: string } {
-  const run = styleRuns.find(({ start, length }) => index >= start && index < start + length);
-  const { fontFamily, fontWeight, italic } = { ...node, ...run?.style };
+  const { fontFamily, fontWeight, italic } = { ...node, ...styleAt(styleRuns, index) };
   return { family: fontFamily || DEFAULT_FONT_FAMILY, style: fontStyleName(fontWeight, italic) };
 }

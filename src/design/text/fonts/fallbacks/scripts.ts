@@ -1,4 +1,5 @@
 import type { DesignNode } from '#design/scene';
+import { styleAt } from '../../styles/styleAt';
 import type { FallbackKind } from './fallbackSpec';
 import { TRADITIONAL_CHINESE_CHARACTERS } from './traditionalCharacters';
 
@@ -27,6 +28,5 @@ const chinese = /[\p{Script=Han}\u3000-\u303F\uFF00-\uFFEF]/u;
 
 /** The language of the text at a character. */
 export function languageAt({ styleRuns, textLanguage }: DesignNode, index: number): string | null {
-  const run = styleRuns.find(({ start, length }) => index >= start && index < start + length);
-  return run?.style.textLanguage ?? textLanguage;
+  return styleAt(styleRuns, index).textLanguage ?? textLanguage;
 }

@@ -22,8 +22,8 @@ export function flexStyle(frame: DesignNode, direction: WritingDirection): Style
     direction: engineDirection(direction),
     flexDirection: isRow ? FlexDirection.Row : FlexDirection.Column,
     flexWrap: wraps ? FlexWrap.Wrap : FlexWrap.NoWrap,
-    justifyContent: justifications[frame.primaryAxisAlign],
-    alignItems: alignments[frame.counterAxisAlign],
+    justifyContent: JustifyContent[placements[frame.primaryAxisAlign]],
+    alignItems: AlignItems[placements[frame.counterAxisAlign]],
     ...(wraps && frame.counterAxisAlignContent === 'SPACE_BETWEEN' && { alignContent: AlignContent.SpaceBetween }),
     columnGap: isRow ? mainGap : frame.counterAxisSpacing,
     rowGap: isRow ? frame.counterAxisSpacing : mainGap,
@@ -51,7 +51,7 @@ export function sizeLimits({ minWidth, maxWidth, minHeight, maxHeight }: DesignN
 
 /** How a child stands across its row or column, where it says that itself. */
 export function selfAlignment({ layoutAlignSelf }: DesignNode): StylePropertyValues {
-  return layoutAlignSelf === 'AUTO' ? {} : { alignSelf: selfAlignments[layoutAlignSelf] };
+  return layoutAlignSelf === 'AUTO' ? {} : { alignSelf: AlignSelf[placements[layoutAlignSelf]] };
 }
 
 /** For a child that takes a share of the free space along its row or column. */
@@ -59,25 +59,12 @@ export function filling({ layoutGrow }: DesignNode): StylePropertyValues {
   return { flexGrow: layoutGrow, flexShrink: 1, flexBasis: 0 };
 }
 
-const justifications = {
-  MIN: JustifyContent.FlexStart,
-  CENTER: JustifyContent.Center,
-  MAX: JustifyContent.FlexEnd,
-  SPACE_BETWEEN: JustifyContent.SpaceBetween,
-} satisfies Record<DesignNode['primaryAxisAlign'], JustifyContent>;
-
-const alignments = {
-  MIN: AlignItems.FlexStart,
-  CENTER: AlignItems.Center,
-  MAX: AlignItems.FlexEnd,
-  STRETCH: AlignItems.Stretch,
-  BASELINE: AlignItems.Baseline,
-} satisfies Record<DesignNode['counterAxisAlign'], AlignItems>;
-
-const selfAlignments = {
-  MIN: AlignSelf.FlexStart,
-  CENTER: AlignSelf.Center,
-  MAX: AlignSelf.FlexEnd,
-  STRETCH: AlignSelf.Stretch,
-  BASELINE: AlignSelf.Baseline,
-} satisfies Record<Exclude<DesignNode['layoutAlignSelf'], 'AUTO'>, AlignSelf>;
+/** What the engine calls the places of children, along their row or column and across it. */
+const placements = {
+  MIN: 'FlexStart',
+  CENTER: 'Center',
+  MAX: 'FlexEnd',
+  STRETCH: 'Stretch',
+  BASELINE: 'Baseline',
+  SPACE_BETWEEN: 'SpaceBetween',
+} as const;

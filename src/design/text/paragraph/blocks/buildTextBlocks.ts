@@ -3,21 +3,22 @@ import {
   type DesignNode,
   getParagraph,
   listMarkers,
-  type NodeField,
   orderedListWidth,
   paragraphValue,
   splitLines,
 } from '#design/scene';
 import { resolveTextDirection } from '../../direction/resolveTextDirection';
 import { displayedText } from '../../displayed/displayedText';
+import { styleAt } from '../../styles/styleAt';
 import { createLineRebuilder, hasOneFont } from '../heights/createLineRebuilder';
+import { paragraphInputs } from '../paragraphInputs';
 import { buildShapedParagraph } from '../shaping/buildShapedParagraph';
 import type { TextContext, TextLook } from '../TextContext';
 import { truncationOptions } from '../textLimits';
 import { utf8Length } from '../utf8Length';
 import { buildListMarker } from './buildListMarker';
 import { notLaid } from './layOutParagraph';
-import { sliceStyleRuns, styleAt } from './sliceStyleRuns';
+import { sliceStyleRuns } from './sliceStyleRuns';
 import type { ListMarkerText, TextBlock } from './TextBlock';
 import { releaseBlocks, TextBlockLayout } from './TextBlockLayout';
 
@@ -53,7 +54,7 @@ function* textBlocks(
   const paragraphs = splitLines(text);
   const isUniform = hasOneFont(node);
   const plainNode: DesignNode = { ...node, textDirection: isRtl ? 'RTL' : 'LTR' };
-  const commonKey = commonKeyOf(plainNode, maxLines);
+  const commonKey = JSON.stringify([paragraphInputs(plainNode), maxLines]);
   let start = 0;
   let utf8Start = 0;
   for (const [index, source] of paragraphs.entries()) {
@@ -114,29 +115,6 @@ function shapeBlock(
     throw error;
   }
 }
-
-/** What all paragraphs of a text have in common. */
-function commonKeyOf(node: DesignNode, maxLines: number | undefined): string {
-  const inputs = commonFields.map((field) => node[field]);
-  return JSON.stringify([...inputs, maxLines]);
-}
-
-const commonFields = [
-  'fontFamily',
-  'fontSize',
-  'fontWeight',
-  'italic',
-  'fontVariations',
-  'fontFeatures',
-  'textLanguage',
-  'textDirection',
-  'textCase',
-  'letterSpacing',
-  'lineHeight',
-  'textAlignHorizontal',
-  'leadingTrim',
-  'hangingList',
-] as const satisfies readonly NodeField[];
 
 /** What puts the first letter of a text on its edge. */
 export function letterShift({ letterSpacing, styleRuns }: DesignNode, isRtl: boolean): number {

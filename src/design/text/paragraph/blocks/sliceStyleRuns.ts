@@ -1,4 +1,4 @@
-import type { CharacterStyle, StyleRun } from '#design/scene';
+import type { StyleRun } from '#design/scene';
 
 /** The styles of some characters, with the first of them as 0. */
 export function sliceStyleRuns(runs: readonly StyleRun[], start: number, end: number): StyleRun[] {
@@ -7,9 +7,4 @@ export function sliceStyleRuns(runs: readonly StyleRun[], start: number, end: nu
     const to = Math.min(run.start + run.length, end);
     return from < to ? [{ ...run, start: from - start, length: to - from }] : [];
   });
-}
-
-/** What a character has of its own. */
-export function styleAt(runs: readonly StyleRun[], index: number): CharacterStyle {
-  return runs.find(({ start, length }) => index >= start && index < start + length)?.style ?? {};
 }

@@ -5,6 +5,7 @@ import { fontStyleName } from '../../fonts/fontStyles';
 import type { GlyphOutlineProvider } from '../../fonts/glyphs/createGlyphQueries';
 import { fontGlyphs, fontManager } from '../../fonts/sharedFonts';
 import { weightFallbackOrder } from '../../fonts/weightFallbackOrder';
+import { styleAt } from '../../styles/styleAt';
 import type { ListMarkerText } from '../blocks/TextBlock';
 import type { TextBlockLayout } from '../blocks/TextBlockLayout';
 import { fontOf, variationsOf } from '../shaping/shapedTextStyle';
@@ -100,7 +101,7 @@ function isSynthetic({ fakeBold, fakeItalic }: GlyphRun): boolean {
 
 /** The fonts from which the letters at a place can come, the likeliest first. */
 function* candidateFonts(node: DesignNode, index: number): Generator<GlyphOutlineProvider> {
-  const style = node.styleRuns.find(({ start, length }) => index >= start && index < start + length)?.style ?? {};
+  const style = styleAt(node.styleRuns, index);
   const { family, weight, italic } = fontOf(node, style);
   const families = fontFamilyChain(
     family,

@@ -1,0 +1,8 @@
+import type { DesignNode } from '#design/scene';
+
+/** How far a text of this height lies below the top of its node. One that is higher than the node stands out. */
+export function textTop({ height, textAlignVertical }: DesignNode, textHeight: number): number {
+  return (height - textHeight) * shareAbove[textAlignVertical];
+}
+
+const shareAbove = { TOP: 0, CENTER: 0.5, BOTTOM: 1 } as const;
