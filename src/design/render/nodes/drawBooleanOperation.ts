@@ -6,13 +6,13 @@ import { booleanOperationPath } from '../outlines/flattenPath';
 import { withPaint } from '../paints/withPaint';
 import { getFillGeometry } from '../shapes/geometryPaths';
 import { forEachVisibleStroke } from '../strokes/drawNodeStrokes';
-import { setStrokeStyle } from '../strokes/setStrokeStyle';
+import { drawStrokeAlong } from '../strokes/drawStrokeAlong';
 
 /** The one shape that its children come to. Its fills lie on one another without blending. */
 export function drawBooleanOperation(context: DrawContext, node: DesignNode): void {
   const { renderer, canvas } = context;
   const { drawing, paints } = renderer;
-  const { ClipOp, BlendMode } = drawing;
+  const { BlendMode } = drawing;
   for (const path of outlineOf(context, node)) {
     for (const [index, fill] of node.fills.entries()) {
       if (!fill.visible) continue;
@@ -21,18 +21,7 @@ export function drawBooleanOperation(context: DrawContext, node: DesignNode): vo
         canvas.drawPath(path, paints.fillPaint);
       });
     }
-    forEachVisibleStroke(context, node, (stroke) => {
-      const { align, weight } = stroke;
-      setStrokeStyle(renderer, node, stroke);
-      canvas.save();
-      if (align !== 'CENTER') {
-        canvas.clipPath(path, align === 'INSIDE' ? ClipOp.Intersect : ClipOp.Difference, true);
-        paints.strokePaint.setStrokeWidth(2 * weight);
-      }
-      canvas.drawPath(path, paints.strokePaint);
-      canvas.restore();
-      paints.strokePaint.setPathEffect(null);
-    });
+    forEachVisibleStroke(context, node, (stroke) => drawStrokeAlong(context, path, node, stroke));
   }
 }
 
