@@ -1,6 +1,7 @@
 import type { Color } from '#design/scene';
 import { fillWith, type OverlayContext, strokeWith } from '../overlays/OverlayContext';
 import { showsRulers } from '../overlays/rulers/showsRulers';
+import { roundBox } from '../shapes/roundedRects';
 import { FRAME_HISTORY } from './FrameStats';
 
 /** What frames cost: averages, and a bar for each of the last ones. */
@@ -11,7 +12,7 @@ export function drawProfilerHud(context: OverlayContext): void {
   const lines = 4 + (shown.length && shown.length + 1);
   const left = (showsRulers(state) ? 20 : 0) + padding;
   const height = lines * lineHeight + 2 * padding + (stats.bufferCount ? graphHeight + lineHeight + padding : 0);
-  canvas.drawRRect(roundedBox(left, left, 312, height, 4), fillWith(context, colors.panel));
+  canvas.drawRRect(roundBox([left, left, left + 312, left + height], 4), fillWith(context, colors.panel));
 
   let top = left + padding;
   const write = (text: string, aside = '', color = colors.text) => {
@@ -36,7 +37,7 @@ export function drawProfilerHud(context: OverlayContext): void {
 function drawGraph(context: OverlayContext, left: number, top: number): void {
   const { canvas, renderer, texts } = context;
   const bottom = top + graphHeight;
-  canvas.drawRRect(roundedBox(left, top, 300, graphHeight, 2), fillWith(context, colors.graph));
+  canvas.drawRRect(roundBox([left, top, left + 300, bottom], 2), fillWith(context, colors.graph));
   const history = renderer.profiler.stats.history();
   for (const [k, { cpuTime, gpuTime }] of history.entries()) {
     const x = left + (FRAME_HISTORY - history.length + k) * 2.5;
@@ -60,10 +61,6 @@ function drawGraph(context: OverlayContext, left: number, top: number): void {
 /** 50 milliseconds fill the graph. */
 function heightOf(time: number): number {
   return Math.min((time / 50) * graphHeight, graphHeight);
-}
-
-function roundedBox(x: number, y: number, width: number, height: number, radius: number): number[] {
-  return [x, y, x + width, y + height, ...Array<number>(8).fill(radius)];
 }
 
 const padding = 6;

@@ -28,3 +28,8 @@ export function makeRRect(node: DesignNode, spread = 0): number[] {
   const radii = cornerRadii(node).map((radius) => Math.max(0, radius + spread));
   return [...boxOf(node, spread), ...radii.flatMap((radius) => [radius, radius])];
 }
+
+/** A box whose corners all have one radius, as the drawing library takes it. */
+export function roundBox(box: Readonly<Box>, radius: number): number[] {
+  return [...box, ...Array<number>(8).fill(radius)];
+}

@@ -1,4 +1,5 @@
 import { AI_ACTIVE_COLOR, AI_DONE_COLOR, AI_PULSE_PERIOD, type Color } from '#design/scene';
+import { type Box, roundBox } from '../../shapes/roundedRects';
 import { inNode, type OverlayContext, selectionColors, strokeWith } from '../OverlayContext';
 
 /** Rings that show for a moment where something is, and those around what the assistant works on. */
@@ -99,9 +100,9 @@ function drawRing(context: OverlayContext, nodeId: string, { color, alpha, outse
   if (node && graph.pageOf(nodeId) === state.currentPageId) {
     inNode(context, node, (pixel) => {
       const away = (5 + outset) * pixel;
-      const box = [-away, -away, node.width + away, node.height + away];
+      const box: Box = [-away, -away, node.width + away, node.height + away];
       const paint = strokeWith(context, color, { alpha, width: 2 * pixel });
-      canvas.drawRRect([...box, ...Array<number>(8).fill(4 * pixel)], paint);
+      canvas.drawRRect(roundBox(box, 4 * pixel), paint);
     });
   }
   return node !== undefined;

@@ -9,6 +9,7 @@ import {
 } from '#design/scene';
 import { drawPath } from '#platform/drawing';
 import { drawNodeShape } from '../../shapes/NodeShape';
+import { type Box, roundBox } from '../../shapes/roundedRects';
 import { fillWith, inNode, type OverlayContext, strokeWith, WHITE } from '../OverlayContext';
 import { issueBadgeLabel, type PlacedIssueMarker, placeIssueMarkers } from './placeIssueMarkers';
 
@@ -46,9 +47,8 @@ function drawMarker(context: OverlayContext, marker: PlacedIssueMarker, isHovere
   const color = severityColor(severity);
   const pill = (grow: number, down = 0) => {
     const { x, y, width, height } = rect;
-    const radius = height / 2 + grow;
-    const box = [x - grow, y - grow + down, x + width + grow, y + height + grow + down];
-    return [...box, ...Array<number>(8).fill(radius)];
+    const box: Box = [x - grow, y - grow + down, x + width + grow, y + height + grow + down];
+    return roundBox(box, height / 2 + grow);
   };
   canvas.drawRRect(pill(2, 1), fillWith(context, BLACK, 0.2));
   if (isHovered) canvas.drawRRect(pill(4.5), fillWith(context, color, 0.28));

@@ -9,6 +9,7 @@ import {
 } from '#design/scene';
 import { drawPath } from '#platform/drawing';
 import { resolvePaintColor } from '../../paints/resolvePaintColor';
+import { roundBox } from '../../shapes/roundedRects';
 import { fillWith, type OverlayContext, selectionColors, strokeWith, toScreen } from '../OverlayContext';
 import { type LabelFrame, labelMatrix, turnedLabelFrame, uprightLabelFrame } from './labelFrames';
 import { componentIcon, type LabelLayout, labelFont, labelLayout } from './labelLayout';
@@ -115,7 +116,7 @@ function sectionColor({ graph }: OverlayContext, node: DesignNode): Color | null
 function drawPlate(context: OverlayContext, { bounds }: LabelLayout, { text, plate }: LabelColors, isHovered: boolean) {
   const { canvas } = context;
   const { x, y, width, height } = bounds;
-  const shape = [x, y, x + width, y + height, ...Array<number>(8).fill(5)];
+  const shape = roundBox([x, y, x + width, y + height], 5);
   canvas.drawRRect(shape, fillWith(context, plate));
   if (isHovered) canvas.drawRRect(shape, fillWith(context, text, 0.08));
   canvas.drawRRect(shape, strokeWith(context, text, { alpha: 0.22 }));

@@ -10,6 +10,7 @@ import {
   SPACING_OVERLAY_FILL,
   SPACING_OVERLAY_STROKE,
 } from '#design/scene';
+import { drawBadge } from '../drawBadge';
 import { drawChildOutlines, isAutoLayout } from '../feedback/drawFeedback';
 import { boundsOnScreen, fillWith, type OverlayContext, strokeWith, WHITE } from '../OverlayContext';
 
@@ -103,14 +104,9 @@ function hatch(context: OverlayContext, box: Box, line: Color, fill: Color): voi
 
 /** Beside the middle of an area. */
 function drawValue(context: OverlayContext, [left, top, right, bottom]: Box, value: number, color: Color): void {
-  const { canvas, texts } = context;
-  const look = { color: WHITE, weight: 600 } as const;
-  const text = `${Math.round(value)}`;
-  const size = texts.measure(text, look);
-  const [x, y] = [(left + right) / 2 + 18, (top + bottom) / 2 - 18];
-  const half = (size.width + 9) / 2;
-  canvas.drawRRect([x - half, y - 8.25, x + half, y + 8.25, ...Array<number>(8).fill(2.5)], fillWith(context, color));
-  texts.draw(canvas, text, { x: x - size.width / 2, y: y - size.height / 2 }, look);
+  const place = { x: (left + right) / 2 + 18, y: (top + bottom) / 2 - 18 };
+  const look = { text: { color: WHITE, weight: 600 }, plate: color, margin: 4.5, height: 16.5, radius: 2.5 } as const;
+  drawBadge(context, `${Math.round(value)}`, place, look);
 }
 
 function drawMarker(context: OverlayContext, [left, top, right, bottom]: Box, isUpright: boolean, color: Color): void {

@@ -6,6 +6,7 @@ import {
   type SceneGraph,
   SLOT_COLOR,
 } from '#design/scene';
+import { roundBox } from '../../shapes/roundedRects';
 import { labelledNodes } from '../labels/labelledNodes';
 import { fillWith, inNode, type OverlayContext, strokeWith } from '../OverlayContext';
 
@@ -16,7 +17,7 @@ export function drawComponentSetBorders(context: OverlayContext): void {
     if (node.type !== 'COMPONENT_SET' || node.strokes.some(({ visible }) => visible)) continue;
     inNode(context, node, (pixel) => {
       const paint = strokeWith(context, COMPONENT_COLOR, { width: 1.5 * pixel, dash: [6 * pixel, 4 * pixel] });
-      canvas.drawRRect([0, 0, node.width, node.height, ...Array<number>(8).fill(5)], paint);
+      canvas.drawRRect(roundBox([0, 0, node.width, node.height], 5), paint);
     });
   }
 }

@@ -1,10 +1,11 @@
 import { contrastColor } from '#design/scene';
 import { drawPath } from '#platform/drawing';
+import { drawBadge } from '../drawBadge';
 import { fillWith, type OverlayContext, strokeWith, toScreen, WHITE } from '../OverlayContext';
 
 /** Where others point, with their names. */
 export function drawPresenceCursors(context: OverlayContext): void {
-  const { canvas, renderer, state, texts } = context;
+  const { canvas, renderer, state } = context;
   for (const cursor of state.presenceCursors) {
     const { x, y } = toScreen(context, cursor);
     const points = arrow.flatMap(([across, down]) => [x + across, y + down]);
@@ -13,11 +14,9 @@ export function drawPresenceCursors(context: OverlayContext): void {
     canvas.drawPath(path, fillWith(context, cursor.color));
     path.delete();
     if (!cursor.name) continue;
-    const look = { color: contrastColor(cursor.color), size: 10, maxWidth: 160 };
-    const size = texts.measure(cursor.name, look);
-    const plate = [x + 8, y + 10, x + size.width + 16, y + 24, ...Array<number>(8).fill(4)];
-    canvas.drawRRect(plate, fillWith(context, cursor.color));
-    texts.draw(canvas, cursor.name, { x: x + 12, y: y + 17 - size.height / 2 }, look);
+    const text = { color: contrastColor(cursor.color), size: 10, maxWidth: 160 };
+    const look = { text, plate: cursor.color, margin: 4, height: 14, radius: 4 };
+    drawBadge(context, cursor.name, { x: x + 8, y: y + 17 }, look, true);
   }
 }
 

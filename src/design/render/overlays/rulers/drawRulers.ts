@@ -10,6 +10,7 @@ import {
   rectToBounds,
   roundTo,
 } from '#design/scene';
+import { type Box, roundBox } from '../../shapes/roundedRects';
 import { guideScreenSegment } from '../guides/guideSegments';
 import { boundsOnScreen, fillWith, type OverlayContext, selectionColors, strokeWith } from '../OverlayContext';
 
@@ -77,8 +78,8 @@ function drawRuler(context: OverlayContext, axis: 'x' | 'y', { length, theme, sp
     const at = Math.max(RULER_SIZE, end);
     const text = `${Math.round(toCanvas(end))}`;
     const half = (context.texts.measure(text, { color: selection.foreground, size: 10 }).width + 6) / 2;
-    const badge = axis === 'x' ? [at - half, 3, at + half, 17] : [3, at - half, 17, at + half];
-    canvas.drawRRect([...badge, ...Array<number>(8).fill(2)], fillWith(context, selection.color));
+    const badge: Box = axis === 'x' ? [at - half, 3, at + half, 17] : [3, at - half, 17, at + half];
+    canvas.drawRRect(roundBox(badge, 2), fillWith(context, selection.color));
     drawText(context, axis, text, axis === 'x' ? at - half + 3 : at + half - 5, selection.foreground);
   }
 
@@ -94,7 +95,7 @@ function drawText({ canvas, texts }: OverlayContext, axis: 'x' | 'y', text: stri
   canvas.save();
   if (axis === 'x') canvas.translate(at, 3);
   else {
-    canvas.translate(3, axis === 'y' ? at : 0);
+    canvas.translate(3, at);
     canvas.rotate(-90, 0, 0);
   }
   texts.draw(canvas, text, { x: 0, y: 0 }, look);

@@ -1,4 +1,5 @@
 import { COMPONENT_COLOR, type DesignNode, mergeBounds, type Rect, rectToBounds } from '#design/scene';
+import { drawBadge } from '../drawBadge';
 import { labelMatrix, uprightLabelFrame } from '../labels/labelFrames';
 import {
   boundsOnScreen,
@@ -103,7 +104,7 @@ function drawParentOutlines(context: OverlayContext, selected: readonly DesignNo
 
 /** Width and height, below the selection. */
 function drawSizeLabel(context: OverlayContext, nodes: readonly DesignNode[]): void {
-  const { canvas, graph, space, state, texts } = context;
+  const { canvas, graph, space, state } = context;
   const box = boundsOf(context, nodes);
   if (!box) return;
   const [first] = nodes;
@@ -117,8 +118,6 @@ function drawSizeLabel(context: OverlayContext, nodes: readonly DesignNode[]): v
       ? { color: COMPONENT_COLOR, foreground: WHITE }
       : selectionColors(context);
   const text = `${Math.round(width)} × ${Math.round(height)}`;
-  const look = { color: colors.foreground, size: 10 };
-  const size = texts.measure(text, look);
   canvas.save();
   if (isSingle) {
     const frame = uprightLabelFrame(first, space);
@@ -128,8 +127,7 @@ function drawSizeLabel(context: OverlayContext, nodes: readonly DesignNode[]): v
     const [left, , right, bottom] = boundsOnScreen(context, rectToBounds(box));
     canvas.translate((left + right) / 2, bottom);
   }
-  const half = size.width / 2 + 6;
-  canvas.drawRRect([-half, 6, half, 24, ...Array<number>(8).fill(4)], fillWith(context, colors.color));
-  texts.draw(canvas, text, { x: 6 - half, y: 15 - size.height / 2 }, look);
+  const look = { text: { color: colors.foreground, size: 10 }, plate: colors.color, margin: 6, height: 18, radius: 4 };
+  drawBadge(context, text, { x: 0, y: 15 }, look);
   canvas.restore();
 }

@@ -8,6 +8,7 @@ import {
   gradientOverlayForEdit,
   type Point,
 } from '#design/scene';
+import { drawPath } from '#platform/drawing';
 import { toDrawingColor } from '../../paints/resolvePaintColor';
 import { fillWith, type OverlayContext, strokeWith, WHITE } from '../OverlayContext';
 
@@ -63,15 +64,11 @@ function drawStop(context: OverlayContext, { x, y }: Point, pointing: Point, col
   const half = GRADIENT_HANDLE_METRICS.stopSize / 2;
   const square = (inset: number) => [x - half + inset, y - half + inset, x + half - inset, y + half - inset] as const;
   const [tipX, tipY] = [x + pointing.x * (half + 3), y + pointing.y * (half + 3)];
-  const path = new renderer.drawing.PathBuilder();
-  path.addPolygon(
-    [
-      ...[x + pointing.x * half - pointing.y * 3, y + pointing.y * half + pointing.x * 3, tipX, tipY],
-      ...[x + pointing.x * half + pointing.y * 3, y + pointing.y * half - pointing.x * 3],
-    ],
-    true,
-  );
-  const pointer = path.detachAndDelete();
+  const corners = [
+    ...[x + pointing.x * half - pointing.y * 3, y + pointing.y * half + pointing.x * 3, tipX, tipY],
+    ...[x + pointing.x * half + pointing.y * 3, y + pointing.y * half - pointing.x * 3],
+  ];
+  const pointer = drawPath(renderer.drawing, (path) => path.addPolygon(corners, true));
   canvas.drawPath(pointer, fillWith(context, border));
   pointer.delete();
   canvas.drawRect4f(...square(0), fillWith(context, border));

@@ -1,9 +1,10 @@
+import { drawBadge } from '../drawBadge';
 import { fillWith, type OverlayContext, outlineColors, strokeWith, WHITE } from '../OverlayContext';
 import { SHAPE_HANDLE_METRICS, type ShapeHandle, shapeHandlePositions, shapeHandleValueText } from './shapeHandles';
 
 /** The handles of the one selected shape, while the pointer is over it. */
 export function drawShapeHandles(context: OverlayContext): void {
-  const { canvas, graph, state, space, texts } = context;
+  const { canvas, graph, state, space } = context;
   const { shapeHandleHover: hover, selectedIds } = state;
   const node = hover && selectedIds.size === 1 && selectedIds.has(hover.nodeId) && graph.getNode(hover.nodeId);
   if (!node) return;
@@ -16,12 +17,8 @@ export function drawShapeHandles(context: OverlayContext): void {
   }
   const handle: ShapeHandle | undefined = handles.find((each) => each.handle === hover.handle)?.handle;
   if (!handle) return;
-  const look = { color: foreground, size: 10 };
-  const text = `${hover.label} ${shapeHandleValueText(node, handle)}`;
-  const size = texts.measure(text, look);
-  const x = hover.pointer.x + SHAPE_HANDLE_METRICS.labelOffset.x;
-  const y = hover.pointer.y + SHAPE_HANDLE_METRICS.labelOffset.y;
-  const box = [x, y - 9, x + size.width + 12, y + 9, ...Array<number>(8).fill(4)];
-  canvas.drawRRect(box, fillWith(context, color));
-  texts.draw(canvas, text, { x: x + 6, y: y - size.height / 2 }, look);
+  const { x, y } = SHAPE_HANDLE_METRICS.labelOffset;
+  const label = `${hover.label} ${shapeHandleValueText(node, handle)}`;
+  const look = { text: { color: foreground, size: 10 }, plate: color, margin: 6, height: 18, radius: 4 };
+  drawBadge(context, label, { x: hover.pointer.x + x, y: hover.pointer.y + y }, look, true);
 }

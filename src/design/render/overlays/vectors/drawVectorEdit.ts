@@ -10,6 +10,7 @@ import {
   vectorNetworkToGeometry,
   vectorNetworkToPaths,
 } from '#design/scene';
+import { drawPath } from '#platform/drawing';
 import { drawNodeContent } from '../../nodes/drawNodeContent';
 import { fillWith, type OverlayContext, selectionColors, strokeWith, toScreen, WHITE } from '../OverlayContext';
 
@@ -82,9 +83,8 @@ function drawTangent(context: OverlayContext, vertex: Point, tangent: Point, loo
   const start = toScreen(context, vertex);
   const { x, y } = toScreen(context, { x: vertex.x + tangent.x, y: vertex.y + tangent.y });
   canvas.drawLine(start.x, start.y, x, y, strokeWith(context, handleColor(context, look)));
-  const builder = new renderer.drawing.PathBuilder();
-  builder.addPolygon([x, y - 2.5, x + 2.5, y, x, y + 2.5, x - 2.5, y], true);
-  const diamond = builder.detachAndDelete();
+  const corners = [x, y - 2.5, x + 2.5, y, x, y + 2.5, x - 2.5, y];
+  const diamond = drawPath(renderer.drawing, (path) => path.addPolygon(corners, true));
   const isIdle = look === 'idle';
   const border: Paint = strokeWith(context, isIdle ? selectionColors(context).color : WHITE, { width: isIdle ? 1 : 3 });
   canvas.drawPath(diamond, border);
@@ -179,10 +179,10 @@ export function drawPencil(context: OverlayContext): void {
   if (!pencil) return;
   const { StrokeCap, StrokeJoin } = renderer.drawing;
   const points = pencil.points.map((point) => toScreen(context, point));
-  const builder = new renderer.drawing.PathBuilder();
-  // A press without any movement is a dot.
-  for (const [k, { x, y }] of [points[0], ...points].entries()) k ? builder.lineTo(x, y) : builder.moveTo(x, y);
-  const path = builder.detachAndDelete();
+  const path = drawPath(renderer.drawing, (line) => {
+    // A press without any movement is a dot.
+    for (const [k, { x, y }] of [points[0], ...points].entries()) k ? line.lineTo(x, y) : line.moveTo(x, y);
+  });
   const paint = strokeWith(context, pencil.preview.color, { width: pencil.preview.weight * state.zoom });
   paint.setStrokeCap(StrokeCap.Round);
   paint.setStrokeJoin(StrokeJoin.Round);
