@@ -17,6 +17,7 @@ function open() {
   const frame = graph.createNode('FRAME', pageId, { width: 300, height: 300, fills, clipsContent: true });
   const box = graph.createNode('RECTANGLE', frame.id, { x: 50, y: 50, width: 120, height: 120, fills });
   const canvas = document.body.appendChild(document.createElement('canvas'));
+  canvas.tabIndex = 0;
   Object.assign(canvas.style, { position: 'fixed', inset: 0, width: '600px', height: '500px' });
   // Pointers that no hand moves can't be captured.
   canvas.setPointerCapture = () => {};
@@ -52,6 +53,7 @@ const drags: [string, (editor: Editor) => void, from: [number, number]][] = [
 const interruptions: [string, (hand: Hand) => unknown][] = [
   ['Escape', () => window.dispatchEvent(new KeyboardEvent('keydown', { code: 'Escape', key: 'Escape' }))],
   ['another window', () => window.dispatchEvent(new Event('blur'))],
+  ['a design that is saved or closed', () => (document.activeElement as HTMLElement).blur()],
   ['a lost pointer', ({ send }) => send('cancel', 0, 0)],
   ['another tool', ({ editor }) => editor.setTool('HAND')],
 ];

@@ -181,6 +181,10 @@ export function followPointers(
   listen('pointerup', release);
   listen('pointercancel', interrupt);
   listen('contextmenu', interrupt);
+  // Whoever saves or closes the design takes the focus first.
+  listen('blur', () => {
+    if (drag) interrupt();
+  });
   listen('pointerleave', ({ pointerType }) => {
     if (pointerType !== 'touch') hover.leave();
   });
