@@ -302,11 +302,13 @@ test.each(Object.entries(pictures))('%s', (_, [layers, picture]) => {
   expect(`\n${sketchLayers(drawing, layers)}`).toBe(picture);
 });
 
-test('a faint shape shows all that a solid one does, beside its box, too', () => {
+test.each<[string, TestLayer]>([
+  ['turned box', { x: 10, y: 20, width: 20, height: 10, rotation: 90, effects: [shadow({ x: 30, y: 20 })] }],
+  ['line', { type: 'LINE', x: 10, y: 15, width: 40, height: 0, strokes: [{ ...black, align: 'INSIDE' }] }],
+  ['long point', { type: 'POLYGON', pointCount: 3, x: 25, y: 30, width: 20, height: 40 }],
+])('a faint %s shows all that a solid one does, beside its box, too', (_, shape) => {
   const strokes: Stroke[] = [{ ...black, align: 'OUTSIDE' }];
-  const shape = { x: 10, y: 20, width: 20, height: 10, rotation: 90, fills: red, strokes };
-  const sketch = (opacity: number) =>
-    sketchLayers(drawing, [{ ...shape, opacity, effects: [shadow({ x: 30, y: 20 })] }]);
+  const sketch = (opacity: number) => sketchLayers(drawing, [{ fills: red, strokes, ...shape, opacity }]);
   expect(sketch(0.99)).toBe(sketch(1));
 });
 

@@ -60,6 +60,14 @@ test('chosen layers are drawn as they lie on the page, and nothing else of it', 
   expect(() => render([backId, page.id])).toThrow('Raster export selection must stay on a single page');
 });
 
+test('a line is as high as its stroke, wherever that should lie', () => {
+  const stroke = { ...solid(1, 0, 0), weight: 10, align: 'INSIDE' } as const;
+  const graph = createDesign([{ type: 'LINE', width: 40, height: 0, strokes: [stroke] }]);
+  const [page] = graph.getPages();
+  const image = renderNodesToImage(renderer, graph, page.id, page.childIds, { format: 'PNG', scale: 1 });
+  expect(open(image)).toEqual(['50 × 10', 'RRRR.']);
+});
+
 test('what is transparent around a picture can be cut off', () => {
   const { graph, page, frameId } = createPage();
   const settings = { format: 'PNG', scale: 1, trimTransparent: true } as const;

@@ -14,7 +14,9 @@ import {
 import { geometryBounds } from './geometryBounds';
 import { getLocalMatrix, isTurned } from './localMatrix';
 import { type Matrix, Matrix2D } from './Matrix2D';
+import { polygonPoints } from './polygonPoints';
 import type { Bounds, Rect } from './Rect';
+import type { VectorNetwork } from './VectorNetwork';
 
 /** Finds the nodes around one, whose turns move it too. Without it, only the node's own turn counts. */
 export type GetNode = (nodeId: string) => DesignNode | undefined;
@@ -84,7 +86,7 @@ export function boundsOfSubtrees(nodeIds: Iterable<string>, getNode: GetNode, po
 }
 
 function paintedBounds(node: DesignNode, positionOf: PositionOf, getNode: GetNode | undefined): Bounds {
-  const stroke = strokeOutset(node.strokes, node.strokeCap, node.vectorNetwork, node);
+  const stroke = strokeReach(node);
   const { left, right, top, bottom } = effectOutsets(node.effects);
   const painted = {
     x: -stroke - left,
@@ -93,6 +95,27 @@ function paintedBounds(node: DesignNode, positionOf: PositionOf, getNode: GetNod
     height: node.height + 2 * stroke + top + bottom,
   };
   return boundsOnCanvas(node, painted, positionOf, getNode);
+}
+
+function strokeReach(node: DesignNode): number {
+  const { type, strokes, strokeCap, cornerRadius } = node;
+  if (!strokes.length) return 0;
+  // A line has no sides on which its stroke could lie.
+  if (type === 'LINE') {
+    const centered = strokes.map((stroke) => ({ ...stroke, align: 'CENTER' as const }));
+    return strokeOutset(centered, strokeCap, null, node);
+  }
+  const isPointed = (type === 'POLYGON' || type === 'STAR') && !cornerRadius;
+  return strokeOutset(strokes, strokeCap, isPointed ? polygonNetwork(node) : node.vectorNetwork, node);
+}
+
+function polygonNetwork(node: DesignNode): VectorNetwork {
+  const vertices = polygonPoints(node);
+  const none = { x: 0, y: 0 };
+  const segments = vertices.map((_, start) => {
+    return { start, end: (start + 1) % vertices.length, tangentStart: none, tangentEnd: none };
+  });
+  return { vertices, segments, regions: [] };
 }
 
 /** The box on the canvas around a box in the node's own coordinates. */
