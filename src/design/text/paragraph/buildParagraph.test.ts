@@ -122,6 +122,17 @@ test.each([
   expect(layout.blocks[0].placement?.pieces?.length).toBeGreaterThan(1);
 });
 
+test('signs between two scripts are drawn where the caret finds them, also before a higher line', () => {
+  const text = 'مرحبا hello ■■ Привіт';
+  const styleRuns = [{ start: text.indexOf('П'), length: 6, style: { lineHeight: 60 } }];
+  const layout = set({ text, width: 170, styleRuns });
+  expect(layout.getLineMetrics()).toHaveLength(2);
+  const [{ x, y, width, height }] = layout.getLineRects(text.indexOf('■'), text.indexOf('■') + 1);
+  const { bytes } = drawPixels(drawing, 170, 100, (canvas) => layout.draw(canvas, 0, 0));
+  const middle = Math.round(y + height / 2) * 170 + Math.round(x + width / 2);
+  expect(bytes[4 * middle + 3]).toBe(255);
+});
+
 test('half pixels of a line height count', () => {
   expect(
     [set({ text: 'one', lineHeight: 32.5 }), set({ text: 'one\ntwo', lineHeight: 22.5 })].map((layout) =>

@@ -71,19 +71,25 @@ function shapeGroup(
   const pieceMetrics = piece.getLineMetrics();
   const own = matchShapedLines(piece, pieceMetrics);
   const original = matchShapedLines(paragraph, metrics);
+  // Beside a line that isn't there, signs between two scripts can change sides.
   const shifts = group.flatMap((line, k) => {
-    const [from, to] = [firstGlyph(own[k]), firstGlyph(original[line])];
-    return from && to ? [{ x: to.x - from.x, y: to.y - from.y }] : [];
+    const [from, to] = [glyphsOf(own[k]), glyphsOf(original[line])];
+    return from.slice(0, to.length).map(({ x, y, id }, index) => {
+      const target = to[index];
+      return { x: target.x - x, y: target.y - y, isSameGlyph: target.id === id };
+    });
   });
   const [shift] = shifts;
   const isSound =
-    pieceMetrics.length === group.length && shifts.every(({ x, y }) => isSame(x, shift.x) && isSame(y, shift.y));
+    pieceMetrics.length === group.length &&
+    shifts.every(({ x, y, isSameGlyph }) => isSameGlyph && isSame(x, shift.x) && isSame(y, shift.y));
   if (shift && isSound) return { paragraph: piece, x: shift.x, y: shift.y + offsets[group[0]] };
   piece.delete();
   return null;
 }
 
-function firstGlyph(line: ShapedLine | undefined): { x: number; y: number } | undefined {
-  const positions = line?.runs.find(({ glyphs }) => glyphs.length)?.positions;
-  return positions && { x: positions[0], y: positions[1] };
+function glyphsOf(line: ShapedLine | undefined): { id: number; x: number; y: number }[] {
+  return (line?.runs ?? []).flatMap(({ glyphs, positions }) =>
+    Array.from(glyphs, (id, index) => ({ id, x: positions[2 * index], y: positions[2 * index + 1] })),
+  );
 }
