@@ -11,8 +11,9 @@ export { canInstantiateInto, findSafeInsertParent, wouldCreateComponentCycle } f
 export * from './components/componentOrder';
 export * from './components/componentProperties';
 export * from './components/InstanceOverrides';
-export { keepInstanceSizes, outermostInstance } from './components/keepInstanceSizes';
+export { keepInstanceSizes } from './components/keepInstanceSizes';
 export { layersBelow } from './components/layersBelow';
+export { outermostInstance } from './components/links';
 export { findInstancesBelow, findMainComponent } from './components/mainComponent';
 export { markInstanceOverrides } from './components/markInstanceOverrides';
 export * from './components/overrides';

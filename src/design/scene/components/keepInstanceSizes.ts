@@ -1,8 +1,7 @@
 import type { SceneGraph } from '../document/SceneGraph';
 import type { Size } from '../geometry/Rect';
-import type { DesignNode } from '../nodes/DesignNode';
 import { getSizingMode } from '../resizing/sizingModes';
-import { instancesAround } from './links';
+import { outermostInstance } from './links';
 import { markInstanceOverrides } from './markInstanceOverrides';
 
 /**
@@ -28,9 +27,4 @@ export function keepInstanceSizes(graph: SceneGraph, before: ReadonlyMap<string,
   }
   for (const id of changed) graph.syncInstance(id);
   return changed.size > 0;
-}
-
-/** The instance that decides where the node and its layers lie: the node itself, or the last one around it. */
-export function outermostInstance(graph: SceneGraph, node: DesignNode): DesignNode | undefined {
-  return instancesAround(graph, node).at(-1) ?? (node.type === 'INSTANCE' ? node : undefined);
 }

@@ -24,6 +24,11 @@ export function instancesAround(graph: NodeGraph, node: DesignNode): DesignNode[
   return instances;
 }
 
+/** The instance that decides where the node and its layers lie: the node itself, or the last one around it. */
+export function outermostInstance(graph: NodeGraph, node: DesignNode): DesignNode | undefined {
+  return instancesAround(graph, node).at(-1) ?? (node.type === 'INSTANCE' ? node : undefined);
+}
+
 /** What the layer is called in the component, whatever the instance calls it. */
 export function sourceNameOf(graph: NodeGraph, layer: DesignNode, around: readonly DesignNode[]): string {
   return graph.getNode(linkOf(layer, around) ?? '')?.name ?? layer.name;
