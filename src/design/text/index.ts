@@ -27,6 +27,7 @@ export {
   withTextMeasurer,
 } from './layout/measuring/textMeasurer';
 export { computeAllLayouts, computeLayout } from './layout/results/computeLayout';
+export { withTextLayout } from './layout/withTextLayout';
 export { textOutlineSupport, textToGlyphOutlines } from './outlines/textToGlyphOutlines';
 export { TextBlockLayout } from './paragraph/blocks/TextBlockLayout';
 export { buildParagraph } from './paragraph/buildParagraph';

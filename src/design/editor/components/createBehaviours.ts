@@ -9,7 +9,7 @@ import {
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { margin, type Variants } from './createVariants';
-import { hasOwnProperties } from './propertyDefinitions';
+import { definesProperties } from './propertyDefinitions';
 
 /** Which control a component stands for, and the layers, variants and slots that play a part in it. */
 export function createBehaviours(context: EditorContext, variants: Variants) {
@@ -22,13 +22,13 @@ export function createBehaviours(context: EditorContext, variants: Variants) {
   /** Instances out of a file have their component's behaviour with them, but nothing can be added to what they show. */
   function behaviourOf(id: string) {
     const owner = context.graph.getNode(id);
-    const behaviour = owner && hasOwnProperties(owner) && getComponentBehaviour(owner);
+    const behaviour = owner && definesProperties(owner) && getComponentBehaviour(owner);
     return behaviour ? { owner, behaviour } : null;
   }
 
   function setBehaviour(id: string, behaviour: ComponentBehaviour | null): void {
     const owner = context.graph.getNode(id);
-    if (!owner || !hasOwnProperties(owner)) return;
+    if (!owner || !definesProperties(owner)) return;
     const change = getComponentBehaviour(owner) ? 'Edit' : 'Add';
     recordStep(`${behaviour ? change : 'Remove'} behaviour`, () =>
       context.graph.updateNode(id, { pluginData: setComponentBehaviour(owner, behaviour) }),

@@ -13,7 +13,7 @@ import {
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import type { Variants } from './createVariants';
-import { hasOwnProperties, replaceDefinition } from './propertyDefinitions';
+import { definesProperties, replaceDefinition } from './propertyDefinitions';
 import { acceptsSourceValue, applySourceValue, isPropertyValue, type PropertyField } from './propertySources';
 
 /** What a component lets its instances choose. Commands that refuse change nothing. */
@@ -28,7 +28,7 @@ export function createComponentProperties(
     const { graph } = context;
     const node = graph.getNode(id);
     if (!node) return null;
-    const component = hasOwnProperties(node)
+    const component = definesProperties(node)
       ? node
       : graph.closest(node.parentId ?? '', ({ type }) => type === 'COMPONENT' || type === 'INSTANCE');
     if (!component || component.type === 'INSTANCE') return null;
@@ -49,7 +49,7 @@ export function createComponentProperties(
 
   function ownerOf(id: string): DesignNode | undefined {
     const owner = context.graph.getNode(id);
-    if (!owner || !hasOwnProperties(owner)) return undefined;
+    if (!owner || !definesProperties(owner)) return undefined;
     assertEditable(context.graph, id);
     return owner;
   }

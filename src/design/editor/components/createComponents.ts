@@ -15,7 +15,7 @@ import { canMakeComponent } from '../structure/containers';
 import type { Structure } from '../structure/createStructure';
 import type { Viewport } from '../view/createViewport';
 import { keepShownValues } from './keepShownValues';
-import { hasOwnProperties } from './propertyDefinitions';
+import { definesProperties } from './propertyDefinitions';
 
 interface Neighbours {
   readonly pages: Pick<Pages, 'switchPage'>;
@@ -39,7 +39,7 @@ export function createComponents(context: EditorContext, { pages, structure, vie
   /** Shows a component in the middle of the view, on whichever page it lies. */
   async function focusComponent(id: string): Promise<void> {
     const node = context.graph.getNode(id);
-    if (!node || !hasOwnProperties(node)) return;
+    if (!node || !definesProperties(node)) return;
     const pageId = context.graph.pageOf(id);
     if (pageId && pageId !== context.state.currentPageId) await pages.switchPage(pageId);
     // Another page may have been asked for meanwhile.

@@ -1,7 +1,7 @@
 import type { ComponentPropertyDefinition, DesignNode, SceneGraph } from '#design/scene';
 
-/** Whether it is a component or a set of them, which have properties to choose from. */
-export function hasOwnProperties({ type }: DesignNode): boolean {
+/** Whether it is a component or a set of them, which say what their instances can choose. */
+export function definesProperties({ type }: DesignNode): boolean {
   return type === 'COMPONENT' || type === 'COMPONENT_SET';
 }
 

@@ -6,7 +6,7 @@ import {
   resolveComponent,
   type SceneGraph,
 } from '#design/scene';
-import { recomputeTextAutoSize, relayoutTextOnPath } from '#design/text';
+import { withTextLayout } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 
 export type PropertyField = Exclude<ComponentPropertyReference['field'], 'SLOT_CONTENT'>;
@@ -41,10 +41,5 @@ export function applySourceValue(
 
 /** With the size and the letters along a path that follow from it. */
 export function writeText(graph: SceneGraph, node: DesignNode, text: string): void {
-  const changes = { text };
-  graph.updateNode(node.id, {
-    ...recomputeTextAutoSize(node, changes),
-    ...changes,
-    ...relayoutTextOnPath(node, changes),
-  });
+  graph.updateNode(node.id, withTextLayout(node, { text }));
 }

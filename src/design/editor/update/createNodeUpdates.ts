@@ -1,5 +1,5 @@
 import { type DesignNode, type NodeChanges, outermostInstance } from '#design/scene';
-import { applyVariablesWithLayout, recomputeTextAutoSize, relayoutTextOnPath } from '#design/text';
+import { applyVariablesWithLayout, withTextLayout } from '#design/text';
 import { editLinkedText } from '../components/editLinkedText';
 import { setLinkedVisibility } from '../components/setLinkedVisibility';
 import type { EditorContext } from '../core/EditorContext';
@@ -17,8 +17,7 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
   function write(node: DesignNode, changes: NodeChanges): void {
     const { graph } = context;
     const { id } = node;
-    const derived = { ...recomputeTextAutoSize(node, changes), ...changes, ...relayoutTextOnPath(node, changes) };
-    if (!writeLayer(graph, id, derived)) return;
+    if (!writeLayer(graph, id, withTextLayout(node, changes))) return;
     const resized = 'width' in changes || 'height' in changes ? outermostInstance(graph, node) : undefined;
     if (resized) graph.syncInstance(resized.id);
     if ('variableModes' in changes) applyVariablesWithLayout(graph, { subtrees: [id] });

@@ -1,8 +1,7 @@
 import { cloneInstanceOverrides, type DesignNode, isDeepEqual, type NodeChanges, setOverrideFlag } from '#design/scene';
 import { fontManager } from '../fonts/sharedFonts';
-import { recomputeTextAutoSize } from '../layout/measuring/recomputeTextAutoSize';
+import { withTextLayout } from '../layout/withTextLayout';
 import { fontOf } from '../paragraph/shaping/shapedTextStyle';
-import { relayoutTextOnPath } from '../path/relayoutTextOnPath';
 import type { TextEditingHost } from './TextEditingHost';
 import type { TextEditor } from './TextEditor';
 
@@ -89,11 +88,7 @@ export const newTextKey = (id: string) => `new text ${id}`;
 /** Writes new values into a text, and what follows from them. */
 export function changeText(host: TextEditingHost, node: DesignNode, changes: NodeChanges): void {
   const { id, width, height } = node;
-  host.graph.updateNode(id, {
-    ...recomputeTextAutoSize(node, changes),
-    ...changes,
-    ...relayoutTextOnPath(node, changes),
-  });
+  host.graph.updateNode(id, withTextLayout(node, changes));
   if (node.width !== width || node.height !== height) host.runLayoutForNode(id);
 }
 
