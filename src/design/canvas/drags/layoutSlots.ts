@@ -1,5 +1,5 @@
 import type { Editor, EditorState } from '#design/editor';
-import { type DesignNode, getNodeSpace, type Point, towardsContainer } from '#design/scene';
+import { type DesignNode, getNodeSpace, isRowOrColumn, type Point, towardsContainer } from '#design/scene';
 
 /** Layers that move within the rows and columns in which they lie. */
 export interface ReorderFlow {
@@ -177,10 +177,6 @@ export function slotIndicator(
 
 export function isInFlow({ visible, layoutPositioning }: DesignNode): boolean {
   return visible && layoutPositioning !== 'ABSOLUTE';
-}
-
-function isRowOrColumn({ layoutMode }: DesignNode): boolean {
-  return layoutMode === 'HORIZONTAL' || layoutMode === 'VERTICAL';
 }
 
 function isRightToLeft({ layoutDirection }: DesignNode): boolean {

@@ -1,4 +1,4 @@
-import type { DesignNode } from '#design/scene';
+import { type DesignNode, isRowOrColumn } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import type { OpenStep } from '../history/createStepRecorder';
@@ -72,6 +72,5 @@ export function createNudging(context: EditorContext) {
 }
 
 function isInFlow({ layoutPositioning }: DesignNode, parent?: DesignNode): boolean {
-  const isRow = parent?.layoutMode === 'HORIZONTAL' || parent?.layoutMode === 'VERTICAL';
-  return isRow && layoutPositioning !== 'ABSOLUTE';
+  return parent !== undefined && isRowOrColumn(parent) && layoutPositioning !== 'ABSOLUTE';
 }

@@ -2,6 +2,7 @@ import {
   type DesignNode,
   type DesignNodeType,
   getSnapshotChildren,
+  isRowOrColumn,
   type NodeChanges,
   resizeChildrenByConstraints,
   type Size,
@@ -83,7 +84,7 @@ export function createShapes(context: EditorContext) {
 
 /** A frame of this size no longer follows its parent or its content. */
 function presetSizeFields({ layoutAlignSelf, layoutPositioning }: DesignNode, size: Size, parent?: DesignNode) {
-  const isInRow = parent?.layoutMode === 'HORIZONTAL' || parent?.layoutMode === 'VERTICAL';
+  const isInRow = parent !== undefined && isRowOrColumn(parent);
   const isStretchedByParent =
     layoutAlignSelf === 'AUTO' && isInRow && layoutPositioning !== 'ABSOLUTE' && parent.counterAxisAlign === 'STRETCH';
   return {

@@ -1,5 +1,5 @@
 import type { CanvasKit, RuntimeEffect } from 'canvaskit-wasm';
-import { pixelGridSource } from '../overlays/layout/drawPixelGrid';
+import { pixelGridSource } from '../overlays/rulers/drawPixelGrid';
 import { diamondGradientSource } from '../paints/gradientShaders';
 
 /** Small programs for the graphics card, each compiled when first needed. One that doesn't compile on a device is null, and drawing goes on without it. */

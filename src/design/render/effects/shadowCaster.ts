@@ -1,13 +1,6 @@
 import type { Canvas } from 'canvaskit-wasm';
 import { type DesignNode, type Effect, getLocalMatrix, type Point, type SceneGraph } from '#design/scene';
 
-/** The child whose shape casts the shadows of a node without any paint of its own. */
-export function findShadowCaster(graph: SceneGraph, { fills, strokes, childIds }: DesignNode): DesignNode | undefined {
-  if ([...fills, ...strokes].some(({ visible }) => visible)) return undefined;
-  const child = graph.getNode(childIds[0]);
-  return child?.visible ? child : undefined;
-}
-
 /** What casts a shadow, and where it falls in the coordinates of that. */
 export interface Shadow {
   readonly shape: DesignNode;
@@ -35,4 +28,11 @@ export function inShadowSpace(
   } finally {
     canvas.restore();
   }
+}
+
+/** The child whose shape casts the shadows of a node without any paint of its own. */
+function findShadowCaster(graph: SceneGraph, { fills, strokes, childIds }: DesignNode): DesignNode | undefined {
+  if ([...fills, ...strokes].some(({ visible }) => visible)) return undefined;
+  const child = graph.getNode(childIds[0]);
+  return child?.visible ? child : undefined;
 }

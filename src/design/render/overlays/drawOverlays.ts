@@ -1,4 +1,5 @@
 import type { DesignNode } from '#design/scene';
+import { drawComponentSetBorders, drawSlotFrames } from './components/drawComponentFrames';
 import {
   drawAutoLayoutOutlines,
   drawCodeFocus,
@@ -13,15 +14,14 @@ import { drawGuides } from './guides/drawGuides';
 import { drawIssueHighlight, drawIssueMarkers } from './issues/drawIssues';
 import { drawLabels } from './labels/drawLabels';
 import { drawAutoLayoutHover } from './layout/drawAutoLayoutHover';
-import { drawComponentSetBorders, drawSlotFrames } from './layout/drawFurniture';
-import { drawPixelGrid } from './layout/drawPixelGrid';
 import { drawMeasuredSegment, drawMeasurements } from './measurements/drawMeasurements';
 import type { OverlayContext } from './OverlayContext';
 import { drawPresenceCursors } from './presence/drawPresenceCursors';
+import { drawPixelGrid } from './rulers/drawPixelGrid';
 import { drawSelection } from './selection/drawSelection';
 import { drawGradientHandles } from './shapes/drawGradientHandles';
 import { drawShapeHandles } from './shapes/drawShapeHandles';
-import { drawTextEdit } from './vectors/drawTextEdit';
+import { drawTextEdit } from './text/drawTextEdit';
 import { drawPen, drawPencil, drawVectorEdit } from './vectors/drawVectorEdit';
 
 /** All that the editor shows over the document, from the bottom up. */

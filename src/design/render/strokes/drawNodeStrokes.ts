@@ -47,7 +47,7 @@ const rectangularTypes: ReadonlySet<DesignNodeType> = new Set([
 ]);
 
 /** Along the middle of a stroke twice as wide, of which only the half on the wanted side shows. A line has no sides. */
-export function drawAlignedStroke({ renderer, canvas }: DrawContext, node: DesignNode, stroke: Stroke): void {
+function drawAlignedStroke({ renderer, canvas }: DrawContext, node: DesignNode, stroke: Stroke): void {
   const { strokePaint } = renderer.paints;
   setStrokeStyle(renderer, node, stroke);
   if (node.type === 'LINE') canvas.drawLine(0, 0, node.width, node.height, strokePaint);

@@ -95,6 +95,11 @@ function hasAutoLayout(node: DesignNode | null | undefined): boolean {
   return node !== null && node !== undefined && node.layoutMode !== 'NONE';
 }
 
+/** Grids are neither. */
+export function isRowOrColumn({ layoutMode }: DesignNode): boolean {
+  return layoutMode === 'HORIZONTAL' || layoutMode === 'VERTICAL';
+}
+
 function primaryAxis({ layoutMode }: DesignNode): LayoutAxis {
   return layoutMode === 'VERTICAL' ? 'VERTICAL' : 'HORIZONTAL';
 }

@@ -1,8 +1,7 @@
-import { type DesignNode, type GridTrack, getSizingMode, type SceneGraph } from '#design/scene';
+import { type DesignNode, type GridTrack, getSizingMode, isRowOrColumn, type SceneGraph } from '#design/scene';
 import { type JsxProperties, positive, recordOf, when } from './JsxProperties';
 
 const hasAutoLayout = (node: DesignNode | undefined): node is DesignNode => !!node && node.layoutMode !== 'NONE';
-const isFlex = ({ layoutMode }: DesignNode) => layoutMode === 'HORIZONTAL' || layoutMode === 'VERTICAL';
 
 /** Where auto layout places the node, only what keeps it out of that is written. */
 export function positionProperties(node: DesignNode, parent: DesignNode | undefined): JsxProperties {
@@ -41,7 +40,7 @@ function ownSize(node: DesignNode, parent: DesignNode | undefined): JsxPropertie
       ...{ columnGap: positive(gridColumnGap), rowGap: positive(gridRowGap) },
     };
   }
-  if (isFlex(node)) {
+  if (isRowOrColumn(node)) {
     const isRow = node.layoutMode === 'HORIZONTAL';
     const main = when(node.primaryAxisSizing !== 'HUG', isRow ? width : height);
     const counter = when(node.counterAxisSizing !== 'HUG', isRow ? height : width);
@@ -76,7 +75,7 @@ export function alignmentProperties(node: DesignNode): JsxProperties {
   const { itemSpacing, counterAxisSpacing, layoutWrap, primaryAxisAlign, counterAxisAlign } = node;
   const wraps = layoutWrap === 'WRAP';
   return {
-    ...(isFlex(node) && {
+    ...(isRowOrColumn(node) && {
       gap: positive(itemSpacing),
       wrap: when(wraps, true),
       rowGap: wraps ? positive(counterAxisSpacing) : undefined,

@@ -1,4 +1,4 @@
-import { COMPONENT_COLOR, type DesignNode, rectToBounds, SNAP_COLOR } from '#design/scene';
+import { COMPONENT_COLOR, type DesignNode, isRowOrColumn, rectToBounds, SNAP_COLOR } from '#design/scene';
 import { drawNodeShape } from '../../shapes/NodeShape';
 import {
   boundsOnScreen,
@@ -65,8 +65,8 @@ export function drawAutoLayoutOutlines(context: OverlayContext, hovered: DesignN
   const [selectedId] = selectedIds;
   const selected = selectedIds.size === 1 ? graph.getNode(selectedId) : undefined;
   const parent = selected && graph.parentOf(selected);
-  if (parent && isAutoLayout(parent) && parent !== hovered) drawDashedBox(context, parent, parent);
-  if (hovered && isAutoLayout(hovered) && !selectedIds.has(hovered.id) && selectedIds.size <= 1) {
+  if (parent && isRowOrColumn(parent) && parent !== hovered) drawDashedBox(context, parent, parent);
+  if (hovered && isRowOrColumn(hovered) && !selectedIds.has(hovered.id) && selectedIds.size <= 1) {
     drawChildOutlines(context, hovered);
   }
 }
@@ -77,10 +77,6 @@ export function drawChildOutlines(context: OverlayContext, frame: DesignNode): v
 
 function drawDashedBox(context: OverlayContext, node: DesignNode, owner: DesignNode): void {
   drawBox(context, node, outlineColors(context, owner).color, { dash: [1.75, 1.25] });
-}
-
-export function isAutoLayout({ layoutMode }: DesignNode): boolean {
-  return layoutMode === 'HORIZONTAL' || layoutMode === 'VERTICAL';
 }
 
 /** The rectangle with which layers are chosen. */

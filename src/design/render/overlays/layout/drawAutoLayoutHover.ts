@@ -1,6 +1,7 @@
 import {
   type Color,
   type DesignNode,
+  isRowOrColumn,
   PADDING_BADGE_COLOR,
   PADDING_OVERLAY_FILL,
   PADDING_OVERLAY_STROKE,
@@ -11,7 +12,7 @@ import {
   SPACING_OVERLAY_STROKE,
 } from '#design/scene';
 import { drawBadge } from '../drawBadge';
-import { drawChildOutlines, isAutoLayout } from '../feedback/drawFeedback';
+import { drawChildOutlines } from '../feedback/drawFeedback';
 import { boundsOnScreen, fillWith, type OverlayContext, strokeWith, WHITE } from '../OverlayContext';
 
 type Box = readonly [left: number, top: number, right: number, bottom: number];
@@ -21,7 +22,7 @@ export function drawAutoLayoutHover(context: OverlayContext): void {
   const { graph, state } = context;
   const hover = state.autoLayoutHover;
   const frame = hover && graph.getNode(hover.nodeId);
-  if (!frame || !isAutoLayout(frame)) return;
+  if (!frame || !isRowOrColumn(frame)) return;
   const { kind, side } = hover;
   const paddings = paddingAreas(frame);
   const gaps = gapAreas(context, frame);

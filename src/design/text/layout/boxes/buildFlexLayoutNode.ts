@@ -1,11 +1,11 @@
 import type { StylePropertyValues } from 'taffy-layout/wasm';
-import type { DesignNode, SceneGraph } from '#design/scene';
+import { type DesignNode, isRowOrColumn, type SceneGraph } from '#design/scene';
 import type { LayoutBox } from '../engine/LayoutBox';
 import { flexChildren } from './flexChildren';
 import { flexStyle } from './flexStyle';
 import { keepsHuggedSide } from './hugging';
 import { ownDirection, type WritingDirection } from './resolveLayoutDirection';
-import { crossSide, isFlex, isStretched, ownSizing } from './sides';
+import { crossSide, isStretched, ownSizing } from './sides';
 
 /** The box of a row or column that is laid out by itself, with all rows and columns in it. */
 export function buildFlexLayoutNode(graph: SceneGraph, frame: DesignNode, inherited: WritingDirection): LayoutBox {
@@ -15,7 +15,7 @@ export function buildFlexLayoutNode(graph: SceneGraph, frame: DesignNode, inheri
     if (ownSizing(frame, side) === 'FIXED' || keepsHuggedSide(graph, frame, side)) style[side] = frame[side];
   }
   const parent = graph.parentOf(frame);
-  if (parent && isFlex(parent) && frame.layoutPositioning !== 'ABSOLUTE' && isStretched(parent, frame)) {
+  if (parent && isRowOrColumn(parent) && frame.layoutPositioning !== 'ABSOLUTE' && isStretched(parent, frame)) {
     style[crossSide(parent)] = frame[crossSide(parent)];
   }
   return { node: frame, style, children: flexChildren(graph, frame, direction) };

@@ -1,5 +1,11 @@
 import type { StylePropertyValues } from 'taffy-layout/wasm';
-import { type DesignNode, getLockedAspectRatio, type SceneGraph, sizingModeWithParent } from '#design/scene';
+import {
+  type DesignNode,
+  getLockedAspectRatio,
+  isRowOrColumn,
+  type SceneGraph,
+  sizingModeWithParent,
+} from '#design/scene';
 import type { LayoutBox } from '../engine/LayoutBox';
 import { hasImportedHug } from '../imported/hasImportedHug';
 import { type ImportedSizes, readImportedSizes } from '../imported/importedSizes';
@@ -8,7 +14,7 @@ import { filling, flexStyle, selfAlignment, sizeLimits } from './flexStyle';
 import { visibleFlowChildren } from './flowChildren';
 import { hugsMainSide, keepsHuggedSide } from './hugging';
 import { ownDirection, type WritingDirection } from './resolveLayoutDirection';
-import { axisOf, crossSide, isFlex, isStretched, mainSide, ownSizing } from './sides';
+import { axisOf, crossSide, isStretched, mainSide, ownSizing } from './sides';
 import { textItem } from './textItem';
 
 /** The boxes of what stands in a row or column. */
@@ -33,7 +39,7 @@ function itemParts(
 ): ItemParts {
   const isText =
     child.type === 'TEXT' && (child.textAutoResize === 'WIDTH_AND_HEIGHT' || child.textAutoResize === 'HEIGHT');
-  if (isFlex(child)) return flexItem(graph, parent, child, sizes, direction);
+  if (isRowOrColumn(child)) return flexItem(graph, parent, child, sizes, direction);
   const item: ItemParts = isText
     ? textItem(parent, child, sizes.ofText(child))
     : { style: child.layoutMode === 'GRID' ? gridItem(parent, child) : leafItem(parent, child, sizes.ofText(child)) };

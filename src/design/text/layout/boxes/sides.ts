@@ -19,10 +19,6 @@ export function ownSizing(node: DesignNode, side: Side): AxisSizing {
   return side === mainSide(node) ? node.primaryAxisSizing : node.counterAxisSizing;
 }
 
-export function isFlex({ layoutMode }: DesignNode): boolean {
-  return layoutMode === 'HORIZONTAL' || layoutMode === 'VERTICAL';
-}
-
 /** Whether the child fills the side across the direction of its parent, which is no grid. */
 export function isStretched(parent: DesignNode, { layoutAlignSelf }: DesignNode): boolean {
   return layoutAlignSelf === 'STRETCH' || (layoutAlignSelf === 'AUTO' && parent.counterAxisAlign === 'STRETCH');

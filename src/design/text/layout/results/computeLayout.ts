@@ -1,8 +1,7 @@
-import type { DesignNode, SceneGraph } from '#design/scene';
+import { type DesignNode, isRowOrColumn, type SceneGraph } from '#design/scene';
 import { buildFlexLayoutNode } from '../boxes/buildFlexLayoutNode';
 import { buildGridLayoutNode } from '../boxes/buildGridLayoutNode';
 import { resolveLayoutDirection } from '../boxes/resolveLayoutDirection';
-import { isFlex } from '../boxes/sides';
 import { calculateLayout } from '../engine/calculateLayout';
 import { applyLayoutResults } from './applyLayoutResults';
 import { correctTextWidths } from './correctTextWidths';
@@ -50,7 +49,7 @@ function childrenFirst(graph: SceneGraph, rootId: string): DesignNode[] {
 /** A row or column is worked out together with all that flows in it. */
 function isLaidOutWithParent(graph: SceneGraph, node: DesignNode): boolean {
   const parent = graph.parentOf(node);
-  if (!parent || !isFlex(parent) || isImportedInstance(parent)) return false;
+  if (!parent || !isRowOrColumn(parent) || isImportedInstance(parent)) return false;
   return node.visible && node.layoutPositioning !== 'ABSOLUTE';
 }
 

@@ -1,6 +1,6 @@
-import type { DesignNode, SceneGraph, Size } from '#design/scene';
+import { type DesignNode, isRowOrColumn, type SceneGraph, type Size } from '#design/scene';
 import { visibleFlowChildren } from '../boxes/flowChildren';
-import { gapsBetween, isFlex, isStretched, mainSide, ownSizing, paddingsAlong } from '../boxes/sides';
+import { gapsBetween, isStretched, mainSide, ownSizing, paddingsAlong } from '../boxes/sides';
 import type { Side } from '../engine/LayoutBox';
 import { sizeTolerance } from '../imported/importedSizes';
 import { getTextMeasurer } from '../measuring/textMeasurer';
@@ -103,7 +103,7 @@ function contentSize(
   changed?: ReadonlySet<string>,
 ): Size | undefined {
   const children = visibleFlowChildren(graph, frame);
-  if (!isFlex(frame) || !children.length) return undefined;
+  if (!isRowOrColumn(frame) || !children.length) return undefined;
   const size = { width: 0, height: 0 };
   for (const side of ['width', 'height'] as const) {
     const paddings = paddingsAlong(frame, side);

@@ -5,6 +5,7 @@ import {
   getSizingMode,
   INSTANCE_SYNC_FIELDS,
   isDeepEqual,
+  isRowOrColumn,
   isSlotAssigned,
   type LayoutAxis,
   scaleNodeFields,
@@ -199,8 +200,7 @@ function layoutModeValue({ graph }: FigWriteContext, node: DesignNode, figField:
   if (figField !== 'stackPrimarySizing' && figField !== 'stackCounterSizing') return own;
   const isAcross = (node.layoutMode === 'HORIZONTAL') === (figField === 'stackPrimarySizing');
   const axis: LayoutAxis = isAcross ? 'HORIZONTAL' : 'VERTICAL';
-  const isLaidOut = node.layoutMode === 'HORIZONTAL' || node.layoutMode === 'VERTICAL';
-  const isFilled = isLaidOut && getSizingMode(graph, node, axis) === 'FILL';
+  const isFilled = isRowOrColumn(node) && getSizingMode(graph, node, axis) === 'FILL';
   return own === 'HUG' && !isFilled ? 'RESIZE_TO_FIT_WITH_IMPLICIT_SIZE' : 'FIXED';
 }
 

@@ -1,4 +1,4 @@
-import { type DesignNode, getSizingMode, type LayoutAxis, type SceneGraph } from '#design/scene';
+import { type DesignNode, getSizingMode, isRowOrColumn, type LayoutAxis, type SceneGraph } from '#design/scene';
 import { definedFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
 
@@ -35,7 +35,7 @@ export function writeSizeLimits(node: DesignNode): Fig.NodeChange {
 /** Of a node that never was in a file. Grids aren't written this way. */
 function newStackFields(node: DesignNode): Stack {
   return {
-    ...(hasStack(node) && {
+    ...(isRowOrColumn(node) && {
       stackMode: stackMode(node.layoutMode) ?? 'NONE',
       stackSpacing: node.itemSpacing,
       stackVerticalPadding: node.paddingTop,
@@ -96,10 +96,6 @@ const stackFieldWriters: Readonly<Record<string, (node: DesignNode) => Stack>> =
   itemReverseZIndex: ({ itemReverseZIndex }) => ({ stackReverseZIndex: itemReverseZIndex }),
 };
 
-function hasStack({ layoutMode }: DesignNode): boolean {
-  return layoutMode === 'HORIZONTAL' || layoutMode === 'VERTICAL';
-}
-
 function stackMode(mode: DesignNode['layoutMode']): Fig.StackMode | undefined {
   return mode === 'GRID' ? undefined : mode;
 }
@@ -120,7 +116,7 @@ function stackAlign(align: DesignNode['counterAxisAlign']): Fig.StackAlign {
 function stretchesInParent(graph: SceneGraph, node: DesignNode): boolean {
   const parent = graph.parentOf(node);
   const isLaidOut = node.layoutAlignSelf === 'AUTO' && node.layoutPositioning !== 'ABSOLUTE';
-  return Boolean(isLaidOut && parent && hasStack(parent) && parent.counterAxisAlign === 'STRETCH');
+  return Boolean(isLaidOut && parent && isRowOrColumn(parent) && parent.counterAxisAlign === 'STRETCH');
 }
 
 const layoutFields: ReadonlySet<string> = new Set([
@@ -133,7 +129,7 @@ function isLayoutKept({ source: { editedFields } }: DesignNode): boolean {
 
 /** A size that the parent gives counts as the node's own in files. */
 function writeFilledSizes(graph: SceneGraph, node: DesignNode): Stack {
-  if (!hasStack(node)) return {};
+  if (!isRowOrColumn(node)) return {};
   const [own, other]: LayoutAxis[] =
     node.layoutMode === 'HORIZONTAL' ? ['HORIZONTAL', 'VERTICAL'] : ['VERTICAL', 'HORIZONTAL'];
   return {
