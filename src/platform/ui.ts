@@ -38,6 +38,7 @@ export { NoticeLine } from './pieces/NoticeLine';
 export { NumberField } from './pieces/NumberField';
 export { PageHead } from './pieces/PageHead';
 export { focusPageTitle, PageTitle } from './pieces/PageTitle';
+export { PageTurner } from './pieces/PageTurner';
 export { ProgressBar } from './pieces/ProgressBar';
 export { ProjectTile } from './pieces/ProjectTile';
 export { SelectField } from './pieces/SelectField';

@@ -2,10 +2,10 @@ import { useEffect, useId, useState } from 'react';
 import { useStore } from 'zustand';
 import { useAgeConsent, useLibrary } from '#extensions/plugins/ui';
 import { type AccountUser, translate } from '#platform';
-import { Button, Spinner } from '#platform/ui';
+import { Button, PageTurner, Spinner } from '#platform/ui';
 import type { PackageKind } from '../PackageKind';
 import styles from './CommunityPackages.module.css';
-import { type CatalogueTab, createCatalogue } from './createCatalogue';
+import { type CatalogueTab, createCatalogue, publicationsPerPage } from './createCatalogue';
 import { readDeviceCopies } from './deviceCopies';
 import { PublicationCard } from './PublicationCard';
 import { PublicationDetails } from './PublicationDetails';
@@ -87,15 +87,13 @@ export function CommunityPackages({
         !isLoading && <p className={styles.empty}>{translate(emptyText(tab, query, user !== null))}</p>
       )}
       {(hasMore || offset > 0) && (
-        <nav className={styles.pages} aria-label={translate('Страницы')}>
-          <Button disabled={offset === 0 || isLoading} onClick={() => catalogue.turnPage(-1)}>
-            {translate('Назад')}
-          </Button>
-          {Math.floor(offset / 24) + 1}
-          <Button disabled={!hasMore || isLoading} onClick={() => catalogue.turnPage(1)}>
-            {translate('Далее')}
-          </Button>
-        </nav>
+        <PageTurner
+          place={Math.floor(offset / publicationsPerPage) + 1}
+          isFirst={offset === 0}
+          isLast={!hasMore}
+          isWaiting={isLoading}
+          onTurn={catalogue.turnPage}
+        />
       )}
       {details && (
         <PublicationDetails

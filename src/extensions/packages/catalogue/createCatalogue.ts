@@ -35,6 +35,9 @@ export interface CatalogueSurroundings {
   notify(text: string): void;
 }
 
+/** As many as the server sends at once. */
+export const publicationsPerPage = 24;
+
 /** Everybody's publications, those that the user saved, or the user's own. */
 export type CatalogueTab = 'templates' | 'saved' | 'yours';
 
@@ -113,7 +116,7 @@ export function createCatalogue({ kind, isSignedIn, requestAge, requireLogin, no
     },
 
     turnPage(by: 1 | -1): void {
-      store.setState(({ offset }) => ({ offset: Math.max(0, offset + by * pageSize) }));
+      store.setState(({ offset }) => ({ offset: Math.max(0, offset + by * publicationsPerPage) }));
       load();
     },
 
@@ -175,5 +178,3 @@ export function createCatalogue({ kind, isSignedIn, requestAge, requireLogin, no
 const views = { templates: 'all', saved: 'saved', yours: 'mine' } as const;
 
 const typingPauseMs = 200;
-
-const pageSize = 24;

@@ -6,7 +6,7 @@ import { useStore } from 'zustand';
 import { ReportDialog } from '#extensions/community/ui';
 import { PackageCard } from '#extensions/plugins/ui';
 import { type AccountUser, authorDisplayName, translate, translateCount } from '#platform';
-import { Button, IconButton, Spinner } from '#platform/ui';
+import { Button, IconButton, PageTurner, Spinner } from '#platform/ui';
 import { type CommunityUiKit, kitsPerPage } from '../kitRequests';
 import type { KitShelf, KitTab } from './createKitShelf';
 import styles from './UiKitsScreen.module.css';
@@ -53,15 +53,13 @@ export function CommunityKits({ tab, ...shown }: CommunityKitsProps) {
         </p>
       )}
       {(hasMore || offset > 0) && (
-        <nav className={styles.pages} aria-label={translate('Страницы')}>
-          <Button disabled={offset === 0 || isLoading} onClick={() => shelf.turnPage(-1)}>
-            {translate('Назад')}
-          </Button>
-          {Math.floor(offset / kitsPerPage) + 1}
-          <Button disabled={!hasMore || isLoading} onClick={() => shelf.turnPage(1)}>
-            {translate('Далее')}
-          </Button>
-        </nav>
+        <PageTurner
+          place={Math.floor(offset / kitsPerPage) + 1}
+          isFirst={offset === 0}
+          isLast={!hasMore}
+          isWaiting={isLoading}
+          onTurn={shelf.turnPage}
+        />
       )}
     </section>
   );

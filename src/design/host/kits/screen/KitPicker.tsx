@@ -5,7 +5,7 @@ import { useState } from 'react';
 import { useStore } from 'zustand';
 import { ProjectPreview } from '#animation/document/ui';
 import { translate, translateCount } from '#platform';
-import { Button, classNames, DialogActions, ModalDialog, TextField } from '#platform/ui';
+import { Button, classNames, DialogActions, ModalDialog, PageTurner, TextField } from '#platform/ui';
 import type { UiKit } from '../UiKit';
 import type { KitShelf } from './createKitShelf';
 import styles from './KitPicker.module.css';
@@ -73,15 +73,12 @@ export function KitPicker({ shelf, kit, insertLabel }: { shelf: KitShelf; kit: U
         })}
       </div>
       {pages > 1 && (
-        <nav className={styles.pages} aria-label={translate('Страницы')}>
-          <Button disabled={page === 0} onClick={() => setPage(page - 1)}>
-            {translate('Назад')}
-          </Button>
-          {`${page + 1} / ${pages}`}
-          <Button disabled={page === pages - 1} onClick={() => setPage(page + 1)}>
-            {translate('Далее')}
-          </Button>
-        </nav>
+        <PageTurner
+          place={`${page + 1} / ${pages}`}
+          isFirst={page === 0}
+          isLast={page === pages - 1}
+          onTurn={(by) => setPage(page + by)}
+        />
       )}
       <DialogActions>
         <Button kind="main" busy={isBusy} disabled={!chosen.length} onClick={() => shelf.insert([...chosen])}>
