@@ -1,8 +1,8 @@
-import { spawn } from 'node:child_process';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type Page } from 'playwright';
+import { spawnServer } from '../server/testing/spawnServer';
 
 export interface Studio {
   address: string;
@@ -18,8 +18,10 @@ export interface Studio {
 /** Starts the built studio on a free port, with a data folder and settings of its own, and a browser to look at it. */
 export async function openStudio(settings: NodeJS.ProcessEnv = {}): Promise<Studio> {
   const dataFolder = await mkdtemp(join(tmpdir(), 'frestovane-'));
-  let server = await startServer({ FRESTOVANE_PORT: '0', FRESTOVANE_DATA: dataFolder, ...settings });
-  const { address } = server;
+  const run = (port = '0') =>
+    spawnServer('dist/server/main.js', { FRESTOVANE_DATA: dataFolder, ...settings, FRESTOVANE_PORT: port });
+  let server = run();
+  const address = await server.address;
   const { CHROMIUM } = process.env;
   const browser = await chromium.launch(CHROMIUM ? { executablePath: CHROMIUM } : {});
 
@@ -39,35 +41,13 @@ export async function openStudio(settings: NodeJS.ProcessEnv = {}): Promise<Stud
     },
     killServer: () => server.end('SIGKILL'),
     async restartServer() {
-      const { port } = new URL(address);
-      server = await startServer({ FRESTOVANE_DATA: dataFolder, ...settings, FRESTOVANE_PORT: port });
+      server = run(new URL(address).port);
+      await server.address;
     },
     async close() {
       await browser.close();
       await server.end('SIGTERM');
       await rm(dataFolder, { recursive: true });
-    },
-  };
-}
-
-async function startServer(settings: NodeJS.ProcessEnv) {
-  const server = spawn(process.execPath, ['dist/server/main.js'], {
-    env: { ...process.env, ...settings },
-    stdio: ['ignore', 'pipe', 'inherit'],
-  });
-  const ended = new Promise((resolve) => server.once('exit', resolve));
-  const address = await new Promise<string>((resolve, reject) => {
-    server.stdout.on('data', (text) => {
-      const found = /http:\S+/.exec(String(text));
-      if (found) resolve(found[0]);
-    });
-    server.once('exit', (code) => reject(new Error(`The server ended with code ${code} before it was open.`)));
-  });
-  return {
-    address,
-    async end(signal: NodeJS.Signals) {
-      server.kill(signal);
-      await ended;
     },
   };
 }

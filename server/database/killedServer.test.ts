@@ -31,7 +31,7 @@ test('every version that a killed server had confirmed is there after the restar
         confirmed.set(project.id, ((await answer.json()) as { project: Stored }).project.version);
       }
     });
-    setTimeout(() => server.process.kill('SIGKILL'), 300 + 150 * round);
+    setTimeout(server.kill, 300 + 150 * round);
     await Promise.allSettled(uploads);
   }
   expect(Math.min(...confirmed.values())).toBeGreaterThan(3);

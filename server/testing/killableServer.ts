@@ -1,27 +1,13 @@
-import { type ChildProcess, spawn } from 'node:child_process';
-import { once } from 'node:events';
 import { onTestFinished } from 'vitest';
+import { spawnServer } from './spawnServer';
 
 /** The server in a process of its own, which the test may kill and start again with the same data. */
-export async function startServer(
-  dataFolder: string,
-  port = '0',
-): Promise<{ process: ChildProcess; address: string; kill(): Promise<void> }> {
+export async function startServer(dataFolder: string, port = '0') {
   const settings = { FRESTOVANE_DATA: dataFolder, FRESTOVANE_PORT: port, FRESTOVANE_TEST_SWITCHES: '1' };
-  const child = spawn(process.execPath, ['server/testing/runServer.js'], {
-    env: { ...process.env, ...settings },
-    stdio: ['ignore', 'pipe', 'inherit'],
-  });
-  onTestFinished(() => void child.kill('SIGKILL'));
-  const [line] = await once(child.stdout, 'data');
-  return {
-    process: child,
-    address: /http:\S+/.exec(String(line))?.[0] ?? '',
-    async kill() {
-      child.kill('SIGKILL');
-      await once(child, 'exit');
-    },
-  };
+  const server = spawnServer('server/testing/runServer.js', settings);
+  const kill = () => server.end('SIGKILL');
+  onTestFinished(kill);
+  return { address: await server.address, kill };
 }
 
 /** Requests of a signed-in user. */

@@ -1,8 +1,7 @@
-import { spawn } from 'node:child_process';
-import { once } from 'node:events';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { spawnServer } from '../../server/testing/spawnServer';
 
 export type KillableServer = Awaited<ReturnType<typeof startServer>>;
 
@@ -10,26 +9,21 @@ export type KillableServer = Awaited<ReturnType<typeof startServer>>;
 export async function startServer() {
   const dataFolder = await mkdtemp(join(tmpdir(), 'frestovane-walk-'));
   const settings = { FRESTOVANE_DATA: dataFolder, FRESTOVANE_TEST_SWITCHES: '1' };
-  let child = run();
-
-  function run(port = '0') {
-    const env = { ...process.env, ...settings, FRESTOVANE_PORT: port };
-    return spawn(process.execPath, ['dist/server/main.js'], { env, stdio: ['ignore', 'pipe', 'inherit'] });
-  }
+  const run = (port = '0') => spawnServer('dist/server/main.js', { ...settings, FRESTOVANE_PORT: port });
+  let running = run();
 
   const server = {
-    address: await addressOf(child),
+    address: await running.address,
     isRunning: true,
     async kill() {
       if (!server.isRunning) return;
       server.isRunning = false;
-      child.kill('SIGKILL');
-      await once(child, 'exit');
+      await running.end('SIGKILL');
     },
     async restart() {
       if (server.isRunning) return;
-      child = run(new URL(server.address).port);
-      await addressOf(child);
+      running = run(new URL(server.address).port);
+      await running.address;
       server.isRunning = true;
     },
     async end() {
@@ -38,10 +32,4 @@ export async function startServer() {
     },
   };
   return server;
-}
-
-async function addressOf({ stdout }: ReturnType<typeof spawn>): Promise<string> {
-  if (!stdout) throw new Error('The server has no output.');
-  const [line] = await once(stdout, 'data');
-  return /http:\S+/.exec(String(line))?.[0] ?? '';
 }
