@@ -66,6 +66,22 @@ test('a canvas that comes to a finer screen, as large as before, has the pixels 
   expect([colorAt(10, 10), colorAt(80, 10)]).toEqual(['255 0 0 255', '245 245 245 255']);
 });
 
+test('a canvas that comes to another size while the graphics card is away draws again when that is back', async () => {
+  const { canvas, emitter, colorAt } = await mount();
+  const card = canvas.getContext('webgl2')?.getExtension('WEBGL_lose_context');
+  const told = (name: string) => new Promise((resolve) => canvas.addEventListener(name, resolve, { once: true }));
+  const lost = told('webglcontextlost');
+  card?.loseContext();
+  await lost;
+  canvas.style.width = '300px';
+  await nextFrame();
+  emitter.emit('graph:replaced');
+  const restored = told('webglcontextrestored');
+  card?.restoreContext();
+  await restored;
+  expect([colorAt(10, 10), colorAt(290, 10)]).toEqual(['255 0 0 255', '245 245 245 255']);
+});
+
 test('a ring that shows for a moment has frames until it is gone', async () => {
   const { editor, onFrame } = await mount();
   mounted?.renderer?.flashes.flashNode(editor.graph.getPages()[0].childIds[0]);

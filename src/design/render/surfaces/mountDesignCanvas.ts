@@ -42,10 +42,13 @@ export async function mountDesignCanvas(
     current = null;
   };
 
+  /** All is made anew as soon as it is back. */
+  const isCardAway = () => Boolean(current?.gpu && canvas.getContext('webgl2')?.isContextLost());
+
   /** A new surface for the old renderer, or both anew. A canvas without any size keeps what it has. */
   const makeSurface = () => {
     const { clientWidth, clientHeight } = canvas;
-    if (!clientWidth || !clientHeight) return;
+    if (!clientWidth || !clientHeight || isCardAway()) return;
     canvas.width = clientWidth * devicePixelRatio;
     canvas.height = clientHeight * devicePixelRatio;
     const { documentColorSpace } = editor.graph;
