@@ -45,7 +45,8 @@ const table = [
     category: edit,
     keys: ['Mod+Z'],
     keywords: 'undo back отмена',
-    isUsable: ({ undo }) => undo.canUndo,
+    // Layers that the arrow keys still move become a step when it's taken back.
+    isUsable: ({ undo }) => undo.canUndo || undo.settlers.size > 0,
     run: (editor) => editor.undoAction(),
   },
   {

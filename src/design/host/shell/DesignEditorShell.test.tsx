@@ -72,6 +72,14 @@ test('the chosen frame becomes an animation of real layers', async () => {
   expect(project.layers.map(({ fill }) => fill)).toContain('#ff0000');
 });
 
+test('the very first move by an arrow key can be taken back at once', async () => {
+  await openEditor();
+  await button('Карточка').click();
+  page.getByLabelText('Холст дизайна').element().focus();
+  await userEvent.keyboard('{ArrowRight}{Control>}z{/Control}');
+  await expect.element(page.getByRole('button', { name: 'Повторить действие' })).toBeEnabled();
+});
+
 test('bytes that hold no design say so, and can be tried again', async () => {
   const document = { id: 'a', title: 'Лого', createdAt: '', updatedAt: '', bytes: new Uint8Array(20) };
   await openEditor({ document });
