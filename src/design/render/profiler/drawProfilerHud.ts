@@ -1,4 +1,4 @@
-import type { Color } from '#design/scene';
+import { type Color, RULER_SIZE } from '#design/scene';
 import { fillWith, type OverlayContext, strokeWith } from '../overlays/OverlayContext';
 import { showsRulers } from '../overlays/rulers/showsRulers';
 import { roundBox } from '../shapes/roundedRects';
@@ -10,7 +10,7 @@ export function drawProfilerHud(context: OverlayContext): void {
   const { stats, phases } = renderer.profiler;
   const shown = [...phases.averages].filter(([name, average]) => name.startsWith('render:') && average > 0.01);
   const lines = 4 + (shown.length && shown.length + 1);
-  const left = (showsRulers(state) ? 20 : 0) + padding;
+  const left = (showsRulers(state) ? RULER_SIZE : 0) + padding;
   const height = lines * lineHeight + 2 * padding + (stats.bufferCount ? graphHeight + lineHeight + padding : 0);
   canvas.drawRRect(roundBox([left, left, left + 312, left + height], 4), fillWith(context, colors.panel));
 

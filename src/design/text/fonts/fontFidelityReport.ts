@@ -1,5 +1,5 @@
 import type { SceneGraph } from '#design/scene';
-import { fontKeysOfTextNode, fontsUsedByNodes } from './fontKeys';
+import { DEFAULT_FONT_FAMILY, fontKeysOfTextNode, fontsUsedByNodes } from './fontKeys';
 import type { createFontManager } from './manager/createFontManager';
 import type { FontSource } from './manager/FontFile';
 import { fontManager } from './sharedFonts';
@@ -60,7 +60,7 @@ function fontFaceStatus(
 ): Pick<FontFaceStatus, 'status' | 'source' | 'substituteFamily' | 'reason'> {
   const source = fonts.loadedFontSource(family, style);
   if (source) return { status: 'available', source, substituteFamily: null, reason: null };
-  const standIn = fonts.isStyleLoaded('Inter', 'Regular') ? 'Inter' : null;
+  const standIn = fonts.isStyleLoaded(DEFAULT_FONT_FAMILY, 'Regular') ? DEFAULT_FONT_FAMILY : null;
   const substituteFamily = fonts.isLoaded(family) ? family : standIn;
   const reason = fonts.unavailableReason(family, style);
   return { status: substituteFamily ? 'substituted' : 'unresolved', source, substituteFamily, reason };

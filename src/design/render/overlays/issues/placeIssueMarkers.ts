@@ -6,10 +6,12 @@ import {
   intersectBounds,
   type Point,
   type Rect,
+  RULER_SIZE,
   rectCorners,
   rectToBounds,
 } from '#design/scene';
 import type { OverlayContext } from '../OverlayContext';
+import { showsRulers } from '../rulers/showsRulers';
 
 /** A badge on the screen that counts what a check has found in some nodes. */
 export interface PlacedIssueMarker {
@@ -25,7 +27,7 @@ export interface PlacedIssueMarker {
 /** The worst first, so that their badges lie on top. */
 export function placeIssueMarkers(context: OverlayContext, markers: readonly DesignIssueMarker[]): PlacedIssueMarker[] {
   const { state, viewport, renderer } = context;
-  const inset = state.showRulers && viewport.width >= 768 ? 20 : 0;
+  const inset = showsRulers(state) ? RULER_SIZE : 0;
   const view: Bounds = { minX: inset, minY: inset, maxX: viewport.width, maxY: viewport.height };
   const track = shrunk(view, 12);
   const middle = { x: (track.minX + track.maxX) / 2, y: (track.minY + track.maxY) / 2 };
