@@ -171,6 +171,16 @@ KK.KK.
 ......
 ......`,
   ],
+  'dashes too fine to be told apart are one line': [
+    [{ type: 'LINE', y: 35, width: 60, height: 0, strokes: [{ ...black, dashPattern: [1e-4, 3e-4] }] }],
+    `
+......
+......
+......
+KKKKKK
+......
+......`,
+  ],
   'sides have weights of their own': [
     [
       {

@@ -10,10 +10,16 @@ export function setStrokeStyle({ drawing, paints }: CanvasRenderer, node: Design
   if (cap) strokePaint.setStrokeCap(cap);
   if (join) strokePaint.setStrokeJoin(join);
   strokePaint.setStrokeMiter(miter_limit);
-  const pattern = normalizeDashPattern(stroke.dashPattern);
+  const pattern = isTooFine(node, stroke) ? [] : normalizeDashPattern(stroke.dashPattern);
   const dashes = pattern.length ? drawing.PathEffect.MakeDash(pattern, phase) : null;
   strokePaint.setPathEffect(dashes);
   dashes?.delete();
+}
+
+/** Whether so many dashes run along the layer that nobody could tell them apart, and drawing them would hold the page for seconds. */
+function isTooFine({ width, height }: DesignNode, { dashPattern = [] }: Stroke): boolean {
+  const shortest = (width + height) / 20_000;
+  return dashPattern.reduce((sum, length) => sum + length, 0) < shortest * dashPattern.length;
 }
 
 export function strokeOptions(drawing: CanvasKit, node: DesignNode, stroke: Stroke): StrokeOpts {
