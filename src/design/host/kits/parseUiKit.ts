@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { countLayerPoints, parseProjectFile, utf8Length } from '#animation/document';
+import { isBoundedText, plainText } from '../isBoundedText';
 import type { UiKit } from './UiKit';
 
 /** Bytes of a kit's file. */
@@ -50,13 +51,8 @@ function checked<Value>(schema: z.ZodType<Value>, value: unknown): Value {
 
 const notAKit = () => new Error('Некорректный UI Kit (.vuxkit.json). Нужны только векторные проекты Frestovane.');
 
-/** A text without control characters but tabs and line breaks. */
-const text = (most: number) =>
-  z
-    .string()
-    .max(most)
-    .regex(/^[\t\n\r -~\x80-\uFFFF]*$/);
-const filled = (most: number) => text(most).refine((value) => value.trim() !== '');
+const text = (most: number) => z.string().max(most).regex(plainText);
+const filled = (most: number) => z.string().refine((value) => isBoundedText(value, most));
 const id = z.string().regex(/^[A-Za-z\d][\w.-]{0,79}$/);
 
 const kitSchema = z.strictObject({
