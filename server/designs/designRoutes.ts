@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { isDesignDate, isDesignFileBytes, isDesignTitle, maxCloudDesignBytes } from '#design/host';
 import { unreadableRequest } from '../answers/answerErrors';
 import { Refusal } from '../answers/Refusal';
 import { forUsers, type Route } from '../answers/Route';
@@ -58,15 +59,7 @@ export function designRoutes(database: Database): Route[] {
   ];
 }
 
-const date = z
-  .string()
-  .refine((text) => /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d(?:\.\d{1,3})?Z$/.test(text) && !Number.isNaN(Date.parse(text)));
-
-/** 6 MiB less the kilobyte that a request needs besides. */
-const largestDesign = 6 * 1024 * 1024 - 1024;
-
-/** A design file, or the archive that holds one. */
-const signatures = ['fig-kiwi', 'PK\x03\x04'];
+const date = z.string().refine(isDesignDate);
 
 const designBytes = z
   .string()
@@ -76,22 +69,13 @@ const designBytes = z
     if (bytes.toString('base64') !== text) context.addIssue(unreadableRequest);
     return bytes;
   })
-  .refine(
-    (bytes) =>
-      bytes.length >= 12 && signatures.some((signature) => bytes.toString('latin1', 0, signature.length) === signature),
-    'Выберите файл дизайна .fig.',
-  )
-  .refine((bytes) => bytes.length <= largestDesign, 'Для облака нужен файл до 6 МиБ.');
+  .refine(isDesignFileBytes, 'Выберите файл дизайна .fig.')
+  .refine((bytes) => bytes.length <= maxCloudDesignBytes, 'Для облака нужен файл до 6 МиБ.');
 
 const uploadSchema = z.object({
   design: z.object({
     id: itemId,
-    title: z
-      .string()
-      .refine(
-        (title) => /^[ -~\x80-\uFFFF]{1,140}$/.test(title) && title.trim(),
-        'Название дизайна должно содержать от 1 до 140 символов.',
-      ),
+    title: z.string().refine(isDesignTitle, 'Название дизайна должно содержать от 1 до 140 символов.'),
     createdAt: date,
     updatedAt: date,
     base64: designBytes,

@@ -2,7 +2,13 @@ import './texts';
 
 export { deleteRemoteDesign, downloadDesign, fetchDesignList, uploadDesign } from './cloud/designRequests';
 export type { RemoteDesignInfo } from './cloud/RemoteDesignInfo';
-export { isDesignFileBytes, maxCloudDesignBytes, maxDesignBytes } from './designs/checkDesign';
+export {
+  isDesignDate,
+  isDesignFileBytes,
+  isDesignTitle,
+  maxCloudDesignBytes,
+  maxDesignBytes,
+} from './designs/checkDesign';
 export type { DesignDocument, DesignRecord, DesignSummary } from './designs/DesignDocument';
 export {
   acknowledgeDesign,

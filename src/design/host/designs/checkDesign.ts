@@ -13,9 +13,8 @@ export const maxDesignRequestBytes = 8 * 1024 * 1024;
 export function validateDesignSummary(value: unknown): void {
   const { id, title, createdAt, updatedAt } = (value ?? {}) as Record<string, unknown>;
   if (!isDesignId(id)) throw new Error('Некорректный идентификатор дизайна.');
-  if (typeof title !== 'string' || !title.trim() || !isTitle.test(title))
-    throw new Error('Название дизайна должно содержать от 1 до 140 символов.');
-  if (!isDate(createdAt) || !isDate(updatedAt)) throw new Error('Некорректная дата дизайна.');
+  if (!isDesignTitle(title)) throw new Error('Название дизайна должно содержать от 1 до 140 символов.');
+  if (!isDesignDate(createdAt) || !isDesignDate(updatedAt)) throw new Error('Некорректная дата дизайна.');
 }
 
 /** Fails with what is wrong about a design, which may have at most `limit` bytes. */
@@ -41,10 +40,12 @@ export function isDesignId(id: unknown): id is string {
   return typeof id === 'string' && /^[\w-]{1,100}$/.test(id);
 }
 
-/** No control characters. */
-const isTitle = /^[ -~\x80-\uFFFF]{1,140}$/;
+/** Of at most 140 characters, none of which controls anything. */
+export function isDesignTitle(title: unknown): boolean {
+  return typeof title === 'string' && title.trim() !== '' && /^[ -~\x80-\uFFFF]{1,140}$/.test(title);
+}
 
-function isDate(text: unknown): boolean {
+export function isDesignDate(text: unknown): boolean {
   return (
     typeof text === 'string' &&
     /^\d{4}-\d\d-\d\dT\d\d:\d\d:\d\d(?:\.\d{1,3})?Z$/.test(text) &&
