@@ -2,10 +2,11 @@ import { createHash } from 'node:crypto';
 import { z } from 'zod';
 import { checkFigFile } from '#design/formats';
 import { isFigFileName, maxCloudDesignBytes, parseUiKit, type UiKit, type UiKitDesignFile } from '#design/host';
-import { base64ToBytes, failureMessage } from '#platform';
+import { base64ToBytes } from '#platform';
 import { unpackText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
 import { forEveryone, forUsers, type Route } from '../answers/Route';
+import { readOrRefuse } from '../answers/readOrRefuse';
 import { typedLine, typedText } from '../answers/typedText';
 import type { Publication } from '../community/Publication';
 import { type Publications, savedSchema } from '../community/publications';
@@ -31,7 +32,7 @@ export function kitRoutes(publications: Publications): Route[] {
       return Buffer.from(design, 'base64');
     }),
     forUsers('POST /api/kits', { body: newKit, isLarge: true }, async ({ user, body }) => {
-      const kit = checked(() => parseUiKit(JSON.stringify(body.kit)));
+      const kit = readOrRefuse(() => parseUiKit(JSON.stringify(body.kit)));
       const { id: sourceId, name, description } = kit.metadata;
       const content: KitContent = { kit, ...(body.design && { design: body.design.base64 }) };
       const id = await publications.publish(user.id, {
@@ -71,17 +72,8 @@ function kitOf({ id, title: name, description, author, status, saved, saves, det
 
 function designFileOf({ filename, base64 }: NonNullable<z.infer<typeof newKit>['design']>): UiKitDesignFile {
   const bytes = Buffer.from(base64, 'base64');
-  checked(() => checkFigFile(bytes));
+  readOrRefuse(() => checkFigFile(bytes));
   return { filename, byteLength: bytes.length, sha256: createHash('sha256').update(bytes).digest('hex') };
-}
-
-/** The reader's own words about a kit or design that it refuses. */
-function checked<Value>(read: () => Value): Value {
-  try {
-    return read();
-  } catch (failure) {
-    throw new Refusal(400, failureMessage(failure));
-  }
 }
 
 const attachFigFile = 'Прикрепите файл .fig размером до 6 МиБ.';

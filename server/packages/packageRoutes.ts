@@ -2,11 +2,11 @@ import { createHash } from 'node:crypto';
 import { z } from 'zod';
 import { parseAddonPack } from '#extensions/addons';
 import { parsePluginManifest } from '#extensions/plugins';
-import { failureMessage } from '#platform';
 import { telegramName } from '../accounts/profileRoutes';
 import { jsonWith } from '../answers/JsonPieces';
 import { Refusal } from '../answers/Refusal';
 import { forEveryone, forUsers, type Route } from '../answers/Route';
+import { readOrRefuse } from '../answers/readOrRefuse';
 import { isSeen, typedLine, typedText } from '../answers/typedText';
 import type { AgePolicy, Publication } from '../community/Publication';
 import { type Publications, savedSchema } from '../community/publications';
@@ -78,18 +78,11 @@ function packageOf({ title: name, details, number, byteLength, ...publication }:
 
 /** A package as every device will read it, with what lists show of it. */
 function readPackage(kind: PackageKind, sent: unknown) {
-  const content = parsePackage(kind, JSON.stringify(sent));
+  const text = JSON.stringify(sent);
+  const content = readOrRefuse(() => (kind === 'addon' ? parseAddonPack(text) : parsePluginManifest(text)));
   const card = cardSchema.safeParse('metadata' in content ? content.metadata : content);
   if (!card.success) throw new Refusal(400, 'Не удалось прочитать пакет. Проверьте его название, описание и версию.');
   return { content, card: card.data };
-}
-
-function parsePackage(kind: PackageKind, text: string) {
-  try {
-    return kind === 'addon' ? parseAddonPack(text) : parsePluginManifest(text);
-  } catch (failure) {
-    throw new Refusal(400, failureMessage(failure));
-  }
 }
 
 /** The digest is of the text that devices make of the same package, with its fields in their own order. */
