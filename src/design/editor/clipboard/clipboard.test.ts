@@ -153,6 +153,18 @@ test('what is out of view comes into it', async () => {
   expect(x + width / 2).toBeCloseTo(5400);
 });
 
+test('what another program copied is seen in the chosen frame, wherever it lay there', async () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  graph.updateNode(ids.row, { x: 4000, y: -300 });
+  const { html } = await copy(scene, ids.row);
+  const { id } = graph.createNode('FRAME', editor.state.currentPageId, { x: 9000, width: 800, height: 600 });
+  editor.select([id]);
+  editor.pasteFromHTML(html);
+  const [{ parentId, x, y, width, height }] = editor.getSelectedNodes();
+  expect([parentId, x + width / 2, y + height / 2]).toEqual([id, 400, 300]);
+});
+
 test('a copied selection, read as a design file, is what was copied', async () => {
   const scene = openRichEditor();
   const { html } = await copy(scene, scene.ids.list, scene.ids.group);

@@ -19,7 +19,7 @@ import { loadLayerFonts } from '../text/loadLayerFonts';
 import { bringBackComponents } from './bringBackComponents';
 import { copyTreeWithIds } from './copyTreeWithIds';
 import { type ClipboardSnapshot, createCopySnapshot } from './createCopySnapshot';
-import { bringIntoView, centerOn, keepCanvasPlaces, placePasted } from './placePasted';
+import { bringIntoView, centerOn, keepCanvasPlaces, placeForeign, placePasted } from './placePasted';
 import { releaseMissingReferences } from './releaseMissingReferences';
 import { replaceableLayers, replaceLayers } from './replaceLayers';
 
@@ -165,7 +165,7 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
         const ids = transfer(copied.graph, copied.rootIds, copied.dependencyPageIds, parentId);
         if (old.length) replaceLayers(context, ids, old);
         else if (point) centerOn(context, ids, point);
-        else bringIntoView(context, ids);
+        else placeForeign(context, ids, parentId);
         finish(ids);
         return true;
       });

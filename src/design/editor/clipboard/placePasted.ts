@@ -3,6 +3,7 @@ import {
   containerWorldMatrix,
   decomposeMatrix,
   getAxisAlignedWorldBounds,
+  mergeBounds,
   type Point,
   type Rect,
   rectsOverlap,
@@ -47,6 +48,21 @@ export function placePasted(
     }
   }
   bringIntoView(context, ids);
+}
+
+/** Layers of another program come into the middle of the view, and of a frame that doesn't reach there. */
+export function placeForeign(context: EditorContext, ids: readonly string[], parentId: string): void {
+  const { graph } = context;
+  const view = visibleArea(context);
+  if (view) centerOn(context, ids, { x: view.x + view.width / 2, y: view.y + view.height / 2 });
+  const parent = graph.getNode(parentId);
+  const nodes = graph.getNodes(ids);
+  const box = mergeBounds(nodes);
+  if (!box || !parent || parent.type === 'CANVAS') return;
+  const wayInto = (start: number, size: number, room: number) =>
+    start >= 0 && start + size <= room ? 0 : (room - size) / 2 - start;
+  const [dx, dy] = [wayInto(box.x, box.width, parent.width), wayInto(box.y, box.height, parent.height)];
+  for (const { id, x, y } of nodes) graph.updateNode(id, { x: x + dx, y: y + dy });
 }
 
 /** Centres them in the view when nothing of them can be seen. Answers whether that was so. */
