@@ -3,7 +3,8 @@ import type { DesignNode, Effect, Point, Stroke } from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
-import { sketchLayers, type TestLayer } from './testing/sketchLayers';
+import { drawPixels } from '#platform/drawing/testing';
+import { createDesign, drawDesign, sketchLayers, type TestLayer } from './testing/sketchLayers';
 
 const drawing = await loadDrawingLibrary();
 loadTestFonts(drawing);
@@ -320,6 +321,20 @@ test.each<[string, TestLayer]>([
   const strokes: Stroke[] = [{ ...black, align: 'OUTSIDE' }];
   const sketch = (opacity: number) => sketchLayers(drawing, [{ fills: red, strokes, ...shape, opacity }]);
   expect(sketch(0.99)).toBe(sketch(1));
+});
+
+test('an image that one can partly see through has no dark seam', () => {
+  const white = new drawing.Paint();
+  white.setColorComponents(1, 1, 1, 1);
+  const image = drawPixels(drawing, 20, 20, (canvas) => canvas.drawRect4f(5, 5, 15, 15, white));
+  white.delete();
+  const fill = { ...solid(0, 0, 0), type: 'IMAGE', imageHash: 'square', imageScaleMode: 'FIT' } as const;
+  const graph = createDesign([
+    { ...whole, fills: [solid(1, 1, 1)] },
+    { ...whole, fills: [fill] },
+  ]);
+  graph.images.set('square', image.toPng());
+  expect(Math.min(...drawDesign(drawing, graph, 60, 60).bytes)).toBe(255);
 });
 
 function shadow(offset: Effect['offset']): Effect {

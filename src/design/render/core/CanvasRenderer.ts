@@ -69,7 +69,11 @@ export class CanvasRenderer {
   /** By hash; null for what can't be decoded. */
   readonly imageCache = new FrameCache<string, Image | null>({
     maxWeight: 256 * 1024 * 1024,
-    weight: (_, bytes) => (bytes instanceof Uint8Array ? bytes.length : 1),
+    weight: (image, bytes) => {
+      // Only see-through images are kept as pixels.
+      if (image?.getImageInfo().alphaType === this.drawing.AlphaType.Premul) return 4 * image.width() * image.height();
+      return bytes instanceof Uint8Array ? bytes.length : 1;
+    },
     release: (image) => image?.delete(),
   });
   /** Shown in place of those above while the design is played. */

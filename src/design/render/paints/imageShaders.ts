@@ -1,5 +1,6 @@
-import type { Image, Shader } from 'canvaskit-wasm';
+import type { CanvasKit, Image, Shader } from 'canvaskit-wasm';
 import { type DesignNode, imageFillMatrix, type Paint } from '#design/scene';
+import { releasing } from '#platform/drawing';
 import type { DrawContext } from '../core/DrawContext';
 
 /** null for an image that is missing or that nothing can decode. The caller frees it. */
@@ -22,5 +23,24 @@ function imageOf({ renderer, graph, options }: DrawContext, hash: string): Image
   const live = options.playing && liveImages.get(hash);
   if (live) return live;
   const bytes = graph.images.get(hash);
-  return bytes && imageCache.get(hash, bytes, () => drawing.MakeImageFromEncoded(bytes));
+  return bytes && imageCache.get(hash, bytes, () => decodeImage(drawing, bytes));
+}
+
+/**
+ * Where pixels of an image are mixed, colours must already be multiplied by their alpha: the black of what can't be seen would show as a dark
+ * seam around everything else.
+ */
+function decodeImage(drawing: CanvasKit, bytes: Uint8Array): Image | null {
+  const image = drawing.MakeImageFromEncoded(bytes);
+  const info = image?.getImageInfo();
+  if (!image || info?.alphaType !== drawing.AlphaType.Unpremul) return image;
+  return releasing((own) => {
+    own(image);
+    const { width, height } = info;
+    const { AlphaType, ColorType } = drawing;
+    const colorSpace = own(image.getColorSpace());
+    const look = { width, height, alphaType: AlphaType.Premul, colorType: ColorType.RGBA_8888, colorSpace };
+    const pixels = image.readPixels(0, 0, look);
+    return pixels && drawing.MakeImage(look, pixels as Uint8Array, 4 * width);
+  });
 }
