@@ -56,6 +56,7 @@ export { snapEffectTime } from './effects/snapEffectTime';
 export { toggleEffectKeyframe } from './effects/toggleEffectKeyframe';
 export { maxEffectKeysPerTrack, maxEffectsPerLayer, validateLayerEffects } from './effects/validateLayerEffects';
 export { fileLayerRanges } from './file/fileLayerRanges';
+export { isLargerThan } from './file/isLargerThan';
 export { normalizeProjectColor } from './file/normalizeProjectColor';
 export { parseProjectFile } from './file/parseProjectFile';
 export { parseProjectSchema } from './file/parseProjectSchema';

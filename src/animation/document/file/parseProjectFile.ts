@@ -5,18 +5,17 @@ import { isIntegerWithin, isNumberWithin, isRecord } from '../checks/valueChecks
 import { duplicateProject } from '../compositions/duplicateProject';
 import type { AnimationProject, Composition, CompositionFrame } from '../project/AnimationProject';
 import { cutName } from '../project/cutName';
+import { isLargerThan } from './isLargerThan';
 import { normalizeProjectColor } from './normalizeProjectColor';
 import { parseJson } from './parseJson';
 import { type FileTotals, readFileLayer } from './readFileLayer';
-import { utf8Length } from './utf8Length';
 
 /**
  * Reads a project written as JSON, whoever wrote it, or says why it can't be read.
  * All its identifiers are new, so that a file read twice gives two projects.
  */
 export function parseProjectFile(text: string): AnimationProject {
-  if (text.length > projectLimits.bytes || utf8Length(text) > projectLimits.bytes)
-    throw new Error('Проект слишком большой (лимит 8 МБ).');
+  if (isLargerThan(text, projectLimits.bytes)) throw new Error('Проект слишком большой (лимит 8 МБ).');
   const stored = readProject(readJson(text));
   validateProjectGraph(stored);
   const title = typeof stored.title === 'string' ? cutName(stored.title, 100) : 'Импортированный проект';

@@ -1,4 +1,4 @@
-import { type AnimationProject, projectLimits, utf8Length } from '#animation/document';
+import { type AnimationProject, isLargerThan, projectLimits } from '#animation/document';
 import type { CopiedKey } from '../EditorState';
 
 /** What the editor copies: layers, with the compositions that they show, as a project of their own; or keys. */
@@ -14,6 +14,6 @@ export const clipboardType = 'application/x-frestovane-clipboard+json';
 
 export function serializeEditorClipboard(payload: EditorClipboardPayload): string {
   const text = JSON.stringify({ format: clipboardFormat, version: 1, ...payload });
-  if (utf8Length(text) > projectLimits.bytes) throw new Error('Проект слишком большой (лимит 8 МБ).');
+  if (isLargerThan(text, projectLimits.bytes)) throw new Error('Проект слишком большой (лимит 8 МБ).');
   return text;
 }

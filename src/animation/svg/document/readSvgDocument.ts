@@ -1,9 +1,8 @@
-import { isNestedDeeply, preservedSvgAttributes } from '#animation/document';
+import { isLargerThan, isNestedDeeply, preservedSvgAttributes } from '#animation/document';
 
 /** The root of SVG text of a bearable size. */
 export function readSvgDocument(text: string): Element {
-  if (text.length > mostBytes || new TextEncoder().encode(text).length > mostBytes)
-    throw new Error('SVG is too large (2 MB maximum).');
+  if (isLargerThan(text, mostBytes)) throw new Error('SVG is too large (2 MB maximum).');
   if ((text.match(/<\w/g)?.length ?? 0) > mostTags) throw new Error('SVG nesting or element limit exceeded.');
   return parseSvgDocument(text);
 }

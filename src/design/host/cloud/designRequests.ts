@@ -1,4 +1,4 @@
-import { isRecord } from '#animation/document';
+import { isLargerThan, isRecord } from '#animation/document';
 import { askServer, base64ToBytes, bytesToBase64, fetchApi, projectQuery } from '#platform';
 import { isDesignId, maxCloudDesignBytes, maxDesignRequestBytes, validateDesignDocument } from '../designs/checkDesign';
 import { type DesignDocument, designSummaryOf, sameDesignSummary } from '../designs/DesignDocument';
@@ -53,7 +53,7 @@ export async function uploadDesign(
   const version = (baseVersion ?? 0) + 1;
   if (!Number.isSafeInteger(version) || version < 1) throw new Error('Некорректная версия дизайна.');
   const body = JSON.stringify({ design: encodeDesignForUpload(document), version: baseVersion });
-  if (new TextEncoder().encode(body).length > maxDesignRequestBytes)
+  if (isLargerThan(body, maxDesignRequestBytes))
     throw new Error(
       'Дизайн сохранён на устройстве. Облачный пакет вместе с названием должен быть меньше 8 МиБ; немного уменьшите файл.',
     );

@@ -1,4 +1,4 @@
-import { isIntegerWithin, isRecord, utf8Length } from '#animation/document';
+import { isIntegerWithin, isLargerThan, isRecord } from '#animation/document';
 import { deployment } from '#platform';
 import { hasExactKeys } from '../cloud/hasExactKeys';
 import { isBoundedText } from '../isBoundedText';
@@ -19,7 +19,7 @@ export interface FigmaTransfer {
 const fields = ['format', 'schemaVersion', 'name', 'width', 'height', 'svg', 'warnings'] as const;
 
 export function parseFigmaTransfer(text: string): FigmaTransfer {
-  if (isLongerThan(text, 3_000_000))
+  if (isLargerThan(text, 3_000_000))
     throw new Error('Файл Figma слишком большой: максимум 3 МБ. Экспортируйте меньший фрейм.');
   const value = readJson(text);
   if (!isRecord(value)) throw new Error('Некорректный файл Figma → Vux.');
@@ -29,7 +29,7 @@ export function parseFigmaTransfer(text: string): FigmaTransfer {
   if (!isBoundedText(name, 100)) throw new Error('Имя проекта Figma должно содержать от 1 до 100 символов.');
   if (!isIntegerWithin(width, 16, 4096) || !isIntegerWithin(height, 16, 4096))
     throw new Error('Холст Figma должен иметь целые размеры от 16 до 4096 пикселей.');
-  if (typeof svg !== 'string' || !svg.trim() || isLongerThan(svg, 2_000_000))
+  if (typeof svg !== 'string' || !svg.trim() || isLargerThan(svg, 2_000_000))
     throw new Error('SVG в файле Figma пуст или превышает 2 МБ.');
   if (/<!(?:DOCTYPE|ENTITY)/i.test(svg)) throw new Error('Объявления XML и внешние сущности запрещены.');
   if (!Array.isArray(warnings) || warnings.length > 100 || !warnings.every((warning) => isBoundedText(warning, 500)))
@@ -64,8 +64,4 @@ function readJson(text: string): unknown {
   } catch {
     throw new Error('Не удалось прочитать .vuxfigma.json.');
   }
-}
-
-function isLongerThan(text: string, most: number): boolean {
-  return text.length > most || utf8Length(text) > most;
 }

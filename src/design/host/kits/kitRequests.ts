@@ -1,3 +1,4 @@
+import { isLargerThan } from '#animation/document';
 import {
   type AccountUser,
   askServer,
@@ -63,7 +64,7 @@ export const attachFigFile = () => new Error('Прикрепите файл .fig
 
 export async function publishUiKit(kit: UiKit, design?: AttachedDesign): Promise<unknown> {
   const body = JSON.stringify({ kit, ...(design && { design: encodeUiKitDesign(design) }) });
-  if (new TextEncoder().encode(body).length > maxDesignRequestBytes)
+  if (isLargerThan(body, maxDesignRequestBytes))
     throw new Error('Набор вместе с файлом .fig слишком большой. Разделите дизайн на несколько наборов.');
   const answer = await fetchApi('/api/kits', { method: 'POST', body });
   return (answer as { publication: unknown }).publication;

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { countLayerPoints, parseProjectFile, utf8Length } from '#animation/document';
+import { countLayerPoints, isLargerThan, parseProjectFile } from '#animation/document';
 import { isBoundedText, plainText } from '../isBoundedText';
 import type { UiKit } from './UiKit';
 
@@ -10,7 +10,7 @@ export const kitTooLarge = () => new Error('UI Kit превышает 4 МБ. Р
 
 /** Reads a kit's file, or says why it can't be one. Its components get new identifiers, as every file's projects do. */
 export function parseUiKit(text: string): UiKit {
-  if (text.length > maxUiKitBytes || utf8Length(text) > maxUiKitBytes) throw kitTooLarge();
+  if (isLargerThan(text, maxUiKitBytes)) throw kitTooLarge();
   const { components, ...kit } = checked(kitSchema, readJson(text));
   if (!components.length || components.length > mostComponents)
     throw new Error('В UI Kit должно быть от 1 до 64 компонентов.');
