@@ -1,8 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { decodeFigClipboard, serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
 import { getNodeSpace } from '#design/scene';
-import { graphFaults, layerNamed } from '#design/scene/testing';
+import { graphFaults, layerNamed, solid } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { openRichEditor, settled, testCommands } from '../testing/testCommands';
@@ -163,6 +163,18 @@ test('what another program copied is seen in the chosen frame, wherever it lay t
   editor.pasteFromHTML(html);
   const [{ parentId, x, y, width, height }] = editor.getSelectedNodes();
   expect([parentId, x + width / 2, y + height / 2]).toEqual([id, 400, 300]);
+});
+
+test('pictures that another program kept to itself are counted', async () => {
+  const other = openRichEditor();
+  const fill = { ...solid(0, 0, 0), type: 'IMAGE', imageHash: 'ab'.repeat(20), imageScaleMode: 'FILL' } as const;
+  other.graph.updateNode(other.ids.row, { fills: [fill] });
+  const { html } = await copy(other, other.ids.row);
+  const { editor } = openRichEditor();
+  const count = vi.fn();
+  editor.onEditorEvent('clipboard:images-missing', count);
+  editor.pasteFromHTML(html);
+  expect(count).toHaveBeenCalledExactlyOnceWith({ total: 1, missing: 1, fetchAttempted: false });
 });
 
 test('a copied selection, read as a design file, is what was copied', async () => {

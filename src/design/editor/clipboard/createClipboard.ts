@@ -19,6 +19,7 @@ import { loadLayerFonts } from '../text/loadLayerFonts';
 import { bringBackComponents } from './bringBackComponents';
 import { copyTreeWithIds } from './copyTreeWithIds';
 import { type ClipboardSnapshot, createCopySnapshot } from './createCopySnapshot';
+import { fetchMissingImages } from './fetchMissingImages';
 import { bringIntoView, centerOn, keepCanvasPlaces, placeForeign, placePasted } from './placePasted';
 import { releaseMissingReferences } from './releaseMissingReferences';
 import { replaceableLayers, replaceLayers } from './replaceLayers';
@@ -167,6 +168,7 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
         else if (point) centerOn(context, ids, point);
         else placeForeign(context, ids, parentId);
         finish(ids);
+        void fetchMissingImages(context, ids, copied.meta.fileKey);
         return true;
       });
     },

@@ -2,6 +2,7 @@ import type { StoreApi } from 'zustand/vanilla';
 import type { CanvasRenderer } from '#design/render';
 import type { DesignNode, SceneGraph, Size, TinyEmitter, UndoManager } from '#design/scene';
 import type { LayoutScheduler } from '#design/text';
+import type { ImageResolver } from '../clipboard/fetchMissingImages';
 import type { ComponentSync } from '../components/createComponentSync';
 import type { StepRecorder } from '../history/createStepRecorder';
 import type { EditorState, EditorTool, NavigationPhase } from '../state/EditorState';
@@ -24,6 +25,7 @@ export interface EditorContext
   readonly renderer: CanvasRenderer | undefined;
   /** Of the canvas, in screen pixels. */
   getViewportSize(): Size;
+  readonly resolveFigmaClipboardImages: ImageResolver | undefined;
 
   readonly componentSync: ComponentSync;
 

@@ -3,6 +3,7 @@ import type { IconProvider } from '#design/formats';
 import type { CanvasRenderer } from '#design/render';
 import { createTinyEmitter, SceneGraph, type Size, traceMark, UndoManager } from '#design/scene';
 import { createLayoutScheduler } from '#design/text';
+import type { ImageResolver } from '../clipboard/fetchMissingImages';
 import { createComponentSync } from '../components/createComponentSync';
 import { createStepRecorder, type StepRecorder } from '../history/createStepRecorder';
 import type { ShaderRasterizer } from '../shaders/createShaderFrames';
@@ -18,6 +19,7 @@ export interface EditorOptions {
   state?: Partial<EditorState>;
   getViewportSize?: () => Size;
   icons?: IconProvider;
+  resolveFigmaClipboardImages?: ImageResolver;
   /** Otherwise the first canvas brings one. */
   shaderRasterizer?: ShaderRasterizer;
 }
@@ -26,6 +28,7 @@ export function createEditorContext({
   graph = new SceneGraph(),
   state,
   getViewportSize = windowSize,
+  resolveFigmaClipboardImages,
 }: EditorOptions): EditorContext {
   const store = createStore(() => ({ ...createEditorState(firstPageId(graph)), ...state }));
   const events = createTinyEmitter<EditorEvents>();
@@ -54,6 +57,7 @@ export function createEditorContext({
       return [...renderers].at(-1);
     },
     getViewportSize,
+    resolveFigmaClipboardImages,
     ...createLayoutScheduler(() => context.graph),
 
     requestRender: () => request('render'),

@@ -87,6 +87,9 @@ export function createDesignShell(host: DesignShellHost) {
       const isDark = document.documentElement.dataset.colorScheme === 'dark';
       const editor = createEditor({ graph, state: { theme: isDark ? 'dark' : 'light' }, getViewportSize });
       for (const event of changeEvents) editor.onEditorEvent(event, markChanged);
+      editor.onEditorEvent('clipboard:images-missing', () =>
+        host.notify(translate('Вставлено без части картинок: другая программа их не передала.')),
+      );
       const seenPages = new Set([editor.state.currentPageId]);
       editor.onEditorEvent('page:changed', (id) => {
         if (!seenPages.has(id)) editor.zoomToFit();

@@ -9,6 +9,10 @@ export default {
     uk: 'Відпустіть SVG, PNG, JPEG або WebP тут',
   },
   'Обрабатываем файлы…': { en: 'Working on the files…', uk: 'Обробляємо файли…' },
+  'Вставлено без части картинок: другая программа их не передала.': {
+    en: 'Pasted without some pictures: the other program didn’t hand them over.',
+    uk: 'Вставлено без частини картинок: інша програма їх не передала.',
+  },
   'Сначала скопируйте элементы в этом редакторе.': {
     en: 'Copy some layers in this editor first.',
     uk: 'Спочатку скопіюйте елементи в цьому редакторі.',
