@@ -323,6 +323,18 @@ test.each<[string, TestLayer]>([
   expect(sketch(0.99)).toBe(sketch(1));
 });
 
+test.each(['FILL', 'FIT', 'STRETCH'] as const)(
+  'an image reaches to the edge of what it fills, as %s',
+  (imageScaleMode) => {
+    const image = drawPixels(drawing, 4, 4, (canvas) => canvas.clear([1, 0, 0, 1]));
+    const fill = { ...solid(0, 0, 0), type: 'IMAGE', imageHash: 'red', imageScaleMode } as const;
+    const graph = createDesign([{ ...whole, fills: [fill] }]);
+    graph.images.set('red', image.toPng());
+    const pixels = drawDesign(drawing, graph, 60, 60);
+    expect([pixels.at(0, 0), pixels.at(59, 30)]).toEqual(['ff0000ff', 'ff0000ff']);
+  },
+);
+
 test('an image that one can partly see through has no dark seam', () => {
   const white = new drawing.Paint();
   white.setColorComponents(1, 1, 1, 1);

@@ -1,5 +1,5 @@
 import type { CanvasKit, Image, Shader } from 'canvaskit-wasm';
-import { type DesignNode, imageFillMatrix, type Paint } from '#design/scene';
+import { type DesignNode, imageFillMatrix, type Matrix, Matrix2D, type Paint } from '#design/scene';
 import { releasing } from '#platform/drawing';
 import type { DrawContext } from '../core/DrawContext';
 
@@ -9,12 +9,25 @@ export function makeImageShader(context: DrawContext, paint: Paint, node: Design
   const image = paint.imageHash && imageOf(context, paint.imageHash);
   if (!image) return null;
   const { TileMode, FilterMode, MipmapMode } = renderer.drawing;
-  const matrix = [...imageFillMatrix(paint, node, image.width(), image.height())];
-  const { imageScaleMode } = paint;
-  if (imageScaleMode === 'TILE') return image.makeShaderCubic(TileMode.Repeat, TileMode.Repeat, 1 / 3, 1 / 3, matrix);
-  // A cropped image may end inside the node, one that is shown whole often does.
-  const edge = imageScaleMode === 'FIT' || imageScaleMode === 'STRETCH' ? TileMode.Decal : TileMode.Clamp;
-  return image.makeShaderOptions(edge, edge, FilterMode.Linear, MipmapMode.Linear, matrix);
+  const toNode = imageFillMatrix(paint, node, image.width(), image.height());
+  const matrix = [...toNode];
+  if (paint.imageScaleMode === 'TILE') {
+    return image.makeShaderCubic(TileMode.Repeat, TileMode.Repeat, 1 / 3, 1 / 3, matrix);
+  }
+  // One that reaches to the node's edge must not fade there, or what lies below would show as a seam.
+  const [across, down] = endsInside(toNode, node, image).map((isInside) =>
+    isInside ? TileMode.Decal : TileMode.Clamp,
+  );
+  return image.makeShaderOptions(across, down, FilterMode.Linear, MipmapMode.Linear, matrix);
+}
+
+/** Whether the node shows more than the image has, along the image's width and along its height. */
+function endsInside(toNode: Matrix, { width, height }: DesignNode, image: Image): boolean[] {
+  const toImage = Matrix2D.invert(toNode);
+  const corners = toImage ? Matrix2D.mapPoints(toImage, [0, 0, width, 0, 0, height, width, height]) : [];
+  return [image.width(), image.height()].map((length, axis) =>
+    corners.some((at, k) => k % 2 === axis && (at < -0.5 || at > length + 0.5)),
+  );
 }
 
 /** The library decodes it when it is first seen, and forgets the pixels of those that were long out of view. */
