@@ -17,6 +17,7 @@ export { CommandPalette } from './palette/CommandPalette';
 export { Avatar } from './pieces/Avatar';
 export { BrandMark } from './pieces/BrandMark';
 export { Button } from './pieces/Button';
+export { CardGrid } from './pieces/CardGrid';
 export { ColorField } from './pieces/ColorField';
 export { classNames } from './pieces/classNames';
 export { EmptyState } from './pieces/EmptyState';

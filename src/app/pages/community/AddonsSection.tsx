@@ -1,7 +1,7 @@
 import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
 import { PackageIcon } from '@phosphor-icons/react/dist/csr/Package';
 import { translate } from '#platform';
-import { Button, EmptyState } from '#platform/ui';
+import { Button, CardGrid, EmptyState } from '#platform/ui';
 import { listedAddons } from '../../studio/addons/listedAddons';
 import { useStudio } from '../../studio/useStudio';
 import { RoomPart } from '../RoomPart';
@@ -37,11 +37,11 @@ export function AddonsSection() {
           {translate('Import')}
         </Button>
       </div>
-      <div className={styles.packs}>
+      <CardGrid>
         {packs.map((pack, position) => (
           <AddonPackCard key={pack.metadata.id} pack={pack} position={position} />
         ))}
-      </div>
+      </CardGrid>
       {packs.length === 0 && !(tab === 'saved' && figmaSaved) && <NoAddons isSavedList={tab === 'saved'} />}
       <p className={styles.note}>
         {translate(

@@ -6,7 +6,7 @@ import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { lazy, Suspense, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { translate } from '#platform';
-import { Button, EmptyState, ErrorLine, FileButton, IconButton, Spinner, TextField } from '#platform/ui';
+import { Button, CardGrid, EmptyState, ErrorLine, FileButton, IconButton, Spinner, TextField } from '#platform/ui';
 import { createDesignLibrary, type DesignSurroundings } from './createDesignLibrary';
 import { DesignCard } from './DesignCard';
 import { DesignDeletion } from './DesignDeletion';
@@ -78,11 +78,11 @@ export function DesignLibraryScreen({ activeId, ...app }: DesignLibraryScreenPro
       {isBusy && <Opening />}
       {error && !leaving && <ErrorLine text={translate(error)} />}
       {found.length > 0 ? (
-        <div className={styles.cards}>
+        <CardGrid>
           {found.map((design) => (
             <DesignCard key={design.id} library={library} design={design} isWaiting={isWaiting} />
           ))}
-        </div>
+        </CardGrid>
       ) : (
         !isBusy && (
           <EmptyState

@@ -2,7 +2,7 @@ import { useEffect, useId, useState } from 'react';
 import { useStore } from 'zustand';
 import { useAgeConsent, useLibrary } from '#extensions/plugins/ui';
 import { type AccountUser, translate } from '#platform';
-import { Button, PageTurner, Spinner } from '#platform/ui';
+import { Button, CardGrid, PageTurner, Spinner } from '#platform/ui';
 import type { PackageKind } from '../PackageKind';
 import styles from './CommunityPackages.module.css';
 import { type CatalogueTab, createCatalogue, publicationsPerPage } from './createCatalogue';
@@ -71,7 +71,7 @@ export function CommunityPackages({
           <Button onClick={catalogue.load}>{translate('Повторить')}</Button>
         </div>
       ) : packages.length ? (
-        <div className={styles.cards}>
+        <CardGrid>
           {packages.map((publication) => (
             <PublicationCard
               key={publication.id}
@@ -82,7 +82,7 @@ export function CommunityPackages({
               isOwn={tab === 'yours'}
             />
           ))}
-        </div>
+        </CardGrid>
       ) : (
         !isLoading && <p className={styles.empty}>{translate(emptyText(tab, query, user !== null))}</p>
       )}

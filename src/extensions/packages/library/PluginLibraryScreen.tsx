@@ -3,7 +3,7 @@ import { PuzzlePieceIcon } from '@phosphor-icons/react/dist/csr/PuzzlePiece';
 import { type PluginManifest, readPluginLibrary } from '#extensions/plugins';
 import { ImportPluginButton, useLibrary } from '#extensions/plugins/ui';
 import { failureMessage, translate } from '#platform';
-import { Button, EmptyState, usePreferences } from '#platform/ui';
+import { Button, CardGrid, EmptyState, usePreferences } from '#platform/ui';
 import type { CatalogueTab } from '../catalogue/createCatalogue';
 import { LibraryPlugin } from './LibraryPlugin';
 import { listedPlugins } from './listedPlugins';
@@ -37,7 +37,7 @@ export function PluginLibraryScreen({ tab, searchQuery, focusPluginId, onPublish
         </Button>
         <ImportPluginButton success="Плагин установлен. Откройте его кнопкой пазла в редакторе." notify={notify} />
       </div>
-      <div className={styles.plugins}>
+      <CardGrid>
         {plugins.map((plugin) => (
           <LibraryPlugin
             key={plugin.id}
@@ -49,7 +49,7 @@ export function PluginLibraryScreen({ tab, searchQuery, focusPluginId, onPublish
             notify={notify}
           />
         ))}
-      </div>
+      </CardGrid>
       {!plugins.length && (
         <EmptyState
           icon={<PuzzlePieceIcon />}

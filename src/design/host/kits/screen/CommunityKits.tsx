@@ -6,7 +6,7 @@ import { useStore } from 'zustand';
 import { ReportDialog } from '#extensions/community/ui';
 import { PackageCard } from '#extensions/plugins/ui';
 import { type AccountUser, authorDisplayName, translate, translateCount } from '#platform';
-import { Button, IconButton, PageTurner, Spinner } from '#platform/ui';
+import { Button, CardGrid, IconButton, PageTurner, Spinner } from '#platform/ui';
 import { type CommunityUiKit, kitsPerPage } from '../kitRequests';
 import type { KitShelf, KitTab } from './createKitShelf';
 import styles from './UiKitsScreen.module.css';
@@ -38,11 +38,11 @@ export function CommunityKits({ tab, ...shown }: CommunityKitsProps) {
           <Button onClick={shelf.load}>{translate('Повторить')}</Button>
         </div>
       ) : community.length ? (
-        <div className={styles.cards}>
+        <CardGrid>
           {community.map((kit) => (
             <CommunityKit key={kit.id} kit={kit} {...shown} />
           ))}
-        </div>
+        </CardGrid>
       ) : (
         <p className={styles.empty}>
           {translate(

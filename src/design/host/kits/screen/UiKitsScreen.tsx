@@ -3,7 +3,7 @@ import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGl
 import { useEffect, useId, useState } from 'react';
 import { useStore } from 'zustand';
 import { type AccountUser, translate } from '#platform';
-import { FileButton, TextField } from '#platform/ui';
+import { CardGrid, FileButton, TextField } from '#platform/ui';
 import { CommunityKits } from './CommunityKits';
 import { createKitShelf, type KitShelfSurroundings, type KitTab } from './createKitShelf';
 import { KitDeletion } from './KitDeletion';
@@ -78,11 +78,11 @@ export function UiKitsScreen({
           {translate('На устройстве')} <small>{local.length}</small>
         </h3>
         {local.length ? (
-          <div className={styles.cards}>
+          <CardGrid>
             {local.map((kit) => (
               <LocalKit key={kit.metadata.id} shelf={shelf} kit={kit} />
             ))}
-          </div>
+          </CardGrid>
         ) : (
           <p className={styles.empty}>
             {translate(
