@@ -51,7 +51,7 @@ export { parseKiwiSchema } from './kiwi/parseKiwiSchema';
 export * from './svg/creating/createSVGNodes';
 export * from './svg/groups/computeGroupFit';
 export type * from './svg/reading/PreparedSvgImport';
-export { isSVGMarkup } from './svg/reading/parseSvgMarkup';
+export { isSVGMarkup, wrapSvgContent } from './svg/reading/parseSvgMarkup';
 export * from './svg/reading/prepareSVGImport';
 export * from './svg/tracing/tracedVectors';
 export { createVectorFromNetwork } from './svg/vectors/createVectorFromNetwork';

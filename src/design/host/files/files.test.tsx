@@ -24,7 +24,19 @@ test('an SVG keeps what draws, and nothing that runs or loads', () => {
 });
 
 test.each([
-  ['<!DOCTYPE svg>', 'Выберите SVG до 4 МиБ без внешних ресурсов.'],
+  '<?xml version="1.0"?><!DOCTYPE svg PUBLIC "-//W3C//DTD SVG 1.1//EN" "http://www.w3.org/svg11.dtd"><svg><path d="M0 0h9v9z"/></svg>',
+  svg('<metadata><a:b xmlns:a="a:a"/></metadata><a:view xmlns:a="a:a" a:zoom="1"/><path tabindex="0" d="M0 0h9v9z"/>'),
+])('what drawing programs add for themselves is left out: %.50s', (text) => {
+  const clean = sanitizeDesignSvg(text, []);
+  expect(clean).toContain('<path d="M0 0h9v9z"/>');
+  expect(clean).not.toMatch(/DOCTYPE|metadata|view xmlns/);
+});
+
+test.each([
+  [' '.repeat(4 * 1024 * 1024 + 1), 'Выберите SVG до 4 МиБ без внешних ресурсов.'],
+  ['<!DOCTYPE svg [<!ENTITY a SYSTEM "b">]><svg>&a;</svg>', 'Не удалось прочитать SVG.'],
+  // Would end the whole page if the browser read it as a style.
+  [svg(`<style>${'a{'.repeat(1e6)}</style>`), 'Не удалось прочитать SVG.'],
   ['<svg', 'Не удалось прочитать SVG.'],
   ['<html/>', 'Не удалось прочитать SVG.'],
   [svg('<g/>'.repeat(10_000)), 'В SVG слишком много элементов.'],

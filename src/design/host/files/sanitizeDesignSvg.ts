@@ -4,23 +4,35 @@ import {
   sanitizeCssDeclarations,
   sanitizeSvgCss,
 } from '#animation/document';
-import { validateImageBudget } from '#design/formats';
+import { writeSvgDocument } from '#animation/svg';
+import { validateImageBudget, wrapSvgContent } from '#design/formats';
 import { base64ToBytes } from '#platform';
 
 /** The SVG without anything that runs or loads, as it can come into a design that has these pictures. */
 export function sanitizeDesignSvg(text: string, images: Iterable<Uint8Array>): string {
-  if (text.length > mostCharacters || /<!(?:DOCTYPE|ENTITY)/i.test(text))
-    throw new Error('Выберите SVG до 4 МиБ без внешних ресурсов.');
-  const parsed = new DOMParser().parseFromString(text, 'image/svg+xml');
-  const root = parsed.documentElement;
-  if (parsed.querySelector('parsererror') || root.localName !== 'svg') throw new Error('Не удалось прочитать SVG.');
+  if (text.length > mostCharacters) throw new Error('Выберите SVG до 4 МиБ без внешних ресурсов.');
+  const root = parseRoot(text);
+  removeNotes(root);
   const elements = [root, ...root.querySelectorAll('*')];
   if (elements.length > mostElements) throw tooMany();
   const embedded = new Set<string>();
   for (const element of elements) checkElement(element, embedded);
   const pictures = [...embedded].flatMap((address) => base64ToBytes(address.split(',')[1], mostCharacters) ?? []);
   validateImageBudget(images, pictures);
-  return new XMLSerializer().serializeToString(root);
+  return writeSvgDocument(root);
+}
+
+function parseRoot(text: string): Element {
+  try {
+    const [root, ...others] = wrapSvgContent(text).children;
+    if (root?.localName === 'svg' && !others.length) {
+      root.remove();
+      return root;
+    }
+  } catch (failure) {
+    console.warn('An SVG cannot be read:', failure);
+  }
+  throw new Error('Не удалось прочитать SVG.');
 }
 
 const mostCharacters = 4 * 1024 * 1024;
@@ -29,6 +41,12 @@ const deepest = 64;
 const tooMany = () => new Error('В SVG слишком много элементов.');
 const isActive = () => new Error('SVG содержит неподдерживаемый активный элемент.');
 const linksOut = () => new Error('SVG содержит внешнюю ссылку. Встройте изображение в файл.');
+
+/** What drawing programs write for themselves, in words of their own. */
+function removeNotes(root: Element): void {
+  for (const element of root.querySelectorAll('*'))
+    if (element.namespaceURI !== root.namespaceURI || element.localName === 'metadata') element.remove();
+}
 
 function checkElement(element: Element, embedded: Set<string>): void {
   if (!preservedSvgElements.has(element.localName)) throw isActive();
@@ -50,7 +68,7 @@ function checkAttribute(element: Element, { name, value: given }: Attr, embedded
     if (leadsOut.test(value)) throw linksOut();
     element.setAttribute(name, sanitizeCssDeclarations(value));
   } else if (!isAllowedSvgAttribute(element.localName, name, value)) {
-    if (!/^(?:data-|aria-|role$)/.test(name))
+    if (/(?:^|:)href$/i.test(name) || /url\s*\(/i.test(value))
       throw new Error('SVG содержит неподдерживаемый атрибут или внешний ресурс.');
     element.removeAttribute(name);
   } else if (/^(?:xlink:)?href$/.test(name) && value.startsWith('data:image/')) embedded.add(value);

@@ -21,9 +21,8 @@ export function parseSvgMarkup(text: string): PreservedSvgElement | null {
 
 /** An element with what may stand in an `svg` element, which says by itself what "xlink" means; null for what can't be read. */
 export function parseSvgContent(text: string): PreservedSvgElement | null {
-  const content = withoutEntities(text.replace(/^\s*<\?xml(?:(?!\?>)[\s\S])*\?>/i, ''));
   try {
-    const wrapper = parseSvgDocument(`${start}${content}</svg>`);
+    const wrapper = wrapSvgContent(text);
     inlineStyleSheets(wrapper);
     takeFirstAnimatedValues(wrapper);
     return copyElement(wrapper, 0);
@@ -32,14 +31,20 @@ export function parseSvgContent(text: string): PreservedSvgElement | null {
   }
 }
 
+/** The same as an element of a page, in which nothing runs, loads or counts as a style. Throws for what can't be read. */
+export function wrapSvgContent(text: string): Element {
+  const content = withoutDocumentType(text.replace(/^\s*<\?xml(?:(?!\?>)[\s\S])*\?>/i, ''));
+  return parseSvgDocument(`${start}${content}</svg>`);
+}
+
 const start = '<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink">';
 
-/** Older drawing programs declare short names for addresses, which the reader of SVG refuses. */
-function withoutEntities(text: string): string {
-  const documentType = /<!DOCTYPE[^>[]*\[([^\]]*)\]\s*>/iy;
+/** Older drawing programs name one, and declare short names for addresses in it, which readers of SVG refuse. */
+function withoutDocumentType(text: string): string {
+  const documentType = /<!DOCTYPE[^>[]*(?:\[([^\]]*)\]\s*)?>/iy;
   documentType.lastIndex = Math.max(0, text.search(/<!DOCTYPE/i));
-  const [type, declarations] = documentType.exec(text) ?? [];
-  if (!type || !declarations) return text;
+  const [type, declarations = ''] = documentType.exec(text) ?? [];
+  if (!type) return text;
   const plainEntity = /<!ENTITY\s+([\w.-]+)\s+"([^"&<%]{0,100})"\s*>/g;
   const values = new Map(Array.from(declarations.matchAll(plainEntity), ([, name, value]) => [name, value]));
   let uses = 0;
