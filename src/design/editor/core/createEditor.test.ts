@@ -101,6 +101,16 @@ test('everything fits in the middle without being enlarged, and what is in view 
   expect(editor.screenToCanvas(500, 400)).toEqual({ x: 205, y: 5 });
 });
 
+test('a panel that opens over zoomed work takes no more of the zoom than it must', () => {
+  const { editor, dot } = open();
+  editor.centerOn(205, 5, 80);
+  editor.keepNodesInView([dot], 80);
+  expect(editor.state.zoom).toBe(64);
+  editor.centerOn(205, 5, 200);
+  editor.keepNodesInView([dot], 80);
+  expect(editor.state.zoom).toBe(200);
+});
+
 test('drawing is asked for as much as has changed', async () => {
   const { editor, graph, dot } = open();
   const [render, repaint] = [listen(editor, 'render:requested'), listen(editor, 'repaint:requested')];

@@ -56,6 +56,34 @@ export function createViewport(context: EditorContext) {
     setZoomAroundPoint(level, width / 2, height / 2);
   }
 
+  function centerOn(x: number, y: number, zoom = context.state.zoom): void {
+    const { width, height } = getViewportSize();
+    const next = withinZoomLimits(zoom);
+    const [panX, panY] = [width / 2 - x * next, height / 2 - y * next];
+    if (Number.isFinite(panX) && Number.isFinite(panY)) show({ zoom: next, panX, panY });
+  }
+
+  /** How layers lie in the view less its margin, and by which factor they would just fit. */
+  function placeInView(ids: readonly string[], margin: number) {
+    const { graph, state } = context;
+    const space = getNodeSpace(graph, state.rotationPreview);
+    const box = graph
+      .getNodes(ids)
+      .map((node) => rectToBounds(space.bounds(node)))
+      .reduce<Bounds | null>(unionBoundsPair, null);
+    if (!box) return null;
+    const { panX, panY, zoom } = state;
+    const { width, height } = getViewportSize();
+    const [left, right] = [box.minX * zoom + panX, box.maxX * zoom + panX];
+    const [top, bottom] = [box.minY * zoom + panY, box.maxY * zoom + panY];
+    return {
+      box,
+      fitting: Math.min((width - 2 * margin) / (right - left), (height - 2 * margin) / (bottom - top)),
+      isWhole: left >= margin && top >= margin && right <= width - margin && bottom <= height - margin,
+      fillsView: left <= margin && top <= margin && right >= width - margin && bottom >= height - margin,
+    };
+  }
+
   return {
     screenToCanvas(x: number, y: number): Point {
       const { panX, panY, zoom } = context.state;
@@ -69,12 +97,7 @@ export function createViewport(context: EditorContext) {
     },
     pan,
     zoomToBounds,
-    centerOn(x: number, y: number, zoom = context.state.zoom): void {
-      const { width, height } = getViewportSize();
-      const next = withinZoomLimits(zoom);
-      const [panX, panY] = [width / 2 - x * next, height / 2 - y * next];
-      if (Number.isFinite(panX) && Number.isFinite(panY)) show({ zoom: next, panX, panY });
-    },
+    centerOn,
     zoomToFit: () => showBoxes(context.graph.getChildren(context.state.currentPageId).map(rectToBounds)),
     zoomTo100: () => zoomToLevel(1),
     zoomToLevel,
@@ -87,23 +110,19 @@ export function createViewport(context: EditorContext) {
     },
     /** Brings layers into view, as far from the edge as `margin`. */
     revealNodes(ids: readonly string[], margin = 48): void {
-      const { graph, state } = context;
-      const space = getNodeSpace(graph, state.rotationPreview);
-      const box = graph
-        .getNodes(ids)
-        .map((node) => rectToBounds(space.bounds(node)))
-        .reduce<Bounds | null>(unionBoundsPair, null);
-      if (!box) return;
-      const { panX, panY, zoom } = state;
-      const { width, height } = getViewportSize();
-      const [left, right] = [box.minX * zoom + panX, box.maxX * zoom + panX];
-      const [top, bottom] = [box.minY * zoom + panY, box.maxY * zoom + panY];
-      if (right - left > width - 2 * margin || bottom - top > height - 2 * margin) {
-        showBoxes([box]);
-        return;
-      }
-      const isInView = left >= margin && top >= margin && right <= width - margin && bottom <= height - margin;
-      if (!isInView) pan((width - left - right) / 2, (height - top - bottom) / 2);
+      const place = placeInView(ids, margin);
+      if (!place || place.isWhole) return;
+      const { box, fitting } = place;
+      if (fitting < 1) showBoxes([box]);
+      else centerOn((box.minX + box.maxX) / 2, (box.minY + box.maxY) / 2);
+    },
+    /** The same for somebody at work: the zoom changes no more than it must, and not at all within a layer that fills the view. */
+    keepNodesInView(ids: readonly string[], margin: number): void {
+      // A phone that lies on its side has little room.
+      const place = placeInView(ids, Math.min(margin, getViewportSize().height / 4));
+      if (!place || place.isWhole || place.fillsView) return;
+      const { box, fitting } = place;
+      centerOn((box.minX + box.maxX) / 2, (box.minY + box.maxY) / 2, context.state.zoom * Math.min(1, fitting));
     },
   };
 }

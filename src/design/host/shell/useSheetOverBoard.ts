@@ -14,7 +14,7 @@ export function useSheetOverBoard(shell: DesignShell, editor: Editor | null, isP
     const reveal = () => {
       // What is touched on the canvas stays under the finger.
       if (!(document.activeElement instanceof HTMLCanvasElement))
-        editor.revealNodes([...editor.state.selectedIds], room);
+        editor.keepNodesInView([...editor.state.selectedIds], room);
     };
     reveal();
     return editor.onEditorEvent('selection:changed', reveal);
