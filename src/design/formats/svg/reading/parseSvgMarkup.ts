@@ -24,17 +24,20 @@ export function parseSvgContent(text: string): PreservedSvgElement | null {
   try {
     const wrapper = wrapSvgContent(text);
     inlineStyleSheets(wrapper);
-    takeFirstAnimatedValues(wrapper);
     return copyElement(wrapper, 0);
   } catch {
     return null;
   }
 }
 
-/** The same as an element of a page, in which nothing runs, loads or counts as a style. Throws for what can't be read. */
+/** The same as an element of a page, in which nothing moves, runs, loads or counts as a style. Throws for what can't be read. */
 export function wrapSvgContent(text: string): Element {
   const content = withoutDocumentType(text.replace(/^\s*<\?xml(?:(?!\?>)[\s\S])*\?>/i, ''));
-  return parseSvgDocument(`${start}${content}</svg>`);
+  const wrapper = parseSvgDocument(`${start}${content}</svg>`);
+  takeFirstAnimatedValues(wrapper);
+  for (const animation of wrapper.querySelectorAll('animate, animateTransform, animateMotion, animateColor, set'))
+    animation.remove();
+  return wrapper;
 }
 
 const start = '<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink">';
