@@ -41,8 +41,12 @@ test('two windows on one design go on from each other’s edits, and one that is
   await second.getByRole('article').getByRole('button').first().click();
   const title = (page: Page) => page.getByLabel('Название дизайна');
 
+  await press(second, 'Новая страница');
+  await press(second, 'Создать фрейм 512 × 512');
+  await first.getByRole('button', { name: 'Страница 2' }).waitFor();
   await title(first).fill('Вывеска');
   await expect.poll(() => title(second).inputValue(), inTime).toBe('Вывеска');
+  await second.locator('[aria-current=page]', { hasText: 'Страница 2' }).waitFor();
   await title(second).fill('Витрина');
   await expect.poll(() => title(first).inputValue(), inTime).toBe('Витрина');
 

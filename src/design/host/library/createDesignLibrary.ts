@@ -148,7 +148,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
     // What was edited meanwhile.
     await flush?.();
     if (!isCurrent() || store.getState().open !== open || !stored || stored.updatedAt === open.updatedAt) return;
-    showEditor(stored);
+    store.setState({ open: stored });
   }
 
   /** Keeps the edits of a design that another window changed or deleted. */

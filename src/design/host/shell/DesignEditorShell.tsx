@@ -28,6 +28,7 @@ export function DesignEditorShell(host: DesignShellHost) {
   const chooser = useRef<HTMLInputElement>(null);
   const closePanel = useCallback(() => setOpenPanel(undefined), []);
   useEffect(() => shell.start(), [shell]);
+  useEffect(() => shell.follow(host.document), [shell, host.document]);
   useEffect(() => {
     // Whoever came to the canvas with Tab goes on with it, from the layers to their properties.
     let isWalking = false;

@@ -62,6 +62,10 @@ export function createDesignShell(host: DesignShellHost) {
     menu: null,
   }));
   let life = new AbortController();
+  /** As it was last read or saved here. */
+  let { bytes: knownBytes } = host.document;
+  /** Where the user was before another window's edits came. */
+  let place: Place | undefined;
   const isCurrent = () => !life.signal.aborted && host.isCurrent();
   /** Counts changes, and up to which one they are saved. */
   let changes = 0;
@@ -79,17 +83,22 @@ export function createDesignShell(host: DesignShellHost) {
 
   async function open(): Promise<void> {
     const { signal } = life;
+    const bytes = knownBytes;
+    const isLatest = () => !signal.aborted && bytes === knownBytes;
     store.setState({ editor: null, isOpening: true, failure: '' });
     try {
       const { getDesignImportWarnings, parseDesignBytes } = await withTexts(import('#design/formats'));
-      const [graph] = await Promise.all([parseDesignBytes(host.document.bytes, signal), prepareTexts()]);
-      if (signal.aborted || !host.isCurrent()) return;
+      const [graph] = await Promise.all([parseDesignBytes(bytes, signal), prepareTexts()]);
+      if (!isLatest() || !host.isCurrent()) return;
       const isDark = document.documentElement.dataset.colorScheme === 'dark';
       const editor = createEditor({ graph, state: { theme: isDark ? 'dark' : 'light' }, getViewportSize });
       for (const event of changeEvents) editor.onEditorEvent(event, markChanged);
       editor.onEditorEvent('clipboard:images-missing', () =>
         host.notify(translate('Вставлено без части картинок: другая программа их не передала.')),
       );
+      const page = place && graph.getPages()[place.pageIndex];
+      if (page) await editor.switchPage(page.id);
+      if (!isLatest()) return release(editor);
       const seenPages = new Set([editor.state.currentPageId]);
       editor.onEditorEvent('page:changed', (id) => {
         if (!seenPages.has(id)) editor.zoomToFit();
@@ -97,8 +106,19 @@ export function createDesignShell(host: DesignShellHost) {
       });
       store.setState({ editor, warnings: getDesignImportWarnings(graph) });
     } catch (failure) {
-      if (!signal.aborted && !isAbort(failure)) showFailure(failure);
+      if (isLatest() && !isAbort(failure)) showFailure(failure);
     }
+  }
+
+  /** Goes on with what another window made of the design, where the user is. Nothing is unsaved here. */
+  function follow({ bytes, title }: DesignDocument): void {
+    if (bytes === knownBytes) return;
+    knownBytes = bytes;
+    const { editor } = store.getState();
+    if (editor) place = placeIn(editor);
+    store.setState({ title });
+    open();
+    if (editor) release(editor);
   }
 
   function showFailure(failure: unknown): void {
@@ -141,6 +161,7 @@ export function createDesignShell(host: DesignShellHost) {
         const title = store.getState().title.trim() || translate('Без названия');
         const bytes = await savedDesign(editor);
         if (!isCurrent()) return;
+        knownBytes = bytes;
         const savedTitle = await host.onSave(bytes, title);
         if (!isCurrent()) return;
         if (savedTitle !== title && changes === upTo) store.setState({ title: savedTitle });
@@ -224,16 +245,18 @@ export function createDesignShell(host: DesignShellHost) {
         removeEventListener('beforeunload', warnOfLoss);
         document.removeEventListener('visibilitychange', saveHidden);
         const { editor } = store.getState();
-        editor?.releaseGraphResources();
-        editor?.dispose();
+        if (editor) release(editor);
       };
     },
 
     retryOpening: () => open(),
+    follow,
     /** The canvas shows its first picture. */
     ready(canvas: HTMLCanvasElement): void {
       board = canvas;
-      store.getState().editor?.zoomToFit();
+      const { editor } = store.getState();
+      if (place) editor?.store.setState(place.view);
+      else editor?.zoomToFit();
       store.setState({ isOpening: false, failure: '' });
     },
     showFailure,
@@ -293,6 +316,21 @@ export function createDesignShell(host: DesignShellHost) {
         board?.focus({ preventScroll: true });
       }),
   };
+}
+
+interface Place {
+  pageIndex: number;
+  view: Pick<Editor['state'], 'panX' | 'panY' | 'zoom'>;
+}
+
+function placeIn({ graph, state: { currentPageId, panX, panY, zoom } }: Editor): Place {
+  const pageIndex = graph.getPages().findIndex(({ id }) => id === currentPageId);
+  return { pageIndex, view: { panX, panY, zoom } };
+}
+
+function release(editor: Editor): void {
+  editor.releaseGraphResources();
+  editor.dispose();
 }
 
 const changeEvents = [
