@@ -51,7 +51,7 @@ function boundsOf(graph: SceneGraph, { id, clipsContent }: DesignNode): Bounds |
   let reach = 50;
   const getNode = (inner: string) => {
     const node = graph.getNode(inner);
-    if (node?.type === 'TEXT' && !clipsContent) reach = Math.max(reach, textReach(node));
+    if (node?.type === 'TEXT' && (inner === id || !clipsContent)) reach = Math.max(reach, textReach(node));
     return node;
   };
   const bounds = boundsOfSubtrees([id], getNode, (inner) => graph.getAbsolutePosition(inner));
@@ -60,9 +60,11 @@ function boundsOf(graph: SceneGraph, { id, clipsContent }: DesignNode): Bounds |
   return { minX: minX - reach, minY: minY - reach, maxX: maxX + reach, maxY: maxY + reach };
 }
 
-/** In another font than it was made with, a text may be wider than its box or have more lines. */
-function textReach({ width, height, fontSize }: DesignNode): number {
-  return Math.max(width, height) / 3 + 3 * (fontSize || 14);
+/** At most: lines go on below a box that is too small for them, and in another font than it was made with a text is wider. */
+function textReach({ width, height, fontSize, text }: DesignNode): number {
+  const size = fontSize || 14;
+  const lines = text.split('\n').length + (0.7 * size * text.length) / Math.max(width, size);
+  return Math.max(width / 3, 1.5 * size * lines - height) + 3 * size;
 }
 
 /** Of those that are in both. */

@@ -141,8 +141,8 @@ test.each<[string, (graph: SceneGraph, id: string) => void]>([
 });
 
 test('nothing stays of a hidden text that had more lines than fit into its box', () => {
-  const text = { text: 'A A', fontSize: 60, lineHeight: 60, textAutoResize: 'HEIGHT', fills: red } as const;
-  const graph = createDesign([{ type: 'TEXT', y: -80, width: 50, height: 20, ...text }]);
+  const text = { text: 'A A A A A A A', fontSize: 60, lineHeight: 60, textAutoResize: 'NONE', fills: red } as const;
+  const graph = createDesign([{ type: 'TEXT', y: -380, width: 50, height: 20, ...text }]);
   const renderer = createRenderer();
   expect(drawFrame(renderer, graph)).toContain('R');
   graph.updateNode(graph.getPages()[0].childIds[0], { visible: false });
