@@ -7,8 +7,9 @@ export function startPan(editor: Editor, { screen }: CanvasPointer): CanvasDrag 
   return {
     cursor: 'grabbing',
     move({ screen: next }) {
-      editor.pan(next.x - last.x, next.y - last.y);
+      const way = { x: next.x - last.x, y: next.y - last.y };
       last = next;
+      editor.pan(way.x, way.y);
     },
     commit() {},
     cancel() {},

@@ -105,6 +105,22 @@ test('a drag that can’t be done is told, and leaves nothing in the hand', () =
   close();
 });
 
+test('what is dragged stays under the pointer while the wheel moves the view', () => {
+  const { editor, box, send, close } = open();
+  editor.store.setState({ snappingPreferences: { geometry: false, objects: false, pixelGrid: false } });
+  send('down', 110, 110);
+  send('move', 120, 110);
+  editor.pan(0, -40);
+  send('up', 120, 110);
+  expect([box.x, box.y, editor.undo.undoStack.length]).toEqual([60, 90, 1]);
+  editor.setTool('HAND');
+  send('down', 110, 110);
+  send('move', 130, 110);
+  send('up', 130, 110);
+  expect([editor.state.panX, editor.state.panY]).toEqual([20, -40]);
+  close();
+});
+
 test('a second finger moves the view, and leaves nothing of what the first one had begun', () => {
   const { editor, graph, send, close } = open();
   editor.setTool('RECTANGLE');

@@ -36,6 +36,7 @@ export function followPointers(
   const clicks = createClickCounter();
   let drag: CanvasDrag | null = null;
   let start: CanvasPointer | null = null;
+  let last: CanvasPointer | null = null;
   let endEdit: (() => void) | null = null;
   let hasMoved = false;
   let selectedBefore: ReadonlySet<string> = new Set();
@@ -85,7 +86,7 @@ export function followPointers(
     editor.setSelectedGuide(null);
     clicks.press(event.timeStamp, pointer.screen);
     if (clicks.count === 1) selectedBefore = editor.state.selectedIds;
-    start = pointer;
+    start = last = pointer;
     hasMoved = false;
     begin(startDrag(event.button === 1, pointer));
     if (isTyping && !editor.state.editingTextId) canvas.focus({ preventScroll: true });
@@ -122,8 +123,14 @@ export function followPointers(
       hasMoved = true;
       hold.end();
     }
+    last = pointer;
     if (drag) drag.move(pointer);
     else if (isEnabled() && !pointer.isFinger) follow(pointer);
+  }
+
+  /** The wheel moves the view below the pointer, and what is in the hand stays there. */
+  function keepInHand(): void {
+    if (drag && last) drag.move({ ...last, ...editor.screenToCanvas(last.screen.x, last.screen.y) });
   }
 
   /** Nothing is in the hand. */
@@ -191,6 +198,7 @@ export function followPointers(
   window.addEventListener('blur', interrupt, { signal });
   const endings = [
     keys,
+    editor.onEditorEvent('viewport:changed', keepInHand),
     editor.onEditorEvent('tool:changed', interruptUnlessOwn),
     editor.onEditorEvent('graph:replaced', interrupt),
     editor.onEditorEvent('page:changed', interrupt),
