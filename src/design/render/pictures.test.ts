@@ -323,6 +323,18 @@ test.each<[string, TestLayer]>([
   expect(sketch(0.99)).toBe(sketch(1));
 });
 
+test('a faint pane blurs what lies below as a solid one does', () => {
+  const blur: Effect = { ...shadow({ x: 0, y: 0 }), type: 'BACKGROUND_BLUR', radius: 40 };
+  const sketch = (opacity: number) =>
+    sketchLayers(drawing, [
+      { ...whole, fills: [solid(0, 0, 0)] },
+      { width: 30, height: 60, fills: [solid(1, 1, 1)] },
+      { ...whole, fills: [], opacity, effects: [blur] },
+    ]);
+  expect(sketch(1)).toContain('D');
+  expect(sketch(0.99)).toBe(sketch(1));
+});
+
 test.each(['FILL', 'FIT', 'STRETCH'] as const)(
   'an image reaches to the edge of what it fills, as %s',
   (imageScaleMode) => {

@@ -24,13 +24,24 @@ export function drawEffectsInFront(context: DrawContext, node: DesignNode): void
   }
 }
 
+/** For a node that is drawn as one picture, before that is begun: within it, nothing lies below. */
+export function blurBackgrounds(context: DrawContext, node: DesignNode): void {
+  if (node.type === 'SECTION' || node.type === 'BOOLEAN_OPERATION') return;
+  for (const effect of node.effects) {
+    if (effect.visible && effect.type === 'BACKGROUND_BLUR') blurBackground(context, node, effect);
+  }
+}
+
 function blurBackground({ renderer, canvas, graph }: DrawContext, node: DesignNode, { radius }: Effect): void {
   SceneChanges.of(graph).blursBackgrounds = true;
   const { TileMode } = renderer.drawing;
   const blur = renderer.filters.blur(blurSigma(radius), TileMode.Clamp);
   canvas.save();
   clipNodeShape(renderer, canvas, node);
-  canvas.saveLayer(undefined, null, blur, 0, TileMode.Clamp);
+  const paint = new renderer.drawing.Paint();
+  paint.setAlphaf(node.opacity);
+  canvas.saveLayer(paint, null, blur, 0, TileMode.Clamp);
+  paint.delete();
   canvas.restore();
   canvas.restore();
 }

@@ -10,6 +10,7 @@ import type { LayerLook } from '../core/CanvasRenderer';
 import type { DrawContext } from '../core/DrawContext';
 import { SceneChanges } from '../core/SceneChanges';
 import type { ScenePictures } from '../core/ScenePictures';
+import { blurBackgrounds } from '../effects/drawEffects';
 import { blurSigma, isLayerBlur } from '../effects/effectReach';
 import { needsBlendLayer, toDrawingBlendMode } from '../paints/blendModes';
 import { clipNodeShape } from '../shapes/NodeShape';
@@ -45,8 +46,10 @@ function drawPlacedNode(context: DrawContext, node: DesignNode): void {
   const depth = canvas.save();
   canvas.concat([...getLocalMatrix(node)]);
   try {
-    if (look) renderer.withLayer(canvas, look, () => drawInside(context, node));
-    else drawInside(context, node);
+    if (look) {
+      blurBackgrounds(context, node);
+      renderer.withLayer(canvas, look, () => drawInside(context, node));
+    } else drawInside(context, node);
   } finally {
     canvas.restoreToCount(depth);
   }
