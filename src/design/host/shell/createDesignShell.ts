@@ -64,6 +64,8 @@ export function createDesignShell(host: DesignShellHost) {
   let life = new AbortController();
   /** As it was last read or saved here. */
   let { bytes: knownBytes } = host.document;
+  /** The host may come back with a save when the next one is already under way. */
+  const ownBytes = new WeakSet([knownBytes]);
   /** Where the user was before another window's edits came. */
   let place: Place | undefined;
   const isCurrent = () => !life.signal.aborted && host.isCurrent();
@@ -112,7 +114,8 @@ export function createDesignShell(host: DesignShellHost) {
 
   /** Goes on with what another window made of the design, where the user is. Nothing is unsaved here. */
   function follow({ bytes, title }: DesignDocument): void {
-    if (bytes === knownBytes) return;
+    if (ownBytes.has(bytes)) return;
+    ownBytes.add(bytes);
     knownBytes = bytes;
     const { editor } = store.getState();
     if (editor) place = placeIn(editor);
@@ -162,6 +165,7 @@ export function createDesignShell(host: DesignShellHost) {
         const bytes = await savedDesign(editor);
         if (!isCurrent()) return;
         knownBytes = bytes;
+        ownBytes.add(bytes);
         const savedTitle = await host.onSave(bytes, title);
         if (!isCurrent()) return;
         if (savedTitle !== title && changes === upTo) store.setState({ title: savedTitle });
