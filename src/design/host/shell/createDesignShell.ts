@@ -73,6 +73,7 @@ export function createDesignShell(host: DesignShellHost) {
   let changes = 0;
   let saved = 0;
   let saving: Promise<void> | undefined;
+  let importing: Promise<void> | undefined;
   let autosave: ReturnType<typeof setTimeout> | undefined;
   const clipboard: ShellClipboard = {};
   let board: HTMLCanvasElement | undefined;
@@ -155,6 +156,8 @@ export function createDesignShell(host: DesignShellHost) {
   }
 
   async function saveChanges(): Promise<void> {
+    // All files of an import are saved, or none.
+    await importing?.catch(() => {});
     const { editor } = store.getState();
     if (!editor || changes === saved) return;
     store.setState({ saveStatus: 'saving' });
@@ -277,7 +280,12 @@ export function createDesignShell(host: DesignShellHost) {
     copy: (isCut: boolean) => editExclusively((editor) => copyDesignSelection(editor, clipboard, isCut, isCurrent)),
     paste: () => editExclusively((editor) => pasteIntoDesign(editor, clipboard, isCurrent)),
     importFiles: (files: readonly File[], place?: Point) =>
-      editExclusively((editor) => importDesignFiles(editor, files, isCurrent, place)),
+      editExclusively((editor) => {
+        importing = importDesignFiles(editor, files, isCurrent, place).finally(() => {
+          importing = undefined;
+        });
+        return importing;
+      }),
     exportAs: (format: 'SVG' | 'PNG') =>
       editExclusively((editor) => exportDesignSelection(editor, store.getState().title.trim(), format, isCurrent)),
     exportFile: () =>
