@@ -1,6 +1,13 @@
-import type { EditorTexts } from './editorTexts';
+import type source from './source';
 
-/** The texts of the design canvas in another language than English. What a table lacks shows in English. */
-export interface TranslationTable {
-  readonly editor?: Partial<EditorTexts>;
-}
+/** All texts of the design editor in one language. `Plural` lists the forms that it has for counts beside `many`. */
+export type TranslationTable<Plural extends 'one' | 'few' = never> = {
+  readonly [Namespace in keyof Source]: {
+    readonly [Key in keyof Source[Namespace]]: Source[Namespace][Key] extends string ? string : PluralEntry<Plural>;
+  };
+};
+
+type Source = typeof source;
+
+/** A text with `{count}` for each kind of number that a language tells apart. */
+type PluralEntry<Plural extends string> = Readonly<Record<Plural | 'many', string>>;

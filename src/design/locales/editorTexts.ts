@@ -2,7 +2,7 @@ import { loadDesignEditorTranslation } from './loadDesignEditorTranslation';
 import { type DesignEditorLocale, isDesignEditorLocale, pickDesignEditorLocale } from './pickDesignEditorLocale';
 
 /** What stands on the design canvas itself, in English. */
-const english = {
+export const editorBase = {
   toolOptions: '{tool} options',
   removeGradientStop: 'Remove gradient stop',
   cornerRadius: 'Radius',
@@ -15,17 +15,17 @@ const english = {
   leavePreview: 'Leave preview ({shortcut})',
 };
 
-export type EditorTexts = Readonly<Record<keyof typeof english, string>>;
+export type EditorTexts = Readonly<Record<keyof typeof editorBase, string>>;
 
 /** Reads the canvas's texts in one language, with values for the names in braces. They are English until the language has come, and stay so when it can't. */
 export function createEditorTexts(findLocale: () => DesignEditorLocale, load = loadDesignEditorTranslation) {
-  let texts: EditorTexts = english;
+  let texts: EditorTexts = editorBase;
   let isAsked = false;
 
   async function translate(): Promise<void> {
     try {
       const { editor } = await load(findLocale());
-      texts = { ...english, ...editor };
+      texts = { ...editorBase, ...editor };
     } catch (failure) {
       console.warn('The texts of the design canvas stay English', failure);
     }

@@ -13,4 +13,4 @@ export default {
     leavePreview: 'Vorschau verlassen ({shortcut})',
     startPreview: 'Vorschau ({shortcut})',
   },
-} satisfies TranslationTable;
+} satisfies Pick<TranslationTable, 'editor'>;

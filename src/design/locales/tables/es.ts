@@ -13,4 +13,4 @@ export default {
     leavePreview: 'Salir de la vista previa ({shortcut})',
     startPreview: 'Vista previa ({shortcut})',
   },
-} satisfies TranslationTable;
+} satisfies Pick<TranslationTable, 'editor'>;

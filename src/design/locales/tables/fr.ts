@@ -13,4 +13,4 @@ export default {
     leavePreview: 'Quitter l’aperçu ({shortcut})',
     startPreview: 'Aperçu ({shortcut})',
   },
-} satisfies TranslationTable;
+} satisfies Pick<TranslationTable, 'editor'>;

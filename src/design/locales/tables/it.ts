@@ -13,4 +13,4 @@ export default {
     leavePreview: 'Esci dall’anteprima ({shortcut})',
     startPreview: 'Anteprima ({shortcut})',
   },
-} satisfies TranslationTable;
+} satisfies Pick<TranslationTable, 'editor'>;

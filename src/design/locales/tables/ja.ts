@@ -13,4 +13,4 @@ export default {
     leavePreview: 'プレビューを終了 ({shortcut})',
     startPreview: 'プレビュー ({shortcut})',
   },
-} satisfies TranslationTable;
+} satisfies Pick<TranslationTable, 'editor'>;

@@ -13,4 +13,4 @@ export default {
     leavePreview: 'Zakończ podgląd ({shortcut})',
     startPreview: 'Podgląd ({shortcut})',
   },
-} satisfies TranslationTable;
+} satisfies Pick<TranslationTable, 'editor'>;

@@ -13,4 +13,4 @@ export default {
     leavePreview: 'Выйти из просмотра ({shortcut})',
     startPreview: 'Просмотр ({shortcut})',
   },
-} satisfies TranslationTable;
+} satisfies Pick<TranslationTable, 'editor'>;

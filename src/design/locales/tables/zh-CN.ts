@@ -13,4 +13,4 @@ export default {
     leavePreview: '退出预览 ({shortcut})',
     startPreview: '预览 ({shortcut})',
   },
-} satisfies TranslationTable;
+} satisfies Pick<TranslationTable, 'editor'>;
