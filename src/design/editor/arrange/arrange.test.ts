@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import type { DesignNode } from '#design/scene';
+import { type DesignNode, getAxisAlignedWorldBounds } from '#design/scene';
 import { openRichEditor, testCommands } from '../testing/testCommands';
 
 afterEach(() => void vi.useRealTimers());
@@ -35,6 +35,18 @@ test('the free room is shared out evenly, and gaps are told and set', () => {
   editor.setSelectionSpacing(row, 10);
   expect([places(), editor.selectionSpacing(row)]).toEqual([[0, 20, 50], { axis: 'horizontal', gaps: [10, 10] }]);
   expect(editor.canDistributeNodes(row.slice(1))).toBe(false);
+});
+
+test('turned layers are aligned as they are seen, and move where the keys point in turned frames', () => {
+  const { editor, graph, ids, row } = openRow({ x: 100 }, { x: 0, width: 40, rotation: 90 });
+  editor.alignNodes(row, 'horizontal', 'min');
+  const frame = graph.createNode('FRAME', ids.pageId, { rotation: 90 }).id;
+  graph.reparentNode(row[0], frame);
+  const left = () => graph.getNodes(row).map((node) => getAxisAlignedWorldBounds(node, graph).x);
+  expect(left()).toEqual([15, 15].map((x) => expect.closeTo(x)));
+  editor.select(row);
+  editor.nudgeSelected(10, 0);
+  expect(left()).toEqual([25, 25].map((x) => expect.closeTo(x)));
 });
 
 test('a single layer of a page has nothing to be aligned to', () => {

@@ -62,21 +62,29 @@ export function createArranging(
   function alignNodes(ids: readonly string[], axis: AlignAxis, mode: AlignMode): void {
     const { graph } = context;
     const nodes = graph.getNodes(ids);
-    const [position, size] = axis === 'horizontal' ? (['x', 'width'] as const) : (['y', 'height'] as const);
-    const parent = nodes.length === 1 ? graph.parentOf(nodes[0]) : undefined;
-    if (!nodes.length || parent?.type === 'CANVAS') return;
-    const starts = new Map(
-      nodes.map((node) => [node, parent ? node[position] : graph.getAbsolutePosition(node.id)[position]]),
-    );
-    const min = parent ? 0 : Math.min(...starts.values());
-    const max = parent ? parent[size] : Math.max(...nodes.map((node) => (starts.get(node) ?? 0) + node[size]));
+    if (nodes.length < 2) {
+      for (const node of nodes) alignInFrame(node, axis, mode);
+      return;
+    }
+    const spans = nodes.map((node) => spanOf(node, getAxisAlignedWorldBounds(node, graph), axis));
+    const min = Math.min(...spans.map((span) => span.min));
+    const max = Math.max(...spans.map((span) => span.max));
     recordStep('Align', () => {
-      for (const [node, start] of starts) {
-        const way = along(axis, placed(mode, min, max, node[size]) - start);
-        if (parent) writeLayer(graph, node.id, { [position]: node[position] + way[position] });
-        else if (way[position]) moveOnCanvas(node, way);
-        runLayoutForNode(node.id);
+      for (const { node, min: start, max: end } of spans) {
+        const distance = placed(mode, min, max, end - start) - start;
+        if (Math.abs(distance) >= noticeable) moveOnCanvas(node, along(axis, distance));
       }
+    });
+  }
+
+  function alignInFrame(node: DesignNode, axis: AlignAxis, mode: AlignMode): void {
+    const { graph } = context;
+    const parent = graph.parentOf(node);
+    if (!parent || parent.type === 'CANVAS') return;
+    const [position, size] = axis === 'horizontal' ? (['x', 'width'] as const) : (['y', 'height'] as const);
+    recordStep('Align', () => {
+      writeLayer(graph, node.id, { [position]: placed(mode, 0, parent[size], node[size]) });
+      runLayoutForNode(node.id);
     });
   }
 
@@ -110,7 +118,7 @@ export function createArranging(
       const outer = spanOf(parent, getAxisAlignedWorldBounds(parent, graph), axis);
       const inner = spanOf(node, getAxisAlignedWorldBounds(node, graph), axis);
       const way = placed(mode, outer.min, outer.max, inner.max - inner.min) - inner.min;
-      if (Math.abs(way) < 1e-6) return false;
+      if (Math.abs(way) < noticeable) return false;
       const { x, y } = towardsContainer(parent, graph, along(axis, way)) ?? along(axis, way);
       updateNodeWithUndo(node.id, { x: roundTo(node.x + x, 2), y: roundTo(node.y + y, 2) }, 'Align to parent');
       return true;
@@ -138,6 +146,9 @@ export function createArranging(
     },
   };
 }
+
+/** Turned layers are never exactly where they were worked out to be. */
+const noticeable = 1e-6;
 
 interface Span {
   readonly node: DesignNode;

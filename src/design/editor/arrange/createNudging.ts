@@ -1,4 +1,4 @@
-import { type DesignNode, isRowOrColumn } from '#design/scene';
+import { type DesignNode, isRowOrColumn, towardsContainer } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import type { OpenStep } from '../history/createStepRecorder';
@@ -50,7 +50,9 @@ export function createNudging(context: EditorContext) {
       if (ensureInstancePartsEditable(context, [frame.id])) reorder(frame, flowing, dx, dy);
     const free = nodes.filter((node) => !flowing.has(node));
     return free.filter((node) => {
-      const isMoved = writeLayer(graph, node.id, { x: node.x + dx, y: node.y + dy });
+      // Turned and mirrored frames have other directions than the keys.
+      const way = towardsContainer(graph.parentOf(node), graph, { x: dx, y: dy }) ?? { x: dx, y: dy };
+      const isMoved = writeLayer(graph, node.id, { x: node.x + way.x, y: node.y + way.y });
       runLayoutForNode(node.id);
       return isMoved;
     });

@@ -101,6 +101,15 @@ test('everything fits in the middle without being enlarged, and what is in view 
   expect(editor.screenToCanvas(500, 400)).toEqual({ x: 205, y: 5 });
 });
 
+test('a turned layer fits into the view as it is seen', () => {
+  const { editor, graph, dot } = open();
+  graph.updateNode(dot, { width: 4000, rotation: 90 });
+  editor.select([dot]);
+  editor.zoomToSelection();
+  expect(editor.state.zoom).toBeCloseTo(800 / 4160);
+  expect(editor.screenToCanvas(500, 400)).toEqual({ x: expect.closeTo(2200), y: expect.closeTo(5) });
+});
+
 test('a panel that opens over zoomed work takes no more of the zoom than it must', () => {
   const { editor, dot } = open();
   editor.centerOn(205, 5, 80);

@@ -1,6 +1,7 @@
 import {
   type Bounds,
   type CanvasView,
+  type DesignNode,
   getNodeSpace,
   type Point,
   rectToBounds,
@@ -46,9 +47,15 @@ export function createViewport(context: EditorContext) {
     show({ zoom, panX: (width - (minX + maxX) * zoom) / 2, panY: (height - (minY + maxY) * zoom) / 2 });
   }
 
-  function showBoxes(boxes: readonly Bounds[]): void {
-    const all = boxes.reduce<Bounds | null>(unionBoundsPair, null);
-    if (all) zoomToBounds(all.minX, all.minY, all.maxX, all.maxY);
+  function zoomToNodes(nodes: readonly DesignNode[]): void {
+    const box = boxAround(nodes);
+    if (box) zoomToBounds(box.minX, box.minY, box.maxX, box.maxY);
+  }
+
+  /** As they show, also while they are being turned. */
+  function boxAround(nodes: readonly DesignNode[]): Bounds | null {
+    const space = getNodeSpace(context.graph, context.state.rotationPreview);
+    return nodes.map((node) => rectToBounds(space.bounds(node))).reduce<Bounds | null>(unionBoundsPair, null);
   }
 
   function zoomToLevel(level: number): void {
@@ -56,9 +63,10 @@ export function createViewport(context: EditorContext) {
     setZoomAroundPoint(level, width / 2, height / 2);
   }
 
-  function centerOn(x: number, y: number, zoom = context.state.zoom): void {
+  function centerOn(x: number, y: number, zoom?: number): void {
     const { width, height } = getViewportSize();
-    const next = withinZoomLimits(zoom);
+    // A huge page may show smaller than anybody can zoom, and stays so.
+    const next = zoom === undefined ? context.state.zoom : withinZoomLimits(zoom);
     const [panX, panY] = [width / 2 - x * next, height / 2 - y * next];
     if (Number.isFinite(panX) && Number.isFinite(panY)) show({ zoom: next, panX, panY });
   }
@@ -66,11 +74,7 @@ export function createViewport(context: EditorContext) {
   /** How layers lie in the view less its margin, and by which factor they would just fit. */
   function placeInView(ids: readonly string[], margin: number) {
     const { graph, state } = context;
-    const space = getNodeSpace(graph, state.rotationPreview);
-    const box = graph
-      .getNodes(ids)
-      .map((node) => rectToBounds(space.bounds(node)))
-      .reduce<Bounds | null>(unionBoundsPair, null);
+    const box = boxAround(graph.getNodes(ids));
     if (!box) return null;
     const { panX, panY, zoom } = state;
     const { width, height } = getViewportSize();
@@ -98,22 +102,16 @@ export function createViewport(context: EditorContext) {
     pan,
     zoomToBounds,
     centerOn,
-    zoomToFit: () => showBoxes(context.graph.getChildren(context.state.currentPageId).map(rectToBounds)),
+    zoomToFit: () => zoomToNodes(context.graph.getChildren(context.state.currentPageId)),
     zoomTo100: () => zoomToLevel(1),
     zoomToLevel,
-    zoomToSelection(): void {
-      const { graph, state } = context;
-      const nodes = graph.getNodes(state.selectedIds);
-      showBoxes(
-        nodes.map(({ id, width, height }) => rectToBounds({ ...graph.getAbsolutePosition(id), width, height })),
-      );
-    },
+    zoomToSelection: () => zoomToNodes(context.selectedNodes()),
     /** Brings layers into view, as far from the edge as `margin`. */
     revealNodes(ids: readonly string[], margin = 48): void {
       const place = placeInView(ids, margin);
       if (!place || place.isWhole) return;
       const { box, fitting } = place;
-      if (fitting < 1) showBoxes([box]);
+      if (fitting < 1) zoomToBounds(box.minX, box.minY, box.maxX, box.maxY);
       else centerOn((box.minX + box.maxX) / 2, (box.minY + box.maxY) / 2);
     },
     /** The same for somebody at work: the zoom changes no more than it must, and not at all within a layer that fills the view. */
@@ -122,7 +120,8 @@ export function createViewport(context: EditorContext) {
       const place = placeInView(ids, Math.min(margin, getViewportSize().height / 4));
       if (!place || place.isWhole || place.fillsView) return;
       const { box, fitting } = place;
-      centerOn((box.minX + box.maxX) / 2, (box.minY + box.maxY) / 2, context.state.zoom * Math.min(1, fitting));
+      const zoom = fitting < 1 ? context.state.zoom * fitting : undefined;
+      centerOn((box.minX + box.maxX) / 2, (box.minY + box.maxY) / 2, zoom);
     },
   };
 }

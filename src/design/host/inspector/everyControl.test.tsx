@@ -18,8 +18,12 @@ test.each<[string, (ids: Ids) => string[], string[]]>([
   ['a frame with auto layout', ({ list }) => [list], []],
   ['a text in a column', ({ title }) => [title], []],
   ['an instance', ({ button }) => [button], []],
-  // Only a canvas can join shapes.
-  ['two shapes', ({ star, vector }) => [star, vector], ['Объединение', 'Вычитание', 'Пересечение', 'Исключение']],
+  // They end at the same height, and only a canvas can join shapes.
+  [
+    'two shapes',
+    ({ star, vector }) => [star, vector],
+    ['По нижнему краю', 'Объединение', 'Вычитание', 'Пересечение', 'Исключение'],
+  ],
 ])('every control for %s does something, in one step that can be taken back', async (_, select, idle) => {
   await page.viewport(1200, 900);
   const { graph, ids } = createRichDocument();
