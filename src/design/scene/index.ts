@@ -153,7 +153,7 @@ export { remapVariableResources } from './transfer/remapVariableResources';
 export { revertTransfer } from './transfer/revertTransfer';
 export type { TransferMaps } from './transfer/TransferMaps';
 export type { PlannedNode, TransferPlan } from './transfer/TransferPlan';
-export type { GraphChange, RecordChange } from './undo/GraphChange';
+export type { FieldState, GraphChange, RecordChange } from './undo/GraphChange';
 export { recordGraphChange } from './undo/recordGraphChange';
 export { restoreGraphChange } from './undo/restoreGraphChange';
 export type { UndoBatch, UndoEntry } from './undo/UndoEntry';

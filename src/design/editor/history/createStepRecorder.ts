@@ -1,5 +1,7 @@
 import {
+  type FieldState,
   type GraphChange,
+  isDeepEqual,
   recordGraphChange,
   restoreGraphChange,
   type SceneGraph,
@@ -74,7 +76,10 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
         editor.componentSync.flush();
         const change = finish();
         editor.requestRender();
-        if (isEmpty(change)) return;
+        if (isEmpty(change)) {
+          if (change.nodes.length) restoreGraphChange(editor.graph, change, 'before');
+          return;
+        }
         const { selectedIds: selectedAfter } = editor.state;
         const changes = changesToJoin(coalesceKey) ?? [];
         changes.push(change);
@@ -113,12 +118,17 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
   };
 }
 
+/** Whether all is as it was, but for notes that somebody wrote the same values once more. */
 function isEmpty({ nodes, variables, collections, activeMode }: GraphChange): boolean {
   const isSame = ({ before, after }: { before: Iterable<unknown>; after: Iterable<unknown> }) =>
     [...before].flat().join() === [...after].flat().join();
   return (
-    !nodes.length &&
+    nodes.every(({ before, after }) => before && after && isDeepEqual(withoutEdits(before), withoutEdits(after))) &&
     [variables, collections].every(({ records, order }) => !records.length && isSame(order)) &&
     isSame(activeMode)
   );
+}
+
+function withoutEdits({ source, ...fields }: FieldState): FieldState {
+  return { ...fields, source: typeof source === 'object' ? { ...source, editedFields: null } : source };
 }
