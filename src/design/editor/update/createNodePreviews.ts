@@ -98,12 +98,15 @@ export function createNodePreviews({ context, updates, beginInteractiveEdit }: P
     /** Takes layers out of their frame's auto layout, where they stay, or back into it. */
     setLayoutPositioning(ids: readonly string[], layoutPositioning: DesignNode['layoutPositioning']): void {
       const { graph } = context;
-      const nodes = graph.getNodes(ids).filter((node) => (graph.parentOf(node)?.layoutMode ?? 'NONE') !== 'NONE');
       const isAbsolute = layoutPositioning === 'ABSOLUTE';
+      // Their places are read before the first one leaves, as the others close up.
+      const changes = graph
+        .getNodes(ids)
+        .filter((node) => (graph.parentOf(node)?.layoutMode ?? 'NONE') !== 'NONE')
+        .filter((node) => node.layoutPositioning !== layoutPositioning)
+        .map(({ id, x, y }) => [id, { layoutPositioning, ...(isAbsolute && { x, y }) }] as const);
       recordStep(isAbsolute ? 'Ignore auto layout' : 'Use auto layout', () => {
-        for (const { id, x, y, ...node } of nodes)
-          if (node.layoutPositioning !== layoutPositioning)
-            updates.updateNodeWithUndo(id, { layoutPositioning, ...(isAbsolute && { x, y }) });
+        for (const [id, change] of changes) updates.updateNodeWithUndo(id, change);
       });
     },
   };

@@ -42,6 +42,25 @@ test('a preview shows at once and leaves nothing when it is given up', () => {
   expect([editor.undo.canUndo, editor.isInteractiveEditing()]).toEqual([false, false]);
 });
 
+test('a slider that comes back to where it was leaves no step', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const preview = editor.beginNodePreview();
+  for (const paddingTop of [20, 0]) preview.update(ids.list, { paddingTop });
+  preview.commit();
+  expect([editor.undo.canUndo, graph.getNode(ids.list)?.source.editedFields.includes('paddingTop')]).toEqual([
+    false,
+    false,
+  ]);
+});
+
+test('several layers that leave their column all stay where they are seen', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const places = () => graph.getNodes([ids.title, ids.row]).map(({ y }) => y);
+  const before = places();
+  editor.setLayoutPositioning([ids.title, ids.row], 'ABSOLUTE');
+  expect(places()).toEqual(before);
+});
+
 test('what is set by hand stays so, whatever its variable says later; other paints go on following theirs', () => {
   const { editor, graph, ids, variables } = openRichEditor();
   const [white] = graph.getNode(ids.list)?.fills ?? [];
