@@ -13,6 +13,7 @@ import { drawPath, releasing } from '#platform/drawing';
 import type { EditorContext } from '../core/EditorContext';
 import { commonParent, inDrawingOrder, outermostNodes, wrapNodes } from './containers';
 import { fitGroupsAround } from './fitGroupsAround';
+import { paintsOfLines, paintsOfShape } from './paintsOfShape';
 
 type OutlineOf = typeof flattenPath;
 
@@ -39,7 +40,7 @@ export function createFlattening(context: EditorContext) {
       const outline = parent && outlineFields(context, renderer, inDrawingOrder(nodes, parent), outlineOf);
       if (!parent || !outline) return null;
       const index = Math.min(...nodes.map(({ id }) => parent.childIds.indexOf(id)));
-      const [{ fills }] = nodes;
+      const fills = (outlineOf === outlineStrokePath ? paintsOfLines : paintsOfShape)(graph, nodes[0]);
       const { id } = graph.createNode('VECTOR', parent.id, { name: label, fills, strokes: [], ...outline });
       graph.insertChildAt(id, parent.id, index);
       for (const node of nodes) graph.deleteNode(node.id);
@@ -59,7 +60,7 @@ export function createFlattening(context: EditorContext) {
         const parent = commonParent(context, nodes);
         if (!parent) return null;
         const ordered = inDrawingOrder(nodes, parent);
-        const { fills } = ordered[booleanOperation === 'SUBTRACT' ? 0 : ordered.length - 1];
+        const fills = paintsOfShape(graph, ordered[booleanOperation === 'SUBTRACT' ? 0 : ordered.length - 1]);
         const id = wrapNodes(graph, 'BOOLEAN_OPERATION', nodes, parent, { name, booleanOperation, fills, strokes: [] });
         fitGroupsAround(context, [id]);
         setSelectedIds(new Set([id]));

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { DesignNode } from '#design/scene';
-import { layerNamed } from '#design/scene/testing';
+import { layerNamed, solid } from '#design/scene/testing';
 import { type CommandScene, openRichEditor, testCommands } from '../testing/testCommands';
 
 /** Three boxes on the page, each a little further on. */
@@ -140,6 +140,20 @@ test('a turned shape and a hole in one are the same picture as one outline', () 
   const flat = scene.graph.getNode(scene.editor.flattenSelected() ?? '');
   expect(flat).toMatchObject({ type: 'VECTOR', x: 0, width: 130, height: 80, rotation: 0 });
   expect(flat?.vectorNetwork?.regions[0].loops).toHaveLength(2);
+});
+
+test('a shape made of lines has their colour', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const colorOf = (id: string | null) => graph.getNode(id ?? '')?.fills[0]?.color;
+  const { color } = solid(1, 0, 0);
+  const stroke = { ...solid(1, 0, 0), weight: 4, align: 'CENTER' } as const;
+  const boxes = [0, 10].map((x) => graph.createNode('RECTANGLE', ids.pageId, { x, strokes: [stroke] }).id);
+  editor.select(boxes);
+  expect(colorOf(editor.booleanOperationSelected('UNION'))).toEqual(color);
+  expect(colorOf(editor.flattenSelected())).toEqual(color);
+  graph.updateNode(ids.row, { strokes: [stroke] });
+  editor.select([ids.row]);
+  expect(colorOf(editor.outlineStrokeSelected())).toEqual(color);
 });
 
 test('names count up and down', () => {
