@@ -56,9 +56,11 @@ export function unwrapNode(graph: SceneGraph, { id, childIds }: DesignNode, pare
   return ids;
 }
 
-/** Whether the node may lie under the parent: nothing may come to hold itself, nor a component another one. */
+/** Whether the node may lie under the parent: nothing may come to hold itself, nor a component another one. Sections lie on pages and in each other. */
 export function canMoveInto(graph: SceneGraph, nodeId: string, parentId: string): boolean {
+  const parentType = graph.getNode(parentId)?.type;
   return (
+    (graph.getNode(nodeId)?.type !== 'SECTION' || parentType === 'CANVAS' || parentType === 'SECTION') &&
     nodeId !== parentId &&
     !graph.isDescendant(parentId, nodeId) &&
     !wouldCreateComponentCycle(graph, nodeId, parentId) &&

@@ -82,11 +82,7 @@ export function createStructure(context: EditorContext) {
     /** Part of a larger change, which makes the step. Answers whether the places take them. */
     reparentNodes(ids: readonly string[], parentId: string): boolean {
       const { graph } = context;
-      const target = graph.getNode(parentId);
-      const takesSections = !target || target.type === 'CANVAS' || target.type === 'SECTION';
-      const nodes = graph
-        .getNodes(ids)
-        .filter(({ id, type }) => (type !== 'SECTION' || takesSections) && canMoveInto(graph, id, parentId));
+      const nodes = graph.getNodes(ids).filter(({ id }) => canMoveInto(graph, id, parentId));
       if (!nodes.length) return true;
       const places = new Set([parentId, ...nodes.flatMap((node) => node.parentId ?? [])]);
       if (!ensureInstancePartsEditable(context, places)) return false;

@@ -72,8 +72,11 @@ function ContainerSelect({ editor, act, nodes }: InspectedLayers) {
 
 function possibleContainers(graph: SceneGraph, pageId: string, nodes: InspectedLayers['nodes']) {
   const moved = new Set(nodes.flatMap(({ id }) => [id, ...graph.flattenTree(id).map(({ node }) => node.id)]));
+  const hasSection = nodes.some(({ type }) => type === 'SECTION');
   return [...graph.getAllNodes()]
-    .filter(({ id, type }) => (type === 'FRAME' || type === 'GROUP' || id === pageId) && !moved.has(id))
+    .filter(
+      ({ id, type }) => id === pageId || (!hasSection && (type === 'FRAME' || type === 'GROUP') && !moved.has(id)),
+    )
     .map(({ id, name }) => ({ id, name }));
 }
 
