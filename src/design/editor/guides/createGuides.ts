@@ -10,9 +10,13 @@ export function createGuides(context: EditorContext) {
     return owner && owners.has(owner.type) ? owner.guides : undefined;
   }
 
+  // Also when a step is taken back.
+  events.on('node:updated', (id, { guides }) => {
+    if (guides) events.emit('guides:changed', id, guides);
+  });
+
   function write(ownerId: string, guides: readonly Guide[]): void {
     context.graph.updateNode(ownerId, { guides });
-    events.emit('guides:changed', ownerId, guides);
   }
 
   return {

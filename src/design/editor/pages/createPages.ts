@@ -103,14 +103,15 @@ export function createPages(
     return preparing;
 
     async function prepare(): Promise<boolean> {
+      let isReady = false;
       try {
         await populate(pageId);
         if (context.graph !== graph) return false;
         layOut(pageId);
+        isReady = true;
         return true;
-      } catch (failure) {
-        pages.delete(pageId);
-        throw failure;
+      } finally {
+        if (!isReady) pages.delete(pageId);
       }
     }
   }
@@ -161,6 +162,7 @@ export function createPages(
     store.setState({
       currentPageId: page.pageId,
       enteredContainerId: null,
+      hoveredNodeId: null,
       ...(views.get(page.pageId) ?? { panX: 0, panY: 0, zoom: 1 }),
     });
     setSelectedIds(new Set());

@@ -84,6 +84,7 @@ export function createSelection(context: EditorContext) {
     validateEnteredContainer,
     enterContainer: (enteredContainerId: string) => store.setState({ enteredContainerId }),
     exitContainer(): void {
+      validateEnteredContainer();
       const { graph, state } = context;
       const left = state.enteredContainerId;
       if (!left) return;
