@@ -32,6 +32,7 @@ export { textOutlineSupport, textToGlyphOutlines } from './outlines/textToGlyphO
 export { TextBlockLayout } from './paragraph/blocks/TextBlockLayout';
 export { buildParagraph } from './paragraph/buildParagraph';
 export { decorationRects, hasDecorations, inked } from './paragraph/decorations/decorationRects';
+export { glyphCommands } from './paragraph/decorations/glyphCommands';
 export { layoutGlyphs } from './paragraph/decorations/layoutGlyphs';
 export type { DecorationRect, InkedGlyph, PositionedGlyph } from './paragraph/decorations/PositionedGlyph';
 export type { TextContext, TextLook } from './paragraph/TextContext';

@@ -6,6 +6,7 @@ import {
   type DecorationRect,
   decorationRects,
   displayedText,
+  glyphCommands,
   inked,
   layoutGlyphs,
   type PositionedGlyph,
@@ -44,7 +45,7 @@ export function shapeTextForExport(
     const top = textTop(node, layout.getHeight());
     const positioned = layoutGlyphs(node, layout, text, top);
     if (!positioned?.length) return null;
-    const outlines = positioned.map(({ id, fontSize, source }) => source?.outline(id, fontSize) ?? null);
+    const outlines = positioned.map(glyphCommands);
     const isWhole = outlines.every((outline) => outline !== null);
     return {
       positioned,

@@ -61,3 +61,31 @@ test('a boolean shape is as large as what is left of its children, and images ha
   expect(booleanBounds(renderer, shape, graph)).toEqual({ x: 5, y: 7, width: 20, height: 40 });
   expect([canFlattenTree(renderer, shape, graph), canFlattenTree(renderer, group, graph)]).toEqual([true, false]);
 });
+
+test.each<[string, TestLayer, boolean]>([
+  ['that is slanted', { text: 'Hamburg', italic: true }, true],
+  [
+    'that its font has no bold letters for',
+    { text: 'Hamburg', fontWeight: 700, fontFamily: 'Noto Naskh Arabic' },
+    true,
+  ],
+  ['in joined letters with dots', { text: 'بيت', fontFamily: 'Noto Naskh Arabic' }, true],
+  ['whose font shows other figures', { text: '12', fontFeatures: [{ tag: 'TNUM', enabled: true }] }, true],
+  ['with a letter that has no outline', { text: 'Hi 👋' }, false],
+])('a text %s becomes a shape that looks the same, or none', async (_, fields, isFlattened) => {
+  const graph = createDesign([
+    { type: 'TEXT', width: 200, height: 60, fontSize: 40, fills: [solid(0, 0, 0)], ...fields },
+  ]);
+  const [page] = graph.getPages();
+  const [text] = graph.getChildren(page.id);
+  await expect.poll(() => renderer.texts.isNodeFontLoaded(text)).toBe(true);
+  const path = flattenPath(renderer, text, graph);
+  expect(path !== null).toBe(isFlattened);
+  if (!path) return;
+  const drawn = drawPixels(drawing, 200, 60, (canvas) => renderer.renderSceneToCanvas(canvas, graph, page.id));
+  const filled = drawPixels(drawing, 200, 60, (canvas) => canvas.drawPath(path, renderer.paints.auxFill));
+  path.delete();
+  const ink = (all: number, byte: number, k: number) => (k % 4 === 3 ? all + byte : all);
+  const difference = drawn.bytes.map((byte, k) => Math.abs(byte - filled.bytes[k])).reduce(ink, 0);
+  expect(difference / drawn.bytes.reduce(ink, 0)).toBeLessThan(0.35);
+});

@@ -1,6 +1,6 @@
 import type { Path } from 'canvaskit-wasm';
 import type { DesignNode } from '#design/scene';
-import { type DecorationRect, displayedText, layoutGlyphs } from '#design/text';
+import { type DecorationRect, displayedText, glyphCommands, layoutGlyphs } from '#design/text';
 import { drawPath } from '#platform/drawing';
 import type { TextScene } from '../core/DrawContext';
 import { drawCommands } from '../shapes/drawCommands';
@@ -25,12 +25,29 @@ export function textOutline(context: TextScene, node: DesignNode): Path | null {
   const { layout, top } = text;
   return remember(`${node.id} ${top}`, layout, () =>
     drawPath(drawing, (path) => {
-      for (const { id, x, y, fontSize, source } of layoutGlyphs(node, layout, displayedText(node), top) ?? []) {
-        drawCommands(path, source?.outline(id, fontSize) ?? [], x, y);
+      for (const glyph of layoutGlyphs(node, layout, displayedText(node), top) ?? []) {
+        drawCommands(path, glyphCommands(glyph) ?? [], glyph.x, glyph.y);
       }
       addRects(path, text.decorations(top));
     }),
   );
+}
+
+/** Whether `textOutline` has every letter: colourful ones, such as emoji, have none, and neither have those that no font has. */
+export function hasWholeTextOutline(context: TextScene, node: DesignNode): boolean {
+  if (node.derivedTextGlyphs?.length) return true;
+  const text = placeText(context, node);
+  if (!text) return false;
+  const outlined = new Set<number>();
+  const shown = new Set<number>();
+  for (const glyph of layoutGlyphs(node, text.layout, displayedText(node), 0) ?? []) {
+    const { firstCharacter } = glyph;
+    if (firstCharacter === undefined) continue;
+    shown.add(firstCharacter);
+    if (glyphCommands(glyph)?.length) outlined.add(firstCharacter);
+  }
+  const letter = /^[\p{L}\p{N}\p{P}\p{S}]/u;
+  return [...shown].every((index) => outlined.has(index) || !letter.test(node.text.slice(index, index + 2)));
 }
 
 function addRects(path: { addRect(rect: number[]): unknown }, rects: readonly DecorationRect[]): void {

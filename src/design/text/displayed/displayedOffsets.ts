@@ -5,6 +5,8 @@ import { displayedCharacters, displayedText } from './displayedText';
 export interface DisplayedOffsets {
   toDisplayed(typed: number): number;
   toTyped(displayed: number): number;
+  /** The typed character of which one that is shown is a part. */
+  characterAt(displayed: number): number;
 }
 
 export function displayedOffsets(node: DesignNode): DisplayedOffsets {
@@ -25,7 +27,9 @@ export function displayedOffsets(node: DesignNode): DisplayedOffsets {
       const index = places.findIndex((place) => place >= offset);
       return index < 0 ? node.text.length : index;
     },
+    characterAt: (offset) => places.findLastIndex((place) => place <= offset),
   };
 }
 
-const sameOffsets: DisplayedOffsets = { toDisplayed: (offset) => offset, toTyped: (offset) => offset };
+const same = (offset: number) => offset;
+const sameOffsets: DisplayedOffsets = { toDisplayed: same, toTyped: same, characterAt: same };

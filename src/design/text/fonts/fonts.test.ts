@@ -94,6 +94,10 @@ test('letters, lines and sizes of a font; one that can’t be read is as good as
   expect(glyphs.measureTextWithFont('mmmmmmmmmm', 20, 'Inter', 'Regular', 100, 30)).toEqual({ width: 100, height: 60 });
   expect(glyphs.decorationMetrics('Inter', 'Regular')?.underlineTop).toBeGreaterThan(0.05);
   expect(namedInstanceAxes(inter, 'Bold')).toBeNull();
+  // An accent that has no letter of its own with an x stands over the x, not behind it.
+  const [x, accent] = glyphs.glyphRunOutlines('Inter', 'Regular', 'x\u0301', 20) ?? [];
+  const [first] = accent.commands;
+  expect(first.type === 'M' && accent.x + first.x).toBeLessThan(x.advance);
 });
 
 test('a font is looked for on the device, then in the studio; providers get it once', async () => {

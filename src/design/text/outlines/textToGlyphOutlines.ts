@@ -54,8 +54,11 @@ const complexScripts = /[\u0590-\u08FF\u0900-\u0DFF\uFB1D-\uFDFF\uFE70-\uFEFF]/;
 function linesOf(node: DesignNode, text: StyledText): StyledText[] {
   if (node.textAutoResize === 'WIDTH_AND_HEIGHT') return splitStyledLines(text, 0);
   if (node.styleRuns.length) return splitStyledLines(text, node.width);
-  const [style] = text;
-  return splitPlainLines(node).map((line) => Array.from(line, (character) => ({ ...style, character })));
+  // In one style, each character always comes from the same font.
+  const known = new Map(text.map((each) => [each.character, each]));
+  return splitPlainLines(node).map((line) =>
+    Array.from(line, (character) => known.get(character) ?? { ...text[0], character }),
+  );
 }
 
 /** Letters of one style are set together, so that they have their kerning. */

@@ -153,6 +153,14 @@ test('capitals that take more letters than they were typed with', () => {
   expect(layout.getLineMetrics()[0].endIndex).toBe(13);
 });
 
+test('a line under such capitals is as long as they are', () => {
+  const node = createText({ text: 'Maß', textCase: 'UPPER', textDecoration: 'UNDERLINE' });
+  const layout = buildParagraph(context, node);
+  layouts.push(layout);
+  const [{ width }] = decorationRects(node, (layoutGlyphs(node, layout, displayedText(node), 0) ?? []).map(inked));
+  expect(width).toBeCloseTo(layout.getLongestLine(), 0);
+});
+
 test('letters that no font has are shown as boxes', () => {
   const layout = set({ text: '中' });
   expect(layout.unresolvedCodepoints()).toEqual([0x4e2d]);

@@ -1,6 +1,7 @@
 import type { Font, Glyph } from 'fontkit';
-import type { FontVariation, PathCommand, Size } from '#design/scene';
+import type { DesignNode, FontVariation, PathCommand, Size } from '#design/scene';
 import { glyphOutline } from './glyphOutline';
+import { mapPoints } from './mapPoints';
 import { parseFont } from './parseFont';
 
 /** A letter of a text, in pixels. */
@@ -16,6 +17,8 @@ export interface GlyphOutlineProvider {
   covers(text: string): boolean;
   /** 0 when the font doesn't have the character. */
   glyphOf(character: string): number;
+  /** Whether a text has one of these letters once its neighbours and the font's features have changed it, as they do in Arabic. */
+  showsAnyOf(glyphs: ReadonlySet<number>, text: string, features: DesignNode['fontFeatures']): boolean;
   outline(glyph: number, size: number): readonly PathCommand[] | null;
 }
 
@@ -102,14 +105,23 @@ export function createGlyphQueries(loadedData: (family: string, style: string) =
 function runOutlines(font: Font, text: string, size: number): GlyphRunEntry[] {
   const scale = size / font.unitsPerEm;
   let x = 0;
-  const entryOf = (glyph: Glyph, advance: number) => {
-    const entry = { commands: glyphOutline(glyph, scale), x, advance: advance * scale };
+  const entryOf = (glyph: Glyph, advance: number, right = 0, up = 0) => {
+    const outline = glyphOutline(glyph, scale);
+    // Accents are set over the letter before them.
+    const commands =
+      right || up
+        ? outline.map((command) => mapPoints(command, (at) => ({ x: at.x + right * scale, y: at.y - up * scale })))
+        : outline;
+    const entry = { commands, x, advance: advance * scale };
     x += entry.advance;
     return entry;
   };
   try {
     const { glyphs, positions } = font.layout(text);
-    return glyphs.map((glyph, index) => entryOf(glyph, positions[index].xAdvance));
+    return glyphs.map((glyph, index) => {
+      const { xAdvance, xOffset, yOffset } = positions[index];
+      return entryOf(glyph, xAdvance, xOffset, yOffset);
+    });
   } catch {
     // Some fonts have rules that the library can't apply.
     return font.glyphsForString(text).map((glyph) => entryOf(glyph, glyph.advanceWidth));
@@ -129,6 +141,15 @@ function outlineProvider(font: Font): GlyphOutlineProvider {
   return {
     glyphOf,
     covers: (text) => [...text].every(glyphOf),
+    showsAnyOf(glyphs, text, features) {
+      try {
+        const wanted = Object.fromEntries(features.map(({ tag, enabled }) => [tag.toLowerCase(), enabled]));
+        return font.layout(text, wanted).glyphs.some(({ id }) => id !== 0 && glyphs.has(id));
+      } catch {
+        // Some fonts have rules that the library can't apply.
+        return false;
+      }
+    },
     outline: (glyph, size) =>
       glyph < font.numGlyphs ? glyphOutline(font.getGlyph(glyph), size / font.unitsPerEm) : null,
   };

@@ -65,7 +65,7 @@ export function joinAddresses(segments: readonly TextSegment[]): TextSegment[] {
     index = end;
     if (!isQueried(address.text)) continue;
     while (end < segments.length && !endsAddress(segments[end])) end++;
-    if (end > index) result.push({ ...joinRange(segments, index, end), isWordLike: true });
+    if (end > index) result.push({ ...joinRange(segments, index, end), kind: 'text', isWordLike: true });
     index = end;
   }
   return result;

@@ -1,5 +1,6 @@
 import type { LineMetrics, Paragraph } from 'canvaskit-wasm';
 import type { BlockPlacement, LineRebuilder } from '../heights/BlockPlacement';
+import type { TextFont } from '../shaping/shapedTextStyle';
 
 /** A paragraph of a text as it was set, with its place among the others. Offsets are those of the text as it is shown. */
 export interface TextBlock {
@@ -53,7 +54,7 @@ export interface ListMarkerText {
   readonly kind: 'number' | 'bullet';
   /** Its font size. */
   readonly em: number;
-  readonly face: { readonly family: string; readonly style: string };
+  readonly face: TextFont;
   readonly width: number;
   readonly baseline: number;
   x: number;

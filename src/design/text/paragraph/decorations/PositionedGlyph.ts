@@ -9,13 +9,15 @@ export interface PositionedGlyph {
   readonly x: number;
   /** On the baseline. */
   readonly y: number;
+  /** How far below the baseline it is set, as some accents and dots are. */
+  readonly drop: number;
   readonly fontSize: number;
-  /** The first character that it shows, of the text as it is shown; absent for bullets, numbers and the ellipsis. */
+  /** The first character that it shows, of the text as it was typed; absent for bullets, numbers and the ellipsis. */
   readonly firstCharacter?: number;
   readonly advance: number;
   /** Where its line begins. */
   readonly lineLeft: number;
-  /** Its font; null where that isn't known, or the drawing library makes its letters bold or slanted. */
+  /** Its font; null where that isn't known. */
   readonly source: GlyphOutlineProvider | null;
 }
 

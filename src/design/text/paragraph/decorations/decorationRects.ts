@@ -4,6 +4,7 @@ import { fontGlyphs } from '../../fonts/sharedFonts';
 import type { FullCharacterStyle } from '../../styles/baseTextStyle';
 import { characterStylesInRange } from '../../styles/characterStylesInRange';
 import { fontOf } from '../shaping/shapedTextStyle';
+import { glyphCommands } from './glyphCommands';
 import type { DecorationRect, InkedGlyph, PositionedGlyph } from './PositionedGlyph';
 
 export function hasDecorations({ textDecoration, styleRuns }: DesignNode): boolean {
@@ -44,11 +45,11 @@ function groupBy<Item, Key>(items: readonly Item[], keyOf: (item: Item) => Key):
 
 /** A letter of a text that was set, with its own outline as ink. */
 export function inked(glyph: PositionedGlyph): InkedGlyph {
-  const { id, x, y, fontSize, source } = glyph;
+  const { x, y } = glyph;
   return {
     ...glyph,
     ink: (top, bottom) => {
-      const outline = source?.outline(id, fontSize);
+      const outline = glyphCommands(glyph);
       return outline ? inkSpanOfCommands(outline, x, y, top, bottom) : null;
     },
   };

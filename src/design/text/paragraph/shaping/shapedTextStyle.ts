@@ -8,7 +8,7 @@ import {
 } from '#design/scene';
 import { fontFamilyChain } from '../../fonts/fallbacks/fontFamilyChain';
 import { DEFAULT_FONT_FAMILY } from '../../fonts/fontKeys';
-import { fontStyleName } from '../../fonts/fontStyles';
+import { type FontFace, fontStyleName } from '../../fonts/fontStyles';
 import { fontManager } from '../../fonts/sharedFonts';
 import type { TextContext, TextLook } from '../TextContext';
 import { DEFAULT_FONT_SIZE } from '../textLimits';
@@ -25,10 +25,7 @@ export function shapedTextStyle(
   const lineHeight = 'lineHeight' in style ? style.lineHeight : node.lineHeight;
   const locale = style.textLanguage ?? node.textLanguage;
   const fontVariations = variationsOf(font.family, font.style, style.fontVariations ?? node.fontVariations);
-  const features = [
-    ...(smallCapitals[style.textCase ?? node.textCase] ?? []).map((tag) => ({ tag, enabled: true })),
-    ...(style.fontFeatures ?? node.fontFeatures),
-  ];
+  const features = featuresOf(node, style);
   return new drawing.TextStyle({
     color: runColor(style, look) ?? look.color ?? drawing.BLACK,
     fontFamilies: fontFamilyChain(
@@ -52,17 +49,27 @@ export function shapedTextStyle(
   });
 }
 
+/** What changes the letters of some characters, small capitals among it. */
+export function featuresOf(node: DesignNode, style: CharacterStyle): DesignNode['fontFeatures'] {
+  return [
+    ...(smallCapitals[style.textCase ?? node.textCase] ?? []).map((tag) => ({ tag, enabled: true })),
+    ...(style.fontFeatures ?? node.fontFeatures),
+  ];
+}
+
 /** Fonts have them as letters of their own. */
 const smallCapitals: Partial<Record<TextCase, readonly string[]>> = {
   SMALL_CAPS: ['smcp'],
   SMALL_CAPS_FORCED: ['smcp', 'c2sc'],
 };
 
+export interface TextFont extends FontFace {
+  readonly family: string;
+  readonly style: string;
+}
+
 /** The font of some characters of a text. */
-export function fontOf(
-  node: DesignNode,
-  style: CharacterStyle,
-): { family: string; style: string; weight: number; italic: boolean } {
+export function fontOf(node: DesignNode, style: CharacterStyle): TextFont {
   const weight = (style.fontWeight ?? node.fontWeight) || 400;
   const italic = style.italic ?? node.italic;
   const family = style.fontFamily || node.fontFamily || DEFAULT_FONT_FAMILY;
