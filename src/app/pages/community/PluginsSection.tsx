@@ -15,6 +15,8 @@ export function PluginsSection() {
       <RoomPart room="packageScreens">
         {({ PluginLibraryScreen }) => (
           <PluginLibraryScreen
+            // The same link may be followed again.
+            key={focusPluginId ? asked?.request : undefined}
             tab={tab}
             searchQuery={searchText}
             {...(focusPluginId && { focusPluginId })}

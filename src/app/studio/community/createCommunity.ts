@@ -17,7 +17,7 @@ export function createCommunity(studio: Studio) {
     ...createWorks(studio),
     ...createDrafts(studio),
     showSection: (communitySection: CommunitySection) =>
-      store.setState({ communitySection, communityTab: 'templates' }),
+      store.setState({ communitySection, communityTab: 'templates', pluginRequest: null }),
     showTab: (communityTab: CommunityTab) => store.setState({ communityTab }),
     /**
      * Publishes the project of the template publish form, after its newest state reached the cloud. The form shows the failures.

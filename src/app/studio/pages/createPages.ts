@@ -25,7 +25,12 @@ export function createPages(studio: Studio) {
       if (studio.state.pageSwitchCounter !== pageSwitchCounter || !studio.account.isAccountCurrent(account)) return;
     }
     // The home page filters by the same text, and a search left over from the community would hide the projects.
-    store.setState(page === 'home' ? { page, searchText: '' } : { page });
+    store.setState({
+      page,
+      ...(page === 'home' && { searchText: '' }),
+      // Whoever comes back later isn't led to the plugin of an old link.
+      ...(page !== 'community' && { pluginRequest: null }),
+    });
   }
 
   return {

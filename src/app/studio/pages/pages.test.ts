@@ -147,5 +147,7 @@ test('plugin links open one after another, and only for their own server', async
   await vi.waitFor(() => expect(studio.state.pluginRequest).toEqual({ id: 'second', request: 2 }));
   expect(studio.state).toMatchObject({ page: 'community', communitySection: 'plugins' });
   expect(page.fragment).toBe('');
+  await studio.pages.showPage('home');
+  expect(studio.state.pluginRequest).toBeNull();
   end();
 });

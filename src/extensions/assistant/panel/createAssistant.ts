@@ -1,5 +1,5 @@
 import { createStore } from 'zustand/vanilla';
-import { type AnimationProject, compositionAsProject, generateId } from '#animation/document';
+import { type AnimationProject, compositionAsProject, cutName, generateId } from '#animation/document';
 import type { LottieImportResult } from '#animation/formats';
 import { failureMessage, translate } from '#platform';
 import { type AiAppliedPlan, applyAiPlan } from '../application/applyAiPlan';
@@ -90,7 +90,7 @@ export function createAssistant(services: AssistantServices) {
       if (!isOpen) return;
       // Others may have been read meanwhile.
       if (project && isFull()) return refuse();
-      const added = project ? [{ id: generateId(), label: file.name.slice(0, 140), project }] : [];
+      const added = project ? [{ id: generateId(), label: cutName(file.name, 140), project }] : [];
       store.setState(({ attachments }) => ({
         attachments: [...attachments, ...added],
         error: (project ? warnings : errors).join('\n'),

@@ -1,3 +1,4 @@
+import { cutName } from '#animation/document';
 import { fetchApi, serverOrigin, withTimeLimit } from '#platform';
 import type { AiPlan } from '../plan/AiPlan';
 import { parseAiPlan } from '../plan/parseAiPlan';
@@ -55,7 +56,7 @@ function bodyOf({ provider, model, apiKey, workspaceId = '', prompt, history, sn
     apiKey: apiKey.trim(),
     ...(workspace && { workspaceId: workspace }),
     prompt: prompt.trim(),
-    history: history.slice(-12).map(({ role, text }) => ({ role, text: text.slice(0, 1000) })),
+    history: history.slice(-12).map(({ role, text }) => ({ role, text: cutName(text, 1000) })),
     context: snapshot.context,
   };
 }
