@@ -8,8 +8,10 @@ interface ColorFieldProps {
   label: string;
   /** Whether the name shows in the field. */
   isNamed?: boolean;
-  /** "#" with six digits. */
-  value: string;
+  /** "#" with six digits; undefined where there are several. */
+  value: string | undefined;
+  /** Shows where there are several. */
+  placeholder?: string;
   disabled?: boolean;
   className?: string;
   onStart?(): void;
@@ -24,6 +26,7 @@ export function ColorField({
   label,
   isNamed = false,
   value,
+  placeholder,
   disabled,
   className,
   onStart,
@@ -47,7 +50,8 @@ export function ColorField({
           type="color"
           aria-label={label}
           className={styles.swatch}
-          value={value}
+          data-mixed={value === undefined || undefined}
+          value={value ?? '#808080'}
           disabled={disabled}
           onFocus={onStart}
           onBlur={onDone}
@@ -60,7 +64,8 @@ export function ColorField({
       spellCheck={false}
       maxLength={9}
       disabled={disabled}
-      value={typed ?? value.toUpperCase()}
+      value={typed ?? value?.toUpperCase() ?? ''}
+      {...(value === undefined && { placeholder })}
       onFocus={({ target }) => {
         target.select();
         onStart?.();
@@ -68,8 +73,8 @@ export function ColorField({
       onChange={({ target }) => setTyped(target.value)}
       onBlur={() => {
         setTyped(undefined);
-        const color = typed === undefined ? value : normalizeHexColor(typed.replace(/^\s*#?/, '#'), value);
-        if (color.toLowerCase() !== value.toLowerCase()) onPreview(color.toLowerCase());
+        const color = typed === undefined ? value : normalizeHexColor(typed.replace(/^\s*#?/, '#'), value ?? '');
+        if (color && color.toLowerCase() !== value?.toLowerCase()) onPreview(color.toLowerCase());
         onDone?.();
       }}
       onKeyDown={(event) => {

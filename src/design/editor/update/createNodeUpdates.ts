@@ -4,7 +4,7 @@ import { editLinkedText } from '../components/editLinkedText';
 import { setLinkedVisibility } from '../components/setLinkedVisibility';
 import type { EditorContext } from '../core/EditorContext';
 import { nameAfterText } from '../text/nameAfterText';
-import { releaseBindings } from '../variables/releaseBindings';
+import { overruledBindings } from '../variables/overruledBindings';
 import type { TextRanges } from './createTextRanges';
 import { writeLayer } from './writeLayer';
 
@@ -32,7 +32,7 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
       const textBefore = node.text;
       ranges.forget();
       const narrowed = ranges.narrow(node, changes);
-      releaseBindings(context.graph, node, narrowed);
+      for (const field of overruledBindings(context.graph, node, narrowed)) context.graph.unbindVariable(id, field);
       write(node, narrowed);
       if (text !== undefined) {
         editLinkedText(context, node);
@@ -46,7 +46,11 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
     /** Without a step of the history. */
     updateNode(id: string, changes: NodeChanges): void {
       const node = context.graph.getNode(id);
-      if (node) write(node, ranges.show(node, changes));
+      if (!node) return;
+      const shown = ranges.show(node, changes);
+      const overruled = overruledBindings(context.graph, node, shown);
+      const bound = Object.entries(node.boundVariables).filter(([field]) => !overruled.includes(field));
+      write(node, { ...shown, ...(overruled.length && { boundVariables: Object.fromEntries(bound) }) });
     },
     updateNodeWithUndo,
     getTextSelectionStyle: ranges.selectionStyle,

@@ -3,14 +3,14 @@ import type { DesignNode, NodeChanges } from '#design/scene';
 import type { DesignShell } from '../shell/createDesignShell';
 import type { LayerEdits } from './createLayerEdits';
 import type { ValueEdit } from './fields/ValueEdit';
-import { releaseEditedPaints } from './paints/releaseEditedPaints';
+import { sharedValue } from './sharedValue';
 
 /** The selected layers, as every section of the panel gets them. */
 export interface InspectedLayers {
   readonly editor: Editor;
   readonly act: DesignShell['act'];
   readonly edits: LayerEdits;
-  /** The first, whose values show. */
+  /** The first. */
   readonly node: DesignNode;
   readonly nodes: readonly DesignNode[];
   /** The first lies in another layer and not on the page itself. */
@@ -20,13 +20,23 @@ export interface InspectedLayers {
   readonly isPlaced: boolean;
   /** All of them lie in the same one, so that something can be made around them. */
   readonly areSiblings: boolean;
+  /** What all of them have; undefined where they differ. */
+  shared<Value>(read: (node: DesignNode) => Value): Value | undefined;
+  /** Those that fit; null when none does. */
+  only(fits: (node: DesignNode) => boolean): InspectedLayers | null;
   /** The same values for all of them. */
   readonly fields: ValueEdit<NodeChanges>;
+  /** What follows from a value for each of them, as it was before. */
+  editEach<Value>(changesOf: (node: DesignNode, value: Value) => NodeChanges): ValueEdit<Value>;
 }
 
 /** null when nothing is selected. */
-export function inspectLayers(editor: Editor, act: DesignShell['act'], edits: LayerEdits): InspectedLayers | null {
-  const nodes = editor.graph.getNodes(editor.state.selectedIds);
+export function inspectLayers(
+  editor: Editor,
+  act: DesignShell['act'],
+  edits: LayerEdits,
+  nodes: readonly DesignNode[] = editor.graph.getNodes(editor.state.selectedIds),
+): InspectedLayers | null {
   const [node] = nodes;
   if (!node) return null;
   const parent = editor.graph.parentOf(node);
@@ -41,14 +51,13 @@ export function inspectLayers(editor: Editor, act: DesignShell['act'], edits: La
     isInAutoLayout,
     isPlaced: isInAutoLayout && node.layoutPositioning !== 'ABSOLUTE',
     areSiblings: nodes.every(({ parentId }) => parentId === node.parentId),
-    fields: edits('Edit properties', () => {
-      // Selected letters have colours of their own.
-      const editsOf = nodes.map((each) =>
-        editor.getTextSelectionStyle(each)
-          ? (changes: NodeChanges) => changes
-          : releaseEditedPaints(editor.graph, each),
-      );
-      return (changes: NodeChanges) => nodes.map(({ id }, k) => [id, editsOf[k](changes)] as const);
-    }),
+    shared: (read) => sharedValue(nodes, read),
+    only: (fits) => inspectLayers(editor, act, edits, nodes.filter(fits)),
+    fields: edits('Edit properties', () => (changes) => nodes.map(({ id }) => [id, changes])),
+    editEach: (changesOf) =>
+      edits('Edit properties', () => {
+        const before = nodes.map((each) => ({ ...each }));
+        return (value) => before.map((each) => [each.id, changesOf(each, value)]);
+      }),
   };
 }

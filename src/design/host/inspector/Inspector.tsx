@@ -1,4 +1,3 @@
-import type { DesignNode } from '#design/scene';
 import { translate } from '#platform';
 import { TypedText } from './fields/TypedText';
 import type { InspectedLayers } from './InspectedLayers';
@@ -15,9 +14,10 @@ import { StructureSection } from './sections/StructureSection';
 import { TextSection } from './sections/TextSection';
 import { VariantsSection } from './sections/VariantsSection';
 
-/** All that can be set about the selected layers: the first one's values, written to all. */
+/** All that can be set about the selected layers. What differs among them says so, and a new value goes to all. */
 export function Inspector({ layers }: { layers: InspectedLayers }) {
   const { act, editor, node, nodes, isInContainer } = layers;
+  const texts = layers.only(({ type }) => type === 'TEXT');
   return (
     <div className={styles.inspector}>
       {nodes.length > 1 && (
@@ -30,21 +30,25 @@ export function Inspector({ layers }: { layers: InspectedLayers }) {
         key={node.id}
         label={translate('Название слоя')}
         caption={translate('Слой')}
-        value={node.name}
-        onChange={(name) => act((editor) => editor.renameNode(node.id, name))}
+        value={layers.shared(({ name }) => name)}
+        onChange={(name) =>
+          act(() =>
+            editor.recordStep('Rename', () => {
+              for (const { id } of nodes) editor.renameNode(id, name);
+            }),
+          )
+        }
       />
       <PositionSection layers={layers} />
-      {node.type === 'TEXT' && <TextSection layers={layers} />}
+      {texts && <TextSection layers={texts} />}
       <FillsSection layers={layers} />
       <StrokesSection layers={layers} />
       <EffectsSection layers={layers} />
       <AutoLayoutSection layers={layers} />
       <PlacementSection layers={layers} />
-      {hasVariants.has(node.type) && <VariantsSection layers={layers} />}
+      <VariantsSection layers={layers} />
       {editor.getVariableCount() > 0 && <BindingSection layers={layers} />}
       <StructureSection layers={layers} />
     </div>
   );
 }
-
-const hasVariants: ReadonlySet<DesignNode['type']> = new Set(['INSTANCE', 'COMPONENT', 'COMPONENT_SET']);

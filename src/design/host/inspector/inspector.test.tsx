@@ -45,10 +45,17 @@ async function type(name: string, text: string): Promise<void> {
 
 test('a visited field changes nothing, a typed one all layers in one step', async () => {
   const { editor, box, other } = await openPanel(({ box, other }) => [box, other]);
-  await expect.element(number('X')).toHaveValue('12.35');
+  await expect.element(number('X')).toHaveAttribute('placeholder', 'Смешанное');
   await userEvent.click(number('X'));
   await userEvent.keyboard('{Enter}');
   expect([box.x, other.x, editor.undo.canUndo]).toEqual([12.3456, 90, false]);
+  editor.select([box.id]);
+  await expect.element(number('X')).toHaveValue('12.35');
+  await userEvent.click(number('X'));
+  await userEvent.keyboard('{Enter}');
+  expect([box.x, editor.undo.canUndo]).toEqual([12.3456, false]);
+  editor.select([box.id, other.id]);
+  await expect.element(number('X')).toHaveValue('');
   await type('X', '7');
   expect([box.x, other.x, box.fills[0].color.r, other.fills[0].color.r]).toEqual([7, 7, 1, 0]);
   editor.undoAction();
@@ -83,16 +90,49 @@ test('a typed colour keeps its opacity, and a solid fill becomes a gradient of i
 
 test('a name drawn sideways changes its number live and in one step', async () => {
   const { editor, box, other } = await openPanel(({ box, other }) => [other, box]);
-  const name = page.getByText('X', { exact: true }).element();
+  const name = page.getByText('Y', { exact: true }).element();
   const move = (type: string, clientX: number) =>
     name.dispatchEvent(new PointerEvent(type, { bubbles: true, pointerId: 1, pointerType: 'mouse', clientX }));
   name.setPointerCapture = () => {};
   move('pointerdown', 100);
   for (const x of [101, 110, 130]) move('pointermove', x);
-  expect([other.x, box.x, editor.undo.canUndo]).toEqual([120, 120, false]);
+  expect([other.y, box.y, editor.undo.canUndo]).toEqual([40, 40, false]);
   move('pointerup', 130);
   editor.undoAction();
-  expect([other.x, box.x, editor.undo.canUndo]).toEqual([90, 12.3456, false]);
+  expect([other.y, box.y, editor.undo.canUndo]).toEqual([10, 10, false]);
+});
+
+test('colours that differ are changed together, and lists that differ are replaced', async () => {
+  const { editor, box, other } = await openPanel(({ box, other }) => [box, other]);
+  const opacity = page.getByRole('group', { name: 'Заливка 1' }).getByRole('spinbutton');
+  await expect.element(page.getByLabelText('Цвет HEX')).toHaveAttribute('placeholder', 'Смешанное');
+  await userEvent.fill(opacity, '50');
+  await userEvent.keyboard('{Enter}');
+  expect([box, other].map(({ fills }) => [fills[0].opacity, fills[0].color.b])).toEqual([
+    [0.5, 0],
+    [0.5, 1],
+  ]);
+  editor.updateNodeWithUndo(box.id, { fills: [] });
+  editor.select([box.id, other.id]);
+  await expect.element(page.getByText('Нажмите +, чтобы заменить смешанные заливки')).toBeVisible();
+  await page.getByRole('button', { name: 'Добавить заливку' }).click();
+  expect(box.fills).toEqual([{ ...solid(0, 0x8b / 255, 1) }]);
+  expect(other.fills).toEqual(box.fills);
+});
+
+test('locked layers stay where and as they are', async () => {
+  const { editor, box, other } = await openPanel(({ box, other }) => [box, other]);
+  editor.toggleNodeLock(box.id);
+  await type('X', '7');
+  await page.getByRole('button', { name: 'Отразить X' }).click();
+  expect([box, other].map(({ x, flipX }) => [x, flipX])).toEqual([
+    [12.3456, false],
+    [7, true],
+  ]);
+  editor.select([box.id]);
+  for (const name of ['Отразить X', 'По левому краю'])
+    await expect.element(page.getByRole('button', { name })).toBeDisabled();
+  await expect.element(number('Ширина')).toBeDisabled();
 });
 
 test('a colour that is being picked stays when another layer is selected meanwhile', async () => {

@@ -6,7 +6,7 @@ import { ListRow, ModalDialog, Spinner, TextField } from '#platform/ui';
 import styles from './FontField.module.css';
 
 interface FontPickerProps {
-  chosen: string;
+  chosen: string | undefined;
   onChoose(family: string): void;
   onClose(): void;
 }
@@ -26,7 +26,7 @@ export function FontPicker({ chosen, onChoose, onClose }: FontPickerProps) {
     if (families) picker.current?.querySelector('[aria-current]')?.scrollIntoView({ block: 'center' });
   }, [families]);
 
-  const all = families && [...new Set([...families, chosen])];
+  const all = families && [...new Set([...families, chosen ?? []].flat())];
   const found = all?.filter((family) => family.toLowerCase().includes(query.trim().toLowerCase()));
   const hint = families && accessHints[fontManager.localAccessState()];
 

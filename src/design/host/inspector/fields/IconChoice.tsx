@@ -5,8 +5,8 @@ import styles from './IconChoice.module.css';
 interface IconChoiceProps<Id extends string> {
   label: string;
   options: readonly { id: Id; name: string; icon: ReactNode }[];
-  /** One that isn't offered leaves all of them off. */
-  value: string;
+  /** One that isn't offered leaves all of them off, and so do layers that differ. */
+  value: string | undefined;
   onChange(id: Id): void;
   className?: string;
 }

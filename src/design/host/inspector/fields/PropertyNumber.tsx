@@ -1,4 +1,5 @@
 import type { PointerEvent } from 'react';
+import { translate } from '#platform';
 import { classNames, NumberField } from '#platform/ui';
 import styles from './PropertyNumber.module.css';
 import { startScrub } from './startScrub';
@@ -8,8 +9,8 @@ interface PropertyNumberProps {
   /** Its whole name; `caption` is what the field has room for. */
   label: string;
   caption?: string;
-  /** null where there is none, or where there are several. */
-  value: number | null;
+  /** null where there is none, undefined where the layers differ. */
+  value: number | null | undefined;
   edit: ValueEdit<number>;
   min?: number;
   max?: number;
@@ -33,8 +34,10 @@ export function PropertyNumber({
   placeholder,
   className,
 }: PropertyNumberProps) {
+  // Where there is no room for a name, there is none for the word either.
+  const hint = value === undefined ? (caption ? translate('Смешанное') : '—') : placeholder;
   const scrub = (event: PointerEvent<HTMLElement>) => {
-    if (value !== null && !disabled) startScrub(event, value, edit, { min, max });
+    if (typeof value === 'number' && !disabled) startScrub(event, value, edit, { min, max });
   };
   return (
     <NumberField
@@ -48,9 +51,10 @@ export function PropertyNumber({
       }
       className={classNames(styles.field, className)}
       {...(unit && { unit })}
-      {...(placeholder && { placeholder })}
+      {...(hint && { placeholder: hint })}
       decimals={2}
-      {...{ value, min, max, disabled }}
+      value={value ?? null}
+      {...{ min, max, disabled }}
       onCommit={edit.set}
     />
   );

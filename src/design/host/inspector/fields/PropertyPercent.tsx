@@ -3,8 +3,8 @@ import { PropertyNumber } from './PropertyNumber';
 import { partOf, type ValueEdit } from './ValueEdit';
 
 interface PropertyPercentProps extends Pick<ComponentProps<typeof PropertyNumber>, 'label' | 'caption' | 'className'> {
-  /** 0 to 1. */
-  value: number;
+  /** 0 to 1; undefined where the layers differ. */
+  value: number | undefined;
   edit: ValueEdit<number>;
 }
 
@@ -14,7 +14,7 @@ export function PropertyPercent({ value, edit, ...rest }: PropertyPercentProps) 
     <PropertyNumber
       {...rest}
       unit="%"
-      value={value * 100}
+      value={value && value * 100}
       min={0}
       max={100}
       edit={partOf(edit, (percent) => percent / 100)}

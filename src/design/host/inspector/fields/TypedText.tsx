@@ -1,4 +1,5 @@
 import { type FocusEvent, type KeyboardEvent, useState } from 'react';
+import { translate } from '#platform';
 import { endTyping, TextArea, TextField } from '#platform/ui';
 import styles from './TypedText.module.css';
 
@@ -6,7 +7,8 @@ interface TypedTextProps {
   label: string;
   /** What the field has room for, if that is another text. */
   caption?: string;
-  value: string;
+  /** undefined where the layers differ. */
+  value: string | undefined;
   maxLength?: number;
   /** Takes several lines, and spaces as they are typed. */
   isLong?: boolean;
@@ -26,7 +28,8 @@ export function TypedText({
   const typing = {
     'aria-label': label,
     maxLength,
-    value: typed ?? value,
+    value: typed ?? value ?? '',
+    ...(value === undefined && { placeholder: translate('Смешанное') }),
     onChange: ({ target }: { target: { value: string } }) => setTyped(target.value),
     onBlur({ target }: FocusEvent<HTMLInputElement | HTMLTextAreaElement>) {
       setTyped(undefined);
@@ -37,7 +40,7 @@ export function TypedText({
       if (event.key !== 'Tab') event.stopPropagation();
       if (event.key === 'Escape') {
         // The field shows its value again before it is left.
-        event.currentTarget.value = value;
+        event.currentTarget.value = value ?? '';
         endTyping(event.currentTarget);
       } else if (event.key === 'Enter' && !isLong) endTyping(event.currentTarget);
     },

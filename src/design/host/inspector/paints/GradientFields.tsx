@@ -32,8 +32,8 @@ export function GradientFields({ paint, edit }: { paint: Paint; edit: ValueEdit<
             <ColorAndAlpha
               label={translate('Цвет точки градиента')}
               alphaLabel={translate('Альфа %')}
-              color={stop.color}
-              edit={stopEdit}
+              colors={[stop.color]}
+              edit={partOf(stopEdit, (change) => ({ color: change(stop.color) }))}
             />
             <IconButton
               label={translate('Удалить точку')}

@@ -4,7 +4,9 @@ import { type ReactNode, useState } from 'react';
 import { colorToHex, isGradientPaintType, type Paint } from '#design/scene';
 import { translate } from '#platform';
 import { ColorField, IconButton, SelectField } from '#platform/ui';
+import type { EntryChange } from '../fields/inspectList';
 import { partOf, type ValueEdit } from '../fields/ValueEdit';
+import { sharedValue } from '../sharedValue';
 import { translated } from '../translated';
 import { GradientFields } from './GradientFields';
 import { withHex } from './newSolidPaint';
@@ -15,27 +17,30 @@ import { paintTypeChange, paintTypes } from './paintTypes';
 
 interface PaintEditorProps {
   label: string;
-  paint: Paint;
-  edit: ValueEdit<Partial<Paint>>;
+  /** The same one of several layers: they differ at most in colour, opacity and whether they show. */
+  paints: readonly Paint[];
+  edit: ValueEdit<EntryChange<Paint>>;
   onRemove(): void;
   /** Is there while a gradient is open. */
   gradientHandles?: ReactNode;
 }
 
 /** A fill or stroke in one line; what the line has no room for opens below it. */
-export function PaintEditor({ label, paint, edit, onRemove, gradientHandles }: PaintEditorProps) {
+export function PaintEditor({ label, paints, edit, onRemove, gradientHandles }: PaintEditorProps) {
   const [isOpen, setOpen] = useState(false);
-  const { type, color } = paint;
+  const [paint] = paints;
+  const { type } = paint;
+  const isVisible = paints.some(({ visible }) => visible);
   const known = paintTypes.find(({ id }) => id === type);
   const toggle = { 'aria-expanded': isOpen, onClick: () => setOpen(!isOpen) };
-  const picked = partOf(edit, (hex: string) => ({ color: withHex(color, hex) }));
+  const picked = partOf(edit, (hex: string) => ({ color }: Paint) => ({ color: withHex(color, hex) }));
   return (
     <PaintRow
       label={label}
-      isVisible={paint.visible}
-      opacity={paint.opacity}
+      isVisible={isVisible}
+      opacity={sharedValue(paints, ({ opacity }) => opacity)}
       opacityEdit={partOf(edit, (opacity) => ({ opacity }))}
-      onToggle={() => edit.set({ visible: !paint.visible })}
+      onToggle={() => edit.set({ visible: !isVisible })}
       onRemove={onRemove}
       value={
         type === 'SOLID' ? (
@@ -43,7 +48,8 @@ export function PaintEditor({ label, paint, edit, onRemove, gradientHandles }: P
             <ColorField
               label={translate('Цвет')}
               className={styles.color}
-              value={colorToHex(color)}
+              value={sharedValue(paints, ({ color }) => colorToHex(color))}
+              placeholder={translate('Смешанное')}
               onPreview={picked.show}
               onDone={picked.finish}
             />
@@ -69,7 +75,7 @@ export function PaintEditor({ label, paint, edit, onRemove, gradientHandles }: P
             aria-label={translate('Тип заливки')}
             options={translated(paintTypes)}
             value={known.id}
-            onChange={(next) => edit.set(paintTypeChange(paint, next))}
+            onChange={(next) => edit.set((each) => paintTypeChange(each, next))}
           />
         ) : (
           <p className={styles.note}>

@@ -12,8 +12,8 @@ interface PaintRowProps {
   label: string;
   value: ReactNode;
   isVisible: boolean;
-  /** 0 to 1. */
-  opacity?: number;
+  /** 0 to 1; undefined where the layers differ. */
+  opacity?: number | undefined;
   opacityEdit?: ValueEdit<number>;
   onToggle(): void;
   onRemove(): void;
@@ -26,7 +26,7 @@ export function PaintRow({
   label,
   value,
   isVisible,
-  opacity = 1,
+  opacity,
   opacityEdit,
   onToggle,
   onRemove,

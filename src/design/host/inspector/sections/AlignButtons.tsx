@@ -18,13 +18,14 @@ interface AlignButtonsProps {
 
 /** Lays several layers along each other, or one along its frame. */
 export function AlignButtons({ layers: { act, nodes, isInContainer, isPlaced }, children }: AlignButtonsProps) {
+  const free = nodes.filter(({ locked }) => !locked);
   return (
     <fieldset aria-label={translate('Быстрое выравнивание')} className={styles.align}>
       {places.map(({ name, axis, mode, Icon }) => (
         <IconButton
           key={name}
           label={translate(name)}
-          disabled={isPlaced || (nodes.length < 2 && !isInContainer)}
+          disabled={isPlaced || !free.length || (free.length < 2 && !isInContainer)}
           onClick={() => act((editor) => void editor.alignToParent(axis, mode))}
         >
           <Icon />

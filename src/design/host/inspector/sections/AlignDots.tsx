@@ -1,20 +1,23 @@
 import { useId } from 'react';
-import type { DesignNode, NodeChanges } from '#design/scene';
+import type { DesignNode } from '#design/scene';
 import { translate } from '#platform';
+import type { InspectedLayers } from '../InspectedLayers';
 import styles from './AlignDots.module.css';
 
 /** Both alignments of an auto layout as one place among nine. What fills an axis shows in all three places along it. */
-export function AlignDots({ node, onChange }: { node: DesignNode; onChange(changes: NodeChanges): void }) {
+export function AlignDots({ layers: { node, shared, fields } }: { layers: InspectedLayers }) {
   const group = useId();
-  const { layoutMode, primaryAxisAlign, counterAxisAlign } = node;
-  const isColumn = layoutMode === 'VERTICAL';
+  const isColumn = node.layoutMode === 'VERTICAL';
+  const primaryAxisAlign = shared((each) => each.primaryAxisAlign);
+  const counterAxisAlign = shared((each) => each.counterAxisAlign);
   return (
     <div role="radiogroup" aria-label={translate('Выравнивание')} className={styles.dots} data-column={isColumn}>
       {places.map(({ name, x, y }) => {
         const [primary, counter] = isColumn ? [y, x] : [x, y];
         const isOn =
           (primaryAxisAlign === 'SPACE_BETWEEN' || primaryAxisAlign === primary) &&
-          (counterAxisAlign === counter || (counter === 'MIN' && !isPlace(counterAxisAlign)));
+          (counterAxisAlign === counter ||
+            (counter === 'MIN' && counterAxisAlign !== undefined && !isPlace(counterAxisAlign)));
         return (
           <input
             key={name}
@@ -25,7 +28,7 @@ export function AlignDots({ node, onChange }: { node: DesignNode; onChange(chang
             data-on={isOn || undefined}
             checked={isOn && (primaryAxisAlign === primary || primary === 'MIN')}
             onChange={() =>
-              onChange({
+              fields.set({
                 counterAxisAlign: counter,
                 ...(primaryAxisAlign !== 'SPACE_BETWEEN' && { primaryAxisAlign: primary }),
               })

@@ -4,22 +4,23 @@ import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHor
 import { SquareIcon } from '@phosphor-icons/react/dist/csr/Square';
 import { useState } from 'react';
 import { translate } from '#platform';
-import { Button, IconButton, SelectField } from '#platform/ui';
+import { Button, IconButton } from '#platform/ui';
 import { IconChoice } from '../fields/IconChoice';
 import { PropertyNumber } from '../fields/PropertyNumber';
+import { PropertySelect } from '../fields/PropertySelect';
 import { partOf } from '../fields/ValueEdit';
 import type { InspectedLayers } from '../InspectedLayers';
 import styles from '../Inspector.module.css';
 import { Section } from '../Section';
-import { translated, withShown } from '../translated';
+import { translated } from '../translated';
 import { AlignDots } from './AlignDots';
 
 /** How a frame lays out what it holds. */
 export function AutoLayoutSection({ layers }: { layers: InspectedLayers }) {
-  const { act, node, fields } = layers;
+  const { act, nodes, fields, shared } = layers;
   const [hasDetails, setDetails] = useState(false);
-  const { type, layoutMode } = node;
-  if (type !== 'FRAME' && type !== 'COMPONENT' && type !== 'INSTANCE')
+  const layoutMode = shared((node) => node.layoutMode);
+  if (!nodes.every(({ type }) => type === 'FRAME' || type === 'COMPONENT' || type === 'INSTANCE'))
     return (
       <Section title={translate('Автолейаут')}>
         <Button disabled={!layers.areSiblings} onClick={() => act((editor) => void editor.wrapInAutoLayout())}>
@@ -36,7 +37,7 @@ export function AutoLayoutSection({ layers }: { layers: InspectedLayers }) {
       onChange={(next) => fields.set({ layoutMode: next })}
     />
   );
-  if (layoutMode === 'NONE') return <Section title={translate('Автолейаут')}>{direction}</Section>;
+  if (!layoutMode || layoutMode === 'NONE') return <Section title={translate('Автолейаут')}>{direction}</Section>;
 
   return (
     <Section
@@ -53,11 +54,11 @@ export function AutoLayoutSection({ layers }: { layers: InspectedLayers }) {
       }
     >
       <div className={styles.layout}>
-        <AlignDots node={node} onChange={fields.set} />
+        <AlignDots layers={layers} />
         {direction}
         <PropertyNumber
           label={translate('Расстояние')}
-          value={node.itemSpacing}
+          value={shared(({ itemSpacing }) => itemSpacing)}
           min={0}
           edit={partOf(fields, (itemSpacing) => ({ itemSpacing }))}
         />
@@ -67,7 +68,7 @@ export function AutoLayoutSection({ layers }: { layers: InspectedLayers }) {
           <PropertyNumber
             key={field}
             label={translate(name)}
-            value={node[field]}
+            value={shared((node) => node[field])}
             min={0}
             edit={partOf(fields, (padding) => ({ [field]: padding }))}
           />
@@ -75,40 +76,40 @@ export function AutoLayoutSection({ layers }: { layers: InspectedLayers }) {
       </div>
       {hasDetails && (
         <>
-          <SelectField
+          <PropertySelect
             label={translate('Выравнивание')}
             options={translated(primaryAligns)}
-            value={node.primaryAxisAlign}
+            value={shared(({ primaryAxisAlign }) => primaryAxisAlign)}
             onChange={(primaryAxisAlign) => fields.set({ primaryAxisAlign })}
           />
-          <SelectField
+          <PropertySelect
             label={translate('Поперечная ось')}
-            options={withShown(translated(counterAligns), node.counterAxisAlign)}
-            value={node.counterAxisAlign}
+            options={translated(counterAligns)}
+            value={shared(({ counterAxisAlign }) => counterAxisAlign)}
             onChange={(counterAxisAlign) => fields.set({ counterAxisAlign })}
           />
-          <SelectField
+          <PropertySelect
             label={translate('Размер по основной оси')}
             options={translated(sizings)}
-            value={node.primaryAxisSizing}
+            value={shared(({ primaryAxisSizing }) => primaryAxisSizing)}
             onChange={(primaryAxisSizing) => fields.set({ primaryAxisSizing })}
           />
-          <SelectField
+          <PropertySelect
             label={translate('Размер по поперечной оси')}
             options={translated(sizings)}
-            value={node.counterAxisSizing}
+            value={shared(({ counterAxisSizing }) => counterAxisSizing)}
             onChange={(counterAxisSizing) => fields.set({ counterAxisSizing })}
           />
-          <SelectField
+          <PropertySelect
             label={translate('Перенос')}
             options={translated(wraps)}
-            value={node.layoutWrap}
+            value={shared(({ layoutWrap }) => layoutWrap)}
             onChange={(layoutWrap) => fields.set({ layoutWrap })}
           />
-          {node.layoutWrap === 'WRAP' && (
+          {nodes.every(({ layoutWrap }) => layoutWrap === 'WRAP') && (
             <PropertyNumber
               label={translate('Между рядами')}
-              value={node.counterAxisSpacing}
+              value={shared(({ counterAxisSpacing }) => counterAxisSpacing)}
               min={0}
               edit={partOf(fields, (counterAxisSpacing) => ({ counterAxisSpacing }))}
             />

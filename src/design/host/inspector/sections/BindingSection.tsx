@@ -1,13 +1,16 @@
 import { type DesignNode, supportsCornerRadius, type VariableType } from '#design/scene';
 import { translate } from '#platform';
-import { SelectField } from '#platform/ui';
+import { PropertySelect } from '../fields/PropertySelect';
 import type { InspectedLayers } from '../InspectedLayers';
 import { FoldedSection } from '../Section';
 
 /** Which variables the layer follows. */
-export function BindingSection({ layers: { act, editor, node } }: { layers: InspectedLayers }) {
-  const ownFields = bindableFields.filter(({ fits }) => fits(node));
-  const fields = [...ownFields.map((field) => ({ ...field, name: translate(field.name) })), ...paintColors(node)]
+export function BindingSection({ layers }: { layers: InspectedLayers }) {
+  const { act, editor, nodes, shared } = layers;
+  const ownFields = bindableFields.filter(({ fits }) => nodes.every(fits));
+  const [colors, ...others] = nodes.map(paintColors);
+  const sameColors = colors.filter(({ field }) => others.every((each) => each.some((color) => color.field === field)));
+  const fields = [...ownFields.map((field) => ({ ...field, name: translate(field.name) })), ...sameColors]
     .map((field) => ({ ...field, variables: editor.getVariablesByType(field.type) }))
     .filter(({ variables }) => variables.length);
   if (!fields.length) return null;
@@ -15,13 +18,19 @@ export function BindingSection({ layers: { act, editor, node } }: { layers: Insp
     <FoldedSection title={translate('Связать с переменной')}>
       {() =>
         fields.map(({ field, name, variables }) => (
-          <SelectField
+          <PropertySelect
             key={field}
             label={name}
             options={[{ id: '', name: translate('Без связи') }, ...variables]}
-            value={node.boundVariables[field] ?? ''}
+            value={shared(({ boundVariables }) => boundVariables[field] ?? '')}
             onChange={(id) =>
-              act(() => (id ? editor.bindVariable(node.id, field, id) : editor.unbindVariable(node.id, field)))
+              act(() =>
+                editor.recordStep(id ? 'Bind variable' : 'Unbind variable', () => {
+                  for (const node of nodes)
+                    if (id) editor.bindVariable(node.id, field, id);
+                    else editor.unbindVariable(node.id, field);
+                }),
+              )
             }
           />
         ))

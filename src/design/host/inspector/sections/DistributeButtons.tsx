@@ -12,7 +12,7 @@ interface DistributeButtonsProps {
 
 /** Makes the gaps between three layers or more equal. */
 export function DistributeButtons({ layers: { act, editor, nodes }, asIcons = false }: DistributeButtonsProps) {
-  const ids = nodes.map(({ id }) => id);
+  const ids = nodes.flatMap(({ id, locked }) => (locked ? [] : id));
   const disabled = !editor.canDistributeNodes(ids);
   return ways.map(({ axis, name, shortName, Icon }) => {
     const press = { disabled, onClick: () => act(() => editor.distributeNodes(ids, axis)) };

@@ -4,7 +4,7 @@ import { useState } from 'react';
 import type { Effect } from '#design/scene';
 import { numberText, translate } from '#platform';
 import { IconButton, SelectField } from '#platform/ui';
-import { listEdit } from '../fields/listEdit';
+import { type EntryChange, inspectList } from '../fields/inspectList';
 import { PropertyNumber } from '../fields/PropertyNumber';
 import { partOf, type ValueEdit } from '../fields/ValueEdit';
 import type { InspectedLayers } from '../InspectedLayers';
@@ -13,31 +13,33 @@ import { ColorAndAlpha } from '../paints/ColorAndAlpha';
 import paintStyles from '../paints/PaintEditor.module.css';
 import { PaintRow } from '../paints/PaintRow';
 import { Section } from '../Section';
+import { sharedValue } from '../sharedValue';
 import { translated, withShown } from '../translated';
 
 /** Shadows and blurs. */
-export function EffectsSection({ layers: { node, fields } }: { layers: InspectedLayers }) {
-  const { effects } = node;
-  const list = listEdit<Effect>(
-    partOf(fields, (next) => ({ effects: next })),
-    () => node.effects,
-  );
+export function EffectsSection({ layers }: { layers: InspectedLayers }) {
+  const list = inspectList<Effect>(layers, {
+    listOf: (node) => node.effects,
+    changesFor: (effects) => ({ effects }),
+    isAlike: (a, b) => a.type === b.type,
+  });
   return (
     <Section
       title={translate('Эффекты')}
-      count={effects.length}
+      {...(list.entries && { count: list.entries.length })}
       actions={
         <IconButton label={translate('Добавить эффект')} onClick={() => list.add(newEffect)}>
           <PlusIcon />
         </IconButton>
       }
     >
-      {effects.map((effect, k) => (
+      {!list.entries && <p className={styles.note}>{translate('Нажмите +, чтобы заменить смешанные эффекты')}</p>}
+      {list.entries?.map((effects, k) => (
         <EffectEditor
           // biome-ignore lint/suspicious/noArrayIndexKey: an effect is its place
           key={k}
           label={`${translate('Эффект')} ${k + 1}`}
-          effect={effect}
+          effects={effects}
           edit={list.at(k)}
           onRemove={() => list.remove(k)}
         />
@@ -48,16 +50,19 @@ export function EffectsSection({ layers: { node, fields } }: { layers: Inspected
 
 interface EffectEditorProps {
   label: string;
-  effect: Effect;
-  edit: ValueEdit<Partial<Effect>>;
+  /** The same one of several layers. */
+  effects: readonly Effect[];
+  edit: ValueEdit<EntryChange<Effect>>;
   onRemove(): void;
 }
 
-function EffectEditor({ label, effect, edit, onRemove }: EffectEditorProps) {
+function EffectEditor({ label, effects, edit, onRemove }: EffectEditorProps) {
   const [isOpen, setOpen] = useState(false);
-  const { type, color, offset, radius, spread, visible } = effect;
+  const [{ type }] = effects;
+  const visible = effects.some((effect) => effect.visible);
+  const shared = <Value,>(read: (effect: Effect) => Value) => sharedValue(effects, read);
   const isShadow = type === 'DROP_SHADOW' || type === 'INNER_SHADOW';
-  const figures = isShadow ? [offset.x, offset.y, radius] : [radius];
+  const figures = shared(({ offset, radius }) => (isShadow ? [offset.x, offset.y, radius] : [radius]));
   const options = withShown(translated(effectTypes), type);
   return (
     <PaintRow
@@ -69,7 +74,9 @@ function EffectEditor({ label, effect, edit, onRemove }: EffectEditorProps) {
         <button type="button" aria-expanded={isOpen} className={paintStyles.name} onClick={() => setOpen(!isOpen)}>
           <DropHalfIcon size={16} />
           <span>{options.find(({ id }) => id === type)?.name}</span>
-          <span className={paintStyles.figures}>{figures.map((figure) => numberText(figure, 1)).join(', ')}</span>
+          <span className={paintStyles.figures}>
+            {figures?.map((figure) => numberText(figure, 1)).join(', ') ?? translate('Смешанное')}
+          </span>
         </button>
       }
     >
@@ -84,24 +91,24 @@ function EffectEditor({ label, effect, edit, onRemove }: EffectEditorProps) {
           <div className={styles.pair}>
             <PropertyNumber
               label={translate('Смещение X')}
-              value={offset.x}
-              edit={partOf(edit, (x) => ({ offset: { ...offset, x } }))}
+              value={shared(({ offset }) => offset.x)}
+              edit={partOf(edit, (x) => ({ offset }) => ({ offset: { ...offset, x } }))}
             />
             <PropertyNumber
               label={translate('Смещение Y')}
-              value={offset.y}
-              edit={partOf(edit, (y) => ({ offset: { ...offset, y } }))}
+              value={shared(({ offset }) => offset.y)}
+              edit={partOf(edit, (y) => ({ offset }) => ({ offset: { ...offset, y } }))}
             />
             <PropertyNumber
               label={translate('Радиус')}
-              value={radius}
+              value={shared(({ radius }) => radius)}
               min={0}
               max={500}
               edit={partOf(edit, (next) => ({ radius: next }))}
             />
             <PropertyNumber
               label={translate('Расширение')}
-              value={spread}
+              value={shared(({ spread }) => spread)}
               min={-500}
               max={500}
               edit={partOf(edit, (next) => ({ spread: next }))}
@@ -109,8 +116,8 @@ function EffectEditor({ label, effect, edit, onRemove }: EffectEditorProps) {
             <ColorAndAlpha
               label={translate('Цвет эффекта')}
               alphaLabel={translate('Непрозрачность %')}
-              color={color}
-              edit={edit}
+              colors={effects.map(({ color }) => color)}
+              edit={partOf(edit, (change) => ({ color }) => ({ color: change(color) }))}
             />
           </div>
         </>

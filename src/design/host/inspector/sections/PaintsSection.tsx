@@ -1,10 +1,11 @@
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import type { GradientEdit } from '#design/editor';
-import { boundPaintColors, type Paint, type Stroke } from '#design/scene';
+import { boundPaintColors, isDeepEqual, type Paint, type Stroke } from '#design/scene';
 import { translate } from '#platform';
-import { IconButton, SelectField } from '#platform/ui';
-import { listEdit } from '../fields/listEdit';
+import { IconButton } from '#platform/ui';
+import { inspectList } from '../fields/inspectList';
 import { PropertyNumber } from '../fields/PropertyNumber';
+import { PropertySelect } from '../fields/PropertySelect';
 import { partOf } from '../fields/ValueEdit';
 import type { InspectedLayers } from '../InspectedLayers';
 import styles from '../Inspector.module.css';
@@ -12,18 +13,19 @@ import { GradientHandles } from '../paints/GradientHandles';
 import { newSolidPaint } from '../paints/newSolidPaint';
 import { PaintEditor } from '../paints/PaintEditor';
 import { Section } from '../Section';
+import { sharedValue } from '../sharedValue';
 import { translated } from '../translated';
 
 /** What the layers are filled with, the lowest first. */
 export function FillsSection({ layers }: { layers: InspectedLayers }) {
-  const { editor, node, fields } = layers;
-  /** While letters of a text are selected, theirs. */
-  const current = () =>
-    editor.getTextSelectionStyle(node)?.fills ?? boundPaintColors(editor.graph, node).fills ?? node.fills;
-  const list = listEdit<Paint>(
-    partOf(fields, (next) => ({ fills: next })),
-    current,
-  );
+  const { editor } = layers;
+  const list = inspectList<Paint>(layers, {
+    /** While letters of a text are selected, theirs. */
+    listOf: (node) =>
+      editor.getTextSelectionStyle(node)?.fills ?? boundPaintColors(editor.graph, node).fills ?? node.fills,
+    changesFor: (fills) => ({ fills }),
+    isAlike: areAlike,
+  });
   return (
     <Section
       title={translate('Заливки')}
@@ -33,12 +35,13 @@ export function FillsSection({ layers }: { layers: InspectedLayers }) {
         </IconButton>
       }
     >
-      {current().map((fill, k) => (
+      {!list.entries && <p className={styles.note}>{translate('Нажмите +, чтобы заменить смешанные заливки')}</p>}
+      {list.entries?.map((fills, k) => (
         <PaintEditor
           // biome-ignore lint/suspicious/noArrayIndexKey: a fill is its place
           key={k}
           label={`${translate('Заливка')} ${k + 1}`}
-          paint={fill}
+          paints={fills}
           edit={list.at(k)}
           onRemove={() => list.remove(k)}
           gradientHandles={gradientHandles(layers, 'fills', k)}
@@ -50,30 +53,31 @@ export function FillsSection({ layers }: { layers: InspectedLayers }) {
 
 /** What runs along their edges. */
 export function StrokesSection({ layers }: { layers: InspectedLayers }) {
-  const { editor, node, fields } = layers;
-  const strokes = boundPaintColors(editor.graph, node).strokes ?? node.strokes;
-  const list = listEdit<Stroke>(
-    partOf(fields, (next) => ({ strokes: next })),
-    () => strokes,
-  );
+  const { editor } = layers;
+  const list = inspectList<Stroke>(layers, {
+    listOf: (node) => boundPaintColors(editor.graph, node).strokes ?? node.strokes,
+    changesFor: (strokes) => ({ strokes }),
+    isAlike: areAlike,
+  });
   return (
     <Section
       title={translate('Обводки')}
-      count={strokes.length}
+      {...(list.entries && { count: list.entries.length })}
       actions={
         <IconButton label={translate('Добавить обводку')} onClick={() => list.add(newStroke())}>
           <PlusIcon />
         </IconButton>
       }
     >
-      {strokes.map((stroke, k) => {
+      {!list.entries && <p className={styles.note}>{translate('Нажмите +, чтобы заменить смешанные обводки')}</p>}
+      {list.entries?.map((strokes, k) => {
         const changed = list.at(k);
         return (
           // biome-ignore lint/suspicious/noArrayIndexKey: a stroke is its place
           <div key={k} className={styles.group}>
             <PaintEditor
               label={`${translate('Обводка')} ${k + 1}`}
-              paint={stroke}
+              paints={strokes}
               edit={changed}
               onRemove={() => list.remove(k)}
               gradientHandles={gradientHandles(layers, 'strokes', k)}
@@ -81,15 +85,15 @@ export function StrokesSection({ layers }: { layers: InspectedLayers }) {
             <div className={styles.pair}>
               <PropertyNumber
                 label={translate('Толщина')}
-                value={stroke.weight}
+                value={sharedValue(strokes, ({ weight }) => weight)}
                 min={0}
                 max={1000}
                 edit={partOf(changed, (weight) => ({ weight }))}
               />
-              <SelectField
+              <PropertySelect
                 aria-label={translate('Положение обводки')}
                 options={translated(strokeAligns)}
-                value={stroke.align}
+                value={sharedValue(strokes, ({ align }) => align)}
                 onChange={(align) => changed.set({ align })}
               />
             </div>
@@ -98,6 +102,12 @@ export function StrokesSection({ layers }: { layers: InspectedLayers }) {
       })}
     </Section>
   );
+}
+
+/** Solid colours may differ. Other paints are only hidden or made paler together. */
+function areAlike(a: Paint, b: Paint): boolean {
+  const { opacity, visible } = a;
+  return a.type === b.type && (a.type === 'SOLID' || isDeepEqual(a, { ...b, opacity, visible }));
 }
 
 /** Of one layer as a whole; selected letters have colours of their own. */

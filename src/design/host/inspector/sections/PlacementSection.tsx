@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { SceneGraph } from '#design/scene';
 import { translate } from '#platform';
 import { SelectField } from '#platform/ui';
+import { PropertySelect } from '../fields/PropertySelect';
 import type { InspectedLayers } from '../InspectedLayers';
 import styles from '../Inspector.module.css';
 import { FoldedSection } from '../Section';
@@ -11,7 +12,7 @@ import { DistributeButtons } from './DistributeButtons';
 
 /** How the layers lie to each other and to what is around them. */
 export function PlacementSection({ layers }: { layers: InspectedLayers }) {
-  const { node, fields, isInContainer } = layers;
+  const { shared, fields, isInContainer } = layers;
   return (
     <FoldedSection title={translate('Выравнивание и привязки')}>
       {() => (
@@ -22,16 +23,16 @@ export function PlacementSection({ layers }: { layers: InspectedLayers }) {
           </div>
           {!isInContainer && (
             <>
-              <SelectField
+              <PropertySelect
                 label={translate('Привязка по горизонтали')}
                 options={translated(constraints)}
-                value={node.horizontalConstraint}
+                value={shared((node) => node.horizontalConstraint)}
                 onChange={(horizontalConstraint) => fields.set({ horizontalConstraint })}
               />
-              <SelectField
+              <PropertySelect
                 label={translate('Привязка по вертикали')}
                 options={translated(constraints)}
-                value={node.verticalConstraint}
+                value={shared((node) => node.verticalConstraint)}
                 onChange={(verticalConstraint) => fields.set({ verticalConstraint })}
               />
             </>

@@ -1,22 +1,25 @@
 import { CLIPPING_NODE_TYPES, type DesignNode } from '#design/scene';
 import { translate } from '#platform';
-import { CheckBox, SelectField } from '#platform/ui';
+import { PropertyCheck } from '../fields/PropertyCheck';
 import { PropertyNumber } from '../fields/PropertyNumber';
-import { partOf } from '../fields/ValueEdit';
+import { PropertySelect } from '../fields/PropertySelect';
 import type { InspectedLayers } from '../InspectedLayers';
 import styles from '../Inspector.module.css';
-import { translated, withShown } from '../translated';
+import { translated } from '../translated';
+import { blendModes } from './blendModes';
 import { largestRadius } from './largestRadius';
 
 /** What is needed less often about a layer's place and shape. */
 export function PositionDetails({ layers }: { layers: InspectedLayers }) {
-  const { act, editor, node, nodes, fields, isInContainer, isInAutoLayout } = layers;
-  const { width, height, cornerRadius, independentCorners } = node;
+  const { act, editor, nodes, shared, fields, editEach, isInContainer, isInAutoLayout } = layers;
+  const blendMode = shared((node) => node.blendMode);
+  const withCorners = layers.only(({ type }) => hasFourCorners.has(type));
+  const clipping = layers.only(({ type }) => CLIPPING_NODE_TYPES.has(type));
   return (
     <>
       {isInAutoLayout && (
-        <CheckBox
-          checked={node.layoutPositioning === 'ABSOLUTE'}
+        <PropertyCheck
+          value={shared(({ layoutPositioning }) => layoutPositioning === 'ABSOLUTE')}
           onChange={(isOn) =>
             act(() =>
               editor.setLayoutPositioning(
@@ -27,69 +30,78 @@ export function PositionDetails({ layers }: { layers: InspectedLayers }) {
           }
         >
           {translate('Не участвовать в автолейауте')}
-        </CheckBox>
+        </PropertyCheck>
       )}
       {isInContainer && (
         <div className={styles.pair}>
-          <SelectField
+          <PropertySelect
             aria-label={translate('Привязка X')}
             label="X"
             options={translated(horizontalConstraints)}
-            value={node.horizontalConstraint}
+            value={shared((node) => node.horizontalConstraint)}
             onChange={(horizontalConstraint) => fields.set({ horizontalConstraint })}
           />
-          <SelectField
+          <PropertySelect
             aria-label={translate('Привязка Y')}
             label="Y"
             options={translated(verticalConstraints)}
-            value={node.verticalConstraint}
+            value={shared((node) => node.verticalConstraint)}
             onChange={(verticalConstraint) => fields.set({ verticalConstraint })}
           />
         </div>
       )}
-      <SelectField
+      <PropertySelect
         label={translate('Наложение')}
-        options={withShown(blendModes, node.blendMode)}
-        value={node.blendMode}
-        onChange={(blendMode) => fields.set({ blendMode })}
+        options={translated(blendModes.filter(({ id, isOffered }) => isOffered || id === blendMode))}
+        value={blendMode}
+        onChange={(next) => fields.set({ blendMode: next })}
       />
-      {hasFourCorners.has(node.type) && (
-        <CheckBox
-          checked={independentCorners}
-          onChange={(isOn) =>
-            fields.set({
-              independentCorners: isOn,
-              ...(isOn && Object.fromEntries(corners.map(({ field }) => [field, cornerRadius]))),
-            })
-          }
+      {withCorners && <CornerFields layers={withCorners} />}
+      <PropertyCheck
+        value={shared(({ targetAspectRatio }) => targetAspectRatio !== null)}
+        onChange={
+          editEach(({ width, height }, isOn: boolean) => ({ targetAspectRatio: isOn ? { x: width, y: height } : null }))
+            .set
+        }
+      >
+        {translate('Сохранять пропорции')}
+      </PropertyCheck>
+      {clipping && (
+        <PropertyCheck
+          value={clipping.shared(({ clipsContent }) => clipsContent)}
+          onChange={(clipsContent) => clipping.fields.set({ clipsContent })}
         >
-          {translate('Отдельные углы')}
-        </CheckBox>
+          {translate('Обрезать содержимое')}
+        </PropertyCheck>
       )}
-      {independentCorners && hasFourCorners.has(node.type) && (
+    </>
+  );
+}
+
+function CornerFields({ layers: { shared, nodes, editEach } }: { layers: InspectedLayers }) {
+  const areSeparate = shared(({ independentCorners }) => independentCorners);
+  const separate = editEach(({ cornerRadius }, isOn: boolean) => ({
+    independentCorners: isOn,
+    ...(isOn && Object.fromEntries(corners.map(({ field }) => [field, cornerRadius]))),
+  }));
+  return (
+    <>
+      <PropertyCheck value={areSeparate} onChange={separate.set}>
+        {translate('Отдельные углы')}
+      </PropertyCheck>
+      {areSeparate && (
         <div className={styles.pair}>
           {corners.map(({ field, name }) => (
             <PropertyNumber
               key={field}
               label={translate(name)}
-              value={node[field]}
+              value={shared((node) => node[field])}
               min={0}
-              max={largestRadius(node)}
-              edit={partOf(fields, (radius) => ({ [field]: radius }))}
+              max={Math.max(...nodes.map(largestRadius))}
+              edit={editEach((node, radius: number) => ({ [field]: Math.min(radius, largestRadius(node)) }))}
             />
           ))}
         </div>
-      )}
-      <CheckBox
-        checked={node.targetAspectRatio !== null}
-        onChange={(isOn) => fields.set({ targetAspectRatio: isOn ? { x: width, y: height } : null })}
-      >
-        {translate('Сохранять пропорции')}
-      </CheckBox>
-      {CLIPPING_NODE_TYPES.has(node.type) && (
-        <CheckBox checked={node.clipsContent} onChange={(clipsContent) => fields.set({ clipsContent })}>
-          {translate('Обрезать содержимое')}
-        </CheckBox>
       )}
     </>
   );
@@ -110,10 +122,6 @@ const verticalConstraints = [
   { id: 'CENTER', name: 'По центру' },
   { id: 'SCALE', name: 'Масштаб' },
 ] as const;
-
-const blendModes = (['NORMAL', 'MULTIPLY', 'SCREEN', 'OVERLAY', 'DARKEN', 'LIGHTEN', 'DIFFERENCE'] as const).map(
-  (id) => ({ id, name: id }),
-);
 
 const corners = [
   { field: 'topLeftRadius', name: 'Сверху слева' },

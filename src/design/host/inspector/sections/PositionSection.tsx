@@ -2,7 +2,13 @@ import { FlipHorizontalIcon } from '@phosphor-icons/react/dist/csr/FlipHorizonta
 import { FlipVerticalIcon } from '@phosphor-icons/react/dist/csr/FlipVertical';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { useState } from 'react';
-import { getUniformCornerRadius, type Size, setUniformCornerRadius, supportsCornerRadius } from '#design/scene';
+import {
+  type DesignNode,
+  getUniformCornerRadius,
+  type Size,
+  setUniformCornerRadius,
+  supportsCornerRadius,
+} from '#design/scene';
 import { labelWithShortcut, translate } from '#platform';
 import { Button, IconButton } from '#platform/ui';
 import { PropertyNumber } from '../fields/PropertyNumber';
@@ -12,21 +18,22 @@ import type { InspectedLayers } from '../InspectedLayers';
 import styles from '../Inspector.module.css';
 import { resizedLayers } from '../resizedLayers';
 import { Section } from '../Section';
+import { sharedValue } from '../sharedValue';
 import { largestRadius } from './largestRadius';
 import { PositionDetails } from './PositionDetails';
 import { SizingSelects } from './SizingSelects';
 
 /** Where the layers lie, how large they are, and how they show as a whole. */
 export function PositionSection({ layers }: { layers: InspectedLayers }) {
-  const { act, editor, edits, fields, node, nodes, isPlaced } = layers;
+  const { act, editor, edits, fields, shared, isPlaced } = layers;
+  const withCorners = layers.only(supportsCornerRadius);
+  /** Locked layers stay where and as they are. */
+  const free = layers.only(({ locked }) => !locked);
+  const isLocked = !free;
+  const { nodes, fields: places } = free ?? layers;
   const [hasDetails, setDetails] = useState(false);
   const size = edits('Resize layers', () => resizedLayers(editor.graph, nodes));
   const side = (name: keyof Size) => partOf(size, (length: number) => [name, length] as const);
-  const radius = edits(
-    'Round corners',
-    () => (value: number) =>
-      nodes.filter(supportsCornerRadius).map((each) => [each.id, setUniformCornerRadius(each, value)] as const),
-  );
   const flip = (axis: 'horizontal' | 'vertical') =>
     act(() =>
       editor.flipNodes(
@@ -50,38 +57,56 @@ export function PositionSection({ layers }: { layers: InspectedLayers }) {
       }
     >
       <div className={styles.pair}>
-        <PropertyNumber label="X" disabled={isPlaced} value={node.x} edit={partOf(fields, (x) => ({ x }))} />
-        <PropertyNumber label="Y" disabled={isPlaced} value={node.y} edit={partOf(fields, (y) => ({ y }))} />
-        <PropertyNumber label={translate('Ширина')} value={node.width} min={0.1} max={100_000} edit={side('width')} />
-        <PropertyNumber label={translate('Высота')} value={node.height} min={0.1} max={100_000} edit={side('height')} />
-        {isPlaced && <SizingSelects layers={layers} />}
+        <PropertyNumber
+          label="X"
+          disabled={isPlaced || isLocked}
+          value={shared(({ x }) => x)}
+          edit={partOf(places, (x) => ({ x }))}
+        />
+        <PropertyNumber
+          label="Y"
+          disabled={isPlaced || isLocked}
+          value={shared(({ y }) => y)}
+          edit={partOf(places, (y) => ({ y }))}
+        />
+        <PropertyNumber
+          label={translate('Ширина')}
+          disabled={isLocked}
+          value={shared(({ width }) => width)}
+          min={0.1}
+          max={100_000}
+          edit={side('width')}
+        />
+        <PropertyNumber
+          label={translate('Высота')}
+          disabled={isLocked}
+          value={shared(({ height }) => height)}
+          min={0.1}
+          max={100_000}
+          edit={side('height')}
+        />
+        {isPlaced && free && <SizingSelects layers={free} />}
         <PropertyNumber
           label={translate('Поворот')}
           unit="°"
-          value={node.rotation}
+          disabled={isLocked}
+          value={shared(({ rotation }) => rotation)}
           min={-360}
           max={360}
-          edit={partOf(fields, (rotation) => ({ rotation }))}
+          edit={partOf(places, (rotation) => ({ rotation }))}
         />
-        {supportsCornerRadius(node) && (
-          <PropertyNumber
-            label={translate('Скругление')}
-            value={getUniformCornerRadius(node)}
-            min={0}
-            max={largestRadius(node)}
-            edit={radius}
-          />
-        )}
+        {withCorners && <RadiusField layers={withCorners} />}
       </div>
       <div className={styles.opacity}>
         <PropertyPercent
           label={translate('Непрозрачность %')}
           caption={translate('Непрозрачность')}
-          value={node.opacity}
+          value={shared(({ opacity }) => opacity)}
           edit={partOf(fields, (opacity) => ({ opacity }))}
         />
         <Button
           aria-label={translate('Отразить X')}
+          disabled={isLocked}
           title={labelWithShortcut('Отразить по горизонтали', 'Shift+H')}
           onClick={() => flip('horizontal')}
         >
@@ -89,6 +114,7 @@ export function PositionSection({ layers }: { layers: InspectedLayers }) {
         </Button>
         <Button
           aria-label={translate('Отразить Y')}
+          disabled={isLocked}
           title={labelWithShortcut('Отразить по вертикали', 'Shift+V')}
           onClick={() => flip('vertical')}
         >
@@ -98,4 +124,28 @@ export function PositionSection({ layers }: { layers: InspectedLayers }) {
       {hasDetails && <PositionDetails layers={layers} />}
     </Section>
   );
+}
+
+function RadiusField({ layers: { edits, nodes, shared } }: { layers: InspectedLayers }) {
+  const edit = edits('Round corners', () => {
+    const limits = nodes.map((node) => [node, largestRadius(node)] as const);
+    return (radius: number) =>
+      limits.map(([node, largest]) => [node.id, setUniformCornerRadius(node, Math.min(radius, largest))]);
+  });
+  return (
+    <PropertyNumber
+      label={translate('Скругление')}
+      value={shared(radiusOf)}
+      min={0}
+      max={Math.max(...nodes.map(largestRadius))}
+      edit={edit}
+    />
+  );
+}
+
+/** undefined where its corners differ. */
+function radiusOf(node: DesignNode): number | undefined {
+  const { independentCorners, topLeftRadius, topRightRadius, bottomRightRadius, bottomLeftRadius } = node;
+  if (!independentCorners) return getUniformCornerRadius(node) ?? undefined;
+  return sharedValue([topLeftRadius, topRightRadius, bottomRightRadius, bottomLeftRadius], (radius) => radius);
 }

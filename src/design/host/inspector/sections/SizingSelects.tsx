@@ -1,25 +1,21 @@
 import { getSizingMode, possibleSizingModes, type SizingMode, sizingModeChange } from '#design/scene';
 import { translate } from '#platform';
-import { SelectField } from '#platform/ui';
+import { PropertySelect } from '../fields/PropertySelect';
 import type { InspectedLayers } from '../InspectedLayers';
 import { translated } from '../translated';
 
 /** What gives layers in an auto layout their width and height. */
-export function SizingSelects({ layers: { editor, edits, node, nodes } }: { layers: InspectedLayers }) {
+export function SizingSelects({ layers: { editor, nodes, shared, editEach } }: { layers: InspectedLayers }) {
   const { graph } = editor;
-  const possible = possibleSizingModes(node);
+  const isPossible = (mode: SizingMode) => nodes.every((node) => possibleSizingModes(node).includes(mode));
   return axes.map(({ axis, name }) => {
-    const edit = edits(
-      'Edit properties',
-      () => (mode: SizingMode) => nodes.map((each) => [each.id, sizingModeChange(graph, each, axis, mode)] as const),
-    );
     return (
-      <SelectField
+      <PropertySelect
         key={axis}
         aria-label={translate(name)}
-        options={translated(modes).filter(({ id }) => possible.includes(id))}
-        value={getSizingMode(graph, node, axis)}
-        onChange={edit.set}
+        options={translated(modes).filter(({ id }) => isPossible(id))}
+        value={shared((node) => getSizingMode(graph, node, axis))}
+        onChange={editEach((node, mode: SizingMode) => sizingModeChange(graph, node, axis, mode)).set}
       />
     );
   });

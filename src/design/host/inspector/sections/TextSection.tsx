@@ -2,10 +2,11 @@ import { TextAlignCenterIcon } from '@phosphor-icons/react/dist/csr/TextAlignCen
 import { TextAlignJustifyIcon } from '@phosphor-icons/react/dist/csr/TextAlignJustify';
 import { TextAlignLeftIcon } from '@phosphor-icons/react/dist/csr/TextAlignLeft';
 import { TextAlignRightIcon } from '@phosphor-icons/react/dist/csr/TextAlignRight';
+import type { CharacterStyle, DesignNode } from '#design/scene';
 import { translate } from '#platform';
-import { CheckBox } from '#platform/ui';
 import { FontField } from '../fields/FontField';
 import { IconChoice } from '../fields/IconChoice';
+import { PropertyCheck } from '../fields/PropertyCheck';
 import { PropertyNumber } from '../fields/PropertyNumber';
 import { TypedText } from '../fields/TypedText';
 import { partOf } from '../fields/ValueEdit';
@@ -15,14 +16,11 @@ import { rewriteText } from '../rewriteText';
 import { Section } from '../Section';
 
 /** What a text says, and its letters. */
-export function TextSection({ layers: { act, editor, edits, node, nodes, fields } }: { layers: InspectedLayers }) {
+export function TextSection({ layers: { act, editor, node, fields, shared, editEach } }: { layers: InspectedLayers }) {
   /** Of the letters that are selected on the canvas, if there are any. */
-  const style = { ...node, ...editor.getTextSelectionStyle(node) };
-  const texts = edits(
-    'Edit properties',
-    () => (text: string) =>
-      nodes.filter(({ type }) => type === 'TEXT').map((each) => [each.id, rewriteText(each, text)] as const),
-  );
+  const style = <Field extends keyof CharacterStyle & keyof DesignNode>(field: Field) =>
+    shared((each) => editor.getTextSelectionStyle(each)?.[field] ?? each[field]);
+  const texts = editEach(rewriteText);
 
   function rewrite(text: string): void {
     act(editor.textEditing.commitTextEdit);
@@ -35,20 +33,20 @@ export function TextSection({ layers: { act, editor, edits, node, nodes, fields 
         key={node.id}
         isLong
         label={translate('Содержимое текста')}
-        value={node.text}
+        value={shared(({ text }) => text)}
         maxLength={20_000}
         onChange={rewrite}
       />
       <FontField
         label={translate('Шрифт')}
-        value={style.fontFamily}
+        value={style('fontFamily')}
         onChange={(fontFamily) => fields.set({ fontFamily })}
       />
       <div className={styles.pair}>
         <PropertyNumber
           label={translate('Размер шрифта')}
           caption={translate('Размер')}
-          value={style.fontSize}
+          value={style('fontSize')}
           min={1}
           max={1000}
           edit={partOf(fields, (fontSize) => ({ fontSize }))}
@@ -56,7 +54,7 @@ export function TextSection({ layers: { act, editor, edits, node, nodes, fields 
         <PropertyNumber
           label={translate('Font weight')}
           caption={translate('Вес')}
-          value={style.fontWeight}
+          value={style('fontWeight')}
           min={100}
           max={900}
           edit={partOf(fields, (fontWeight) => ({ fontWeight }))}
@@ -64,7 +62,7 @@ export function TextSection({ layers: { act, editor, edits, node, nodes, fields 
         <PropertyNumber
           label={translate('Межбуквенный интервал')}
           caption={translate('Интервал')}
-          value={style.letterSpacing}
+          value={style('letterSpacing')}
           min={-100}
           max={1000}
           edit={partOf(fields, (letterSpacing) => ({ letterSpacing }))}
@@ -72,7 +70,7 @@ export function TextSection({ layers: { act, editor, edits, node, nodes, fields 
         <PropertyNumber
           label={translate('Высота строки')}
           caption={translate('Строка')}
-          value={style.lineHeight}
+          value={style('lineHeight')}
           placeholder={translate('Авто')}
           min={1}
           edit={partOf(fields, (lineHeight) => ({ lineHeight }))}
@@ -82,12 +80,12 @@ export function TextSection({ layers: { act, editor, edits, node, nodes, fields 
         <IconChoice
           label={translate('Выравнивание текста')}
           options={textAligns.map(({ id, name, icon }) => ({ id, name: translate(name), icon }))}
-          value={node.textAlignHorizontal}
+          value={shared((each) => each.textAlignHorizontal)}
           onChange={(textAlignHorizontal) => fields.set({ textAlignHorizontal })}
         />
-        <CheckBox checked={style.italic} onChange={(italic) => fields.set({ italic })}>
+        <PropertyCheck value={style('italic')} onChange={(italic) => fields.set({ italic })}>
           {translate('Курсив')}
-        </CheckBox>
+        </PropertyCheck>
       </div>
       <p className={styles.note}>
         {translate('Шрифты загружаются только с устройства и из приложения. Недоступный шрифт может выглядеть иначе.')}

@@ -1,17 +1,22 @@
 import type { ComponentPropertyDefinition } from '#design/scene';
 import { translate } from '#platform';
-import { Button, CheckBox, SelectField } from '#platform/ui';
+import { Button } from '#platform/ui';
+import { PropertyCheck } from '../fields/PropertyCheck';
+import { PropertySelect } from '../fields/PropertySelect';
 import { TypedText } from '../fields/TypedText';
 import type { InspectedLayers } from '../InspectedLayers';
 import { Section } from '../Section';
 
 /** The variants of a component, and what an instance chose among them. */
 export function VariantsSection({ layers }: { layers: InspectedLayers }) {
-  const { act, editor, node } = layers;
-  if (node.type === 'INSTANCE') {
-    const definitions = editor
-      .getInstanceComponentPropertyDefinitions(node.id)
-      .filter(({ type }) => type === 'VARIANT' || type === 'TEXT' || type === 'BOOLEAN');
+  const { act, editor, node, nodes } = layers;
+  if (nodes.every(({ type }) => type === 'INSTANCE')) {
+    const [first, ...others] = nodes.map(({ id }) => editor.getInstanceComponentPropertyDefinitions(id));
+    const definitions = first.filter(
+      ({ id, type }) =>
+        (type === 'VARIANT' || type === 'TEXT' || type === 'BOOLEAN') &&
+        others.every((each) => each.some((definition) => definition.id === id)),
+    );
     if (!definitions.length) return null;
     return (
       <Section title={translate('Варианты компонента')}>
@@ -21,6 +26,7 @@ export function VariantsSection({ layers }: { layers: InspectedLayers }) {
       </Section>
     );
   }
+  if (nodes.length > 1 || (node.type !== 'COMPONENT' && node.type !== 'COMPONENT_SET')) return null;
   return (
     <Section title={translate('Варианты компонента')}>
       {node.type === 'COMPONENT_SET' &&
@@ -47,29 +53,38 @@ interface InstancePropertyProps {
   definition: ComponentPropertyDefinition;
 }
 
-function InstanceProperty({ layers: { act, editor, node }, definition }: InstancePropertyProps) {
+function InstanceProperty({ layers: { act, editor, nodes, shared }, definition }: InstancePropertyProps) {
   const { id, name, type } = definition;
-  const value = editor.getInstanceComponentPropertyValue(node.id, definition);
-  const choose = (next: string) => act(() => editor.setInstanceComponentProperty(node.id, id, next));
+  const value = shared((node) => editor.getInstanceComponentPropertyValue(node.id, definition));
+  const label = type === 'VARIANT' ? 'Switch variant' : `Change ${name}`;
+  const chooseWith = (choose: (instanceId: string, next: string) => void) => (next: string) =>
+    act(() =>
+      editor.recordStep(label, () => {
+        for (const node of nodes) choose(node.id, next);
+      }),
+    );
+  const choose = chooseWith((instanceId, next) => editor.setInstanceComponentProperty(instanceId, id, next));
   if (type === 'TEXT') return <TypedText label={name} value={value} maxLength={20_000} onChange={choose} />;
   if (type === 'BOOLEAN')
     return (
-      <CheckBox checked={value === 'true'} onChange={(isOn) => choose(String(isOn))}>
+      <PropertyCheck value={value === undefined ? value : value === 'true'} onChange={(isOn) => choose(String(isOn))}>
         {name}
-      </CheckBox>
+      </PropertyCheck>
     );
-  const options = editor.getVariantOptionAvailability(node.id, name);
+  const options = nodes.map((node) => editor.getVariantOptionAvailability(node.id, name));
   return (
-    <SelectField
+    <PropertySelect
       label={name}
-      options={options.map((option) => ({ id: option.value, name: option.value, disabled: !option.available }))}
+      options={options[0].map((option) => ({
+        id: option.value,
+        name: option.value,
+        disabled: !options.every((each) => each.some((other) => other.value === option.value && other.available)),
+      }))}
       value={value}
-      onChange={(next) =>
-        act(() => {
-          const { kind } = editor.switchInstanceVariant(node.id, name, next);
-          if (kind === 'invalid' || kind === 'unavailable') throw new Error('Такое сочетание вариантов недоступно.');
-        })
-      }
+      onChange={chooseWith((instanceId, next) => {
+        const { kind } = editor.switchInstanceVariant(instanceId, name, next);
+        if (kind === 'invalid' || kind === 'unavailable') throw new Error('Такое сочетание вариантов недоступно.');
+      })}
     />
   );
 }
