@@ -16,6 +16,8 @@ export interface CanvasPointer extends Point {
 export interface CanvasDrag {
   /** Moves, resizes or turns layers. */
   readonly transforms?: boolean;
+  /** At the edge of the canvas the view moves on. */
+  readonly scrolls?: boolean;
   readonly cursor?: string;
   move(pointer: CanvasPointer): void;
   commit(): void;

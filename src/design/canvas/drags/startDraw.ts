@@ -28,10 +28,10 @@ export function startDraw(editor: Editor, type: DrawnType, pointer: CanvasPointe
     if (type === 'TEXT') graph.updateNode(id, { text: '' });
     editor.select([id]);
   });
-  const endEdit = editor.beginInteractiveEdit();
   let box: NodeChanges = { ...start, width: 0, height: 0 };
 
   return {
+    scrolls: true,
     move(next) {
       const { x, y } = placeOf(next);
       const way = { x: x - start.x, y: y - start.y };
@@ -40,7 +40,6 @@ export function startDraw(editor: Editor, type: DrawnType, pointer: CanvasPointe
       editor.requestRepaint();
     },
     commit() {
-      endEdit();
       const { width = 0, height = 0 } = box;
       const isClick = type === 'LINE' ? width < 2 : width < 2 && height < 2;
       runOrCancel(step, () => {
@@ -54,7 +53,6 @@ export function startDraw(editor: Editor, type: DrawnType, pointer: CanvasPointe
       if (type === 'TEXT') editor.textEditing.startTextEditing(id);
     },
     cancel() {
-      endEdit();
       step.cancel();
       editor.select([...selectedIds]);
     },

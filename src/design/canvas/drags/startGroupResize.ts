@@ -56,6 +56,7 @@ export function startGroupResize(
 
   return {
     transforms: true,
+    scrolls: true,
     move(pointer) {
       const way = { x: pointer.x - start.x, y: pointer.y - start.y };
       const ratio = pointer.shift && old.width > 0 && old.height > 0 ? old.width / old.height : null;

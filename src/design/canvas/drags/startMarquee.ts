@@ -17,6 +17,7 @@ export function startMarquee(editor: Editor, start: CanvasPointer): CanvasDrag {
   };
 
   return {
+    scrolls: true,
     move({ x, y }) {
       area = {
         ...{ x: Math.min(x, start.x), y: Math.min(y, start.y) },

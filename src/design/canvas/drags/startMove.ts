@@ -130,6 +130,7 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
 
   return {
     transforms: true,
+    scrolls: true,
     move(pointer) {
       if (!hasMoved) {
         if (Math.hypot(pointer.screen.x - start.screen.x, pointer.screen.y - start.screen.y) < 3) return;

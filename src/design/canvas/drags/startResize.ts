@@ -52,6 +52,7 @@ export function startResize(editor: Editor, node: DesignNode, handle: ResizeHand
 
   return {
     transforms: true,
+    scrolls: true,
     move(pointer) {
       freesRatio = pointer.control && ratio !== null;
       const byShift = pointer.shift && old.width > 0 && old.height > 0 ? old.width / old.height : null;

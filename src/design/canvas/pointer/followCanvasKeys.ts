@@ -37,7 +37,7 @@ export function followCanvasKeys(
       consume(event);
       takeBackVertex(editor);
     } else if (isDelete(event)) {
-      if (removeSelectedGuide(editor)) consume(event);
+      if (!drag && removeSelectedGuide(editor)) consume(event);
     } else if (isModifier(event) && !drag) holdKeys(event);
   }
 

@@ -72,6 +72,7 @@ test.each(cases)(
     send('down', x, y);
     send('move', x + 40, y + 30);
     send('move', x + 300, y + 200);
+    expect(editor.isInteractiveEditing()).toBe(true);
     interrupt(hand);
     send('move', x + 20, y + 20);
     send('up', x + 20, y + 20);
@@ -118,6 +119,20 @@ test('what is dragged stays under the pointer while the wheel moves the view', (
   send('move', 130, 110);
   send('up', 130, 110);
   expect([editor.state.panX, editor.state.panY]).toEqual([20, -40]);
+  close();
+});
+
+test('at the edge of the canvas the view moves on, and what is dragged with it', async () => {
+  const { editor, box, send, close } = open();
+  send('down', 110, 110);
+  send('move', 595, 110);
+  await vi.waitFor(() => expect(editor.state.panX).toBeLessThan(-20));
+  expect(editor.state.panY).toBe(0);
+  const { panX } = editor.state;
+  send('up', 595, 110);
+  expect(box.x).toBeCloseTo(50 + 485 - panX, -1);
+  await new Promise(requestAnimationFrame);
+  expect(editor.state.panX).toBe(panX);
   close();
 });
 

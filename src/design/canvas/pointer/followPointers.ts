@@ -7,6 +7,7 @@ import { startPan } from '../drags/startPan';
 import { finishPath, isOnFirstVertex, startPencilDrag, startPenDrag } from '../drags/startPenDrag';
 import { editTextAt, startTextSelection } from '../drags/startTextSelection';
 import type { OpenField } from '../fields/CanvasField';
+import { createEdgeScroll } from './createEdgeScroll';
 import { createHold } from './createHold';
 import { createHover } from './createHover';
 import { createPinch } from './createPinch';
@@ -33,6 +34,7 @@ export function followPointers(
   const pinch = createPinch(editor);
   const hover = createHover(canvas, editor);
   const hold = createHold();
+  const edges = createEdgeScroll(canvas, editor);
   const clicks = createClickCounter();
   let drag: CanvasDrag | null = null;
   let start: CanvasPointer | null = null;
@@ -51,8 +53,9 @@ export function followPointers(
 
   function begin(next: CanvasDrag | null): void {
     drag = next;
+    edges.end();
     endEdit?.();
-    endEdit = drag?.transforms ? editor.beginInteractiveEdit() : null;
+    endEdit = drag ? editor.beginInteractiveEdit() : null;
     editor.setMeasurementMode('off');
     editor.setTransforming(drag?.transforms ?? false);
     hover.showCursor(drag?.cursor ?? null);
@@ -124,8 +127,10 @@ export function followPointers(
       hold.end();
     }
     last = pointer;
-    if (drag) drag.move(pointer);
-    else if (isEnabled() && !pointer.isFinger) follow(pointer);
+    if (drag) {
+      drag.move(pointer);
+      if (drag?.scrolls && hasMoved && start) edges.follow(pointer.screen, start.screen);
+    } else if (isEnabled() && !pointer.isFinger) follow(pointer);
   }
 
   /** The wheel moves the view below the pointer, and what is in the hand stays there. */

@@ -1,4 +1,4 @@
-/** Counts the edits that are in somebody's hand. Drawing goes for speed as long as there are any. */
+/** Counts the edits that are in somebody's hand. Until they end, keys do nothing else and nothing is saved. */
 export function createInteractiveEdits(requestRepaint: () => void) {
   const open = new Set<object>();
   return {

@@ -1,6 +1,6 @@
 import { isCommandPaletteKey, isModalOpen, isShortcutHelpKey, isTextEntryTarget, pressedShortcut } from '#platform';
 import type { DesignShell } from '../shell/createDesignShell';
-import { type DesignCommandId, designCommands, nudges } from './designCommands';
+import { type DesignCommand, type DesignCommandId, designCommands, nudges } from './designCommands';
 
 const byKey = new Map(
   designCommands.flatMap((command) => (command.keys ?? []).map((key) => [key.toLowerCase(), command] as const)),
@@ -35,7 +35,12 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   const nudge = selectedIds.size ? nudges[key] : undefined;
   if (!command && !nudge) return;
   event.preventDefault();
-  if (editor.isInteractiveEditing()) return;
+  if (editor.isInteractiveEditing() || (editor.state.penState && !isBesidePath(command))) return;
   if (nudge) shell.act(nudge);
   else if (command && command.isUsable?.(editor, shell) !== false) shell.act(() => command.run(editor, shell));
+}
+
+/** While the pen draws, keys change no other layer. */
+function isBesidePath(command?: DesignCommand): boolean {
+  return command !== undefined && (command.id === 'save' || /^(tool|zoom|toggle-rulers)/.test(command.id));
 }

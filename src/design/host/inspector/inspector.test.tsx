@@ -45,7 +45,7 @@ async function type(name: string, text: string): Promise<void> {
 
 test('a visited field changes nothing, a typed one all layers in one step', async () => {
   const { editor, box, other } = await openPanel(({ box, other }) => [box, other]);
-  await expect.element(number('X')).toHaveAttribute('placeholder', 'Смешанное');
+  await expect.element(number('X')).toHaveAttribute('placeholder', 'Разные');
   await userEvent.click(number('X'));
   await userEvent.keyboard('{Enter}');
   expect([box.x, other.x, editor.undo.canUndo]).toEqual([12.3456, 90, false]);
@@ -105,7 +105,7 @@ test('a name drawn sideways changes its number live and in one step', async () =
 test('colours that differ are changed together, and lists that differ are replaced', async () => {
   const { editor, box, other } = await openPanel(({ box, other }) => [box, other]);
   const opacity = page.getByRole('group', { name: 'Заливка 1' }).getByRole('spinbutton');
-  await expect.element(page.getByLabelText('Цвет HEX')).toHaveAttribute('placeholder', 'Смешанное');
+  await expect.element(page.getByLabelText('Цвет HEX')).toHaveAttribute('placeholder', 'Разные');
   await userEvent.fill(opacity, '50');
   await userEvent.keyboard('{Enter}');
   expect([box, other].map(({ fills }) => [fills[0].opacity, fills[0].color.b])).toEqual([

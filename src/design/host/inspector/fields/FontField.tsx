@@ -16,7 +16,7 @@ interface FontFieldProps {
 /** The font of letters, chosen among those of the studio and the device. */
 export function FontField({ label, value, onChange }: FontFieldProps) {
   const [isOpen, setIsOpen] = useState(false);
-  const shown = value ?? translate('Смешанное');
+  const shown = value ?? translate('Разные');
   return (
     <>
       <button

@@ -35,7 +35,7 @@ export function PropertyNumber({
   className,
 }: PropertyNumberProps) {
   // Where there is no room for a name, there is none for the word either.
-  const hint = value === undefined ? (caption ? translate('Смешанное') : '—') : placeholder;
+  const hint = value === undefined ? (caption ? translate('Разные') : '—') : placeholder;
   const scrub = (event: PointerEvent<HTMLElement>) => {
     if (typeof value === 'number' && !disabled) startScrub(event, value, edit, { min, max });
   };

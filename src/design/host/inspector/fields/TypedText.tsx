@@ -29,7 +29,7 @@ export function TypedText({
     'aria-label': label,
     maxLength,
     value: typed ?? value ?? '',
-    ...(value === undefined && { placeholder: translate('Смешанное') }),
+    ...(value === undefined && { placeholder: translate('Разные') }),
     onChange: ({ target }: { target: { value: string } }) => setTyped(target.value),
     onBlur({ target }: FocusEvent<HTMLInputElement | HTMLTextAreaElement>) {
       setTyped(undefined);

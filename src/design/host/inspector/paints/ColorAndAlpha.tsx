@@ -22,7 +22,7 @@ export function ColorAndAlpha({ label, alphaLabel, colors, edit }: ColorAndAlpha
       <ColorField
         label={label}
         value={sharedValue(colors, colorToHex)}
-        placeholder={translate('Смешанное')}
+        placeholder={translate('Разные')}
         onPreview={picked.show}
         onDone={picked.finish}
       />

@@ -49,7 +49,7 @@ export function PaintEditor({ label, paints, edit, onRemove, gradientHandles }: 
               label={translate('Цвет')}
               className={styles.color}
               value={sharedValue(paints, ({ color }) => colorToHex(color))}
-              placeholder={translate('Смешанное')}
+              placeholder={translate('Разные')}
               onPreview={picked.show}
               onDone={picked.finish}
             />

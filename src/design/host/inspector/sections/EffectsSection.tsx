@@ -75,7 +75,7 @@ function EffectEditor({ label, effects, edit, onRemove }: EffectEditorProps) {
           <DropHalfIcon size={16} />
           <span>{options.find(({ id }) => id === type)?.name}</span>
           <span className={paintStyles.figures}>
-            {figures?.map((figure) => numberText(figure, 1)).join(', ') ?? translate('Смешанное')}
+            {figures?.map((figure) => numberText(figure, 1)).join(', ') ?? translate('Разные')}
           </span>
         </button>
       }
