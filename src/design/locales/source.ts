@@ -533,7 +533,7 @@ export default {
   comments: {
     comment: 'Comment',
     comments: 'Comments',
-    addComment: 'Add a comment…',
+    addComment: 'Add a comment',
     reply: 'Reply',
     send: 'Send',
     someone: 'Someone',

@@ -508,7 +508,7 @@ export default {
   comments: {
     comment: 'Kommentar',
     comments: 'Kommentare',
-    addComment: 'Kommentar hinzufügen…',
+    addComment: 'Kommentar hinzufügen',
     reply: 'Antworten',
     send: 'Senden',
     someone: 'Jemand',

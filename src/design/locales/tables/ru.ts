@@ -496,7 +496,7 @@ export default {
   comments: {
     comment: 'Комментарий',
     comments: 'Комментарии',
-    addComment: 'Добавить комментарий…',
+    addComment: 'Добавить комментарий',
     reply: 'Ответить',
     send: 'Отправить',
     someone: 'Кто-то',
