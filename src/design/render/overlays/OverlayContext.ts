@@ -65,6 +65,18 @@ export function strokeWith(
   return auxStroke;
 }
 
+/** Draws something with soft edges. */
+export function drawBlurred(
+  { renderer }: OverlayContext,
+  sigma: number,
+  paint: Paint,
+  draw: (paint: Paint) => void,
+): void {
+  paint.setMaskFilter(renderer.filters.maskBlur(sigma));
+  draw(paint);
+  paint.setMaskFilter(null);
+}
+
 /** Draws in a node's own coordinates. `pixel` is as long there as a pixel on the screen. */
 export function inNode(
   { canvas, space, state }: OverlayContext,

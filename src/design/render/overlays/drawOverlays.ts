@@ -54,8 +54,8 @@ export function drawOverlays(context: OverlayContext): void {
     if (!state.transforming) drawShapeHandles(context);
   }
   if (isMeasuring) drawMeasurements(context);
-  if (state.guides.redline) drawMeasuredSegment(context, state.guides.redline.segment);
   context.renderer.flashes.draw(context);
+  if (state.guides.redline) drawMeasuredSegment(context, state.guides.redline.segment);
   drawGuides(context);
   drawSnapGuides(context);
   drawMarquee(context);

@@ -8,7 +8,9 @@ import { FRAME_HISTORY } from './FrameStats';
 export function drawProfilerHud(context: OverlayContext): void {
   const { canvas, renderer, state, texts } = context;
   const { stats, phases } = renderer.profiler;
-  const shown = [...phases.averages].filter(([name, average]) => name.startsWith('render:') && average > 0.01);
+  const shown = shownPhases
+    .map((name) => [name, phases.averages.get(`render:${name}`) ?? 0] as const)
+    .filter(([, average]) => average > 0.01);
   const lines = 4 + (shown.length && shown.length + 1);
   const left = (showsRulers(state) ? RULER_SIZE : 0) + padding;
   const height = lines * lineHeight + 2 * padding + (stats.bufferCount ? graphHeight + lineHeight + padding : 0);
@@ -28,7 +30,7 @@ export function drawProfilerHud(context: OverlayContext): void {
   write(`${scene[0]}: ${stats[`scenePicture${scene[1]}Time`].toFixed(1)}ms`, `flush: ${stats.flushTime.toFixed(1)}ms`);
   if (shown.length) write('Phases:', '', colors.dim);
   for (const [name, average] of shown) {
-    write(`  ${name.replace('render:', '')}: ${average.toFixed(2)}ms`, '', colors.dim);
+    write(`  ${name}: ${average.toFixed(2)}ms`, '', colors.dim);
   }
   if (stats.bufferCount) drawGraph(context, left + padding, top + padding / 2);
 }
@@ -63,6 +65,7 @@ function heightOf(time: number): number {
   return Math.min((time / 50) * graphHeight, graphHeight);
 }
 
+const shownPhases = ['scene', 'recordPicture', 'volatile', 'labels', 'selection', 'rulers', 'flush'];
 const padding = 6;
 const lineHeight = 13;
 const graphHeight = 40;

@@ -9,7 +9,11 @@ export function drawGuides(context: OverlayContext): void {
   const view = { ...state, ...viewport };
   const draw = (owner: DesignNode, guide: Pick<Guide, 'axis' | 'position'>, color: Color) => {
     const { x1, y1, x2, y2 } = guideScreenSegment(graph, owner, guide, view);
-    canvas.drawLine(x1, y1, x2, y2, strokeWith(context, color));
+    const paint = strokeWith(context, color);
+    // A page's guides are a little stronger.
+    if (owner.type !== 'CANVAS') canvas.drawLine(x1, y1, x2, y2, paint);
+    else if (guide.axis === 'x') canvas.drawRect4f(x1, y1, x1 + 1, y2, paint);
+    else canvas.drawRect4f(x1, y1, x2, y1 + 1, paint);
     return { x: x1, y: y1 };
   };
   for (const owner of guidesOnPage(graph, state.currentPageId)) {

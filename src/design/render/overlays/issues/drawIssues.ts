@@ -10,7 +10,7 @@ import {
 import { drawPath } from '#platform/drawing';
 import { drawNodeShape } from '../../shapes/NodeShape';
 import { type Box, roundBox } from '../../shapes/roundedRects';
-import { fillWith, inNode, type OverlayContext, strokeWith, WHITE } from '../OverlayContext';
+import { drawBlurred, fillWith, inNode, type OverlayContext, strokeWith, WHITE } from '../OverlayContext';
 import { issueBadgeLabel, type PlacedIssueMarker, placeIssueMarkers } from './placeIssueMarkers';
 
 /** The node that a found fault speaks of, and the size that it should have at least. */
@@ -50,7 +50,7 @@ function drawMarker(context: OverlayContext, marker: PlacedIssueMarker, isHovere
     const box: Box = [x - grow, y - grow + down, x + width + grow, y + height + grow + down];
     return roundBox(box, height / 2 + grow);
   };
-  canvas.drawRRect(pill(2, 1), fillWith(context, BLACK, 0.2));
+  drawBlurred(context, 1.5, fillWith(context, BLACK, 0.3), (shadow) => canvas.drawRRect(pill(1.5, 1), shadow));
   if (isHovered) canvas.drawRRect(pill(4.5), fillWith(context, color, 0.28));
   drawPointer(context, marker, color);
   canvas.drawRRect(pill(1.5), fillWith(context, WHITE));

@@ -163,7 +163,9 @@ function anchorBox({ graph, space, state }: OverlayContext, nodeId: string): Bou
     const corners = rectCorners({ x: 0, y: 0, width, height }).map((corner) => space.toScreen(node, corner, state));
     const whole = boundsOfPoints(corners);
     const box: Bounds | null = whole && clip ? intersectBounds(whole, clip) : whole;
-    if (!box) return null;
+    // What lies in a frame that cuts nothing off can show where the frame itself doesn't.
+    if (!box && (node.clipsContent || node.id === nodeId)) return null;
+    if (!box) continue;
     boxes.unshift(box);
     if (node.clipsContent) clip = box;
   }

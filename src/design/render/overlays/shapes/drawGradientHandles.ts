@@ -10,7 +10,7 @@ import {
 } from '#design/scene';
 import { drawPath } from '#platform/drawing';
 import { toDrawingColor } from '../../paints/resolvePaintColor';
-import { fillWith, type OverlayContext, strokeWith, WHITE } from '../OverlayContext';
+import { drawBlurred, fillWith, type OverlayContext, strokeWith, WHITE } from '../OverlayContext';
 
 /** The line, the points and the stops of the gradient that is edited. Answers false when there is none. */
 export function drawGradientHandles(context: OverlayContext): boolean {
@@ -23,7 +23,9 @@ export function drawGradientHandles(context: OverlayContext): boolean {
   drawShadowed(context, (paint) => canvas.drawLine(line.from.x, line.from.y, line.to.x, line.to.y, paint));
   for (const { point } of dots) {
     const { dotRadius } = GRADIENT_HANDLE_METRICS;
-    canvas.drawCircle(point.x, point.y + 0.5, dotRadius + 0.5, fillWith(context, BLACK, 0.35));
+    drawBlurred(context, 1, fillWith(context, BLACK, 0.35), (shadow) =>
+      canvas.drawCircle(point.x, point.y + 0.5, dotRadius, shadow),
+    );
     canvas.drawCircle(point.x, point.y, dotRadius, fillWith(context, WHITE));
   }
   const selected = state.gradientEdit?.stop ?? null;
@@ -39,7 +41,7 @@ export function drawGradientHandles(context: OverlayContext): boolean {
 
 /** White lines have to show on white, too. */
 function drawShadowed(context: OverlayContext, draw: (paint: Paint) => void): void {
-  draw(strokeWith(context, BLACK, { alpha: 0.35, width: 3 }));
+  drawBlurred(context, 1, strokeWith(context, BLACK, { alpha: 0.35 }), draw);
   draw(strokeWith(context, WHITE));
 }
 

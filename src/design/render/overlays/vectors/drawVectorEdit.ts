@@ -1,6 +1,7 @@
 import type { Paint } from 'canvaskit-wasm';
 import {
   type Color,
+  DEFAULT_SELECTION_THEME,
   handleKey,
   Matrix2D,
   type Point,
@@ -38,13 +39,8 @@ export function drawVectorEdit(context: OverlayContext): void {
   }
   for (const [index, vertex] of edit.vertices.entries()) {
     const { x, y } = toScreen(context, vertex);
-    canvas.drawCircle(
-      x,
-      y,
-      3,
-      fillWith(context, edit.selectedVertexIndices.has(index) ? selectionColors(context).color : WHITE),
-    );
-    canvas.drawCircle(x, y, 3, strokeWith(context, selectionColors(context).color));
+    canvas.drawCircle(x, y, 3, fillWith(context, edit.selectedVertexIndices.has(index) ? handleBlue : WHITE));
+    canvas.drawCircle(x, y, 3, strokeWith(context, handleBlue));
   }
 }
 
@@ -71,24 +67,25 @@ function verticesWithHandles({ segments, selectedVertexIndices, selectedHandles 
   return shown;
 }
 
+/** It stays, whatever colour selections have. */
+const handleBlue = DEFAULT_SELECTION_THEME.color;
 const gray: Color = { r: 0.6, g: 0.6, b: 0.6, a: 1 };
 const hoverBlue: Color = { r: 0.376, g: 0.647, b: 0.98, a: 1 };
-const handleColor = (context: OverlayContext, look: HandleLook) =>
-  ({ idle: gray, hovered: hoverBlue, selected: selectionColors(context).color })[look];
+const handleColors = { idle: gray, hovered: hoverBlue, selected: handleBlue };
 
-type HandleLook = 'idle' | 'hovered' | 'selected';
+type HandleLook = keyof typeof handleColors;
 
 function drawTangent(context: OverlayContext, vertex: Point, tangent: Point, look: HandleLook): void {
   const { canvas, renderer } = context;
   const start = toScreen(context, vertex);
   const { x, y } = toScreen(context, { x: vertex.x + tangent.x, y: vertex.y + tangent.y });
-  canvas.drawLine(start.x, start.y, x, y, strokeWith(context, handleColor(context, look)));
+  canvas.drawLine(start.x, start.y, x, y, strokeWith(context, handleColors[look]));
   const corners = [x, y - 2.5, x + 2.5, y, x, y + 2.5, x - 2.5, y];
   const diamond = drawPath(renderer.drawing, (path) => path.addPolygon(corners, true));
   const isIdle = look === 'idle';
-  const border: Paint = strokeWith(context, isIdle ? selectionColors(context).color : WHITE, { width: isIdle ? 1 : 3 });
+  const border: Paint = strokeWith(context, isIdle ? handleBlue : WHITE, { width: isIdle ? 1 : 3 });
   canvas.drawPath(diamond, border);
-  canvas.drawPath(diamond, fillWith(context, isIdle ? WHITE : handleColor(context, look)));
+  canvas.drawPath(diamond, fillWith(context, isIdle ? WHITE : handleColors[look]));
   diamond.delete();
 }
 
