@@ -81,7 +81,8 @@ export function takeBackVertex(editor: Editor): void {
   const { penState } = editor.state;
   if (!penState) return;
   const vertices = penState.vertices.slice(0, -1);
-  const next = { ...penState, vertices, segments: penState.segments.slice(0, -1), dragTangent: null };
+  const dragTangent = penState.segments.at(-1)?.tangentStart ?? null;
+  const next = { ...penState, vertices, segments: penState.segments.slice(0, -1), dragTangent };
   editor.store.setState({ penState: vertices.length ? next : null });
   editor.requestRender();
 }

@@ -66,7 +66,12 @@ export function createPen(context: EditorContext) {
       });
     },
     penSetClosingToFirst: (closingToFirst: boolean) => change(() => ({ closingToFirst })),
-    penSetPendingClose: (pendingClose: boolean) => change(() => ({ pendingClose }), requestRepaint),
+    penSetPendingClose: (pendingClose: boolean) =>
+      change((pen) => {
+        if (pendingClose === pen.pendingClose) return {};
+        const dragTangent = pendingClose ? arrivingTangent(pen) : (pen.leavingTangent ?? null);
+        return { pendingClose, dragTangent, leavingTangent: pen.dragTangent, oppositeDragTangent: null };
+      }, requestRepaint),
     penSetKnotPosition: (x: number, y: number) =>
       change((pen) => {
         const active = activeIndex(pen);
@@ -78,7 +83,7 @@ export function createPen(context: EditorContext) {
       drop();
       if (!pen || pen.vertices.length < 2) return;
       const { vertices, resumedFills = [], resumedStrokes = [inkStrokeOn(context, parentId)] } = pen;
-      const last = segment(vertices.length - 1, 0, null, pen.dragTangent);
+      const last = segment(vertices.length - 1, 0, pen.leavingTangent, pen.dragTangent);
       const segments = closed && isClosing(pen) ? [...pen.segments, last] : pen.segments;
       const regions: VectorNetwork['regions'] = closed
         ? [{ windingRule: 'NONZERO', loops: [segments.map((_, k) => k)] }]
@@ -99,7 +104,7 @@ export function createPen(context: EditorContext) {
 
 const none: Point = { x: 0, y: 0 };
 
-function segment(start: number, end: number, from: Point | null, to: Point | null = null): VectorSegment {
+function segment(start: number, end: number, from?: Point | null, to?: Point | null): VectorSegment {
   return { start, end, tangentStart: from ?? none, tangentEnd: to ?? none };
 }
 
@@ -109,6 +114,13 @@ function isClosing({ pendingClose, vertices }: PenState): boolean {
 
 function activeIndex(pen: PenState): number {
   return isClosing(pen) ? 0 : pen.vertices.length - 1;
+}
+
+/** The line comes into a smooth first vertex as it left it. */
+function arrivingTangent({ vertices: [first], segments: [leaving] }: PenState): Point | null {
+  if (first.handleMirroring !== 'ANGLE_AND_LENGTH' || !leaving) return null;
+  const { x, y } = leaving.tangentStart;
+  return { x: -x, y: -y };
 }
 
 /** The part of the handle that points away from the opposite one. */

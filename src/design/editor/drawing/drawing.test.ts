@@ -52,6 +52,22 @@ test('a path is closed where it began, and drawn in black', () => {
   expect([editor.state.activeTool, editor.state.penState]).toEqual(['SELECT', null]);
 });
 
+test('a path of smooth points is smooth where it closes', () => {
+  const { editor, graph } = openRichEditor();
+  const points = [[50, 0, 28, 0] as const, [100, 50, 0, 28] as const, [50, 100, -28, 0] as const];
+  for (const [x, y, handleX, handleY] of points) {
+    editor.penAddVertex(x, y);
+    editor.penSetDragTangent(handleX, handleY);
+  }
+  editor.penSetPendingClose(true);
+  editor.penCommit(true);
+  const [id] = editor.state.selectedIds;
+  expect(graph.getNode(id)?.vectorNetwork?.segments[2]).toMatchObject({
+    tangentStart: { x: -28, y: 0 },
+    tangentEnd: { x: -28, y: -0 },
+  });
+});
+
 test('the pencil closes loops, draws straight on demand, and goes on in the last line’s style', () => {
   const { editor, graph } = openRichEditor();
   const loop = scribble(editor, [0, 0], [50, 0], [50, 50], [0, 50], [0, 6]) ?? '';

@@ -184,7 +184,10 @@ export interface DesignIssueHighlight {
 
 /** The path that the pen draws. */
 export interface PenState extends Pick<VectorNetwork, 'vertices' | 'segments'> {
+  /** Of the vertex that was set last or, while the path is being closed, of the first. */
   readonly dragTangent: Point | null;
+  /** Out of the last vertex, while the path is being closed. */
+  readonly leavingTangent?: Point | null;
   readonly oppositeDragTangent: Point | null;
   readonly pendingClose: boolean;
   readonly closingToFirst: boolean;

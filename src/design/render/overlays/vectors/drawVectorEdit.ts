@@ -117,7 +117,8 @@ export function drawPen(context: OverlayContext): void {
   const { canvas, renderer, state } = context;
   const { penState: pen, penCursorX, penCursorY } = state;
   if (!pen?.vertices.length) return;
-  const { vertices, segments, dragTangent, oppositeDragTangent, pendingClose, closingToFirst } = pen;
+  const { vertices, segments, dragTangent, leavingTangent = null, oppositeDragTangent } = pen;
+  const { pendingClose, closingToFirst } = pen;
   const [first, last] = [vertices[0], vertices[vertices.length - 1]];
   const drawn = new renderer.drawing.PathBuilder();
   const addCurve = (from: Point, leaving: Point | null, to: Point, arriving: Point | null) => {
@@ -135,7 +136,7 @@ export function drawPen(context: OverlayContext): void {
   path.delete();
 
   const cursor = penCursorX === null || penCursorY === null ? null : { x: penCursorX, y: penCursorY };
-  if (pendingClose && vertices.length > 2) addCurve(last, null, first, dragTangent);
+  if (pendingClose && vertices.length > 2) addCurve(last, leavingTangent, first, dragTangent);
   else if (cursor) addCurve(last, dragTangent, cursor, null);
   const band = drawn.detachAndDelete();
   canvas.drawPath(band, strokeWith(context, outlineGray));
