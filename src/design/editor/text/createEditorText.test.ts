@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { newTextKey } from '#design/text';
 import { openRichEditor, testCommands } from '../testing/testCommands';
 
 /** A component with two labels that show one property, and two instances of it. */
@@ -50,6 +51,21 @@ test('a typed text is what its instance chose, and what its component offers', a
   expect(textsOf(component.id)).toEqual(['Buy', 'Buy']);
   editor.updateNodeWithUndo(graph.getChildren(component.id)[0].id, { text: 'Lend' });
   expect(component.componentPropertyDefinitions[0].defaultValue).toBe('Lend');
+});
+
+test('typing ends when something else is selected, and a new text without letters goes', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const step = editor.beginStep();
+  const { id } = graph.createNode('TEXT', ids.pageId);
+  editor.select([id]);
+  step.commit('Create text', newTextKey(id));
+  editor.textEditing.startTextEditing(id);
+  editor.select([ids.star]);
+  expect([editor.state.editingTextId, graph.getNode(id), [...editor.state.selectedIds]]).toEqual([
+    null,
+    undefined,
+    [ids.star],
+  ]);
 });
 
 test('a text that is written elsewhere than on the canvas changes its property, too', () => {

@@ -93,6 +93,14 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
     },
   });
 
+  // Whoever chooses something else, perhaps on another page, is done with typing.
+  events.on('selection:changed', (ids) => {
+    const { editingTextId } = context.state;
+    if (editingTextId === null || (ids.length === 1 && ids[0] === editingTextId)) return;
+    textEditing.leaveText();
+    context.setSelectedIds(new Set(ids));
+  });
+
   // Undo can take the text away under the caret.
   events.on('node:deleted', (id) => {
     if (id === context.state.editingTextId) textEditing.commitTextEdit();
