@@ -1,7 +1,7 @@
 import { type AnimationProject, createProject, cutName, parseProjectFile } from '#animation/document';
 import type { Editor } from '#design/editor';
 import { checkDesignLimits, renderNodesToSVG } from '#design/formats';
-import { flattenPath } from '#design/render';
+import { canFlattenTree, flattenPath } from '#design/render';
 import type { DesignNode, SceneGraph } from '#design/scene';
 import { withTexts } from '#platform';
 import { importInPieces } from './importInPieces';
@@ -18,7 +18,9 @@ export async function designToAnimationProject(
   if (!roots.length) throw new Error('Добавьте объекты на страницу или выделите нужный фрейм.');
   const layerNames = new Map<string, string>();
   const textOutline = (node: DesignNode) => {
-    const outline = renderer && flattenPath(renderer, { ...node, strokes: [] }, graph);
+    // Emoji have no outline, so that text stays one.
+    const isOutlined = renderer && canFlattenTree(renderer, node, graph);
+    const outline = isOutlined ? flattenPath(renderer, { ...node, strokes: [] }, graph) : null;
     const data = outline?.toSVGString();
     outline?.delete();
     return data;

@@ -79,8 +79,8 @@ test.each<[string, TestLayer, boolean]>([
   const [page] = graph.getPages();
   const [text] = graph.getChildren(page.id);
   await expect.poll(() => renderer.texts.isNodeFontLoaded(text)).toBe(true);
-  const path = flattenPath(renderer, text, graph);
-  expect(path !== null).toBe(isFlattened);
+  expect(canFlattenTree(renderer, text, graph)).toBe(isFlattened);
+  const path = isFlattened && flattenPath(renderer, text, graph);
   if (!path) return;
   const drawn = drawPixels(drawing, 200, 60, (canvas) => renderer.renderSceneToCanvas(canvas, graph, page.id));
   const filled = drawPixels(drawing, 200, 60, (canvas) => canvas.drawPath(path, renderer.paints.auxFill));

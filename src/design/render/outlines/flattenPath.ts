@@ -8,10 +8,10 @@ import { hasWholeTextOutline } from '../text/textOutline';
 import { nodeOutlinePath } from './nodeOutlinePath';
 import { hasVisibleStroke, strokeOutlinePath } from './strokeOutlinePath';
 
-/** Everything that a node and what it holds cover, as one path in its own coordinates; null when some of it has no outline. The caller frees it. */
+/** Everything that a node and what it holds cover, as one path in its own coordinates; null when some of it has none. Of texts only what has an outline is there. The caller frees it. */
 export function flattenPath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): Path | null {
   if (node.type === 'BOOLEAN_OPERATION') return booleanOperationPath(renderer, node, graph);
-  if (!isFlattenable(renderer, node, graph)) return null;
+  if (!isFlattenable(node)) return null;
   return releasing((own) => {
     const isContainer = containers.has(node.type);
     const outline = nodeOutlinePath(renderer, node, graph);
@@ -31,7 +31,7 @@ export function flattenPath(renderer: CanvasRenderer, node: DesignNode, graph: S
 
 /** What all strokes of a node and of what it holds cover; null for none. The caller frees it. */
 export function outlineStrokePath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): Path | null {
-  if (!isFlattenable(renderer, node, graph)) return null;
+  if (!isFlattenable(node)) return null;
   return releasing((own) => {
     const parts: Path[] = [];
     if (hasVisibleStroke(node)) {
@@ -79,10 +79,10 @@ type PathOps = CanvasRenderer['drawing']['PathOp'];
 
 /** Whether `flattenPath` can take a node with all that it shows. Images and emoji have no outline, and sections and component sets stay containers. */
 export function canFlattenTree(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): boolean {
-  const isContainer = containers.has(node.type);
+  if (!isFlattenable(node)) return false;
+  if (node.type === 'TEXT') return hasWholeTextOutline({ renderer, graph }, node);
   return (
-    isFlattenable(renderer, node, graph) &&
-    (!isContainer || shownChildren(graph, node).every((child) => canFlattenTree(renderer, child, graph)))
+    !containers.has(node.type) || shownChildren(graph, node).every((child) => canFlattenTree(renderer, child, graph))
   );
 }
 
@@ -103,9 +103,7 @@ export function booleanBounds(renderer: CanvasRenderer, node: DesignNode, graph:
   return { x: node.x + left, y: node.y + top, width: right - left, height: bottom - top };
 }
 
-function isFlattenable(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): boolean {
-  const { type, fills } = node;
-  if (type === 'TEXT' && !hasWholeTextOutline({ renderer, graph }, node)) return false;
+function isFlattenable({ type, fills }: DesignNode): boolean {
   const hasImage = fills.some((fill) => fill.visible && fill.type === 'IMAGE');
   return !hasImage && type !== 'SECTION' && type !== 'COMPONENT_SET';
 }
