@@ -58,7 +58,7 @@ test('the selection walks through the layers, siblings in a circle', () => {
 });
 
 test('a press selects the layer that lies there, and the free room of a frame that frame', () => {
-  const { editor, frame, boxes } = open();
+  const { editor, frame, boxes, dot } = open();
   editor.selectAtPoint(5, 10);
   expect(selected(editor)).toEqual([boxes[0]]);
   editor.selectAtPoint(90, 90);
@@ -68,6 +68,9 @@ test('a press selects the layer that lies there, and the free room of a frame th
   expect(selected(editor)).toEqual([boxes[1]]);
   editor.exitContainer();
   expect([selected(editor), editor.state.enteredContainerId]).toEqual([[frame], null]);
+  editor.enterContainer(frame);
+  editor.select([dot]);
+  expect(editor.getInsertionParent()).toBe(editor.state.currentPageId);
   editor.selectAtPoint(500, 500);
   expect(selected(editor)).toEqual([]);
   editor.removeCanvasRenderer(renderer);

@@ -43,6 +43,14 @@ export function createSelection(context: EditorContext) {
     if (enteredContainerId && !context.graph.getNode(enteredContainerId)) store.setState({ enteredContainerId: null });
   }
 
+  // Whoever selects something elsewhere, as in the list of layers, has left it.
+  context.events.on('selection:changed', (ids) => {
+    const { graph, state } = context;
+    const { enteredContainerId } = state;
+    if (enteredContainerId && ids.some((id) => !graph.isDescendant(id, enteredContainerId)))
+      store.setState({ enteredContainerId: null });
+  });
+
   /** Where a press on the canvas looks for layers. */
   function scopeId(): string {
     validateEnteredContainer();
