@@ -122,6 +122,20 @@ test('what is dragged stays under the pointer while the wheel moves the view', (
   close();
 });
 
+test('a path of the pen stays on the page where it was begun', async () => {
+  const { editor, graph, send, close } = open();
+  const pageId = editor.state.currentPageId;
+  const other = graph.addPage('Other');
+  editor.setTool('PEN');
+  for (const x of [400, 450]) {
+    send('down', x, 20);
+    send('up', x, 20);
+  }
+  await editor.switchPage(other.id);
+  expect([graph.getChildren(pageId).at(-1)?.type, editor.state.penState]).toEqual(['VECTOR', null]);
+  close();
+});
+
 test('at the edge of the canvas the view moves on, and what is dragged with it', async () => {
   const { editor, box, send, close } = open();
   send('down', 110, 110);

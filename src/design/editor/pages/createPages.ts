@@ -35,7 +35,7 @@ export function createPages(
   context: EditorContext,
   { drawPageShaderFrames }: Pick<ReturnType<typeof createShaderFrames>, 'drawPageShaderFrames'>,
 ) {
-  const { store, events, setSelectedIds, requestRender } = context;
+  const { store, events, setSelectedIds, setActiveTool, requestRender } = context;
   /** Where each page was left. */
   const views = new Map<string, CanvasView>();
   /** Counts what was asked for; the last counts. */
@@ -157,6 +157,8 @@ export function createPages(
   /** Shows a page as it was left. False when another one was asked for meanwhile. */
   function commitPageSwitch(page: PreparedPage): boolean {
     if (page.generation !== generation || !pageOf(page.pageId)) return false;
+    // The pen's path stays on the page on which it was begun: the canvas finishes it when the tool changes.
+    if (context.state.penState && page.pageId !== context.state.currentPageId) setActiveTool('SELECT');
     const { currentPageId, panX, panY, zoom } = context.state;
     views.set(currentPageId, { panX, panY, zoom });
     store.setState({
