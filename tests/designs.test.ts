@@ -44,6 +44,35 @@ test('a shape and a text on a frame become a sticker', async () => {
   expect(sticker.layers).toHaveLength(3);
 });
 
+test.each<[string, (page: Page) => Promise<unknown>]>([
+  ['a reload', (page) => page.reload()],
+  ['a closed tab', (page) => Promise.all([page.waitForEvent('close'), page.close({ runBeforeUnload: true })])],
+  ['another address', (page) => page.goto('about:blank')],
+  [
+    'a phone that ends the page unasked',
+    async (page) => {
+      await page.evaluate(() => addEventListener('beforeunload', (event) => event.stopImmediatePropagation(), true));
+      await page.reload();
+    },
+  ],
+])('%s right after an edit of a design loses nothing', async (_, leave) => {
+  const page = await studio.openPage();
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  for (const name of ['Начать без входа', 'Дизайн', 'Новый дизайн', 'Создать фрейм 512 × 512']) await press(name);
+  await page.getByText('Сохранено').first().waitFor();
+  page.on('dialog', (dialog) => dialog.accept());
+  await page.keyboard.press('Control+d');
+  await page.getByLabel('Название дизайна').fill('Вывеска');
+  await leave(page);
+
+  const next = await page.context().newPage();
+  await next.goto(studio.address);
+  await openDesigns(next);
+  await card(next, 'Вывеска').click();
+  await next.getByRole('button', { name: 'Фрейм', exact: true }).nth(1).waitFor();
+  await next.context().close();
+});
+
 test('a design reaches the second device, and when both change it neither version is lost', async () => {
   const laptop = await studio.openPage();
   await enterStudio(laptop, 'vera@studio.test', { isNew: true });

@@ -29,6 +29,7 @@ export { withTimeLimit } from './cloud/withTimeLimit';
 export { defaultColor, hexColor, normalizeHexColor, parseRgbColor } from './colors/normalizeHexColor';
 export { connectDatabase } from './connectDatabase';
 export { createStoredSettings } from './createStoredSettings';
+export { createUnsavedStore } from './createUnsavedStore';
 export { deployment } from './deployment';
 export { derivedStore, type ReadableStore } from './derivedStore';
 export { failureMessage, isAbort } from './failureMessage';

@@ -27,7 +27,7 @@ export * from './fig/pages/FigPages';
 export * from './fig/pages/pageWorkers';
 export { convertFigPaints } from './fig/reading/readPaints';
 export { exportFigFile } from './fig/saving/exportFigFile';
-export { createDesignBytes, serializeDesign } from './fig/saving/serializeDesign';
+export { createDesignBytes, serializeDesign, serializeDesignSync } from './fig/saving/serializeDesign';
 export type * as Fig from './fig/schema/FigRecords';
 export { getFigCodec, initFigCodec } from './fig/schema/figCodec';
 export { encodeBuiltinSchema, FIG_SCHEMA_TEXT } from './fig/schema/figSchema';

@@ -1,6 +1,6 @@
 export { CanvasRenderer } from './core/CanvasRenderer';
 export { renderFrame, type Viewport } from './core/renderFrame';
-export { exportTextShaping, shapeTextForExport } from './export/exportTextShaping';
+export { exportTextShaping, shapeTextForExport, textShaping } from './export/exportTextShaping';
 export * from './export/pageBackgrounds';
 export type { RasterFormat } from './export/rasterizeScene';
 export { renderFigThumbnail } from './export/renderFigThumbnail';

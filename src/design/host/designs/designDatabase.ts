@@ -1,4 +1,4 @@
-import type { DBSchema, IDBPTransaction } from 'idb';
+import type { DBSchema, IDBPDatabase, IDBPTransaction } from 'idb';
 import { announceChange, connectDatabase, inTransaction, type StoreFailureTexts } from '#platform';
 import {
   type DesignDocument,
@@ -7,6 +7,7 @@ import {
   type DesignSummary,
   designSummaryOf,
 } from './DesignDocument';
+import { saveUnsavedDesigns } from './unsavedDesigns';
 
 interface DesignSchema extends DBSchema {
   summaries: { key: string; value: SummaryRow; indexes: { scope: string } };
@@ -17,7 +18,18 @@ interface DesignSchema extends DBSchema {
 /** Old rows say nothing of changes, and count as changed. */
 export type SummaryRow = Omit<DesignSummary, 'dirty'> & Partial<Pick<DesignState, 'dirty'>> & { key: string };
 
-export const openDesignDatabase = connectDatabase<DesignSchema>('frestovane-designs', 2, (database) => {
+/** The designs on this device, with all that earlier pages had no time to save. */
+export async function openDesignDatabase(): Promise<IDBPDatabase<DesignSchema>> {
+  savingUnsaved ??= saveUnsavedDesigns((...update) => updateRecord(openDesigns, ...update)).catch((failure) => {
+    console.warn('What an earlier page could not save waits for the next one:', failure);
+  });
+  await savingUnsaved;
+  return openDesigns();
+}
+
+let savingUnsaved: Promise<void> | undefined;
+
+const openDesigns = connectDatabase<DesignSchema>('frestovane-designs', 2, (database) => {
   if (!database.objectStoreNames.contains('summaries')) {
     database.createObjectStore('summaries', { keyPath: 'key' }).createIndex('scope', 'scope');
     database.createObjectStore('documents', { keyPath: 'key' });
@@ -33,8 +45,9 @@ export function inDesignStores<Mode extends IDBTransactionMode, Result>(
   mode: Mode,
   texts: StoreFailureTexts,
   work: (transaction: IDBPTransaction<DesignSchema, Stores, Mode>) => Promise<Result>,
+  open = openDesignDatabase,
 ): Promise<Result> {
-  return inTransaction(openDesignDatabase, stores, mode, texts, work);
+  return inTransaction(open, stores, mode, texts, work);
 }
 
 /** Designs of different scopes may have the same id. */
@@ -55,14 +68,23 @@ export function readDesignRecord(
 }
 
 /** The only way in which a design's record changes: read, changed and written in one transaction. Whatever `change` leaves undefined stays. */
-export async function updateDesignRecord(
+export function updateDesignRecord(...update: RecordUpdate): Promise<void> {
+  return updateRecord(openDesignDatabase, ...update);
+}
+
+export type RecordUpdate = [
   id: string,
   scope: string,
   change: (stored: DesignRecord | undefined) => DesignRecord | undefined,
   original?: DesignDocument,
+];
+
+async function updateRecord(
+  open: typeof openDesignDatabase,
+  ...[id, scope, change, original]: RecordUpdate
 ): Promise<void> {
   const key = designRecordKey(scope, id);
-  const written = await inDesignStores('readwrite', savingFailures, async (transaction) => {
+  const write = async (transaction: IDBPTransaction<DesignSchema, Stores, 'readwrite'>) => {
     const [summaries, documents, originals] = [
       transaction.objectStore('summaries'),
       transaction.objectStore('documents'),
@@ -79,7 +101,8 @@ export async function updateDesignRecord(
     // The first import counts.
     if (original && !(await originals.getKey(key))) await originals.put({ key, document: original });
     return document;
-  });
+  };
+  const written = await inDesignStores('readwrite', savingFailures, write, open);
   if (written) announceChange({ key, state: written.updatedAt });
 }
 

@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
 import { validateDesignDocument } from './checkDesign';
 import { type DesignDocument, type DesignState, designSummaryOf } from './DesignDocument';
@@ -16,6 +16,7 @@ import {
   saveImportedDesign,
 } from './designStore';
 import { mergeDesignLibrary } from './mergeDesignLibrary';
+import { keepUnsavedDesign } from './unsavedDesigns';
 
 const fileOf = (text: string) => new TextEncoder().encode(`fig-kiwi${text}`);
 const logo: DesignDocument = {
@@ -166,4 +167,31 @@ test('an edit is saved only over the state that it was made from', async () => {
   await removeDesign(logo.id, scope);
   expect(await saveEditedDesign(repainted, scope, redrawn)).toBe(false);
   expect(await listDesigns(scope)).toEqual([]);
+});
+
+test.each<[string, DesignDocument[], DesignDocument[]]>([
+  ['takes the place of the state that it was made from', [logo], [repainted]],
+  ['gives way to the same edit when that got saved after all', [logo, repainted], [repainted]],
+  [
+    'stands as a copy beside what another window has saved',
+    [logo, redrawn],
+    [{ ...repainted, title: 'Логотип · Копия' }, redrawn],
+  ],
+  ['doesn’t bring back what was deleted', [], []],
+])('what a page had no time to save %s', async (_, saved, expected) => {
+  for (const design of saved) await saveDesign(design, scope);
+  await keepUnsavedDesign(repainted, scope, [logo.updatedAt]);
+  const openPage = () => {
+    vi.resetModules();
+    return import('./designStore');
+  };
+  const pages = [await openPage(), await openPage()];
+  const found = await Promise.all(
+    pages.map(async ({ getDesign, listDesigns }) => {
+      const designs = await Promise.all((await listDesigns(scope)).map(({ id }) => getDesign(id, scope)));
+      return designs.map((design) => [design?.document.title, design?.document.bytes]);
+    }),
+  );
+  const titlesAndFiles = expected.map(({ title, bytes }) => [title, bytes]);
+  expect(found).toEqual([titlesAndFiles, titlesAndFiles]);
 });

@@ -15,3 +15,8 @@ export function designFromFile(fileName: string, bytes: Uint8Array): DesignDocum
     .trim();
   return newDesign(cutName(name, 140) || translate('Новый дизайн'), bytes);
 }
+
+/** A design of its own with what another one holds. */
+export function copyOfDesign({ title, bytes }: Pick<DesignDocument, 'title' | 'bytes'>): DesignDocument {
+  return newDesign(cutName(`${title} · ${translate('Копия')}`, 140), bytes);
+}

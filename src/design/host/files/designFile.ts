@@ -1,10 +1,15 @@
 import type { Editor } from '#design/editor';
-import { findFigThumbnailPageId, serializeDesign } from '#design/formats';
-import { exportTextShaping, renderFigThumbnail } from '#design/render';
+import { findFigThumbnailPageId, serializeDesign, serializeDesignSync } from '#design/formats';
+import { exportTextShaping, renderFigThumbnail, textShaping } from '#design/render';
 
 /** The open design as its library keeps it. Texts bring their letters, for where a font isn't. */
 export async function savedDesign({ graph }: Editor): Promise<Uint8Array> {
   return serializeDesign(graph, { runtime: await exportTextShaping(graph) });
+}
+
+/** The same for a page that ends and can't wait. */
+export function savedDesignAtOnce({ graph, renderer }: Editor): Uint8Array {
+  return serializeDesignSync(graph, { runtime: textShaping(renderer?.drawing ?? null) });
 }
 
 /** The open design as a file for other programs, with a picture of itself. */

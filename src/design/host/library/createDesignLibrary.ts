@@ -1,5 +1,5 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
-import { type AnimationProject, cutName } from '#animation/document';
+import type { AnimationProject } from '#animation/document';
 import {
   failureMessage,
   fileBaseName,
@@ -24,7 +24,8 @@ import {
   saveEditedDesign,
   saveImportedDesign,
 } from '../designs/designStore';
-import { designFromFile, newDesign } from '../designs/newDesign';
+import { copyOfDesign, designFromFile, newDesign } from '../designs/newDesign';
+import { keepUnsavedDesign } from '../designs/unsavedDesigns';
 import { type DesignEntry, listDesignEntries } from './listDesignEntries';
 
 export interface DesignLibraryState {
@@ -152,9 +153,9 @@ export function createDesignLibrary(given: DesignSurroundings) {
   }
 
   /** Keeps the edits of a design that another window changed or deleted. */
-  async function moveToCopy({ id, title, bytes }: DesignDocument): Promise<DesignDocument> {
-    const copy = copyOf(title, bytes);
-    const isDeleted = !(await getDesign(id, app.scope));
+  async function moveToCopy(edited: DesignDocument): Promise<DesignDocument> {
+    const copy = copyOfDesign(edited);
+    const isDeleted = !(await getDesign(edited.id, app.scope));
     await saveDesign(copy, app.scope);
     if (isCurrent()) app.notify(translate(isDeleted ? deletedElsewhere : changedElsewhere));
     return copy;
@@ -259,8 +260,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
     /** A design of its own; with it users keep both sides of a conflict. */
     duplicate: ({ id }: DesignEntry) =>
       act(async () => {
-        const { title, bytes } = await load(id);
-        const copy = copyOf(title, bytes);
+        const copy = copyOfDesign(await load(id));
         await saveDesign(copy, app.scope);
         if (!isCurrent()) return;
         app.onPersist(copy.id);
@@ -298,10 +298,18 @@ export function createDesignLibrary(given: DesignSurroundings) {
       isCurrent,
       notify: (text: string) => app.notify(text),
       onAnimate: (project: AnimationProject) => app.onAnimate(project),
+      onPageEnd(bytes: Uint8Array, title: string): void {
+        const { open } = store.getState();
+        if (!open || !isCurrent()) return;
+        const states = [...ownStates, open.updatedAt];
+        keepUnsavedDesign(editedDesign(open, bytes, title), app.scope, states).catch((failure) =>
+          console.warn('The last edit was not kept:', failure),
+        );
+      },
       async onSave(bytes: Uint8Array, title: string): Promise<string> {
         const { open } = store.getState();
         if (!open) return title;
-        const edited = { ...open, bytes, title, updatedAt: new Date().toISOString() };
+        const edited = editedDesign(open, bytes, title);
         ownStates.add(edited.updatedAt);
         const isSaved = await saveEditedDesign(edited, app.scope, open);
         const saved = isSaved ? edited : await moveToCopy(edited);
@@ -328,8 +336,8 @@ export function createDesignLibrary(given: DesignSurroundings) {
   };
 }
 
-function copyOf(title: string, bytes: Uint8Array): DesignDocument {
-  return newDesign(cutName(`${title} · ${translate('Копия')}`, 140), bytes);
+function editedDesign(open: DesignDocument, bytes: Uint8Array, title: string): DesignDocument {
+  return { ...open, bytes, title, updatedAt: new Date().toISOString() };
 }
 
 const changedElsewhere = 'Дизайн изменён и в другом окне. Ваши правки открыты здесь как копия.';

@@ -2,11 +2,20 @@ import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { AnimationProject } from '#animation/document';
 import { createEditor, type Editor } from '#design/editor';
 import type { Point } from '#design/scene';
-import { failureMessage, fileBaseName, isAbort, type PaletteMode, saveBlob, translate, withTexts } from '#platform';
+import {
+  failureMessage,
+  fileBaseName,
+  isAbort,
+  losesLateRequests,
+  type PaletteMode,
+  saveBlob,
+  translate,
+  withTexts,
+} from '#platform';
 import { designToAnimationProject } from '../animate/designToAnimationProject';
 import type { DesignDocument } from '../designs/DesignDocument';
 import { copyDesignSelection, pasteIntoDesign, type ShellClipboard } from '../files/designClipboard';
-import { designFile, savedDesign } from '../files/designFile';
+import { designFile, savedDesign, savedDesignAtOnce } from '../files/designFile';
 import { exportDesignSelection } from '../files/exportDesign';
 import { importDesignFiles } from '../files/importDesignFiles';
 import type { FrameRequest } from '../inspector/FrameCreator';
@@ -19,6 +28,8 @@ export interface DesignShellHost {
   isCurrent(): boolean;
   /** Gives the title that it was saved under. */
   onSave(bytes: Uint8Array, title: string): Promise<string>;
+  /** Keeps unsaved edits while the page ends, which hears no more answers. */
+  onPageEnd?(bytes: Uint8Array, title: string): void;
   onAnimate(project: AnimationProject): Promise<void>;
   onClose(): Promise<void> | void;
   registerFlush(flush: (() => Promise<void>) | null): void;
@@ -73,6 +84,8 @@ export function createDesignShell(host: DesignShellHost) {
   let changes = 0;
   let saved = 0;
   let saving: Promise<void> | undefined;
+  /** The file of a page that was about to end, and its number of changes. */
+  let hasty: { bytes: Uint8Array; changes: number } | undefined;
   let importing: Promise<void> | undefined;
   let autosave: ReturnType<typeof setTimeout> | undefined;
   const clipboard: ShellClipboard = {};
@@ -140,10 +153,14 @@ export function createDesignShell(host: DesignShellHost) {
   /** What somebody has in the hand isn't done, and isn't saved. */
   function saveSoon(): void {
     clearTimeout(autosave);
-    autosave = setTimeout(() => {
-      if (store.getState().editor?.isInteractiveEditing()) saveSoon();
-      else save().catch(() => {});
-    }, 1000);
+    const canWait = !losesLateRequests() || knownBytes.length < mostPutAside;
+    autosave = setTimeout(
+      () => {
+        if (store.getState().editor?.isInteractiveEditing()) saveSoon();
+        else save().catch(() => {});
+      },
+      canWait ? 1000 : 50,
+    );
   }
 
   /** Saves until nothing is left to save; who comes meanwhile waits for it. */
@@ -164,8 +181,8 @@ export function createDesignShell(host: DesignShellHost) {
     try {
       while (changes > saved) {
         const upTo = changes;
-        const title = store.getState().title.trim() || translate('Без названия');
-        const bytes = await savedDesign(editor);
+        const title = titleToSave();
+        const bytes = hasty?.changes === changes ? hasty.bytes : await savedDesign(editor);
         if (!isCurrent()) return;
         knownBytes = bytes;
         ownBytes.add(bytes);
@@ -173,6 +190,7 @@ export function createDesignShell(host: DesignShellHost) {
         if (!isCurrent()) return;
         if (savedTitle !== title && changes === upTo) store.setState({ title: savedTitle });
         saved = upTo;
+        hasty = undefined;
       }
       store.setState({ saveStatus: 'saved', failure: '' });
     } catch (failure) {
@@ -182,14 +200,13 @@ export function createDesignShell(host: DesignShellHost) {
     }
   }
 
+  function titleToSave(): string {
+    return store.getState().title.trim() || translate('Без названия');
+  }
+
   /** Saves with all that is still being typed. */
   async function flush(): Promise<void> {
-    const { activeElement } = document;
-    if (activeElement instanceof HTMLElement && activeElement.closest('[data-design-editor]')) {
-      activeElement.blur();
-      // Whoever works by keyboard goes on from there.
-      activeElement.focus({ preventScroll: true });
-    }
+    leaveField();
     await save();
   }
 
@@ -227,9 +244,24 @@ export function createDesignShell(host: DesignShellHost) {
     }
   }
 
+  /** What is unsaved while the page ends. Of an import that isn't done, nothing is saved. */
+  function unsavedFile(): Uint8Array | undefined {
+    leaveField();
+    const { editor } = store.getState();
+    if (!editor || changes === saved || importing) return;
+    if (hasty?.changes !== changes) hasty = { bytes: savedDesignAtOnce(editor), changes };
+    return hasty.bytes;
+  }
+
   function warnOfLoss(event: BeforeUnloadEvent): void {
-    flush().catch(() => {});
+    // Here the page still has the time to make the file of a large design.
+    if (unsavedFile()) save().catch(() => {});
     if (changes > saved) event.preventDefault();
+  }
+
+  function leaveToNextPage(): void {
+    const file = unsavedFile();
+    if (file) host.onPageEnd?.(file, titleToSave());
   }
 
   function saveHidden(): void {
@@ -243,6 +275,7 @@ export function createDesignShell(host: DesignShellHost) {
       life = new AbortController();
       host.registerFlush(flush);
       addEventListener('beforeunload', warnOfLoss);
+      addEventListener('pagehide', leaveToNextPage);
       document.addEventListener('visibilitychange', saveHidden);
       open();
       return () => {
@@ -250,6 +283,7 @@ export function createDesignShell(host: DesignShellHost) {
         clearTimeout(autosave);
         host.registerFlush(null);
         removeEventListener('beforeunload', warnOfLoss);
+        removeEventListener('pagehide', leaveToNextPage);
         document.removeEventListener('visibilitychange', saveHidden);
         const { editor } = store.getState();
         if (editor) release(editor);
@@ -329,6 +363,18 @@ export function createDesignShell(host: DesignShellHost) {
       }),
   };
 }
+
+/** Has a field of the editor write what is being typed. */
+function leaveField(): void {
+  const { activeElement } = document;
+  if (!(activeElement instanceof HTMLElement && activeElement.closest('[data-design-editor]'))) return;
+  activeElement.blur();
+  // Whoever works by keyboard goes on from there.
+  activeElement.focus({ preventScroll: true });
+}
+
+/** Bytes of a design that a page can leave behind when it ends, where its databases don't listen any more. */
+const mostPutAside = 1_500_000;
 
 interface Place {
   pageIndex: number;

@@ -21,7 +21,11 @@ import { storedDecorations } from '../text/storedGlyphs';
 export async function exportTextShaping(graph: SceneGraph): Promise<FigWriteRuntime> {
   const isToBeSet = ({ type, text, derivedTextGlyphs }: DesignNode) =>
     type === 'TEXT' && text !== '' && !derivedTextGlyphs?.length;
-  const drawing = [...graph.getAllNodes()].some(isToBeSet) ? await loadDrawingLibrary() : null;
+  return textShaping([...graph.getAllNodes()].some(isToBeSet) ? await loadDrawingLibrary() : null);
+}
+
+/** The same with a library that is there; without one, texts keep the letters that they came with. */
+export function textShaping(drawing: CanvasKit | null): FigWriteRuntime {
   const decorations = new WeakMap<object, readonly DecorationRect[]>();
   return {
     shapeText(node) {

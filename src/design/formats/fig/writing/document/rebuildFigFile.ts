@@ -1,6 +1,7 @@
 import type { SceneGraph } from '#design/scene';
 import { buildFigArchiveExtras } from '../../container/archiveExtras';
 import { packFigFile } from '../../container/compressFigData';
+import { checkFinishedFile, compressFigDataSync, type FigPackage } from '../../container/compressFigDataSync';
 import type * as Fig from '../../schema/FigRecords';
 import { initFigCodec } from '../../schema/figCodec';
 import { resolveWriteSchema } from '../../schema/resolveWriteSchema';
@@ -14,6 +15,18 @@ export interface FigExportOptions extends FigWriteOptions {
 /** A design as a new .fig file, with the schema that it came with. */
 export async function rebuildFigFile(graph: SceneGraph, options: FigExportOptions = {}): Promise<Uint8Array> {
   await initFigCodec();
+  return packFigFile(packageOf(graph, options));
+}
+
+/** The same without any wait, which holds the page all the while. */
+export function rebuildFigFileSync(graph: SceneGraph, options: FigExportOptions = {}): Uint8Array {
+  initFigCodec();
+  const file = compressFigDataSync(packageOf(graph, options));
+  checkFinishedFile(file);
+  return file;
+}
+
+function packageOf(graph: SceneGraph, options: FigExportOptions): FigPackage {
   const state = prepareFigWrite(graph, options);
   const nodeChanges = writeFigRecords(state);
   const imageHashes = rehashImageRefs(nodeChanges, graph.images);
@@ -23,9 +36,9 @@ export async function rebuildFigFile(graph: SceneGraph, options: FigExportOption
     ...(blobs.length > 0 && { blobs: blobs.map((bytes) => ({ bytes })) }),
   };
   const { compiled, schemaDeflated } = resolveWriteSchema(graph.figSchemaDeflated, message);
-  return packFigFile({
+  return {
     ...{ schemaDeflated, kiwiData: compiled.encodeMessage(message) },
     ...buildFigArchiveExtras(graph.images, imageHashes, options.thumbnailPNG),
     ...(graph.figKiwiVersion !== null && { figKiwiVersion: graph.figKiwiVersion }),
-  });
+  };
 }

@@ -1,0 +1,60 @@
+import type { DBSchema } from 'idb';
+import { connectDatabase } from './connectDatabase';
+import { losesLateRequests } from './losesLateRequests';
+
+interface UnsavedSchema extends DBSchema {
+  projects: { key: string; value: { readonly key: string } };
+  designs: UnsavedSchema['projects'];
+}
+
+/**
+ * Where a page that ends leaves what it has no time to save: it hears no more answers, so this is one request, and the next page does the
+ * saving. It lies apart from everything else, where it would wait for a save that is under way and be given up with it.
+ */
+export function createUnsavedStore<Left extends { readonly key: string }>(
+  database: string,
+  name: 'projects' | 'designs',
+) {
+  const open = connectDatabase<UnsavedSchema>(database, 1, (created) => {
+    created.createObjectStore(name, { keyPath: 'key' });
+  });
+  const textPrefix = `${database}:`;
+
+  async function leave(left: Left): Promise<void> {
+    // Whoever comes back to the very same page goes on there, and has lost nothing.
+    globalThis.addEventListener?.('pageshow', () => forget(left.key).catch(() => {}), { once: true });
+    // This holds at most some megabytes. Of anything larger the editors leave nothing unsaved there.
+    if (losesLateRequests()) return localStorage.setItem(textPrefix + left.key, JSON.stringify(left));
+    const transaction = (await open()).transaction(name, 'readwrite');
+    const request = transaction.store.put(left);
+    transaction.commit();
+    await Promise.all([request, transaction.done]);
+  }
+
+  async function forget(key: string): Promise<void> {
+    await (await open()).delete(name, key);
+    if (losesLateRequests()) localStorage.removeItem(textPrefix + key);
+  }
+
+  function leftTexts(): Left[] {
+    if (!losesLateRequests()) return [];
+    const keys = Object.keys(localStorage).filter((key) => key.startsWith(textPrefix));
+    return keys.map((key) => JSON.parse(localStorage.getItem(key) ?? ''));
+  }
+
+  return {
+    leave,
+    /** Hands over all that earlier pages have left. What can't be saved waits for the next page. */
+    async saveAll(save: (left: Left) => Promise<void>): Promise<void> {
+      const stored = (await (await open()).getAll(name)) as Left[]; // nothing else comes in there
+      for (const left of [...stored, ...leftTexts()]) {
+        try {
+          await save(left);
+          await forget(left.key);
+        } catch (failure) {
+          console.warn('What an earlier page could not save waits for the next one:', failure);
+        }
+      }
+    },
+  };
+}
