@@ -1,4 +1,4 @@
-import { allPlugins, builtInPlugins, type PluginLibrary, type PluginManifest } from '#extensions/plugins';
+import { allPlugins, builtInPlugins, type PluginLibrary, type PluginManifest, pluginTexts } from '#extensions/plugins';
 import { type Language, localeTags } from '#platform';
 import type { CatalogueTab } from '../catalogue/createCatalogue';
 
@@ -15,8 +15,8 @@ export function listedPlugins(
     saved: (id: string) => library.saved.includes(id),
     yours: (id: string) => !builtInPlugins.some((own) => own.id === id),
   }[tab];
-  return allPlugins(library).filter(
-    ({ id, name, description, author }) =>
-      isOnTab(id) && lower(`${name} ${description} ${author}`).includes(lower(searchText)),
-  );
+  const wanted = lower(searchText.trim());
+  const isFound = (plugin: PluginManifest) =>
+    lower([plugin.name, plugin.description, plugin.author, pluginTexts(plugin).description].join(' ')).includes(wanted);
+  return allPlugins(library).filter((plugin) => isOnTab(plugin.id) && isFound(plugin));
 }
