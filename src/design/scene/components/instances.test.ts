@@ -4,6 +4,7 @@ import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { createRichDocument, solid, triangle } from '../testing/createRichDocument';
 import { graphFaults } from '../testing/graphState';
 import { layerNamed } from '../testing/layerNamed';
+import { applyBoundVariables } from '../variables/applyBoundVariables';
 import { cloneInstanceOverrides } from './InstanceOverrides';
 import { findMainComponent } from './mainComponent';
 import { markInstanceOverrides } from './markInstanceOverrides';
@@ -164,6 +165,21 @@ test('a variable bound in an instance stays, and the component’s other variabl
   graph.unbindVariable(label.id, 'width');
   graph.syncInstances(ids.plain);
   expect(label.boundVariables).toEqual({ opacity: variables.gap });
+});
+
+test('an instance in another mode has the values of that mode', () => {
+  const { graph, ids, variables } = createRichDocument();
+  const gap = graph.createVariable('Gap', 'FLOAT', variables.theme, 12);
+  graph.addVariable({ ...gap, valuesByMode: { ...gap.valuesByMode, [variables.dark]: 7 } });
+  graph.bindVariable(ids.shape, 'cornerRadius', gap.id);
+  applyBoundVariables(graph);
+  const shape = layerNamed(graph, ids.other, 'Shape');
+  for (const change of [{}, { opacity: 0.5 }]) {
+    graph.updateNode(ids.shape, change);
+    graph.syncInstances(ids.icon);
+    graph.syncInstances(ids.plain);
+    expect([graph.getNode(ids.shape), shape].map((each) => each?.cornerRadius)).toEqual([7, 12]);
+  }
 });
 
 test('another variant takes over what was changed, and the way back leads to the same layers', () => {

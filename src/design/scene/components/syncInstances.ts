@@ -6,6 +6,7 @@ import { isSlotAssigned } from '../slots/slotFrames';
 import { copyIntoInstance, populateInstanceChildren, scaledTo, scaleInside, typeInInstance } from './copyIntoInstance';
 import { editOverrides } from './editOverrides';
 import { followMainComponent } from './followMainComponent';
+import { inOwnMode } from './inOwnMode';
 import { keptFields } from './keptFields';
 import { aroundChildrenOf, instancesAround, linkOf } from './links';
 import { setOverrideFlag } from './overrides';
@@ -76,7 +77,8 @@ class InstanceSync {
     const [graph, instance] = [this.#graph, this.#instance];
     const around = instancesAround(graph, instance);
     const source = scaledTo(component, instance.componentScale);
-    const changes = changesOfInstance(source, instance, graph.parentOf(instance), keptFields(instance, around));
+    const taken = changesOfInstance(source, instance, graph.parentOf(instance), keptFields(instance, around));
+    const changes = inOwnMode(graph, instance, taken);
     if (Object.keys(changes).length) graph.updateNode(instance.id, changes);
     this.#syncChildren(component, instance, [instance, ...around]);
     for (const { layer, around } of this.#leftovers) {
@@ -116,7 +118,8 @@ class InstanceSync {
       const source = scaledTo(original, scaleInside(original, sourceParent, parent));
       const values = propertyValuesOf(graph, child, original.componentPropertyReferences);
       const constraints = getConstraints(graph, original);
-      const changes = changesOfChild({ source, sourceParent, constraints, child, parent, kept, values });
+      const taken = changesOfChild({ source, sourceParent, constraints, child, parent, kept, values });
+      const changes = inOwnMode(graph, child, taken, values);
       if (Object.keys(changes).length) graph.updateNode(child.id, changes);
       else if (followsPairAlone) this.#settled.add(pair);
     }

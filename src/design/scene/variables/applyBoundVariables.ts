@@ -1,7 +1,7 @@
 import type { NodeGraph } from '../document/NodeGraph';
 import { withStyleIds } from '../document/writeNode';
 import type { DesignNode } from '../nodes/DesignNode';
-import { boundNumberValues, boundScalarValues, boundTextRunValues } from './boundValues';
+import { boundValues } from './boundValues';
 import { isAlias } from './resolveVariable';
 
 /** All nodes when empty. */
@@ -15,11 +15,7 @@ export interface BindingScope {
 export function applyBoundVariables(graph: NodeGraph, scope: BindingScope = {}): string[] {
   const changed: string[] = [];
   for (const node of bindingTargets(graph, scope)) {
-    const values = {
-      ...boundNumberValues(graph, node),
-      ...boundScalarValues(graph, node),
-      ...boundTextRunValues(graph, node),
-    };
+    const values = boundValues(graph, node);
     if (!Object.keys(values).length) continue;
     // A shared style lasts: nobody replaced it.
     graph.updateNode(node.id, withStyleIds(node, values));

@@ -1,7 +1,7 @@
 import { isOverridden } from '../components/overrides';
 import type { NodeGraph } from '../document/NodeGraph';
 import { clonePaints, cloneStrokes } from '../nodes/cloneRecords';
-import type { DesignNode } from '../nodes/DesignNode';
+import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import type { Color } from '../paints/Color';
 import type { Paint } from '../paints/Paint';
 import type { CharacterStyle } from '../text/StyleRun';
@@ -10,6 +10,15 @@ import { asColor, asNumber, type ModeChoice, resolveForNode } from './resolveVar
 import { variableValueToText } from './variableValueToText';
 
 // Each answers with the fields whose variables say something else than the node has.
+
+/** All but colours, which are looked up while drawing. */
+export function boundValues(graph: NodeGraph, node: DesignNode): NodeChanges {
+  return {
+    ...boundNumberValues(graph, node),
+    ...boundScalarValues(graph, node),
+    ...boundTextRunValues(graph, node),
+  };
+}
 
 export function boundNumberValues(
   graph: NodeGraph,

@@ -1,0 +1,25 @@
+import type { NodeGraph } from '../document/NodeGraph';
+import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
+import { isDeepEqual } from '../nodes/isDeepEqual';
+import { boundValues } from '../variables/boundValues';
+import type { PropertyValues } from './propertyValues';
+
+/** What a layer takes over from its component, as it is where the layer lies: variables may say something else there. `chosen`: by properties. */
+export function inOwnMode(
+  graph: NodeGraph,
+  node: DesignNode,
+  changes: NodeChanges,
+  chosen: PropertyValues = {},
+): NodeChanges {
+  const fields = Object.keys(changes) as NodeField[];
+  if (!fields.length) return changes;
+  const after: DesignNode = Object.assign({ ...node }, changes);
+  const isRebound = 'boundVariables' in changes;
+  const own = Object.entries(boundValues(graph, after)).filter(
+    ([field]) => (isRebound || field in changes) && !(field in chosen),
+  );
+  if (!own.length) return changes;
+  Object.assign(after, Object.fromEntries(own));
+  const isSettled = !isRebound && fields.every((field) => isDeepEqual(after[field], node[field]));
+  return isSettled ? {} : { ...changes, ...Object.fromEntries(own) };
+}
