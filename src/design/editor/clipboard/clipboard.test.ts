@@ -80,6 +80,18 @@ test.each(['variants', 'plain', 'section'] as const)('a component that was cut i
   expect(graphFaults(graph)).toEqual([]);
 });
 
+test('a component that was copied is pasted as an instance of it', async () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  for (const selected of [[], [ids.icon], [ids.group]]) {
+    const { snapshot } = await copy(scene, ids.icon);
+    editor.select(selected);
+    editor.pasteSnapshot(snapshot);
+    expect(editor.getSelectedNodes()).toMatchObject([{ type: 'INSTANCE', componentId: ids.icon }]);
+  }
+  expect(graphFaults(graph)).toEqual([]);
+});
+
 test('a cut component is pasted as a copy where it would come to show itself', async () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;

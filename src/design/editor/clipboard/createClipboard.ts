@@ -10,6 +10,7 @@ import {
   type SceneGraph,
 } from '#design/scene';
 import { computeAllLayouts } from '#design/text';
+import { becomesInstance } from '../components/becomesInstance';
 import { freeCopiedSlots } from '../components/freeCopiedSlots';
 import { keepShownValues } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
@@ -73,10 +74,11 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
     // Components that are gone by now come back for their instances.
     for (const { id, type } of copied.getChildren(dependencyPageId))
       if (type === 'COMPONENT' && !graph.getNode(id)) copyTreeWithIds(copied, id, graph, state.currentPageId);
-    const ids = roots.flatMap(
-      ({ id }) =>
-        bringBackComponents(graph, copied, id, parentId) ?? cloneTree(graph, id, parentId, {}, copied)?.id ?? [],
-    );
+    const copyOf = (id: string) =>
+      becomesInstance(graph, id, parentId)
+        ? graph.createInstance(id, parentId)
+        : cloneTree(graph, id, parentId, {}, copied);
+    const ids = roots.flatMap(({ id }) => bringBackComponents(graph, copied, id, parentId) ?? copyOf(id)?.id ?? []);
     for (const id of ids) freeCopiedSlots(graph, id);
     // Their components may have changed since the layers were copied.
     const pasted = ids.flatMap((id) => [id, ...graph.flattenTree(id).map(({ node }) => node.id)]);
@@ -133,18 +135,19 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
       const returning = point || old.length ? null : returningTo(snapshot);
       const requested = old[0]?.parentId ?? returning ?? getInsertionParent();
       const isSame = snapshot.sourceRootId === graph.rootId;
-      const componentIds = isSame ? snapshot.graph.getChildren(snapshot.dependencyPageId).map(({ id }) => id) : [];
-      const hasComponent = snapshot.roots.some(({ id }) => holdsComponent(snapshot.graph, id));
+      const rootIds = snapshot.roots.map(({ id }) => id);
+      const showsAgain = (id: string) => isSame && becomesInstance(graph, id, requested);
+      const dependencies = snapshot.graph.getChildren(snapshot.dependencyPageId).map(({ id }) => id);
+      const componentIds = isSame ? [...dependencies, ...rootIds.filter(showsAgain)] : [];
+      const hasComponent = rootIds.some((id) => !showsAgain(id) && holdsComponent(snapshot.graph, id));
       const holder = hasComponent ? componentHolder(graph, requested) : requested;
       const parentId = findSafeInsertParent(graph, holder, componentIds);
       recordStep('Paste', () => {
         if (!ensureInstancePartsEditable(context, [parentId])) return;
         const { roots, dependencyPageId } = snapshot;
-        const rootIds = roots.map(({ id }) => id);
-        const hasDependencies = snapshot.graph.getChildren(dependencyPageId).length > 0;
         const ids = isSame
           ? copyFromSameDocument(snapshot, parentId)
-          : transfer(snapshot.graph, rootIds, hasDependencies ? [dependencyPageId] : [], parentId);
+          : transfer(snapshot.graph, rootIds, dependencies.length ? [dependencyPageId] : [], parentId);
         keepCanvasPlaces(context, ids, roots);
         if (old.length) replaceLayers(context, ids, old);
         else if (point) centerOn(context, ids, point);

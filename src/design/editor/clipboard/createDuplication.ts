@@ -1,4 +1,5 @@
 import { boundsInNodeSpace, type DesignNode, type Rect } from '#design/scene';
+import { becomesInstance } from '../components/becomesInstance';
 import { freeCopiedSlots } from '../components/freeCopiedSlots';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
@@ -8,12 +9,10 @@ import { duplicatePosition } from './duplicatePosition';
 export function createDuplication(context: EditorContext) {
   const { recordStep, setSelectedIds, runLayoutForNode } = context;
 
-  /** Of a component an instance, unless it becomes a variant. */
   function duplicateNode(node: DesignNode, parentId: string, overrides: Partial<DesignNode> = {}): DesignNode | null {
     const { graph } = context;
     const fields = { name: node.name, ...overrides };
-    const isMain = node.type === 'COMPONENT' && graph.getNode(parentId)?.type !== 'COMPONENT_SET';
-    if (isMain) return graph.createInstance(node.id, parentId, fields);
+    if (becomesInstance(graph, node.id, parentId)) return graph.createInstance(node.id, parentId, fields);
     const copy = graph.cloneTree(node.id, parentId, fields);
     if (copy) freeCopiedSlots(graph, copy.id);
     return copy;

@@ -34,8 +34,12 @@ testCommands({
     scene.editor.detachInstance();
   },
   'components become a set': (scene) => {
-    select(scene, scene.ids.plain, scene.ids.bold);
-    scene.editor.createComponentSetFromComponents();
+    const { ids, editor } = scene;
+    select(scene, ids.union);
+    editor.createComponentFromSelection();
+    select(scene, ids.icon, ...editor.state.selectedIds);
+    editor.createComponentSetFromComponents();
+    return 2;
   },
   'a lone component gets a variant': ({ editor, ids }) => editor.addVariant(ids.icon) && 1,
   'a variant is copied': ({ editor, ids }) => editor.duplicateVariant(ids.bold) && 1,

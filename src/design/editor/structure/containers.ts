@@ -8,12 +8,13 @@ import {
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 
-/** The one parent of all the nodes, if it takes new layers. */
+/** The one parent of all the nodes, if it takes new layers. A set holds its variants and nothing around them. */
 export function commonParent(context: EditorContext, nodes: readonly DesignNode[]): DesignNode | undefined {
   const parentIds = new Set(nodes.map(({ parentId }) => parentId ?? context.state.currentPageId));
   const [parentId] = parentIds;
   if (parentIds.size !== 1 || !ensureInstancePartsEditable(context, [parentId])) return undefined;
-  return context.graph.getNode(parentId);
+  const parent = context.graph.getNode(parentId);
+  return parent?.type === 'COMPONENT_SET' ? undefined : parent;
 }
 
 /** Those whose parent is none of them. */

@@ -6,6 +6,7 @@ import { writeLayer } from '../update/writeLayer';
 import { canMakeComponent, canMoveInto, commonParent, unwrapNode, wrapNodes } from './containers';
 import { createFlattening } from './createFlattening';
 import { fitGroupsAround } from './fitGroupsAround';
+import { inLine } from './inLine';
 import { layerName, type RenamePattern, renamedLayers } from './renameLayers';
 
 export type Structure = ReturnType<typeof createStructure>;
@@ -47,14 +48,14 @@ export function createStructure(context: EditorContext) {
       return recordStep('Wrap in auto layout', () => {
         const parent = commonParent(context, nodes);
         if (!parent) return null;
-        const places = new Map(nodes.map(({ id }) => [id, graph.getAbsolutePosition(id)]));
-        const placeOf = ({ id }: DesignNode) => places.get(id) ?? { x: 0, y: 0 };
         const id = wrapNodes(graph, 'FRAME', nodes, parent, { name: 'Frame' });
         const { width = 0, height = 0 } = graph.getNode(id) ?? {};
-        const byPlace = nodes.toSorted((a, b) => placeOf(a).y - placeOf(b).y || placeOf(a).x - placeOf(b).x);
-        for (const [k, node] of byPlace.entries()) graph.reorderChild(node.id, id, k);
+        const layoutMode = nodes.length < 2 || height > width ? 'VERTICAL' : 'HORIZONTAL';
+        const { ordered, gap } = inLine(graph, nodes, id, layoutMode);
+        for (const [k, node] of ordered.entries()) graph.reorderChild(node.id, id, k);
         graph.updateNode(id, {
-          layoutMode: nodes.length < 2 || height > width ? 'VERTICAL' : 'HORIZONTAL',
+          layoutMode,
+          itemSpacing: gap,
           primaryAxisSizing: 'HUG',
           counterAxisSizing: 'HUG',
           primaryAxisAlign: 'MIN',

@@ -113,6 +113,31 @@ test('a group takes the place of the layer in front', () => {
   expect(graph.getNode(group)).toMatchObject({ x: 0, width: 130, name: 'Group 1', fills: [] });
 });
 
+test('nothing comes around the variants of a set', () => {
+  const { editor, ids } = openRichEditor();
+  editor.select([ids.plain, ids.bold]);
+  editor.createComponentSetFromComponents();
+  const made = [editor.groupSelected(), editor.frameSelection(), editor.wrapInAutoLayout()];
+  expect([made, editor.undo.canUndo]).toEqual([[null, null, null], false]);
+});
+
+test.each([
+  ['a row', { x: 1, y: 0 }, 'HORIZONTAL'],
+  ['a column', { x: 0, y: 1 }, 'VERTICAL'],
+])('an auto layout keeps the order and the distances of %s', (_, way, layoutMode) => {
+  const { editor, graph, ids } = openRichEditor();
+  // The one in the middle is smaller and lies in the middle of the others.
+  const boxes = [140, 0, 65].map((place, k) => {
+    const [size, beside] = k === 2 ? [50, 5] : [60, 0];
+    const [x, y] = [way.x * place + way.y * beside, way.y * place + way.x * beside];
+    return graph.createNode('RECTANGLE', ids.pageId, { x, y, width: size, height: size }).id;
+  });
+  editor.select(boxes);
+  const frame = graph.getNode(editor.wrapInAutoLayout() ?? '');
+  expect(frame).toMatchObject({ layoutMode, itemSpacing: 15, childIds: [boxes[1], boxes[2], boxes[0]] });
+  expect(frame).toMatchObject(way.x ? { width: 200, height: 60 } : { width: 60, height: 200 });
+});
+
 test.each([
   ['bringForward', 'adbc'],
   ['sendBackward', 'bcad'],

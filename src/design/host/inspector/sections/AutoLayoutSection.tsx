@@ -23,7 +23,7 @@ export function AutoLayoutSection({ layers }: { layers: InspectedLayers }) {
   if (!nodes.every(({ type }) => type === 'FRAME' || type === 'COMPONENT' || type === 'INSTANCE'))
     return (
       <Section title={translate('Автолейаут')}>
-        <Button disabled={!layers.areSiblings} onClick={() => act((editor) => void editor.wrapInAutoLayout())}>
+        <Button disabled={!layers.canBeWrapped} onClick={() => act((editor) => void editor.wrapInAutoLayout())}>
           {translate('Обернуть в автолейаут')}
         </Button>
       </Section>

@@ -7,7 +7,7 @@ import { FoldedSection } from '../Section';
 
 /** Makes components, frames and joined shapes of the layers, and takes them apart again. */
 export function StructureSection({ layers }: { layers: InspectedLayers }) {
-  const { act, editor, nodes, areSiblings } = layers;
+  const { act, editor, nodes, canBeWrapped } = layers;
   return (
     <FoldedSection title={translate('Компоненты и структура')}>
       {() => (
@@ -15,7 +15,7 @@ export function StructureSection({ layers }: { layers: InspectedLayers }) {
           {actions
             .filter(({ fits }) => fits?.(layers) ?? true)
             .map(({ name, joins = false, run }) => (
-              <Button key={name} disabled={joins && !areSiblings} onClick={() => act(() => run(layers))}>
+              <Button key={name} disabled={joins && !canBeWrapped} onClick={() => act(() => run(layers))}>
                 {translate(name)}
               </Button>
             ))}
@@ -23,7 +23,7 @@ export function StructureSection({ layers }: { layers: InspectedLayers }) {
             {operations.map(({ id, name }) => (
               <Button
                 key={id}
-                disabled={nodes.length < 2 || !areSiblings}
+                disabled={nodes.length < 2 || !canBeWrapped}
                 onClick={() => act(() => void editor.booleanOperationSelected(id))}
               >
                 {translate(name)}

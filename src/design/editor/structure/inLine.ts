@@ -1,0 +1,20 @@
+import { boundsInNodeSpace, type DesignNode, type SceneGraph } from '#design/scene';
+
+/** Layers of a frame as they follow each other down or across, and how far they lie apart on average. */
+export function inLine(
+  graph: SceneGraph,
+  nodes: readonly DesignNode[],
+  frameId: string,
+  layoutMode: 'VERTICAL' | 'HORIZONTAL',
+): { ordered: DesignNode[]; gap: number } {
+  const spans = nodes.map((node) => {
+    const { x, y, width, height } = boundsInNodeSpace([node], frameId, graph);
+    return layoutMode === 'VERTICAL'
+      ? { node, start: y, end: y + height, across: x }
+      : { node, start: x, end: x + width, across: y };
+  });
+  spans.sort((a, b) => a.start - b.start || a.across - b.across);
+  const gaps = spans.slice(1).map(({ start }, k) => start - spans[k].end);
+  const sum = gaps.reduce((all, gap) => all + gap, 0);
+  return { ordered: spans.map(({ node }) => node), gap: Math.max(0, Math.round(sum / (gaps.length || 1))) };
+}
