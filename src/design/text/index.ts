@@ -1,7 +1,7 @@
 export { resolveTextDirection } from './direction/resolveTextDirection';
 export { displayedText, displayedTextInRange } from './displayed/displayedText';
 export { bindCanvasTextInput, type TextInputOptions } from './editing/bindCanvasTextInput';
-export { newTextKey } from './editing/createTextEditCommands';
+export { newTextKey, textOfKey } from './editing/createTextEditCommands';
 export { createTextEditing, type TextEditing } from './editing/createTextEditing';
 export { selectionListType } from './editing/createTextStyling';
 export type { TextEditingHost } from './editing/TextEditingHost';

@@ -363,6 +363,21 @@ test('a new text and its first letters are one step, and without letters nothing
   write('');
   editor.undoAction();
   expect([texts(), editor.state.editingTextId]).toEqual([['one', 'three'], null]);
+
+  write('');
+  const [id] = editor.state.selectedIds;
+  editor.updateNodeWithUndo(id, { fontSize: 40 });
+  leaveText();
+  expect(texts()).toEqual(['one', 'three']);
+  // Letters that came back while somebody typed are a step of their own, and yet the text is never empty.
+  write('four');
+  editor.undoAction();
+  editor.redoAction();
+  leaveText();
+  editor.undoAction();
+  expect(texts()).toEqual(['one', 'three']);
+  editor.redoAction();
+  expect(texts()).toEqual(['one', 'three', 'four']);
 });
 
 test('a path of the pen belongs to the frame that it was drawn in, and shows on dark ground', () => {

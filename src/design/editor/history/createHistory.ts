@@ -12,7 +12,7 @@ import {
   snapshotGeometry,
   type UndoEntry,
 } from '#design/scene';
-import { recomputeTextAutoSize } from '#design/text';
+import { recomputeTextAutoSize, textOfKey } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 import type { TextRanges } from '../update/createTextRanges';
 import { createDocumentChanges } from './createDocumentChanges';
@@ -75,6 +75,12 @@ export function createHistory(context: EditorContext, validateEnteredContainer: 
     requestRender();
   }
 
+  /** Between the step that made a text and that of its first letters nobody would see it. Only those who type there do. */
+  function showsEmptyText(): boolean {
+    const id = textOfKey(undo.peekUndo()?.coalesceKey);
+    return id !== undefined && !context.state.editingTextId && context.graph.getNode(id)?.text === '';
+  }
+
   return {
     commitMove: (before: ReadonlyMap<string, Point>) => commitFields('Move', before),
 
@@ -132,11 +138,13 @@ export function createHistory(context: EditorContext, validateEnteredContainer: 
 
     undoAction(): void {
       undo.undo();
+      if (showsEmptyText()) undo.undo();
       validateEnteredContainer();
       requestRender();
     },
     redoAction(): void {
       undo.redo();
+      if (showsEmptyText()) undo.redo();
       validateEnteredContainer();
       requestRender();
     },

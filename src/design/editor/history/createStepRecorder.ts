@@ -7,13 +7,14 @@ import {
   type SceneGraph,
   type UndoManager,
 } from '#design/scene';
+import { textOfKey } from '#design/text';
 import type { ComponentSync } from '../components/createComponentSync';
 
 /** What the recorder needs of the editor. */
 interface RecordedEditor {
   readonly graph: SceneGraph;
   readonly undo: UndoManager;
-  readonly state: { readonly selectedIds: ReadonlySet<string> };
+  readonly state: { readonly selectedIds: ReadonlySet<string>; readonly editingTextId: string | null };
   readonly componentSync: Pick<ComponentSync, 'flush'>;
   setSelectedIds(ids: ReadonlySet<string>): void;
   requestRender(): void;
@@ -71,7 +72,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
 
     return {
       run: asOneStep,
-      commit(label, coalesceKey) {
+      commit(label, ownKey) {
         // What instances take over from their components belongs to the step, too.
         editor.componentSync.flush();
         const change = finish();
@@ -80,6 +81,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
           if (change.nodes.length) restoreGraphChange(editor.graph, change, 'before');
           return;
         }
+        const coalesceKey = ownKey ?? keyOfEmptyText(editor);
         const { selectedIds: selectedAfter } = editor.state;
         const changes = changesToJoin(coalesceKey) ?? [];
         changes.push(change);
@@ -116,6 +118,13 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
       return result;
     },
   };
+}
+
+/** What happens to a new text before it has letters belongs to making it: without letters nothing of it stays. */
+function keyOfEmptyText({ graph, undo, state }: RecordedEditor): string | undefined {
+  const key = undo.peekUndo()?.coalesceKey;
+  const id = textOfKey(key);
+  return id && id === state.editingTextId && graph.getNode(id)?.text === '' ? key : undefined;
 }
 
 /** Whether all is as it was, but for notes that somebody wrote the same values once more. */

@@ -83,7 +83,12 @@ export function createTextEditCommands(host: TextEditingHost, editor: TextEditor
 }
 
 /** The step that makes a text has this key, so that the first letters can join it. */
-export const newTextKey = (id: string) => `new text ${id}`;
+export const newTextKey = (id: string) => `${newText}${id}`;
+
+/** The id of the text that a step with this key made. */
+export const textOfKey = (key = '') => (key.startsWith(newText) ? key.slice(newText.length) : undefined);
+
+const newText = 'new text ';
 
 /** Writes new values into a text, and what follows from them. */
 export function changeText(host: TextEditingHost, node: DesignNode, changes: NodeChanges): void {

@@ -1,3 +1,4 @@
+import { getParagraph, paragraphIndexAt } from '#design/scene';
 import type { TextEditing } from './createTextEditing';
 import type { TextEditor } from './TextEditor';
 
@@ -51,10 +52,23 @@ const styled = (style: (editing: TextEditing, node: NonNullable<TextEditor['node
 const listed = (type: 'ORDERED' | 'UNORDERED'): TextAction =>
   command(({ textEditor, styling }) => textEditor.node && styling.toggleListType(textEditor.node, type), true);
 
+/** In an empty list item it leads one level out, and at last out of the list. */
+function breakLine({ textEditor, input, styling }: TextEditing): void {
+  const { node } = textEditor;
+  if (!node) return;
+  const [start, end] = textEditor.getRange();
+  const { listType, indentation } = getParagraph(node.textParagraphs, paragraphIndexAt(node.text, start));
+  const isEmpty =
+    start === end && (start === 0 || node.text[start - 1] === '\n') && /^(?:\n|$)/.test(node.text.slice(start));
+  if (listType === 'NONE' || !isEmpty) input.insertText('\n');
+  else if (indentation > 1) styling.changeIndentation(node, -1);
+  else styling.setListType(node, 'NONE');
+}
+
 const actions: Readonly<Record<string, TextAction | undefined>> = {
   Escape: ({ leaveText }) => leaveText(),
-  Enter: ({ input }) => input.insertText('\n'),
-  NumpadEnter: ({ input }) => input.insertText('\n'),
+  Enter: breakLine,
+  NumpadEnter: breakLine,
   Tab: ({ textEditor, styling }, event) =>
     !isMod(event) && textEditor.node ? styling.changeIndentation(textEditor.node, event.shiftKey ? -1 : 1) : false,
   Backspace: remove(false),

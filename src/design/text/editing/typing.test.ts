@@ -64,6 +64,18 @@ test('each stretch of typing between two styles is a step, and undo works while 
   expect(undo.redoStack.length).toBe(2);
 });
 
+test('Enter in an empty list item leads out of the list, level by level', () => {
+  const { press, node, undo } = edit({ text: 'a\n', textParagraphs: [1, 2].map(listed) });
+  press('Enter');
+  expect(node.textParagraphs[1]).toMatchObject(listed(1));
+  press('Enter');
+  expect([node.text, node.textParagraphs[1]?.listType ?? 'NONE']).toEqual(['a\n', 'NONE']);
+  press('Enter');
+  expect([node.text, undo.undoStack.length]).toEqual(['a\n\n', 2]);
+});
+
+const listed = (indentation: number) => ({ listType: 'UNORDERED', indentation }) as const;
+
 test('a text that ends up as it was is no step, and keeps its letters from the file', () => {
   const derivedTextGlyphs = [{ commandsBlob: new Uint8Array(), x: 0, y: 0 }];
   const { type, press, node, undo, commitTextEdit } = edit({ text: 'a', derivedTextGlyphs });
