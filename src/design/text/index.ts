@@ -42,6 +42,7 @@ export { measureGlyphAnchors, placeGlyphsOnPath } from './path/glyphsOnPath';
 export { relayoutTextOnPath } from './path/relayoutTextOnPath';
 export { sampleTextPath } from './path/SampledTextPath';
 export { textPathBand } from './path/textPathBand';
+export { missingFonts } from './prepared/missingFonts';
 export { type PreparedParagraph, TextPreparation } from './prepared/TextPreparation';
 export { textStyleRunKeys } from './styles/baseTextStyle';
 export { characterStylesInRange } from './styles/characterStylesInRange';

@@ -103,6 +103,10 @@ export default {
   'Выравнивание текста': { en: 'Text alignment', uk: 'Вирівнювання тексту' },
   'По ширине': { en: 'Justified', uk: 'За шириною' },
   Курсив: { en: 'Italic', uk: 'Курсив' },
+  'Этих шрифтов здесь нет, и новые буквы выглядят иначе: {fonts}.': {
+    en: 'These fonts aren’t here, and new letters look different: {fonts}.',
+    uk: 'Цих шрифтів тут немає, і нові літери виглядають інакше: {fonts}.',
+  },
   'Шрифты загружаются только с устройства и из приложения. Недоступный шрифт может выглядеть иначе.': {
     en: 'Fonts come only from your device and the app. One that is missing may look different.',
     uk: 'Шрифти завантажуються лише з пристрою і з застосунку. Недоступний шрифт може виглядати інакше.',

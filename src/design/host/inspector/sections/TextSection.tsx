@@ -3,6 +3,7 @@ import { TextAlignJustifyIcon } from '@phosphor-icons/react/dist/csr/TextAlignJu
 import { TextAlignLeftIcon } from '@phosphor-icons/react/dist/csr/TextAlignLeft';
 import { TextAlignRightIcon } from '@phosphor-icons/react/dist/csr/TextAlignRight';
 import type { CharacterStyle, DesignNode } from '#design/scene';
+import { missingFonts } from '#design/text';
 import { translate } from '#platform';
 import { FontField } from '../fields/FontField';
 import { IconChoice } from '../fields/IconChoice';
@@ -16,11 +17,16 @@ import { rewriteText } from '../rewriteText';
 import { Section } from '../Section';
 
 /** What a text says, and its letters. */
-export function TextSection({ layers: { act, editor, node, fields, shared, editEach } }: { layers: InspectedLayers }) {
+export function TextSection({
+  layers: { act, editor, node, nodes, fields, shared, editEach },
+}: {
+  layers: InspectedLayers;
+}) {
   /** Of the letters that are selected on the canvas, if there are any. */
   const style = <Field extends keyof CharacterStyle & keyof DesignNode>(field: Field) =>
     shared((each) => editor.getTextSelectionStyle(each)?.[field] ?? each[field]);
   const texts = editEach(rewriteText);
+  const missing = [...new Set(nodes.flatMap(missingFonts))];
 
   function rewrite(text: string): void {
     act(editor.textEditing.commitTextEdit);
@@ -88,7 +94,11 @@ export function TextSection({ layers: { act, editor, node, fields, shared, editE
         </PropertyCheck>
       </div>
       <p className={styles.note}>
-        {translate('Шрифты загружаются только с устройства и из приложения. Недоступный шрифт может выглядеть иначе.')}
+        {missing.length
+          ? translate('Этих шрифтов здесь нет, и новые буквы выглядят иначе: {fonts}.', { fonts: missing.join(', ') })
+          : translate(
+              'Шрифты загружаются только с устройства и из приложения. Недоступный шрифт может выглядеть иначе.',
+            )}
       </p>
     </Section>
   );
