@@ -24,7 +24,7 @@ export function StructureSection({ layers }: { layers: InspectedLayers }) {
               <Button
                 key={id}
                 disabled={nodes.length < 2 || !canBeWrapped}
-                onClick={() => act(() => void editor.booleanOperationSelected(id))}
+                onClick={() => act(() => joinLayers(editor, id))}
               >
                 {translate(name)}
               </Button>
@@ -70,7 +70,15 @@ const actions: readonly StructureAction[] = [
   },
 ];
 
-const operations: readonly { id: Parameters<Editor['booleanOperationSelected']>[0]; name: string }[] = [
+type Operation = Parameters<Editor['booleanOperationSelected']>[0];
+
+/** Nothing can be joined while no canvas shows the design. */
+function joinLayers(editor: Editor, operation: Operation): void {
+  if (editor.booleanOperationSelected(operation) || !editor.renderer) return;
+  throw new Error('Картинки, эмодзи и заблокированные слои нельзя объединить в одну фигуру.');
+}
+
+const operations: readonly { id: Operation; name: string }[] = [
   { id: 'UNION', name: 'Объединение' },
   { id: 'SUBTRACT', name: 'Вычитание' },
   { id: 'INTERSECT', name: 'Пересечение' },
