@@ -496,7 +496,7 @@ export default {
   comments: {
     comment: 'Komentarz',
     comments: 'Komentarze',
-    addComment: 'Dodaj komentarz…',
+    addComment: 'Dodaj komentarz',
     reply: 'Odpowiedz',
     send: 'Wyślij',
     someone: 'Ktoś',
