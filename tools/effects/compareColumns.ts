@@ -7,8 +7,7 @@ export interface Column {
   pictures: string[];
 }
 
-export interface ComparedEffect {
-  type: string;
+export interface ComparedEffect extends EffectPlace {
   /** One for each column. */
   pictures: string[];
   /** Of each further column from the first. */
@@ -23,13 +22,14 @@ export async function compareColumns(
 ): Promise<ComparedEffect[]> {
   const size = { width: side, height: side };
   const effects: ComparedEffect[] = [];
-  for (const { type, page, x, y } of places) {
+  for (const place of places) {
+    const { page, x, y } = place;
     const pictures = await Promise.all(columns.map((column) => cutPicture(column.pictures[page], { x, y, ...size })));
     const [first, ...others] = pictures;
     const differences = await Promise.all(
       others.map((other) => comparePictures(first, other, { width: side / 2, height: side / 2 })),
     );
-    effects.push({ type, pictures, differences });
+    effects.push({ ...place, pictures, differences });
   }
   return effects;
 }

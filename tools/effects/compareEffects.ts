@@ -1,9 +1,10 @@
 import { mkdir, rm, writeFile } from 'node:fs/promises';
 import { pathToFileURL } from 'node:url';
 import { chromium, type JSHandle } from 'playwright';
+import { EffectCatalog } from '#animation/document';
 import type { PictureDifference } from '../corpus/pictures';
 import type { Column, ComparedEffect } from './compareColumns';
-import { effectPages, effectPlaces, side } from './effectPages';
+import { effectPages, effectPlaces, positionNames, side } from './effectPages';
 import { openChromium } from './openChromium';
 import { openFirefox } from './openFirefox';
 import { openWebKit } from './openWebKit';
@@ -12,7 +13,7 @@ const folder = 'dist/effects';
 
 const browsers = { Chromium: openChromium, Firefox: openFirefox, WebKit: openWebKit };
 
-/** Puts every effect, as each installed browser draws and exports it, on one sheet, and names those that differ. `server` gives pages the tools' modules. */
+/** Puts every effect, as each installed browser draws and exports it, on a sheet for each position of its layer, and names those that differ. `server` gives pages the tools' modules. */
 export async function compareEffects(server: string): Promise<void> {
   await rm(folder, { recursive: true, force: true });
   await mkdir(folder, { recursive: true });
@@ -27,10 +28,17 @@ export async function compareEffects(server: string): Promise<void> {
   ).flat();
   const effects = await cutAndCompare(server, columns);
   const differing = effects.filter(({ differences }) => differences.some(isSeen));
-  for (const { type, differences } of differing) console.log(`${type.padEnd(24)} ${describe(columns, differences)}`);
-  await writeSheet(columns, effects);
+  for (const { type, position, differences } of differing)
+    console.log(`${type.padEnd(20)} ${position.padEnd(9)} ${describe(columns, differences)}`);
+  for (const position of positionNames)
+    await writeSheet(
+      position,
+      columns,
+      effects.filter((effect) => effect.position === position),
+    );
   const names = columns.map(({ browser }) => browser).join(', ');
-  console.log(`${differing.length} of ${effects.length} effects differ in ${names}: see ${folder}/effects.png`);
+  const types = new Set(differing.map(({ type }) => type));
+  console.log(`${types.size} of ${EffectCatalog.length} effects differ in ${names}: see ${folder}`);
 }
 
 async function takePictures(
@@ -88,7 +96,7 @@ function describe(columns: Column[], differences: PictureDifference[]): string {
   return figures.join(', ');
 }
 
-async function writeSheet(columns: Column[], effects: ComparedEffect[]): Promise<void> {
+async function writeSheet(name: string, columns: Column[], effects: ComparedEffect[]): Promise<void> {
   const browser = await chromium.launch({ executablePath: `${process.env.CHROMIUM}` });
   const page = await browser.newPage({ viewport: { width: 1600, height: 900 } });
   const figures = effects.map(({ type, pictures, differences }) => {
@@ -98,7 +106,7 @@ async function writeSheet(columns: Column[], effects: ComparedEffect[]): Promise
   });
   const heading = `<h1>${columns.map((column) => column.browser).join(' · ')}</h1>`;
   await page.setContent(`<style>${styles}</style>${heading}${figures.join('')}`);
-  await page.screenshot({ path: `${folder}/effects.png`, fullPage: true });
+  await page.screenshot({ path: `${folder}/${name}.png`, fullPage: true });
   await browser.close();
 }
 

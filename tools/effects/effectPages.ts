@@ -1,9 +1,11 @@
 import {
   type AnimationProject,
+  createCompositionInstanceLayer,
   createEffect,
   createLayer,
   createProject,
   EffectCatalog,
+  type Layer,
   projectToSvg,
 } from '#animation/document';
 import { pictureSize } from './Photographer';
@@ -14,44 +16,71 @@ export const side = 320;
 const columns = pictureSize.width / side;
 const perPage = columns * (pictureSize.height / side);
 
-/** Where an effect's picture stands. */
+/** How a layer lies in the picture, and the composition that shows it, if any. Browsers draw effects in scales and along axes of their own. */
+const positions = {
+  turned: { layer: { scaleX: 1.35, scaleY: 0.9, rotation: 15 } },
+  stretched: { layer: { scaleX: 1.8, scaleY: 0.6 } },
+  mirrored: { layer: { scaleX: -0.6, scaleY: 1.2, rotation: -60 } },
+  nested: { layer: { rotation: 30 }, instance: { scaleX: 1.4, scaleY: 0.7, rotation: -10 } },
+} satisfies Record<string, Position>;
+
+interface Position {
+  layer: Partial<Layer>;
+  instance?: Partial<Layer>;
+}
+
+export type PositionName = keyof typeof positions;
+
+export const positionNames = Object.keys(positions) as PositionName[];
+
+/** Where the picture of an effect stands. */
 export interface EffectPlace {
   type: string;
+  position: PositionName;
   page: number;
   x: number;
   y: number;
 }
 
-export const effectPlaces: EffectPlace[] = EffectCatalog.map(({ type }, k) => ({
-  type,
-  page: Math.floor(k / perPage),
-  x: (k % columns) * side,
-  y: Math.floor((k % perPage) / columns) * side,
-}));
+export const effectPlaces: EffectPlace[] = positionNames
+  .flatMap((position) => EffectCatalog.map(({ type }) => ({ type, position })))
+  .map((effect, k) => ({
+    ...effect,
+    page: Math.floor(k / perPage),
+    x: (k % columns) * side,
+    y: Math.floor((k % perPage) / columns) * side,
+  }));
 
-/** Pages with a picture of every effect, drawn in the page itself as the studio does it. */
+/** Pages with all pictures, drawn in the page itself as the studio does it. */
 export function effectPages(): string[] {
   const pages: string[] = [];
-  for (const { type, page, x, y } of effectPlaces)
+  for (const { page, x, y, ...effect } of effectPlaces)
     pages[page] =
-      `${pages[page] ?? start}<div style="position:absolute;left:${x}px;top:${y}px;width:${side}px;height:${side}px">${projectToSvg(effectProject(type), 0)}</div>`;
+      `${pages[page] ?? start}<div style="position:absolute;left:${x}px;top:${y}px;width:${side}px;height:${side}px">${projectToSvg(effectProject(effect), 0)}</div>`;
   return pages;
 }
 
 const start =
   '<!doctype html><meta charset="utf-8"><style>body{margin:0;overflow:hidden}svg{display:block;width:100%;height:100%}</style>';
 
-/** A colourful layer, turned and stretched, since some browsers draw effects in another scale then. */
-export function effectProject(type: string): AnimationProject {
-  const project = { ...createProject(type), id: type, width: side / 2, height: side / 2, background: '#ffffff' };
+/** A colourful layer with the effect. */
+export function effectProject({ type, position }: Pick<EffectPlace, 'type' | 'position'>): AnimationProject {
+  const id = `${type}-${position}`;
+  const project = { ...createProject(type), id, width: side / 2, height: side / 2, background: '#ffffff' };
+  const { layer, instance }: Position = positions[position];
+  const drawn = { ...project, layers: [colorfulLayer(type, project, layer)] };
+  if (!instance) return drawn;
+  const composition = { ...drawn, name: id };
+  const shown = { ...createCompositionInstanceLayer(project, composition), ...instance };
+  return { ...project, layers: [shown], compositions: [composition] };
+}
+
+function colorfulLayer(type: string, project: AnimationProject, position: Partial<Layer>): Layer {
   const effect = createEffect(type);
   const params = { ...effect.params, ...('progress' in effect.params && { progress: 40 }) };
-  const layer = createLayer('star', project, {
+  return createLayer('star', project, {
     width: 76,
     height: 110,
-    scaleX: 1.35,
-    scaleY: 0.9,
-    rotation: 15,
     stroke: '#1b7f5c',
     strokeWidth: 6,
     fillGradient: {
@@ -68,6 +97,6 @@ export function effectProject(type: string): AnimationProject {
       ],
     },
     effects: [{ ...effect, params }],
+    ...position,
   });
-  return { ...project, layers: [layer] };
 }

@@ -1,11 +1,13 @@
 import { validateProjectGraph } from '../checks/validateProjectGraph';
 import { isLayerActiveAt, mapCompositionTime } from '../compositions/compositionTime';
+import { movesPixels } from '../filters/layerEffectsToSvgFilter';
 import type { Track } from '../keyframes/Keyframe';
 import { sortTrackForEvaluation } from '../keyframes/keyframeValueAt';
 import { layerPoseAt } from '../keyframes/layerPoseAt';
 import { mapTracks } from '../keyframes/mapTracks';
 import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
 import type { Draft } from '../project/Draft';
+import { type Axes, compositionAxes, frameAxes, layerAxes, pixelStretch } from './Axes';
 
 /** A project prepared for drawing. */
 export interface Scene {
@@ -22,6 +24,8 @@ export interface SceneNode {
   pose: Layer;
   /** Seconds of the composition that holds the layer. */
   time: number;
+  /** How many times wider than high the frame shows the layer's own pixels; absent when none of its effects moves any. */
+  stretch?: number;
   /** The composition that an instance shows. */
   source?: Composition;
   /** What the composition shows; absent when the instance's time lies outside it. */
@@ -39,23 +43,28 @@ export function evaluateScene(project: AnimationProject): Scene {
   for (const { layers } of [project, ...compositions.values()])
     for (const layer of layers) if (!prepared.has(layer)) prepared.set(layer, prepareLayerTracks(layer));
 
-  function nodesAt(layers: readonly Layer[], time: number): SceneNode[] {
+  function nodesAt(layers: readonly Layer[], time: number, frame: Axes): SceneNode[] {
     const nodes: SceneNode[] = [];
     for (const original of layers) {
       const layer = prepared.get(original) ?? original;
-      if (layer.visible && isLayerActiveAt(layer, time)) nodes.push(nodeAt(original, layer, time));
+      if (layer.visible && isLayerActiveAt(layer, time)) nodes.push(nodeAt(original, layer, time, frame));
     }
     return nodes;
   }
 
-  function nodeAt(original: Layer, layer: Layer, time: number): SceneNode {
-    const node: SceneNode = { original, pose: layerPoseAt(layer, time), time };
+  function nodeAt(original: Layer, layer: Layer, time: number, frame: Axes): SceneNode {
+    const pose = layerPoseAt(layer, time);
+    const node: SceneNode = { original, pose, time };
     const source = layer.compositionId ? compositions.get(layer.compositionId) : undefined;
+    const hasMovedPixels = pose.effects?.some(movesPixels);
+    if (!source && !hasMovedPixels) return node;
+    const axes = layerAxes(pose, frame);
+    if (hasMovedPixels) node.stretch = pixelStretch(axes);
     if (!source) return node;
     node.source = source;
     const sourceTime = mapCompositionTime(layer, source, time);
     if (isLayerActiveAt({ inPoint: 0, outPoint: source.duration }, sourceTime))
-      node.children = nodesAt(source.layers, sourceTime);
+      node.children = nodesAt(source.layers, sourceTime, compositionAxes(axes, contentBox(node), source));
     return node;
   }
 
@@ -63,9 +72,14 @@ export function evaluateScene(project: AnimationProject): Scene {
     project,
     at(time) {
       if (!Number.isFinite(time)) throw new Error('Некорректное время кадра.');
-      return nodesAt(project.layers, time);
+      return nodesAt(project.layers, time, frameAxes);
     },
   };
+}
+
+/** What the layer shows fills this box. A layer that is cut to its own box keeps it at its resting size while the cut moves. */
+export function contentBox({ original, pose }: SceneNode): Layer {
+  return pose.clipToRoundedBounds ? original : pose;
 }
 
 /** The layer with all its tracks, its effects' too, sorted once for every frame to come. */

@@ -1,16 +1,16 @@
 import { cornerRadiusLimit } from '../outline/layerOutline';
 import { layerPathData } from '../outline/layerPathData';
 import type { Composition, Layer } from '../project/AnimationProject';
-import type { SceneNode } from './evaluateScene';
+import { contentBox, type SceneNode } from './evaluateScene';
 import { gradientToSvg } from './gradientToSvg';
 import { escapeMarkup, numberText, safePaintColor } from './markup';
 import { clippedBy, type Wrapping } from './nestMarkup';
 import { preservedSvgDataUrl } from './preservedSvgDataUrl';
 
 /** What the layer shows, from the inside out: a composition, artwork, a picture or its own outline. Ids begin with `id`. */
-export function layerContent({ pose, original, source, children }: SceneNode, id: string): Wrapping[] {
-  // A layer that is cut to its box keeps what it shows at its resting size while the cut moves.
-  const box = boxAttributes(pose.clipToRoundedBounds ? original : pose);
+export function layerContent(node: SceneNode, id: string): Wrapping[] {
+  const { pose, source, children } = node;
+  const box = boxAttributes(contentBox(node));
   if (source) {
     const frame = compositionFrame(source, box, children !== undefined);
     return pose.clipToRoundedBounds ? [frame, roundedViewport(pose, id)] : [frame];

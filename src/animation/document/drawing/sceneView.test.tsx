@@ -24,7 +24,12 @@ function normalized(markup: string): string {
 }
 
 test('frame after frame and edit after edit the page holds what the document says', () => {
-  const project = projectWithEverything();
+  const whole = projectWithEverything();
+  const wave = createLayer('star', whole, {
+    effects: [createEffect('wave-warp')],
+    tracks: { scaleX: [0, 3].map((time) => ({ id: `${time}`, time, value: 1 + time, easing: 'linear' })) },
+  });
+  const project = { ...whole, layers: [...whole.layers, wave] };
   const edited = {
     ...project,
     width: 300,

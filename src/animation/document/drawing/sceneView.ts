@@ -135,6 +135,7 @@ function drawsAlike(before: SceneNode, after: SceneNode): boolean {
     before.source === after.source &&
     !before.children === !after.children &&
     !a.effects === !b.effects &&
+    before.stretch === after.stretch &&
     a.width === b.width &&
     a.height === b.height &&
     a.strokeWidth === b.strokeWidth &&

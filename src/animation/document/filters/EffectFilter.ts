@@ -13,10 +13,12 @@ export interface EffectFilter {
   workingMargin?(values: EffectValues): number;
   /** A `mask` element with this id and what it uses. An effect with a mask has no filter. */
   mask?(values: EffectValues, region: FilterRegion, id: string): string;
-  /** How far the effect moves what it receives. An effect that only moves has no filter, which would leave turned edges jagged. */
+  /** How far the effect first moves what it receives. One that only moves has no filter, which would leave turned edges jagged. */
   shift?(values: EffectValues): Vector;
   /** By how many degrees the axes of the effect's filter are turned; 0 when absent. */
   turn?(values: EffectValues): number;
+  /** The effect moves pixels by a map, with `filterDisplacement`, so its filter has the units of `FilterRegion.stretch`. */
+  isDisplacement?: true;
   /** The content of the effect's `filter` element. */
   primitives?(values: EffectValues, region: FilterRegion, id: string): string;
 }
@@ -40,4 +42,9 @@ export interface FilterRegion {
   y: number;
   width: number;
   height: number;
+  /**
+   * How many units of a filter that moves pixels make one pixel of the layer along x; along y it is always one. These units are shown as wide as high,
+   * since Firefox moves pixels equally far both ways. Other filters work in the layer's pixels.
+   */
+  stretch: number;
 }

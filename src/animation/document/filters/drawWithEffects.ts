@@ -9,13 +9,14 @@ export async function drawWithEffects(
   elements: string,
   stack: EffectStack,
   transform = new DOMMatrix(),
+  stretch = 1,
 ): Promise<DrawnPicture> {
   const effects = stack.map(([type, params]) => {
     const effect = createEffect(type);
     return { ...effect, params: { ...effect.params, ...params } };
   });
   const bounds = { minX: -50, minY: -50, maxX: 50, maxY: 50 };
-  const { defs, before, after } = layerEffectsToSvgFilter(effects, 0, '', bounds);
+  const { defs, before, after } = layerEffectsToSvgFilter(effects, 0, '', bounds, { stretch });
   const image = new Image();
   image.src = `data:image/svg+xml,${encodeURIComponent(`<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200" viewBox="-100 -100 200 200"><defs>${defs}</defs><g transform="${transform}">${before}${elements}${after}</g></svg>`)}`;
   await image.decode();

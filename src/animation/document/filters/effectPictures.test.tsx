@@ -81,6 +81,39 @@ test('the pictures that effects draw stay where they are while another effect ne
   }
 });
 
+test.each(['displacement', 'roughen-edges', 'glitch', 'mosaic', 'wave-warp', 'ripple'])(
+  '%s moves the pixels of a stretched layer alike, whether its filter has pixels of the layer or of the frame',
+  async (type) => {
+    for (const [scaleX, scaleY] of [
+      [1.5, 0.5],
+      [0.5, 1.5],
+    ]) {
+      const place = new DOMMatrix().scale(scaleX, scaleY);
+      const [own, even] = await Promise.all(
+        [1, scaleX / scaleY].map((stretch) => drawWithEffects(stripes, [[type]], place, stretch)),
+      );
+      const moved = own.data.filter((value, k) => Math.abs(value - even.data[k]) > 64).length;
+      expect(moved / own.data.length).toBeLessThan(0.02);
+    }
+  },
+);
+
+const stripes = [-50, -30, -10, 10, 30]
+  .map((y, k) => `<rect x="${y}" y="${y}" width="20" height="${50 - y}" fill="${k % 2 ? red : blue}"/>`)
+  .join('');
+
+test('a ripple tears nothing off a layer', async () => {
+  const neighbours = [-201, -200, -199, -1, 1, 199, 200, 201];
+  for (const phase of [0, 45, 200, 300]) {
+    const { data } = await drawSquare([['ripple', { phase }]]);
+    const isDrawn = (k: number) => data[4 * k + 3] > 127;
+    const torn = Array.from({ length: 200 * 200 }, (_, k) => k).filter(
+      (k) => isDrawn(k) && !neighbours.some((step) => isDrawn(k + step)),
+    );
+    expect(torn).toEqual([]);
+  }
+});
+
 /** Transitions stand half way, with a sharp edge. */
 function drawSquare(stack: Effect[], fill = red, transform?: DOMMatrix): Promise<DrawnPicture> {
   const square = `<rect x="-50" y="-50" width="100" height="100" fill="${fill}"/>`;

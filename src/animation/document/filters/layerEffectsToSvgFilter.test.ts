@@ -123,8 +123,8 @@ function effect(type: string, params: Params = {}): LayerEffect {
 }
 
 /** The x, y, width and height of the first filter. */
-function regionOf(effects: readonly LayerEffect[], box: typeof bounds, extraMargin = 0): number[] {
-  const { defs } = layerEffectsToSvgFilter(effects, 0, '', box, extraMargin);
+function regionOf(effects: readonly LayerEffect[], box: typeof bounds, margin = 0): number[] {
+  const { defs } = layerEffectsToSvgFilter(effects, 0, '', box, { margin });
   return (
     defs
       .match(/x="(.*?)" y="(.*?)" width="(.*?)" height="(.*?)"/)

@@ -15,20 +15,28 @@ export interface EffectFilterMarkup {
   after: string;
 }
 
+/** What else the filters of a layer depend on. */
+interface LayerFrame {
+  /** For what reaches beyond the bounds, like the tips of pointed strokes; 0 when absent. */
+  margin?: number;
+  /** How many times wider than high the layer's own pixels are shown; 1 when absent. */
+  stretch?: number;
+}
+
 /**
  * A layer's effects at `time` as SVG: nested groups, the first effect innermost.
- * `bounds` holds the layer's drawing in its own coordinates; `extraMargin` is for what reaches beyond them, like the tips of pointed strokes.
+ * `bounds` holds the layer's drawing in its own coordinates.
  */
 export function layerEffectsToSvgFilter(
   effects: readonly LayerEffect[] = [],
   time: number,
   namespace: string,
   bounds: Box,
-  extraMargin = 0,
+  { margin = 0, stretch = 1 }: LayerFrame = {},
 ): EffectFilterMarkup {
   const enabled = effects.filter((effect) => effect.enabled).slice(0, maxEffectsPerLayer);
   const drawn = enabled.map((effect) => drawnEffect(effect, time)).filter((effect) => !isNeutral(effect));
-  const region = filterRegion(bounds, stackMargin(drawn) + extraMargin);
+  const region = filterRegion(bounds, stackMargin(drawn) + margin, stretch);
   const prefix = `vuxfx-${Array.from(namespace, codePointText).join('-')}`;
   const groups = drawn.flatMap((effect, k) => effectGroups(effect, region, `${prefix}-${k}`));
   const openingTags = groups.map((group) => group.openingTag).reverse();
@@ -37,6 +45,11 @@ export function layerEffectsToSvgFilter(
     before: openingTags.join('') + (groups.length > 1 ? emptyRegion(region) : ''),
     after: '</g>'.repeat(groups.length),
   };
+}
+
+/** Whether the effect's drawing depends on how the layer is stretched. */
+export function movesPixels({ enabled, type }: LayerEffect): boolean {
+  return enabled && effectFilters[type]?.isDisplacement === true;
 }
 
 interface DrawnEffect {
@@ -64,7 +77,7 @@ function stackMargin(drawn: DrawnEffect[]): number {
   return reach + Math.max(0, ...drawn.map(({ filter, values }) => filter.workingMargin?.(values) ?? 0));
 }
 
-function filterRegion(bounds: Box, margin: number): FilterRegion {
+function filterRegion(bounds: Box, margin: number, stretch: number): FilterRegion {
   const boundsWidth = atLeastOne(bounds.maxX - bounds.minX);
   const boundsHeight = atLeastOne(bounds.maxY - bounds.minY);
   return {
@@ -76,6 +89,7 @@ function filterRegion(bounds: Box, margin: number): FilterRegion {
     y: bounds.minY - margin,
     width: boundsWidth + 2 * margin,
     height: boundsHeight + 2 * margin,
+    stretch,
   };
 }
 
@@ -96,8 +110,19 @@ interface EffectGroup {
 /** The groups that draw one effect, the innermost first. */
 function effectGroups({ filter, values }: DrawnEffect, region: FilterRegion, id: string): EffectGroup[] {
   if (filter.mask) return [{ definition: filter.mask(values, region, id), openingTag: `<g mask="url(#${id})">` }];
-  if (filter.shift) return [transformGroup(svg`translate(${filter.shift(values)})`)];
-  const primitives = filter.primitives?.(values, region, id) ?? '';
+  const shift = filter.shift ? [transformGroup(svg`translate(${filter.shift(values)})`)] : [];
+  return filter.primitives ? [...shift, ...filterGroups({ filter, values }, region, id)] : shift;
+}
+
+function filterGroups({ filter, values }: DrawnEffect, region: FilterRegion, id: string): EffectGroup[] {
+  const stretch = filter.isDisplacement ? region.stretch : 1;
+  const primitives = filter.primitives?.(values, { ...region, stretch }, id) ?? '';
+  if (stretch !== 1)
+    return [
+      transformGroup(exact`scale(${[stretch, 1]})`),
+      filterGroup(primitives, { ...region, x: region.x * stretch, width: region.width * stretch }, id),
+      transformGroup(exact`scale(${[1 / stretch, 1]})`),
+    ];
   const turn = filter.turn?.(values) ?? 0;
   if (turn === 0) return [filterGroup(primitives, region, id)];
   return [
@@ -133,6 +158,7 @@ function turnedBox({ x, y, width, height }: Frame, turn: number): Frame {
 }
 
 const svg = filterMarkup(5);
+const exact = filterMarkup(8);
 
 /** Draws nothing, but shows Chromium how far a stack reaches. Without it the halo of a blur is cut off as soon as other effects follow. */
 function emptyRegion(region: FilterRegion): string {

@@ -1,5 +1,6 @@
+import { filterDisplacement, noiseFrequency } from '../displacement';
 import type { EffectFilter } from '../EffectFilter';
-import { filterMarkup, filterMerge } from '../filterBlocks';
+import { filterMarkup } from '../filterBlocks';
 import { filterOpaqueArtwork } from './baseBlocks';
 
 const svg = filterMarkup(5);
@@ -22,11 +23,11 @@ export const textureFilters: Record<string, EffectFilter> = {
   },
   displacement: {
     expandMargin: ({ numbers: { amount } }) => amount,
-    primitives: ({ numbers: { amount, size, phase } }) =>
-      svg`<feTurbulence type="fractalNoise" baseFrequency="${1 / size}" numOctaves="2" seed="7" result="noise"/>` +
+    isDisplacement: true,
+    primitives: ({ numbers: { amount, size, phase } }, region) =>
+      svg`<feTurbulence type="fractalNoise" baseFrequency="${noiseFrequency([1 / size, 1 / size], region)}" numOctaves="2" seed="7" result="noise"/>` +
       svg`<feColorMatrix in="noise" type="hueRotate" values="${phase}" result="movingNoise"/>` +
-      filterMerge(['SourceGraphic'], 'paddedSource') +
-      svg`<feDisplacementMap in="paddedSource" in2="movingNoise" scale="${amount}" xChannelSelector="R" yChannelSelector="G"/>`,
+      filterDisplacement('movingNoise', amount, region),
   },
   grain: {
     isNeutral: ({ numbers: { amount } }) => amount <= 0,

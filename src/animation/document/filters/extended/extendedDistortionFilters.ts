@@ -1,33 +1,28 @@
 import { clamp } from '../../checks/clamp';
+import { filterDisplacement, noiseFrequency } from '../displacement';
 import type { EffectFilter } from '../EffectFilter';
 import { filterMerge } from '../filterBlocks';
 import { isZero } from '../isZero';
 import { svg } from './extendedMarkup';
+import { ripple } from './ripple';
 
 /** Effects that bend, move or repeat the layer, or put something behind it. */
 export const extendedDistortionFilters: Record<string, EffectFilter> = {
   'roughen-edges': {
     isNeutral: isZero('border'),
     expandMargin: ({ numbers }) => 2 * numbers.border,
-    primitives({ numbers: { border, scale, complexity, phase } }) {
+    isDisplacement: true,
+    primitives({ numbers: { border, scale, complexity, phase } }, region) {
+      const frequency = 1 / Math.max(5, scale);
       const octaves = clamp(Math.round(complexity), 1, 5);
       return (
-        svg`<feTurbulence type="fractalNoise" baseFrequency="${1 / Math.max(5, scale)}" numOctaves="${octaves}" seed="13" result="rNoise"/>` +
+        svg`<feTurbulence type="fractalNoise" baseFrequency="${noiseFrequency([frequency, frequency], region)}" numOctaves="${octaves}" seed="13" result="rNoise"/>` +
         svg`<feColorMatrix in="rNoise" type="hueRotate" values="${phase}" result="rPhase"/>` +
-        filterMerge(['SourceGraphic'], 'rSrc') +
-        svg`<feDisplacementMap in="rSrc" in2="rPhase" scale="${1.4 * border}" xChannelSelector="R" yChannelSelector="G"/>`
+        filterDisplacement('rPhase', 1.4 * border, region)
       );
     },
   },
-  ripple: {
-    isNeutral: isZero('amount'),
-    expandMargin: ({ numbers }) => 2 * numbers.amount,
-    primitives: ({ numbers: { amount, scale, phase } }) =>
-      svg`<feTurbulence type="turbulence" baseFrequency="${1 / Math.max(6, scale)}" numOctaves="2" seed="29" result="ripRaw"/>` +
-      svg`<feColorMatrix in="ripRaw" type="hueRotate" values="${phase}" result="ripMap"/>` +
-      filterMerge(['SourceGraphic'], 'ripSrc') +
-      svg`<feDisplacementMap in="ripSrc" in2="ripMap" scale="${1.6 * amount}" xChannelSelector="R" yChannelSelector="G"/>`,
-  },
+  ripple,
   offset: {
     isNeutral: isZero('x', 'y'),
     expandMargin: ({ numbers }) => Math.max(Math.abs(numbers.x), Math.abs(numbers.y)),

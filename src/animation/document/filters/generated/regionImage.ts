@@ -13,7 +13,7 @@ export function regionImage({ width, height }: FilterRegion, id: string, paintId
  * Firefox leaves them out, WebKit draws them in another scale, and none moves pixels by them.
  */
 export function drawnImage({ width, height }: FilterRegion, picture: string, result?: string): string {
-  const size = svg`width="${width}" height="${height}"`;
+  const size = svg`width="${width}" height="${height}" viewBox="${[0, 0, width, height]}" preserveAspectRatio="none"`;
   const file = `<svg xmlns="http://www.w3.org/2000/svg" ${size}>${picture}</svg>`;
   const address = `data:image/svg+xml,${escapeMarkup(file).replaceAll('#', '%23')}`;
   return `<feImage href="${address}" preserveAspectRatio="none"${result ? ` result="${result}"` : ''}/>`;

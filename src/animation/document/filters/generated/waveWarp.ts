@@ -1,7 +1,7 @@
 import { clamp } from '../../checks/clamp';
+import { filterDisplacement } from '../displacement';
 import type { EffectFilter, EffectValues, FilterRegion } from '../EffectFilter';
 import { svg } from '../extended/extendedMarkup';
-import { filterMerge } from '../filterBlocks';
 import { isZero } from '../isZero';
 import { unitVector } from '../unitVector';
 import { drawnImage, regionImage } from './regionImage';
@@ -10,10 +10,10 @@ import { drawnImage, regionImage } from './regionImage';
 export const waveWarp: EffectFilter = {
   isNeutral: isZero('height'),
   expandMargin: ({ numbers }) => 2 * numbers.height,
+  isDisplacement: true,
   primitives: (values, region, id) =>
     drawnImage(region, waveMap(values, region, id), 'waveMap') +
-    filterMerge(['SourceGraphic'], 'wSrc') +
-    svg`<feDisplacementMap in="wSrc" in2="waveMap" scale="${2 * values.numbers.height}" xChannelSelector="R" yChannelSelector="G"/>`,
+    filterDisplacement('waveMap', 2 * values.numbers.height, region),
 };
 
 /** The wave runs along `direction` and moves pixels across it. The room that other effects need around the layer doesn't shift it. */

@@ -1,5 +1,5 @@
+import { filterDisplacement, noiseFrequency } from '../displacement';
 import type { EffectFilter } from '../EffectFilter';
-import { filterMerge } from '../filterBlocks';
 import { isZero } from '../isZero';
 import { unitVector } from '../unitVector';
 import { svg } from './stylizeMarkup';
@@ -8,14 +8,14 @@ import { svg } from './stylizeMarkup';
 export const glitch: EffectFilter = {
   isNeutral: isZero('amount'),
   expandMargin: ({ numbers }) => numbers.amount,
-  primitives({ numbers: { amount, size, phase } }) {
+  isDisplacement: true,
+  primitives({ numbers: { amount, size, phase } }, region) {
     const [red, green] = unitVector(phase).map((part) => 2 * part);
     const shiftRow = [red, green, 0, 0, (1 - red - green) / 2];
     return (
-      svg`<feTurbulence type="fractalNoise" baseFrequency="${[0, 0.5 / size]}" seed="17" numOctaves="1"/>` +
+      svg`<feTurbulence type="fractalNoise" baseFrequency="${noiseFrequency([0, 0.5 / size], region)}" seed="17" numOctaves="1"/>` +
       svg`<feColorMatrix type="matrix" values="${shiftRow} 0 0 0 0 0.5 0 0 0 0 0 0 0 0 0 1" result="bands"/>` +
-      filterMerge(['SourceGraphic'], 'paddedSource') +
-      svg`<feDisplacementMap in="paddedSource" in2="bands" xChannelSelector="R" yChannelSelector="G" scale="${amount}"/>`
+      filterDisplacement('bands', amount, region)
     );
   },
 };

@@ -1,0 +1,40 @@
+import { clamp } from '../checks/clamp';
+import { unitVector } from '../filters/unitVector';
+import type { Vector } from '../outline/BezierContour';
+import type { Composition, Layer } from '../project/AnimationProject';
+
+/** Where one pixel to the right and one pixel down lead in the frame. */
+export interface Axes {
+  right: Vector;
+  down: Vector;
+}
+
+export const frameAxes: Axes = { right: [1, 0], down: [0, 1] };
+
+/** The axes of a layer's own coordinates. */
+export function layerAxes({ rotation, scaleX, scaleY }: Layer, { right, down }: Axes): Axes {
+  const [cos, sin] = unitVector(rotation);
+  return scaledAxes({ right: sum(right, cos, down, sin), down: sum(right, -sin, down, cos) }, scaleX, scaleY);
+}
+
+/** The axes inside the composition that an instance shows in a box. */
+export function compositionAxes(axes: Axes, box: Pick<Layer, 'width' | 'height'>, source: Composition): Axes {
+  return scaledAxes(axes, box.width / source.width, box.height / source.height);
+}
+
+/** How many times wider than high a pixel is shown; exactly one when nobody could see a difference. */
+export function pixelStretch({ right, down }: Axes): number {
+  const width = Math.hypot(...right);
+  const height = Math.abs(right[0] * down[1] - right[1] * down[0]) / width;
+  const stretch = width / height;
+  // Rounded, so that a layer which only turns is drawn once.
+  return Math.abs(stretch - 1) > 0.01 ? Number(clamp(stretch, 0.01, 100).toPrecision(4)) : 1;
+}
+
+function scaledAxes({ right, down }: Axes, scaleX: number, scaleY: number): Axes {
+  return { right: sum(right, scaleX), down: sum(down, scaleY) };
+}
+
+function sum(a: Vector, factorA: number, b: Vector = a, factorB = 0): Vector {
+  return [a[0] * factorA + b[0] * factorB, a[1] * factorA + b[1] * factorB];
+}
