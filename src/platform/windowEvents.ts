@@ -33,6 +33,8 @@ export interface StudioEvents {
   'brindlarc-project-uploaded': { projectId: string };
 
   'brindlarc-editor-back': undefined;
+  /** What lies over the canvas closes, and whoever did so prevents the rest. */
+  'frestovane-step-back': undefined;
   'brindlarc-import-svg': { text: string };
   'brindlarc-import-files': { files: File[] };
   'brindlarc-open-kits': undefined;
@@ -56,7 +58,7 @@ export function fire<Name extends keyof StudioEvents>(
   name: Name,
   ...[detail]: undefined extends StudioEvents[Name] ? [detail?: StudioEvents[Name]] : [detail: StudioEvents[Name]]
 ): boolean {
-  return events.dispatchEvent(new CustomEvent<unknown>(name, { detail }));
+  return events.dispatchEvent(new CustomEvent<unknown>(name, { detail, cancelable: true }));
 }
 
 type Reactions = {

@@ -3,7 +3,7 @@ import type { AnimationProject } from '#animation/document';
 import { createEditor, type Editor } from '#animation/editor';
 import * as app from '#app';
 import { createTestStudio } from '#app/testing';
-import { createTestStorage } from '#platform/testing';
+import { createTestHistory, createTestStorage } from '#platform/testing';
 import { countRequests } from './countRequests';
 import type { History } from './History';
 
@@ -129,6 +129,8 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
         query: () => '',
         fragment: () => '',
         removeFragment() {},
+        history: createTestHistory(events),
+        isOnPhone: () => false,
         isVisible: () => true,
         isOffline: () => !network.isOnline,
         closeTopDialog: () => false,

@@ -41,7 +41,16 @@ export interface Surroundings {
   fragment(): string;
   /** Takes the fragment out of the address without a new history entry. */
   removeFragment(): void;
+  /** The browser's history of this page. What an entry holds comes back with the `popstate` event. */
+  history: {
+    current(): unknown;
+    add(entry: object): void;
+    replace(entry: object): void;
+    go(steps: number): void;
+  };
   isVisible(): boolean;
+  /** Whether fingers work on the screen, and a back key is always at hand. */
+  isOnPhone(): boolean;
   /** Whether the device says that it has no network. */
   isOffline(): boolean;
   /** Closes the topmost dialog, as Escape does; false when none is open. */

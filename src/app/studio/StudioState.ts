@@ -102,8 +102,9 @@ export interface OpenWork {
   project: AnimationProject;
   /** The account it was opened in, where it is saved. */
   context: AccountContext;
-  /** The session of a shared project. */
+  /** The session of a shared project, and what the server calls that. */
   session: CollaborationSession | null;
+  roomId?: string;
 }
 
 /** The server's designs, with the account that they were loaded for. */

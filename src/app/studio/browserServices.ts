@@ -33,6 +33,13 @@ export function browserServices(rooms: RoomLoaders): StudioServices {
       query: () => location.search,
       fragment: () => location.hash,
       removeFragment: () => history.replaceState(history.state, '', location.pathname + location.search),
+      history: {
+        current: () => history.state,
+        add: (entry) => history.pushState(entry, ''),
+        replace: (entry) => history.replaceState(entry, ''),
+        go: (steps) => history.go(steps),
+      },
+      isOnPhone: () => matchMedia('(pointer: coarse)').matches,
       isVisible: () => document.visibilityState === 'visible',
       isOffline: () => !navigator.onLine,
       closeTopDialog() {

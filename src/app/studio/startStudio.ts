@@ -3,6 +3,7 @@ import { followAccount } from './account/followAccount';
 import { followAddons } from './addons/followAddons';
 import { watchWorks } from './community/watchWorks';
 import { answerHost } from './pages/answerHost';
+import { followHistory } from './pages/followHistory';
 import { followLinks } from './pages/followLinks';
 import { followOtherWindows } from './projects/followOtherWindows';
 import type { Studio } from './Studio';
@@ -17,6 +18,7 @@ export function startStudio(studio: Studio): () => void {
     followLinks(studio),
     followAddons(studio),
     answerHost(studio),
+    followHistory(studio),
     watchWorks(studio),
     studio.library.keepInSync(),
     followAccount(studio),

@@ -10,3 +10,4 @@ export {
 export { serverReplies } from '../host/testing/serverReplies';
 export { type Chance, createChance } from './Chance';
 export { createTestClock, type TestClock } from './createTestClock';
+export { createTestHistory } from './createTestHistory';

@@ -31,6 +31,7 @@ export function answerWindow(editor: Editor): () => void {
       blur: interrupt,
       visibilitychange: flushHiddenPage,
       'brindlarc-editor-back': saving.goBack,
+      'frestovane-step-back': (event) => saving.stepBack() && event.preventDefault(),
       'brindlarc-open-kits': () => editor.screen.openSheet('kits'),
       'frestovane-page-end': canvas.keepDrawnPath,
     }),

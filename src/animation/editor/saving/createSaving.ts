@@ -26,6 +26,14 @@ export function createSaving(editor: Editor) {
     services.onClose();
   }
 
+  /** Closes a panel or leaves a drawing tool. Tells whether there was one. */
+  function stepBack(): boolean {
+    if (editor.screen.closePanel()) return true;
+    const isDrawing = drawingBarOf(editor.state) !== undefined;
+    if (isDrawing) editor.screen.chooseTool('select');
+    return isDrawing;
+  }
+
   return {
     closeEditor,
     /** Shows what went wrong, and nothing on success. */
@@ -41,11 +49,10 @@ export function createSaving(editor: Editor) {
         );
       }
     },
-    /** One step back: closes a panel, leaves a drawing tool, or closes the editor. */
+    stepBack,
+    /** One step back, or else out of the editor. */
     goBack(): void {
-      if (editor.screen.closePanel()) return;
-      if (drawingBarOf(editor.state)) editor.screen.chooseTool('select');
-      else closeEditor();
+      if (!stepBack()) closeEditor();
     },
   };
 }

@@ -59,7 +59,7 @@ export const createProjectOpening = (studio: Studio) => ({
         currentUserId: () => studio.state.account.user?.id,
         currentOrigin: () => studio.state.account.origin,
       });
-      return { project: downloaded.project, context, session };
+      return { project: downloaded.project, context, session, roomId: room.id };
     });
     pages.closeOverlay('roomLibrary');
     studio.store.setState({ openProjectMenu: null });

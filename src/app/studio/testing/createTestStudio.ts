@@ -1,6 +1,6 @@
 import '../../texts';
 import { type AccountUser, watchStoredChanges } from '#platform';
-import { createTestClock } from '#platform/testing';
+import { createTestClock, createTestHistory } from '#platform/testing';
 import * as localProjects from '../../device/localProjects';
 import { mergeRemoteProjects } from '../../device/mergeRemoteProjects';
 import { keepUnsavedProject } from '../../device/unsavedProjects';
@@ -22,8 +22,9 @@ export function createTestStudio(user: AccountUser | null = null, changes: Parti
     keepUnsavedProject,
     watchLocalProjects: watchStoredChanges,
   });
-  const page = { fragment: '', isVisible: true, isOffline: false, hasDialog: false };
+  const page = { fragment: '', isVisible: true, isOffline: false, hasDialog: false, isOnPhone: false };
   const events = new EventTarget();
+  const history = createTestHistory(events);
   const stored = new Map<string, string>([['vux-welcome:v1', 'done']]);
   const savedFiles: { name: string; blob: Blob }[] = [];
   // Every test has an origin of its own, and with it its own scopes in the store that all tests share.
@@ -42,9 +43,15 @@ export function createTestStudio(user: AccountUser | null = null, changes: Parti
       removeFragment: () => {
         page.fragment = '';
       },
+      history,
+      isOnPhone: () => page.isOnPhone,
       isVisible: () => page.isVisible,
       isOffline: () => page.isOffline,
-      closeTopDialog: () => page.hasDialog,
+      closeTopDialog() {
+        const { hasDialog } = page;
+        page.hasDialog = false;
+        return hasDialog;
+      },
     },
     host: {
       isNativeShell: () => false,
@@ -59,7 +66,7 @@ export function createTestStudio(user: AccountUser | null = null, changes: Parti
     pluginLinkOrigin: '',
     ...changes,
   });
-  return { studio, clock, server, device, page, events, stored, savedFiles };
+  return { studio, clock, server, device, page, events, history, stored, savedFiles };
 }
 
 function storageIn(stored: Map<string, string>): StudioServices['storage'] {

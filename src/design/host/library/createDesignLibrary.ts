@@ -194,7 +194,10 @@ export function createDesignLibrary(given: DesignSurroundings) {
       const thisOpening = {};
       latestOpening = thisOpening;
       if (id === (store.getState().open?.id ?? null)) return;
-      if (!id) return store.setState({ open: null });
+      if (!id) {
+        store.setState({ open: null });
+        return refresh().catch(fail);
+      }
       store.setState({ isBusy: true });
       const change = await load(id).then(
         (open) => ({ open, error: '' }),

@@ -2,7 +2,7 @@ import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHor
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { type DragEvent, useCallback, useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
-import { translate } from '#platform';
+import { listen, translate } from '#platform';
 import { Button, CommandPalette, ErrorLine, FileDropArea, Spinner } from '#platform/ui';
 import { DesignContextMenu } from '../commands/DesignContextMenu';
 import { listDesignCommands } from '../commands/listDesignCommands';
@@ -47,6 +47,15 @@ export function DesignEditorShell(host: DesignShellHost) {
       window.removeEventListener('pointerdown', point, true);
     };
   }, [shell]);
+  useEffect(() => {
+    if (!openPanel) return;
+    return listen(window, {
+      'frestovane-step-back'(event) {
+        event.preventDefault();
+        closePanel();
+      },
+    });
+  }, [openPanel, closePanel]);
   useEditorRefresh(editor);
   useSheetOverBoard(shell, editor, openPanel !== undefined);
   const isIdle = editor !== null && !isOpening && !isBusy;

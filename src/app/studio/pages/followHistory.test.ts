@@ -1,0 +1,92 @@
+import 'fake-indexeddb/auto';
+import { expect, test, vi } from 'vitest';
+import { createProject } from '#animation/document';
+import { anna, createTestStudio } from '../testing/createTestStudio';
+
+/** A studio in a browser with Back and Forward, and what it shows. */
+async function openStudio() {
+  const opened = createTestStudio(anna);
+  const { studio, history } = opened;
+  studio.start();
+  await vi.waitFor(() => expect(studio.state.completedGeneration).toBe(1));
+  const shown = () => studio.state.openWork?.project.title ?? studio.state.activeDesignId ?? studio.state.page;
+  const press = (steps: number) => async (expected: string) => {
+    history.go(steps);
+    await vi.waitFor(() => expect(shown()).toBe(expected));
+    // An answer that comes late would lead elsewhere.
+    await new Promise((resolve) => setTimeout(resolve, 20));
+    expect(shown()).toBe(expected);
+  };
+  return { ...opened, shown, back: press(-1), forward: press(1) };
+}
+
+test('Back and Forward lead through the pages as they were shown', async () => {
+  const { studio, history, back, forward } = await openStudio();
+  for (const page of ['community', 'settings', 'settings', 'home'] as const) await studio.pages.showPage(page);
+  expect(history.around()).toEqual([4, 0]);
+  for (const page of ['settings', 'community', 'home']) await back(page);
+  await forward('community');
+  await studio.pages.showPage('feed');
+  expect(history.around()).toEqual([3, 0]);
+});
+
+test('Back saves and closes a project, and Forward opens it again as it was left', async () => {
+  const { studio, history, back, forward } = await openStudio();
+  await studio.pages.showPage('community');
+  const star = createProject('Звезда');
+  await studio.projects.openProject(star);
+  studio.projects.snapshotRef.current = { ...star, title: 'Комета' };
+  await back('community');
+  await forward('Комета');
+  studio.editor.onClose();
+  await back('home');
+  expect(history.around()).toEqual([1, 2]);
+});
+
+test('a design closes to its list, and comes again', async () => {
+  const { studio, back, forward } = await openStudio();
+  await studio.pages.showPage('design');
+  const { onActiveId } = studio.design.libraryCallbacks(studio.state.account);
+  onActiveId('logo');
+  // The edits of another window made a copy of it.
+  onActiveId('copy');
+  await back('design');
+  await forward('copy');
+  await studio.pages.showPage('settings');
+  await back('copy');
+});
+
+test('what can’t be saved stays open, and in its place', async () => {
+  const { studio, history, device, back } = await openStudio();
+  const star = createProject('Звезда');
+  await studio.projects.openProject(star);
+  studio.projects.snapshotRef.current = { ...star, title: 'Комета' };
+  device.failNext('saveEditedProject', new Error('На устройстве закончилось место.'));
+  await back('Звезда');
+  expect([studio.state.notice, ...history.around()]).toEqual(['На устройстве закончилось место.', 2, 0]);
+  await back('home');
+});
+
+test('Back closes what lies over a screen, and only then leads on, and out of the studio at last', async () => {
+  const { studio, events, history, page, back } = await openStudio();
+  page.hasDialog = true;
+  await back('home');
+  expect([page.hasDialog, ...history.around()]).toEqual([false, 1, 0]);
+  await studio.pages.showPage('settings');
+  page.isOnPhone = true;
+  events.addEventListener('frestovane-step-back', (event) => event.preventDefault(), { once: true });
+  await back('settings');
+  await back('home');
+  await back('home');
+  expect(history.around()).toEqual([0, 2]);
+});
+
+test('a deleted project stays away', async () => {
+  const { studio, history, device, back, forward } = await openStudio();
+  const star = createProject('Звезда');
+  await studio.projects.openProject(star);
+  await back('home');
+  await device.deleteLocalProject(star.id, studio.state.account.scope);
+  await forward('home');
+  expect([studio.state.notice, ...history.around()]).toEqual(['Проект удалён', 1, 1]);
+});

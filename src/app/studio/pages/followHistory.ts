@@ -1,0 +1,174 @@
+import type { CollaborationRoom } from '#collaboration/session';
+import { fire, listen } from '#platform';
+import type { Studio } from '../Studio';
+import type { PageName, StudioState } from '../StudioState';
+import { watchState } from '../watchState';
+
+/** What fills the window: a page, or a project or design that is open there. */
+interface Screen {
+  page: PageName;
+  projectId?: string | undefined;
+  /** Of a shared project. */
+  roomId?: string | undefined;
+  designId?: string | undefined;
+}
+
+/** What the browser's history holds of a screen. */
+interface HistoryEntry {
+  position: number;
+  /** null for the way out of the studio. */
+  screen: Screen | null;
+  before?: Screen | null;
+}
+
+/**
+ * Gives every screen its place in the browser's history, so that Back and Forward lead from one to the other, with everything saved on the way.
+ * Back also closes a dialog, and on phones what lies over the canvas. A host shell has a back key of its own. The result ends that.
+ */
+export function followHistory(studio: Studio): () => void {
+  const { host, surroundings } = studio.services;
+  if (host.isNativeShell()) return () => {};
+  const { history, events } = surroundings;
+  let here = firstEntry(studio);
+  let wanted: HistoryEntry | null = null;
+  let isOnTheWay = false;
+
+  function add(entry: HistoryEntry): void {
+    here = entry;
+    history.add(here);
+  }
+
+  function noteScreen(): void {
+    const screen = screenOf(studio.state);
+    if (isOnTheWay || isSame(screen, here.screen)) return;
+    const left = here.screen;
+    if (heightOf(screen) < heightOf(left) && isSame(screen, here.before)) {
+      // It closes to where it was opened, and Forward opens it again.
+      here = { position: here.position - 1, screen };
+      history.go(-1);
+    } else if (isReplaced(left, screen)) {
+      here = { ...here, screen };
+      history.replace(here);
+    } else add({ position: here.position + 1, screen, before: left });
+  }
+
+  /** The fragment of a link makes an entry of its own, with which the studio shows what it did before. */
+  function noteFragment(): void {
+    here = { ...here, position: here.position + 1 };
+    history.replace(here);
+  }
+
+  function follow(there: HistoryEntry): void {
+    const steps = there.position - here.position;
+    if (isOnTheWay) wanted = there;
+    else if (!steps) here = there;
+    else if (steps < 0 && closesSomething()) history.go(-steps);
+    else if (!there.screen || (Math.abs(steps) === 1 && isSame(there.screen, screenOf(studio.state)))) {
+      here = there;
+      history.go(Math.sign(steps));
+    } else goTo(there);
+  }
+
+  function closesSomething(): boolean {
+    return surroundings.closeTopDialog() || (surroundings.isOnPhone() && !fire(events, 'frestovane-step-back'));
+  }
+
+  async function goTo(there: HistoryEntry): Promise<void> {
+    let reached = there;
+    isOnTheWay = true;
+    try {
+      for (wanted = there; wanted; ) {
+        reached = wanted;
+        wanted = null;
+        if (reached.screen) await show(studio, reached.screen);
+      }
+    } catch (failure) {
+      studio.pages.notifyFailure(failure);
+    }
+    isOnTheWay = false;
+    const isStill = isSame(screenOf(studio.state), here.screen);
+    if (isStill && !isSame(reached.screen, here.screen)) return history.go(here.position - reached.position);
+    here = reached;
+    noteScreen();
+  }
+
+  const endings = [
+    watchState(
+      studio,
+      ({ page, openWork, activeDesignId }) => [page, openWork?.project.id, activeDesignId],
+      () => {
+        noteScreen();
+        return undefined;
+      },
+    ),
+    listen(events, {
+      popstate({ state }) {
+        const there = entryIn(state);
+        if (there) follow(there);
+        else noteFragment();
+      },
+    }),
+  ];
+  return () => {
+    for (const end of endings) end();
+  };
+}
+
+/** The page begins with its first screen, also where a reload left another one. */
+function firstEntry({ state, services }: Studio): HistoryEntry {
+  const { history } = services.surroundings;
+  const screen = screenOf(state);
+  const left = entryIn(history.current());
+  if (left?.screen) {
+    const first = { ...left, screen };
+    history.replace(first);
+    return first;
+  }
+  // Without an entry before the first screen, Back would leave the studio in place of closing a dialog.
+  history.replace({ position: 0, screen: null });
+  const first = { position: 1, screen };
+  history.add(first);
+  return first;
+}
+
+function screenOf({ page, openWork, activeDesignId }: StudioState): Screen {
+  if (openWork) return { page, projectId: openWork.project.id, roomId: openWork.roomId };
+  return page === 'design' && activeDesignId ? { page, designId: activeDesignId } : { page };
+}
+
+function isSame(a: Screen | null | undefined, b: Screen | null | undefined): boolean {
+  if (!a || !b) return a === b;
+  if (a.projectId || b.projectId) return a.projectId === b.projectId;
+  return a.page === b.page && a.designId === b.designId;
+}
+
+/** Projects lie over designs, which they are also made from, and designs over pages. */
+const heightOf = (screen: Screen | null): number => (screen?.projectId ? 2 : screen?.designId ? 1 : 0);
+
+/** Whether another project or design took the place of the one that was open, as a copy of it does. */
+const isReplaced = (left: Screen | null, screen: Screen): boolean =>
+  Boolean((left?.projectId && screen.projectId) || (left?.designId && screen.designId));
+
+function entryIn(state: unknown): HistoryEntry | undefined {
+  return typeof state === 'object' && state !== null && 'position' in state && 'screen' in state
+    ? (state as HistoryEntry) // the studio alone writes there
+    : undefined;
+}
+
+async function show(studio: Studio, { page, projectId, roomId, designId }: Screen): Promise<void> {
+  const { projects, pages, services, store } = studio;
+  if (roomId) {
+    const answer = await services.server.fetchApi(`/api/collaboration/projects/${encodeURIComponent(roomId)}`);
+    return projects.openRoom((answer as { room: CollaborationRoom }).room); // the session checks its fields
+  }
+  if (projectId) {
+    const record = await services.device.readLocalProject(projectId, studio.state.account.scope);
+    if (!record) throw new Error('Проект удалён');
+    return projects.openProject(record.project, { fromStore: true });
+  }
+  // What can't be saved stays open.
+  await projects.flushOpenWork();
+  if (studio.state.openWork) await projects.closeProject();
+  await pages.showPage(page);
+  if (studio.state.page === 'design') store.setState({ activeDesignId: designId ?? null });
+}
