@@ -26,8 +26,8 @@ export function buildStudio() {
 
 /** Browsers get the small files; the server only picks them. */
 function compressPage() {
-  for (const path of filesBelow('dist/page/assets'))
-    if (/\.(js|css|wasm)$/.test(path))
+  for (const path of ['dist/page/assets', 'dist/page/design-assets'].flatMap(filesBelow))
+    if (/\.(js|css|wasm|ttf)$/.test(path))
       writeFileSync(`${projectFolder + path}.gz`, gzipSync(readFileSync(projectFolder + path), { level: 9 }));
 }
 

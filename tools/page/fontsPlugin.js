@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
+import { withoutFontTable } from './withoutFontTable.js';
 
 /** The fonts with which designs are shown everywhere, by the names under which the page asks for them. */
 const files = {
@@ -11,6 +12,8 @@ const files = {
   'Inter-LICENSE.txt': 'inter/LICENSE_FONT',
   'NotoNaskhArabic-Regular.ttf': 'noto-naskh-arabic/400Regular/NotoNaskhArabic_400Regular.ttf',
   'NotoNaskhArabic-LICENSE.txt': 'noto-naskh-arabic/LICENSE_FONT',
+  'NotoColorEmoji-Regular.ttf': 'noto-color-emoji/400Regular/NotoColorEmoji_400Regular.ttf',
+  'NotoColorEmoji-LICENSE.txt': 'noto-color-emoji/LICENSE_FONT',
 };
 
 const folder = 'design-assets/';
@@ -40,5 +43,7 @@ export function fontsPlugin() {
 
 /** @param {string} path */
 function readFont(path) {
-  return readFileSync(createRequire(import.meta.url).resolve(`@expo-google-fonts/${path}`));
+  const file = readFileSync(createRequire(import.meta.url).resolve(`@expo-google-fonts/${path}`));
+  // Four fifths of the emoji are a second set of the same pictures.
+  return path.includes('ColorEmoji') ? withoutFontTable(file, 'SVG ') : file;
 }

@@ -33,6 +33,7 @@ export { TextBlockLayout } from './paragraph/blocks/TextBlockLayout';
 export { buildParagraph } from './paragraph/buildParagraph';
 export { decorationRects, hasDecorations, inked } from './paragraph/decorations/decorationRects';
 export { glyphCommands } from './paragraph/decorations/glyphCommands';
+export { hasWholeOutline } from './paragraph/decorations/hasWholeOutline';
 export { layoutGlyphs } from './paragraph/decorations/layoutGlyphs';
 export type { DecorationRect, InkedGlyph, PositionedGlyph } from './paragraph/decorations/PositionedGlyph';
 export type { TextContext, TextLook } from './paragraph/TextContext';

@@ -7,6 +7,7 @@ import {
   decorationRects,
   displayedText,
   glyphCommands,
+  hasWholeOutline,
   inked,
   layoutGlyphs,
   type PositionedGlyph,
@@ -50,7 +51,7 @@ export function shapeTextForExport(
     const positioned = layoutGlyphs(node, layout, text, top);
     if (!positioned?.length) return null;
     const outlines = positioned.map(glyphCommands);
-    const isWhole = outlines.every((outline) => outline !== null);
+    const isWhole = outlines.every((outline) => outline !== null) && hasWholeOutline(node, positioned);
     return {
       positioned,
       glyphs: positioned.map(({ x, y, fontSize, firstCharacter, advance }, k) => ({

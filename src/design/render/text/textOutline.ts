@@ -1,6 +1,6 @@
 import type { Path } from 'canvaskit-wasm';
 import type { DesignNode } from '#design/scene';
-import { type DecorationRect, displayedText, glyphCommands, layoutGlyphs } from '#design/text';
+import { type DecorationRect, displayedText, glyphCommands, hasWholeOutline, layoutGlyphs } from '#design/text';
 import { drawPath } from '#platform/drawing';
 import type { TextScene } from '../core/DrawContext';
 import { drawCommands } from '../shapes/drawCommands';
@@ -33,21 +33,11 @@ export function textOutline(context: TextScene, node: DesignNode): Path | null {
   );
 }
 
-/** Whether `textOutline` has every letter: colourful ones, such as emoji, have none, and neither have those that no font has. */
+/** Whether `textOutline` has every letter. */
 export function hasWholeTextOutline(context: TextScene, node: DesignNode): boolean {
   if (node.derivedTextGlyphs?.length) return true;
   const text = placeText(context, node);
-  if (!text) return false;
-  const outlined = new Set<number>();
-  const shown = new Set<number>();
-  for (const glyph of layoutGlyphs(node, text.layout, displayedText(node), 0) ?? []) {
-    const { firstCharacter } = glyph;
-    if (firstCharacter === undefined) continue;
-    shown.add(firstCharacter);
-    if (glyphCommands(glyph)?.length) outlined.add(firstCharacter);
-  }
-  const letter = /^[\p{L}\p{N}\p{P}\p{S}]/u;
-  return [...shown].every((index) => outlined.has(index) || !letter.test(node.text.slice(index, index + 2)));
+  return text !== null && hasWholeOutline(node, layoutGlyphs(node, text.layout, displayedText(node), 0) ?? []);
 }
 
 function addRects(path: { addRect(rect: number[]): unknown }, rects: readonly DecorationRect[]): void {

@@ -46,9 +46,7 @@ test.each([
 ])('the script of %s in the language %s', (character, language, script) => {
   expect(scriptOfCharacter(character, language)).toBe(script);
   if (script)
-    expect(fallbackSpec(scriptOfCharacter(character, language) ?? 'cjk', 'Mac').localFamilies.length).toBeGreaterThan(
-      2,
-    );
+    expect(fallbackSpec(scriptOfCharacter(character, language) ?? 'cjk', 'Mac').localFamilies).not.toEqual([]);
 });
 
 test('what texts ask of fonts', () => {
@@ -127,12 +125,15 @@ test('a font is looked for on the device, then in the studio; providers get it o
   provider.delete();
 });
 
-test('the studio’s Arabic font stands in, and is read once', async () => {
+test.each([
+  ['arabic', 'Noto Naskh Arabic', ['ب', 'با']],
+  ['emoji', 'Noto Color Emoji', ['👋', '👋🎉']],
+] as const)('the studio’s own font for %s stands in, and is read once', async (kind, family, texts) => {
   const manager = createFontManager(new WebFontCatalog());
   const fetched = vi.fn(async () => new Response(inter));
   vi.stubGlobal('fetch', fetched);
-  for (const letters of ['ب', 'با']) {
-    expect((await manager.ensureFallbackPack(['arabic'], letters)).get('arabic')).toEqual(['Noto Naskh Arabic']);
+  for (const letters of texts) {
+    expect((await manager.ensureFallbackPack([kind], letters)).get(kind)).toEqual([family]);
   }
   expect(fetched).toHaveBeenCalledOnce();
 });

@@ -8,7 +8,7 @@ import { layoutGlyphs } from '../paragraph/decorations/layoutGlyphs';
 import type { DecorationRect } from '../paragraph/decorations/PositionedGlyph';
 import type { TextContext, TextLook } from '../paragraph/TextContext';
 import { textLayoutWidth } from '../paragraph/textLimits';
-import { coverageReadiness } from './coverageReadiness';
+import { askForEmoji, coverageReadiness } from './coverageReadiness';
 import { type FontsSettled, faceReadiness, type NodeFontReadiness } from './faceReadiness';
 import { hasInputs, type ShapingInputs, shapingInputs } from './shapingInputs';
 
@@ -132,6 +132,7 @@ export class TextPreparation {
     this.#entries.set(fullKey, entry);
     // What the text lacks is asked for; it is set anew when that comes.
     coverageReadiness(node, layout.unresolvedCodepoints(), this.#onFontsSettled);
+    askForEmoji(node, this.#onFontsSettled);
     return entry;
   }
 

@@ -1,6 +1,6 @@
 import type { DesignNode } from '#design/scene';
 import { displayedCharacters } from '../displayed/displayedText';
-import type { FallbackKind } from '../fonts/fallbacks/fallbackSpec';
+import { EMOJI_FONT_FAMILY, type FallbackKind } from '../fonts/fallbacks/fallbackSpec';
 import { languageAt, scriptOfCharacter } from '../fonts/fallbacks/scripts';
 import { fontKeysOfTextNode } from '../fonts/fontKeys';
 import { coverageDemand, type FontDemand, remoteCoverageDemand } from '../fonts/resolving/FontDemand';
@@ -21,6 +21,12 @@ export function coverageReadiness(
     isWaiting = demands.some((demand) => isAwaited(node, demand, onSettled)) || isWaiting;
   }
   return isWaiting ? 'pending' : 'exhausted';
+}
+
+/** Asks for emoji where some stand in the place of a font's own letters, which show until they have come. */
+export function askForEmoji(node: DesignNode, onSettled?: FontsSettled): void {
+  if (!node.text.includes('\uFE0F') || fontManager.isStyleLoaded(EMOJI_FONT_FAMILY, 'Regular')) return;
+  isAwaited(node, coverageDemand('emoji', ['\uFE0F']), onSettled);
 }
 
 /** What has been found and didn't help isn't asked for again. */

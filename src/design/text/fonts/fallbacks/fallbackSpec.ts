@@ -4,6 +4,9 @@
  */
 export type FallbackKind = 'arabic' | 'emoji' | 'other' | 'cjk' | 'cjk-sc' | 'cjk-tc' | 'cjk-jp' | 'cjk-kr';
 
+/** The same on every device; the pictures of some systems take hundreds of megabytes. */
+export const EMOJI_FONT_FAMILY = 'Noto Color Emoji';
+
 /** The families that have a script: on devices, and to be loaded, each in the order in which they are tried. */
 export interface FallbackSpec {
   readonly script: FallbackKind;
@@ -20,7 +23,7 @@ export function fallbackSpec(script: FallbackKind, userAgent = ''): FallbackSpec
 /** On Apple's systems, Windows and Linux, or on all of them. */
 const localFamilies: Readonly<Record<FallbackKind, readonly (readonly string[])[]>> = {
   arabic: [['Noto Naskh Arabic', 'Noto Sans Arabic', 'Geeza Pro', 'Arial', 'Tahoma', 'Amiri']],
-  emoji: [['Apple Color Emoji', 'Segoe UI Emoji', 'Noto Color Emoji']],
+  emoji: [[EMOJI_FONT_FAMILY]],
   other: [
     ['Arial Unicode MS', 'Thonburi', 'Kohinoor Devanagari', 'Apple Symbols'],
     ['Segoe UI', 'Leelawadee UI', 'Nirmala UI', 'Segoe UI Symbol'],
@@ -62,7 +65,7 @@ const localFamilies: Readonly<Record<FallbackKind, readonly (readonly string[])[
 
 const remoteFamilies: Readonly<Record<FallbackKind, readonly string[]>> = {
   arabic: ['Noto Naskh Arabic', 'Noto Sans Arabic'],
-  emoji: ['Noto Color Emoji'],
+  emoji: [EMOJI_FONT_FAMILY],
   other: ['Noto Sans', 'Noto Sans Hebrew', 'Noto Sans Thai', 'Noto Sans Devanagari'],
   cjk: ['Noto Sans SC', 'Noto Sans TC', 'Noto Sans JP', 'Noto Sans KR'],
   'cjk-sc': ['Noto Sans SC'],

@@ -6,4 +6,5 @@ export const BUILT_IN_FONT_FILES: Readonly<Record<string, string>> = {
   'Inter|Bold': '/Inter-Bold.ttf',
   'Inter|ExtraBold': '/Inter-ExtraBold.ttf',
   'Noto Naskh Arabic|Regular': '/NotoNaskhArabic-Regular.ttf',
+  'Noto Color Emoji|Regular': '/NotoColorEmoji-Regular.ttf',
 };

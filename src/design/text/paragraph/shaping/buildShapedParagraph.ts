@@ -1,8 +1,9 @@
 import type { Paragraph, ParagraphStyle, TextStyle } from 'canvaskit-wasm';
-import type { DesignNode } from '#design/scene';
+import type { CharacterStyle, DesignNode } from '#design/scene';
 import { releasing } from '#platform/drawing';
 import { resolveTextDirection } from '../../direction/resolveTextDirection';
 import { displayedTextInRange } from '../../displayed/displayedText';
+import { EMOJI_FONT_FAMILY } from '../../fonts/fallbacks/fallbackSpec';
 import type { TextContext, TextLook } from '../TextContext';
 import { type Truncation, truncationOptions } from '../textLimits';
 import { shapedTextStyle } from './shapedTextStyle';
@@ -42,18 +43,35 @@ export function buildShapedParagraph(
       const { PlaceholderAlignment, TextBaseline } = drawing;
       builder.addPlaceholder(place.firstLineIndent, 0, PlaceholderAlignment.Baseline, TextBaseline.Alphabetic, 0);
     }
+    const addText = (from: number, to: number, style?: CharacterStyle) => {
+      for (const [k, part] of splitAtEmoji(displayedTextInRange(node, from, to)).entries()) {
+        const isEmoji = k % 2 === 1;
+        if (isEmoji) push(shapedTextStyle(context, node, look, { ...style, fontFamily: EMOJI_FONT_FAMILY }));
+        builder.addText(part);
+        if (isEmoji) builder.pop();
+      }
+    };
     let end = 0;
     for (const run of node.styleRuns) {
-      builder.addText(displayedTextInRange(node, end, run.start));
+      addText(end, run.start);
       end = run.start + run.length;
       push(shapedTextStyle(context, node, look, run.style));
-      builder.addText(displayedTextInRange(node, run.start, end));
+      addText(run.start, end, run.style);
       builder.pop();
     }
-    builder.addText(displayedTextInRange(node, end, node.text.length));
+    addText(end, node.text.length);
     return builder.build();
   });
 }
+
+/** Some signs are letters of most fonts, such as hearts, and are meant as emoji when U+FE0F follows. These have the odd places. */
+function splitAtEmoji(text: string): string[] {
+  return text.includes('\uFE0F') ? text.split(chosenEmoji) : [text];
+}
+
+/** With all that is joined to them to one picture. */
+const chosenEmoji =
+  /((?:\p{Emoji}\p{Emoji_Modifier}?\uFE0F?\u200D)*\p{Emoji}\uFE0F\u20E3?(?:\u200D\p{Emoji}\p{Emoji_Modifier}?\uFE0F?)*)/u;
 
 function paragraphStyle(
   { drawing }: TextContext,

@@ -1,0 +1,28 @@
+import { afterAll, expect, test } from 'vitest';
+import { solid } from '#design/scene/testing';
+import { fontManager } from '#design/text';
+import { loadDrawingLibrary } from '#platform/drawing';
+import { createDesign, drawDesign } from '../testing/sketchLayers';
+
+afterAll(() => fontManager.setBundledFontLocator(null));
+
+test.each([
+  ['an emoji', 'Hi 💙', ['blue']],
+  ['a sign that is meant as emoji', 'Hi ❤️', ['red']],
+  ['the same sign as a letter', 'Hi ❤', []],
+])('%s in a text shows in its colours as soon as its font has come', async (_, text, expected) => {
+  fontManager.setBundledFontLocator((file) => `/design-assets/${file}`);
+  const drawing = await loadDrawingLibrary();
+  const graph = createDesign([{ type: 'TEXT', text, width: 100, height: 40, fontSize: 30, fills: [solid(0, 0, 0)] }]);
+  const colors = () => {
+    const { bytes } = drawDesign(drawing, graph, 100, 40);
+    const found = new Set<string>();
+    for (let k = 0; k < bytes.length; k += 4) {
+      const [red, green, blue, alpha] = bytes.subarray(k, k + 4);
+      if (alpha < 200 || Math.max(red, green, blue) < 150) continue;
+      found.add(blue > red ? 'blue' : 'red');
+    }
+    return [...found].sort();
+  };
+  await expect.poll(colors).toEqual(expected);
+});

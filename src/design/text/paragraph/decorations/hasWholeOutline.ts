@@ -1,0 +1,18 @@
+import type { DesignNode } from '#design/scene';
+import { glyphCommands } from './glyphCommands';
+import type { PositionedGlyph } from './PositionedGlyph';
+
+/** Whether the outlines of a text's letters show all of it: colourful ones, such as emoji, have none, and neither have those that no font has. */
+export function hasWholeOutline({ text }: DesignNode, glyphs: readonly PositionedGlyph[]): boolean {
+  const shown = new Set<number>();
+  const outlined = new Set<number>();
+  for (const glyph of glyphs) {
+    const { firstCharacter } = glyph;
+    if (firstCharacter === undefined) continue;
+    shown.add(firstCharacter);
+    if (glyphCommands(glyph)?.length) outlined.add(firstCharacter);
+  }
+  return [...shown].every((index) => outlined.has(index) || !ink.test(text.slice(index, index + 2)));
+}
+
+const ink = /^[\p{L}\p{N}\p{P}\p{S}]/u;
