@@ -1,6 +1,7 @@
 import type { DesignNode, Effect } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
 import { toDrawingBlendMode } from '../paints/blendModes';
+import { drawNodeFills } from '../paints/drawNodeFills';
 import { toDrawingColor } from '../paints/resolvePaintColor';
 import { drawNodeStrokes } from '../strokes/drawNodeStrokes';
 import { blurSigma } from './effectReach';
@@ -13,10 +14,11 @@ export function drawDropShadow(context: DrawContext, node: DesignNode, effect: E
   inShadowSpace(canvas, graph, node, effect, (shadow) => {
     const { fills, strokes } = shadow.shape;
     const isOutline = !fills.some(({ visible }) => visible) && strokes.some(({ visible }) => visible);
-    if (isOutline) drawStrokeShadow(context, effect, shadow);
+    if (isOutline) drawPictureShadow(context, effect, shadow, drawNodeStrokes);
     else {
       if (effect.showShadowBehindNode === false) clipToCaster(context, shadow.shape, true);
-      drawShapeShadow(context, effect, shadow);
+      if (hasEmoji(shadow.shape)) drawPictureShadow(context, effect, shadow, drawNodeFills);
+      else drawShapeShadow(context, effect, shadow);
     }
   });
 }
@@ -35,8 +37,18 @@ function drawShapeShadow(context: DrawContext, effect: Effect, { shape, offset }
   auxFill.setBlendMode(drawing.BlendMode.SrcOver);
 }
 
-/** It can't spread. */
-function drawStrokeShadow(context: DrawContext, effect: Effect, { shape, offset }: Shadow): void {
+/** Emoji have no outlines to be filled. */
+function hasEmoji({ type, text }: DesignNode): boolean {
+  return type === 'TEXT' && /\p{Emoji_Presentation}|\uFE0F/u.test(text);
+}
+
+/** The shadow of whatever `draw` shows. It can't spread. */
+function drawPictureShadow(
+  context: DrawContext,
+  effect: Effect,
+  { shape, offset }: Shadow,
+  draw: (context: DrawContext, node: DesignNode) => void,
+): void {
   const { renderer, canvas, graph } = context;
   const { drawing, filters } = renderer;
   const color = toDrawingColor(graph, effect.color);
@@ -44,5 +56,5 @@ function drawStrokeShadow(context: DrawContext, effect: Effect, { shape, offset 
     blendMode: toDrawingBlendMode(drawing, effect.blendMode),
     imageFilter: filters.dropShadow(offset.x, offset.y, blurSigma(effect.radius), color),
   };
-  renderer.withLayer(canvas, look, () => drawNodeStrokes(context, shape));
+  renderer.withLayer(canvas, look, () => draw(context, shape));
 }
