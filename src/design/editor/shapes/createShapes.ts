@@ -46,12 +46,12 @@ export function createShapes(context: EditorContext) {
     createShape,
     setTool: (tool: EditorTool) => setActiveTool(tool),
 
-    /** In the middle of the view. */
+    /** In the middle of the view, on whole pixels: its edges would be blurred. */
     createFrameFromPreset({ name, width, height }: Size & { readonly name: string }): string {
       const { panX, panY, zoom, currentPageId } = context.state;
       const view = context.getViewportSize();
-      const x = (view.width / 2 - panX) / zoom - width / 2;
-      const y = (view.height / 2 - panY) / zoom - height / 2;
+      const x = Math.round((view.width / 2 - panX) / zoom - width / 2);
+      const y = Math.round((view.height / 2 - panY) / zoom - height / 2);
       const frameId = recordStep('Create frame', () => {
         const id = createShape('FRAME', x, y, width, height, currentPageId, name);
         setSelectedIds(new Set([id]));
