@@ -221,7 +221,6 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
       if (node.parentId && !isInFlow(node)) editor.runLayoutForNode(node.id);
     }
     for (const parent of oldParents) if (parent.layoutMode !== 'NONE') editor.runLayoutForNode(parent.id);
-    editor.fitEnclosingGroups([...moving, ...oldParents].map(({ id }) => id));
   }
 
   /** The copy of a variant is another variant, but outside its set an instance. */

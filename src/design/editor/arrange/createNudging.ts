@@ -2,29 +2,27 @@ import { type DesignNode, isRowOrColumn, towardsContainer } from '#design/scene'
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import type { OpenStep } from '../history/createStepRecorder';
-import { fitGroupsAround } from '../structure/fitGroupsAround';
 import { writeLayer } from '../update/writeLayer';
 
 /** Moves layers with the arrow keys. What follows without a pause is one step. */
 export function createNudging(context: EditorContext) {
   const { undo, events, requestRender, runLayoutForNode, beginStep } = context;
-  let burst: { step: OpenStep; moved: Set<string>; end(): void } | undefined;
+  let burst: { step: OpenStep; hasMoved: boolean; end(): void } | undefined;
   let pause: ReturnType<typeof setTimeout> | undefined;
 
   function flushNudge(): void {
     clearTimeout(pause);
     if (!burst) return;
-    const { step, moved, end } = burst;
+    const { step, hasMoved, end } = burst;
     burst = undefined;
     end();
-    if (moved.size) fitGroupsAround(context, moved);
-    step.commit(moved.size ? 'Nudge' : 'Reorder');
+    step.commit(hasMoved ? 'Nudge' : 'Reorder');
   }
 
   function beginBurst(): NonNullable<typeof burst> {
     const step = beginStep();
     const endings = [undo.onBeforeHistory(flushNudge), events.on('selection:changed', flushNudge)];
-    return { step, moved: new Set(), end: () => endings.forEach((end) => void end()) };
+    return { step, hasMoved: false, end: () => endings.forEach((end) => void end()) };
   }
 
   /** Moves what is selected of a row or column past its neighbours. */
@@ -43,19 +41,21 @@ export function createNudging(context: EditorContext) {
     runLayoutForNode(frame.id);
   }
 
-  function move(nodes: readonly DesignNode[], dx: number, dy: number): DesignNode[] {
+  /** Answers whether some have another place, and not only another order. */
+  function move(nodes: readonly DesignNode[], dx: number, dy: number): boolean {
     const { graph } = context;
     const flowing = new Set(nodes.filter((node) => isInFlow(node, graph.parentOf(node))));
     for (const frame of new Set([...flowing].flatMap((node) => graph.parentOf(node) ?? [])))
       if (ensureInstancePartsEditable(context, [frame.id])) reorder(frame, flowing, dx, dy);
     const free = nodes.filter((node) => !flowing.has(node));
-    return free.filter((node) => {
+    const moved = free.filter((node) => {
       // Turned and mirrored frames have other directions than the keys.
       const way = towardsContainer(graph.parentOf(node), graph, { x: dx, y: dy }) ?? { x: dx, y: dy };
       const isMoved = writeLayer(graph, node.id, { x: node.x + way.x, y: node.y + way.y });
       runLayoutForNode(node.id);
       return isMoved;
     });
+    return moved.length > 0;
   }
 
   return {
@@ -64,7 +64,7 @@ export function createNudging(context: EditorContext) {
       const nodes = graph.getNodes(state.selectedIds).filter(({ locked }) => !locked);
       if (!nodes.length) return;
       burst ??= beginBurst();
-      for (const { id } of burst.step.run(() => move(nodes, dx, dy))) burst.moved.add(id);
+      if (burst.step.run(() => move(nodes, dx, dy))) burst.hasMoved = true;
       clearTimeout(pause);
       pause = setTimeout(flushNudge, 300);
       requestRender();

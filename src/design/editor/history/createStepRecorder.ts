@@ -1,3 +1,4 @@
+import type { CanvasRenderer } from '#design/render';
 import {
   type FieldState,
   type GraphChange,
@@ -7,12 +8,14 @@ import {
   type SceneGraph,
   type UndoManager,
 } from '#design/scene';
-import { textOfKey } from '#design/text';
+import { type LayoutScheduler, textOfKey } from '#design/text';
 import type { ComponentSync } from '../components/createComponentSync';
+import { fitGroupsAround, groupsToFit } from '../structure/fitGroupsAround';
 
 /** What the recorder needs of the editor. */
-interface RecordedEditor {
+interface RecordedEditor extends Pick<LayoutScheduler, 'runLayoutForNode'> {
   readonly graph: SceneGraph;
+  readonly renderer: CanvasRenderer | undefined;
   readonly undo: UndoManager;
   readonly state: { readonly selectedIds: ReadonlySet<string>; readonly editingTextId: string | null };
   readonly componentSync: Pick<ComponentSync, 'flush'>;
@@ -84,7 +87,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
         const coalesceKey = ownKey ?? keyOfEmptyText(editor);
         const { selectedIds: selectedAfter } = editor.state;
         const changes = changesToJoin(coalesceKey) ?? [];
-        changes.push(change);
+        changes.push(change, ...fitGroups(change));
         const selects = selectedBefore !== selectedAfter;
         const forward = () => restore(changes, 'after', selects ? selectedAfter : editor.state.selectedIds);
         const inverse = () =>
@@ -94,6 +97,16 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
       },
       cancel: () => restore([finish()], 'before', selectedBefore),
     };
+  }
+
+  /** Groups stay as large as what they hold, whatever the step has made of that. */
+  function fitGroups(change: GraphChange): GraphChange[] {
+    const ids = groupsToFit(editor, change);
+    if (!ids.length) return [];
+    const finish = recordGraphChange(editor.graph);
+    fitGroupsAround(editor, ids);
+    editor.componentSync.flush();
+    return [finish()];
   }
 
   function changesToJoin(coalesceKey: string | undefined): GraphChange[] | undefined {

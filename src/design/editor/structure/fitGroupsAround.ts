@@ -1,8 +1,35 @@
 import { computeGroupFit } from '#design/formats';
 import { booleanBounds } from '#design/render';
+import { type DesignNode, GROUP_NODE_TYPES, type GraphChange, getSlotEditContext } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 
-/** Gives the groups around the nodes the size of what they hold. */
-export function fitGroupsAround({ graph, renderer }: EditorContext, nodeIds: Iterable<string>): void {
-  computeGroupFit(graph, nodeIds, renderer && { booleanBounds: (node) => booleanBounds(renderer, node, graph) });
+type FittedEditor = Pick<EditorContext, 'graph' | 'renderer' | 'runLayoutForNode'>;
+
+/** Gives the groups at and around the nodes the size of what they hold. */
+export function fitGroupsAround({ graph, renderer, runLayoutForNode }: FittedEditor, nodeIds: Iterable<string>): void {
+  const options = renderer && { booleanBounds: (node: DesignNode) => booleanBounds(renderer, node, graph) };
+  const fitted = graph.getNodes(computeGroupFit(graph, nodeIds, options)?.after.keys() ?? []);
+  for (const node of fitted) if ((graph.parentOf(node)?.layoutMode ?? 'NONE') !== 'NONE') runLayoutForNode(node.id);
 }
+
+/** The groups in which something got another place or size. Those that were resized themselves are as large as somebody wants them. */
+export function groupsToFit({ graph }: Pick<EditorContext, 'graph'>, { nodes }: GraphChange): string[] {
+  const groups = new Set<DesignNode>();
+  const resized = new Set<DesignNode>();
+  for (const { record, before, after } of nodes) {
+    const parent = after && graph.parentOf(record);
+    if (!after || !parent) continue;
+    if ('width' in after || 'height' in after) resized.add(record);
+    if ('childIds' in after || 'booleanOperation' in after) groups.add(record);
+    if (!before || placing.some((field) => field in after)) groups.add(parent);
+  }
+  return [...groups]
+    .filter((node) => GROUP_NODE_TYPES.has(node.type) && !resized.has(node))
+    .map(({ id }) => id)
+    .filter((id) => getSlotEditContext(graph, id).kind !== 'locked');
+}
+
+const placing = [
+  ...(['x', 'y', 'width', 'height', 'rotation', 'flipX', 'flipY', 'parentId'] as const),
+  ...(['vectorNetwork', 'arcData', 'pointCount', 'starInnerRadius'] as const),
+] satisfies (keyof DesignNode)[];

@@ -138,6 +138,35 @@ test.each([
   expect(frame).toMatchObject(way.x ? { width: 200, height: 60 } : { width: 60, height: 200 });
 });
 
+test('a group stays as large as what it holds, and goes with the last of it', () => {
+  const scene = openRichEditor();
+  const { editor, graph } = scene;
+  const boxes = addBoxes(scene);
+  editor.select(boxes);
+  const group = graph.getNode(editor.groupSelected() ?? '');
+  const sizes = [
+    () => editor.updateNodeWithUndo(boxes[2], { width: 100 }),
+    () => editor.rotateNodes([boxes[2]], 90),
+    () => editor.deleteNodes([boxes[2]]),
+    () => {
+      editor.select([boxes[0]]);
+      editor.nudgeSelected(-20, 0);
+      editor.flushNudge();
+    },
+  ].map((change) => {
+    change();
+    return [group?.x, group?.width, group?.height].map((value) => Math.round(value ?? 0));
+  });
+  expect(sizes).toEqual([
+    [0, 200, 80],
+    [0, 190, 100],
+    [0, 130, 80],
+    [-20, 150, 80],
+  ]);
+  editor.deleteNodes(boxes.slice(0, 2));
+  expect(graph.getNode(group?.id ?? '')).toBeUndefined();
+});
+
 test.each([
   ['bringForward', 'adbc'],
   ['sendBackward', 'bcad'],

@@ -52,7 +52,9 @@ export function computeGroupFit(
     const ownBox = group.type === 'BOOLEAN_OPERATION' ? booleanBounds?.(group) : undefined;
     const box = ownBox ?? boundsInNodeSpace(childrenThatCount(children), parent.id, graph);
     const [dx, dy] = [box.x - group.x, box.y - group.y];
-    if (!dx && !dy && box.width === group.width && box.height === group.height) continue;
+    const differences = [dx, dy, box.width - group.width, box.height - group.height];
+    // What is turned is never worked out to the last digit.
+    if (differences.every((difference) => Math.abs(difference) < 0.001)) continue;
     const places = children.map(boxOf);
     move(group, box);
     if (dx || dy)
