@@ -39,6 +39,8 @@ test.each([
   [press('', 'BracketLeft', 'х'), '['],
   [press('', 'NumpadEnter', 'Enter'), 'enter'],
   [press('', '', ' '), 'space'],
+  [press('', 'BracketRight', '+'), '+'],
+  [press('', 'Slash', '-'), '-'],
 ])('the key %j is %s', (event, name) => expect(keyName(event)).toBe(name));
 
 test.each([

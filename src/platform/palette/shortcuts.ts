@@ -1,8 +1,12 @@
 /** What a shortcut needs of a key press, the page's own or React's. */
 export type KeyPress = Pick<KeyboardEvent, 'code' | 'key' | 'metaKey' | 'ctrlKey' | 'altKey' | 'shiftKey'>;
 
-/** The name of the pressed key by its place on the keyboard, so that the K key is "k" in every language. */
+/**
+ * The name of the pressed key by its place on the keyboard, so that the K key is "k" in every language.
+ * Plus and minus go by what they write: elsewhere their places are those of a bracket and the slash.
+ */
 export function keyName({ code, key }: Pick<KeyboardEvent, 'code' | 'key'>): string {
+  if (key === '+' || key === '-') return key;
   const [, letterOrDigit] = /^(?:Key|Digit)([A-Z0-9])$/.exec(code) ?? [];
   return letterOrDigit?.toLowerCase() ?? keyCodeNames[code] ?? (key === ' ' ? 'space' : key.toLowerCase());
 }

@@ -4,17 +4,25 @@ import { createRichDocument, graphState } from '#design/scene/testing';
 import type { DesignShell } from '../shell/createDesignShell';
 import { pressDesignKey } from './pressDesignKey';
 
-test.each<[string, (editor: Editor) => void]>([
-  ['something is in the hand', (editor) => void editor.beginInteractiveEdit()],
-  ['the pen draws a path', (editor) => editor.penAddVertex(0, 0)],
-])('while %s, keys change no layer', (_, begin) => {
+/** The star of a design is selected. */
+function openDesign() {
   const { graph, ids } = createRichDocument();
   const editor = createEditor({ graph });
   const act = (command: (of: Editor) => unknown) => void command(editor);
   const shell = { act, store: { getState: () => ({ editor }) } } as unknown as DesignShell;
-  const press = (key: string, code: string, more?: KeyboardEventInit) =>
-    pressDesignKey(shell, new KeyboardEvent('keydown', { key, code, ...more }));
   editor.select([ids.star]);
+  const press = (key: string, code: string, more?: KeyboardEventInit, target: EventTarget = window) => {
+    target.addEventListener('keydown', (event) => pressDesignKey(shell, event as KeyboardEvent), { once: true });
+    target.dispatchEvent(new KeyboardEvent('keydown', { key, code, ...more }));
+  };
+  return { graph, ids, editor, press };
+}
+
+test.each<[string, (editor: Editor) => void]>([
+  ['something is in the hand', (editor) => void editor.beginInteractiveEdit()],
+  ['the pen draws a path', (editor) => editor.penAddVertex(0, 0)],
+])('while %s, keys change no layer', (_, begin) => {
+  const { graph, ids, editor, press } = openDesign();
   begin(editor);
   const before = graphState(graph);
   press('Delete', 'Delete');
@@ -27,4 +35,21 @@ test.each<[string, (editor: Editor) => void]>([
   editor.endInteractiveEdits();
   press('Delete', 'Delete');
   expect(graph.getNode(ids.star)).toBeUndefined();
+});
+
+test('an open menu has the keys to itself', () => {
+  const { graph, ids, press } = openDesign();
+  const menu = document.createElement('div');
+  menu.role = 'menu';
+  press('Delete', 'Delete', {}, menu);
+  expect(graph.getNode(ids.star)).toBeDefined();
+});
+
+test.each([
+  ['+', 'BracketRight', 1.25],
+  ['-', 'Slash', 0.8],
+])('Ctrl and %s zoom on a German keyboard, too', (key, code, zoom) => {
+  const { editor, press } = openDesign();
+  press(key, code, { ctrlKey: true });
+  expect(editor.state.zoom).toBeCloseTo(zoom);
 });

@@ -21,7 +21,7 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
     shell.togglePalette(isCommandPaletteKey(event) ? 'commands' : 'shortcuts');
     return;
   }
-  if (isModalOpen()) return;
+  if (isModalOpen() || isInMenu(event.target)) return;
   const key = pressedShortcut(event);
   const command = byKey.get(key);
   const isOnCanvas = event.target instanceof HTMLCanvasElement || event.target === document.body;
@@ -38,6 +38,10 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   if (editor.isInteractiveEditing() || (editor.state.penState && !isBesidePath(command))) return;
   if (nudge) shell.act(nudge);
   else if (command && command.isUsable?.(editor, shell) !== false) shell.act(() => command.run(editor, shell));
+}
+
+function isInMenu(target: EventTarget | null): boolean {
+  return target instanceof Element && target.closest('[role="menu"]') !== null;
 }
 
 /** While the pen draws, keys change no other layer. */

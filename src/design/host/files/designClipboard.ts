@@ -1,3 +1,4 @@
+import { cutName } from '#animation/document';
 import type { ClipboardSnapshot, Editor } from '#design/editor';
 import { isSVGMarkup } from '#design/formats';
 import { importDesignFiles } from './importDesignFiles';
@@ -40,19 +41,22 @@ export async function pasteIntoDesign(
     return;
   }
   if (!navigator.clipboard?.readText) throw new Error('Сначала скопируйте элементы в этом редакторе.');
-  const html = await copiedPage();
-  if (!isCurrent() || (html && editor.pasteFromHTML(html))) return;
-  const text = await navigator.clipboard.readText();
-  if (!isCurrent() || !text.trim()) return;
+  const items = (await navigator.clipboard.read?.().catch(() => [])) ?? [];
+  const page = await copiedAs(items, 'text/html');
+  if (!isCurrent() || (page && editor.pasteFromHTML(await page.text()))) return;
+  const text = (await navigator.clipboard.readText()).replace(/\r\n?/g, '\n');
+  const picture = text.trim() ? undefined : await copiedAs(items, 'image/png');
   const { x, y } = editor.screenToCanvas(120, 120);
-  if (isSVGMarkup(text)) {
-    await importDesignFiles(editor, [new File([text], 'pasted.svg')], isCurrent, { x, y });
+  if (picture || isSVGMarkup(text)) {
+    const file = picture ? new File([picture], 'Image.png') : new File([text], 'pasted.svg');
+    await importDesignFiles(editor, [file], isCurrent, { x, y });
     return;
   }
+  if (!isCurrent() || !text.trim()) return;
   editor.recordStep('Create text', () => {
     const id = editor.createShape('TEXT', x, y, 240, 60);
     const content = {
-      text: text.slice(0, 20_000),
+      text: cutName(text, 20_000),
       fontFamily: 'Inter',
       fontSize: 24,
       textAutoResize: 'HEIGHT',
@@ -62,9 +66,7 @@ export async function pasteIntoDesign(
   });
 }
 
-/** How other design programs, and this one in another window, hand over layers. */
-async function copiedPage(): Promise<string> {
-  const items = (await navigator.clipboard.read?.().catch(() => [])) ?? [];
-  const page = items.find(({ types }) => types.includes('text/html'));
-  return page ? (await page.getType('text/html')).text() : '';
+/** Layers of other design programs, and of this one in another window, come as a page. */
+async function copiedAs(items: readonly ClipboardItem[], type: string): Promise<Blob | undefined> {
+  return items.find(({ types }) => types.includes(type))?.getType(type);
 }

@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { createEditor } from '#design/editor';
 import { prepareTexts } from '../shell/prepareTexts';
 import { copyDesignSelection, pasteIntoDesign, type ShellClipboard } from './designClipboard';
@@ -83,6 +83,22 @@ test('a small SVG that unfolds into more layers than a design may have leaves no
     'больше 10 000 слоёв',
   );
   expect(editor.getChildren(editor.state.currentPageId)).toEqual([]);
+});
+
+test('a picture and a text of other programs can be pasted', async () => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  const copied = vi.spyOn(navigator.clipboard, 'readText').mockResolvedValue('');
+  const items = vi
+    .spyOn(navigator.clipboard, 'read')
+    .mockResolvedValue([new ClipboardItem({ 'image/png': await png() })]);
+  await pasteIntoDesign(editor, {}, isCurrent);
+  copied.mockResolvedValue('Да\r\nНет');
+  await pasteIntoDesign(editor, {}, isCurrent);
+  const [picture, text] = editor.getChildren(editor.state.currentPageId);
+  expect(picture.fills[0].type).toBe('IMAGE');
+  expect(text.text).toBe('Да\nНет');
+  copied.mockRestore();
+  items.mockRestore();
 });
 
 test('what was copied comes again with each paste, and cutting takes it away', async () => {

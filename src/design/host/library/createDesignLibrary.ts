@@ -26,6 +26,7 @@ import {
 } from '../designs/designStore';
 import { copyOfDesign, designFromFile, newDesign } from '../designs/newDesign';
 import { keepUnsavedDesign } from '../designs/unsavedDesigns';
+import { shownTheme } from '../shell/shownTheme';
 import { type DesignEntry, listDesignEntries } from './listDesignEntries';
 
 export interface DesignLibraryState {
@@ -212,8 +213,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
     create: () =>
       act(async () => {
         const { createDesignBytes } = await withTexts(import('#design/formats'));
-        const isDark = document.documentElement.dataset.colorScheme === 'dark';
-        const made = newDesign(translate('Новый дизайн'), await createDesignBytes(isDark ? 'dark' : 'light'));
+        const made = newDesign(translate('Новый дизайн'), await createDesignBytes(shownTheme()));
         await saveDesign(made, app.scope);
         await show(made);
       }),

@@ -91,6 +91,7 @@ test('an empty design begins with a frame, and takes a drawing from a file', asy
   const bytes = await serializeDesign(new SceneGraph());
   const { onSave } = await openEditor({ document: { id: 'a', title: '', createdAt: '', updatedAt: '', bytes } });
   await expect.element(button('Создать фрейм 512 × 512')).toBeVisible();
+  await expect.element(button('Фрейм (F)')).toHaveAttribute('aria-pressed', 'true');
   await userEvent.keyboard('r');
   await expect.element(button('Прямоугольник (R)')).toHaveAttribute('aria-pressed', 'true');
   await userEvent.tab();

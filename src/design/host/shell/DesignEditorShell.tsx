@@ -88,8 +88,8 @@ export function DesignEditorShell(host: DesignShellHost) {
       {failure && (
         <div className={styles.failure}>
           <ErrorLine text={translate(failure)} />
-          <Button disabled={isBusy} onClick={editor ? shell.save : shell.retryOpening}>
-            {translate(editor ? 'Повторить сохранение' : 'Повторить')}
+          <Button disabled={isBusy} onClick={isOpening ? shell.retryOpening : shell.save}>
+            {translate(isOpening ? 'Повторить' : 'Повторить сохранение')}
           </Button>
         </div>
       )}
@@ -115,7 +115,7 @@ export function DesignEditorShell(host: DesignShellHost) {
           }}
         >
           {editor && <DesignBoard key={editor.graph.rootId} shell={shell} editor={editor} />}
-          {(isOpening || isBusy) && (
+          {((isOpening && !failure) || isBusy) && (
             <p role="status" className={styles.opening}>
               <Spinner /> {translate(isOpening ? 'Открываем дизайн…' : 'Обрабатываем файлы…')}
             </p>

@@ -20,6 +20,7 @@ import { exportDesignSelection } from '../files/exportDesign';
 import { importDesignFiles } from '../files/importDesignFiles';
 import type { FrameRequest } from '../inspector/FrameCreator';
 import { prepareTexts } from './prepareTexts';
+import { shownTheme } from './shownTheme';
 
 /** What the host does for the editor of one design. */
 export interface DesignShellHost {
@@ -42,7 +43,7 @@ export type DesignSaveStatus = 'saved' | 'dirty' | 'saving' | 'error';
 export interface DesignShellState {
   /** There while a design is open. */
   editor: Editor | null;
-  /** Until its first picture shows. */
+  /** Until its first picture shows, also when it fails to. */
   isOpening: boolean;
   title: string;
   saveStatus: DesignSaveStatus;
@@ -88,6 +89,9 @@ export function createDesignShell(host: DesignShellHost) {
   let hasty: { bytes: Uint8Array; changes: number } | undefined;
   let importing: Promise<void> | undefined;
   let autosave: ReturnType<typeof setTimeout> | undefined;
+  /** Stands for the opening that counts; older ones come too late. */
+  let latestOpening: object = {};
+  let patience: ReturnType<typeof setTimeout> | undefined;
   const clipboard: ShellClipboard = {};
   let board: HTMLCanvasElement | undefined;
   let isBoardCovered = false;
@@ -99,15 +103,18 @@ export function createDesignShell(host: DesignShellHost) {
 
   async function open(): Promise<void> {
     const { signal } = life;
-    const bytes = knownBytes;
-    const isLatest = () => !signal.aborted && bytes === knownBytes;
+    const thisOpening = {};
+    latestOpening = thisOpening;
+    const isLatest = () => !signal.aborted && latestOpening === thisOpening;
+    const { editor: former } = store.getState();
     store.setState({ editor: null, isOpening: true, failure: '' });
+    if (former) release(former);
+    waitForPicture();
     try {
       const { getDesignImportWarnings, parseDesignBytes } = await withTexts(import('#design/formats'));
-      const [graph] = await Promise.all([parseDesignBytes(bytes, signal), prepareTexts()]);
+      const [graph] = await Promise.all([parseDesignBytes(knownBytes, signal), prepareTexts()]);
       if (!isLatest() || !host.isCurrent()) return;
-      const isDark = document.documentElement.dataset.colorScheme === 'dark';
-      const editor = createEditor({ graph, state: { theme: isDark ? 'dark' : 'light' }, getViewportSize });
+      const editor = createEditor({ graph, state: { theme: shownTheme() }, getViewportSize });
       for (const event of changeEvents) editor.onEditorEvent(event, markChanged);
       editor.onEditorEvent('clipboard:images-missing', () =>
         host.notify(translate('Вставлено без части картинок: другая программа их не передала.')),
@@ -115,6 +122,8 @@ export function createDesignShell(host: DesignShellHost) {
       const page = place && graph.getPages()[place.pageIndex];
       if (page) await editor.switchPage(page.id);
       if (!isLatest()) return release(editor);
+      // Everything lies on a frame in the end.
+      if (!editor.getChildren(editor.state.currentPageId).length) editor.setTool('FRAME');
       const seenPages = new Set([editor.state.currentPageId]);
       editor.onEditorEvent('page:changed', (id) => {
         if (!seenPages.has(id)) editor.zoomToFit();
@@ -135,11 +144,17 @@ export function createDesignShell(host: DesignShellHost) {
     if (editor) place = placeIn(editor);
     store.setState({ title });
     open();
-    if (editor) release(editor);
   }
 
+  /** Why nothing shows yet. Another try can be asked for, and what comes late counts all the same. */
   function showFailure(failure: unknown): void {
-    store.setState({ isOpening: false, failure: failureMessage(failure, 'Не удалось открыть холст') });
+    store.setState({ failure: failureMessage(failure, 'Не удалось открыть холст') });
+  }
+
+  /** Tells when it takes too long, which in a hidden page it may. */
+  function waitForPicture(): void {
+    clearTimeout(patience);
+    if (store.getState().isOpening && !document.hidden) patience = setTimeout(() => showFailure(''), 60_000);
   }
 
   /** What happens while the design opens is no change of the user's. */
@@ -264,7 +279,8 @@ export function createDesignShell(host: DesignShellHost) {
     if (file) host.onPageEnd?.(file, titleToSave());
   }
 
-  function saveHidden(): void {
+  function followVisibility(): void {
+    waitForPicture();
     if (document.hidden) flush().catch(() => {});
   }
 
@@ -276,25 +292,28 @@ export function createDesignShell(host: DesignShellHost) {
       host.registerFlush(flush);
       addEventListener('beforeunload', warnOfLoss);
       addEventListener('pagehide', leaveToNextPage);
-      document.addEventListener('visibilitychange', saveHidden);
+      document.addEventListener('visibilitychange', followVisibility);
       open();
       return () => {
         life.abort();
         clearTimeout(autosave);
+        clearTimeout(patience);
         host.registerFlush(null);
         removeEventListener('beforeunload', warnOfLoss);
         removeEventListener('pagehide', leaveToNextPage);
-        document.removeEventListener('visibilitychange', saveHidden);
+        document.removeEventListener('visibilitychange', followVisibility);
         const { editor } = store.getState();
+        store.setState({ editor: null });
         if (editor) release(editor);
       };
     },
 
-    retryOpening: () => open(),
+    retryOpening: open,
     follow,
     /** The canvas shows its first picture. */
     ready(canvas: HTMLCanvasElement): void {
       board = canvas;
+      clearTimeout(patience);
       const { editor } = store.getState();
       if (place) editor?.store.setState(place.view);
       else editor?.zoomToFit();
@@ -312,12 +331,18 @@ export function createDesignShell(host: DesignShellHost) {
     },
 
     copy: (isCut: boolean) => editExclusively((editor) => copyDesignSelection(editor, clipboard, isCut, isCurrent)),
-    paste: () => editExclusively((editor) => pasteIntoDesign(editor, clipboard, isCurrent)),
+    paste: () =>
+      editExclusively(async (editor) => {
+        await pasteIntoDesign(editor, clipboard, isCurrent);
+        takeUpArrow(editor);
+      }),
     importFiles: (files: readonly File[], place?: Point) =>
       editExclusively((editor) => {
-        importing = importDesignFiles(editor, files, isCurrent, place).finally(() => {
-          importing = undefined;
-        });
+        importing = importDesignFiles(editor, files, isCurrent, place)
+          .then(() => takeUpArrow(editor))
+          .finally(() => {
+            importing = undefined;
+          });
         return importing;
       }),
     exportAs: (format: 'SVG' | 'PNG') =>
@@ -375,6 +400,11 @@ function leaveField(): void {
 
 /** Bytes of a design that a page can leave behind when it ends, where its databases don't listen any more. */
 const mostPutAside = 1_500_000;
+
+/** What has just come in is moved next, and not drawn upon. */
+function takeUpArrow(editor: Editor): void {
+  if (editor.state.selectedIds.size) editor.setTool('SELECT');
+}
 
 interface Place {
   pageIndex: number;

@@ -1,10 +1,12 @@
 import type { Editor } from '#design/editor';
 import { parseColor } from '#design/scene';
+import { shownTheme } from './shownTheme';
 
-/** Gives the canvas's rulers and selection the colours of the studio around it. The result ends that. */
+/** Gives the canvas's rulers and selection the colours of the studio around it, and new layers those of its theme. The result ends that. */
 export function followLook(editor: Editor): () => void {
   const root = document.documentElement;
   const show = () => {
+    editor.store.setState({ theme: shownTheme() });
     const look = getComputedStyle(root);
     const color = (token: string) => parseColor(look.getPropertyValue(token));
     editor.setRulerTheme({ background: color('--plate'), tick: color('--knob'), text: color('--text-3') });
