@@ -1,3 +1,4 @@
+export type { PasteOptions } from './clipboard/createClipboard';
 export type { ClipboardSnapshot } from './clipboard/createCopySnapshot';
 export { createEditor, type Editor } from './core/createEditor';
 export type { EditorOptions } from './core/createEditorContext';

@@ -30,6 +30,7 @@ import { setShaderPaint } from '../shaders/setShaderPaint';
 import { createShapes } from '../shapes/createShapes';
 import { createAdoption } from '../structure/createAdoption';
 import { createLayerOrder } from '../structure/createLayerOrder';
+import { createMasking } from '../structure/createMasking';
 import { createStructure } from '../structure/createStructure';
 import { createUnframing } from '../structure/createUnframing';
 import { createEditorText } from '../text/createEditorText';
@@ -130,6 +131,7 @@ export function createEditor(options: EditorOptions = {}) {
     ...pages,
     ...createShapes(context),
     ...structure,
+    ...createMasking(context, structure),
     ...createUnframing(context, interactiveEdits.isInteractiveEditing),
     ...components,
     ...clipboard,

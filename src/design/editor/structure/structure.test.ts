@@ -29,6 +29,20 @@ testCommands({
     select(scene, scene.ids.group);
     scene.editor.ungroupSelected();
   },
+  'cut layers out by the lowest of them': (scene) => {
+    select(scene, scene.ids.line, scene.ids.group);
+    scene.editor.useAsMask();
+    const [mask, other] = scene.graph.getChildren([...scene.editor.state.selectedIds][0]);
+    expect([mask.isMask, other.isMask]).toEqual([true, false]);
+  },
+  'show a mask again': (scene) => {
+    select(scene, scene.ids.star);
+    scene.editor.useAsMask();
+    expect(scene.editor.hasMaskSelected()).toBe(true);
+    scene.editor.updateNodeWithUndo(scene.ids.star, { opacity: 0.5 });
+    scene.editor.removeMask();
+    return 3;
+  },
   'take a frame away': (scene) => {
     select(scene, scene.ids.list, scene.ids.row);
     scene.editor.unframeSelection();

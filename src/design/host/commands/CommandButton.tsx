@@ -20,7 +20,7 @@ export function CommandButton({ shell, editor, id, children }: CommandButtonProp
   return (
     <IconButton
       label={labelWithShortcut(command.label, command.keys?.[0])}
-      disabled={command.isUsable?.(editor, shell) === false}
+      disabled={command.isUsable?.(editor) === false}
       onClick={() => shell.act(() => command.run(editor, shell))}
     >
       {children}

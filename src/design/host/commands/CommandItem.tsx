@@ -20,7 +20,7 @@ export function CommandItem({ shell, editor, id, closing = (act) => act }: Comma
   return (
     <MenuItem
       dangerous={id === 'delete'}
-      disabled={command.isUsable?.(editor, shell) === false}
+      disabled={command.isUsable?.(editor) === false}
       {...(shortcut && { shortcut: formatShortcut(shortcut) })}
       onClick={closing(() => shell.act(() => command.run(editor, shell)))}
     >

@@ -5,7 +5,9 @@ import { MenuAt } from '#platform/ui';
 import { MenuPart } from '../menus/MenuPart';
 import type { DesignShell } from '../shell/createDesignShell';
 import { CommandItem } from './CommandItem';
+import { componentCommands } from './componentCommands';
 import type { DesignCommandId } from './designCommands';
+import { booleanCommands, shapeCommands } from './shapeCommands';
 
 interface DesignContextMenuProps {
   shell: DesignShell;
@@ -16,9 +18,13 @@ interface DesignContextMenuProps {
 
 /** What can be done with the selected layers, at the pointer. */
 export function DesignContextMenu({ shell, editor, position }: DesignContextMenuProps) {
+  const special = [componentCommands, booleanCommands, shapeCommands].map((commands) =>
+    commands.flatMap(({ id, isUsable }) => (isUsable(editor) ? id : [])),
+  );
+  const groups = [...usual.slice(0, 2), ...special, ...usual.slice(2)].filter((ids) => ids.length);
   return (
     <MenuAt {...position} label={translate('Действия со слоями')} onClose={() => shell.showMenu(null)}>
-      {menuGroups.map((ids) => (
+      {groups.map((ids) => (
         <MenuPart key={ids[0]}>
           {ids.map((id) => (
             <CommandItem key={id} shell={shell} editor={editor} id={id} />
@@ -29,7 +35,8 @@ export function DesignContextMenu({ shell, editor, position }: DesignContextMenu
   );
 }
 
-const menuGroups: readonly (readonly DesignCommandId[])[] = [
+/** Always there, so that each is found at its place; special ones show where they can be done. */
+const usual: readonly (readonly DesignCommandId[])[] = [
   ['copy', 'cut', 'paste', 'duplicate'],
   ['group', 'ungroup', 'frame-selection', 'autolayout', 'component'],
   ['flip-h', 'flip-v'],

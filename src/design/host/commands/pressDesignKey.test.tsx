@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { createEditor, type Editor } from '#design/editor';
 import { createRichDocument, graphState } from '#design/scene/testing';
 import type { DesignShell } from '../shell/createDesignShell';
+import { designCommands, layerKeys } from './designCommands';
 import { pressDesignKey } from './pressDesignKey';
 
 /** The star of a design is selected. */
@@ -52,4 +53,10 @@ test.each([
   const { editor, press } = openDesign();
   press(key, code, { ctrlKey: true });
   expect(editor.state.zoom).toBeCloseTo(zoom);
+});
+
+test('every key means one thing', () => {
+  const keys = designCommands.flatMap(({ keys = [] }) => keys.map((key) => key.toLowerCase()));
+  const all = [...keys, ...Object.keys(layerKeys)];
+  expect(all.filter((key, k) => all.indexOf(key) !== k)).toEqual([]);
 });

@@ -1,13 +1,17 @@
 import { isCommandPaletteKey, isModalOpen, isShortcutHelpKey, isTextEntryTarget, pressedShortcut } from '#platform';
 import type { DesignShell } from '../shell/createDesignShell';
-import { type DesignCommand, type DesignCommandId, designCommands, nudges } from './designCommands';
+import type { DesignCommand } from './DesignCommand';
+import { type DesignCommandId, designCommands, layerKeys } from './designCommands';
 
 const byKey = new Map(
   designCommands.flatMap((command) => (command.keys ?? []).map((key) => [key.toLowerCase(), command] as const)),
 );
 
 /** Only where the canvas has the focus: elsewhere they press buttons and go on to the next control. */
-const canvasKeys: ReadonlySet<string> = new Set(['enter', 'shift+enter', 'tab', 'shift+tab']);
+const canvasKeys: ReadonlySet<string> = new Set([
+  ...['enter', 'shift+enter', 'tab', 'shift+tab'],
+  ...['pagedown', 'pageup'],
+]);
 /** Also while somebody types. */
 const zoomKeys: ReadonlySet<string> = new Set<DesignCommandId>(['zoom-in', 'zoom-out', 'zoom-100']);
 
@@ -32,12 +36,12 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
     if (activeTool !== 'SELECT') shell.act(() => editor.setTool('SELECT'));
     return;
   }
-  const nudge = selectedIds.size ? nudges[key] : undefined;
-  if (!command && !nudge) return;
+  const layerKey = selectedIds.size ? layerKeys[key] : undefined;
+  if (!command && !layerKey) return;
   event.preventDefault();
   if (editor.isInteractiveEditing() || (editor.state.penState && !isBesidePath(command))) return;
-  if (nudge) shell.act(nudge);
-  else if (command && command.isUsable?.(editor, shell) !== false) shell.act(() => command.run(editor, shell));
+  if (layerKey) shell.act(layerKey);
+  else if (command && command.isUsable?.(editor) !== false) shell.act(() => command.run(editor, shell));
 }
 
 function isInMenu(target: EventTarget | null): boolean {

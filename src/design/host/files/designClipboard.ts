@@ -1,5 +1,5 @@
 import { cutName } from '#animation/document';
-import type { ClipboardSnapshot, Editor } from '#design/editor';
+import type { ClipboardSnapshot, Editor, PasteOptions } from '#design/editor';
 import { isSVGMarkup } from '#design/formats';
 import { importDesignFiles } from './importDesignFiles';
 
@@ -35,15 +35,16 @@ export async function pasteIntoDesign(
   editor: Editor,
   { snapshot }: ShellClipboard,
   isCurrent: () => boolean,
+  options?: PasteOptions,
 ): Promise<void> {
   if (snapshot) {
-    editor.pasteSnapshot(snapshot);
+    editor.pasteSnapshot(snapshot, undefined, options);
     return;
   }
   if (!navigator.clipboard?.readText) throw new Error('Сначала скопируйте элементы в этом редакторе.');
   const items = (await navigator.clipboard.read?.().catch(() => [])) ?? [];
   const page = await copiedAs(items, 'text/html');
-  if (!isCurrent() || (page && editor.pasteFromHTML(await page.text()))) return;
+  if (!isCurrent() || (page && editor.pasteFromHTML(await page.text(), undefined, options))) return;
   const text = (await navigator.clipboard.readText()).replace(/\r\n?/g, '\n');
   const picture = text.trim() ? undefined : await copiedAs(items, 'image/png');
   const { x, y } = editor.screenToCanvas(120, 120);

@@ -24,7 +24,8 @@ function svgOf({ graph }: Editor, ids: readonly string[]): Blob {
   return new Blob([svg], { type: 'image/svg+xml' });
 }
 
-function pngOf({ graph, state, renderer }: Editor, ids: readonly string[]): Blob {
+/** Fails where it would be too large. */
+export function pngOf({ graph, state, renderer }: Editor, ids: readonly string[]): Blob {
   const bounds = computeContentBounds(graph, ids);
   const [width, height] = bounds ? [bounds.maxX - bounds.minX, bounds.maxY - bounds.minY] : [0, 0];
   if (!(width > 0 && height > 0 && width <= 8192 && height <= 8192 && width * height <= 16_000_000))

@@ -14,16 +14,16 @@ beforeAll(loadLayoutEngine);
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }));
 afterEach(() => void vi.useRealTimers());
 
+/** Only a canvas can make shapes of shapes. */
+const flatten = 'Превратить в один контур';
+const join = ['Объединение', 'Вычитание', 'Пересечение', 'Исключение'];
+
 test.each<[string, (ids: Ids) => string[], string[]]>([
-  ['a frame with auto layout', ({ list }) => [list], []],
-  ['a text in a column', ({ title }) => [title], []],
-  ['an instance', ({ button }) => [button], []],
-  // They end at the same height, and only a canvas can join shapes.
-  [
-    'two shapes',
-    ({ star, vector }) => [star, vector],
-    ['По нижнему краю', 'Объединение', 'Вычитание', 'Пересечение', 'Исключение'],
-  ],
+  ['a frame with auto layout', ({ list }) => [list], [flatten]],
+  ['a text in a column', ({ title }) => [title], [flatten, 'Превратить текст в контуры']],
+  ['an instance', ({ button }) => [button], ['Перейти к главному компоненту', flatten]],
+  // They end at the same height.
+  ['two shapes', ({ star, vector }) => [star, vector], ['По нижнему краю', flatten, ...join]],
 ])('every control for %s does something, in one step that can be taken back', async (_, select, idle) => {
   await page.viewport(1200, 900);
   const { graph, ids } = createRichDocument();

@@ -1,6 +1,6 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { AnimationProject } from '#animation/document';
-import { createEditor, type Editor } from '#design/editor';
+import { createEditor, type Editor, type PasteOptions } from '#design/editor';
 import type { Point } from '#design/scene';
 import {
   failureMessage,
@@ -14,6 +14,7 @@ import {
 } from '#platform';
 import { designToAnimationProject } from '../animate/designToAnimationProject';
 import type { DesignDocument } from '../designs/DesignDocument';
+import { type CopyFormat, copySelectionAs } from '../files/copySelectionAs';
 import { copyDesignSelection, pasteIntoDesign, type ShellClipboard } from '../files/designClipboard';
 import { designFile, savedDesign, savedDesignAtOnce } from '../files/designFile';
 import { exportDesignSelection } from '../files/exportDesign';
@@ -331,9 +332,14 @@ export function createDesignShell(host: DesignShellHost) {
     },
 
     copy: (isCut: boolean) => editExclusively((editor) => copyDesignSelection(editor, clipboard, isCut, isCurrent)),
-    paste: () =>
+    copyAs: (format: CopyFormat) =>
+      act(async (editor) => {
+        await copySelectionAs(editor, format);
+        host.notify(translate('Скопировано'));
+      }),
+    paste: (options?: PasteOptions) =>
       editExclusively(async (editor) => {
-        await pasteIntoDesign(editor, clipboard, isCurrent);
+        await pasteIntoDesign(editor, clipboard, isCurrent, options);
         takeUpArrow(editor);
       }),
     importFiles: (files: readonly File[], place?: Point) =>

@@ -7,6 +7,7 @@ import { AlignTopSimpleIcon } from '@phosphor-icons/react/dist/csr/AlignTopSimpl
 import type { ReactNode } from 'react';
 import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
+import { canAlign } from '../../commands/arrangeCommands';
 import type { InspectedLayers } from '../InspectedLayers';
 import styles from '../Inspector.module.css';
 
@@ -17,16 +18,16 @@ interface AlignButtonsProps {
 }
 
 /** Lays several layers along each other, or one along its frame. */
-export function AlignButtons({ layers: { act, nodes, isInContainer, isPlaced }, children }: AlignButtonsProps) {
-  const free = nodes.filter(({ locked }) => !locked);
+export function AlignButtons({ layers: { act, editor }, children }: AlignButtonsProps) {
+  const disabled = !canAlign(editor);
   return (
     <fieldset aria-label={translate('Быстрое выравнивание')} className={styles.align}>
       {places.map(({ name, axis, mode, Icon }) => (
         <IconButton
           key={name}
           label={translate(name)}
-          disabled={isPlaced || !free.length || (free.length < 2 && !isInContainer)}
-          onClick={() => act((editor) => void editor.alignToParent(axis, mode))}
+          disabled={disabled}
+          onClick={() => act(() => void editor.alignToParent(axis, mode))}
         >
           <Icon />
         </IconButton>

@@ -1,0 +1,34 @@
+import type { Editor } from '#design/editor';
+import type { DesignShell } from '../shell/createDesignShell';
+
+/** Something that can be done in the design editor. The palette, the menu at the pointer and the keys all read it here. */
+export interface DesignCommand {
+  readonly id: string;
+  readonly label: string;
+  readonly category: string;
+  /** The first one is shown. */
+  readonly keys?: readonly string[];
+  readonly keywords: string;
+  isUsable?(editor: Editor): boolean;
+  run(editor: Editor, shell: DesignShell): unknown;
+}
+
+export function hasSelection({ state }: Editor): boolean {
+  return state.selectedIds.size > 0;
+}
+
+/** Whether the selected layers lie in the same one, and something can be made of them or around them there. */
+export function areNeighbours({ graph, state }: Editor): boolean {
+  const parents = new Set(graph.getNodes(state.selectedIds).map((node) => graph.parentOf(node)));
+  const [parent] = parents;
+  return parents.size === 1 && parent?.type !== 'COMPONENT_SET';
+}
+
+export function areSeveralNeighbours(editor: Editor): boolean {
+  return editor.state.selectedIds.size > 1 && areNeighbours(editor);
+}
+
+/** The selected layers that may be moved and changed. */
+export function unlocked({ graph, state }: Editor): string[] {
+  return graph.getNodes(state.selectedIds).flatMap(({ id, locked }) => (locked ? [] : id));
+}

@@ -1,0 +1,52 @@
+import type { Editor } from '#design/editor';
+import type { DesignNode } from '#design/scene';
+import { areSeveralNeighbours, type DesignCommand } from './DesignCommand';
+
+const category = 'Компоненты';
+
+/** The selected layer, when it is the only one and of this type. */
+function single({ graph, state }: Editor, type: DesignNode['type']): DesignNode | undefined {
+  const [node, ...others] = graph.getNodes(state.selectedIds);
+  return !others.length && node?.type === type ? node : undefined;
+}
+
+/** What is done with components and their instances. */
+export const componentCommands = [
+  {
+    id: 'create-instance',
+    label: 'Создать экземпляр',
+    category,
+    keywords: 'instance component экземпляр компонент',
+    isUsable: (editor) => single(editor, 'COMPONENT') !== undefined,
+    run(editor) {
+      const component = single(editor, 'COMPONENT');
+      if (component) editor.createInstanceFromComponent(component.id);
+    },
+  },
+  {
+    id: 'combine-variants',
+    label: 'Объединить варианты',
+    category,
+    keywords: 'variants component set combine варианты набор',
+    isUsable: (editor) =>
+      areSeveralNeighbours(editor) &&
+      editor.graph.getNodes(editor.state.selectedIds).every(({ type }) => type === 'COMPONENT'),
+    run: (editor) => editor.createComponentSetFromComponents(),
+  },
+  {
+    id: 'main-component',
+    label: 'Перейти к главному компоненту',
+    category,
+    keywords: 'go to main component исходный компонент',
+    isUsable: (editor) => single(editor, 'INSTANCE') !== undefined,
+    run: (editor) => editor.goToMainComponent(),
+  },
+  {
+    id: 'detach-instance',
+    label: 'Отсоединить экземпляр',
+    category,
+    keywords: 'detach instance unlink отвязать компонент',
+    isUsable: (editor) => single(editor, 'INSTANCE') !== undefined,
+    run: (editor) => editor.detachInstance(),
+  },
+] as const satisfies readonly DesignCommand[];

@@ -1,0 +1,135 @@
+import type { Editor } from '#design/editor';
+import { type DesignCommand, hasSelection } from './DesignCommand';
+
+const category = 'Правка';
+
+/** The layers of the page that a press could select. */
+function reachable(editor: Editor): string[] {
+  const page = editor.getChildren(editor.state.currentPageId);
+  return page.filter(({ visible, locked }) => visible && !locked).map(({ id }) => id);
+}
+
+/** Steps back and forth, the clipboard, and what all layers are chosen by. */
+export const editCommands = [
+  {
+    id: 'undo',
+    label: 'Отменить действие',
+    category,
+    keys: ['Mod+Z'],
+    keywords: 'undo back отмена',
+    // Layers that the arrow keys still move become a step when it's taken back.
+    isUsable: ({ undo }) => undo.canUndo || undo.settlers.size > 0,
+    run: (editor) => editor.undoAction(),
+  },
+  {
+    id: 'redo',
+    label: 'Повторить действие',
+    category,
+    keys: ['Mod+Shift+Z', 'Mod+Y'],
+    keywords: 'redo repeat повтор ctrl+y',
+    isUsable: ({ undo }) => undo.canRedo,
+    run: (editor) => editor.redoAction(),
+  },
+  {
+    id: 'save',
+    label: 'Сохранить',
+    category,
+    keys: ['Mod+S'],
+    keywords: 'save flush сохранить',
+    run: (_editor, shell) => shell.save(),
+  },
+  {
+    id: 'copy',
+    label: 'Копировать',
+    category,
+    keys: ['Mod+C'],
+    keywords: 'copy копировать',
+    isUsable: hasSelection,
+    run: (_editor, shell) => shell.copy(false),
+  },
+  {
+    id: 'cut',
+    label: 'Вырезать',
+    category,
+    keys: ['Mod+X'],
+    keywords: 'cut вырезать',
+    isUsable: hasSelection,
+    run: (_editor, shell) => shell.copy(true),
+  },
+  {
+    id: 'paste',
+    label: 'Вставить',
+    category,
+    keys: ['Mod+V'],
+    keywords: 'paste вставить',
+    run: (_editor, shell) => shell.paste(),
+  },
+  {
+    id: 'paste-replace',
+    label: 'Вставить вместо выделенного',
+    category,
+    keys: ['Mod+Shift+V'],
+    keywords: 'paste replace заменить',
+    isUsable: hasSelection,
+    run: (_editor, shell) => shell.paste({ replaceSelection: true }),
+  },
+  {
+    id: 'copy-svg',
+    label: 'Копировать как SVG',
+    category,
+    keywords: 'copy svg vector вектор',
+    isUsable: hasSelection,
+    run: (_editor, shell) => shell.copyAs('SVG'),
+  },
+  {
+    id: 'copy-png',
+    label: 'Копировать как PNG',
+    category,
+    keywords: 'copy png image picture картинка',
+    isUsable: hasSelection,
+    run: (_editor, shell) => shell.copyAs('PNG'),
+  },
+  {
+    id: 'copy-code',
+    label: 'Копировать как код',
+    category,
+    keywords: 'copy code jsx react разработка',
+    isUsable: hasSelection,
+    run: (_editor, shell) => shell.copyAs('JSX'),
+  },
+  {
+    id: 'duplicate',
+    label: 'Дублировать',
+    category,
+    keys: ['Mod+D'],
+    keywords: 'duplicate clone дублировать',
+    isUsable: hasSelection,
+    run: (editor) => editor.duplicateSelected(),
+  },
+  {
+    id: 'select-all',
+    label: 'Выбрать все',
+    category,
+    keys: ['Mod+A'],
+    keywords: 'select all выбрать все',
+    run: (editor) => editor.select(reachable(editor)),
+  },
+  {
+    id: 'select-inverse',
+    label: 'Выделить остальные',
+    category,
+    keys: ['Mod+Shift+A'],
+    keywords: 'select inverse invert инвертировать выделение',
+    isUsable: hasSelection,
+    run: (editor) => editor.select(reachable(editor).filter((id) => !editor.state.selectedIds.has(id))),
+  },
+  {
+    id: 'delete',
+    label: 'Удалить',
+    category,
+    keys: ['Delete', 'Backspace'],
+    keywords: 'delete remove удалить backspace',
+    isUsable: hasSelection,
+    run: (editor) => editor.deleteSelected(),
+  },
+] as const satisfies readonly DesignCommand[];
