@@ -227,7 +227,7 @@ export default {
     chatScope: 'Search scope',
     thisDocument: 'This document',
     allDocuments: 'All documents',
-    noChatsFound: 'No chats found.',
+    noChatsFound: 'No chats found',
     chatActions: 'Chat actions',
     continueChat: 'Continue chat',
     // Chat settings
