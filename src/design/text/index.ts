@@ -15,6 +15,7 @@ export { loadNodeFontsAndReport } from './fonts/loadNodeFontsAndReport';
 export { fontGlyphs, fontManager, fontResolver } from './fonts/sharedFonts';
 export { stripFamilySuffix } from './fonts/stripFamilySuffix';
 export { applyVariablesWithLayout } from './layout/applyVariablesWithLayout';
+export { resolveLayoutDirection } from './layout/boxes/resolveLayoutDirection';
 export { createLayoutScheduler, type LayoutScheduler } from './layout/createLayoutScheduler';
 export { loadLayoutEngine } from './layout/engine/loadLayoutEngine';
 export { distrustDerivedLayout } from './layout/imported/trustsDerivedLayout';

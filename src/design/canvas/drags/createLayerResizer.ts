@@ -3,16 +3,18 @@ import {
   type DesignNode,
   getLocalMatrix,
   getSnapshotChildren,
+  givenSizeChange,
+  isPlacedByComponent,
   keepInstanceSizes,
   Matrix2D,
   markInstanceOverrides,
   type NodeChanges,
   type Rect,
   resizeChildrenByConstraints,
-  resizeSizingChange,
   scaleNodeGeometry,
   snapshotGeometry,
 } from '#design/scene';
+import { recomputeTextAutoSize } from '#design/text';
 
 /** Gives a layer another box, and all that it holds follows. Boxes lie in the layer's own space as it was at first. */
 export function createLayerResizer(editor: Editor, node: DesignNode) {
@@ -21,6 +23,7 @@ export function createLayerResizer(editor: Editor, node: DesignNode) {
   const old = snapshotGeometry(node);
   const children = getSnapshotChildren(graph, id);
   const placement = getLocalMatrix(node);
+  const isFixed = isPlacedByComponent(graph, node);
 
   /** The box as its place in the parent. A layer turns about its new middle, and a line about its start. */
   function placed({ x, y, width, height }: Rect): Rect {
@@ -32,14 +35,19 @@ export function createLayerResizer(editor: Editor, node: DesignNode) {
   return {
     placed,
     resize(box: Rect, changes: NodeChanges = {}): void {
-      const { width, height } = box;
+      const { width } = box;
       const sizing = {
-        ...(width !== old.width && resizeSizingChange(graph, node, 'HORIZONTAL')),
-        ...(height !== old.height && resizeSizingChange(graph, node, 'VERTICAL')),
+        ...(width !== old.width && givenSizeChange(graph, node, 'HORIZONTAL')),
+        ...(box.height !== old.height && givenSizeChange(graph, node, 'VERTICAL')),
       };
+      // The lines of a text break anew.
+      const text = recomputeTextAutoSize(node, { width, ...sizing });
+      const { height = box.height } = text;
+      const { x, y } = placed({ ...box, height });
       graph.updateNode(id, {
-        ...placed(box),
+        ...(isFixed ? { width, height } : { x, y, width, height }),
         ...scaleNodeGeometry(old, old.width, old.height, width, height),
+        ...text,
         ...sizing,
         ...changes,
       });

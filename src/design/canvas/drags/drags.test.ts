@@ -4,6 +4,9 @@ import { createTestRenderer } from '#design/editor/testing';
 import { type DesignNode, SceneGraph } from '#design/scene';
 import { graphState, solid } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
+import { loadTestFonts } from '#design/text/testing';
+import { loadDrawingLibrary } from '#platform/drawing';
+import { handleAt } from '../hits/selectionHits';
 import { pressSelect } from '../pointer/pressSelect';
 import { at, drag } from '../testing/drags';
 import { resizedBox } from './resizedBox';
@@ -11,6 +14,7 @@ import { startDraw } from './startDraw';
 import { finishPath, startPenDrag, takeBackVertex } from './startPenDrag';
 
 beforeAll(loadLayoutEngine);
+loadTestFonts(await loadDrawingLibrary());
 const renderer = await createTestRenderer();
 
 /** A phone's screen with a box in it, a row of three beside it, and a box on the page. */
@@ -157,7 +161,7 @@ test('layers that are dropped into a row come in at the line, in their order', (
   editor.select([free]);
   drag(pressSelect(editor, at(30, 410)), at(515, 50));
   expect(graph.getChildren(row).map(({ name }) => name)).toEqual(['Cell 0', 'Free', 'Cell 1', 'Cell 2']);
-  expect(graph.getNode(free)?.x).toBe(110);
+  expect([graph.getNode(free)?.x, labels(editor)]).toEqual([110, ['Reorder']]);
   editor.undoAction();
   expect(graph.getNode(free)).toMatchObject({ x: 20, y: 400 });
 });
@@ -172,6 +176,39 @@ test('a layer that lies freely in a row moves there, and keeps its place among t
     240,
     20,
   ]);
+});
+
+test('with Control a layer leaves its row, and lies over the rest of it', () => {
+  const { editor, graph, row, cells } = open();
+  const [first, ...others] = cells;
+  editor.select([first]);
+  const control = { control: true };
+  drag(pressSelect(editor, at(450, 50)), at(470, 60, control));
+  expect(graph.getNode(row)?.childIds).toEqual([...others, first]);
+  expect(graph.getNode(first)).toMatchObject({ layoutPositioning: 'ABSOLUTE', x: 20, y: 10 });
+  expect([graph.getNode(others[0])?.x, labels(editor)]).toEqual([0, ['Move']]);
+});
+
+test('a row that runs from right to left because of what is around it fills up that way', () => {
+  const { editor, graph, row, screen, cells, free } = open();
+  graph.updateNode(screen, { layoutDirection: 'RTL', width: 800 });
+  graph.reparentNode(row, screen);
+  editor.runLayoutForNode(row);
+  editor.select([free]);
+  drag(pressSelect(editor, at(30, 410)), at(405, 50));
+  expect(graph.getNode(row)?.childIds).toEqual([...cells, free]);
+});
+
+test('a press beside what was entered leaves it, and all around it when nothing lies there', () => {
+  const { editor, graph, screen, box } = open();
+  const inner = graph.createNode('FRAME', screen, { x: 100, y: 100, width: 50, height: 50 });
+  const press = (x: number, y: number) => {
+    editor.select([]);
+    editor.enterContainer(inner.id);
+    drag(pressSelect(editor, at(x, y)));
+    return [editor.state.enteredContainerId, ...editor.state.selectedIds];
+  };
+  expect([press(120, 120), press(30, 30), press(30, 250)]).toEqual([[inner.id], [screen, box], [null]]);
 });
 
 test('where rows wrap, a layer goes from one to another, and back at its place nothing has happened', () => {
@@ -254,6 +291,33 @@ test('an instance that hugs its content takes the width that it is pulled to', a
   editor.undoAction();
   editor.undoAction();
   expect(instance).toMatchObject({ width: 60, primaryAxisSizing: 'HUG' });
+});
+
+test('a layer that an instance shows lies where the component has it: a drag moves the instance', async () => {
+  const { editor, graph, pageId } = open();
+  const component = graph.createNode('COMPONENT', pageId, { x: 2000, width: 100, height: 100 });
+  graph.createNode('RECTANGLE', component.id, { x: 20, y: 20, width: 40, height: 40, fills: [solid(1, 0, 0)] });
+  const instance = graph.createInstance(component.id, pageId, { x: 1000 });
+  const [layer] = graph.getChildren(instance?.id ?? '');
+  editor.select([layer.id]);
+  drag(pressSelect(editor, at(1030, 30, { meta: true })), at(1040, 35));
+  expect([instance?.x, instance?.y, layer.x, layer.y]).toEqual([1010, 5, 20, 20]);
+  // Its side moves, but not its place; and nothing turns it.
+  drag(pressSelect(editor, at(1030, 45)), at(1020, 45));
+  expect([layer.x, layer.width]).toEqual([20, 50]);
+  expect(handleAt(editor, { x: 1055, y: -24 + 25 })).toBeNull();
+});
+
+test('a text that follows its letters breaks its lines anew in the width that it is pulled to, and keeps a height', () => {
+  const { editor, graph, pageId } = open();
+  const text = graph.createNode('TEXT', pageId, { x: 1000, text: 'One two three', textAutoResize: 'WIDTH_AND_HEIGHT' });
+  editor.updateNodeWithUndo(text.id, { fontSize: 20 });
+  const { width, height } = text;
+  editor.select([text.id]);
+  drag(pressSelect(editor, at(1000 + width, height / 2)), at(1100, height / 2));
+  expect(text).toMatchObject({ width: 100, height: 2 * height, textAutoResize: 'HEIGHT' });
+  drag(pressSelect(editor, at(1050, 2 * height)), at(1050, 100));
+  expect(text).toMatchObject({ width: 100, height: 100, textAutoResize: 'NONE' });
 });
 
 test('a card in rows that wrap goes to the place under the pointer, not into the card there', () => {

@@ -1,5 +1,6 @@
 import type { Editor, EditorState } from '#design/editor';
 import { type DesignNode, getNodeSpace, isRowOrColumn, type Point, towardsContainer } from '#design/scene';
+import { resolveLayoutDirection } from '#design/text';
 
 /** Layers that move within the rows and columns in which they lie. */
 export interface ReorderFlow {
@@ -58,7 +59,7 @@ export function staysInFlow(
 export function flowSlot({ graph }: Editor, { parent, others, start }: ReorderFlow, way: Point): number {
   const { x, y } = towardsContainer(parent, graph, way) ?? way;
   const isRow = parent.layoutMode === 'HORIZONTAL';
-  const distance = isRow ? x * (isRightToLeft(parent) ? -1 : 1) : y;
+  const distance = isRow ? x * (resolveLayoutDirection(graph, parent) === 'RTL' ? -1 : 1) : y;
   const sizeOf = (node: DesignNode) => (isRow ? node.width : node.height);
   const gap = parent.itemSpacing;
   let slot = start;
@@ -108,6 +109,7 @@ export function dropSlot(
   const flowing = graph.getChildren(parent.id).filter(isInFlow);
   const others = flowing.filter(isOther);
   const isRow = parent.layoutMode === 'HORIZONTAL';
+  const isReversed = isRow && resolveLayoutDirection(graph, parent) === 'RTL';
   const own = getNodeSpace(graph).toLocal(parent, point) ?? { x: 0, y: 0 };
   const startOf = (line: DesignNode[]) => Math.min(...line.map((each) => (isRow ? each.y : each.x)));
   const endOf = (line: DesignNode[]) =>
@@ -127,7 +129,7 @@ export function dropSlot(
   const line = whole.filter(isOther);
   const isAfter = (node: DesignNode) => {
     const middle = isRow ? node.x + node.width / 2 : node.y + node.height / 2;
-    return isRow && isRightToLeft(parent) ? middle < own.x : middle > (isRow ? own.x : own.y);
+    return isReversed ? middle < own.x : middle > (isRow ? own.x : own.y);
   };
   const found = line.findIndex(isAfter);
   const before = lines.slice(0, Math.max(0, lineIndex)).flat().filter(isOther).length;
@@ -144,7 +146,7 @@ export function slotIndicator(
 ): NonNullable<EditorState['layoutInsertIndicator']> {
   const { paddingLeft, paddingRight, paddingTop, paddingBottom, itemSpacing, width, height } = parent;
   const isRow = parent.layoutMode === 'HORIZONTAL';
-  const isReversed = isRow && isRightToLeft(parent);
+  const isReversed = isRow && resolveLayoutDirection(graph, parent) === 'RTL';
   const ends = (node: DesignNode) => {
     const [start, end] = isRow ? [node.x, node.x + node.width] : [node.y, node.y + node.height];
     return isReversed ? [end, start] : [start, end];
@@ -177,8 +179,4 @@ export function slotIndicator(
 
 export function isInFlow({ visible, layoutPositioning }: DesignNode): boolean {
   return visible && layoutPositioning !== 'ABSOLUTE';
-}
-
-function isRightToLeft({ layoutDirection }: DesignNode): boolean {
-  return layoutDirection === 'RTL';
 }

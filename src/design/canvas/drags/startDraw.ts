@@ -42,8 +42,11 @@ export function startDraw(editor: Editor, type: DrawnType, pointer: CanvasPointe
     commit() {
       const { width = 0, height = 0 } = box;
       const isClick = type === 'LINE' ? width < 2 : width < 2 && height < 2;
+      // Whoever only draws the width of a text leaves its height to the letters.
+      const isLine = type === 'TEXT' && !isClick && height < 2;
+      const size = isClick ? clickSize(type) : isLine ? ({ height: 24, textAutoResize: 'HEIGHT' } as const) : {};
       runOrCancel(step, () => {
-        graph.updateNode(id, { ...box, ...(isClick && clickSize(type)) });
+        graph.updateNode(id, { ...box, ...size });
         editor.runLayoutForNode(id);
         if (type === 'SECTION' || (type === 'FRAME' && !isClick)) editor.adoptCoveredLayers(id);
       });

@@ -2,6 +2,7 @@ import { createGraphPreview, type Editor, type OpenStep } from '#design/editor';
 import {
   type DesignNode,
   getAxisAlignedWorldBounds,
+  getSlotEditContext,
   mergeBounds,
   type Point,
   type Rect,
@@ -44,6 +45,8 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
   let keepsParents = false;
   let ignoresLayout = false;
   let way: Point = { x: 0, y: 0 };
+  /** How far the pointer has come, in units of the canvas. */
+  let distance = 0;
   let target: DesignNode | null = null;
   /** Where the layers come in the rows that they are over. */
   let slots: { readonly parent: DesignNode; readonly order: readonly string[] }[] = [];
@@ -112,14 +115,12 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
 
   /** Layers that lie freely in an auto layout go on doing so. */
   function staysAbsolute(parent: DesignNode | null): boolean {
-    return [...moving].every((node) => node.parentId === parent?.id && (ignoresLayout || !isInFlow(node)));
+    return [...moving].every((node) => node.parentId === parent?.id && !isInFlow(node));
   }
 
-  function place(): void {
-    for (const node of moving) {
-      const own = towardsContainer(graph.parentOf(node), graph, way) ?? way;
-      graph.updateNode(node.id, { x: node.x + own.x, y: node.y + own.y });
-    }
+  function placeOf(node: DesignNode): Point {
+    const own = towardsContainer(graph.parentOf(node), graph, way) ?? way;
+    return { x: node.x + own.x, y: node.y + own.y };
   }
 
   function clearOverlays(): void {
@@ -138,6 +139,7 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
       }
       ignoresLayout = pointer.control;
       way = straight({ x: pointer.x - start.x, y: pointer.y - start.y }, pointer.shift);
+      distance = Math.hypot(pointer.x - start.x, pointer.y - start.y);
       preview.revert();
       slots = [];
       if (reorder(pointer)) {
@@ -150,13 +152,17 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
       const container = target?.layoutMode === 'NONE' || staysAbsolute(target) ? null : target;
       if (container) {
         const place = dropSlot(editor, container, pointer, ids());
-        const { others, slot } = place;
+        // What leaves the row, but not its frame, lies over the rest.
+        const leavesRow = ignoresLayout && [...moving].some(({ parentId }) => parentId === container.id);
+        const { others, slot } = leavesRow ? { others: [], slot: 0 } : place;
         slots = [{ parent: container, order: orderWithSlot(container, { moving: [...moving], others }, slot) }];
         editor.setLayoutInsertIndicator(ignoresLayout ? null : slotIndicator(editor, container, place));
       } else editor.setLayoutInsertIndicator(null);
       if (container && !ignoresLayout) way = { x: Math.round(way.x), y: Math.round(way.y) };
       else snap(pointer);
-      preview.run(place);
+      preview.run(() => {
+        for (const node of moving) graph.updateNode(node.id, placeOf(node));
+      });
       editor.setDropTarget(target?.id ?? null);
       editor.requestRepaint();
     },
@@ -166,16 +172,18 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
       preview.revert();
       lift.putBack();
       if (!hasMoved) return click();
-      if (!way.x && !way.y) {
+      const isInserted = slots.length > 0 && !ignoresLayout;
+      const isBack = isInserted && !copying && slots.every(isInOrder);
+      const isTooNear = isInserted && !flows.length && distance < leastWayIn;
+      if ((!way.x && !way.y) || isBack || isTooNear) {
         copying?.cancel();
         if (copying) editor.select([...selectedBefore]);
         return editor.requestRender();
       }
-      if (!copying && slots.length && slots.every(isInOrder)) return editor.requestRender();
       const step = copying ?? editor.beginStep();
-      const isReorder = !copying && (flows.length > 0 || wrapping !== null);
-      runOrCancel(step, isReorder ? applySlots : drop);
-      step.commit(copying ? 'Duplicate' : isReorder ? 'Reorder' : 'Move');
+      const staysInRow = !copying && (flows.length > 0 || wrapping !== null);
+      runOrCancel(step, staysInRow ? applySlots : drop);
+      step.commit(copying ? 'Duplicate' : isInserted ? 'Reorder' : 'Move');
     },
 
     cancel() {
@@ -204,9 +212,13 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
 
   function drop(): void {
     const oldParents = new Set([...moving].flatMap((node) => graph.parentOf(node) ?? []));
-    if (ignoresLayout && target && target.layoutMode !== 'NONE')
+    if (ignoresLayout && !keepsParents && target && target.layoutMode !== 'NONE')
       for (const { id } of moving) graph.updateNode(id, { layoutPositioning: 'ABSOLUTE' });
-    place();
+    for (const node of moving) {
+      // Rows close up only when all have left them.
+      if (isRowMember(node)) graph.updateNode(node.id, placeOf(node));
+      else editor.updateNode(node.id, placeOf(node));
+    }
     if (!keepsParents) {
       const targetId = target?.id ?? editor.state.currentPageId;
       const others = [...moving]
@@ -239,6 +251,10 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
     if (originals.size) editor.select([...ids()]);
   }
 
+  function isRowMember(node: DesignNode): boolean {
+    return isInFlow(node) && (graph.parentOf(node)?.layoutMode ?? 'NONE') !== 'NONE';
+  }
+
   function isAtHome(node: DesignNode): boolean {
     return containerBeyondGroups(homes.get(node)) === (target?.id ?? editor.state.currentPageId);
   }
@@ -261,19 +277,27 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
   }
 }
 
+/** Units of the canvas that a layer moves at least before an auto layout takes it in. */
+const leastWayIn = 3;
+
 /** The layers were let go of where they had been. */
 function isInOrder({ parent, order }: { readonly parent: DesignNode; readonly order: readonly string[] }): boolean {
   return order.every((id, k) => parent.childIds[k] === id);
 }
 
-/** Of a part of an instance in a row, the whole instance moves. Locked layers stay. */
+/** Of what an instance shows, the whole instance moves, and so it does for all that it holds when it lies in a row. Locked layers stay. */
 function movableNodes({ graph, state }: Editor): Set<DesignNode> {
   const nodes = graph
     .getNodes(state.selectedIds)
     .filter(({ id }) => !graph.closest(id, ({ locked }) => locked))
     .map((node) => {
       let moved = node;
-      for (let each: DesignNode | undefined = node; each; each = graph.parentOf(each)) {
+      for (;;) {
+        const place = getSlotEditContext(graph, moved.parentId ?? '');
+        if (place.kind !== 'locked') break;
+        moved = place.instance;
+      }
+      for (let each: DesignNode | undefined = moved; each; each = graph.parentOf(each)) {
         const isInRow = (graph.parentOf(each)?.layoutMode ?? 'NONE') !== 'NONE';
         if (each.type === 'INSTANCE' && isInRow && each.layoutPositioning !== 'ABSOLUTE') moved = each;
       }

@@ -7,7 +7,15 @@ import {
   type SelectionHandle,
   selectionBoxOf,
 } from '#design/render';
-import { type DesignNode, getNodeSpace, mergeBounds, type Point, type Rect, type ResizeHandle } from '#design/scene';
+import {
+  type DesignNode,
+  getNodeSpace,
+  isPlacedByComponent,
+  mergeBounds,
+  type Point,
+  type Rect,
+  type ResizeHandle,
+} from '#design/scene';
 import type { CanvasPointer } from '../drags/CanvasDrag';
 
 export interface HandleHit {
@@ -35,8 +43,8 @@ export function handleAt(editor: Editor, point: Point & Pick<CanvasPointer, 'isF
   };
   for (const { node, handle } of hits)
     if (handle.kind === 'resize') return { node, handle, angle: angleOf(node, outward(handle.handle)) };
-  if (nodes.length !== 1 || labelAt(editor, point)) return null;
   const [node] = nodes;
+  if (nodes.length !== 1 || isPlacedByComponent(graph, node) || labelAt(editor, point)) return null;
   const [hit] = hits;
   if (hit?.handle.kind === 'rotate')
     return { node, handle: hit.handle, angle: angleOf(node, outward(hit.handle.corner)) + 135 };
@@ -61,7 +69,8 @@ export interface GroupHit {
 /** The handle of the box around several selected layers. */
 export function groupHandleAt({ graph, state }: Editor, point: CanvasPointer): GroupHit | null {
   const nodes = graph.getNodes(state.selectedIds).filter(({ locked }) => !locked);
-  const box = nodes.length > 1 ? mergeBounds(nodes.map(getNodeSpace(graph).bounds)) : null;
+  const isFixed = nodes.some((node) => isPlacedByComponent(graph, node));
+  const box = nodes.length > 1 && !isFixed ? mergeBounds(nodes.map(getNodeSpace(graph).bounds)) : null;
   if (!box) return null;
   const stem = { x: box.x + box.width / 2, y: box.y - 24 / state.zoom };
   const isOnStem = Math.hypot(stem.x - point.x, stem.y - point.y) * state.zoom <= (point.isFinger ? 16 : 6);
@@ -90,8 +99,11 @@ export function layerAt(editor: Editor, point: Point, isDeep: boolean): DesignNo
     editor.clearSelection();
     return null;
   }
+  // One level further out there may be something, or else nothing is entered any more.
   editor.exitContainer();
-  return layerAt(editor, point, isDeep);
+  const outer = editor.hitTestAtPoint(point.x, point.y, isDeep);
+  if (!outer) editor.exitContainer();
+  return outer;
 }
 
 /** The layer whose name lies there, or close by: names are small. */

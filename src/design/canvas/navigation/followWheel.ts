@@ -13,20 +13,21 @@ export function followWheel(canvas: HTMLElement, editor: Editor): () => void {
   function turn(event: WheelEvent): void {
     // The page never scrolls below the canvas.
     event.preventDefault();
-    const { deltaX, deltaY, ctrlKey, metaKey, shiftKey } = event;
-    traceMark('wheel:received', { deltaX, deltaY, ctrlKey, metaKey, shiftKey });
+    const { deltaX, deltaY, deltaMode, ctrlKey, metaKey, shiftKey, clientX, clientY, isTrusted: trusted } = event;
+    traceMark('wheel:received', { deltaX, deltaY, deltaMode, ctrlKey, metaKey, shiftKey, clientX, clientY, trusted });
     const intent = classify(event);
     editor.setNavigationPhase(intent.kind, performance.now());
     if (intent.kind === 'pan') pan = { x: pan.x - intent.dx, y: pan.y - intent.dy };
     else {
       const { left, top } = canvas.getBoundingClientRect();
-      zoom = { scale: (zoom?.scale ?? 1) * intent.scale, x: event.clientX - left, y: event.clientY - top };
+      zoom = { scale: (zoom?.scale ?? 1) * intent.scale, x: clientX - left, y: clientY - top };
     }
     frame ||= requestAnimationFrame(show);
   }
 
   function show(): void {
     frame = 0;
+    traceMark('wheel:flush', { deltaX: pan.x, deltaY: pan.y, zoomScale: zoom?.scale ?? 1, zoom: zoom !== undefined });
     editor.setHoveredNode(null);
     if (zoom) editor.setZoomAroundPoint(editor.state.zoom * zoom.scale, zoom.x, zoom.y);
     else editor.pan(pan.x, pan.y);

@@ -41,7 +41,6 @@ export function doubleClick(
     editor.enterContainer(selected.id);
     if (inside?.type === 'TEXT') editTextAt(editor, inside.id, { x, y });
     else if (inside) editor.select([inside.id]);
-    else editor.clearSelection();
     return;
   }
   const hit = editor.hitTestAtPoint(x, y, true);

@@ -171,6 +171,12 @@ export function followPointers(
     if (drag) end('cancel');
   }
 
+  /** What is held down meanwhile is let go of unheard. */
+  function leaveWindow(): void {
+    interrupt();
+    editor.setMeasurementMode('off');
+  }
+
   const keys = followCanvasKeys(editor, { isEnabled, dragInHand: () => drag, interrupt, holdKeys: hover.holdKeys });
   const listening = new AbortController();
   const { signal } = listening;
@@ -200,7 +206,7 @@ export function followPointers(
   listen('pointerleave', ({ pointerType }) => {
     if (pointerType !== 'touch') hover.leave();
   });
-  window.addEventListener('blur', interrupt, { signal });
+  window.addEventListener('blur', leaveWindow, { signal });
   const endings = [
     keys,
     editor.onEditorEvent('viewport:changed', keepInHand),

@@ -1,4 +1,5 @@
 import { type DesignNode, isRowOrColumn, towardsContainer } from '#design/scene';
+import { resolveLayoutDirection } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import type { OpenStep } from '../history/createStepRecorder';
@@ -28,7 +29,7 @@ export function createNudging(context: EditorContext) {
   /** Moves what is selected of a row or column past its neighbours. */
   function reorder(frame: DesignNode, selected: ReadonlySet<DesignNode>, dx: number, dy: number): void {
     const { graph } = context;
-    const across = frame.layoutDirection === 'RTL' ? -dx : dx;
+    const across = resolveLayoutDirection(graph, frame) === 'RTL' ? -dx : dx;
     const step = Math.sign(frame.layoutMode === 'HORIZONTAL' ? across : dy);
     const flowing = graph.getChildren(frame.id).filter(({ layoutPositioning }) => layoutPositioning !== 'ABSOLUTE');
     const places = flowing.map(({ id }) => frame.childIds.indexOf(id));

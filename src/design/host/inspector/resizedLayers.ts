@@ -1,10 +1,10 @@
 import {
   type DesignNode,
   getSnapshotChildren,
+  givenSizeChange,
   type NodeChanges,
   outermostInstance,
   resizeChildrenByConstraints,
-  resizeSizingChange,
   type SceneGraph,
   type Size,
   scaleNodeGeometry,
@@ -20,14 +20,17 @@ export function resizedLayers(graph: SceneGraph, nodes: readonly DesignNode[]) {
     old: snapshotGeometry(node),
     below: getSnapshotChildren(graph, node.id),
     sizing: {
-      width: resizeSizingChange(graph, node, 'HORIZONTAL'),
-      height: resizeSizingChange(graph, node, 'VERTICAL'),
+      width: givenSizeChange(graph, node, 'HORIZONTAL'),
+      height: givenSizeChange(graph, node, 'VERTICAL'),
     },
   }));
   return ([side, length]: readonly [keyof Size, number]): LayerChanges =>
     before.flatMap(({ node, old, below, sizing }) => {
       const { width, height } = { ...old, ...resizeKeepingAspect(old, side, length, node.targetAspectRatio !== null) };
-      const box = { ...sizing[side], width, height };
+      const { textAutoResize } = { ...node, ...sizing[side] };
+      // The height of such a text follows from its lines.
+      const hugsLines = node.type === 'TEXT' && side === 'width' && textAutoResize === 'HEIGHT';
+      const box = { ...sizing[side], width, ...(!hugsLines && { height }) };
       // What an instance shows follows from its size.
       if (outermostInstance(graph, node)) return [[node.id, box] as const];
       const geometry = scaleNodeGeometry(old, old.width, old.height, width, height);

@@ -35,6 +35,13 @@ export function resizeSizingChange(graph: NodeGraph, node: DesignNode, axis: Lay
   return { ...(parent && unfilled(parent, node, axis)), ...unhugged(graph, node, axis) };
 }
 
+/** The same where no auto layout has a say: there, too, a text breaks its lines in the width that it is given, and keeps a height. */
+export function givenSizeChange(graph: NodeGraph, node: DesignNode, axis: LayoutAxis): NodeChanges {
+  if (node.type !== 'TEXT' || !sizingModeBlocker(graph, node)) return resizeSizingChange(graph, node, axis);
+  const isFixed = node.textAutoResize === 'NONE' || node.textAutoResize === 'TRUNCATE';
+  return isFixed ? {} : { textAutoResize: axis === 'HORIZONTAL' ? 'HEIGHT' : 'NONE' };
+}
+
 /** What makes the node take its size along the axis from elsewhere. */
 export function sizingModeChange(graph: NodeGraph, node: DesignNode, axis: LayoutAxis, mode: SizingMode): NodeChanges {
   if (mode === 'FIXED') return resizeSizingChange(graph, node, axis);

@@ -30,6 +30,11 @@ export function getSlotEditContext(graph: SceneGraph, nodeId: string): SlotEditC
   return instance ? { kind: 'slot', frame: node, instance, propertyId } : { kind: 'free' };
 }
 
+/** Whether the layer is part of what an instance shows. It lies there as in the component. */
+export function isPlacedByComponent(graph: SceneGraph, { parentId }: DesignNode): boolean {
+  return parentId !== null && getSlotEditContext(graph, parentId).kind === 'locked';
+}
+
 /** Makes the slot's content the instance's own, which no longer follows the component's. */
 export function claimSlotContent(graph: SceneGraph, { frame, instance, propertyId }: SlotContext): void {
   if (isSlotAssigned(graph, frame, propertyId)) return;

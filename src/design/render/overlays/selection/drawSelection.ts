@@ -1,4 +1,11 @@
-import { COMPONENT_COLOR, type DesignNode, mergeBounds, type Rect, rectToBounds } from '#design/scene';
+import {
+  COMPONENT_COLOR,
+  type DesignNode,
+  isPlacedByComponent,
+  mergeBounds,
+  type Rect,
+  rectToBounds,
+} from '#design/scene';
 import { drawBadge } from '../drawBadge';
 import { labelMatrix, uprightLabelFrame } from '../labels/labelFrames';
 import {
@@ -48,15 +55,16 @@ function drawOutline(context: OverlayContext, node: DesignNode): void {
 }
 
 function drawHandles(context: OverlayContext, node: DesignNode): void {
-  const { canvas, space, state } = context;
+  const { canvas, graph, space, state } = context;
   const box = selectionBoxOf(node);
   if (!hasHandleRoom(box.width * state.zoom, box.height * state.zoom)) return;
   const { color } = outlineColors(context, node);
   const { edge, handle } = getRotateStem(node, space, state.zoom, box);
   inNode(context, node, (pixel) => {
-    canvas.drawLine(edge.x, edge.y, handle.x, handle.y, strokeWith(context, color, { width: pixel }));
     const draw = (x: number, y: number) => drawHandle(context, x, y, color, pixel);
     for (const x of [box.x, box.x + box.width]) for (const y of [box.y, box.y + box.height]) draw(x, y);
+    if (isPlacedByComponent(graph, node)) return;
+    canvas.drawLine(edge.x, edge.y, handle.x, handle.y, strokeWith(context, color, { width: pixel }));
     draw(handle.x, handle.y);
   });
 }
@@ -72,11 +80,12 @@ function drawHandle(context: OverlayContext, x: number, y: number, color: typeof
 function drawGroupBounds(context: OverlayContext, nodes: readonly DesignNode[]): void {
   const box = boundsOf(context, nodes);
   if (!box) return;
-  const { canvas } = context;
+  const { canvas, graph } = context;
   const { color } = selectionColors(context);
   const [left, top, right, bottom] = boundsOnScreen(context, rectToBounds(box));
   canvas.drawRect4f(left, top, right, bottom, strokeWith(context, color, { alpha: 0.6 }));
-  if (!hasHandleRoom(right - left, bottom - top)) return;
+  const isFixed = nodes.some((node) => isPlacedByComponent(graph, node));
+  if (isFixed || !hasHandleRoom(right - left, bottom - top)) return;
   const middle = (left + right) / 2;
   canvas.drawLine(middle, top, middle, top - 24, strokeWith(context, color));
   for (const x of [left, right]) for (const y of [top, bottom]) drawHandle(context, x, y, color, 1);
