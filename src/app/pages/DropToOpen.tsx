@@ -4,7 +4,7 @@ import { Spinner } from '#platform/ui';
 import { useStudio } from '../studio/useStudio';
 import styles from './DropToOpen.module.css';
 
-/** Opens a file that is dropped anywhere on the pages, and covers them while it is read. The browser would show it in the studio's place. */
+/** Opens files that are dropped anywhere on the pages, and covers them while they are read. The browser would show it in the studio's place. */
 export function DropToOpen() {
   const { imports, store } = useStudio();
   const isOpening = useStudio((state) => state.isOpeningFile);
@@ -16,12 +16,11 @@ export function DropToOpen() {
     const take = (event: DragEvent) => {
       if (event.defaultPrevented || !event.dataTransfer?.types.includes('Files')) return false;
       event.preventDefault();
-      const { openWork, isOpeningFile } = store.getState();
-      return !openWork && !isOpeningFile && !isModalOpen();
+      return !store.getState().openWork && !isModalOpen();
     };
     const drop = (event: DragEvent) => {
       setOver(false);
-      if (take(event)) imports.importProjectFile(event.dataTransfer?.files[0]);
+      if (take(event)) imports.openDropped([...(event.dataTransfer?.files ?? [])]);
     };
     window.addEventListener('dragover', (event) => setOver(take(event)), { signal });
     window.addEventListener('dragleave', ({ relatedTarget }) => relatedTarget ?? setOver(false), { signal });

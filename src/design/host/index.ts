@@ -20,6 +20,7 @@ export {
   saveDesign,
   saveImportedDesign,
 } from './designs/designStore';
+export { type KeptDesigns, keepDesignFiles } from './designs/keepDesignFiles';
 export { mergeDesignLibrary } from './designs/mergeDesignLibrary';
 export { designFromFile } from './designs/newDesign';
 export { readFigmaTransferLink } from './figma/FigmaTransfer';

@@ -8,12 +8,21 @@ interface FileButtonProps {
   accept: string;
   icon: ReactNode;
   disabled?: boolean;
-  onChoose(file: File): void;
+  isMultiple?: boolean;
+  onChoose(file: File, ...others: File[]): void;
   children: ReactNode;
 }
 
-/** A button that asks for a file. */
-export function FileButton({ label, accept, icon, disabled = false, onChoose, children }: FileButtonProps) {
+/** A button that asks for a file, or for several. */
+export function FileButton({
+  label,
+  accept,
+  icon,
+  disabled = false,
+  isMultiple = false,
+  onChoose,
+  children,
+}: FileButtonProps) {
   const chooser = useRef<HTMLInputElement>(null);
   return (
     <>
@@ -24,13 +33,14 @@ export function FileButton({ label, accept, icon, disabled = false, onChoose, ch
         ref={chooser}
         type="file"
         hidden
+        multiple={isMultiple}
         accept={accept}
         aria-label={label}
         onChange={({ target }) => {
-          const file = target.files?.[0];
+          const [file, ...others] = target.files ?? [];
           // The same file may be chosen again.
           target.value = '';
-          if (file) onChoose(file);
+          if (file) onChoose(file, ...others);
         }}
       />
     </>

@@ -22,6 +22,10 @@ export async function readFile(
   work: ImportWork,
 ): Promise<AnimationProject> {
   const kind = await recognizeFile(file);
+  if (/\.fig$/i.test(file.name))
+    throw new Error(
+      'Дизайн .fig открывается на странице «Дизайн». Оттуда его фреймы приходят сюда кнопкой «Анимировать».',
+    );
   if (!kind) throw new Error('Для сброса в холст используйте SVG или изображение.');
   const read = await readers[kind](editor, file, view, work);
   if (read.layers.length === view.layers.length) throw new Error('Файл не содержит объектов.');

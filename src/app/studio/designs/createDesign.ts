@@ -1,6 +1,5 @@
 import type { DesignLibraryCallbacks } from '#design/host/ui';
 import type { AccountContext } from '../AccountContext';
-import { checkFileSize } from '../imports/checkFileSize';
 import type { Studio } from '../Studio';
 import { kitCallbacks } from './kitCallbacks';
 
@@ -10,12 +9,21 @@ export type Design = ReturnType<typeof createDesign>;
 export function createDesign(studio: Studio) {
   const { store } = studio;
   return {
-    /** Keeps a .fig file as a design and shows it. */
-    async openFile(file: File, context: AccountContext): Promise<void> {
-      const { maxDesignBytes } = await studio.rooms.load('designLibrary');
-      checkFileSize(file, maxDesignBytes, 'Файл дизайна больше 16 МиБ.');
-      const bytes = new Uint8Array(await file.arrayBuffer());
-      await kitCallbacks(studio, context).onOpenDesign(bytes, file.name, new AbortController().signal);
+    /** Keeps .fig files as designs. A single one opens, and several are shown in the list. */
+    async openFiles(files: readonly File[], context: AccountContext): Promise<void> {
+      const { pageSwitchCounter } = studio.state;
+      const { keepDesignFiles } = await studio.rooms.load('designLibrary');
+      const { designs, failures } = await keepDesignFiles(files, context.scope);
+      if (!studio.account.isAccountCurrent(context)) return;
+      for (const { id } of designs) studio.library.persistDesign(id, context);
+      // Whoever went on meanwhile finds them there later.
+      if (designs.length && studio.state.pageSwitchCounter === pageSwitchCounter) {
+        // The open design gives way, and is saved before.
+        await studio.state.designFlush?.();
+        store.setState({ activeDesignId: designs.length === 1 ? designs[0].id : null });
+        await studio.pages.showPage('design');
+      }
+      if (failures) throw new Error(failures);
     },
     kitCallbacks: (context: AccountContext) => kitCallbacks(studio, context),
     libraryCallbacks: (context: AccountContext): DesignLibraryCallbacks => ({

@@ -25,8 +25,12 @@ function createDesigns() {
     version,
   });
   const library = {
-    maxDesignBytes: 100,
     maxCloudDesignBytes: 50,
+    keepDesignFiles: async (files: readonly File[]) => {
+      const designs = files.filter(({ size }) => size <= 100).map(({ name }) => designFromFile(name, bytes));
+      for (const design of designs) await library.saveImportedDesign(design);
+      return { designs, failures: designs.length < files.length ? 'Файл дизайна больше 16 МиБ.' : '' };
+    },
     designFromFile,
     getDesign: async (id: string) => records.get(id),
     listDesigns: async () => [...records.values()].map(summaryOf),
@@ -83,6 +87,16 @@ test('a .fig file that is dropped on the pages opens as a design, unless it is t
   await studio.imports.importProjectFile(new File([bytes], 'Экран.fig'));
   expect([...records.values()].map(({ document }) => document.title)).toEqual(['Экран']);
   expect(studio.state.page).toBe('design');
+});
+
+test('files that are dropped together or soon after another all come in, and what is wrong with one is told', async () => {
+  const { studio, records } = await studioWithDesigns();
+  const fileOf = (name: string, size = 12) => new File([new Uint8Array(size)], name);
+  studio.imports.openDropped([fileOf('Экран.fig'), fileOf('Письмо.txt'), fileOf('Меню.fig')]);
+  studio.imports.openDropped([fileOf('Лого.fig')]);
+  await vi.waitFor(() => expect(studio.state.activeDesignId).not.toBeNull());
+  expect([...records.values()].map(({ document }) => document.title)).toEqual(['Экран', 'Меню', 'Лого']);
+  expect(studio.state).toMatchObject({ page: 'design', notice: expect.stringMatching(/^Письмо\.txt: Такой файл/) });
 });
 
 test.each([

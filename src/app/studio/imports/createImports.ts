@@ -5,13 +5,16 @@ import type { Studio } from '../Studio';
 import { checkFileSize } from './checkFileSize';
 import { chosenFiles, type FileChooser } from './chosenFiles';
 import { createFigmaImports } from './createFigmaImports';
-import { openFile } from './openFile';
+import { openFiles } from './openFiles';
 
 export type Imports = ReturnType<typeof createImports>;
 
 /** All operations but `importAfterEffects` show failures. */
 export function createImports(studio: Studio) {
   const { store, rooms } = studio;
+  let lastDrop: Promise<unknown> = Promise.resolve();
+  /** What was said of earlier files doesn't concern those that come now. */
+  const forgetNotice = () => store.setState({ notice: '' });
   const choosers = new Map<FileChooser, { click(): void }>();
 
   return {
@@ -33,14 +36,14 @@ export function createImports(studio: Studio) {
     importProjectFile: (file?: File) =>
       attempt(studio, async () => {
         if (!file) return;
-        // What was said of the file before doesn't concern this one.
-        store.setState({ isOpeningFile: true, notice: '' });
-        try {
-          await openFile(studio, file);
-        } finally {
-          store.setState({ isOpeningFile: false });
-        }
+        forgetNotice();
+        await openFiles(studio, [file]);
       }),
+    /** Opens files one after another. Those that come meanwhile wait for their turn. */
+    openDropped(files: readonly File[]): void {
+      forgetNotice();
+      lastDrop = lastDrop.then(() => attempt(studio, () => openFiles(studio, files)));
+    },
     /** Saves a sticker from outside again, compressed as far as Telegram's rules allow. */
     optimizeTgsFile: (file?: File) =>
       attempt(studio, async () => {

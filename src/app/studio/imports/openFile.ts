@@ -4,10 +4,9 @@ import type { Studio } from '../Studio';
 import { checkFileSize } from './checkFileSize';
 import { isUiKit, keepUiKit, readJson, reviewFigmaTransfer } from './createFigmaImports';
 
-/** Opens a file of any known kind as a new project, or as a design. Artwork, photos and videos join the project that is open in the editor. */
+/** Opens a file of any known kind as a new project. Artwork, photos and videos join the project that is open in the editor. */
 export async function openFile(studio: Studio, file: File): Promise<void> {
   const context = studio.state.account;
-  if (/\.fig$/i.test(file.name)) return studio.design.openFile(file, context);
   const kind = await recognizeFile(file);
   if (!kind) throw new Error('Выберите проект Frestovane (.vux.json) или SVG.');
   const isMedia = kind === 'picture' || kind === 'video';

@@ -43,17 +43,20 @@ test('Back saves and closes a project, and Forward opens it again as it was left
   expect(history.around()).toEqual([1, 2]);
 });
 
-test('a design closes to its list, and comes again', async () => {
-  const { studio, back, forward } = await openStudio();
+test('a design closes to its list, and comes again after whatever was shown in between', async () => {
+  const { studio, history, back, forward } = await openStudio();
   await studio.pages.showPage('design');
   const { onActiveId } = studio.design.libraryCallbacks(studio.state.account);
   onActiveId('logo');
-  // The edits of another window made a copy of it.
-  onActiveId('copy');
-  await back('design');
-  await forward('copy');
+  onActiveId('poster');
+  for (const shown of ['logo', 'design']) await back(shown);
+  for (const shown of ['logo', 'poster']) await forward(shown);
   await studio.pages.showPage('settings');
-  await back('copy');
+  await back('poster');
+  // Where it was opened, another design was open.
+  onActiveId(null);
+  expect(history.around()).toEqual([4, 1]);
+  await back('logo');
 });
 
 test('what can’t be saved stays open, and in its place', async () => {
@@ -81,12 +84,13 @@ test('Back closes what lies over a screen, and only then leads on, and out of th
   expect(history.around()).toEqual([0, 2]);
 });
 
-test('a deleted project stays away', async () => {
+test('what is gone is passed by', async () => {
   const { studio, history, device, back, forward } = await openStudio();
-  const star = createProject('Звезда');
+  const [star, moon] = [createProject('Звезда'), createProject('Луна')];
   await studio.projects.openProject(star);
-  await back('home');
+  await studio.projects.openProject(moon);
   await device.deleteLocalProject(star.id, studio.state.account.scope);
+  await back('home');
   await forward('home');
-  expect([studio.state.notice, ...history.around()]).toEqual(['Проект удалён', 1, 1]);
+  expect([studio.state.notice, ...history.around()]).toEqual(['Проект удалён', 1, 2]);
 });

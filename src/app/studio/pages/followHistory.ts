@@ -42,14 +42,15 @@ export function followHistory(studio: Studio): () => void {
     const screen = screenOf(studio.state);
     if (isOnTheWay || isSame(screen, here.screen)) return;
     const left = here.screen;
-    if (heightOf(screen) < heightOf(left) && isSame(screen, here.before)) {
-      // It closes to where it was opened, and Forward opens it again.
+    if (!isClosed(left, studio.state)) add({ position: here.position + 1, screen, before: left });
+    else if (isSame(screen, here.before)) {
+      // What is closed leads back to where it was opened, and Forward opens it again.
       here = { position: here.position - 1, screen };
       history.go(-1);
-    } else if (isReplaced(left, screen)) {
+    } else {
       here = { ...here, screen };
       history.replace(here);
-    } else add({ position: here.position + 1, screen, before: left });
+    }
   }
 
   /** The fragment of a link makes an entry of its own, with which the studio shows what it did before. */
@@ -75,8 +76,12 @@ export function followHistory(studio: Studio): () => void {
 
   async function goTo(there: HistoryEntry): Promise<void> {
     let reached = there;
+    let isSaved = false;
     isOnTheWay = true;
     try {
+      // What can't be saved stays open.
+      await studio.projects.flushOpenWork();
+      isSaved = true;
       for (wanted = there; wanted; ) {
         reached = wanted;
         wanted = null;
@@ -86,10 +91,14 @@ export function followHistory(studio: Studio): () => void {
       studio.pages.notifyFailure(failure);
     }
     isOnTheWay = false;
-    const isStill = isSame(screenOf(studio.state), here.screen);
-    if (isStill && !isSame(reached.screen, here.screen)) return history.go(here.position - reached.position);
+    const steps = reached.position - here.position;
+    const hasStayed = isSame(screenOf(studio.state), here.screen) && !isSame(reached.screen, here.screen);
+    const isGone = isSaved && hasStayed;
+    if (hasStayed && !(isGone && steps < 0)) return history.go(-steps);
     here = reached;
-    noteScreen();
+    // What lies before something that is gone by now is still there.
+    if (isGone) history.go(-1);
+    else noteScreen();
   }
 
   const endings = [
@@ -142,12 +151,11 @@ function isSame(a: Screen | null | undefined, b: Screen | null | undefined): boo
   return a.page === b.page && a.designId === b.designId;
 }
 
-/** Projects lie over designs, which they are also made from, and designs over pages. */
-const heightOf = (screen: Screen | null): number => (screen?.projectId ? 2 : screen?.designId ? 1 : 0);
-
-/** Whether another project or design took the place of the one that was open, as a copy of it does. */
-const isReplaced = (left: Screen | null, screen: Screen): boolean =>
-  Boolean((left?.projectId && screen.projectId) || (left?.designId && screen.designId));
+/** Whether the user closed what was open, and didn't only turn to something else. */
+function isClosed(left: Screen | null, { openWork, page, activeDesignId }: StudioState): boolean {
+  if (openWork) return false;
+  return left?.projectId !== undefined || (left?.designId !== undefined && page === 'design' && !activeDesignId);
+}
 
 function entryIn(state: unknown): HistoryEntry | undefined {
   return typeof state === 'object' && state !== null && 'position' in state && 'screen' in state
@@ -166,8 +174,6 @@ async function show(studio: Studio, { page, projectId, roomId, designId }: Scree
     if (!record) throw new Error('Проект удалён');
     return projects.openProject(record.project, { fromStore: true });
   }
-  // What can't be saved stays open.
-  await projects.flushOpenWork();
   if (studio.state.openWork) await projects.closeProject();
   await pages.showPage(page);
   if (studio.state.page === 'design') store.setState({ activeDesignId: designId ?? null });

@@ -49,7 +49,7 @@ export async function pasteIntoDesign(
   const picture = text.trim() ? undefined : await copiedAs(items, 'image/png');
   const { x, y } = editor.screenToCanvas(120, 120);
   if (picture || isSVGMarkup(text)) {
-    const file = picture ? new File([picture], 'Image.png') : new File([text], 'pasted.svg');
+    const file = picture ? new File([picture], 'Image.png') : new File([text], '', { type: 'image/svg+xml' });
     await importDesignFiles(editor, [file], isCurrent, { x, y });
     return;
   }

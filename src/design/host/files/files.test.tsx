@@ -64,6 +64,7 @@ test('pictures and drawings come in one step, each further down; one that fails 
     [124, 124],
   ]);
   expect(editor.state.selectedIds.size).toBe(2);
+  expect(page().map(({ name }) => name)).toEqual(['Фото', 'a']);
   editor.undoAction();
   expect(page()).toEqual([]);
 
@@ -73,6 +74,19 @@ test('pictures and drawings come in one step, each further down; one that fails 
   expect([page().length, editor.graph.images.size]).toEqual([0, pictures]);
   const many = Array.from({ length: 13 }, () => files[0]);
   await expect(importDesignFiles(editor, many, isCurrent)).rejects.toThrow('Добавляйте не больше 12 файлов');
+});
+
+test('files come into the selected frame where that lies, and never into what came before them', async () => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  const drawing = new File([svg('<rect width="10" height="10" fill="red"/>')], 'a.svg');
+  const drop = (x: number) => importDesignFiles(editor, [drawing], isCurrent, { x, y: 100 });
+  const frame = editor.createShape('FRAME', 0, 0, 200, 200);
+  const counts = () => [frame, editor.state.currentPageId].map((id) => editor.getChildren(id).length);
+  editor.select([frame]);
+  for (const x of [100, 102]) await drop(x);
+  expect(counts()).toEqual([2, 1]);
+  for (const x of [400, 402]) await drop(x);
+  expect(counts()).toEqual([2, 3]);
 });
 
 test('a small SVG that unfolds into more layers than a design may have leaves none of them', async () => {

@@ -1,6 +1,7 @@
 import type { Editor } from '#design/editor';
 import { checkDesignLimits, validateImageBudget, validateImageSize } from '#design/formats';
 import type { Point } from '#design/scene';
+import { fileTitle } from '#platform';
 import { sanitizeDesignSvg } from './sanitizeDesignSvg';
 
 /** Brings pictures and SVG files onto the canvas, all or none, each a little further down. */
@@ -15,20 +16,23 @@ export async function importDesignFiles(
   const { graph } = editor;
   const known = new Set(graph.images.keys());
   const selectedBefore = [...editor.state.selectedIds];
+  const neighbours = neighboursAt(editor, place);
   const imported: string[] = [];
   editor.undo.beginBatch('Import files');
   try {
     for (const [k, file] of files.entries()) {
-      editor.select(selectedBefore);
+      editor.select(neighbours);
       const content = await readContent(editor, file);
       if (!isCurrent()) throw new DOMException('Import cancelled', 'AbortError');
       const [x, y] = [place.x + 24 * k, place.y + 24 * k];
       const isPlaced = await (typeof content === 'string'
         ? editor.pasteSVG(content, x, y)
         : editor.placeFiles([content], x, y));
-      const ids = [...editor.state.selectedIds].filter((id) => !selectedBefore.includes(id));
+      const ids = [...editor.state.selectedIds].filter((id) => !neighbours.includes(id));
       if (isPlaced === false) throw new Error('Не удалось прочитать SVG.');
       if (!ids.length) throw new Error('Не удалось декодировать изображение. Проверьте файл.');
+      const name = fileTitle(file);
+      if (typeof content === 'string' && name && ids.length === 1) editor.updateNodeWithUndo(ids[0], { name });
       imported.push(...ids);
     }
     // A small SVG may show its parts thousands of times, and a design that breaks a limit can't be saved.
@@ -41,6 +45,22 @@ export async function importDesignFiles(
   }
   editor.select(imported);
   editor.undo.commitBatch();
+  lastImports.set(editor, { imported, neighbours });
+}
+
+/** What the last files that came in left selected, and what was selected while they did. */
+const lastImports = new WeakMap<Editor, { imported: readonly string[]; neighbours: readonly string[] }>();
+
+/** What is selected while files come in, and so takes them or stands beside them. Never the last files themselves, nor a frame that lies elsewhere. */
+function neighboursAt(editor: Editor, { x, y }: Point): readonly string[] {
+  const { graph, state } = editor;
+  const last = lastImports.get(editor);
+  const isUntouched =
+    last?.imported.length === state.selectedIds.size && last.imported.every((id) => state.selectedIds.has(id));
+  if (last && isUntouched) editor.select(last.neighbours);
+  const parentId = editor.getInsertionParent();
+  const isAtPlace = parentId === state.currentPageId || graph.isPointInNode(parentId, x, y);
+  return isAtPlace ? [...editor.state.selectedIds] : [];
 }
 
 function checkFile({ size, name, type }: File): void {

@@ -49,7 +49,8 @@ export function DesignLibraryScreen({ activeId, ...app }: DesignLibraryScreenPro
           accept=".fig"
           icon={<DownloadSimpleIcon />}
           disabled={isWaiting}
-          onChoose={library.importFile}
+          isMultiple
+          onChoose={library.importFiles}
         >
           {translate('Импорт .fig')}
         </FileButton>

@@ -12,7 +12,7 @@ import {
 } from '#platform';
 import { downloadDesign } from '../cloud/designRequests';
 import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
-import { maxCloudDesignBytes, maxDesignBytes } from '../designs/checkDesign';
+import { maxCloudDesignBytes } from '../designs/checkDesign';
 import type { DesignDocument } from '../designs/DesignDocument';
 import { designRecordKey } from '../designs/designDatabase';
 import {
@@ -22,9 +22,9 @@ import {
   mergeRemoteDesign,
   saveDesign,
   saveEditedDesign,
-  saveImportedDesign,
 } from '../designs/designStore';
-import { copyOfDesign, designFromFile, newDesign } from '../designs/newDesign';
+import { keepDesignFiles } from '../designs/keepDesignFiles';
+import { copyOfDesign, newDesign } from '../designs/newDesign';
 import { keepUnsavedDesign } from '../designs/unsavedDesigns';
 import { shownTheme } from '../shell/shownTheme';
 import { type DesignEntry, listDesignEntries } from './listDesignEntries';
@@ -135,6 +135,21 @@ export function createDesignLibrary(given: DesignSurroundings) {
     await refresh();
   }
 
+  /** Makes designs of .fig files. A single one opens. */
+  function importFiles(...files: File[]): Promise<void> {
+    return act(async () => {
+      const { designs, failures } = await keepDesignFiles(files, app.scope, life.signal);
+      if (!isCurrent()) return;
+      if (designs.length === 1) await show(designs[0]);
+      else {
+        for (const { id } of designs) app.onPersist(id);
+        await refresh();
+        if (store.getState().open && designs.length) app.notify(translate('Файлы .fig добавлены в список дизайнов.'));
+      }
+      if (failures) throw new Error(failures);
+    });
+  }
+
   function showEditor(open: DesignDocument): void {
     store.setState(({ openings }) => ({ open, openings: openings + 1 }));
   }
@@ -218,17 +233,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
         await show(made);
       }),
 
-    importFile: (file: File) =>
-      act(async () => {
-        if (file.size > maxDesignBytes) throw new Error('Файл дизайна больше 16 МиБ.');
-        const bytes = new Uint8Array(await file.arrayBuffer());
-        const { validateDesignBytes } = await withTexts(import('#design/formats'));
-        await validateDesignBytes(bytes, life.signal);
-        if (!isCurrent()) return;
-        const made = designFromFile(file.name, bytes);
-        await saveImportedDesign(made, app.scope);
-        await show(made);
-      }),
+    importFiles,
 
     async sync(): Promise<void> {
       const { isBusy, isSyncing } = store.getState();
@@ -301,6 +306,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
       isCurrent,
       notify: (text: string) => app.notify(text),
       onAnimate: (project: AnimationProject) => app.onAnimate(project),
+      onOpenFiles: importFiles,
       onPageEnd(bytes: Uint8Array, title: string): void {
         const { open } = store.getState();
         if (!open || !isCurrent()) return;

@@ -105,3 +105,22 @@ test('an empty design begins with a frame, and takes a drawing from a file', asy
   const graph = await parseDesignBytes(onSave.mock.lastCall?.[0] ?? bytes);
   expect([...graph.getAllNodes()].map(({ width }) => width)).toEqual(expect.arrayContaining([512, 40]));
 });
+
+test('a .fig that is dropped on the canvas opens as a design of its own, and a busy editor says when to come back', async () => {
+  let finish = () => {};
+  const onOpenFiles = vi.fn(() => new Promise<void>((resolve) => (finish = resolve)));
+  const { notify } = await openEditor({ onOpenFiles });
+  await expect.element(title).toBeEnabled();
+  const canvas = page.getByLabelText('Холст дизайна').element();
+  const drag = (type: string, file: File) => {
+    const dataTransfer = new DataTransfer();
+    dataTransfer.items.add(file);
+    canvas.dispatchEvent(new DragEvent(type, { bubbles: true, cancelable: true, dataTransfer }));
+  };
+  const design = new File(['design'], 'Меню.FIG');
+  drag('drop', design);
+  await vi.waitFor(() => expect(onOpenFiles).toHaveBeenCalledWith(design));
+  drag('dragover', design);
+  await vi.waitFor(() => expect(notify).toHaveBeenCalledWith(expect.stringContaining('Перетащите файлы снова')));
+  finish();
+});

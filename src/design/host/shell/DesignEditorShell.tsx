@@ -109,9 +109,10 @@ export function DesignEditorShell(host: DesignShellHost) {
           className={styles.board}
           hint={translate('Отпустите SVG, PNG, JPEG или WebP здесь')}
           isEnabled={isIdle}
+          onRefuse={shell.refuseFiles}
           onDrop={(files, { clientX, clientY, currentTarget }) => {
             const { left, top } = currentTarget.getBoundingClientRect();
-            shell.importFiles(files, editor?.screenToCanvas(clientX - left, clientY - top));
+            shell.dropFiles(files, editor?.screenToCanvas(clientX - left, clientY - top));
           }}
         >
           {editor && <DesignBoard key={editor.graph.rootId} shell={shell} editor={editor} />}

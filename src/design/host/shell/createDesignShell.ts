@@ -33,6 +33,8 @@ export interface DesignShellHost {
   /** Keeps unsaved edits while the page ends, which hears no more answers. */
   onPageEnd?(bytes: Uint8Array, title: string): void;
   onAnimate(project: AnimationProject): Promise<void>;
+  /** Makes designs of their own of .fig files. */
+  onOpenFiles?(...files: File[]): Promise<void>;
   onClose(): Promise<void> | void;
   registerFlush(flush: (() => Promise<void>) | null): void;
   /** With a text in the user's language. */
@@ -249,6 +251,16 @@ export function createDesignShell(host: DesignShellHost) {
     if (editor) await runExclusiveAction(() => act(editor));
   }
 
+  const importFiles = (files: readonly File[], place?: Point) =>
+    editExclusively((editor) => {
+      importing = importDesignFiles(editor, files, isCurrent, place)
+        .then(() => takeUpArrow(editor))
+        .finally(() => {
+          importing = undefined;
+        });
+      return importing;
+    });
+
   /** Does something with the open design, unless everything waits. */
   function act(command: (editor: Editor) => unknown): void {
     const { editor, isBusy } = store.getState();
@@ -342,15 +354,16 @@ export function createDesignShell(host: DesignShellHost) {
         await pasteIntoDesign(editor, clipboard, isCurrent, options);
         takeUpArrow(editor);
       }),
-    importFiles: (files: readonly File[], place?: Point) =>
-      editExclusively((editor) => {
-        importing = importDesignFiles(editor, files, isCurrent, place)
-          .then(() => takeUpArrow(editor))
-          .finally(() => {
-            importing = undefined;
-          });
-        return importing;
-      }),
+    importFiles,
+    /** Brings pictures onto the canvas. A .fig is a design of its own, and opens as one. */
+    async dropFiles(files: readonly File[], place?: Point): Promise<void> {
+      const { onOpenFiles } = host;
+      const designs = onOpenFiles ? files.filter(({ name }) => /\.fig$/i.test(name)) : [];
+      const pictures = files.filter((file) => !designs.includes(file));
+      if (pictures.length) await importFiles(pictures, place);
+      if (designs.length) await runExclusiveAction(() => onOpenFiles?.(...designs));
+    },
+    refuseFiles: () => host.notify(translate('Редактор ещё занят. Перетащите файлы снова, когда он закончит.')),
     exportAs: (format: 'SVG' | 'PNG') =>
       editExclusively((editor) => exportDesignSelection(editor, store.getState().title.trim(), format, isCurrent)),
     exportFile: () =>

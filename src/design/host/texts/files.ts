@@ -57,4 +57,9 @@ export default {
     en: 'The SVG has an attribute that doesn’t work here, or loads something from outside.',
     uk: 'SVG містить непідтримуваний атрибут або зовнішній ресурс.',
   },
+  'Invalid Base64 string': {
+    ru: 'Скопированные слои пришли повреждёнными. Скопируйте их ещё раз и вставьте снова.',
+    en: 'The copied layers arrived damaged. Copy them again, then paste.',
+    uk: 'Скопійовані шари надійшли пошкодженими. Скопіюйте їх ще раз і вставте знову.',
+  },
 } satisfies AreaTexts;

@@ -77,4 +77,8 @@ export default {
     en: 'Connect to the server to delete a design from the cloud.',
     uk: 'Щоб видалити дизайн із хмари, підключіться до сервера.',
   },
+  'Файлы .fig добавлены в список дизайнов.': {
+    en: 'The .fig files are in your list of designs.',
+    uk: 'Файли .fig додано до списку дизайнів.',
+  },
 } satisfies AreaTexts;

@@ -75,4 +75,8 @@ export default {
     en: 'Couldn’t bring what can be seen into an animation.',
     uk: 'Не вдалося перенести видимі об’єкти в анімацію.',
   },
+  'Редактор ещё занят. Перетащите файлы снова, когда он закончит.': {
+    en: 'The editor is still busy. Drop the files again when it’s done.',
+    uk: 'Редактор ще зайнятий. Перетягніть файли знову, коли він закінчить.',
+  },
 } satisfies AreaTexts;
