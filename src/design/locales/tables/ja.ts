@@ -159,7 +159,7 @@ export default {
     chatInsufficientCredit:
       'プロバイダーの残高または利用枠が不足しています。残高を追加してから、もう一度お試しください。',
     chatOutputLimit:
-      'モデルが考えている間に出力トークンを使い切りました。最大出力トークン数を増やすか、思考レベルを下げてください。',
+      'モデルの思考中に出力トークンを使い切りました。最大出力トークン数を増やすか、思考レベルを下げてください。',
     chatRequestFailed: 'リクエストに失敗しました。もう一度お試しください。',
     visionModelUnavailable:
       '画像が添付されていますが、画像認識用のモデルが選択されていません。設定で選択してください。',
@@ -175,7 +175,7 @@ export default {
       'Pi で使えるモデルがありません。ターミナルで pi を実行して /model と入力するか、設定でモデルを選択してください。',
     completions: 'Completions',
     responses: 'Responses',
-    connectProvider: 'チャットを始めるには、AI プロバイダーを接続してください。',
+    connectProvider: 'チャットを始めるには、AI プロバイダーに接続してください。',
     getProviderAPIKey: '{provider} のAPIキーを取得 →',
     provider: 'AI プロバイダー',
     modelsTitle: 'モデル',
@@ -242,7 +242,7 @@ export default {
     aiSetupAccessAPI: 'API アカウント',
     aiSetupAccessServer: 'ローカルモデルまたは社内サーバー',
     aiSetupAccessServerDescription: 'Ollama や LM Studio など、OpenAI API と互換性のあるサーバーを利用できます。',
-    aiSetupConnectTitle: 'サービスを接続',
+    aiSetupConnectTitle: 'サービスに接続',
     aiSetupNothingDescription:
       '接続するサービスがありません。前の画面で別のサービスを選択するか、詳細設定で AI を設定してください。',
     aiSetupAgentDescription:
