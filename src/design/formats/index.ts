@@ -7,6 +7,7 @@ export { codeAst } from './code/syntax/codeAst';
 export { fillCodeTemplate } from './code/syntax/fillCodeTemplate';
 export { jsxAst } from './code/syntax/jsxAst';
 export { decodeFigClipboard } from './fig/clipboard/decodeFigClipboard';
+export { decodeLayerPayload } from './fig/clipboard/decodeLayerPayload';
 export { encodeFigClipboard } from './fig/clipboard/encodeFigClipboard';
 export { type FigFragment, readFigFragment } from './fig/clipboard/readFigFragment';
 export { formatVariantName, parseVariantName } from './fig/components/variantNames';

@@ -114,6 +114,7 @@ export type { Color, ColorSpace } from './paints/Color';
 export type { Effect, EffectType } from './paints/Effect';
 export { effectOutsets, type Outsets } from './paints/effectOutsets';
 export { imageFillMatrix } from './paints/imageFillMatrix';
+export { imagesOf } from './paints/imagesOf';
 export type { AffineTransform, GradientStop, ImageScaleMode, Paint, PaintType } from './paints/Paint';
 export type { Stroke, StrokeAlign, StrokeCap, StrokeJoin } from './paints/Stroke';
 export type { DropTargetOptions } from './pointer/dropTarget';

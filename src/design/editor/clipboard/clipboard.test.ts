@@ -1,9 +1,11 @@
+import { deflateSync } from 'fflate';
 import { expect, test, vi } from 'vitest';
 import { decodeFigClipboard, serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
 import { getNodeSpace } from '#design/scene';
 import { graphFaults, layerNamed, solid } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
+import { bytesToBase64 } from '#platform';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { openRichEditor, settled, testCommands } from '../testing/testCommands';
 
@@ -200,6 +202,41 @@ test('a copied selection, read as a design file, is what was copied', async () =
   const button = layerNamed(read.graph, group, 'Style=Plain');
   expect([button.type, read.graph.getMainComponent(button.id)?.name]).toEqual(['INSTANCE', 'Style=Plain']);
   expect(layerNamed(read.graph, group, 'Star')).toMatchObject({ width: 60, flipX: true });
+});
+
+test('layers of related editors are pasted in the place that they had, and malformed ones are not', () => {
+  const { editor, graph } = openRichEditor();
+  const warn = vi.spyOn(console, 'warn').mockReturnValue();
+  const frame = graph.createNode('FRAME', editor.state.currentPageId, { x: 100, y: 50, width: 300, height: 300 });
+  const hash = 'ab'.repeat(20);
+  const image = { ...solid(0, 0, 0), type: 'IMAGE', imageHash: hash, imageScaleMode: 'FILL' };
+  const card = {
+    ...{ id: 'a:1', type: 'FRAME', name: 'Card', parentId: frame.id, x: 20, width: 80, height: 40, fills: [image] },
+    ...{ visible: 'yes', source: 5 },
+    fillGeometry: [{ windingRule: 'NONZERO', commandsBlob: { 0: 1, 1: 255 } }],
+    children: [{ id: 'a:2', type: 'TEXT', text: 'Hello', x: 4, y: 4, width: 60, height: 20 }],
+  };
+  const paste = (nodes: unknown[], pack = (bytes: Uint8Array) => bytes) => {
+    const text = JSON.stringify({ format: 'quirefield/v1', nodes, images: { [hash]: 'AQID', other: 4 } });
+    const packed = bytesToBase64(pack(new TextEncoder().encode(text)));
+    return editor.pasteFromHTML(`<b><!--(quirefield)${packed}(/quirefield)--></b>`);
+  };
+  for (const pack of [undefined, deflateSync]) {
+    editor.clearSelection();
+    expect(paste([card], pack)).toBe(true);
+    const [pasted] = editor.getSelectedNodes();
+    expect(pasted).toMatchObject({ name: 'Card', parentId: frame.id, x: 20, y: 0, visible: true });
+    expect(graph.getChildren(pasted.id)).toMatchObject([{ text: 'Hello', x: 4 }]);
+    expect(graph.images.get(pasted.fills[0].imageHash ?? '')).toEqual(new Uint8Array([1, 2, 3]));
+  }
+  expect(warn).not.toHaveBeenCalled();
+  expect(paste([{ id: 'a', type: 'STICKY' }])).toBe(false);
+  expect(paste([{ ...card, fills: [5] }])).toBe(false);
+  expect(warn.mock.calls.map(([text]) => text)).toEqual([
+    'Ignoring malformed Quirefield clipboard data:',
+    'Failed to parse Quirefield clipboard data:',
+  ]);
+  warn.mockRestore();
 });
 
 test('HTML of other programs holds no design, and a broken one says so', () => {

@@ -1,4 +1,4 @@
-import { decodeFigClipboard, encodeFigClipboard } from '#design/formats';
+import { decodeFigClipboard, decodeLayerPayload, encodeFigClipboard } from '#design/formats';
 import { exportTextShaping } from '#design/render';
 import {
   applyTransfer,
@@ -19,7 +19,7 @@ import { componentHolder, holdsComponent } from '../structure/containers';
 import { loadLayerFonts } from '../text/loadLayerFonts';
 import { bringBackComponents } from './bringBackComponents';
 import { copyTreeWithIds } from './copyTreeWithIds';
-import { type ClipboardSnapshot, createCopySnapshot } from './createCopySnapshot';
+import { type ClipboardSnapshot, copiedRoot, createCopySnapshot } from './createCopySnapshot';
 import { fetchMissingImages } from './fetchMissingImages';
 import { bringIntoView, centerOn, keepCanvasPlaces, placeForeign, placePasted } from './placePasted';
 import { releaseMissingReferences } from './releaseMissingReferences';
@@ -115,6 +115,47 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
   /** For texts that are new here. Answers with the fonts that can't be had. */
   const loadFontsForNodes = (ids: readonly string[]) => loadLayerFonts(context, ids);
 
+  /** At the point, or where the layers were seen, if that is in view. */
+  function pasteSnapshot(snapshot: ClipboardSnapshot, point?: Point, { replaceSelection }: PasteOptions = {}): void {
+    const { graph } = context;
+    const old = replaceSelection ? replaceableLayers(context) : [];
+    const returning = point || old.length ? null : returningTo(snapshot);
+    const requested = old[0]?.parentId ?? returning ?? getInsertionParent();
+    const isSame = snapshot.sourceRootId === graph.rootId;
+    const rootIds = snapshot.roots.map(({ id }) => id);
+    const showsAgain = (id: string) => isSame && becomesInstance(graph, id, requested);
+    const dependencies = snapshot.graph.getChildren(snapshot.dependencyPageId).map(({ id }) => id);
+    const componentIds = isSame ? [...dependencies, ...rootIds.filter(showsAgain)] : [];
+    const hasComponent = rootIds.some((id) => !showsAgain(id) && holdsComponent(snapshot.graph, id));
+    const holder = hasComponent ? componentHolder(graph, requested) : requested;
+    const parentId = findSafeInsertParent(graph, holder, componentIds);
+    recordStep('Paste', () => {
+      if (!ensureInstancePartsEditable(context, [parentId])) return;
+      const { roots, dependencyPageId } = snapshot;
+      const ids = isSame
+        ? copyFromSameDocument(snapshot, parentId)
+        : transfer(snapshot.graph, rootIds, dependencies.length ? [dependencyPageId] : [], parentId);
+      keepCanvasPlaces(context, ids, roots);
+      if (old.length) replaceLayers(context, ids, old);
+      else if (point) centerOn(context, ids, point);
+      else if (returning === parentId) {
+        if (bringIntoView(context, ids)) for (const id of ids) graph.reparentNode(id, context.state.currentPageId);
+      } else placePasted(context, ids, roots, parentId, requested);
+      finish(ids);
+    });
+  }
+
+  /** Layers that a related editor copied, as if they had been copied here. */
+  function snapshotOf(html: string): ClipboardSnapshot | null {
+    const payload = decodeLayerPayload(html);
+    if (!payload) return null;
+    const { graph, rootIds, dependencyPageIds, parentIds } = payload;
+    const roots = graph
+      .getNodes(rootIds)
+      .map((root, k) => copiedRoot(context.graph, root, context.graph.getNode(parentIds[k] ?? '')));
+    return { sourceRootId: graph.rootId, graph, roots, dependencyPageId: dependencyPageIds[0] ?? '' };
+  }
+
   return {
     getInsertionParent,
     loadFontsForNodes,
@@ -128,40 +169,17 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
       return { html, plainText, snapshot };
     },
 
-    /** At the point, or where the layers were seen, if that is in view. */
-    pasteSnapshot(snapshot: ClipboardSnapshot, point?: Point, { replaceSelection }: PasteOptions = {}): void {
-      const { graph } = context;
-      const old = replaceSelection ? replaceableLayers(context) : [];
-      const returning = point || old.length ? null : returningTo(snapshot);
-      const requested = old[0]?.parentId ?? returning ?? getInsertionParent();
-      const isSame = snapshot.sourceRootId === graph.rootId;
-      const rootIds = snapshot.roots.map(({ id }) => id);
-      const showsAgain = (id: string) => isSame && becomesInstance(graph, id, requested);
-      const dependencies = snapshot.graph.getChildren(snapshot.dependencyPageId).map(({ id }) => id);
-      const componentIds = isSame ? [...dependencies, ...rootIds.filter(showsAgain)] : [];
-      const hasComponent = rootIds.some((id) => !showsAgain(id) && holdsComponent(snapshot.graph, id));
-      const holder = hasComponent ? componentHolder(graph, requested) : requested;
-      const parentId = findSafeInsertParent(graph, holder, componentIds);
-      recordStep('Paste', () => {
-        if (!ensureInstancePartsEditable(context, [parentId])) return;
-        const { roots, dependencyPageId } = snapshot;
-        const ids = isSame
-          ? copyFromSameDocument(snapshot, parentId)
-          : transfer(snapshot.graph, rootIds, dependencies.length ? [dependencyPageId] : [], parentId);
-        keepCanvasPlaces(context, ids, roots);
-        if (old.length) replaceLayers(context, ids, old);
-        else if (point) centerOn(context, ids, point);
-        else if (returning === parentId) {
-          if (bringIntoView(context, ids)) for (const id of ids) graph.reparentNode(id, context.state.currentPageId);
-        } else placePasted(context, ids, roots, parentId, requested);
-        finish(ids);
-      });
-    },
+    pasteSnapshot,
 
     /** What another design program copied. Answers whether there was anything. */
-    pasteFromHTML(html: string, point?: Point, { replaceSelection }: PasteOptions = {}): boolean {
+    pasteFromHTML(html: string, point?: Point, options: PasteOptions = {}): boolean {
+      const snapshot = snapshotOf(html);
+      if (snapshot) {
+        pasteSnapshot(snapshot, point, options);
+        return true;
+      }
       const copied = decodeFigClipboard(html);
-      const old = replaceSelection ? replaceableLayers(context) : [];
+      const old = options.replaceSelection ? replaceableLayers(context) : [];
       const parentId = old[0]?.parentId ?? getInsertionParent();
       if (!copied?.rootIds.length) return false;
       return recordStep('Paste', () => {

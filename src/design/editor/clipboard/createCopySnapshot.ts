@@ -3,6 +3,7 @@ import {
   type DesignNode,
   getAxisAlignedWorldBounds,
   getLocalMatrix,
+  imagesOf,
   type Matrix,
   Matrix2D,
   type Rect,
@@ -32,7 +33,9 @@ export interface CopiedRoot {
 
 export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode[]): ClipboardSnapshot {
   const roots = outermostNodes(nodes);
-  const copied = new SceneGraph();
+  // Its pages have the numbers that other programs give theirs.
+  let count = 0;
+  const copied = new SceneGraph(() => `0:${count++}`);
   copied.documentColorSpace = graph.documentColorSpace;
   const [page] = copied.getPages();
   const dependencies = copied.addPage('Clipboard dependencies');
@@ -46,14 +49,14 @@ export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode
   });
   copyVariables();
   for (const node of copied.getAllNodes())
-    for (const { imageHash } of node.fills) {
-      const bytes = imageHash && graph.images.get(imageHash);
-      if (imageHash && bytes) copied.images.set(imageHash, new Uint8Array(bytes));
+    for (const hash of imagesOf(node)) {
+      const bytes = graph.images.get(hash);
+      if (bytes) copied.images.set(hash, new Uint8Array(bytes));
     }
   return {
     sourceRootId: graph.rootId,
     graph: copied,
-    roots: roots.map((root) => ({ id: root.id, matrix: matrixOf(root), parent: parentOf(root) })),
+    roots: roots.map((root) => copiedRoot(graph, root, graph.parentOf(root))),
     dependencyPageId: dependencies.id,
   };
 
@@ -99,16 +102,16 @@ export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode
       for (const { style } of node.styleRuns) for (const id of Object.values(style.boundVariables ?? {})) take(id);
     }
   }
+}
 
-  function matrixOf(node: DesignNode): Matrix {
-    return Matrix2D.multiply(containerWorldMatrix(graph.parentOf(node), graph), getLocalMatrix(node));
-  }
-
-  function parentOf(node: DesignNode): CopiedRoot['parent'] {
-    const parent = graph.parentOf(node);
-    const isFrame = parent && parent.type !== 'CANVAS' && parent.id !== graph.rootId;
-    return isFrame ? { id: parent.id, box: getAxisAlignedWorldBounds(parent, graph) } : null;
-  }
+/** Where a layer was seen that lay in a container of the design. */
+export function copiedRoot(graph: SceneGraph, node: DesignNode, parent: DesignNode | undefined): CopiedRoot {
+  const isFrame = parent && parent.type !== 'CANVAS' && parent.id !== graph.rootId;
+  return {
+    id: node.id,
+    matrix: Matrix2D.multiply(containerWorldMatrix(parent, graph), getLocalMatrix(node)),
+    parent: isFrame ? { id: parent.id, box: getAxisAlignedWorldBounds(parent, graph) } : null,
+  };
 }
 
 function aliasesOf({ valuesByMode }: Variable): string[] {

@@ -103,7 +103,7 @@ const gap = 20;
 const largestSide = 4096;
 const pictureTypes: ReadonlySet<string> = new Set(['image/png', 'image/jpeg', 'image/webp', 'image/gif', 'image/avif']);
 
-/** null for what is neither. */
+/** null for what is neither, or can't be read: the other files come all the same. */
 async function readItem(file: File): Promise<Item | null> {
   if (file.type === 'image/svg+xml' || (!file.type && /\.svg$/i.test(file.name))) {
     const svg = prepareSVGImport(await file.text());
@@ -112,9 +112,13 @@ async function readItem(file: File): Promise<Item | null> {
   }
   if (!pictureTypes.has(file.type)) return null;
   const bytes = new Uint8Array(await file.arrayBuffer());
-  const { width, height } = validateImageSize(bytes);
-  const scale = Math.min(1, largestSide / width, largestSide / height);
-  return { bytes, name: file.name, width: Math.round(width * scale), height: Math.round(height * scale) };
+  try {
+    const { width, height } = validateImageSize(bytes);
+    const scale = Math.min(1, largestSide / width, largestSide / height);
+    return { bytes, name: file.name, width: Math.round(width * scale), height: Math.round(height * scale) };
+  } catch {
+    return null;
+  }
 }
 
 /** A font that can't be had doesn't stop the rest. */

@@ -1,3 +1,4 @@
+import { imagesOf } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 
 /** Gives the bytes of pictures of a design in Figma, by their hashes, as far as it has them. */
@@ -10,7 +11,7 @@ export async function fetchMissingImages(
   fileKey: string,
 ): Promise<void> {
   const nodes = graph.getNodes(ids.flatMap((id) => [id, ...graph.flattenTree(id).map(({ node }) => node.id)]));
-  const used = new Set(nodes.flatMap(({ fills }) => fills.flatMap(({ imageHash }) => imageHash ?? [])));
+  const used = new Set(nodes.flatMap(imagesOf));
   const missing = () => [...used].filter((hash) => !graph.images.has(hash));
   const wanted = missing();
   if (!wanted.length) return;

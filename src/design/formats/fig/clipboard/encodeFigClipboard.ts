@@ -1,6 +1,8 @@
 import { deflateSync } from 'fflate';
 import { bytesToHex, randomInt32, type SceneGraph } from '#design/scene';
 import { writeFigKiwiContainer } from '../container/figKiwiStream';
+import { guidToString } from '../identifiers/figGuid';
+import { parentIdOf } from '../records/SourceIndex';
 import { visitRecord } from '../records/visitRecord';
 import type * as Fig from '../schema/FigRecords';
 import { getFigCodec, initFigCodec } from '../schema/figCodec';
@@ -8,12 +10,13 @@ import { encodeBuiltinSchema } from '../schema/figSchema';
 import { rehashImageRefs } from '../writing/document/rehashImageRefs';
 import { type FigWriteOptions, prepareFigWrite, writeFigRecords } from '../writing/document/writeFigRecords';
 import { writeClipboardPage } from './clipboardPage';
+import { withVariableKeys } from './withVariableKeys';
 
 /** A copied piece of a design, which is a little design itself, as the HTML by which other design programs paste it. */
 export async function encodeFigClipboard(copied: SceneGraph, options: FigWriteOptions = {}): Promise<string> {
   await initFigCodec();
-  const state = prepareFigWrite(copied, options);
-  const nodeChanges = writeFigRecords(state);
+  const state = prepareFigWrite(withVariableKeys(copied), options);
+  const nodeChanges = copiedFirst(writeFigRecords(state));
   const images = new Map(
     [...rehashImageRefs(nodeChanges, copied.images)].map(([old, hash]) => [hash, copied.images.get(old)]),
   );
@@ -29,6 +32,19 @@ export async function encodeFigClipboard(copied: SceneGraph, options: FigWriteOp
 }
 
 const fileKey = 'quirefield';
+
+/** What was copied, and then the hidden page with what that leans on, unless it needs nothing. */
+function copiedFirst(records: readonly Fig.NodeChange[]): Fig.NodeChange[] {
+  const hidden = new Set<string>();
+  const isHidden = (record: Fig.NodeChange) => record.internalOnly || hidden.has(parentIdOf(record) ?? '');
+  const shown: Fig.NodeChange[] = [];
+  const needed: Fig.NodeChange[] = [];
+  for (const record of records) {
+    if (isHidden(record) && record.guid) hidden.add(guidToString(record.guid));
+    (isHidden(record) ? needed : shown).push(record);
+  }
+  return needed.length > 1 ? [...shown, ...needed] : shown;
+}
 
 /** On a clipboard there is no archive beside the document: pictures lie among its blobs, each once. */
 function attachImages(
