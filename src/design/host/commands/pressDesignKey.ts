@@ -13,7 +13,7 @@ const canvasKeys: ReadonlySet<string> = new Set([
   ...['pagedown', 'pageup'],
 ]);
 /** Also while somebody types. */
-const zoomKeys: ReadonlySet<string> = new Set<DesignCommandId>(['zoom-in', 'zoom-out', 'zoom-100']);
+const typingKeys: ReadonlySet<string> = new Set<DesignCommandId>(['save', 'zoom-in', 'zoom-out', 'zoom-100']);
 
 /** Does what a key means in the design editor, unless it belongs to a text, a dialog or to whatever is in the hand. */
 export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
@@ -29,7 +29,7 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   const key = pressedShortcut(event);
   const command = byKey.get(key);
   const isOnCanvas = event.target instanceof HTMLCanvasElement || event.target === document.body;
-  if ((isTyping && !zoomKeys.has(command?.id ?? '')) || (canvasKeys.has(key) && !isOnCanvas)) return;
+  if ((isTyping && !typingKeys.has(command?.id ?? '')) || (canvasKeys.has(key) && !isOnCanvas)) return;
   const { selectedIds, activeTool } = editor.state;
   if (event.key === 'Tab' && !selectedIds.size) return;
   if (key === 'escape' && !selectedIds.size) {

@@ -72,6 +72,18 @@ test('the chosen frame becomes an animation of real layers', async () => {
   expect(project.layers.map(({ fill }) => fill)).toContain('#ff0000');
 });
 
+test('what is still being typed is saved, too', async () => {
+  const { onSave } = await openEditor();
+  await button('Карточка').click();
+  const name = page.getByRole('textbox', { name: 'Название слоя' });
+  await name.fill('Витрина');
+  await userEvent.keyboard('{Control>}s{/Control}');
+  await vi.waitFor(() => expect(onSave).toHaveBeenCalled());
+  const graph = await parseDesignBytes(onSave.mock.calls[0][0]);
+  expect([...graph.getAllNodes()].map((node) => node.name)).toContain('Витрина');
+  await expect.element(name).toHaveFocus();
+});
+
 test('the very first move by an arrow key can be taken back at once', async () => {
   await openEditor();
   await button('Карточка').click();

@@ -91,6 +91,8 @@ export function createDesignShell(host: DesignShellHost) {
   /** The file of a page that was about to end, and its number of changes. */
   let hasty: { bytes: Uint8Array; changes: number } | undefined;
   let importing: Promise<void> | undefined;
+  /** Its text counts, also while everything else waits. */
+  let isLeavingField = false;
   let autosave: ReturnType<typeof setTimeout> | undefined;
   /** Stands for the opening that counts; older ones come too late. */
   let latestOpening: object = {};
@@ -222,6 +224,17 @@ export function createDesignShell(host: DesignShellHost) {
     return store.getState().title.trim() || translate('Без названия');
   }
 
+  /** Has a field of the editor write what is being typed. */
+  function leaveField(): void {
+    const { activeElement } = document;
+    if (!(activeElement instanceof HTMLElement && activeElement.closest('[data-design-editor]'))) return;
+    isLeavingField = true;
+    activeElement.blur();
+    isLeavingField = false;
+    // Whoever works by keyboard goes on from there.
+    activeElement.focus({ preventScroll: true });
+  }
+
   /** Saves with all that is still being typed. */
   async function flush(): Promise<void> {
     leaveField();
@@ -264,7 +277,7 @@ export function createDesignShell(host: DesignShellHost) {
   /** Does something with the open design, unless everything waits. */
   function act(command: (editor: Editor) => unknown): void {
     const { editor, isBusy } = store.getState();
-    if (!editor || isBusy || !isCurrent()) return;
+    if (!editor || (isBusy && !isLeavingField) || !isCurrent()) return;
     try {
       Promise.resolve(command(editor)).catch(tell);
     } catch (failure) {
@@ -406,15 +419,6 @@ export function createDesignShell(host: DesignShellHost) {
         board?.focus({ preventScroll: true });
       }),
   };
-}
-
-/** Has a field of the editor write what is being typed. */
-function leaveField(): void {
-  const { activeElement } = document;
-  if (!(activeElement instanceof HTMLElement && activeElement.closest('[data-design-editor]'))) return;
-  activeElement.blur();
-  // Whoever works by keyboard goes on from there.
-  activeElement.focus({ preventScroll: true });
 }
 
 /** Bytes of a design that a page can leave behind when it ends, where its databases don't listen any more. */

@@ -1,5 +1,5 @@
 import { type FocusEvent, type KeyboardEvent, useState } from 'react';
-import { translate } from '#platform';
+import { hasCommandModifier, translate } from '#platform';
 import { endTyping, TextArea, TextField } from '#platform/ui';
 import styles from './TypedText.module.css';
 
@@ -37,7 +37,7 @@ export function TypedText({
       if (typed !== undefined && text !== value && (text || isLong)) onChange(text);
     },
     onKeyDown(event: KeyboardEvent<HTMLInputElement | HTMLTextAreaElement>) {
-      if (event.key !== 'Tab') event.stopPropagation();
+      if (event.key !== 'Tab' && !hasCommandModifier(event)) event.stopPropagation();
       if (event.key === 'Escape') {
         // The field shows its value again before it is left.
         event.currentTarget.value = value ?? '';
