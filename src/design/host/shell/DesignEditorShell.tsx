@@ -123,7 +123,7 @@ export function DesignEditorShell(host: DesignShellHost) {
           )}
           {editor && !isOpening && (
             <>
-              {isEmpty && <EmptyPage disabled={isBusy} onCreate={shell.createFrame} />}
+              {isEmpty && <EmptyPage color={editor.state.pageColor} disabled={isBusy} onCreate={shell.createFrame} />}
               <HistoryControls shell={shell} editor={editor} className={styles.history} />
               <DesignToolbar shell={shell} editor={editor} />
               <ViewControls shell={shell} editor={editor} />

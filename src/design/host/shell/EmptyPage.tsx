@@ -1,13 +1,21 @@
 import { FrameCornersIcon } from '@phosphor-icons/react/dist/csr/FrameCorners';
+import { type Color, colorToHex, contrastColor } from '#design/scene';
 import { translate } from '#platform';
 import { Button } from '#platform/ui';
 import type { FrameRequest } from '../inspector/FrameCreator';
 import styles from './EmptyPage.module.css';
 
+interface EmptyPageProps {
+  /** The page's own, on which the words have to be read in every theme. */
+  color: Color;
+  disabled: boolean;
+  onCreate(frame: FrameRequest): void;
+}
+
 /** How to begin, over a page without layers. Drawing goes on through it. */
-export function EmptyPage({ disabled, onCreate }: { disabled: boolean; onCreate(frame: FrameRequest): void }) {
+export function EmptyPage({ color, disabled, onCreate }: EmptyPageProps) {
   return (
-    <div className={styles.hint}>
+    <div className={styles.hint} style={{ color: colorToHex(contrastColor(color)) }}>
       <strong>{translate('Начните с фрейма')}</strong>
       <p>{translate('Нарисуйте рабочую область на холсте или создайте фрейм готового размера.')}</p>
       <Button
