@@ -151,6 +151,11 @@ export const screens: readonly Screen[] = [
     steps: [...design, panelOfPhone('Слои'), 'Карточка 1', panelOfPhone('Свойства')],
   },
   {
+    name: 'design/rename',
+    visitor: 'guest',
+    steps: [...design, (page) => page.keyboard.press('Control+A'), (page) => page.keyboard.press('F2'), 'Номер ↑'],
+  },
+  {
     name: 'design/variables',
     visitor: 'guest',
     steps: [...design, panelOfPhone('Свойства'), 'Переменные', 'Добавить коллекцию'],

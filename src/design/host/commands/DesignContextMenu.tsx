@@ -37,7 +37,7 @@ export function DesignContextMenu({ shell, editor, position }: DesignContextMenu
 
 /** Always there, so that each is found at its place; special ones show where they can be done. */
 const usual: readonly (readonly DesignCommandId[])[] = [
-  ['copy', 'cut', 'paste', 'duplicate'],
+  ['copy', 'cut', 'paste', 'duplicate', 'rename'],
   ['group', 'ungroup', 'frame-selection', 'autolayout', 'component'],
   ['flip-h', 'flip-v'],
   ['bring-front', 'bring-forward', 'send-backward', 'send-back'],

@@ -51,6 +51,15 @@ const table = [
     run: (editor) => editor.flipNodes(unlocked(editor), 'vertical'),
   },
   {
+    id: 'rename',
+    label: 'Переименовать слои',
+    category: layers,
+    keys: ['F2'],
+    keywords: 'rename name number переименовать имя номер',
+    isUsable: hasSelection,
+    run: (_editor, shell) => shell.showRenaming(true),
+  },
+  {
     id: 'enter-children',
     label: 'Войти внутрь фрейма / группы',
     category: layers,

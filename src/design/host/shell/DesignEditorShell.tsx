@@ -8,6 +8,7 @@ import { DesignContextMenu } from '../commands/DesignContextMenu';
 import { listDesignCommands } from '../commands/listDesignCommands';
 import { pressDesignKey } from '../commands/pressDesignKey';
 import { PropertiesPanel } from '../inspector/PropertiesPanel';
+import { LayerRenaming } from '../layers/LayerRenaming';
 import { LayersPanel } from '../layers/LayersPanel';
 import { createDesignShell, type DesignShellHost } from './createDesignShell';
 import { DesignBoard } from './DesignBoard';
@@ -23,7 +24,7 @@ import { ViewControls } from './ViewControls';
 /** The editor of one design. Another design or account needs a new one. */
 export function DesignEditorShell(host: DesignShellHost) {
   const [shell] = useState(() => createDesignShell(host));
-  const { editor, isOpening, isBusy, failure, warnings, palette, menu } = useStore(shell.store);
+  const { editor, isOpening, isBusy, failure, warnings, palette, isRenaming, menu } = useStore(shell.store);
   const [openPanel, setOpenPanel] = useState<'layers' | 'properties'>();
   const chooser = useRef<HTMLInputElement>(null);
   const closePanel = useCallback(() => setOpenPanel(undefined), []);
@@ -154,6 +155,9 @@ export function DesignEditorShell(host: DesignShellHost) {
             {translate('Свойства')}
           </button>
         </nav>
+      )}
+      {editor && isRenaming && (
+        <LayerRenaming editor={editor} act={shell.act} onClose={() => shell.showRenaming(false)} />
       )}
       {editor && menu && <DesignContextMenu shell={shell} editor={editor} position={menu} />}
       <CommandPalette

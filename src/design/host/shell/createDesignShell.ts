@@ -57,6 +57,8 @@ export interface DesignShellState {
   /** What of its file the design doesn't have. */
   warnings: readonly string[];
   palette: PaletteMode | null;
+  /** The selected layers are given other names. */
+  isRenaming: boolean;
   /** Where in the window the menu of the layers stands. */
   menu: Point | null;
 }
@@ -74,6 +76,7 @@ export function createDesignShell(host: DesignShellHost) {
     failure: '',
     warnings: [],
     palette: null,
+    isRenaming: false,
     menu: null,
   }));
   let life = new AbortController();
@@ -407,6 +410,7 @@ export function createDesignShell(host: DesignShellHost) {
       store.setState(({ palette }) => ({ palette: palette === mode ? null : mode }));
     },
     closePalette: () => store.setState({ palette: null }),
+    showRenaming: (isRenaming: boolean) => store.setState({ isRenaming }),
     showMenu: (menu: Point | null) => store.setState({ menu }),
 
     act,
