@@ -20,6 +20,7 @@ export { createLayoutScheduler, type LayoutScheduler } from './layout/createLayo
 export { loadLayoutEngine } from './layout/engine/loadLayoutEngine';
 export { distrustDerivedLayout } from './layout/imported/trustsDerivedLayout';
 export { estimateTextSize } from './layout/measuring/estimateTextSize';
+export { fitChangedTexts } from './layout/measuring/fitChangedTexts';
 export { recomputeTextAutoSize } from './layout/measuring/recomputeTextAutoSize';
 export {
   getTextMeasurer,

@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { getNodeSpace } from '#design/scene';
 import { layerNamed } from '#design/scene/testing';
-import { type CommandScene, openRichEditor, testCommands } from '../testing/testCommands';
+import { estimateTextSize } from '#design/text';
+import { type CommandScene, openRichEditor, settled, testCommands } from '../testing/testCommands';
 
 /** A set of three buttons, with the id of its first property. */
 function openSet({ editor, graph, ids }: CommandScene = openRichEditor()) {
@@ -176,6 +177,52 @@ test('an instance switches only to variants that are there, and keeps what was c
     componentId: variants[1],
   });
   expect(layerNamed(graph, instance, 'T').text).toBe('Buy');
+});
+
+test('a text is as large as its letters, whatever its instance chooses and its component changes', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const source = layerNamed(graph, ids.plain, 'Label').id;
+  const label = () => layerNamed(graph, ids.other, 'Label');
+  const widthOf = (text: string, fontSize?: number) =>
+    estimateTextSize(Object.assign({ ...label() }, { text, fontSize: fontSize ?? label().fontSize })).width;
+  for (const id of [source, layerNamed(graph, ids.bold, 'Label').id])
+    editor.updateNodeWithUndo(id, { textAutoResize: 'WIDTH_AND_HEIGHT' });
+  await settled();
+  editor.setInstanceComponentProperty(ids.other, 'label', 'Buy it now');
+  expect(label().width).toBeCloseTo(widthOf('Buy it now'));
+  editor.updateNodeWithUndo(source, { fontSize: 40 });
+  expect(label().width).toBeCloseTo(widthOf('Buy it now', 40));
+  editor.addPropertyDefinition(ids.variants, 'Style', 'VARIANT', 'Plain');
+  editor.setVariantPropertyValue(ids.bold, editor.getComponentSetPropertyDefs(ids.variants)[0].id, 'Bold');
+  editor.switchInstanceVariant(ids.other, 'Style', 'Bold');
+  expect([label().text, label().fontSize]).toEqual(['Buy it now', 14]);
+  expect(label().width).toBeCloseTo(widthOf('Buy it now', 14));
+});
+
+test('variants share a part, but lose it one by one, with what their own instances have in it', () => {
+  const { editor, graph, ids } = openRichEditor();
+  editor.setBehaviour(ids.variants, { kind: 'button', booleans: {}, texts: {}, numbers: {}, parts: {} });
+  const part = editor.addBehaviourPart(ids.variants, 'icon', 'Part') ?? '';
+  const namesInPart = [ids.plain, ids.bold].map((id) => {
+    const frame = layerNamed(graph, editor.createInstanceFromComponent(id, 0, 0) ?? '', 'Part').id;
+    editor.addInstanceToSlot(frame, ids.icon);
+    return () => graph.getChildren(frame).map(({ name }) => name);
+  });
+  editor.removeSlot(ids.plain, part);
+  expect(namesInPart.map((names) => names())).toEqual([[], ['Icon']]);
+});
+
+test('a set without variants keeps its size, and no property is there twice', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const [tone, size] = ['Tone', 'Size'].map((name) => editor.addPropertyDefinition(ids.variants, name) ?? '');
+  expect(editor.reorderPropertyDefinitions(ids.variants, [size, tone, tone])).toBe(false);
+  editor.select([ids.plain, ids.bold]);
+  editor.deleteSelected();
+  editor.setBehaviour(ids.variants, { kind: 'button', booleans: {}, texts: {}, numbers: {}, parts: {} });
+  expect([editor.addBehaviourStates(ids.variants), graph.getNode(ids.variants)?.width]).toEqual([
+    expect.any(String),
+    300,
+  ]);
 });
 
 test('no component comes to lie in another one or in an instance: files couldn’t hold it', () => {

@@ -63,6 +63,7 @@ export function createBehaviours(context: EditorContext, variants: Variants) {
 
   function arrangeVariants(setId: string, rows: readonly (readonly string[])[]): void {
     const { graph } = context;
+    if (!rows.length) return;
     const nodes = rows.map((row) => graph.getNodes(row));
     const width = Math.max(...nodes.flat().map((node) => node.width));
     let y = margin;

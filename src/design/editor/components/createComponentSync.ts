@@ -1,5 +1,5 @@
 import type { SceneGraph } from '#design/scene';
-import { computeAllLayouts } from '#design/text';
+import { computeAllLayouts, fitChangedTexts } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 
 export interface ComponentSync {
@@ -47,7 +47,8 @@ function syncComponentsOf(
   const ids = [...nodeIds];
   const changed = new Set(ids.flatMap((id) => componentsAround(graph, id)));
   if (!changed.size) return;
-  graph.syncInstancesTogether(innermostFirst(graph, changed));
+  const order = innermostFirst(graph, changed);
+  fitChangedTexts(graph, () => graph.syncInstancesTogether(order));
   const instances = [...changed].flatMap((id) => graph.getInstances(id).map((instance) => instance.id));
   const pages = new Set([...ids, ...changed, ...instances].flatMap((id) => graph.pageOf(id) ?? []));
   for (const id of pages.size ? pages : [graph.rootId]) computeAllLayouts(graph, id);

@@ -1,14 +1,13 @@
 import {
   assertEditable,
   type ComponentPropertyDefinition,
-  findPropertyReferences,
   getComponentPropertyDefinitions,
   resolveComponent,
   setInstancePropertyValue,
 } from '#design/scene';
+import { fitChangedTexts } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 import type { Variants } from './createVariants';
-import { writeText } from './propertySources';
 
 /** What an instance chose of what its component offers. */
 export function createInstanceProperties(
@@ -39,13 +38,12 @@ export function createInstanceProperties(
       const { graph } = context;
       const instance = graph.getNode(instanceId);
       const definition = definitionsOf(instanceId).find(({ id }) => id === propertyId);
-      if (!instance || !definition) return;
+      // Layers come into a slot by themselves.
+      if (!instance || !definition || definition.type === 'SLOT') return;
       assertEditable(graph, instanceId);
       if (definition.type === 'VARIANT') return void switchInstanceVariant(instanceId, definition.name, value);
       recordStep(`Change ${definition.name}`, () => {
-        if (!setInstancePropertyValue(graph, instanceId, definition, value)) return;
-        for (const { node, field } of findPropertyReferences(graph, instance, propertyId))
-          if (field === 'TEXT') writeText(graph, node, node.text);
+        fitChangedTexts(graph, () => setInstancePropertyValue(graph, instanceId, definition, value));
         runLayoutForNode(instanceId);
       });
     },

@@ -2,6 +2,7 @@ import {
   claimSlotContent,
   clearSlotContent,
   createSlotProperty,
+  findMainComponent,
   findOwningComponent,
   getSlotEditContext,
   getSlotPropertyId,
@@ -66,7 +67,9 @@ export function createSlots(context: EditorContext, wrapInAutoLayout: () => stri
         // Without the slot, instances can have no content of their own there.
         for (const frame of frames) {
           const slot = getSlotEditContext(graph, frame.id);
-          if (slot.kind === 'slot' && isSlotAssigned(graph, frame)) resetSlotContent(graph, slot);
+          if (slot.kind !== 'slot' || !isSlotAssigned(graph, frame)) continue;
+          // Variants can share a property, and each has a slot of its own for it.
+          if (findMainComponent(graph, slot.instance)?.id === componentId) resetSlotContent(graph, slot);
         }
         removeComponentProperty(graph, componentId, propertyId);
       });

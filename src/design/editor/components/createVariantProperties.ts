@@ -117,11 +117,11 @@ export function createVariantProperties(
     },
     reorderPropertyDefinitions(setId: string, order: readonly string[]): boolean {
       const set = editableSet(setId);
-      const definitions = order.flatMap(
-        (id) => set?.componentPropertyDefinitions.find((definition) => definition.id === id) ?? [],
+      const ids = set?.componentPropertyDefinitions.map(({ id }) => id);
+      if (!set || !isDeepEqual(ids?.sort(), [...order].sort())) return false;
+      const definitions = set.componentPropertyDefinitions.toSorted(
+        (a, b) => order.indexOf(a.id) - order.indexOf(b.id),
       );
-      const isWhole = new Set(definitions).size === set?.componentPropertyDefinitions.length;
-      if (!set || !isWhole || definitions.length !== order.length) return false;
       if (isDeepEqual(definitions, set.componentPropertyDefinitions)) return true;
       recordStep('Reorder properties', () => {
         write(set, definitions);

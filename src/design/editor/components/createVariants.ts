@@ -12,6 +12,7 @@ import {
   type Stroke,
   setInstancePropertyValue,
 } from '#design/scene';
+import { fitChangedTexts } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 import type { Structure } from '../structure/createStructure';
 import { createVariantProperties } from './createVariantProperties';
@@ -211,8 +212,10 @@ export function createVariants(
       if (!found) return { kind: 'unavailable', requested };
       if (found === component) return { kind: 'unchanged', componentId: found.id };
       recordStep('Switch variant', () => {
-        graph.swapInstanceComponent(instanceId, found.id);
-        for (const definition of getComponentPropertyDefinitions(graph, instance)) chooseAgain(instance, definition);
+        fitChangedTexts(graph, () => {
+          graph.swapInstanceComponent(instanceId, found.id);
+          for (const definition of getComponentPropertyDefinitions(graph, instance)) chooseAgain(instance, definition);
+        });
         runLayoutForNode(instanceId);
       });
       return { kind: 'changed', componentId: found.id };

@@ -6,7 +6,7 @@ import {
   resolveComponent,
   type SceneGraph,
 } from '#design/scene';
-import { withTextLayout } from '#design/text';
+import { fitChangedTexts, withTextLayout } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 
 export type PropertyField = Exclude<ComponentPropertyReference['field'], 'SLOT_CONTENT'>;
@@ -34,7 +34,8 @@ export function applySourceValue(
   else if (field === 'TEXT') writeText(graph, node, value);
   else {
     const component = resolveComponent(graph, value);
-    if (component && component.id !== node.componentId) graph.swapInstanceComponent(node.id, component.id);
+    if (component && component.id !== node.componentId)
+      fitChangedTexts(graph, () => graph.swapInstanceComponent(node.id, component.id));
   }
   runLayoutForNode(node.id);
 }
