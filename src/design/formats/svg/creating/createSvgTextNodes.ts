@@ -32,7 +32,7 @@ export function createSvgTextNodes(
 function createTextNode(
   graph: SceneGraph,
   parentId: string,
-  { x, y, anchor, runs }: SvgTextPiece,
+  { x, y, anchor, isRightToLeft, runs }: SvgTextPiece,
   matrix: Matrix,
   look: Partial<DesignNode>,
 ): void {
@@ -45,12 +45,13 @@ function createTextNode(
     text,
     styleRuns: styleRunsOf(runs, scale),
     textAlignHorizontal: alignments[anchor],
+    ...(isRightToLeft && { textDirection: 'RTL' }),
     textAutoResize: 'WIDTH_AND_HEIGHT',
     lineHeight: null,
     width: 0,
   });
   const { width, height } = getTextMeasurer()?.(node) ?? estimateTextSize(node);
-  const left = x - (width / scale) * shares[anchor];
+  const left = x - (width / scale) * (isRightToLeft ? 1 - shares[anchor] : shares[anchor]);
   // SVG places the line on which letters stand, layers their upper edge.
   const top = y - runs[0].fontSize;
   const placed = Matrix2D.multiply(matrix, Matrix2D.translated(left, top), Matrix2D.scaled(1 / scale, 1 / scale));
@@ -61,6 +62,7 @@ function createTextNode(
 }
 
 const alignments = { start: 'LEFT', middle: 'CENTER', end: 'RIGHT' } as const;
+/** How much of a text lies left of its place. */
 const shares = { start: 0, middle: 0.5, end: 1 } as const;
 
 type RunStyle = Required<

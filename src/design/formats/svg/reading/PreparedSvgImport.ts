@@ -40,6 +40,8 @@ export interface SvgTextPiece {
   readonly x: number;
   readonly y: number;
   readonly anchor: SvgTextAnchor;
+  /** Then it starts at its right end. */
+  readonly isRightToLeft: boolean;
   readonly runs: readonly SvgTextRun[];
 }
 

@@ -21,6 +21,7 @@ export const initialPresentation = {
   'font-weight': 'normal',
   'font-style': 'normal',
   'text-anchor': 'start',
+  direction: 'ltr',
   'letter-spacing': 'normal',
   'text-decoration': 'none',
 };

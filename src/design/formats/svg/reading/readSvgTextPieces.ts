@@ -8,7 +8,11 @@ type Run = Omit<SvgTextRun, 'fills'>;
 
 /** The characters of a text, in pieces that each begin at a point of their own. */
 export function readSvgTextPieces(element: PreservedSvgElement, presentation: SvgPresentation): readonly Piece[] {
-  const begin = (x: number, y: number, style: SvgPresentation): Piece => ({ x, y, anchor: anchorOf(style), runs: [] });
+  const begin = (x: number, y: number, style: SvgPresentation): Piece => ({
+    ...{ x, y, anchor: anchorOf(style) },
+    isRightToLeft: style.direction.trim() === 'rtl',
+    runs: [],
+  });
   const at = ({ attrs }: PreservedSvgElement, name: string) => leadingNumber(attrs[name]);
   const pieces = [begin(at(element, 'x') ?? 0, at(element, 'y') ?? 0, presentation)];
 

@@ -155,6 +155,20 @@ test('texts keep their places, styles and fonts', () => {
 });
 
 test.each([
+  ['ltr', 'start', 0],
+  ['ltr', 'end', 1],
+  ['rtl', 'start', 1],
+  ['rtl', 'middle', 0.5],
+  ['rtl', 'end', 0],
+])('a text that runs %s from its anchor "%s" has %d of its width left of that', (direction, anchor, share) => {
+  const { graph, node } = importSvg(
+    svg(`<g direction="${direction}"><text x="50" y="50" text-anchor="${anchor}">abc</text></g>`),
+  );
+  const text = graph.flattenTree(node?.id ?? '').find((each) => each.node.type === 'TEXT')?.node;
+  expect(graph.getAbsolutePosition(text?.id ?? '').x).toBeCloseTo(50 - (text?.width ?? 0) * share);
+});
+
+test.each([
   ['<?xml version="1.0"?><!-- a --><!DOCTYPE svg PUBLIC "a" "b">\n<svg width="1" xlink:href="#a"><g/></svg>', true],
   ['<!DOCTYPE svg [ <!ENTITY ns "http://www.w3.org/2000/svg"> ]><svg xmlns="&ns;"></svg>', true],
   ['<!DOCTYPE svg [ <!ENTITY a "b"><!ENTITY c "&a;&a;"> ]><svg>&c;</svg>', false],

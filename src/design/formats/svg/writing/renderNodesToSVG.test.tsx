@@ -140,6 +140,24 @@ test.each<[string, Layer, [x: number, y: number, color: string][]]>([
     ],
   ],
   [
+    'lines that run from right to left begin at the right and end at the left',
+    [
+      'FRAME',
+      box,
+      ['TEXT', { ...box, text: '██', fontSize: 20, textDirection: 'RTL', fills: [red] }],
+      [
+        'TEXT',
+        { ...box, y: 50, text: '██', fontSize: 20, textDirection: 'RTL', textAlignHorizontal: 'RIGHT', fills: [blue] },
+      ],
+    ],
+    [
+      [90, 12, '500'],
+      [10, 12, 'none'],
+      [90, 62, 'none'],
+      [10, 62, '005'],
+    ],
+  ],
+  [
     'borders differ by side',
     [
       'FRAME',

@@ -9,14 +9,16 @@ import { svgFill, svgStroke } from './svgPaints';
 export function svgTextElement(context: SvgExportContext, node: DesignNode): SvgElement {
   const { textAlignHorizontal, width } = node;
   const isRightToLeft = resolveTextDirection(node) === 'RTL';
-  const isAtEnd = textAlignHorizontal === (isRightToLeft ? 'LEFT' : 'RIGHT');
+  // Left and right are the sides where lines begin and end, and so is an anchor.
+  const isAtEnd = textAlignHorizontal === 'RIGHT';
   const isCentered = textAlignHorizontal === 'CENTER';
+  const isAtRight = isRightToLeft !== isAtEnd;
   const fill = svgFill(
     context,
     node.fills.find(({ visible }) => visible),
     node,
   );
-  const aligned = isCentered ? width / 2 : isAtEnd ? width : undefined;
+  const aligned = isCentered ? width / 2 : isAtRight ? width : undefined;
   const placed = linesOf(node).map(({ x, y, start, end }) => ({
     place: { x: roundTo(aligned ?? x, 2), y: roundTo(y, 2) },
     pieces: textPieces(context, node, start, end),
