@@ -23,7 +23,7 @@ flushSync(() =>
   createRoot(room).render(
     <>
       <LayersPanel {...panel} />
-      <PropertiesPanel {...panel} />
+      <PropertiesPanel {...panel} showsVariables={false} onShowVariables={() => {}} />
     </>,
   ),
 );

@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { listen } from '../windowEvents';
 import { Menu } from './Menu';
 import styles from './MenuAt.module.css';
 
@@ -14,6 +15,18 @@ interface MenuAtProps {
 
 /** A menu at a place of the window. */
 export function MenuAt({ x, y, children, ...rest }: MenuAtProps) {
+  const { onClose } = rest;
+  const [width] = useState(innerWidth);
+  useEffect(
+    () =>
+      listen(window, {
+        resize() {
+          // What it was opened on lies elsewhere then, but not when the keyboard of a phone comes or goes.
+          if (innerWidth !== width || matchMedia('(hover: hover)').matches) onClose();
+        },
+      }),
+    [onClose, width],
+  );
   // Outside whatever would cut it off. An editor in a dialog is the last one.
   return createPortal(
     // biome-ignore lint/a11y/useKeyWithClickEvents: the menu's own items take the keys, and a chosen one closes it

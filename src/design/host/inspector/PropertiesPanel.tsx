@@ -20,18 +20,20 @@ interface PropertiesPanelProps {
   /** On a phone, where it lies over the canvas. */
   isOpen: boolean;
   onClose(): void;
+  showsVariables: boolean;
+  onShowVariables(shows: boolean): void;
 }
 
 /** What the selected layers are like, and the variables of the design. */
-export const PropertiesPanel = remembered(({ shell, editor, isOpen, onClose }: PropertiesPanelProps) => {
+export const PropertiesPanel = remembered((panel: PropertiesPanelProps) => {
+  const { shell, editor, isOpen, onClose, showsVariables, onShowVariables } = panel;
   useEditorRefresh(editor);
   const [edits] = useState(() => createLayerEdits(shell));
-  const [showsVariables, setShowsVariables] = useState(false);
   const [title, otherTitle] = showsVariables ? ['Переменные', 'Свойства'] : ['Свойства', 'Переменные'];
   const other = {
     title: translate(otherTitle),
     icon: showsVariables ? <SlidersHorizontalIcon /> : <SlidersIcon />,
-    onShow: () => setShowsVariables(!showsVariables),
+    onShow: () => onShowVariables(!showsVariables),
   };
 
   function createFrame(frame: FrameRequest): void {

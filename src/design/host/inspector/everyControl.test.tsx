@@ -32,7 +32,15 @@ test.each<[string, (ids: Ids) => string[], string[]]>([
   const editor = createEditor({ graph });
   editor.select(select(ids));
   const shell = { act: (command: (of: typeof editor) => unknown) => void command(editor) } as DesignShell;
-  const { container } = await render(<PropertiesPanel shell={shell} editor={editor} isOpen onClose={() => {}} />);
+  const { container } = await render(
+    <PropertiesPanel
+      {...{ shell, editor }}
+      isOpen
+      onClose={vi.fn()}
+      showsVariables={false}
+      onShowVariables={vi.fn()}
+    />,
+  );
   const all = (selector: string) => [...container.querySelectorAll<HTMLElement>(selector)];
   for (const toggle of all('[aria-expanded="false"]')) flushSync(() => toggle.click());
 

@@ -1,3 +1,4 @@
+import { type ComponentProps, useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
@@ -6,6 +7,11 @@ import { type DesignNode, parseColor, SceneGraph } from '#design/scene';
 import { solid } from '#design/scene/testing';
 import type { DesignShell } from '../shell/createDesignShell';
 import { PropertiesPanel } from './PropertiesPanel';
+
+function Panel(opened: Pick<ComponentProps<typeof PropertiesPanel>, 'shell' | 'editor'>) {
+  const [showsVariables, onShowVariables] = useState(false);
+  return <PropertiesPanel {...{ ...opened, showsVariables, onShowVariables }} isOpen onClose={() => {}} />;
+}
 
 /** A frame with two boxes, of which all are selected. */
 async function openPanel(select: (names: Record<'frame' | 'box' | 'other', DesignNode>) => DesignNode[]) {
@@ -32,7 +38,7 @@ async function openPanel(select: (names: Record<'frame' | 'box' | 'other', Desig
     act: (command: (of: typeof editor) => unknown) => void command(editor),
     createFrame: (frame) => void editor.createFrameFromPreset(frame),
   } as DesignShell;
-  await render(<PropertiesPanel shell={shell} editor={editor} isOpen onClose={() => {}} />);
+  await render(<Panel shell={shell} editor={editor} />);
   return { editor, frame, box, other };
 }
 

@@ -26,6 +26,7 @@ export function DesignEditorShell(host: DesignShellHost) {
   const [shell] = useState(() => createDesignShell(host));
   const { editor, isOpening, isBusy, failure, warnings, palette, isRenaming, menu } = useStore(shell.store);
   const [openPanel, setOpenPanel] = useState<'layers' | 'properties'>();
+  const [showsVariables, setShowsVariables] = useState(false);
   const chooser = useRef<HTMLInputElement>(null);
   const closePanel = useCallback(() => setOpenPanel(undefined), []);
   useEffect(() => shell.start(), [shell]);
@@ -132,7 +133,14 @@ export function DesignEditorShell(host: DesignShellHost) {
           )}
         </FileDropArea>
         {editor && (
-          <PropertiesPanel shell={shell} editor={editor} isOpen={openPanel === 'properties'} onClose={closePanel} />
+          <PropertiesPanel
+            shell={shell}
+            editor={editor}
+            isOpen={openPanel === 'properties'}
+            onClose={closePanel}
+            showsVariables={showsVariables}
+            onShowVariables={setShowsVariables}
+          />
         )}
       </div>
       {editor && (
@@ -149,7 +157,10 @@ export function DesignEditorShell(host: DesignShellHost) {
           <button
             type="button"
             aria-pressed={openPanel === 'properties'}
-            onClick={() => setOpenPanel(openPanel === 'properties' ? undefined : 'properties')}
+            onClick={() => {
+              setOpenPanel(openPanel === 'properties' && !showsVariables ? undefined : 'properties');
+              setShowsVariables(false);
+            }}
           >
             <SlidersHorizontalIcon size={20} />
             {translate('Свойства')}
