@@ -1,6 +1,6 @@
 import { boundsInNodeSpace, type DesignNode, type Rect } from '#design/scene';
 import { becomesInstance } from '../components/becomesInstance';
-import { freeCopiedSlots } from '../components/freeCopiedSlots';
+import { freeStraySlots } from '../components/freeStraySlots';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { duplicatePosition } from './duplicatePosition';
@@ -14,7 +14,7 @@ export function createDuplication(context: EditorContext) {
     const fields = { name: node.name, ...overrides };
     if (becomesInstance(graph, node.id, parentId)) return graph.createInstance(node.id, parentId, fields);
     const copy = graph.cloneTree(node.id, parentId, fields);
-    if (copy) freeCopiedSlots(graph, copy.id);
+    if (copy) freeStraySlots(graph, copy);
     return copy;
   }
 

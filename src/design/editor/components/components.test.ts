@@ -161,7 +161,7 @@ test('variants never become alike unseen', () => {
   expect(editor.validateComponentSet(setId)).toMatchObject([{ kind: 'duplicate-combination' }]);
 });
 
-test('an instance switches only to variants that are there, and keeps what was chosen', () => {
+test('an instance switches only to variants that are there, and keeps what was chosen until the property goes', () => {
   const { editor, graph, ids, setId, variants } = openSet();
   const text = editor.createComponentProperty(setId, 'Title', 'TEXT', 'Hi') ?? '';
   for (const id of variants) editor.bindComponentProperty(graph.createNode('TEXT', id, { name: 'T' }).id, 'TEXT', text);
@@ -177,6 +177,9 @@ test('an instance switches only to variants that are there, and keeps what was c
     componentId: variants[1],
   });
   expect(layerNamed(graph, instance, 'T').text).toBe('Buy');
+  editor.removePropertyDefinition(setId, text);
+  expect(layerNamed(graph, variants[1], 'T').componentPropertyReferences).toEqual([]);
+  expect(graph.getNode(instance)?.componentPropertyAssignments).toEqual({});
 });
 
 test('a text is as large as its letters, whatever its instance chooses and its component changes', async () => {
@@ -245,6 +248,20 @@ test('a copy beside a slot is none, and without its slot an instance shows what 
   editor.addInstanceToSlot(slot, ids.icon);
   editor.removeSlot(ids.plain, 'slot Plain');
   expect(graph.getChildren(slot).map(({ name }) => name)).toEqual(['Filler']);
+});
+
+test('what an instance has put into a slot follows no property, and holds no other slot', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  editor.bindComponentProperty(layerNamed(graph, ids.plain, 'Filler').id, 'VISIBLE', 'has icon');
+  await settled();
+  const slot = layerNamed(graph, ids.other, 'Slot').id;
+  editor.addInstanceToSlot(slot, ids.icon);
+  editor.toggleNodeVisibility(layerNamed(graph, slot, 'Filler').id);
+  expect(['Filler', 'Icon'].map((name) => layerNamed(graph, ids.other, name).visible)).toEqual([false, true]);
+  const other = layerNamed(graph, ids.bold, 'Slot');
+  editor.duplicateNode(other, slot, { name: 'Copy' });
+  editor.reorderChildWithUndo(other.id, slot, 0);
+  for (const name of ['Copy', 'Slot']) expect(layerNamed(graph, slot, name).componentPropertyReferences).toEqual([]);
 });
 
 test('an instance lies beside its component, also in a turned frame, and never in itself', () => {

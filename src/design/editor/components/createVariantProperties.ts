@@ -5,6 +5,7 @@ import {
   type DesignNode,
   isDeepEqual,
   newPropertyId,
+  removeComponentProperty,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import type { VariantOutcome } from './createVariants';
@@ -94,10 +95,7 @@ export function createVariantProperties(
       const definition = set?.componentPropertyDefinitions.find(({ id }) => id === propertyId);
       if (!set || !definition) return false;
       recordStep('Remove property', () => {
-        write(
-          set,
-          set.componentPropertyDefinitions.filter(({ id }) => id !== propertyId),
-        );
+        removeComponentProperty(context.graph, setId, propertyId);
         if (definition.type === 'VARIANT') changeValues(set, ({ [definition.name]: _removed, ...values }) => values);
       });
       return true;

@@ -1,4 +1,5 @@
 import { assertEditable, type DesignNode } from '#design/scene';
+import { freeStraySlots } from '../components/freeStraySlots';
 import { setLinkedVisibility } from '../components/setLinkedVisibility';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
@@ -38,7 +39,10 @@ export function createLayerOrder(context: EditorContext) {
     for (const id of [node.id, parentId]) assertEditable(graph, id);
     recordStep('Reorder', () => {
       if (!ensureInstancePartsEditable(context, [parentId, oldParentId])) return;
-      if (isOtherParent) graph.reparentNode(node.id, parentId);
+      if (isOtherParent) {
+        graph.reparentNode(node.id, parentId);
+        freeStraySlots(graph, node);
+      }
       graph.reorderChild(node.id, parentId, index);
       runLayoutForNode(parentId);
       if (isOtherParent) runLayoutForNode(oldParentId);

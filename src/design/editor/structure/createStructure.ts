@@ -1,4 +1,5 @@
 import type { DesignNode, DesignNodeType } from '#design/scene';
+import { freeStraySlots } from '../components/freeStraySlots';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import { nextNumberedName, typeDisplayName } from '../shapes/layerNames';
@@ -87,7 +88,10 @@ export function createStructure(context: EditorContext) {
       if (!nodes.length) return true;
       const places = new Set([parentId, ...nodes.flatMap((node) => node.parentId ?? [])]);
       if (!ensureInstancePartsEditable(context, places)) return false;
-      for (const { id } of nodes) graph.reparentNode(id, parentId);
+      for (const node of nodes) {
+        graph.reparentNode(node.id, parentId);
+        freeStraySlots(graph, node);
+      }
       return true;
     },
 

@@ -54,7 +54,8 @@ export function renderFrame(
   profiler.stats.flushTime = profiler.measurePhase('render:flush', () => renderer.surface.flush());
   renderer.endFrame();
   profiler.endFrame();
-  traceMark('render:end', { sceneVersion, panX, panY, zoom });
+  const { flushTime: flushMs, totalNodes: nodes } = profiler.stats;
+  traceMark('render:end', { sceneVersion, panX, panY, zoom, flushMs, nodes });
 }
 
 function drawScene(renderer: CanvasRenderer, state: EditorState, graph: SceneGraph, ratio: number): void {

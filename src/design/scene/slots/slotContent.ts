@@ -39,6 +39,8 @@ export function isPlacedByComponent(graph: SceneGraph, { parentId }: DesignNode)
 export function claimSlotContent(graph: SceneGraph, { frame, instance, propertyId }: SlotContext): void {
   if (isSlotAssigned(graph, frame, propertyId)) return;
   for (const node of layersBelow(graph, frame.id)) {
+    // Neither the component nor what it offers says any more how they look.
+    if (node.componentPropertyReferences.length) graph.updateNode(node.id, { componentPropertyReferences: [] });
     if (node.type === 'INSTANCE') {
       followMainComponent(graph, node);
       takeOverrides(graph, instance.instanceOverrides, node);

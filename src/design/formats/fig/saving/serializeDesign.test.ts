@@ -194,6 +194,22 @@ test('what a slot holds is saved once, also when its instance has lost its compo
   expect(named(await reopen(graph), 'Filler').type).toBe('RECTANGLE');
 });
 
+test('a slot within what another one holds is saved once', async () => {
+  const { graph, ids } = createRichDocument();
+  const [outer, inner] = ['slot Plain', 'inner'];
+  const definitions = graph.getNode(ids.plain)?.componentPropertyDefinitions ?? [];
+  const definition = { id: inner, name: 'Inner', type: 'SLOT', defaultValue: '' } as const;
+  graph.updateNode(ids.plain, { componentPropertyDefinitions: [...definitions, definition] });
+  graph.updateNode(ids.other, { componentPropertyAssignments: { [outer]: '', [inner]: '' } });
+  const frame = graph.createNode('FRAME', layerNamed(graph, ids.other, 'Slot').id, {
+    name: 'Within',
+    componentPropertyReferences: [{ propertyId: inner, field: 'SLOT_CONTENT' }],
+  });
+  graph.createNode('TEXT', frame.id, { name: 'Words' });
+  const { graph: opened } = readDesign(await serializeDesign(graph));
+  expect([...opened.getAllNodes()].filter(({ name }) => name === 'Words')).toHaveLength(1);
+});
+
 test('instances in those of a deleted component keep what was changed in them', async () => {
   const symbolOverrides = [{ guidPath: path(13, 11), textData: { characters: 'Go' } }];
   const records = createFigRecords(

@@ -37,8 +37,10 @@ export function writeSlotContent(
 
 function findSlotFrame(graph: SceneGraph, parent: DesignNode, propertyId: string): DesignNode | undefined {
   for (const child of graph.getChildren(parent.id)) {
-    if (getSlotPropertyId(child) === propertyId && isSlotAssigned(graph, child)) return child;
-    const inside = child.type === 'INSTANCE' ? undefined : findSlotFrame(graph, child, propertyId);
+    const isAssigned = isSlotAssigned(graph, child);
+    if (isAssigned && getSlotPropertyId(child) === propertyId) return child;
+    // What another slot holds is written with that one.
+    const inside = isAssigned || child.type === 'INSTANCE' ? undefined : findSlotFrame(graph, child, propertyId);
     if (inside) return inside;
   }
   return undefined;
