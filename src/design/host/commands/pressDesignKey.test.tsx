@@ -19,6 +19,16 @@ function openDesign() {
   return { graph, ids, editor, press };
 }
 
+test('Escape leads out of a group, step by step', () => {
+  const { editor, ids, press } = openDesign();
+  editor.enterContainer(ids.group);
+  const steps = [1, 2, 3].map(() => {
+    press('Escape', 'Escape');
+    return [editor.state.enteredContainerId, ...editor.state.selectedIds];
+  });
+  expect(steps).toEqual([[ids.group], [null, ids.group], [null]]);
+});
+
 test.each<[string, (editor: Editor) => void]>([
   ['something is in the hand', (editor) => void editor.beginInteractiveEdit()],
   ['the pen draws a path', (editor) => editor.penAddVertex(0, 0)],

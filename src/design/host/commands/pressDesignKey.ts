@@ -30,10 +30,11 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   const command = byKey.get(key);
   const isOnCanvas = event.target instanceof HTMLCanvasElement || event.target === document.body;
   if ((isTyping && !typingKeys.has(command?.id ?? '')) || (canvasKeys.has(key) && !isOnCanvas)) return;
-  const { selectedIds, activeTool } = editor.state;
+  const { selectedIds, activeTool, enteredContainerId } = editor.state;
   if (event.key === 'Tab' && !selectedIds.size) return;
   if (key === 'escape' && !selectedIds.size) {
     if (activeTool !== 'SELECT') shell.act(() => editor.setTool('SELECT'));
+    else if (enteredContainerId) shell.act(editor.exitContainer);
     return;
   }
   const layerKey = selectedIds.size ? layerKeys[key] : undefined;
