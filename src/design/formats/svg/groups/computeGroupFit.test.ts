@@ -11,18 +11,22 @@ test('groups take the size of what they hold, and can have their old one back', 
   const empty = graph.createNode('GROUP', outer, { name: 'Empty' }).id;
   const shape = graph.createNode('RECTANGLE', inner, { x: 10, y: 10, ...box }).id;
   const turned = graph.createNode('GROUP', outer, { x: 10, y: 10, ...box, rotation: 45 }).id;
-  graph.createNode('RECTANGLE', turned, { x: 5 });
+  const tilted = graph.createNode('RECTANGLE', turned, { x: 5, ...box }).id;
   const mask = graph.createNode('RECTANGLE', inner, { x: 10, y: 10, ...box, isMask: true }).id;
   const masked = graph.createNode('RECTANGLE', inner, { width: 900 }).id;
-  const placeOf = (id: string) => graph.getAbsoluteBounds(id);
-  const all = [outer, inner, shape, turned, mask, masked];
+  const placeOf = (id: string) =>
+    Object.fromEntries(
+      Object.entries(graph.getAbsoluteBounds(id)).map(([side, value]) => [side, Math.round(value * 1e6) / 1e6]),
+    );
+  const all = [outer, inner, turned, shape, tilted, mask, masked];
   const before = all.map(placeOf);
   const children = [...(graph.getNode(outer)?.childIds ?? [])];
 
   const record = computeGroupFit(graph, [inner, empty, turned]);
   const after = all.map(placeOf);
   expect(placeOf(inner)).toEqual({ x: 110, y: 10, width: 20, height: 20 });
-  expect(after.slice(2)).toEqual(before.slice(2));
+  expect(placeOf(turned)).toEqual(placeOf(tilted));
+  expect(after.slice(3)).toEqual(before.slice(3));
   expect(graph.getNode(empty)).toBeUndefined();
   expect(computeGroupFit(graph, [inner])).toBeNull();
 

@@ -2,7 +2,8 @@ import {
   boundsInNodeSpace,
   type DesignNode,
   GROUP_NODE_TYPES,
-  isTurned,
+  getLocalMatrix,
+  Matrix2D,
   type Rect,
   type SceneGraph,
 } from '#design/scene';
@@ -48,15 +49,19 @@ export function computeGroupFit(
       removed.push({ node: structuredClone(group), index: parent.childIds.indexOf(id) });
       graph.deleteNode(id);
     }
-    if (!children.length || isTurned(group)) continue;
+    if (!children.length) continue;
     const ownBox = group.type === 'BOOLEAN_OPERATION' ? booleanBounds?.(group) : undefined;
-    const box = ownBox ?? boundsInNodeSpace(childrenThatCount(children), parent.id, graph);
-    const [dx, dy] = [box.x - group.x, box.y - group.y];
-    const differences = [dx, dy, box.width - group.width, box.height - group.height];
+    // In the group's own space, where it isn't turned.
+    const inside = ownBox
+      ? { ...ownBox, x: ownBox.x - group.x, y: ownBox.y - group.y }
+      : boundsInNodeSpace(childrenThatCount(children), id, graph);
+    const { x: dx, y: dy, width, height } = inside;
+    const differences = [dx, dy, width - group.width, height - group.height];
     // What is turned is never worked out to the last digit.
     if (differences.every((difference) => Math.abs(difference) < 0.001)) continue;
     const places = children.map(boxOf);
-    move(group, box);
+    const center = Matrix2D.mapPoint(getLocalMatrix(group), { x: dx + width / 2, y: dy + height / 2 });
+    move(group, { x: center.x - width / 2, y: center.y - height / 2, width, height });
     if (dx || dy)
       children.forEach((child, k) => void move(child, { ...places[k], x: places[k].x - dx, y: places[k].y - dy }));
   }
