@@ -46,6 +46,16 @@ test('what auto layout has moved in an opened design is saved where it lies now'
   expect(named(await reopen(graph), 'Row')).toMatchObject(moved);
 });
 
+test('a turned layer that auto layout has resized in an opened design stays in its place', async () => {
+  const { graph: created, ids } = createRichDocument();
+  created.updateNode(ids.row, { rotation: 105 });
+  const graph = await reopen(created);
+  const { x, y } = named(graph, 'Row');
+  graph.withLayoutMutations(() => graph.updateNode(named(graph, 'Row').id, { width: 50, height: 90 }));
+  const { x: left, y: top, width } = named(await reopen(graph), 'Row');
+  expect([left, top, width]).toEqual([x, y, 50].map((value) => expect.closeTo(value, 3)));
+});
+
 test.each([
   { layoutMode: 'GRID', gridColumnGap: 6 },
   { layoutMode: 'VERTICAL', itemSpacing: 6 },

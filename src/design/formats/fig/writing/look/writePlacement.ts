@@ -6,17 +6,13 @@ import { figSourceForWrite } from '../source/keptRawFields';
 /** A node's box, as its record had it where nothing has moved it since. Auto layout moves nodes, too, and that is no edit of theirs. */
 export function writePlacement(node: DesignNode): Required<Pick<Fig.NodeChange, 'size' | 'transform'>> {
   const { rawSize, rawTransform } = figSourceForWrite(node);
-  const size = { x: node.width, y: node.height };
-  const read = figTransformToPlacement(
-    { size: rawSize ?? size, ...(rawTransform && { transform: rawTransform }) },
-    node.type,
-  );
-  const isAsRead = (...fields: ('x' | 'y' | 'width' | 'height')[]) =>
-    fields.every((field) => Math.abs(read[field] - node[field]) < tolerance);
-  return {
-    size: rawSize && rawTransform && isAsRead('width', 'height') ? rawSize : size,
-    transform: rawTransform && isAsRead('x', 'y') ? rawTransform : computeExportTransform(node),
-  };
+  const isNear = (a: number, b: number) => Math.abs(a - b) < tolerance;
+  const hasRawSize = rawSize && rawTransform && isNear(rawSize.x, node.width) && isNear(rawSize.y, node.height);
+  const size = hasRawSize ? rawSize : { x: node.width, y: node.height };
+  // Where a turned layer's corner lies follows from its size.
+  const read = rawTransform && figTransformToPlacement({ size, transform: rawTransform }, node.type);
+  const isThere = read && isNear(read.x, node.x) && isNear(read.y, node.y);
+  return { size, transform: isThere ? rawTransform : computeExportTransform(node) };
 }
 
 const tolerance = 0.001;
