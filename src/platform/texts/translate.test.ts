@@ -17,6 +17,11 @@ test.each<[Language, string | undefined, string]>([
   ['en', 'Мой проект', 'Мой проект'],
   ['en', 'constructor', 'constructor'],
   ['en', undefined, ''],
+  [
+    'en',
+    'Failed to fetch dynamically imported module: https://studio.test/assets/formats.js',
+    'Can’t reach the server. Check your connection and try again.',
+  ],
 ])('in %s the text %j is %j', (language, source, expected) => {
   updatePreferences({ language });
   expect(translate(source)).toBe(expected);

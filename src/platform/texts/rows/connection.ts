@@ -117,4 +117,9 @@ export default {
   'Failed to fetch': noConnection,
   'Load failed': noConnection,
   'NetworkError when attempting to fetch resource.': noConnection,
+  // And when a part of the studio that is needed for the first time can't be loaded.
+  'Failed to fetch dynamically imported module: {address}': noConnection,
+  'Importing a module script failed.': noConnection,
+  'error loading dynamically imported module: {address}': noConnection,
+  'Unable to preload CSS for {address}': noConnection,
 } satisfies AreaTexts;
