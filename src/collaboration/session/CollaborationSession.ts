@@ -541,7 +541,10 @@ export class CollaborationSession {
 
   #keepQuietly(): void {
     this.#record.markDirty();
-    this.#record.durable().catch((failure) => console.warn('The device doesn’t take the shared project:', failure));
+    this.#record.durable().catch((failure) => {
+      console.warn('The device doesn’t take the shared project:', failure);
+      this.#emit();
+    });
   }
 
   #fail(failure: unknown): void {
@@ -617,6 +620,7 @@ export class CollaborationSession {
       participants: this.#view.participants,
       pending: count,
       localQueued: count > 0 && this.#record.isSaved,
+      isWriting: this.#record.isWriting,
       canUndo: canEdit && canUndo,
       canRedo: canEdit && canRedo,
       following: this.#view.following,

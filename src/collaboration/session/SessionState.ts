@@ -22,6 +22,8 @@ export interface CollaborationSnapshot {
   readonly pending: number;
   /** Whether the device keeps all of them. */
   readonly localQueued: boolean;
+  /** The device is writing, and hasn't failed yet. */
+  readonly isWriting: boolean;
   readonly canUndo: boolean;
   readonly canRedo: boolean;
   /** The id of the user whose view is followed. */

@@ -150,10 +150,17 @@ test('two edits of the same value are a conflict, in which nothing is lost until
   anna.edit(move('star', { x: 10 }));
   boris.edit(move('star', { x: 20 }));
   room.server.isReachable = true;
+  let alarms = 0;
+  anna.session.subscribe(() => {
+    const { status, localQueued, isWriting } = anna.session.getSnapshot();
+    if (status === 'conflict' && !localQueued && !isWriting) alarms++;
+  });
   anna.events.dispatchEvent(new Event('online'));
   await room.settle();
+  expect(alarms, 'times that the device seemed to have failed').toBe(0);
   expect(anna.session.getSnapshot()).toMatchObject({
     status: 'conflict',
+    localQueued: true,
     error: 'Элемент изменён другим участником.',
     recovery: { layers: [{ x: 10 }, {}, {}] },
   });

@@ -7,10 +7,11 @@ import styles from './RecoveryBar.module.css';
 /** The two ways out of a conflict. */
 export function RecoveryBar() {
   const panel = usePanel();
-  const { isConflict, reason, hasOwnEdits, isKept, warning } = usePanel(({ snapshot, warning }) => ({
+  const { isConflict, reason, tellsOfEdits, isKept, warning } = usePanel(({ snapshot, warning }) => ({
     isConflict: snapshot.status === 'conflict',
     reason: snapshot.error,
-    hasOwnEdits: snapshot.pending > 0,
+    // Whether the device has them is only known once it has tried.
+    tellsOfEdits: snapshot.pending > 0 && !snapshot.isWriting,
     isKept: snapshot.localQueued,
     warning,
   }));
@@ -20,7 +21,7 @@ export function RecoveryBar() {
     <>
       <div role="alert" className={styles.floating}>
         <ErrorLine text={translate(reason)} />
-        {hasOwnEdits && (
+        {tellsOfEdits && (
           <p>
             {translate(
               isKept

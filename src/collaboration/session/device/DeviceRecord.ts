@@ -28,6 +28,10 @@ export class DeviceRecord {
     return this.#savedVersion === this.#version;
   }
 
+  get isWriting(): boolean {
+    return this.#writing !== undefined && !this.isSaved;
+  }
+
   /** Until then nothing is written: what an earlier page left there has yet to be read. */
   open(): void {
     this.#isOpen = true;
@@ -55,13 +59,17 @@ export class DeviceRecord {
     this.#cancelWrite = undefined;
   }
 
-  /** Resolves when all changes are on the device. */
-  durable(): Promise<void> {
+  /** Resolves when all changes up to now are on the device. */
+  async durable(): Promise<void> {
     this.cancel();
-    this.#writing ??= this.#writeAll().finally(() => {
-      this.#writing = undefined;
-    });
-    return this.#writing;
+    const version = this.#version;
+    // The last write may be over already while those who wait for it have yet to hear.
+    do {
+      this.#writing ??= this.#writeAll().finally(() => {
+        this.#writing = undefined;
+      });
+      await this.#writing;
+    } while (this.#isOpen && this.#savedVersion < version);
   }
 
   async #writeAll(): Promise<void> {

@@ -2,6 +2,7 @@ import 'fake-indexeddb/auto';
 import { openDB } from 'idb';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { sharedStar } from '#collaboration/document/testing';
+import { createTestClock } from '#platform/testing';
 import type { CollaborationCacheEntry } from '../SessionState';
 import { claimRecord } from './claimRecord';
 import {
@@ -12,6 +13,7 @@ import {
   readCollaborationCache,
   writeCache,
 } from './collaborationCache';
+import { DeviceRecord } from './DeviceRecord';
 
 const origin = 'https://studio.test';
 
@@ -43,6 +45,30 @@ test('rooms that an earlier version kept are listed, and one account’s are rem
   await clearCollaborationCache(origin, 'anna');
   expect(await readCollaborationCache(key)).toBeUndefined();
   expect(await listCachedRooms(origin, 'anna2')).toHaveLength(1);
+});
+
+test('what changes at the moment when all was written is written, too', async () => {
+  let work = 'first';
+  let kept = '';
+  let later: Promise<void> | undefined;
+  const record = new DeviceRecord({
+    clock: createTestClock(),
+    async write() {
+      kept = work;
+    },
+    onSaved() {
+      if (later) return;
+      work = 'second';
+      record.markDirty();
+      later = record.durable();
+    },
+    onFailure() {},
+  });
+  record.open();
+  record.markDirty();
+  await record.durable();
+  await later;
+  expect(kept).toBe('second');
 });
 
 /** The locks of a browser. */

@@ -13,6 +13,7 @@ export function createTestSession(project: AnimationProject) {
     participants: [],
     pending: 0,
     localQueued: true,
+    isWriting: false,
     canUndo: false,
     canRedo: false,
     following: null,
