@@ -7,5 +7,5 @@ installPackages();
 buildStudio();
 console.log(`To walk the same way again: npm run walk -- ${seed} ${steps}`);
 Object.assign(process.env, { WALK_SEED: seed, WALK_STEPS: steps });
-const { status } = runToEnd('vitest', ['run', 'everyEdit', 'randomWalk', 'sharedWalk', 'draggedKeys']);
+const { status } = runToEnd('vitest', ['run', 'everyEdit', 'randomWalk', 'sharedWalk', 'studioWalk', 'draggedKeys']);
 process.exit(status ?? 1);
