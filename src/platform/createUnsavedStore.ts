@@ -21,6 +21,10 @@ export function createUnsavedStore<Left extends { readonly key: string }>(
   const textPrefix = `${database}:`;
 
   async function leave(left: Left): Promise<void> {
+    // Windows that are open needn't wait for the next page.
+    const channel = new BroadcastChannel(database);
+    channel.postMessage(null);
+    channel.close();
     // Whoever comes back to the very same page goes on there, and has lost nothing.
     globalThis.addEventListener?.('pageshow', () => forget(left.key).catch(() => {}), { once: true });
     // This holds at most some megabytes. Of anything larger the editors leave nothing unsaved there.
@@ -42,19 +46,27 @@ export function createUnsavedStore<Left extends { readonly key: string }>(
     return keys.map((key) => JSON.parse(localStorage.getItem(key) ?? ''));
   }
 
+  /** What can't be saved waits for the next page. */
+  async function handOver(save: (left: Left) => Promise<void>): Promise<void> {
+    const stored = (await (await open()).getAll(name)) as Left[]; // nothing else comes in there
+    for (const left of [...stored, ...leftTexts()]) {
+      try {
+        await save(left);
+        await forget(left.key);
+      } catch (failure) {
+        console.warn('What an earlier page could not save waits for the next one:', failure);
+      }
+    }
+  }
+
   return {
     leave,
-    /** Hands over all that earlier pages have left. What can't be saved waits for the next page. */
-    async saveAll(save: (left: Left) => Promise<void>): Promise<void> {
-      const stored = (await (await open()).getAll(name)) as Left[]; // nothing else comes in there
-      for (const left of [...stored, ...leftTexts()]) {
-        try {
-          await save(left);
-          await forget(left.key);
-        } catch (failure) {
-          console.warn('What an earlier page could not save waits for the next one:', failure);
-        }
-      }
+    /** Hands over all that earlier pages have left, and later on what other windows leave. */
+    saveAll(save: (left: Left) => Promise<void>): Promise<void> {
+      const channel = new BroadcastChannel(database);
+      // The request of the page that ends may come a little later than its message.
+      channel.onmessage = () => setTimeout(() => handOver(save).catch(() => {}), 300);
+      return handOver(save);
     },
   };
 }

@@ -1,5 +1,5 @@
 import { type AnimationProject, generateId } from '#animation/document';
-import { createUnsavedStore } from '#platform';
+import { announceChange, createUnsavedStore } from '#platform';
 import type { ProjectDatabase } from './connectProjectDatabase';
 import { copyProject } from './copyProject';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
@@ -25,6 +25,7 @@ export function saveUnsavedProjects(projects: ProjectDatabase): Promise<void> {
     // Another page that starts just now may have made the same copy.
     const isNew = saved && (saved.key === stored.key || !(await store.getKey(saved.key)));
     await Promise.all([isNew && store.put(saved), done]);
+    if (isNew) announceChange({ key: saved.key, state: saved.state });
   });
 }
 

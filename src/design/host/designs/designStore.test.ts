@@ -195,3 +195,9 @@ test.each<[string, DesignDocument[], DesignDocument[]]>([
   const titlesAndFiles = expected.map(({ title, bytes }) => [title, bytes]);
   expect(found).toEqual([titlesAndFiles, titlesAndFiles]);
 });
+
+test('what a page left behind is taken over at once by a window that is open', async () => {
+  await saveDesign(logo, scope);
+  await keepUnsavedDesign(repainted, scope, [logo.updatedAt]);
+  await vi.waitFor(async () => expect((await getDesign(logo.id, scope))?.document).toEqual(repainted));
+});

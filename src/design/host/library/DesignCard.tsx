@@ -2,7 +2,7 @@ import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
 import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { PackageCard } from '#extensions/plugins/ui';
-import { translate } from '#platform';
+import { getPreferences, localeTags, translate } from '#platform';
 import { Button, IconButton } from '#platform/ui';
 import type { DesignLibrary } from './createDesignLibrary';
 import styles from './DesignLibraryScreen.module.css';
@@ -17,12 +17,13 @@ interface DesignCardProps {
 /** One design of the library. */
 export function DesignCard({ library, design, isWaiting }: DesignCardProps) {
   const { title, updatedAt, byteLength, hasOriginal } = design;
+  const date = new Date(updatedAt).toLocaleDateString(localeTags[getPreferences().language]);
   const size = `${Math.round(byteLength / 1024)} KiB`;
   return (
     <PackageCard
       icon={<span className={styles.badge}>.fig</span>}
       name={title}
-      maker={`${new Date(updatedAt).toLocaleDateString()} · ${size}`}
+      maker={`${date} · ${size}`}
       description={translate(stateOf(design))}
       onOpen={() => library.openEntry(design)}
     >

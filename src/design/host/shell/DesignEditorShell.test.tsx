@@ -136,3 +136,14 @@ test('a .fig that is dropped on the canvas opens as a design of its own, and a b
   await vi.waitFor(() => expect(notify).toHaveBeenCalledWith(expect.stringContaining('Перетащите файлы снова')));
   finish();
 });
+
+test('on a full device a design can still be taken out as a file', async () => {
+  const download = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockReturnValue();
+  await openEditor({ onSave: () => Promise.reject(new Error('На устройстве закончилось место.')) });
+  await title.fill('Вывеска');
+  await button('Импорт и экспорт').click();
+  await page.getByRole('menuitem', { name: '.fig' }).click();
+  await vi.waitFor(() => expect(download).toHaveBeenCalled());
+  expect(download.mock.contexts[0]).toMatchObject({ download: 'Вывеска.fig' });
+  download.mockRestore();
+});

@@ -3,7 +3,7 @@ import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { type DragEvent, useCallback, useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { listen, translate } from '#platform';
-import { Button, CommandPalette, ErrorLine, FileDropArea, Spinner } from '#platform/ui';
+import { Button, CommandPalette, ErrorLine, FileDropArea, Spinner, useDocumentTitle } from '#platform/ui';
 import { DesignContextMenu } from '../commands/DesignContextMenu';
 import { listDesignCommands } from '../commands/listDesignCommands';
 import { pressDesignKey } from '../commands/pressDesignKey';
@@ -24,7 +24,7 @@ import { ViewControls } from './ViewControls';
 /** The editor of one design. Another design or account needs a new one. */
 export function DesignEditorShell(host: DesignShellHost) {
   const [shell] = useState(() => createDesignShell(host));
-  const { editor, isOpening, isBusy, failure, warnings, palette, isRenaming, menu } = useStore(shell.store);
+  const { editor, title, isOpening, isBusy, failure, warnings, palette, isRenaming, menu } = useStore(shell.store);
   const [openPanel, setOpenPanel] = useState<'layers' | 'properties'>();
   const [showsVariables, setShowsVariables] = useState(false);
   const chooser = useRef<HTMLInputElement>(null);
@@ -58,6 +58,7 @@ export function DesignEditorShell(host: DesignShellHost) {
       },
     });
   }, [openPanel, closePanel]);
+  useDocumentTitle(title);
   useEditorRefresh(editor);
   useSheetOverBoard(shell, editor, openPanel !== undefined);
   const isIdle = editor !== null && !isOpening && !isBusy;

@@ -250,11 +250,11 @@ export function createDesignShell(host: DesignShellHost) {
   }
 
   /** Saves, and then does what everything else waits for. */
-  async function runExclusiveAction(act: () => Promise<void> | void): Promise<void> {
+  async function runExclusiveAction(act: () => Promise<void> | void, savesFirst = flush): Promise<void> {
     if (store.getState().isBusy || !isCurrent()) return;
     store.setState({ isBusy: true });
     try {
-      await flush();
+      await savesFirst();
       if (isCurrent()) await act();
     } catch (failure) {
       tell(failure);
@@ -265,6 +265,16 @@ export function createDesignShell(host: DesignShellHost) {
   async function editExclusively(act: (editor: Editor) => Promise<void> | void): Promise<void> {
     const { editor } = store.getState();
     if (editor) await runExclusiveAction(() => act(editor));
+  }
+
+  /** Hands the design to another place. On a full device that may be the only way to keep it, so it needn't be saved before. */
+  async function handOver(act: (editor: Editor) => Promise<void>): Promise<void> {
+    const { editor } = store.getState();
+    if (editor)
+      await runExclusiveAction(
+        () => act(editor),
+        () => flush().catch(() => {}),
+      );
   }
 
   const importFiles = (files: readonly File[], place?: Point) =>
@@ -359,7 +369,7 @@ export function createDesignShell(host: DesignShellHost) {
       markChanged();
     },
 
-    copy: (isCut: boolean) => editExclusively((editor) => copyDesignSelection(editor, clipboard, isCut, isCurrent)),
+    copy: (isCut: boolean) => handOver((editor) => copyDesignSelection(editor, clipboard, isCut, isCurrent)),
     copyAs: (format: CopyFormat) =>
       act(async (editor) => {
         await copySelectionAs(editor, format);
@@ -381,9 +391,9 @@ export function createDesignShell(host: DesignShellHost) {
     },
     refuseFiles: () => host.notify(translate('Редактор ещё занят. Перетащите файлы снова, когда он закончит.')),
     exportAs: (format: 'SVG' | 'PNG') =>
-      editExclusively((editor) => exportDesignSelection(editor, store.getState().title.trim(), format, isCurrent)),
+      handOver((editor) => exportDesignSelection(editor, store.getState().title.trim(), format, isCurrent)),
     exportFile: () =>
-      editExclusively(async (editor) => {
+      handOver(async (editor) => {
         const file = await designFile(editor);
         if (isCurrent()) await saveBlob(file, `${fileBaseName(store.getState().title || 'Design')}.fig`);
       }),
