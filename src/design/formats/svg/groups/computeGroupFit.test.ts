@@ -37,3 +37,10 @@ test('groups take the size of what they hold, and can have their old one back', 
   applyGroupFit(graph, record);
   expect([all.map(placeOf), graph.getNode(empty)]).toEqual([after, undefined]);
 });
+
+test('a group stays as large as its variable says', () => {
+  const graph = new SceneGraph();
+  const group = graph.createNode('GROUP', graph.getPages()[0].id, { width: 90, boundVariables: { width: 'wide' } });
+  graph.createNode('RECTANGLE', group.id);
+  expect([computeGroupFit(graph, [group.id]), group.width]).toEqual([null, 90]);
+});

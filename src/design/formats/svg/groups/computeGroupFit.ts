@@ -49,7 +49,7 @@ export function computeGroupFit(
       removed.push({ node: structuredClone(group), index: parent.childIds.indexOf(id) });
       graph.deleteNode(id);
     }
-    if (!children.length) continue;
+    if (!children.length || isPlacedByVariables(group, children)) continue;
     const ownBox = group.type === 'BOOLEAN_OPERATION' ? booleanBounds?.(group) : undefined;
     // In the group's own space, where it isn't turned.
     const inside = ownBox
@@ -92,6 +92,11 @@ function groupsAround(graph: SceneGraph, nodeIds: Iterable<string>): string[] {
     chain.forEach((each, k) => void depths.set(each, Math.max(depths.get(each) ?? 0, chain.length - k)));
   }
   return [...depths].sort(([, a], [, b]) => b - a).map(([id]) => id);
+}
+
+function isPlacedByVariables(group: DesignNode, children: readonly DesignNode[]): boolean {
+  const { width, height } = group.boundVariables;
+  return Boolean(width || height) || [group, ...children].some(({ boundVariables: { x, y } }) => x || y);
 }
 
 /** What a mask cuts doesn't make a group larger. */
