@@ -209,6 +209,10 @@ test('a press beside what was entered leaves it, and all around it when nothing 
     return [editor.state.enteredContainerId, ...editor.state.selectedIds];
   };
   expect([press(120, 120), press(30, 30), press(30, 250)]).toEqual([[inner.id], [screen, box], [null]]);
+  editor.select([screen]);
+  editor.enterContainer(screen);
+  drag(pressSelect(editor, at(30, 30)), at(40, 30));
+  expect([graph.getNode(screen)?.x, graph.getNode(box)?.x]).toEqual([0, 30]);
 });
 
 test('where rows wrap, a layer goes from one to another, and back at its place nothing has happened', () => {

@@ -29,11 +29,15 @@ export function pressSelect(editor: Editor, pointer: CanvasPointer): CanvasDrag 
   });
 }
 
-/** Whether the layer lies in another selected one, or around one that is under the pointer: a drag moves that. */
+/**
+ * Whether the layer lies in another selected one, or around one that is under the pointer: a drag moves that. Whoever has entered a container
+ * means what lies in it.
+ */
 function isInSelection({ graph, state }: Editor, node: DesignNode, { x, y }: CanvasPointer): boolean {
   return [...state.selectedIds].some(
     (id) =>
       id !== node.id &&
+      id !== state.enteredContainerId &&
       (graph.isDescendant(node.id, id) || (graph.isDescendant(id, node.id) && graph.isPointInNode(id, x, y))),
   );
 }
