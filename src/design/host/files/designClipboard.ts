@@ -42,7 +42,7 @@ export async function pasteIntoDesign(
     return;
   }
   if (!navigator.clipboard?.readText) throw new Error('Сначала скопируйте элементы в этом редакторе.');
-  const items = (await navigator.clipboard.read?.().catch(() => [])) ?? [];
+  const items = await copiedItems();
   const page = await copiedAs(items, 'text/html');
   if (!isCurrent() || (page && editor.pasteFromHTML(await page.text(), undefined, options))) return;
   const text = (await navigator.clipboard.readText()).replace(/\r\n?/g, '\n');
@@ -65,6 +65,13 @@ export async function pasteIntoDesign(
     editor.updateNodeWithUndo(id, content);
     editor.select([id]);
   });
+}
+
+async function copiedItems(): Promise<readonly ClipboardItem[]> {
+  const { clipboard } = navigator;
+  // Otherwise browsers leave out the comments of a page, in which some programs put their layers.
+  const read: ((options: object) => Promise<ClipboardItem[]>) | undefined = clipboard.read?.bind(clipboard);
+  return (await read?.({ unsanitized: ['text/html'] }).catch(() => [])) ?? [];
 }
 
 /** Layers of other design programs, and of this one in another window, come as a page. */

@@ -21,7 +21,8 @@ export interface LayerPayload extends FigFragment {
 
 /** Layers as related editors leave them on the clipboard: as JSON in a comment of the HTML. null where there are none. */
 export function decodeLayerPayload(html: string): LayerPayload | null {
-  const [, packed] = /<!--\(quirefield\)(.*?)\(\/quirefield\)-->/s.exec(html) ?? [];
+  // Browsers write signs anew that stand in an attribute.
+  const [, packed] = /(?:<|&lt;)!--\(quirefield\)(.*?)\(\/quirefield\)--(?:>|&gt;)/s.exec(html) ?? [];
   if (packed === undefined) return null;
   try {
     const bytes = base64ToBytes(packed.trim(), mostBytes);
