@@ -63,6 +63,16 @@ test('nothing is asked while the page is hidden, the device offline or a project
   expect(questions()).toBe(asked);
 });
 
+test('a page that began without the server finds it within 25 seconds, also while a project is open', async () => {
+  const { studio, server, clock } = await homePage();
+  server.failNext('loadSessionUser', new TypeError('Failed to fetch'));
+  await studio.account.refreshAccount();
+  await studio.projects.openProject(star);
+  expect(studio.state.isCloudReachable).toBe(false);
+  clock.pass(25_000);
+  await vi.waitFor(() => expect(studio.state.isCloudReachable).toBe(true));
+});
+
 test('a session that ended elsewhere is noticed by the next sync', async () => {
   const { studio, server, clock } = await homePage();
   server.user = null;

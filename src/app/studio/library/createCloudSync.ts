@@ -71,7 +71,7 @@ export function createCloudSync(studio: Studio, queue: UploadQueue) {
   }
 
   return {
-    /** Compares this device with the cloud at once and every 25 seconds, whenever nothing is open; the result ends that. */
+    /** Compares this device with the cloud at once and every 25 seconds, whenever nothing is open or the cloud has yet to be reached; the result ends that. */
     keepInSync(): () => void {
       const endController = watchState(
         studio,
@@ -119,6 +119,8 @@ function syncableUser(state: StudioState): AccountUser | undefined {
 }
 
 function waitsForSync(state: StudioState): boolean {
+  // A page that began without the server has no session yet, and what is open can't be sent until it has.
+  if (state.account.user && !state.isCloudReachable) return true;
   return isQuiet(state) && (state.page === 'home' || state.page === 'design');
 }
 

@@ -1,5 +1,6 @@
 import { type AnimationProject, duplicateProject } from '#animation/document';
 import type { CollaborationRoom } from '#collaboration/session';
+import { statusOf } from '#platform';
 import type { AccountContext } from '../AccountContext';
 import { without } from '../library/listProject';
 import type { Studio } from '../Studio';
@@ -56,6 +57,17 @@ export const createProjectOpening = (studio: Studio) => ({
     await projects.replaceOpenWork(() => {
       check();
       const session = new CollaborationSession(downloaded, user.id, origin, {
+        request: async (path, request) => {
+          try {
+            return await services.server.fetchApi(path, request);
+          } catch (failure) {
+            if (statusOf(failure) !== 403) throw failure;
+            // A page that began without the server is refused until it has asked who is signed in.
+            await studio.account.checkAccountActivity();
+            check();
+            return services.server.fetchApi(path, request);
+          }
+        },
         currentUserId: () => studio.state.account.user?.id,
         currentOrigin: () => studio.state.account.origin,
       });

@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
-import type { CollaborationRoom, CollaborationSession } from '#collaboration/session';
+import type { CollaborationRoom, CollaborationSession, CollaborationSessionDependencies } from '#collaboration/session';
 import { anna, boris, createTestStudio } from '../testing/createTestStudio';
 
 const star = createProject('Звезда');
@@ -120,14 +120,18 @@ const roomOf = (project: typeof star): CollaborationRoom => ({
   updatedAt: project.updatedAt,
 });
 
+type SessionServices = Pick<CollaborationSessionDependencies, 'request'>;
+
 /** Shared projects whose sessions write down what happens to them. */
 function createCollaboration() {
   const log: string[] = [];
+  const services: SessionServices[] = [];
   const downloadSharedMedia = vi.fn(async (room: CollaborationRoom) => room);
   class Session implements Pick<CollaborationSession, 'flush' | 'close'> {
     #room: CollaborationRoom;
-    constructor(room: CollaborationRoom) {
+    constructor(room: CollaborationRoom, _user: string, _origin: string, given: SessionServices) {
       this.#room = room;
+      services.push(given);
       log.push(`open ${room.project.title}`);
     }
     getSnapshot = () => ({ room: this.#room });
@@ -143,7 +147,7 @@ function createCollaboration() {
     clearCollaborationCache: clear,
     clearSharedMediaScope: clear,
   };
-  return { log, downloadSharedMedia, rooms: { collaboration: async () => room } };
+  return { log, services, downloadSharedMedia, rooms: { collaboration: async () => room } };
 }
 
 test('an invitation that fails leaves the shared project open and alive', async () => {
@@ -167,4 +171,14 @@ test('a refresh of the same account does not stop a shared project from opening'
   });
   await studio.projects.openRoom(roomOf(star));
   expect(studio.state.openWork).toMatchObject({ project: star, session: expect.anything() });
+});
+
+test('a shared project connects although the page began without the server, which then knows nothing of its session', async () => {
+  const { services, rooms } = createCollaboration();
+  const { studio, server } = await signedIn({ rooms });
+  await studio.projects.openRoom(roomOf(star));
+  const asked = server.calls.length;
+  server.failNext('fetchApi', Object.assign(new Error('Вход обновился.'), { status: 403 }));
+  expect(await services[0].request('/api/sync', {})).toMatchObject({ userId: anna.id });
+  expect(server.calls.slice(asked)).toContain('loadSessionUser');
 });
