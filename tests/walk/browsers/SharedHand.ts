@@ -125,7 +125,7 @@ export function chooseAct({ chance, deeds }: SharedHand): string {
     count < 8 ? 'draw' : 'delete',
     ...(deeds.nextUndo() ? ['undo', 'undo'] : []),
     ...(deeds.nextRedo() ? ['redo', 'redo'] : []),
-    ...(chance.is(0.3) ? ['contest'] : []),
+    ...(chance.is(0.6) ? ['contest'] : []),
   ];
   return chance.pick(possible);
 }
