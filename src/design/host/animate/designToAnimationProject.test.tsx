@@ -52,3 +52,20 @@ test('a frame with a photo larger than any animation comes over with a smaller o
     ['Фото', true],
   ]);
 });
+
+test('a page that is too much for one animation asks for a frame', async () => {
+  const graph = new SceneGraph();
+  const [{ id }] = graph.getPages();
+  const shadow = { type: 'DROP_SHADOW', offset: { x: 0, y: 4 }, radius: 12, spread: 0, visible: true } as const;
+  const card = {
+    width: 20,
+    height: 20,
+    fills: [solid(1, 1, 1)],
+    effects: [{ ...shadow, color: solid(0, 0, 0).color }],
+  };
+  for (let k = 0; k < 200; k++) graph.createNode('RECTANGLE', id, { ...card, x: k * 15 });
+  const editor = createEditor({ graph });
+  await expect(designToAnimationProject(editor, '')).rejects.toThrow('Выделите один фрейм.');
+  graph.createNode('RECTANGLE', id, { ...card, x: 5000 });
+  await expect(designToAnimationProject(editor, '')).rejects.toThrow('до 4096 × 4096 px');
+});

@@ -1,4 +1,5 @@
 import { type AnimationProject, createProject, cutName, parseProjectFile } from '#animation/document';
+import type { SvgImportResult } from '#animation/formats';
 import type { Editor } from '#design/editor';
 import { checkDesignLimits, renderNodesToSVG } from '#design/formats';
 import { canFlattenTree, flattenPath } from '#design/render';
@@ -28,18 +29,23 @@ export async function designToAnimationProject(
   const smallPictures = await shrinkPictures(graph, roots);
   const svg = renderNodesToSVG(graph, roots, { xmlDeclaration: false, layerNames, textOutline, smallPictures });
   if (!svg) throw new Error('В выбранных объектах нет видимого содержимого.');
-  const { importSvg, readSvgDocument } = await withTexts(import('#animation/formats'));
-  const root = readSvgDocument(svg);
-  const [width, height] = ['width', 'height'].map((side) => Number(root.getAttribute(side)));
+  const [width, height] = ['width', 'height'].map((side) => Number(new RegExp(` ${side}="([^"]*)"`).exec(svg)?.[1]));
   if (![width, height].every((side) => side > 0 && side <= largestSide))
     throw new Error('Для анимации выберите фрейм размером до 4096 × 4096 px.');
+  const { importSvg } = await withTexts(import('#animation/formats'));
   const empty = {
     ...createProject(cutName(title.trim(), 100) || 'Дизайн'),
     width: wholeSide(width),
     height: wholeSide(height),
     background: 'transparent',
   };
-  const whole = importSvg(svg, empty, { preserveViewport: true });
+  let whole: SvgImportResult;
+  try {
+    whole = importSvg(svg, empty, { preserveViewport: true });
+  } catch (failure) {
+    // Nobody who animates a page has heard of its SVG.
+    throw roots.length > 1 ? new Error(tooMuch, { cause: failure }) : failure;
+  }
   const pieces = whole.layers.some((layer) => layer.svg) ? importInPieces(svg, empty, importSvg) : undefined;
   const imported = pieces ? { ...pieces, warnings: [pictureNote] } : whole;
   if (!imported.layers.length) throw new Error('Не удалось перенести видимые объекты в анимацию.');
@@ -48,6 +54,7 @@ export async function designToAnimationProject(
 }
 
 const largestSide = 4096;
+const tooMuch = 'Для одной анимации здесь слишком много. Выделите один фрейм.';
 const pictureNote = 'Часть слоёв стала картинками: их можно двигать, но не править внутри.';
 
 function wholeSide(side: number): number {
