@@ -8,6 +8,8 @@ type Mode = 'default' | 'continuous' | 'independent';
 /** Sets a vertex of the pen's path, out of which a handle is dragged; on the first one, the path is closed. */
 export function startPenDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
   const { penState } = editor.state;
+  // No line leads on from the new vertex while its handle is dragged.
+  editor.store.setState({ penCursorX: null, penCursorY: null });
   const first = isOnFirstVertex(editor, start) ? editor.state.penState?.vertices[0] : undefined;
   editor.penSetPendingClose(first !== undefined);
   if (first) editor.penSetClosingToFirst(true);
