@@ -179,6 +179,20 @@ test('what another program copied is seen in the chosen frame, wherever it lay t
   expect([parentId, x + width / 2, y + height / 2]).toEqual([id, 400, 300]);
 });
 
+test('pictures of areas and outlines reach another window', async () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const hashes = [1, 2].map((byte) => editor.storeImage(new Uint8Array([byte])));
+  const [fill, line] = hashes.map((imageHash) => ({ ...solid(0, 0, 0), type: 'IMAGE', imageHash }) as const);
+  graph.updateNode(ids.row, { fills: [fill], strokes: [{ ...line, weight: 4, align: 'INSIDE' }] });
+  const { html, snapshot } = await copy(scene, ids.row);
+  const others = [openRichEditor().editor, openRichEditor().editor];
+  others[0].pasteFromHTML(html);
+  others[1].pasteSnapshot(snapshot);
+  for (const { graph: pasted } of others)
+    expect(hashes.map((hash) => pasted.images.get(hash))).toEqual([new Uint8Array([1]), new Uint8Array([2])]);
+});
+
 test('pictures that another program kept to itself are counted', async () => {
   const other = openRichEditor();
   const fill = { ...solid(0, 0, 0), type: 'IMAGE', imageHash: 'ab'.repeat(20), imageScaleMode: 'FILL' } as const;

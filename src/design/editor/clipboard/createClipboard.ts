@@ -121,7 +121,7 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
     const old = replaceSelection ? replaceableLayers(context) : [];
     const returning = point || old.length ? null : returningTo(snapshot);
     const requested = old[0]?.parentId ?? returning ?? getInsertionParent();
-    const isSame = snapshot.sourceRootId === graph.rootId;
+    const isSame = snapshot.source.deref() === graph;
     const rootIds = snapshot.roots.map(({ id }) => id);
     const showsAgain = (id: string) => isSame && becomesInstance(graph, id, requested);
     const dependencies = snapshot.graph.getChildren(snapshot.dependencyPageId).map(({ id }) => id);
@@ -153,7 +153,7 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
     const roots = graph
       .getNodes(rootIds)
       .map((root, k) => copiedRoot(context.graph, root, context.graph.getNode(parentIds[k] ?? '')));
-    return { sourceRootId: graph.rootId, graph, roots, dependencyPageId: dependencyPageIds[0] ?? '' };
+    return { source: new WeakRef(graph), graph, roots, dependencyPageId: dependencyPageIds[0] ?? '' };
   }
 
   return {

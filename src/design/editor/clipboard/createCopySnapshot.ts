@@ -15,8 +15,8 @@ import { copyTreeWithIds } from './copyTreeWithIds';
 
 /** Copied layers as they were when they were copied, with all that they lean on. */
 export interface ClipboardSnapshot {
-  /** Names the document that they were copied from. */
-  readonly sourceRootId: string;
+  /** The document that they were copied from. Ids don't tell documents apart: those of files all begin alike. */
+  readonly source: WeakRef<SceneGraph>;
   /** A little document: the layers on its page, and what they need on a hidden one. All ids are those of the source. */
   readonly graph: SceneGraph;
   readonly roots: readonly CopiedRoot[];
@@ -54,7 +54,7 @@ export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode
       if (bytes) copied.images.set(hash, new Uint8Array(bytes));
     }
   return {
-    sourceRootId: graph.rootId,
+    source: new WeakRef(graph),
     graph: copied,
     roots: roots.map((root) => copiedRoot(graph, root, graph.parentOf(root))),
     dependencyPageId: dependencies.id,

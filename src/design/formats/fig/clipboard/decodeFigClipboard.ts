@@ -1,5 +1,7 @@
+import type { ReadingOptions } from '../assembly/ReaderState';
 import { checkFigKiwiStream } from '../container/checkFigKiwiStream';
 import { decodeFigDocument } from '../container/decodeFigDocument';
+import { collectBlobPictures } from '../images/collectBlobPictures';
 import { type ClipboardMeta, readClipboardPage } from './clipboardPage';
 import { type FigFragment, readFigFragment } from './readFigFragment';
 
@@ -8,5 +10,17 @@ export function decodeFigClipboard(html: string): (FigFragment & { meta: Clipboa
   const page = readClipboardPage(html);
   if (!page) return null;
   const { nodeChanges, blobs } = decodeFigDocument(page.design, undefined, checkFigKiwiStream(page.design));
-  return { ...readFigFragment(nodeChanges, blobs, { missingComponent: 'detach-empty' }), meta: page.meta };
+  const images = new Map<string, Uint8Array>();
+  for (const record of nodeChanges) collectBlobPictures(record, blobs, images);
+  const fragment = readFigFragment(nodeChanges, blobs, { missingComponent: 'detach-empty', images, ...leniency });
+  return { ...fragment, meta: page.meta };
 }
+
+/** Instances speak of layers that their components have lost. That ends no import of a file, and no paste either. */
+const leniency: ReadingOptions = {
+  onUnresolvedProperty() {},
+  onUnresolvedAssignment() {},
+  onUnresolvedBinding() {},
+  onMissingSlotContent() {},
+  onUnsupportedResource() {},
+};

@@ -16,12 +16,12 @@ export interface FigFragment extends Pick<ReaderState, 'graph' | 'sources'> {
 export function readFigFragment(
   records: readonly NodeChange[],
   blobs: readonly Uint8Array[] = [],
-  { missingComponent, images = [] }: FragmentOptions & Pick<ReadingOptions, 'images'> = {},
+  { missingComponent, ...reading }: FragmentOptions & ReadingOptions = {},
 ): FigFragment {
   const prepared = prepareFragmentRecords(records, missingComponent ? { missingComponent } : {});
   const index = buildRecordIndex(prepared, { readWhole: (record) => structuredClone(record) });
   const reader = indexFigRecords(index);
-  const { graph, sources } = runReaderPass(reader, blobs, { derivedBounds: true, images });
+  const { graph, sources } = runReaderPass(reader, blobs, { derivedBounds: true, ...reading });
   const pages = reader.pages.map(({ id, internalOnly }) => ({ internalOnly, pageId: sources.get(id) ?? '' }));
   return {
     ...{ graph, sources },
