@@ -18,6 +18,7 @@ export { compressFigData, packFigFile } from './fig/container/compressFigData';
 export { compressFigDataSync, type FigPackage } from './fig/container/compressFigDataSync';
 export { decompressFigChunk, parseFigKiwiChunks, writeFigKiwiContainer } from './fig/container/figKiwiStream';
 export { type OpenedFigArchive, openFigArchive } from './fig/container/openFigArchive';
+export { readFigPicture } from './fig/container/readFigPicture';
 export * from './fig/identifiers/figGuid';
 export * from './fig/images/imageBytes';
 export * from './fig/images/imageLimits';

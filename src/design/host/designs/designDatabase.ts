@@ -7,6 +7,7 @@ import {
   type DesignSummary,
   designSummaryOf,
 } from './DesignDocument';
+import { designRecordKey } from './designRecordKey';
 import { saveUnsavedDesigns } from './unsavedDesigns';
 
 interface DesignSchema extends DBSchema {
@@ -48,11 +49,6 @@ export function inDesignStores<Mode extends IDBTransactionMode, Result>(
   open = openDesignDatabase,
 ): Promise<Result> {
   return inTransaction(open, stores, mode, texts, work);
-}
-
-/** Designs of different scopes may have the same id. */
-export function designRecordKey(scope: string, id: string): string {
-  return JSON.stringify([scope, id]);
 }
 
 /** The design that two rows hold together. A half one is refused, so that nothing replaces what is left of it. */

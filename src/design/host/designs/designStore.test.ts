@@ -3,7 +3,8 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
 import { validateDesignDocument } from './checkDesign';
 import { type DesignDocument, type DesignState, designSummaryOf } from './DesignDocument';
-import { designRecordKey, openDesignDatabase, updateDesignRecord } from './designDatabase';
+import { openDesignDatabase, updateDesignRecord } from './designDatabase';
+import { designRecordKey } from './designRecordKey';
 import {
   acknowledgeDesign,
   getDesign,

@@ -7,7 +7,9 @@ import {
   designSummaryOf,
   sameDesignSummary,
 } from './DesignDocument';
-import { designRecordKey, inDesignStores, readDesignRecord, updateDesignRecord } from './designDatabase';
+import { inDesignStores, readDesignRecord, updateDesignRecord } from './designDatabase';
+import { keepDesignPicture } from './designPictures';
+import { designRecordKey } from './designRecordKey';
 import { acknowledgedDesignRecord, localDesignRecord, remoteDesignRecord } from './designRecordRules';
 
 /** The designs that this device keeps for a scope, newest first. */
@@ -95,6 +97,7 @@ export async function removeDesign(id: string, scope = 'guest', expected?: Desig
     await Promise.all(Array.from(transaction.objectStoreNames, (name) => transaction.objectStore(name).delete(key)));
   });
   announceChange({ key, state: undefined });
+  await keepDesignPicture(id, scope);
 }
 
 const seenFields = ['baseVersion', 'updatedAt', 'dirty', 'byteLength', 'title'] as const;

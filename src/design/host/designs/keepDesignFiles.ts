@@ -1,6 +1,7 @@
 import { failureMessage, isAbort, translate, withTexts } from '#platform';
 import { maxDesignBytes } from './checkDesign';
 import type { DesignDocument } from './DesignDocument';
+import { keepDesignPicture } from './designPictures';
 import { saveImportedDesign } from './designStore';
 import { designFromFile } from './newDesign';
 
@@ -16,7 +17,7 @@ export async function keepDesignFiles(
   scope: string,
   signal?: AbortSignal,
 ): Promise<KeptDesigns> {
-  const { validateDesignBytes } = await withTexts(import('#design/formats'));
+  const { readFigPicture, validateDesignBytes } = await withTexts(import('#design/formats'));
   const designs: DesignDocument[] = [];
   const failures: string[] = [];
   for (const file of files) {
@@ -26,6 +27,8 @@ export async function keepDesignFiles(
       await validateDesignBytes(bytes, signal);
       signal?.throwIfAborted();
       const design = designFromFile(file.name, bytes);
+      // Lists show a design as soon as it is saved.
+      await keepDesignPicture(design.id, scope, readFigPicture(bytes));
       await saveImportedDesign(design, scope);
       designs.push(design);
     } catch (failure) {

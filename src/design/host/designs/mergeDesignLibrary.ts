@@ -1,7 +1,9 @@
 import { goneFromServerRecord } from '#platform';
 import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
 import { type DesignSummary, sameDesignSummary } from './DesignDocument';
-import { designRecordKey, inDesignStores, type SummaryRow, savingFailures } from './designDatabase';
+import { inDesignStores, type SummaryRow, savingFailures } from './designDatabase';
+import { keepDesignPicture } from './designPictures';
+import { designRecordKey } from './designRecordKey';
 import { listDesigns } from './designStore';
 
 /**
@@ -18,6 +20,7 @@ export async function mergeDesignLibrary(
   const { designs } = await fetchList();
   if (!isCurrent()) return;
   const listed = new Map(designs.map((design) => [design.id, design]));
+  const gone: string[] = [];
   await inDesignStores('readwrite', savingFailures, async (transaction) => {
     const summaries = transaction.objectStore('summaries');
     for (const { id, baseVersion } of local) {
@@ -29,9 +32,13 @@ export async function mergeDesignLibrary(
       if (!isCurrent() || !row || row.baseVersion !== baseVersion) continue;
       const changed = remote ? listedRow(row, remote) : goneFromServerRecord(row);
       if (changed) await summaries.put(changed);
-      else await Promise.all([summaries.delete(key), transaction.objectStore('documents').delete(key)]);
+      else {
+        await Promise.all([summaries.delete(key), transaction.objectStore('documents').delete(key)]);
+        gone.push(id);
+      }
     }
   });
+  for (const id of gone) await keepDesignPicture(id, scope);
   return { designs, local: await listDesigns(scope) };
 }
 

@@ -19,3 +19,9 @@ export async function designFile({ graph, renderer }: Editor): Promise<Blob> {
   const bytes = await serializeDesign(graph, { runtime, ...(picture && { thumbnailPNG: picture }) });
   return new Blob([bytes.slice()], { type: 'application/octet-stream' });
 }
+
+/** What lists show of the open design: its cover, or else its first page. */
+export function designPicture({ graph, renderer }: Editor): Uint8Array | undefined {
+  const pages = graph.getPages();
+  return renderFigThumbnail(renderer ?? null, graph, findFigThumbnailPageId(pages) ?? pages[0]?.id);
+}

@@ -40,12 +40,14 @@ async function openLibrary(given: Partial<Parameters<typeof DesignLibraryScreen>
 const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click();
 const stored = async () => (await listDesigns(scope)).map(({ title }) => title).sort();
 
-test('a new design opens, takes its title, and is in the list afterwards', async () => {
+test('a new design opens, takes its title, and is in the list afterwards, where it shows what it holds', async () => {
   const { onPersist } = await openLibrary();
   await press('Новый дизайн');
+  await press('Создать фрейм 512 × 512');
   await page.getByRole('textbox', { name: 'Название дизайна' }).fill('Магазин');
   await press('Назад к дизайнам');
-  await expect.element(page.getByText('Магазин')).toBeVisible();
+  await expect.element(page.getByRole('button', { name: 'Магазин' })).toHaveFocus();
+  await expect.poll(() => document.querySelector('article img')).not.toBeNull();
   expect(await stored()).toEqual(['Магазин']);
   expect(onPersist).toHaveBeenCalledWith((await listDesigns(scope))[0].id);
 });

@@ -20,7 +20,7 @@ interface DesignLibraryScreenProps extends DesignSurroundings {
 /** The designs on the device and on the server, and the editor of the open one. Another account needs a new screen. */
 export function DesignLibraryScreen({ activeId, ...app }: DesignLibraryScreenProps) {
   const [library] = useState(() => createDesignLibrary(app));
-  const { entries, open, openings, isBusy, isSyncing, error, leaving } = useStore(library.store);
+  const { entries, open, openings, closedId, isBusy, isSyncing, error, leaving } = useStore(library.store);
   const [query, setQuery] = useState('');
   useEffect(() => library.start(), [library]);
   useEffect(() => library.follow(app));
@@ -81,7 +81,13 @@ export function DesignLibraryScreen({ activeId, ...app }: DesignLibraryScreenPro
       {found.length > 0 ? (
         <CardGrid>
           {found.map((design) => (
-            <DesignCard key={design.id} library={library} design={design} isWaiting={isWaiting} />
+            <DesignCard
+              key={design.id}
+              library={library}
+              design={design}
+              isWaiting={isWaiting}
+              wasOpen={design.id === closedId}
+            />
           ))}
         </CardGrid>
       ) : (

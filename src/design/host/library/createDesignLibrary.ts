@@ -14,7 +14,8 @@ import { downloadDesign } from '../cloud/designRequests';
 import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
 import { maxCloudDesignBytes } from '../designs/checkDesign';
 import type { DesignDocument } from '../designs/DesignDocument';
-import { designRecordKey } from '../designs/designDatabase';
+import { getDesignPicture, keepDesignPicture } from '../designs/designPictures';
+import { designRecordKey } from '../designs/designRecordKey';
 import {
   getDesign,
   getOriginalDesign,
@@ -35,6 +36,8 @@ export interface DesignLibraryState {
   open: DesignDocument | null;
   /** Counts what was opened: each time has an editor of its own. */
   openings: number;
+  /** The design that was closed last, where the list goes on. */
+  closedId: string | null;
   /** One thing is done at a time. */
   isBusy: boolean;
   isSyncing: boolean;
@@ -73,6 +76,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
     entries: [],
     open: null,
     openings: 0,
+    closedId: null,
     isBusy: false,
     isSyncing: false,
     error: '',
@@ -151,7 +155,15 @@ export function createDesignLibrary(given: DesignSurroundings) {
   }
 
   function showEditor(open: DesignDocument): void {
-    store.setState(({ openings }) => ({ open, openings: openings + 1 }));
+    store.setState(({ openings }) => ({ open, openings: openings + 1, closedId: null }));
+  }
+
+  async function showList(): Promise<void> {
+    const { open } = store.getState();
+    store.setState({ open: null });
+    // What was edited has another place by now.
+    await refresh();
+    store.setState({ closedId: open?.id ?? null });
   }
 
   /** Goes on with what another window left of the open design. Edits of this one become a copy when they are saved. */
@@ -210,10 +222,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
       const thisOpening = {};
       latestOpening = thisOpening;
       if (id === (store.getState().open?.id ?? null)) return;
-      if (!id) {
-        store.setState({ open: null });
-        return refresh().catch(fail);
-      }
+      if (!id) return showList().catch(fail);
       store.setState({ isBusy: true });
       const change = await load(id).then(
         (open) => ({ open, error: '' }),
@@ -269,6 +278,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
     duplicate: ({ id }: DesignEntry) =>
       act(async () => {
         const copy = copyOfDesign(await load(id));
+        await keepDesignPicture(copy.id, app.scope, await getDesignPicture(id, app.scope));
         await saveDesign(copy, app.scope);
         if (!isCurrent()) return;
         app.onPersist(copy.id);
@@ -307,6 +317,10 @@ export function createDesignLibrary(given: DesignSurroundings) {
       notify: (text: string) => app.notify(text),
       onAnimate: (project: AnimationProject) => app.onAnimate(project),
       onOpenFiles: importFiles,
+      async onPicture(picture: Uint8Array | undefined): Promise<void> {
+        const { open } = store.getState();
+        if (open) await keepDesignPicture(open.id, app.scope, picture);
+      },
       onPageEnd(bytes: Uint8Array, title: string): void {
         const { open } = store.getState();
         if (!open || !isCurrent()) return;
@@ -333,9 +347,9 @@ export function createDesignLibrary(given: DesignSurroundings) {
           await flush?.();
           if (!isCurrent()) return;
           app.registerFlush(null);
-          store.setState({ open: null });
+          const shown = showList();
           app.onActiveId(null);
-          await refresh();
+          await shown;
         }),
       registerFlush(next: (() => Promise<void>) | null): void {
         flush = next;

@@ -16,7 +16,7 @@ import { designToAnimationProject } from '../animate/designToAnimationProject';
 import type { DesignDocument } from '../designs/DesignDocument';
 import { type CopyFormat, copySelectionAs } from '../files/copySelectionAs';
 import { copyDesignSelection, pasteIntoDesign, type ShellClipboard } from '../files/designClipboard';
-import { designFile, savedDesign, savedDesignAtOnce } from '../files/designFile';
+import { designFile, designPicture, savedDesign, savedDesignAtOnce } from '../files/designFile';
 import { exportDesignSelection } from '../files/exportDesign';
 import { importDesignFiles } from '../files/importDesignFiles';
 import type { FrameRequest } from '../inspector/FrameCreator';
@@ -32,6 +32,8 @@ export interface DesignShellHost {
   onSave(bytes: Uint8Array, title: string): Promise<string>;
   /** Keeps unsaved edits while the page ends, which hears no more answers. */
   onPageEnd?(bytes: Uint8Array, title: string): void;
+  /** Keeps what lists show of the design; nothing for an empty one. */
+  onPicture?(picture: Uint8Array | undefined): Promise<void>;
   onAnimate(project: AnimationProject): Promise<void>;
   /** Makes designs of their own of .fig files. */
   onOpenFiles?(...files: File[]): Promise<void>;
@@ -90,6 +92,8 @@ export function createDesignShell(host: DesignShellHost) {
   /** Counts changes, and up to which one they are saved. */
   let changes = 0;
   let saved = 0;
+  /** Up to which change its picture shows it. */
+  let pictured: number | undefined;
   let saving: Promise<void> | undefined;
   /** The file of a page that was about to end, and its number of changes. */
   let hasty: { bytes: Uint8Array; changes: number } | undefined;
@@ -298,6 +302,19 @@ export function createDesignShell(host: DesignShellHost) {
     }
   }
 
+  /** Saves for a host that turns to something else, and shows what the design looks like now. */
+  async function leave(): Promise<void> {
+    await flush();
+    const { editor, isOpening } = store.getState();
+    if (!editor || isOpening || pictured === changes) return;
+    pictured = changes;
+    try {
+      await host.onPicture?.(designPicture(editor));
+    } catch (failure) {
+      console.warn('The design has no new picture:', failure);
+    }
+  }
+
   /** What is unsaved while the page ends. Of an import that isn't done, nothing is saved. */
   function unsavedFile(): Uint8Array | undefined {
     leaveField();
@@ -328,7 +345,7 @@ export function createDesignShell(host: DesignShellHost) {
 
     start(): () => void {
       life = new AbortController();
-      host.registerFlush(flush);
+      host.registerFlush(leave);
       addEventListener('beforeunload', warnOfLoss);
       addEventListener('pagehide', leaveToNextPage);
       document.addEventListener('visibilitychange', followVisibility);

@@ -3,6 +3,8 @@ import { classNames } from '#platform/ui';
 import styles from './PackageCard.module.css';
 
 interface PackageCardProps {
+  /** Of what it holds, across the card. */
+  picture?: ReactNode;
   icon: ReactNode;
   name: string;
   /** Who made it, and its version. */
@@ -23,6 +25,7 @@ interface PackageCardProps {
 
 /** A plugin or an add-on among others. */
 export function PackageCard({
+  picture,
   icon,
   name,
   maker,
@@ -42,20 +45,23 @@ export function PackageCard({
       className={classNames(styles.card, isPlain && styles.plain)}
       {...(isFocused && { tabIndex: -1, 'data-plugin-focused': '' })}
     >
-      <div className={styles.texts}>
-        <span className={styles.icon}>{icon}</span>
-        <b id={nameId}>
-          {onOpen ? (
-            <button type="button" className={styles.open} onClick={onOpen}>
-              {name}
-            </button>
-          ) : (
-            name
-          )}
-        </b>
-        <small>{maker}</small>
-        <span className={styles.description}>{description}</span>
-        {age && <small className={styles.age}>{age}</small>}
+      <div className={styles.about}>
+        {picture}
+        <div className={styles.texts}>
+          <span className={styles.icon}>{icon}</span>
+          <b id={nameId}>
+            {onOpen ? (
+              <button type="button" className={styles.open} onClick={onOpen}>
+                {name}
+              </button>
+            ) : (
+              name
+            )}
+          </b>
+          <small>{maker}</small>
+          <span className={styles.description}>{description}</span>
+          {age && <small className={styles.age}>{age}</small>}
+        </div>
       </div>
       <div className={styles.actions}>{children}</div>
     </article>

@@ -43,7 +43,7 @@ export function openFigArchive(bytes: Uint8Array, keepFields?: KeptFields, unpac
 export const imageFolder = 'images/';
 
 /** Its content in bytes of its own, which another thread can take over. */
-function unpackEntry({ isDeflated, size, packed }: ZipEntry): Uint8Array {
+export function unpackEntry({ isDeflated, size, packed }: ZipEntry): Uint8Array {
   return isDeflated ? inflateBounded(packed, size) : packed.slice();
 }
 

@@ -1,0 +1,27 @@
+import type { DBSchema } from 'idb';
+import { connectDatabase } from '#platform';
+import { designRecordKey } from './designRecordKey';
+
+interface PictureSchema extends DBSchema {
+  pictures: { key: string; value: Uint8Array };
+}
+
+/** What a design looks like, as a PNG for lists. */
+export async function getDesignPicture(id: string, scope: string): Promise<Uint8Array | undefined> {
+  return (await openPictures()).get('pictures', designRecordKey(scope, id));
+}
+
+/** Keeps the picture of a design, or none. It can be made again, so nobody needs to hear that there was no room for it. */
+export async function keepDesignPicture(id: string, scope: string, picture?: Uint8Array): Promise<void> {
+  const key = designRecordKey(scope, id);
+  try {
+    const database = await openPictures();
+    await (picture ? database.put('pictures', picture, key) : database.delete('pictures', key));
+  } catch (failure) {
+    console.warn('The picture of a design was not kept:', failure);
+  }
+}
+
+const openPictures = connectDatabase<PictureSchema>('frestovane-design-pictures', 1, (database) => {
+  database.createObjectStore('pictures');
+});
