@@ -30,6 +30,6 @@ export function groupsToFit({ graph }: Pick<EditorContext, 'graph'>, { nodes }: 
 }
 
 const placing = [
-  ...(['x', 'y', 'width', 'height', 'rotation', 'flipX', 'flipY', 'parentId'] as const),
+  ...(['x', 'y', 'width', 'height', 'rotation', 'flipX', 'flipY', 'parentId', 'visible'] as const),
   ...(['vectorNetwork', 'arcData', 'pointCount', 'starInnerRadius'] as const),
 ] satisfies (keyof DesignNode)[];

@@ -161,6 +161,8 @@ test('a group stays as large as what it holds, and goes with the last of it', ()
   const sizes = [
     () => editor.updateNodeWithUndo(boxes[2], { width: 100 }),
     () => editor.rotateNodes([boxes[2]], 90),
+    () => editor.updateNodeWithUndo(boxes[2], { visible: false }),
+    () => editor.updateNodeWithUndo(boxes[2], { visible: true }),
     () => editor.deleteNodes([boxes[2]]),
     () => {
       editor.select([boxes[0]]);
@@ -173,6 +175,8 @@ test('a group stays as large as what it holds, and goes with the last of it', ()
   });
   expect(sizes).toEqual([
     [0, 200, 80],
+    [0, 190, 100],
+    [0, 130, 80],
     [0, 190, 100],
     [0, 130, 80],
     [-20, 150, 80],

@@ -99,10 +99,12 @@ function isPlacedByVariables(group: DesignNode, children: readonly DesignNode[])
   return Boolean(width || height) || [group, ...children].some(({ boundVariables: { x, y } }) => x || y);
 }
 
-/** What a mask cuts doesn't make a group larger. */
+/** What is hidden or cut by a mask doesn't make a group larger. */
 function childrenThatCount(children: readonly DesignNode[]): readonly DesignNode[] {
-  const first = children.findIndex(({ isMask }) => isMask);
-  return first < 0 ? children : children.filter(({ isMask }, k) => k < first || isMask);
+  const shown = children.filter(({ visible }) => visible);
+  const counted = shown.length ? shown : children;
+  const first = counted.findIndex(({ isMask }) => isMask);
+  return first < 0 ? counted : counted.filter(({ isMask }, k) => k < first || isMask);
 }
 
 function boxOf({ x, y, width, height }: Rect): Rect {
