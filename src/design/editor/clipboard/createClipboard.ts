@@ -11,7 +11,7 @@ import {
 } from '#design/scene';
 import { computeAllLayouts } from '#design/text';
 import { becomesInstance } from '../components/becomesInstance';
-import { freeStraySlots } from '../components/freeStraySlots';
+import { freeCopiedSlots } from '../components/freeCopiedSlots';
 import { keepShownValues } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
@@ -79,7 +79,7 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
         ? graph.createInstance(id, parentId)
         : cloneTree(graph, id, parentId, {}, copied);
     const ids = roots.flatMap(({ id }) => bringBackComponents(graph, copied, id, parentId) ?? copyOf(id)?.id ?? []);
-    for (const node of graph.getNodes(ids)) freeStraySlots(graph, node);
+    for (const node of graph.getNodes(ids)) freeCopiedSlots(graph, node);
     // Their components may have changed since the layers were copied.
     const pasted = ids.flatMap((id) => [id, ...graph.flattenTree(id).map(({ node }) => node.id)]);
     for (const id of pasted.toReversed()) graph.syncInstance(id);

@@ -1,6 +1,7 @@
 import { boundsInNodeSpace, type DesignNode, type Rect } from '#design/scene';
 import { becomesInstance } from '../components/becomesInstance';
-import { freeStraySlots } from '../components/freeStraySlots';
+import { freeCopiedSlots } from '../components/freeCopiedSlots';
+import { keepShownValues, propertyHolder } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { duplicatePosition } from './duplicatePosition';
@@ -14,7 +15,10 @@ export function createDuplication(context: EditorContext) {
     const fields = { name: node.name, ...overrides };
     if (becomesInstance(graph, node.id, parentId)) return graph.createInstance(node.id, parentId, fields);
     const copy = graph.cloneTree(node.id, parentId, fields);
-    if (copy) freeStraySlots(graph, copy);
+    if (copy) {
+      freeCopiedSlots(graph, copy);
+      keepShownValues(graph, copy, propertyHolder(graph, node));
+    }
     return copy;
   }
 

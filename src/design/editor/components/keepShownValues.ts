@@ -1,25 +1,33 @@
 import type { ComponentPropertyReference, DesignNode, SceneGraph } from '#design/scene';
 
 /**
- * Variants share their properties, so a layer that comes from one into another, by pasting or by detaching, can follow a property that says
- * something else there. It goes on showing what it showed, and follows no more: files have one value for all that follow a property.
+ * A layer that came from elsewhere, by moving, pasting or detaching, goes on showing what it showed. It follows only properties that are there
+ * and say the same: variants share theirs, and files have one value for all that follow a property. `from` is what offered them until now.
  */
-export function keepShownValues(graph: SceneGraph, root: DesignNode): void {
-  const component = graph.closest(root.parentId ?? '', ({ type }) => type === 'COMPONENT');
-  if (!component) return;
-  const set = graph.parentOf(component);
-  const definitions = [...(set?.componentPropertyDefinitions ?? []), ...component.componentPropertyDefinitions];
-  const defaults = new Map(definitions.map(({ id, defaultValue }) => [id, defaultValue]));
+export function keepShownValues(graph: SceneGraph, root: DesignNode, from?: DesignNode): void {
+  const holder = propertyHolder(graph, root);
+  if (!holder || holder === from) return;
+  const defaults = new Map(
+    // What lies in the slot of an instance follows none of its properties.
+    (holder.type === 'COMPONENT' ? [graph.parentOf(holder), holder] : []).flatMap((each) =>
+      (each?.componentPropertyDefinitions ?? []).map(({ id, defaultValue }) => [id, defaultValue]),
+    ),
+  );
   const visit = (layer: DesignNode) => {
     const kept = layer.componentPropertyReferences.filter(({ propertyId, field }) => {
       const value = shownValue(layer, field);
-      return value === undefined || (defaults.get(propertyId) ?? value) === value;
+      return defaults.has(propertyId) && (value === undefined || defaults.get(propertyId) === value);
     });
     if (kept.length < layer.componentPropertyReferences.length)
       graph.updateNode(layer.id, { componentPropertyReferences: kept });
     if (layer.type !== 'INSTANCE') for (const child of graph.getChildren(layer.id)) visit(child);
   };
   visit(root);
+}
+
+/** The component that the layer is a part of, or the instance that has it in a slot. */
+export function propertyHolder(graph: SceneGraph, { parentId }: DesignNode): DesignNode | undefined {
+  return graph.closest(parentId ?? '', ({ type }) => type === 'COMPONENT' || type === 'INSTANCE');
 }
 
 function shownValue(layer: DesignNode, field: ComponentPropertyReference['field']): string | undefined {

@@ -57,11 +57,16 @@ export function unwrapNode(graph: SceneGraph, { id, childIds }: DesignNode, pare
   return ids;
 }
 
-/** Whether the node may lie under the parent: nothing may come to hold itself, nor a component another one. Sections lie on pages and in each other. */
+/**
+ * Whether the node may lie under the parent: nothing may come to hold itself, nor a component another one. Sections lie on pages and in each
+ * other, and only components in sets.
+ */
 export function canMoveInto(graph: SceneGraph, nodeId: string, parentId: string): boolean {
+  const type = graph.getNode(nodeId)?.type;
   const parentType = graph.getNode(parentId)?.type;
   return (
-    (graph.getNode(nodeId)?.type !== 'SECTION' || parentType === 'CANVAS' || parentType === 'SECTION') &&
+    (type !== 'SECTION' || parentType === 'CANVAS' || parentType === 'SECTION') &&
+    (type === 'COMPONENT' || parentType !== 'COMPONENT_SET') &&
     nodeId !== parentId &&
     !graph.isDescendant(parentId, nodeId) &&
     !wouldCreateComponentCycle(graph, nodeId, parentId) &&

@@ -1,5 +1,5 @@
 import { assertEditable, type DesignNode } from '#design/scene';
-import { freeStraySlots } from '../components/freeStraySlots';
+import { keepShownValues, propertyHolder } from '../components/keepShownValues';
 import { setLinkedVisibility } from '../components/setLinkedVisibility';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
@@ -40,8 +40,9 @@ export function createLayerOrder(context: EditorContext) {
     recordStep('Reorder', () => {
       if (!ensureInstancePartsEditable(context, [parentId, oldParentId])) return;
       if (isOtherParent) {
+        const from = propertyHolder(graph, node);
         graph.reparentNode(node.id, parentId);
-        freeStraySlots(graph, node);
+        keepShownValues(graph, node, from);
       }
       graph.reorderChild(node.id, parentId, index);
       runLayoutForNode(parentId);

@@ -1,5 +1,5 @@
 import type { DesignNode, DesignNodeType } from '#design/scene';
-import { freeStraySlots } from '../components/freeStraySlots';
+import { keepShownValues, propertyHolder } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import { nextNumberedName, typeDisplayName } from '../shapes/layerNames';
@@ -89,8 +89,9 @@ export function createStructure(context: EditorContext) {
       const places = new Set([parentId, ...nodes.flatMap((node) => node.parentId ?? [])]);
       if (!ensureInstancePartsEditable(context, places)) return false;
       for (const node of nodes) {
+        const from = propertyHolder(graph, node);
         graph.reparentNode(node.id, parentId);
-        freeStraySlots(graph, node);
+        keepShownValues(graph, node, from);
       }
       return true;
     },

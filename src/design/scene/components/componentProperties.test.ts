@@ -46,13 +46,17 @@ test('two layers that follow the same one are told apart from a choice', () => {
   expect(label.text).toBe('OK');
 });
 
-test('a removed property leaves no trace in components and instances', () => {
+test('a removed property leaves no trace in its component and instances of that, and all to other variants', () => {
   const { graph, ids } = createRichDocument();
   setInstancePropertyValue(graph, ids.other, property('label', 'TEXT'), 'Buy');
+  const nested = graph.createInstance(ids.bold, ids.plain, { name: 'Nested' })?.id ?? '';
+  setInstancePropertyValue(graph, nested, property('label', 'TEXT'), 'Sell');
   expect(removeComponentProperty(graph, ids.list, 'label')).toBe(false);
   expect(removeComponentProperty(graph, ids.plain, 'label')).toBe(true);
   expect(layerNamed(graph, ids.plain, 'Label').componentPropertyReferences).toEqual([]);
   expect(graph.getNode(ids.other)?.componentPropertyAssignments).toEqual({});
+  expect(layerNamed(graph, nested, 'Label').componentPropertyReferences).toHaveLength(1);
+  expect(graph.getNode(nested)?.componentPropertyAssignments).toEqual({ label: 'Sell' });
 });
 
 test('an instance shows the properties of its set once, and whether they can be shown further out', () => {

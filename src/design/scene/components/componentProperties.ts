@@ -4,6 +4,7 @@ import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import type { ComponentPropertyDefinition, ComponentPropertyReference } from './ComponentProperty';
 import { canInstantiateInto } from './componentCycles';
 import { cloneInstanceOverrides } from './InstanceOverrides';
+import { layersBelow } from './layersBelow';
 import { aroundChildrenOf, linkOf } from './links';
 import { definitionHolders, findInstancesBelow, findMainComponent } from './mainComponent';
 import { setOverrideFlag } from './overrides';
@@ -138,20 +139,18 @@ export function removeComponentProperty(graph: SceneGraph, ownerId: string, prop
   if (owner?.type !== 'COMPONENT' && owner?.type !== 'COMPONENT_SET') return false;
   const definitions = owner.componentPropertyDefinitions.filter(({ id }) => id !== propertyId);
   graph.updateNode(ownerId, { componentPropertyDefinitions: definitions });
-  const below = graph.flattenTree(ownerId).map(({ node }) => node);
+  // Instances in it can show other variants, which may have the property, too.
+  for (const { id, componentPropertyReferences } of layersBelow(graph, ownerId)) {
+    const references = componentPropertyReferences.filter((each) => each.propertyId !== propertyId);
+    if (references.length < componentPropertyReferences.length) {
+      graph.updateNode(id, { componentPropertyReferences: references });
+    }
+  }
   const components = owner.type === 'COMPONENT_SET' ? owner.childIds : [ownerId];
-  const instances = components.flatMap((id) => graph.getInstances(id));
-  for (const node of new Set([owner, ...below, ...instances])) removePropertyFrom(graph, node, propertyId);
+  for (const { id, componentPropertyAssignments } of components.flatMap((each) => graph.getInstances(each))) {
+    if (!Object.hasOwn(componentPropertyAssignments, propertyId)) continue;
+    const { [propertyId]: _removed, ...assignments } = componentPropertyAssignments;
+    graph.updateNode(id, { componentPropertyAssignments: assignments });
+  }
   return true;
-}
-
-function removePropertyFrom(graph: SceneGraph, node: DesignNode, propertyId: string): void {
-  const references = node.componentPropertyReferences.filter((each) => each.propertyId !== propertyId);
-  if (references.length < node.componentPropertyReferences.length) {
-    graph.updateNode(node.id, { componentPropertyReferences: references });
-  }
-  if (node.type === 'INSTANCE' && Object.hasOwn(node.componentPropertyAssignments, propertyId)) {
-    const { [propertyId]: _removed, ...assignments } = node.componentPropertyAssignments;
-    graph.updateNode(node.id, { componentPropertyAssignments: assignments });
-  }
 }
