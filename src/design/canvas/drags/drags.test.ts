@@ -139,6 +139,14 @@ test('with Alt a copy is dragged away, and Escape leaves none', () => {
   expect(labels(editor)).toEqual(['Duplicate']);
 });
 
+test('the copy of a frame doesn’t fall into the frame that it was made of', () => {
+  const { editor, graph, row, pageId } = open();
+  editor.select([row]);
+  drag(pressSelect(editor, at(450, 50, { alt: true })), at(480, 90, { alt: true }));
+  const [copy] = editor.state.selectedIds;
+  expect(graph.getNode(copy)).toMatchObject({ name: 'Row', parentId: pageId, x: 430, y: 40 });
+});
+
 test.each([
   [60, 'Cell 0 Cell 1 Cell 2', []],
   [61, 'Cell 1 Cell 0 Cell 2', ['Reorder']],

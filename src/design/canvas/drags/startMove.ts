@@ -56,6 +56,8 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
   let homes: ReadonlyMap<DesignNode, string> = new Map();
 
   const ids = () => new Set([...moving].map(({ id }) => id));
+  /** Copies that are still over their originals lie beside them, too. */
+  const idsWithOriginals = () => new Set([...ids(), ...[...originals.values()].map(({ id }) => id)]);
 
   function begin(): void {
     hasMoved = true;
@@ -146,7 +148,7 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
         editor.requestRepaint();
         return;
       }
-      target = keepsParents ? null : dropTargetForMove(editor, pointer, ids(), new Set(homes.values()));
+      target = keepsParents ? null : dropTargetForMove(editor, pointer, idsWithOriginals(), new Set(homes.values()));
       if (keepsParents || [...moving].every(isAtHome)) lift.putBack();
       else lift.raise(moving);
       const container = target?.layoutMode === 'NONE' || staysAbsolute(target) ? null : target;

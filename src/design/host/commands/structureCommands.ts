@@ -46,7 +46,9 @@ export const structureCommands = [
     category,
     keys: ['Mod+Alt+K'],
     keywords: 'component компонент',
-    isUsable: areNeighbours,
+    isUsable: (editor) =>
+      areNeighbours(editor) &&
+      !editor.getSelectedNodes().some(({ type }) => type === 'COMPONENT' || type === 'COMPONENT_SET'),
     run: (editor) => editor.createComponentFromSelection(),
   },
 ] as const satisfies readonly DesignCommand[];

@@ -36,15 +36,17 @@ export function PropertyNumber({
 }: PropertyNumberProps) {
   // Where there is no room for a name, there is none for the word either.
   const hint = value === undefined ? (caption ? translate('Разные') : '—') : placeholder;
-  const scrub = (event: PointerEvent<HTMLElement>) => {
-    if (typeof value === 'number' && !disabled) startScrub(event, value, edit, { min, max });
-  };
+  const drawn = typeof value === 'number' &&
+    !disabled && {
+      className: classNames(styles.caption, styles.drawn),
+      onPointerDown: (event: PointerEvent<HTMLElement>) => startScrub(event, value, edit, { min, max }),
+    };
   return (
     <NumberField
       label={label}
       icon={
         caption && (
-          <span className={styles.caption} onPointerDown={scrub}>
+          <span className={styles.caption} {...drawn}>
             {caption}
           </span>
         )
