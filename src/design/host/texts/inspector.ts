@@ -116,6 +116,7 @@ export default {
   'Добавить заливку': { en: 'Add fill', uk: 'Додати заливку' },
   'Угловой градиент': { en: 'Angular gradient', uk: 'Кутовий градієнт' },
   'Ромбовидный градиент': { en: 'Diamond gradient', uk: 'Ромбоподібний градієнт' },
+  Изображение: { en: 'Image', uk: 'Зображення' },
   'Импортированная заливка': { en: 'Imported fill', uk: 'Імпортована заливка' },
   'Импортированная заливка сохранена. Можно изменить прозрачность или добавить ещё одну.': {
     en: 'The imported fill is kept. You can change its opacity or add another one.',

@@ -64,7 +64,7 @@ export function PaintEditor({ label, paints, edit, onRemove, gradientHandles }: 
             ) : (
               <ImageIcon size={16} />
             )}
-            <span>{translate(known?.name ?? 'Импортированная заливка')}</span>
+            <span>{translate(known?.name ?? (type === 'IMAGE' ? 'Изображение' : 'Импортированная заливка'))}</span>
           </button>
         )
       }
