@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { getNodeSpace } from '#design/scene';
 import { layerNamed } from '#design/scene/testing';
-import { estimateTextSize } from '#design/text';
 import { type CommandScene, openRichEditor, settled, testCommands } from '../testing/testCommands';
 
 /** A set of three buttons, with the id of its first property. */
@@ -186,8 +185,12 @@ test('a text is as large as its letters, whatever its instance chooses and its c
   const { editor, graph, ids } = openRichEditor();
   const source = layerNamed(graph, ids.plain, 'Label').id;
   const label = () => layerNamed(graph, ids.other, 'Label');
-  const widthOf = (text: string, fontSize?: number) =>
-    estimateTextSize(Object.assign({ ...label() }, { text, fontSize: fontSize ?? label().fontSize })).width;
+  /** Of a text by itself. */
+  function widthOf(text: string, fontSize = label().fontSize): number {
+    const { id } = graph.createNode('TEXT', ids.pageId, { fontWeight: label().fontWeight });
+    editor.updateNodeWithUndo(id, { text, fontSize, textAutoResize: 'WIDTH_AND_HEIGHT' });
+    return graph.getNode(id)?.width ?? 0;
+  }
   for (const id of [source, layerNamed(graph, ids.bold, 'Label').id])
     editor.updateNodeWithUndo(id, { textAutoResize: 'WIDTH_AND_HEIGHT' });
   await settled();

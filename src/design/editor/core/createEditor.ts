@@ -28,6 +28,7 @@ import { createStepping } from '../selection/createStepping';
 import { createShaderFrames } from '../shaders/createShaderFrames';
 import { setShaderPaint } from '../shaders/setShaderPaint';
 import { createShapes } from '../shapes/createShapes';
+import { arrangeInLine } from '../structure/arrangeInLine';
 import { createAdoption } from '../structure/createAdoption';
 import { createLayerOrder } from '../structure/createLayerOrder';
 import { createMasking } from '../structure/createMasking';
@@ -132,6 +133,8 @@ export function createEditor(options: EditorOptions = {}) {
     ...createShapes(context),
     ...structure,
     ...createMasking(context, structure),
+    arrangeInLine: (ids: Iterable<string>, layoutMode: 'HORIZONTAL' | 'VERTICAL') =>
+      arrangeInLine(context, updates, ids, layoutMode),
     ...createUnframing(context, interactiveEdits.isInteractiveEditing),
     ...components,
     ...clipboard,

@@ -25,6 +25,7 @@ testCommands({
     select(scene, scene.ids.vector);
     scene.editor.wrapSelectionInContainer('COMPONENT');
   },
+  'lay out frames in a row': ({ editor, ids }) => editor.arrangeInLine([ids.variants, ids.list], 'HORIZONTAL'),
   ungroup: (scene) => {
     select(scene, scene.ids.group);
     scene.editor.ungroupSelected();
@@ -125,6 +126,18 @@ test('a group takes the place of the layer in front', () => {
   const group = editor.groupSelected() ?? '';
   expect(graph.getNode(ids.pageId)?.childIds.slice(-3)).toEqual([between, group, boxes[2]]);
   expect(graph.getNode(group)).toMatchObject({ x: 0, width: 130, name: 'Group 1', fills: [] });
+});
+
+test('a frame that begins to lay out what it holds looks as before', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const frame = graph.createNode('FRAME', ids.pageId, { width: 200, height: 300 }).id;
+  const places = [130, 20, 75].map((y) => ({ x: 15, y }));
+  const boxes = places.map((place) => graph.createNode('RECTANGLE', frame, { ...place, width: 100, height: 35 }).id);
+  const shown = () => graph.getNodes(boxes).map(({ x, y }) => ({ x, y }));
+  editor.arrangeInLine([frame], 'VERTICAL');
+  expect([shown(), graph.getNode(frame)]).toMatchObject([places, { width: 200, height: 300, itemSpacing: 20 }]);
+  editor.arrangeInLine([frame], 'HORIZONTAL');
+  expect(graph.getNode(frame)).toMatchObject({ layoutMode: 'HORIZONTAL', itemSpacing: 20, paddingLeft: 15 });
 });
 
 test('nothing comes around the variants of a set', () => {

@@ -18,8 +18,6 @@ export interface InspectedLayers {
   readonly isInAutoLayout: boolean;
   /** An auto layout says where the first one lies. */
   readonly isPlaced: boolean;
-  /** All of them lie in the same one, and something can be made around them. */
-  readonly canBeWrapped: boolean;
   /** What all of them have; undefined where they differ. */
   shared<Value>(read: (node: DesignNode) => Value): Value | undefined;
   /** Those that fit; null when none does. */
@@ -50,7 +48,6 @@ export function inspectLayers(
     isInContainer: parent !== undefined && parent.type !== 'CANVAS',
     isInAutoLayout,
     isPlaced: isInAutoLayout && node.layoutPositioning !== 'ABSOLUTE',
-    canBeWrapped: parent?.type !== 'COMPONENT_SET' && nodes.every(({ parentId }) => parentId === node.parentId),
     shared: (read) => sharedValue(nodes, read),
     only: (fits) => inspectLayers(editor, act, edits, nodes.filter(fits)),
     fields: edits('Edit properties', () => (changes) => nodes.map(({ id }) => [id, changes])),

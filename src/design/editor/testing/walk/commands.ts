@@ -86,6 +86,7 @@ export const editingCommands = {
   ],
   unbindVariable: (any) => [any.layer(), any.chance.pick(['fills/0/color', 'fills/1/color', 'itemSpacing', 'opacity'])],
   convertLayerType: (any) => [any.layer('FRAME', 'GROUP', 'SECTION'), any.chance.pick(['FRAME', 'GROUP', 'SECTION'])],
+  arrangeInLine: (any) => [any.some('FRAME'), any.chance.pick(['HORIZONTAL', 'VERTICAL'])],
   setLayoutMode: (any) => [
     any.layer('FRAME', 'COMPONENT', 'INSTANCE'),
     any.chance.pick(['NONE', 'HORIZONTAL', 'VERTICAL', 'GRID']),

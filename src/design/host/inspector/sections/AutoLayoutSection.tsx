@@ -3,8 +3,10 @@ import { ArrowsVerticalIcon } from '@phosphor-icons/react/dist/csr/ArrowsVertica
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { SquareIcon } from '@phosphor-icons/react/dist/csr/Square';
 import { useState } from 'react';
+import { getSlotEditContext } from '#design/scene';
 import { translate } from '#platform';
 import { Button, IconButton } from '#platform/ui';
+import { areNeighbours } from '../../commands/DesignCommand';
 import { IconChoice } from '../fields/IconChoice';
 import { PropertyNumber } from '../fields/PropertyNumber';
 import { PropertySelect } from '../fields/PropertySelect';
@@ -17,27 +19,39 @@ import { AlignDots } from './AlignDots';
 
 /** How a frame lays out what it holds. */
 export function AutoLayoutSection({ layers }: { layers: InspectedLayers }) {
-  const { act, nodes, fields, shared } = layers;
+  const { act, editor, nodes, fields, shared } = layers;
   const [hasDetails, setDetails] = useState(false);
   const layoutMode = shared((node) => node.layoutMode);
   if (!nodes.every(({ type }) => type === 'FRAME' || type === 'COMPONENT' || type === 'INSTANCE'))
     return (
       <Section title={translate('Автолейаут')}>
-        <Button disabled={!layers.canBeWrapped} onClick={() => act((editor) => void editor.wrapInAutoLayout())}>
+        <Button disabled={!areNeighbours(editor)} onClick={() => act((editor) => void editor.wrapInAutoLayout())}>
           {translate('Обернуть в автолейаут')}
         </Button>
       </Section>
     );
 
-  const direction = (
+  /** Components decide what lies in a row or a column in their instances. */
+  const isDecided = nodes.some(({ parentId }) => getSlotEditContext(editor.graph, parentId ?? '').kind === 'locked');
+  const direction = !isDecided && (
     <IconChoice
       label={translate('Направление')}
       options={directions.map(({ id, name, icon }) => ({ id, name: translate(name), icon }))}
       value={layoutMode}
-      onChange={(next) => fields.set({ layoutMode: next })}
+      onChange={(next) => {
+        if (next === 'NONE') fields.set({ layoutMode: next });
+        else
+          act((editor) =>
+            editor.arrangeInLine(
+              nodes.map(({ id }) => id),
+              next,
+            ),
+          );
+      }}
     />
   );
-  if (!layoutMode || layoutMode === 'NONE') return <Section title={translate('Автолейаут')}>{direction}</Section>;
+  if (!layoutMode || layoutMode === 'NONE')
+    return direction && <Section title={translate('Автолейаут')}>{direction}</Section>;
 
   return (
     <Section

@@ -1,0 +1,40 @@
+import { boundsInNodeSpace, type NodeChanges } from '#design/scene';
+import type { EditorContext } from '../core/EditorContext';
+import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
+import type { NodeUpdates } from '../update/createNodeUpdates';
+import { inLine } from './inLine';
+
+/** Has frames lay out what they hold in a row or a column, which stays as near as it can to where it lies. */
+export function arrangeInLine(
+  context: EditorContext,
+  { updateNodeWithUndo }: Pick<NodeUpdates, 'updateNodeWithUndo'>,
+  ids: Iterable<string>,
+  layoutMode: 'HORIZONTAL' | 'VERTICAL',
+): void {
+  const { graph } = context;
+
+  function spacing(id: string): NodeChanges {
+    const frame = graph.getNode(id);
+    const children = graph.getChildren(id).filter(({ layoutPositioning }) => layoutPositioning !== 'ABSOLUTE');
+    if (frame?.layoutMode !== 'NONE' || !children.length) return {};
+    const { x, y, width, height } = boundsInNodeSpace(children, id, graph);
+    const { ordered, gap } = inLine(graph, children, id, layoutMode);
+    const places = children.map((child) => frame.childIds.indexOf(child.id));
+    if (ensureInstancePartsEditable(context, [id]))
+      for (const [k, child] of ordered.entries()) graph.reorderChild(child.id, id, places[k]);
+    const room = (size: number) => Math.max(0, Math.round(size));
+    return {
+      itemSpacing: gap,
+      paddingTop: room(y),
+      paddingRight: room(frame.width - x - width),
+      paddingBottom: room(frame.height - y - height),
+      paddingLeft: room(x),
+    };
+  }
+
+  context.recordStep('Edit properties', () => {
+    // Files don't keep what an instance's layers are laid out by.
+    for (const { id, parentId } of graph.getNodes(ids))
+      if (!parentId || isOutsideLockedPart(context, parentId)) updateNodeWithUndo(id, { ...spacing(id), layoutMode });
+  });
+}
