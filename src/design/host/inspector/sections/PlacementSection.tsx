@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { SceneGraph } from '#design/scene';
+import type { Editor } from '#design/editor';
 import { translate } from '#platform';
 import { SelectField } from '#platform/ui';
 import { PropertySelect } from '../fields/PropertySelect';
@@ -47,7 +47,7 @@ export function PlacementSection({ layers }: { layers: InspectedLayers }) {
 /** Puts the layers into another one. Its list is made when somebody wants to see it: large designs have thousands of frames. */
 function ContainerSelect({ editor, act, nodes }: InspectedLayers) {
   const [containers, setContainers] = useState<{ id: string; name: string }[]>([]);
-  const find = () => setContainers(possibleContainers(editor.graph, editor.state.currentPageId, nodes));
+  const find = () => setContainers(possibleContainers(editor, nodes));
 
   function moveInto(id: string): void {
     const target = editor.getNode(id);
@@ -71,12 +71,15 @@ function ContainerSelect({ editor, act, nodes }: InspectedLayers) {
   );
 }
 
-function possibleContainers(graph: SceneGraph, pageId: string, nodes: InspectedLayers['nodes']) {
+/** Frames and groups of the whole document, without the fixed parts of instances. */
+function possibleContainers({ graph, state, acceptsChildren }: Editor, nodes: InspectedLayers['nodes']) {
   const moved = new Set(nodes.flatMap(({ id }) => [id, ...graph.flattenTree(id).map(({ node }) => node.id)]));
   const hasSection = nodes.some(({ type }) => type === 'SECTION');
   return [...graph.getAllNodes()]
     .filter(
-      ({ id, type }) => id === pageId || (!hasSection && (type === 'FRAME' || type === 'GROUP') && !moved.has(id)),
+      ({ id, type }) =>
+        id === state.currentPageId ||
+        (!hasSection && (type === 'FRAME' || type === 'GROUP') && !moved.has(id) && acceptsChildren(id)),
     )
     .map(({ id, name }) => ({ id, name }));
 }

@@ -1,3 +1,4 @@
+import { MinusIcon } from '@phosphor-icons/react/dist/csr/Minus';
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { useState } from 'react';
 import type { Editor } from '#design/editor';
@@ -53,6 +54,12 @@ export function VariablesPanel({ editor, act }: VariablesPanelProps) {
         <IconButton label={translate('Добавить коллекцию')} onClick={addCollection}>
           <PlusIcon />
         </IconButton>
+        <IconButton
+          label={translate('Удалить коллекцию')}
+          onClick={() => act(() => editor.removeCollection(collection.id))}
+        >
+          <MinusIcon />
+        </IconButton>
       </div>
       <TypedText
         key={collection.id}
@@ -86,12 +93,21 @@ function Modes({ collection: { id, modes }, editor, act }: CollectionPartProps) 
     <Section
       title={translate('Режим переменных')}
       actions={
-        <IconButton
-          label={translate('Добавить режим')}
-          onClick={() => act(() => void editor.addMode(id, `${translate('Режим')} ${modes.length + 1}`))}
-        >
-          <PlusIcon />
-        </IconButton>
+        <>
+          <IconButton
+            label={translate('Добавить режим')}
+            onClick={() => act(() => void editor.addMode(id, `${translate('Режим')} ${modes.length + 1}`))}
+          >
+            <PlusIcon />
+          </IconButton>
+          <IconButton
+            label={translate('Удалить режим')}
+            disabled={modes.length < 2}
+            onClick={() => act(() => void editor.removeMode(id, shownId))}
+          >
+            <MinusIcon />
+          </IconButton>
+        </>
       }
     >
       <SelectField
