@@ -2,8 +2,9 @@ import { SlidersIcon } from '@phosphor-icons/react/dist/csr/Sliders';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { type KeyboardEvent, useState } from 'react';
 import type { Editor } from '#design/editor';
+import { colorToHex, parseColor } from '#design/scene';
 import { translate } from '#platform';
-import { remembered } from '#platform/ui';
+import { ColorField, remembered } from '#platform/ui';
 import { SidePanel } from '../panels/SidePanel';
 import type { DesignShell } from '../shell/createDesignShell';
 import { useEditorRefresh } from '../shell/useEditorRefresh';
@@ -12,6 +13,7 @@ import { FrameCreator, type FrameRequest } from './FrameCreator';
 import { inspectLayers } from './InspectedLayers';
 import { Inspector } from './Inspector';
 import styles from './PropertiesPanel.module.css';
+import { Section } from './Section';
 import { VariablesPanel } from './variables/VariablesPanel';
 
 interface PropertiesPanelProps {
@@ -57,7 +59,17 @@ export const PropertiesPanel = remembered((panel: PropertiesPanelProps) => {
         ) : (
           <>
             {(!layers || editor.state.activeTool === 'FRAME') && <FrameCreator onCreate={createFrame} />}
-            {layers && <Inspector layers={layers} />}
+            {layers ? (
+              <Inspector layers={layers} />
+            ) : (
+              <Section title={translate('Страница')}>
+                <ColorField
+                  label={translate('Цвет страницы')}
+                  value={colorToHex(editor.state.pageColor)}
+                  onPreview={(hex) => shell.act(() => editor.setPageColor(parseColor(hex)))}
+                />
+              </Section>
+            )}
           </>
         )}
       </div>

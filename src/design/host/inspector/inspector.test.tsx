@@ -233,3 +233,10 @@ test('with nothing selected, a frame of a typed size is made', async () => {
   const [id] = editor.state.selectedIds;
   expect(editor.getNode(id)).toMatchObject({ name: 'Фрейм', width: 390, height: 512 });
 });
+
+test('while nothing is selected, the page can have another colour', async () => {
+  const { editor } = await openPanel(() => []);
+  await page.getByRole('textbox', { name: 'Цвет страницы HEX' }).fill('#203040');
+  await userEvent.keyboard('{Enter}');
+  expect(editor.state.pageColor).toMatchObject(parseColor('#203040'));
+});
