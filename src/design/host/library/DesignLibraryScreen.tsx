@@ -3,7 +3,7 @@ import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimpl
 import { FrameCornersIcon } from '@phosphor-icons/react/dist/csr/FrameCorners';
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
-import { lazy, Suspense, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { translate } from '#platform';
 import { Button, CardGrid, EmptyState, ErrorLine, FileButton, IconButton, Spinner, TextField } from '#platform/ui';
@@ -20,7 +20,7 @@ interface DesignLibraryScreenProps extends DesignSurroundings {
 /** The designs on the device and on the server, and the editor of the open one. Another account needs a new screen. */
 export function DesignLibraryScreen({ activeId, ...app }: DesignLibraryScreenProps) {
   const [library] = useState(() => createDesignLibrary(app));
-  const { entries, open, openings, closedId, isBusy, isSyncing, error, leaving } = useStore(library.store);
+  const { entries, open, openings, Editor, closedId, isBusy, isSyncing, error, leaving } = useStore(library.store);
   const [query, setQuery] = useState('');
   useEffect(() => library.start(), [library]);
   useEffect(() => library.follow(app));
@@ -31,12 +31,7 @@ export function DesignLibraryScreen({ activeId, ...app }: DesignLibraryScreenPro
   const isServed = app.userId !== undefined && app.online;
   const words = query.trim().toLocaleLowerCase();
   const found = entries.filter(({ title }) => title.toLocaleLowerCase().includes(words));
-  if (open)
-    return (
-      <Suspense fallback={<Opening />}>
-        <DesignEditorShell key={openings} document={open} {...library.editor} />
-      </Suspense>
-    );
+  if (open && Editor) return <Editor key={openings} document={open} {...library.editor} />;
   return (
     <section aria-label={translate('Дизайн')} className={styles.library}>
       <div className={styles.head}>
@@ -112,11 +107,6 @@ export function DesignLibraryScreen({ activeId, ...app }: DesignLibraryScreenPro
     </section>
   );
 }
-
-/** Loaded when the first design is opened. */
-const DesignEditorShell = lazy(async () => ({
-  default: (await import('../shell/DesignEditorShell')).DesignEditorShell,
-}));
 
 function Opening() {
   return (

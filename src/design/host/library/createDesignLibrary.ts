@@ -27,6 +27,7 @@ import {
 import { keepDesignFiles } from '../designs/keepDesignFiles';
 import { copyOfDesign, newDesign } from '../designs/newDesign';
 import { keepUnsavedDesign } from '../designs/unsavedDesigns';
+import type { DesignEditorShell } from '../shell/DesignEditorShell';
 import { shownTheme } from '../shell/shownTheme';
 import { type DesignEntry, listDesignEntries } from './listDesignEntries';
 
@@ -36,6 +37,8 @@ export interface DesignLibraryState {
   open: DesignDocument | null;
   /** Counts what was opened: each time has an editor of its own. */
   openings: number;
+  /** Its editor, from the first opening on. */
+  Editor: typeof DesignEditorShell | null;
   /** The design that was closed last, where the list goes on. */
   closedId: string | null;
   /** One thing is done at a time. */
@@ -76,6 +79,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
     entries: [],
     open: null,
     openings: 0,
+    Editor: null,
     closedId: null,
     isBusy: false,
     isSyncing: false,
@@ -134,7 +138,9 @@ export function createDesignLibrary(given: DesignSurroundings) {
   async function show(document: DesignDocument): Promise<void> {
     if (!isCurrent()) return;
     app.onPersist(document.id);
-    showEditor(document);
+    const Editor = await loadEditor();
+    if (!isCurrent()) return;
+    showEditor(document, Editor);
     app.onActiveId(document.id);
     await refresh();
   }
@@ -154,8 +160,8 @@ export function createDesignLibrary(given: DesignSurroundings) {
     });
   }
 
-  function showEditor(open: DesignDocument): void {
-    store.setState(({ openings }) => ({ open, openings: openings + 1, closedId: null }));
+  function showEditor(open: DesignDocument, Editor: typeof DesignEditorShell): void {
+    store.setState(({ openings }) => ({ open, Editor, openings: openings + 1, closedId: null }));
   }
 
   async function showList(): Promise<void> {
@@ -224,14 +230,11 @@ export function createDesignLibrary(given: DesignSurroundings) {
       if (id === (store.getState().open?.id ?? null)) return;
       if (!id) return showList().catch(fail);
       store.setState({ isBusy: true });
-      const change = await load(id).then(
-        (open) => ({ open, error: '' }),
-        (failure) => ({ open: null, error: failureMessage(failure) }),
-      );
+      const answer = await Promise.all([load(id), loadEditor()]).catch(failureMessage);
       if (latestOpening !== thisOpening || !isCurrent()) return;
-      store.setState({ isBusy: false, error: change.error });
-      if (change.open) showEditor(change.open);
-      else app.onActiveId(null);
+      store.setState({ isBusy: false, error: typeof answer === 'string' ? answer : '' });
+      if (typeof answer === 'string') app.onActiveId(null);
+      else showEditor(...answer);
     },
 
     create: () =>
@@ -357,6 +360,14 @@ export function createDesignLibrary(given: DesignSurroundings) {
       },
     },
   };
+}
+
+async function loadEditor(): Promise<typeof DesignEditorShell> {
+  try {
+    return (await import('../shell/DesignEditorShell')).DesignEditorShell;
+  } catch (cause) {
+    throw new Error('Редактор не загрузился. Проверьте подключение и откройте дизайн ещё раз.', { cause });
+  }
 }
 
 function editedDesign(open: DesignDocument, bytes: Uint8Array, title: string): DesignDocument {

@@ -81,4 +81,8 @@ export default {
     en: 'The .fig files are in your list of designs.',
     uk: 'Файли .fig додано до списку дизайнів.',
   },
+  'Редактор не загрузился. Проверьте подключение и откройте дизайн ещё раз.': {
+    en: 'The editor didn’t load. Check your connection, then open the design again.',
+    uk: 'Редактор не завантажився. Перевірте підключення й відкрийте дизайн ще раз.',
+  },
 } satisfies AreaTexts;
