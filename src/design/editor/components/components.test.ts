@@ -205,6 +205,29 @@ test('a text is as large as its letters, whatever its instance chooses and its c
   expect(label().width).toBeCloseTo(widthOf('Buy it now', 14));
 });
 
+test('a layer that follows a property is hidden with all others that do, in the component and in an instance', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const linked = ['Icon', 'Label'];
+  const shown = (id: string) => linked.map((name) => layerNamed(graph, id, name).visible);
+  editor.bindComponentProperty(layerNamed(graph, ids.plain, 'Label').id, 'VISIBLE', 'has icon');
+  editor.updateNodeWithUndo(ids.plain, { layoutMode: 'VERTICAL', primaryAxisSizing: 'HUG' });
+  await settled();
+  const { height } = graph.getNode(ids.other) ?? never();
+  editor.toggleNodeVisibility(layerNamed(graph, ids.other, 'Icon').id);
+  expect([shown(ids.other), shown(ids.button)]).toEqual([
+    [false, false],
+    [true, true],
+  ]);
+  expect(graph.getNode(ids.other)?.height).toBeLessThan(height);
+  editor.toggleNodeVisibility(layerNamed(graph, ids.plain, 'Label').id);
+  expect([shown(ids.plain), shown(ids.button)]).toEqual([
+    [false, false],
+    [false, false],
+  ]);
+  const [hasIcon] = editor.getInstanceComponentPropertyDefinitions(ids.button).filter(({ id }) => id === 'has icon');
+  expect(hasIcon.defaultValue).toBe('false');
+});
+
 test('variants share a part, but lose it one by one, with what their own instances have in it', () => {
   const { editor, graph, ids } = openRichEditor();
   editor.setBehaviour(ids.variants, { kind: 'button', booleans: {}, texts: {}, numbers: {}, parts: {} });

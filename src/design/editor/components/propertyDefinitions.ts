@@ -1,4 +1,9 @@
-import type { ComponentPropertyDefinition, DesignNode, SceneGraph } from '#design/scene';
+import {
+  type ComponentPropertyDefinition,
+  type DesignNode,
+  getComponentPropertyDefinitions,
+  type SceneGraph,
+} from '#design/scene';
 
 /** Whether it is a component or a set of them, which say what their instances can choose. */
 export function definesProperties({ type }: DesignNode): boolean {
@@ -9,4 +14,22 @@ export function definesProperties({ type }: DesignNode): boolean {
 export function replaceDefinition(graph: SceneGraph, owner: DesignNode, definition: ComponentPropertyDefinition): void {
   const definitions = owner.componentPropertyDefinitions.map((each) => (each.id === definition.id ? definition : each));
   graph.updateNode(owner.id, { componentPropertyDefinitions: definitions });
+}
+
+/** Who says what a layer with the property shows: the instance that it is in, or else its component or the set of that. */
+export function propertyOwner(
+  graph: SceneGraph,
+  layer: DesignNode,
+  propertyId: string,
+): { owner: DesignNode; definition: ComponentPropertyDefinition } | undefined {
+  const holder = graph.closest(layer.parentId ?? '', ({ type }) => type === 'COMPONENT' || type === 'INSTANCE');
+  let definition: ComponentPropertyDefinition | undefined;
+  const owner = graph.closest(holder?.id ?? '', (each) => {
+    if ((each.type === 'INSTANCE') !== (holder?.type === 'INSTANCE')) return false;
+    const definitions =
+      each.type === 'INSTANCE' ? getComponentPropertyDefinitions(graph, each) : each.componentPropertyDefinitions;
+    definition = definitions.find(({ id }) => id === propertyId);
+    return definition !== undefined;
+  });
+  return owner && definition && { owner, definition };
 }

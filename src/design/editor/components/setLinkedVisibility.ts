@@ -1,21 +1,31 @@
-import {
-  type ComponentPropertyDefinition,
-  getComponentPropertyDefinitions,
-  type SceneGraph,
-  setInstancePropertyValue,
-} from '#design/scene';
+import { layersBelow, setInstancePropertyValue } from '#design/scene';
+import type { EditorContext } from '../core/EditorContext';
+import { propertyOwner, replaceDefinition } from './propertyDefinitions';
 
-/** Shows or hides a layer of an instance by the property that it follows, with all others that do; false when it follows none. */
-export function setLinkedVisibility(graph: SceneGraph, nodeId: string, visible: boolean): boolean {
+/**
+ * Shows or hides a layer by the property that it follows, with all others that do: an instance chooses it, a component offers it to all.
+ * False when it follows none.
+ */
+export function setLinkedVisibility(
+  { graph, runLayoutForNode }: Pick<EditorContext, 'graph' | 'runLayoutForNode'>,
+  nodeId: string,
+  visible: boolean,
+): boolean {
   const node = graph.getNode(nodeId);
   const link = node?.componentPropertyReferences.find(({ field }) => field === 'VISIBLE');
-  if (!node?.parentId || !link) return false;
-  let definition: ComponentPropertyDefinition | undefined;
-  const instance = graph.closest(node.parentId, (each) => {
-    definition = getComponentPropertyDefinitions(graph, each).find(({ id }) => id === link.propertyId);
-    return definition !== undefined;
-  });
-  if (!instance || definition?.type !== 'BOOLEAN') return false;
-  setInstancePropertyValue(graph, instance.id, definition, String(visible));
+  const found = node && link && propertyOwner(graph, node, link.propertyId);
+  if (found?.definition.type !== 'BOOLEAN') return false;
+  const { owner, definition } = found;
+  if (owner.type === 'INSTANCE') setInstancePropertyValue(graph, owner.id, definition, String(visible));
+  else {
+    replaceDefinition(graph, owner, { ...definition, defaultValue: String(visible) });
+    for (const { id, componentPropertyReferences } of layersBelow(graph, owner.id)) {
+      const isLinked = componentPropertyReferences.some(
+        ({ propertyId, field }) => propertyId === definition.id && field === 'VISIBLE',
+      );
+      if (isLinked) graph.updateNode(id, { visible });
+    }
+  }
+  runLayoutForNode(owner.id);
   return true;
 }

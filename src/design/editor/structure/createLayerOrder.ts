@@ -54,7 +54,7 @@ export function createLayerOrder(context: EditorContext) {
     const { graph } = context;
     assertEditable(graph, node.id);
     recordStep(visible ? 'Show layer' : 'Hide layer', () => {
-      if (setLinkedVisibility(graph, node.id, visible)) return;
+      if (setLinkedVisibility(context, node.id, visible)) return;
       writeLayer(graph, node.id, { visible });
       if (node.parentId) runLayoutForNode(node.parentId);
     });

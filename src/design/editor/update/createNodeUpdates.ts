@@ -38,7 +38,7 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
         editLinkedText(context, node);
         nameAfterText(context.graph, node, textBefore);
       }
-      if (visible !== undefined) setLinkedVisibility(context.graph, id, visible);
+      if (visible !== undefined) setLinkedVisibility(context, id, visible);
     });
   }
 
