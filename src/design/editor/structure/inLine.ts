@@ -14,7 +14,8 @@ export function inLine(
       : { node, start: x, end: x + width, across: y };
   });
   spans.sort((a, b) => a.start - b.start || a.across - b.across);
-  const gaps = spans.slice(1).map(({ start }, k) => start - spans[k].end);
+  // Those beside each other have none.
+  const gaps = spans.flatMap(({ start }, k) => (k && start >= spans[k - 1].end ? start - spans[k - 1].end : []));
   const sum = gaps.reduce((all, gap) => all + gap, 0);
-  return { ordered: spans.map(({ node }) => node), gap: Math.max(0, Math.round(sum / (gaps.length || 1))) };
+  return { ordered: spans.map(({ node }) => node), gap: Math.round(sum / (gaps.length || 1)) };
 }
