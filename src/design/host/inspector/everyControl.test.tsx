@@ -42,7 +42,11 @@ test.each<[string, (ids: Ids) => string[], string[]]>([
     />,
   );
   const all = (selector: string) => [...container.querySelectorAll<HTMLElement>(selector)];
-  for (const toggle of all('[aria-expanded="false"]')) flushSync(() => toggle.click());
+  /** A fill that was removed comes back closed. */
+  function openAll(): void {
+    for (const toggle of all('[aria-expanded="false"]')) flushSync(() => toggle.click());
+  }
+  openAll();
 
   const controls = () =>
     all(
@@ -52,6 +56,7 @@ test.each<[string, (ids: Ids) => string[], string[]]>([
   expect(count).toBeGreaterThan(30);
   const withoutStep = new Set<string>();
   for (let k = 0; k < count; k++) {
+    openAll();
     const control = controls()[k];
     const name = control.getAttribute('aria-label') ?? control.textContent ?? '';
     const before = graphState(graph);

@@ -210,6 +210,30 @@ test('with letters selected on the canvas, their style shows and changes', async
   expect([editor.getNode(id)?.fontSize, editor.getNode(id)?.styleRuns[0].style.fontSize]).toEqual([20, 32]);
 });
 
+test('a text whose letters differ says so, and a new value reaches all of them', async () => {
+  const { editor, frame } = await openPanel(() => []);
+  const red = solid(1, 0, 0);
+  const node = editor.graph.createNode('TEXT', frame.id, {
+    text: 'Акция дня',
+    fontSize: 20,
+    fills: [solid(0, 0, 0)],
+    styleRuns: [{ start: 0, length: 5, style: { fontSize: 30, fontWeight: 700, fills: [red] } }],
+  });
+  editor.select([node.id]);
+  await expect.element(number('Размер шрифта')).toHaveAttribute('placeholder', 'Разные');
+  await type('Размер шрифта', '24');
+  expect([node.fontSize, node.styleRuns[0].style]).toEqual([24, { fontWeight: 700, fills: [red] }]);
+  await userEvent.fill(page.getByRole('group', { name: 'Заливка 1' }).getByRole('spinbutton'), '50');
+  await userEvent.keyboard('{Enter}');
+  expect([node.fills[0], node.styleRuns[0].style.fills?.[0]]).toMatchObject([
+    { color: { r: 0 }, opacity: 0.5 },
+    { color: { r: 1 }, opacity: 0.5 },
+  ]);
+  editor.undoAction();
+  editor.undoAction();
+  expect([node.fontSize, node.styleRuns[0].style.fontSize, editor.undo.canUndo]).toEqual([20, 30, false]);
+});
+
 test('a font of the device is found and chosen by keys', async () => {
   const font = { family: 'Studio Serif', fullName: 'Studio Serif', style: 'Regular', postscriptName: 'StudioSerif' };
   vi.stubGlobal('queryLocalFonts', async () => [font]);

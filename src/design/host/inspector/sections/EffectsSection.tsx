@@ -19,8 +19,8 @@ import { translated, withShown } from '../translated';
 /** Shadows and blurs. */
 export function EffectsSection({ layers }: { layers: InspectedLayers }) {
   const list = inspectList<Effect>(layers, {
-    listOf: (node) => node.effects,
-    changesFor: (effects) => ({ effects }),
+    listsOf: (node) => [node.effects],
+    changesFor: (node, change) => ({ effects: change(node.effects) }),
     isAlike: (a, b) => a.type === b.type,
   });
   return (

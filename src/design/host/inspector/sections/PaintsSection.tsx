@@ -1,6 +1,6 @@
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
-import type { GradientEdit } from '#design/editor';
-import { boundPaintColors, isDeepEqual, type Paint, type Stroke } from '#design/scene';
+import type { Editor, GradientEdit } from '#design/editor';
+import { boundPaintColors, type DesignNode, isDeepEqual, type Paint, type Stroke } from '#design/scene';
 import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
 import { inspectList } from '../fields/inspectList';
@@ -9,6 +9,7 @@ import { PropertySelect } from '../fields/PropertySelect';
 import { partOf } from '../fields/ValueEdit';
 import type { InspectedLayers } from '../InspectedLayers';
 import styles from '../Inspector.module.css';
+import { letterStyles } from '../letterStyles';
 import { GradientHandles } from '../paints/GradientHandles';
 import { newSolidPaint } from '../paints/newSolidPaint';
 import { PaintEditor } from '../paints/PaintEditor';
@@ -20,11 +21,18 @@ import { translated } from '../translated';
 export function FillsSection({ layers }: { layers: InspectedLayers }) {
   const { editor } = layers;
   const list = inspectList<Paint>(layers, {
-    /** While letters of a text are selected, theirs. */
-    listOf: (node) =>
-      editor.getTextSelectionStyle(node)?.fills ?? boundPaintColors(editor.graph, node).fills ?? node.fills,
-    changesFor: (fills) => ({ fills }),
-    isAlike: areAlike,
+    listsOf: (node) => fillsOf(editor, node),
+    changesFor(node, change) {
+      const selected = editor.getTextSelectionStyle(node)?.fills;
+      if (selected) return { fills: change(selected) };
+      // Of the whole text, letters with fills of their own keep what doesn't change of them.
+      const styleRuns = node.styleRuns.map((run) =>
+        run.style.fills ? { ...run, style: { ...run.style, fills: change(run.style.fills) } } : run,
+      );
+      const fills = change(shownPaints(editor, node, 'fills'));
+      return { fills, ...(styleRuns.length && { styleRuns }) };
+    },
+    isAlike: (a, b) => (editor.getTextSelectionStyle(layers.node) ? isDeepEqual(a, b) : areAlike(a, b)),
   });
   return (
     <Section
@@ -55,8 +63,8 @@ export function FillsSection({ layers }: { layers: InspectedLayers }) {
 export function StrokesSection({ layers }: { layers: InspectedLayers }) {
   const { editor } = layers;
   const list = inspectList<Stroke>(layers, {
-    listOf: (node) => boundPaintColors(editor.graph, node).strokes ?? node.strokes,
-    changesFor: (strokes) => ({ strokes }),
+    listsOf: (node) => [shownPaints(editor, node, 'strokes')],
+    changesFor: (node, change) => ({ strokes: change(shownPaints(editor, node, 'strokes')) }),
     isAlike: areAlike,
   });
   return (
@@ -102,6 +110,18 @@ export function StrokesSection({ layers }: { layers: InspectedLayers }) {
       })}
     </Section>
   );
+}
+
+/** With the colours of the variables that they follow. */
+function shownPaints<List extends 'fills' | 'strokes'>({ graph }: Editor, node: DesignNode, list: List) {
+  return boundPaintColors(graph, node)[list] ?? node[list];
+}
+
+/** Letters of a text can have fills of their own. */
+function fillsOf(editor: Editor, node: DesignNode): (readonly Paint[])[] {
+  const fills = shownPaints(editor, node, 'fills');
+  if (node.type !== 'TEXT') return [fills];
+  return letterStyles(editor, node).map((style) => (style.fills === node.fills ? fills : style.fills));
 }
 
 /** Solid colours may differ. Other paints are only hidden or made paler together. */

@@ -2,7 +2,7 @@ import { TextAlignCenterIcon } from '@phosphor-icons/react/dist/csr/TextAlignCen
 import { TextAlignJustifyIcon } from '@phosphor-icons/react/dist/csr/TextAlignJustify';
 import { TextAlignLeftIcon } from '@phosphor-icons/react/dist/csr/TextAlignLeft';
 import { TextAlignRightIcon } from '@phosphor-icons/react/dist/csr/TextAlignRight';
-import type { CharacterStyle, DesignNode } from '#design/scene';
+import type { NodeChanges } from '#design/scene';
 import { missingFonts } from '#design/text';
 import { translate } from '#platform';
 import { FontField } from '../fields/FontField';
@@ -13,8 +13,10 @@ import { TypedText } from '../fields/TypedText';
 import { partOf } from '../fields/ValueEdit';
 import type { InspectedLayers } from '../InspectedLayers';
 import styles from '../Inspector.module.css';
+import { letterStyles, withoutOwnStyles } from '../letterStyles';
 import { rewriteText } from '../rewriteText';
 import { Section } from '../Section';
+import { sharedValue } from '../sharedValue';
 
 /** What a text says, and its letters. */
 export function TextSection({
@@ -22,9 +24,9 @@ export function TextSection({
 }: {
   layers: InspectedLayers;
 }) {
-  /** Of the letters that are selected on the canvas, if there are any. */
-  const style = <Field extends keyof CharacterStyle & keyof DesignNode>(field: Field) =>
-    shared((each) => editor.getTextSelectionStyle(each)?.[field] ?? each[field]);
+  const shown = nodes.flatMap((each) => letterStyles(editor, each));
+  const style = <Field extends keyof (typeof shown)[number]>(field: Field) => sharedValue(shown, (each) => each[field]);
+  const letters = editEach((each, changes: NodeChanges) => withoutOwnStyles(editor, each, changes));
   const texts = editEach(rewriteText);
   const missing = [...new Set(nodes.flatMap(missingFonts))];
 
@@ -46,7 +48,7 @@ export function TextSection({
       <FontField
         label={translate('Шрифт')}
         value={style('fontFamily')}
-        onChange={(fontFamily) => fields.set({ fontFamily })}
+        onChange={(fontFamily) => letters.set({ fontFamily })}
       />
       <div className={styles.pair}>
         <PropertyNumber
@@ -55,7 +57,7 @@ export function TextSection({
           value={style('fontSize')}
           min={1}
           max={1000}
-          edit={partOf(fields, (fontSize) => ({ fontSize }))}
+          edit={partOf(letters, (fontSize) => ({ fontSize }))}
         />
         <PropertyNumber
           label={translate('Font weight')}
@@ -63,7 +65,7 @@ export function TextSection({
           value={style('fontWeight')}
           min={100}
           max={900}
-          edit={partOf(fields, (fontWeight) => ({ fontWeight }))}
+          edit={partOf(letters, (fontWeight) => ({ fontWeight }))}
         />
         <PropertyNumber
           label={translate('Межбуквенный интервал')}
@@ -71,7 +73,7 @@ export function TextSection({
           value={style('letterSpacing')}
           min={-100}
           max={1000}
-          edit={partOf(fields, (letterSpacing) => ({ letterSpacing }))}
+          edit={partOf(letters, (letterSpacing) => ({ letterSpacing }))}
         />
         <PropertyNumber
           label={translate('Высота строки')}
@@ -79,7 +81,7 @@ export function TextSection({
           value={style('lineHeight')}
           placeholder={translate('Авто')}
           min={1}
-          edit={partOf(fields, (lineHeight) => ({ lineHeight }))}
+          edit={partOf(letters, (lineHeight) => ({ lineHeight }))}
         />
       </div>
       <div className={styles.pair}>
@@ -89,7 +91,7 @@ export function TextSection({
           value={shared((each) => each.textAlignHorizontal)}
           onChange={(textAlignHorizontal) => fields.set({ textAlignHorizontal })}
         />
-        <PropertyCheck value={style('italic')} onChange={(italic) => fields.set({ italic })}>
+        <PropertyCheck value={style('italic')} onChange={(italic) => letters.set({ italic })}>
           {translate('Курсив')}
         </PropertyCheck>
       </div>
