@@ -1,7 +1,7 @@
 import type { Editor } from '#design/editor';
 import type { Point } from '#design/scene';
 import { translate } from '#platform';
-import { MenuAt } from '#platform/ui';
+import { MenuAt, MenuItem } from '#platform/ui';
 import { MenuPart } from '../menus/MenuPart';
 import type { DesignShell } from '../shell/createDesignShell';
 import { CommandItem } from './CommandItem';
@@ -18,6 +18,7 @@ interface DesignContextMenuProps {
 
 /** What can be done with the selected layers, at the pointer. */
 export function DesignContextMenu({ shell, editor, position }: DesignContextMenuProps) {
+  const place = shell.placeAt(position);
   const special = [componentCommands, booleanCommands, shapeCommands].map((commands) =>
     commands.flatMap(({ id, isUsable }) => (isUsable(editor) ? id : [])),
   );
@@ -29,6 +30,9 @@ export function DesignContextMenu({ shell, editor, position }: DesignContextMenu
           {ids.map((id) => (
             <CommandItem key={id} shell={shell} editor={editor} id={id} />
           ))}
+          {place && ids === usual[0] && (
+            <MenuItem onClick={() => shell.paste({ place })}>{translate('Вставить сюда')}</MenuItem>
+          )}
         </MenuPart>
       ))}
     </MenuAt>

@@ -1,6 +1,7 @@
 import { cutName } from '#animation/document';
 import type { ClipboardSnapshot, Editor, PasteOptions } from '#design/editor';
 import { isSVGMarkup } from '#design/formats';
+import type { Point } from '#design/scene';
 import { importDesignFiles } from './importDesignFiles';
 
 /** What was copied last in one editor. */
@@ -35,19 +36,19 @@ export async function pasteIntoDesign(
   editor: Editor,
   { snapshot }: ShellClipboard,
   isCurrent: () => boolean,
-  options?: PasteOptions,
+  { place, ...options }: PasteOptions & { place?: Point | undefined } = {},
 ): Promise<void> {
   if (snapshot) {
-    editor.pasteSnapshot(snapshot, undefined, options);
+    editor.pasteSnapshot(snapshot, place, options);
     return;
   }
   if (!navigator.clipboard?.readText) throw new Error('Сначала скопируйте элементы в этом редакторе.');
   const items = await copiedItems();
   const page = await copiedAs(items, 'text/html');
-  if (!isCurrent() || (page && editor.pasteFromHTML(await page.text(), undefined, options))) return;
+  if (!isCurrent() || (page && editor.pasteFromHTML(await page.text(), place, options))) return;
   const text = (await navigator.clipboard.readText()).replace(/\r\n?/g, '\n');
   const picture = text.trim() ? undefined : await copiedAs(items, 'image/png');
-  const { x, y } = editor.screenToCanvas(120, 120);
+  const { x, y } = place ?? editor.screenToCanvas(120, 120);
   if (picture || isSVGMarkup(text)) {
     const file = picture ? new File([picture], 'Image.png') : new File([text], '', { type: 'image/svg+xml' });
     await importDesignFiles(editor, [file], isCurrent, { x, y });

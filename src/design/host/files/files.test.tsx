@@ -125,4 +125,6 @@ test('what was copied comes again with each paste, and cutting takes it away', a
   await pasteIntoDesign(editor, clipboard, isCurrent);
   await pasteIntoDesign(editor, clipboard, isCurrent);
   expect(count()).toBe(2);
+  await pasteIntoDesign(editor, clipboard, isCurrent, { place: { x: 300, y: 200 } });
+  expect(editor.getChildren(editor.state.currentPageId)[2]).toMatchObject({ x: 295, y: 195 });
 });

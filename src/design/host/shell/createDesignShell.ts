@@ -1,6 +1,6 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { AnimationProject } from '#animation/document';
-import { createEditor, type Editor, type PasteOptions } from '#design/editor';
+import { createEditor, type Editor } from '#design/editor';
 import type { Point } from '#design/scene';
 import {
   failureMessage,
@@ -392,7 +392,7 @@ export function createDesignShell(host: DesignShellHost) {
         await copySelectionAs(editor, format);
         host.notify(translate('Скопировано'));
       }),
-    paste: (options?: PasteOptions) =>
+    paste: (options?: Parameters<typeof pasteIntoDesign>[3]) =>
       editExclusively(async (editor) => {
         await pasteIntoDesign(editor, clipboard, isCurrent, options);
         takeUpArrow(editor);
@@ -437,6 +437,13 @@ export function createDesignShell(host: DesignShellHost) {
       store.setState(({ palette }) => ({ palette: palette === mode ? null : mode }));
     },
     closePalette: () => store.setState({ palette: null }),
+    /** Where on the page a point of the window lies; nowhere beside the canvas. */
+    placeAt({ x, y }: Point): Point | undefined {
+      const { editor } = store.getState();
+      const box = board?.getBoundingClientRect();
+      const isOnBoard = box && x >= box.left && x < box.right && y >= box.top && y < box.bottom;
+      return isOnBoard ? editor?.screenToCanvas(x - box.left, y - box.top) : undefined;
+    },
     showRenaming: (isRenaming: boolean) => store.setState({ isRenaming }),
     showMenu: (menu: Point | null) => store.setState({ menu }),
 
