@@ -1,3 +1,4 @@
+import { writeFile } from 'node:fs/promises';
 import { chromium } from 'playwright';
 import { onTestFinished, test } from 'vitest';
 import { createChance } from '#platform/testing';
@@ -125,6 +126,7 @@ test('whatever happens around people in their browsers, nothing is lost that the
       console.log(name, told.slice(-5));
       await page.screenshot({ path: `dist/walk-${seed}-${name}.png` }).catch(() => {});
     }
+    await writeFile(`dist/walk-${seed}.log`, log.join('\n'));
     throw new Error(`WALK_SEED=${seed}, step ${log.length}, after\n${log.slice(-25).join('\n')}`, { cause: failure });
   }
   const words = annas.saved().size + boris.saved().size;
