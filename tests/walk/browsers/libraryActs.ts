@@ -54,7 +54,7 @@ export const libraryActs: Record<LibraryHand['place'], Acts> = {
       const count = await cards.count();
       if (!count) return libraryActs.home['begin a design'](hand);
       const card = cards.nth(hand.chance.whole(0, count - 1));
-      const name = String(await card.getAttribute('aria-label'));
+      const name = await card.getByRole('button').first().textContent();
       await card.getByRole('button').first().click();
       if (!(await designOpens(hand.device))) return `${name}, in vain`;
       return `${name} ${enter(hand, 'design')}`;

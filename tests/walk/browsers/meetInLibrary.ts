@@ -5,32 +5,34 @@ import { atHome, goHome, goToDesigns, type LibraryHand } from './libraryActs';
 import type { Device } from './openDevice';
 
 /** Brings all devices of one user in step, and fails unless each has what the server has, and all saved words are in there. Gives the number of conflicts. */
-export async function meetInLibrary(hands: readonly LibraryHand[]): Promise<number> {
+export async function meetInLibrary(hands: readonly LibraryHand[], note: (text: string) => void): Promise<number> {
   let conflicts = 0;
   const [{ device, words }] = hands;
   await expect
     .poll(
       async () => {
-        for (const hand of hands) conflicts += await syncDevice(hand.device);
+        for (const hand of hands) conflicts += await syncDevice(hand.device, note);
         return Promise.all(hands.map((hand) => listWorks(hand.device)));
       },
       { timeout: 90_000, interval: 1000, message: 'the devices have what the server has' },
     )
     .toEqual(hands.map(() => 'as the server'));
+  if (hands.length < 2) expect(conflicts, 'conflicts of a device with itself').toBe(0);
   const found = await wordsOnServer(device);
   expect([...words.saved()].filter((word) => !found.has(word))).toEqual([]);
   return conflicts;
 }
 
 /** As the notice suggests, what went apart becomes a copy, after which the device takes the server’s version. */
-async function syncDevice(device: Device): Promise<number> {
+async function syncDevice(device: Device, note: (text: string) => void): Promise<number> {
   const { page, press } = device;
   let conflicts = 0;
   await goToDesigns(device);
   const designs = page.getByRole('article').filter({ hasText: conflict });
   for (; await designs.count(); conflicts++) {
     const card = designs.first();
-    const name = await card.getAttribute('aria-label');
+    const name = await card.getByRole('button').first().textContent();
+    note(`${device.name}: copies the design ${name}`);
     const cards = page.getByRole('article');
     const before = await cards.count();
     await card.getByRole('button', { name: 'Копировать дизайн' }).click();
@@ -46,6 +48,7 @@ async function syncDevice(device: Device): Promise<number> {
   for (; await projects.count(); conflicts++) {
     const menu = projects.first().getByRole('button', { name: /^Действия: / });
     const title = await menu.getAttribute('aria-label');
+    note(`${device.name}: copies the project, ${title}`);
     await menu.click();
     await page.getByRole('menuitem', { name: 'Создать копию' }).click();
     await press('Назад к проектам');
@@ -115,18 +118,18 @@ function compare(remote: readonly AnimationProject[], local: readonly AnimationP
   ];
 }
 
-/** Titles, and the names of all layers. */
+/** What stands in titles and in the names of all layers. Copies have a longer title. */
 async function wordsOnServer({ ask }: Device): Promise<ReadonlySet<string>> {
   await initFigCodec();
   const found = new Set<string>();
+  const find = (name?: string) => found.add(String(name?.split(' · ')[0]));
   const { projects } = (await ask('/api/projects')) as { projects: { project: AnimationProject }[] };
-  for (const { project } of projects)
-    for (const { name } of [{ name: project.title }, ...project.layers]) found.add(name);
+  for (const { project } of projects) for (const { name } of [{ name: project.title }, ...project.layers]) find(name);
   const { designs } = (await ask('/api/designs')) as { designs: Design[] };
   for (const { id, title } of designs) {
     const { design } = await ask(`/api/designs/${id}`);
     const { nodeChanges } = openFigArchive(Buffer.from(design.base64, 'base64'));
-    for (const name of [title, ...nodeChanges.map(({ name }) => name)]) if (name) found.add(name);
+    for (const name of [title, ...nodeChanges.map(({ name }) => name)]) find(name);
   }
   return found;
 }

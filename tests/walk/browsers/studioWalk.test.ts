@@ -111,7 +111,10 @@ test('whatever happens around people in their browsers, nothing is lost that the
       seat.isInProject = false;
     }
     for (const own of [seats.slice(0, 2), seats.slice(2)])
-      conflicts += await meetInLibrary(own.map(({ library }) => library));
+      conflicts += await meetInLibrary(
+        own.map(({ library }) => library),
+        note,
+      );
   }
 
   try {
