@@ -35,6 +35,7 @@ export interface OtherRooms {
     typeof import('#design/host'),
     | 'acknowledgeDesign'
     | 'deleteRemoteDesign'
+    | 'downloadDesign'
     | 'designFromFile'
     | 'fetchDesignList'
     | 'figmaTransferToProject'
@@ -43,6 +44,7 @@ export interface OtherRooms {
     | 'listDesigns'
     | 'maxCloudDesignBytes'
     | 'mergeDesignLibrary'
+    | 'mergeRemoteDesign'
     | 'readFigmaTransferLink'
     | 'removeDesign'
     | 'saveImportedDesign'

@@ -47,6 +47,9 @@ function createDesigns() {
     uploadDesign: vi.fn(async (document: DesignDocument, baseVersion = 0) => ({
       design: remoteOf(document, baseVersion + 1),
     })),
+    downloadDesign: async (id: string) => ({ document: records.get(id)?.document, version: 4 }),
+    mergeRemoteDesign: async (document: DesignDocument, scope: string, baseVersion: number) =>
+      void records.set(document.id, { document, scope, dirty: true, baseVersion }),
     deleteRemoteDesign: vi.fn(async () => {}),
   };
   const validateDesignBytes = vi.fn(async () => {});
@@ -153,6 +156,14 @@ test('the sync sends designs up to the size that the cloud takes', async () => {
   });
   await callbacks.onSync();
   expect(library.uploadDesign.mock.calls.map(([{ id }]) => id)).toEqual(['fits']);
+});
+
+test('a design is sent again once the device knows the version that it had uploaded without hearing of it', async () => {
+  const { studio, library, records } = await studioWithDesigns();
+  await library.saveImportedDesign({ id: 'logo', title: 'Лого', createdAt: '', updatedAt: '', bytes });
+  library.uploadDesign.mockRejectedValueOnce(Object.assign(new Error('Версия устарела'), { status: 409 }));
+  await studio.library.queueCloudUpload('logo', studio.state.account, true);
+  expect(records.get('logo')).toMatchObject({ dirty: false, baseVersion: 5 });
 });
 
 test.each([

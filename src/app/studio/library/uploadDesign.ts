@@ -1,19 +1,39 @@
-import type { RemoteDesignInfo } from '#design/host';
+import type { DesignRecord, RemoteDesignInfo } from '#design/host';
+import { statusOf } from '#platform';
 import { shownCloudDesigns } from '../designs/shownCloudDesigns';
+import type { OtherRooms } from '../otherRooms';
 import type { Studio } from '../Studio';
 import { without } from './listProject';
 import type { CloudItem } from './UploadQueue';
 
 /** Sends a design's changes to the server; the design library checks what it confirms. */
-export async function uploadDesign(studio: Studio, { id, context, userId, isLive }: CloudItem): Promise<void> {
+export async function uploadDesign(studio: Studio, item: CloudItem): Promise<void> {
+  const { id, context, userId, isLive } = item;
   if (!studio.rooms.has('designLibrary')) return;
   const designs = await studio.rooms.load('designLibrary');
   const record = await designs.getDesign(id, context.scope);
   if (!record?.dirty || !isLive()) return;
   if (record.conflict) throw new Error('Есть разные версии · создайте копию');
-  const { design } = await designs.uploadDesign(record.document, record.baseVersion, undefined, userId);
-  await designs.acknowledgeDesign(record.document, context.scope, design.version);
-  if (studio.account.isAccountCurrent(context)) listCloudDesign(studio, design);
+  try {
+    const { design } = await designs.uploadDesign(record.document, record.baseVersion, undefined, userId);
+    await designs.acknowledgeDesign(record.document, context.scope, design.version);
+    if (studio.account.isAccountCurrent(context)) listCloudDesign(studio, design);
+  } catch (failure) {
+    if (statusOf(failure) !== 409 || !(await catchUp(designs, item, record))) throw failure;
+    await uploadDesign(studio, item);
+  }
+}
+
+/** Finds out what the server has in place of the refused design's base: often an upload from here whose answer got lost. True when the device knows more than before. */
+async function catchUp(
+  designs: OtherRooms['designLibrary'],
+  { id, context: { scope }, userId }: CloudItem,
+  refused: DesignRecord,
+): Promise<boolean> {
+  const { document, version } = await designs.downloadDesign(id, undefined, userId);
+  await designs.mergeRemoteDesign(document, scope, version);
+  const record = await designs.getDesign(id, scope);
+  return record?.conflict === true || record?.baseVersion !== refused.baseVersion;
 }
 
 /** Puts a confirmed design into the server's list, unless that knows a later version. */

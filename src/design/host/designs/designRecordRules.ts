@@ -2,9 +2,14 @@ import { type DesignDocument, type DesignRecord, sameDesignDocument } from './De
 
 /** The record after the user saved a design. A save that changes nothing leaves it in step with the server. */
 export function localDesignRecord(document: DesignDocument, scope: string, stored?: DesignRecord): DesignRecord {
-  const isSame = stored && sameDesignDocument(stored.document, document);
-  return { ...stored, document, scope, dirty: isSame ? stored.dirty : true };
+  if (!stored) return { document, scope, dirty: true };
+  if (sameDesignDocument(stored.document, document)) return { ...stored, document, scope };
+  const earlierStates = [...(stored.earlierStates ?? []), stored.document.updatedAt].slice(-mostEarlierStates);
+  return { ...stored, document, scope, dirty: true, earlierStates };
 }
+
+/** Hours of work without an answer from the server. */
+const mostEarlierStates = 1000;
 
 /** The record after the server's copy came, which never replaces changes made here nor a newer version. */
 export function remoteDesignRecord(
@@ -15,8 +20,11 @@ export function remoteDesignRecord(
 ): DesignRecord {
   if (stored?.baseVersion !== undefined && stored.baseVersion > version) return stored;
   // When both are the same, the server has an upload from here whose answer got lost.
-  if (stored?.dirty && !sameDesignDocument(stored.document, document))
+  if (stored?.dirty && !sameDesignDocument(stored.document, document)) {
+    // It may also have an earlier one; then only the edits since are missing there.
+    if (stored.earlierStates?.includes(document.updatedAt)) return { ...stored, baseVersion: version, conflict: false };
     return { ...stored, conflict: stored.baseVersion !== version };
+  }
   return { ...stored, document, scope, dirty: false, baseVersion: version, conflict: false };
 }
 

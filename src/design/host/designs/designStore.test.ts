@@ -42,7 +42,12 @@ const dirty = (baseVersion: number) => ({ dirty: true, baseVersion });
 
 test.each<[string, Partial<DesignState>, () => Promise<void>, object]>([
   ['saved as it was', clean(3), () => saveDesign(logo, scope), clean(3)],
-  ['edited', clean(3), () => saveDesign(redrawn, scope), { ...dirty(3), document: redrawn }],
+  [
+    'edited',
+    clean(3),
+    () => saveDesign(redrawn, scope),
+    { ...dirty(3), document: redrawn, earlierStates: [logo.updatedAt] },
+  ],
   [
     'opened in a newer version',
     clean(3),
@@ -55,6 +60,12 @@ test.each<[string, Partial<DesignState>, () => Promise<void>, object]>([
     dirty(3),
     () => mergeRemoteDesign(redrawn, scope, 4),
     { ...dirty(3), conflict: true, document: logo },
+  ],
+  [
+    'edited after an upload of which it never heard',
+    { ...dirty(3), earlierStates: [redrawn.updatedAt] },
+    () => mergeRemoteDesign(redrawn, scope, 4),
+    { ...dirty(4), conflict: false, document: logo },
   ],
   ['uploaded, but never heard of it', dirty(3), () => mergeRemoteDesign(logo, scope, 4), clean(4)],
   [
@@ -84,6 +95,12 @@ test.each<[string, Partial<DesignState>, RemoteDesignInfo[], object[]]>([
   ['newer there', { ...clean(3), conflict: false }, [listed(redrawn, 4)], [{ ...clean(3), conflict: false }]],
   ['newer there and edited here', dirty(3), [listed(redrawn, 4)], [{ ...dirty(3), conflict: true }]],
   ['there already, though its confirmation got lost', dirty(3), [listed(logo, 4)], [{ ...clean(4), conflict: false }]],
+  [
+    'there in an earlier state, whose confirmation got lost',
+    { ...dirty(3), conflict: true, earlierStates: [redrawn.updatedAt] },
+    [listed(redrawn, 4)],
+    [{ ...dirty(4), conflict: false }],
+  ],
   ['older there, since a backup came back', clean(3), [listed(redrawn, 2)], [{ ...dirty(3), conflict: true }]],
 ])('after a look at the server a design that is %s', async (_, before, designs, after) => {
   await keep(before);

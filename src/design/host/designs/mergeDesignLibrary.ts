@@ -48,5 +48,8 @@ function listedRow(row: SummaryRow, remote: RemoteDesignInfo): SummaryRow {
   if (sameDesignSummary(row, remote)) return { ...row, baseVersion: remote.version, dirty: false, conflict: false };
   // The server's data came back from a backup, and what this device has is newer or another one.
   if (remote.version < (row.baseVersion ?? 0)) return { ...row, dirty: true, conflict: true };
-  return row.dirty === false ? row : { ...row, conflict: true };
+  if (row.dirty === false) return row;
+  // It has an earlier one from here; only the edits since are missing there.
+  if (row.earlierStates?.includes(remote.updatedAt)) return { ...row, baseVersion: remote.version, conflict: false };
+  return { ...row, conflict: true };
 }
