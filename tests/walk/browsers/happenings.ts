@@ -14,7 +14,10 @@ export const happenings: Record<string, (device: Device, server: KillableServer,
     network.delayMs = chance.pick([20, 100, 400]);
   },
   'the next answer is lost': ({ network }) => {
-    network.losesNextAnswer = true;
+    network.losesAnswerTo = /^/;
+  },
+  'the server saves without a word': ({ network }) => {
+    network.losesAnswerTo = /^PUT/;
   },
   'the server is killed': (_, server) => server.kill(),
   'the server starts': (_, server) => server.restart(),

@@ -13,14 +13,14 @@ export async function openWeakNetwork(serverAddress: string) {
     isOpen: true,
     /** How late everything arrives that is on its way. */
     delayMs: 0,
-    /** Whatever the server says next goes to nobody. */
-    losesNextAnswer: false,
+    /** The next answer to such a request goes to nobody. */
+    losesAnswerTo: null as RegExp | null,
     /** All that is on its way is gone. */
     cut() {
       for (const wire of wires) wire.destroy();
     },
     recover() {
-      Object.assign(network, { isOpen: true, delayMs: 0, losesNextAnswer: false });
+      Object.assign(network, { isOpen: true, delayMs: 0, losesAnswerTo: null });
     },
     close() {
       network.cut();
@@ -35,19 +35,22 @@ export async function openWeakNetwork(serverAddress: string) {
       wires.add(wire);
       wire.on('close', () => wires.delete(wire));
     }
-    carry(near, far);
+    let request = '';
+    carry(near, far, (part) => {
+      [request] = /^[A-Z]+ \/\S*/.exec(part.toString('latin1', 0, 200)) ?? [request];
+    });
     carry(far, near, () => {
-      if (!network.losesNextAnswer) return;
-      network.losesNextAnswer = false;
+      if (!network.losesAnswerTo?.test(request)) return;
+      network.losesAnswerTo = null;
       near.destroy();
     });
   });
 
   /** One end that breaks off takes the other along. */
-  function carry(from: Socket, to: Socket, meet = () => {}): void {
+  function carry(from: Socket, to: Socket, meet: (part: Buffer) => void): void {
     async function* late(parts: AsyncIterable<Buffer>) {
       for await (const part of parts) {
-        meet();
+        meet(part);
         if (network.delayMs) await wait(network.delayMs);
         yield part;
       }
