@@ -126,6 +126,21 @@ test('a detached instance of one variant in another one keeps its texts, and fol
   expect(layerNamed(graph, instance, 'Label')).toMatchObject({ text: 'Buy', componentPropertyReferences: [] });
 });
 
+test('what was let go of an instance follows nothing in a new component', () => {
+  const { editor, graph, ids } = openRichEditor();
+  for (const instance of [ids.other, ids.button]) {
+    editor.select([instance]);
+    editor.detachInstance();
+  }
+  const label = layerNamed(graph, ids.button, 'Label');
+  for (const id of [ids.other, label.id]) {
+    editor.select([id]);
+    editor.createComponentFromSelection();
+  }
+  const layers = [label, ...graph.getChildren(ids.other)];
+  expect(layers.flatMap((layer) => layer.componentPropertyReferences)).toEqual([]);
+});
+
 test('an instance gets no parts of its own for the behaviour of its component', () => {
   const { editor, graph, ids } = openRichEditor();
   editor.setBehaviour(ids.icon, { kind: 'switch', booleans: {}, texts: {}, numbers: {}, parts: {} });

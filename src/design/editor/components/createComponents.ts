@@ -61,10 +61,12 @@ export function createComponents(context: EditorContext, { pages, structure, vie
         structure.wrapSelectionInContainer('COMPONENT', nodes, fields);
         return;
       }
+      const { graph } = context;
+      const layers = graph.getChildren(single.id);
+      if (!canMakeComponent(graph, layers, single.parentId ?? graph.rootId)) return;
       recordStep('Create component', () => {
-        const { graph } = context;
-        if (canMakeComponent(graph, graph.getChildren(single.id), single.parentId ?? graph.rootId))
-          graph.updateNode(single.id, { type: 'COMPONENT' });
+        graph.updateNode(single.id, { type: 'COMPONENT' });
+        for (const layer of layers) keepShownValues(graph, layer);
       });
     },
 

@@ -29,7 +29,9 @@ export function createStructure(context: EditorContext) {
       if (!parent) return null;
       const base = typeDisplayName(type);
       const name = type === 'COMPONENT_SET' ? 'Component Set' : nextNumberedName(graph, parent.id, base);
+      const from = propertyHolder(graph, nodes[0]);
       const id = wrapNodes(graph, type, nodes, parent, { name, ...fields });
+      for (const node of nodes) keepShownValues(graph, node, from);
       setSelectedIds(new Set([id]));
       runLayoutForNode(id);
       return id;
