@@ -83,7 +83,7 @@ test('a design reaches the second device, and when both change it neither versio
   await enterStudio(phone, 'vera@studio.test', { isNew: false });
   await openDesigns(phone);
   await card(phone, 'Лого').click();
-  await phone.getByLabel('Название дизайна').waitFor();
+  await phone.getByRole('textbox', { name: 'Название дизайна', disabled: false }).waitFor();
 
   await phone.context().setOffline(true);
   await rename(phone, 'Лого в пути');
