@@ -67,6 +67,12 @@ test.each<[string, string, object, string]>([
     'Обрезка фрейма меняет изображение или имеет сложную форму.',
   ],
   [
+    'a shape that its frame cuts off',
+    frame(`<g clip-path="url(#cut)"><path d="M-9 0h20v20z" fill="red"/></g>${clip('width="320" height="640"')}`),
+    {},
+    'Фрейм Figma обрезает часть фигуры.',
+  ],
+  [
     'deep groups',
     frame('<g>'.repeat(101) + ground + '</g>'.repeat(101)),
     {},

@@ -12,6 +12,10 @@ export async function figmaTransferToProject(text: string): Promise<{ project: A
   const { name: title, width, height } = transfer;
   const empty = { ...createProject(title), width, height, background: 'transparent' };
   const imported = importDrawing(() => formats.importSvg(svg, empty, { preserveViewport: true }));
+  if (hadFrameClip && !isEditable(imported.layers) && isEditable(importWithRoom(svg, empty, formats)))
+    throw new Error(
+      'Фрейм Figma обрезает часть фигуры. Такой clipping пока нельзя перенести без изменения изображения.',
+    );
   const project = { ...empty, ...nameLayers(imported, names) };
   const notes = isEditable(imported.layers) ? [groupsUnfolded, ...(hadFrameClip ? [frameClipRemoved] : [])] : [];
   return {
@@ -27,6 +31,19 @@ function importDrawing<Drawing>(read: () => Drawing): Drawing {
     const reason = translate(failureMessage(failure));
     throw new Error(translate('Не удалось перенести вектор Figma: {reason}', { reason }), { cause: failure });
   }
+}
+
+/** The layers with as much room around the frame as it is large: its edges cut nothing there. */
+function importWithRoom(
+  svg: string,
+  { width, height, ...project }: AnimationProject,
+  { importSvg, readSvgDocument, writeSvgDocument }: typeof import('#animation/formats'),
+): readonly Layer[] {
+  const room = { width: 3 * width, height: 3 * height };
+  const root = readSvgDocument(svg);
+  root.setAttribute('viewBox', `${-width} ${-height} ${room.width} ${room.height}`);
+  for (const [side, length] of Object.entries(room)) root.setAttribute(side, String(length));
+  return importSvg(writeSvgDocument(root), { ...project, ...room }, { preserveViewport: true }).layers;
 }
 
 /** What layers can't show stays one whole drawing. */

@@ -1,3 +1,4 @@
+import { CircleHalfIcon } from '@phosphor-icons/react/dist/csr/CircleHalf';
 import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
 import { HashIcon } from '@phosphor-icons/react/dist/csr/Hash';
 import { SquareIcon } from '@phosphor-icons/react/dist/csr/Square';
@@ -13,6 +14,6 @@ const icons: Partial<Record<DesignNode['type'], typeof SquareIcon>> = {
 
 /** What kind of layer it is. */
 export function LayerMark({ node }: { node: DesignNode }) {
-  const Icon = icons[node.type] ?? SquareIcon;
+  const Icon = node.isMask ? CircleHalfIcon : (icons[node.type] ?? SquareIcon);
   return <Icon size={16} />;
 }

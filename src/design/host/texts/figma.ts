@@ -88,6 +88,11 @@ export default {
     en: 'Groups from Figma became separate shapes that you can edit. What lies above what stayed the same.',
     uk: 'Групи Figma розгорнуто в окремі контури, які можна редагувати. Порядок малювання збережено.',
   },
+  'Фрейм Figma обрезает часть фигуры. Такой clipping пока нельзя перенести без изменения изображения.': {
+    ru: 'Фрейм Figma обрезает часть фигуры, а такая обрезка пока не переносится. Уберите в Figma то, что выходит за край фрейма.',
+    en: 'The Figma frame cuts off part of a shape, which can’t be brought over yet. In Figma, remove what lies beyond the edge of the frame.',
+    uk: 'Фрейм Figma обрізає частину фігури, а таке обрізання поки не переноситься. Приберіть у Figma те, що виходить за край фрейму.',
+  },
   'Удалена только прямоугольная обрезка фрейма, которая не скрывала ни одну фигуру.': {
     en: 'Only the frame’s rectangular clipping was removed, which hid no shape.',
     uk: 'Прибрано лише прямокутне обрізання фрейму, яке не приховувало жодної фігури.',
