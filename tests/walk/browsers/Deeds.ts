@@ -53,9 +53,14 @@ export function createDeeds() {
     confirm(): void {
       possible = [now];
     },
-    /** Goes on from what a new page found, or from what the user chose: whatever was called saved must be in it. */
+    /** Goes on from what a new page found, which must be all. */
+    comeBack(found: OwnLayers): void {
+      expect(found, 'the own layers after coming back').toEqual(now);
+      [behind, ahead] = [[], []];
+    },
+    /** Goes on from the server's version, in which must be whatever was called saved. */
     takeUp(found: OwnLayers): void {
-      expect(possible).toContainEqual(found);
+      expect(possible, 'the own layers that the server may have').toContainEqual(found);
       now = found;
       [behind, ahead, possible] = [[], [], [found]];
     },

@@ -37,16 +37,14 @@ export async function enterProject(hand: SharedHand, note: (text: string) => voi
   const { device, deeds, mark } = hand;
   await openShared(device);
   await getInStep(hand, note);
-  deeds.takeUp(layersOf(mark, (await keptProject(device)).layers));
+  deeds.comeBack(layersOf(mark, (await keptProject(device)).layers));
 }
 
-/** By the button, or by a reload once the device had the time to write. */
+/** By the button, or by a reload that leaves no time for anything. */
 export async function leaveProject({ device, chance }: SharedHand): Promise<string> {
   const isReload = chance.is(0.5);
-  if (isReload) {
-    await device.page.waitForTimeout(1000);
-    await device.page.reload();
-  } else await device.press('Назад к проектам');
+  if (isReload) await device.page.reload();
+  else await device.press('Назад к проектам');
   await atHome(device);
   return isReload ? 'reload' : 'leave';
 }
