@@ -93,14 +93,14 @@ export const sharedActs: Record<string, (hand: SharedHand) => Promise<string>> =
     deeds.do({ ...deeds.now(), [copy]: deeds.now()[name] });
     return `${name} to ${copy}`;
   },
-  async undo({ device, deeds }) {
-    const isDone = await stepThroughHistory(device, 'Отменить действие', deeds.nextUndo()?.isContested);
-    if (isDone) deeds.undo();
+  async undo(hand) {
+    const isDone = await stepThroughHistory(hand, 'Отменить действие', hand.deeds.nextUndo()?.isContested);
+    if (isDone) hand.deeds.undo();
     return isDone ? '' : 'refused';
   },
-  async redo({ device, deeds }) {
-    const isDone = await stepThroughHistory(device, 'Повторить действие', deeds.nextRedo()?.isContested);
-    if (isDone) deeds.redo();
+  async redo(hand) {
+    const isDone = await stepThroughHistory(hand, 'Повторить действие', hand.deeds.nextRedo()?.isContested);
+    if (isDone) hand.deeds.redo();
     return isDone ? '' : 'refused';
   },
   /** The one layer that everybody moves. */
@@ -131,10 +131,12 @@ export function chooseAct({ chance, deeds }: SharedHand): string {
 }
 
 /** Whether the step was made: only one that somebody else has overtaken may be refused. */
-async function stepThroughHistory({ page, press, told }: Device, button: string, isContested = false) {
+async function stepThroughHistory(hand: SharedHand, button: string, isContested = false): Promise<boolean> {
+  const { page, press, told } = hand.device;
   const before = told.length;
   await press(button);
   if (!isContested) return true;
+  hand.isContesting = true;
   await page.waitForTimeout(200);
   return !told.slice(before).some((text) => text.includes('Элемент изменён другим участником.'));
 }
@@ -201,6 +203,7 @@ export async function settle(hand: SharedHand, note: (text: string) => void): Pr
   hand.letGo = null;
   const conflicts = await settleConflict(hand, note);
   await checkOwnLayers(hand);
+  await noteSaved(hand);
   return conflicts;
 }
 
