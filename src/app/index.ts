@@ -5,6 +5,7 @@ export { accountScope, guestScope, type LocalProjectRecord } from './device/Loca
 export {
   acknowledgeLocalProject,
   deleteLocalProject,
+  hasLocalProjects,
   listLocalProjectDocuments,
   listLocalProjects,
   readLocalProject,

@@ -9,11 +9,16 @@ import { stateName } from './stateName';
 export function listLocalProjects(scope = guestScope): Promise<LocalProjectRecord[]> {
   return inProjectStore('readonly', readingFailures, async (store) => {
     const records: LocalProjectRecord[] = [];
-    const keys = IDBKeyRange.bound(projectKey(scope, ''), projectKey(scope, '\uffff'));
     // One by one: unpacking all projects at once would hold up the page.
-    for await (const { value } of store.iterate(keys)) if (value.scope === scope) records.push(withDirtyState(value));
+    for await (const { value } of store.iterate(keysOf(scope)))
+      if (value.scope === scope) records.push(withDirtyState(value));
     return records.sort((a, b) => newestFirst(a.project, b.project));
   });
+}
+
+/** Whether this device keeps anything for a scope. */
+export function hasLocalProjects(scope: string): Promise<boolean> {
+  return inProjectStore('readonly', readingFailures, async (store) => (await store.count(keysOf(scope))) > 0);
 }
 
 /** The projects themselves of everything that this device keeps for a scope, newest first. */
@@ -95,6 +100,10 @@ export function deleteLocalProject(id: string, scope = guestScope, expected?: Lo
     if (!isExpected) throw new Error('Проект изменился. Откройте его ещё раз.');
     return null;
   });
+}
+
+function keysOf(scope: string): IDBKeyRange {
+  return IDBKeyRange.bound(projectKey(scope, ''), projectKey(scope, '\uffff'));
 }
 
 function withDirtyState(stored: LocalProjectRecord): LocalProjectRecord {

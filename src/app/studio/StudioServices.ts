@@ -107,6 +107,7 @@ export interface Server {
 /** The projects on this device, apart for every account scope. */
 export interface DeviceProjects {
   listLocalProjects(scope: string): Promise<LocalProjectRecord[]>;
+  hasLocalProjects(scope: string): Promise<boolean>;
   readLocalProject(id: string, scope: string): Promise<LocalProjectRecord | undefined>;
   saveLocalProject(project: AnimationProject, scope: string): Promise<void>;
   /** Keeps an edit unless the device holds another state than the one it was made from; false then. */

@@ -45,7 +45,7 @@ export interface StudioState {
   isCloudListed: boolean;
   /** Whether the cloud was asked for its projects in vain. */
   isCloudSilent: boolean;
-  /** Whether this device keeps projects that a guest made, for an account that has none. */
+  /** Whether this device keeps projects that a guest made, while somebody is signed in. */
   hasGuestProjects: boolean;
   /** Projects whose versions on the device and in the cloud went apart. */
   conflictIds: ReadonlySet<string>;

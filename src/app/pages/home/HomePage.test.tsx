@@ -47,7 +47,7 @@ test('a user’s projects are loading until the cloud has answered, and those of
   await expect.element(screen.getByText('Облако недоступно')).toBeVisible();
   studio.store.setState({ isCloudListed: true });
   await expect.element(screen.getByText('Пока нет проектов')).toBeVisible();
-  await expect.element(screen.getByText(/^Проекты, созданные до входа, остаются/)).toBeVisible();
+  await expect.element(screen.getByText('На этом устройстве есть проекты, созданные до входа.')).toBeVisible();
 });
 
 test('a project that nobody can show leaves the others alone and can be deleted', async () => {

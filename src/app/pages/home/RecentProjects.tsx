@@ -10,7 +10,7 @@ import styles from './HomePage.module.css';
 
 /** The user's own projects, newest first. */
 export function RecentProjects() {
-  const { projects: actions, imports } = useStudio();
+  const { projects: actions, imports, library } = useStudio();
   const projects = useStudio((state) => state.projects);
   const searchText = useStudio((state) => state.searchText);
   const areProjectsListed = useStudio((state) => state.areProjectsListed);
@@ -23,24 +23,31 @@ export function RecentProjects() {
   if (!projects.length && cloud === 'awaited') return <Loading text={translate('Загружаем проекты…')} />;
   if (found.length)
     return (
-      <CardGrid>
-        {found.map((project) => (
-          <ProjectCard key={project.id} project={project} />
-        ))}
-      </CardGrid>
+      <>
+        <CardGrid>
+          {found.map((project) => (
+            <ProjectCard key={project.id} project={project} />
+          ))}
+        </CardGrid>
+        {hasGuestProjects && (
+          <div className={styles.guestProjects}>
+            <p>{translate(guestProjectsWait)}</p>
+            <Button onClick={library.takeGuestProjects}>{translate('Перенести в аккаунт')}</Button>
+          </div>
+        )}
+      </>
     );
   const [title, text] =
     !projects.length && cloud === 'missing'
       ? ['Облако недоступно', 'Ваши проекты появятся здесь, как только оно ответит.']
       : [
           'No projects yet',
-          hasGuestProjects && !projects.length
-            ? guestProjectsStay
-            : 'Начните с чистого листа или откройте готовый файл.',
+          hasGuestProjects ? guestProjectsWait : 'Начните с чистого листа или откройте готовый файл.',
         ];
   return (
     <EmptyState icon={<FilmSlateIcon />} title={translate(title)} text={translate(text)}>
       <div className={styles.actions}>
+        {hasGuestProjects && <Button onClick={library.takeGuestProjects}>{translate('Перенести в аккаунт')}</Button>}
         <Button onClick={actions.startNewProject}>{translate('Create animation')}</Button>
         <Button onClick={() => imports.chooseFile('project')}>{translate('Import SVG or project')}</Button>
       </div>
@@ -48,8 +55,7 @@ export function RecentProjects() {
   );
 }
 
-const guestProjectsStay =
-  'Проекты, созданные до входа, остаются на этом устройстве и снова появятся, когда вы выйдете из аккаунта.';
+const guestProjectsWait = 'На этом устройстве есть проекты, созданные до входа.';
 
 /** What the cloud has said about a user's projects, so that nobody is told that there are none before it says so. */
 function cloudAnswer(state: StudioState): 'listed' | 'awaited' | 'missing' {

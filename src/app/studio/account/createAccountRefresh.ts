@@ -57,7 +57,7 @@ export const createAccountRefresh = (studio: Studio) => ({
     for (;;) {
       const { projects } = studio.state;
       const records = await device.listLocalProjects(context.scope);
-      const hasGuestProjects = !records.length && (await device.listLocalProjects(guestScope)).length > 0;
+      const hasGuestProjects = !!context.user && (await device.hasLocalProjects(guestScope));
       if (!studio.account.isAccountCurrent(context) || studio.state.refreshGeneration !== refreshGeneration) return;
       // A project that was saved during the reading may be missing in what was read.
       if (studio.state.projects !== projects) continue;

@@ -3,6 +3,7 @@ import type { Studio } from '../Studio';
 import { createCloudSync } from './createCloudSync';
 import { createDeletion } from './createDeletion';
 import { createProjectSaving } from './createProjectSaving';
+import { takeGuestProjects } from './takeGuestProjects';
 import { cloudUploadKey, createUploadQueue } from './UploadQueue';
 import { uploadDesign } from './uploadDesign';
 import { uploadProject } from './uploadProject';
@@ -30,6 +31,7 @@ export function createLibrary(studio: Studio) {
     ...createProjectSaving(studio),
     ...createDeletion(studio, queue),
     queueCloudUpload,
+    takeGuestProjects: () => takeGuestProjects(studio),
     /** Waits until no upload is on its way, however they end. */
     waitForUploads: queue.allSettled,
     /** Uploads a design. Shows failures. */

@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
+import { guestScope } from '../../device/LocalProjectRecord';
 import { anna, createTestStudio } from '../testing/createTestStudio';
 
 const star = createProject('Звезда');
@@ -146,4 +147,15 @@ test('a version that is confirmed after the sign-out counts at the next sign-in'
   upload.release();
   await Promise.all([saving, signOut]);
   expect(await record()).toMatchObject({ dirty: false, baseVersion: 2 });
+});
+
+test('what a guest made moves into the account, on the device and in the cloud', async () => {
+  const { studio, server, device } = createTestStudio(anna);
+  await device.saveLocalProject(star, guestScope);
+  studio.start();
+  await vi.waitFor(() => expect(studio.state.hasGuestProjects).toBe(true));
+  await studio.library.takeGuestProjects();
+  expect(studio.state).toMatchObject({ hasGuestProjects: false, projects: [{ title: 'Звезда' }] });
+  expect(await device.hasLocalProjects(guestScope)).toBe(false);
+  await vi.waitFor(() => expect(server.projects.anna).toMatchObject([{ project: { title: 'Звезда' } }]));
 });
