@@ -12,6 +12,13 @@ function tellRefusal({ renderer }: Editor, made: string | null): void {
   throw new Error('Картинки, эмодзи и заблокированные слои нельзя объединить в одну фигуру.');
 }
 
+/** A single layer that masks what lies over it: in a frame or group, and not everything on the page. */
+function isAmongOthers({ graph, state }: Editor): boolean {
+  const [node, ...others] = graph.getNodes(state.selectedIds);
+  const parent = node && !others.length ? graph.parentOf(node) : undefined;
+  return parent !== undefined && parent.type !== 'CANVAS' && parent.childIds.at(-1) !== node.id;
+}
+
 const join = (operation: Operation) => (editor: Editor) =>
   tellRefusal(editor, editor.booleanOperationSelected(operation));
 
@@ -92,7 +99,7 @@ export const shapeCommands = [
     category,
     keys: ['Mod+Alt+M'],
     keywords: 'mask clip crop маска обрезать',
-    isUsable: (editor) => areNeighbours(editor) && !editor.hasMaskSelected(),
+    isUsable: (editor) => !editor.hasMaskSelected() && (areSeveralNeighbours(editor) || isAmongOthers(editor)),
     run: (editor) => editor.useAsMask(),
   },
   {
