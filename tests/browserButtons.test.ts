@@ -32,6 +32,15 @@ test.each([{ phone: false }, { phone: true }])(
     await go(-1);
     await page.getByRole('dialog').waitFor({ state: 'detached' });
     await star.waitFor();
+    if (on.phone) {
+      await press('Эффекты');
+      await press('Меню проекта');
+      await go(-1);
+      await page.getByRole('menu').waitFor({ state: 'detached' });
+      await expect.poll(() => page.getByRole('button', { name: 'Эффекты' }).getAttribute('aria-pressed')).toBe('true');
+      await go(-1);
+      await star.waitFor();
+    }
     await page.context().close();
   },
 );

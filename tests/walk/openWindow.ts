@@ -134,6 +134,7 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
         isVisible: () => true,
         isOffline: () => !network.isOnline,
         closeTopDialog: () => false,
+        closeMenu: () => false,
       },
     });
 

@@ -55,6 +55,8 @@ export interface Surroundings {
   isOffline(): boolean;
   /** Closes the topmost dialog, as Escape does; false when none is open. */
   closeTopDialog(): boolean;
+  /** Closes an open menu in the same way. */
+  closeMenu(): boolean;
 }
 
 /** What the host shell does for the studio, or the browser in its place. */

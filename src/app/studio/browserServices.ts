@@ -44,9 +44,18 @@ export function browserServices(rooms: RoomLoaders): StudioServices {
       isOffline: () => !navigator.onLine,
       closeTopDialog() {
         if (!isModalOpen()) return false;
-        document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }));
+        pressEscape(document);
         return true;
+      },
+      closeMenu() {
+        const menu = document.querySelector('[role="menu"]:not([inert])');
+        // It takes the key for itself.
+        return menu !== null && !pressEscape(menu);
       },
     },
   };
+}
+
+function pressEscape(target: Node): boolean {
+  return target.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true }));
 }

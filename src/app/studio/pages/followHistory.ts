@@ -71,7 +71,8 @@ export function followHistory(studio: Studio): () => void {
   }
 
   function closesSomething(): boolean {
-    return surroundings.closeTopDialog() || (surroundings.isOnPhone() && !fire(events, 'frestovane-step-back'));
+    const { closeTopDialog, closeMenu, isOnPhone } = surroundings;
+    return closeTopDialog() || (isOnPhone() && (closeMenu() || !fire(events, 'frestovane-step-back')));
   }
 
   async function goTo(there: HistoryEntry): Promise<void> {

@@ -47,6 +47,7 @@ export function createTestStudio(user: AccountUser | null = null, changes: Parti
       isOnPhone: () => page.isOnPhone,
       isVisible: () => page.isVisible,
       isOffline: () => page.isOffline,
+      closeMenu: () => false,
       closeTopDialog() {
         const { hasDialog } = page;
         page.hasDialog = false;

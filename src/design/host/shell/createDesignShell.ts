@@ -317,7 +317,6 @@ export function createDesignShell(host: DesignShellHost) {
 
   /** What is unsaved while the page ends. Of an import that isn't done, nothing is saved. */
   function unsavedFile(): Uint8Array | undefined {
-    leaveField();
     const { editor } = store.getState();
     if (!editor || changes === saved || importing) return;
     if (hasty?.changes !== changes) hasty = { bytes: savedDesignAtOnce(editor), changes };
@@ -325,12 +324,14 @@ export function createDesignShell(host: DesignShellHost) {
   }
 
   function warnOfLoss(event: BeforeUnloadEvent): void {
+    leaveField();
+    if (changes > saved) event.preventDefault();
     // Here the page still has the time to make the file of a large design.
     if (unsavedFile()) save().catch(() => {});
-    if (changes > saved) event.preventDefault();
   }
 
   function leaveToNextPage(): void {
+    leaveField();
     const file = unsavedFile();
     if (file) host.onPageEnd?.(file, titleToSave());
   }
