@@ -41,7 +41,7 @@ export function createLayerResizer(editor: Editor, node: DesignNode) {
         ...(box.height !== old.height && givenSizeChange(graph, node, 'VERTICAL')),
       };
       // The lines of a text break anew.
-      const text = recomputeTextAutoSize(node, { width, ...sizing });
+      const text = width === old.width ? {} : recomputeTextAutoSize(node, { width, ...sizing });
       const { height = box.height } = text;
       const { x, y } = placed({ ...box, height });
       graph.updateNode(id, {
