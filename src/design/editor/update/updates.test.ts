@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
-import { ReadOnlyLibraryDefinitionError } from '#design/scene';
-import { solid } from '#design/scene/testing';
+import { serializeDesign } from '#design/formats';
+import { readDesign } from '#design/formats/testing';
+import { type NodeChanges, ReadOnlyLibraryDefinitionError } from '#design/scene';
+import { layerNamed, solid } from '#design/scene/testing';
 import { openRichEditor, stateOf, testCommands } from '../testing/testCommands';
 
 testCommands({
@@ -110,6 +112,19 @@ test('styles reach only the letters that are selected, and live changes are one 
   ]);
   editor.undoAction();
   expect([title()?.styleRuns, editor.undo.canUndo]).toEqual([runs, false]);
+});
+
+test.each<[layer: string, changes: NodeChanges]>([
+  ['Icon', { clipsContent: true, itemReverseZIndex: true }],
+  ['Icon', { minWidth: 5, maxHeight: 500, targetAspectRatio: { x: 1, y: 2 } }],
+  ['Label', { paragraphIndent: 3, listSpacing: 4, hangingList: true, leadingTrim: 'CAP_HEIGHT' }],
+  ['Label', { textDecorationStyle: 'DOTTED', textDecorationThickness: 2, textDecorationSkipInk: false }],
+])('what is changed about the %s of an instance is in the saved file: %j', async (layer, changes) => {
+  const { editor, graph, ids } = openRichEditor();
+  editor.updateNodeWithUndo(layerNamed(graph, ids.button, layer).id, changes);
+  const { graph: saved } = readDesign(await serializeDesign(graph));
+  const button = layerNamed(saved, layerNamed(saved, saved.rootId, 'List').id, 'Style=Plain');
+  expect(layerNamed(saved, button.id, layer)).toMatchObject(changes);
 });
 
 function never(): never {
