@@ -1,4 +1,3 @@
-import { clamp } from '../checks/clamp';
 import { unitVector } from '../filters/unitVector';
 import type { Vector } from '../outline/BezierContour';
 import type { Composition, Layer } from '../project/AnimationProject';
@@ -22,13 +21,11 @@ export function compositionAxes(axes: Axes, box: Pick<Layer, 'width' | 'height'>
   return scaledAxes(axes, box.width / source.width, box.height / source.height);
 }
 
-/** How many times wider than high a pixel is shown; exactly one when nobody could see a difference. */
-export function pixelStretch({ right, down }: Axes): number {
+/** How wide and high the frame shows one pixel, rounded, so that a layer which only turns is drawn once. */
+export function shownPixel({ right, down }: Axes): Vector {
   const width = Math.hypot(...right);
-  const height = Math.abs(right[0] * down[1] - right[1] * down[0]) / width;
-  const stretch = width / height;
-  // Rounded, so that a layer which only turns is drawn once.
-  return Math.abs(stretch - 1) > 0.01 ? Number(clamp(stretch, 0.01, 100).toPrecision(4)) : 1;
+  const height = width && Math.abs(right[0] * down[1] - right[1] * down[0]) / width;
+  return [width, height].map((length) => Number(length.toPrecision(4))) as Vector;
 }
 
 function scaledAxes({ right, down }: Axes, scaleX: number, scaleY: number): Axes {

@@ -43,18 +43,18 @@ test('a composition shows its very end, whatever arithmetic adds to the time', (
   expect(shown({ inPoint: 0.45 }, 82 / 60, short)).toContain('звезда');
 });
 
-test.each<[string, Partial<Layer>, Partial<Layer>, number]>([
-  ['as wide as high', { rotation: 20, scaleX: 3, scaleY: -3 }, { rotation: 40 }, 1],
-  ['wider on a stretched layer', {}, { rotation: 40, scaleX: -3, scaleY: 2 }, 1.5],
-  ['higher when a layer lies across in a stretched composition', { scaleX: 4 }, { rotation: 90 }, 0.25],
-  ['wider in a composition that fills a wider box', { width: 2 * inner.width }, {}, 2],
-  ['as usual on a layer without any width', {}, { scaleX: 0 }, 1],
-])('the pixels of a layer are shown %s', (_, outer, fields, stretch) => {
+test.each<[string, Partial<Layer>, Partial<Layer>, number[]]>([
+  ['of a turned and mirrored composition', { rotation: 20, scaleX: 3, scaleY: -3 }, { rotation: 40 }, [3, 3]],
+  ['of a stretched layer', {}, { rotation: 40, scaleX: -3, scaleY: 2 }, [3, 2]],
+  ['of a layer that lies across in a stretched composition', { scaleX: 4 }, { rotation: 90 }, [1, 4]],
+  ['of a composition that fills a wider box', { width: 2 * inner.width }, {}, [2, 1]],
+  ['of a layer without any width', {}, { scaleX: 0 }, [0, 0]],
+])('a frame knows how large it shows the pixels %s', (_, outer, fields, pixel) => {
   const star = createLayer('star', root, { effects: [createEffect('ripple')], ...fields });
   const source = { ...inner, layers: [star] };
   const instance = { ...createCompositionInstanceLayer(root, source), ...outer };
   const [node] = evaluateScene({ ...root, compositions: [source], layers: [instance] }).at(0);
-  expect(node.children?.[0].stretch).toBeCloseTo(stretch, 3);
+  expect(node.children?.[0].pixel).toEqual(pixel);
 });
 
 test('a scene knows only finite times and only projects that can be drawn to the end', () => {

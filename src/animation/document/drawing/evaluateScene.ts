@@ -1,13 +1,14 @@
 import { validateProjectGraph } from '../checks/validateProjectGraph';
 import { isLayerActiveAt, mapCompositionTime } from '../compositions/compositionTime';
-import { movesPixels } from '../filters/layerEffectsToSvgFilter';
+import { dependsOnPixel } from '../filters/layerEffectsToSvgFilter';
 import type { Track } from '../keyframes/Keyframe';
 import { sortTrackForEvaluation } from '../keyframes/keyframeValueAt';
 import { layerPoseAt } from '../keyframes/layerPoseAt';
 import { mapTracks } from '../keyframes/mapTracks';
+import type { Vector } from '../outline/BezierContour';
 import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
 import type { Draft } from '../project/Draft';
-import { type Axes, compositionAxes, frameAxes, layerAxes, pixelStretch } from './Axes';
+import { type Axes, compositionAxes, frameAxes, layerAxes, shownPixel } from './Axes';
 
 /** A project prepared for drawing. */
 export interface Scene {
@@ -24,8 +25,8 @@ export interface SceneNode {
   pose: Layer;
   /** Seconds of the composition that holds the layer. */
   time: number;
-  /** How many times wider than high the frame shows the layer's own pixels; absent when none of its effects moves any. */
-  stretch?: number;
+  /** How wide and high the frame shows one of the layer's own pixels; absent when none of its effects depends on it. */
+  pixel?: Vector;
   /** The composition that an instance shows. */
   source?: Composition;
   /** What the composition shows; absent when the instance's time lies outside it. */
@@ -56,10 +57,10 @@ export function evaluateScene(project: AnimationProject): Scene {
     const pose = layerPoseAt(layer, time);
     const node: SceneNode = { original, pose, time };
     const source = layer.compositionId ? compositions.get(layer.compositionId) : undefined;
-    const hasMovedPixels = pose.effects?.some(movesPixels);
-    if (!source && !hasMovedPixels) return node;
+    const needsPixel = pose.effects?.some(dependsOnPixel);
+    if (!source && !needsPixel) return node;
     const axes = layerAxes(pose, frame);
-    if (hasMovedPixels) node.stretch = pixelStretch(axes);
+    if (needsPixel) node.pixel = shownPixel(axes);
     if (!source) return node;
     node.source = source;
     const sourceTime = mapCompositionTime(layer, source, time);

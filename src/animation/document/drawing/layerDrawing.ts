@@ -22,12 +22,12 @@ export function layerDrawing(node: SceneNode, prefix: string): Required<Wrapping
 }
 
 /** The filters of a posed layer, and the groups that apply them. */
-export function effectsToSvg({ pose, time, stretch }: SceneNode, prefix: string): Wrapping {
+export function effectsToSvg({ pose, time, pixel }: SceneNode, prefix: string): Wrapping {
   if (!pose.effects?.some((effect) => effect.enabled)) return {};
   const unplaced = { ...pose, x: 0, y: 0, anchorX: 0, anchorY: 0, rotation: 0, scaleX: 1, scaleY: 1 };
   return layerEffectsToSvgFilter(pose.effects, time, prefix, layerBounds(unplaced), {
     margin: strokeOverhang(pose),
-    ...(stretch && { stretch }),
+    ...(pixel && { pixel }),
   });
 }
 

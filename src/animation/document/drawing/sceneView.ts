@@ -135,7 +135,8 @@ function drawsAlike(before: SceneNode, after: SceneNode): boolean {
     before.source === after.source &&
     !before.children === !after.children &&
     !a.effects === !b.effects &&
-    before.stretch === after.stretch &&
+    before.pixel?.[0] === after.pixel?.[0] &&
+    before.pixel?.[1] === after.pixel?.[1] &&
     a.width === b.width &&
     a.height === b.height &&
     a.strokeWidth === b.strokeWidth &&

@@ -10,7 +10,7 @@ export interface EffectFilter {
   /** How far, in pixels, the effect reaches beyond what it receives; 0 when absent. */
   expandMargin?(values: EffectValues): number;
   /** How much room, in pixels, it needs around the shape while it works; 0 when absent. */
-  workingMargin?(values: EffectValues): number;
+  workingMargin?(values: EffectValues, framePixel: Vector): number;
   /** A `mask` element with this id and what it uses. An effect with a mask has no filter. */
   mask?(values: EffectValues, region: FilterRegion, id: string): string;
   /** How far the effect first moves what it receives. One that only moves has no filter, which would leave turned edges jagged. */
@@ -19,6 +19,8 @@ export interface EffectFilter {
   turn?(values: EffectValues): number;
   /** The effect moves pixels by a map, with `filterDisplacement`, so its filter has the units of `FilterRegion.stretch`. */
   isDisplacement?: true;
+  /** The effect compares neighbouring pixels of the frame, and so uses `FilterRegion.framePixel`. */
+  hasFramePixels?: true;
   /** The content of the effect's `filter` element. */
   primitives?(values: EffectValues, region: FilterRegion, id: string): string;
 }
@@ -42,6 +44,8 @@ export interface FilterRegion {
   y: number;
   width: number;
   height: number;
+  /** The width and height of one pixel of the frame, in pixels of the layer. */
+  framePixel: Vector;
   /**
    * How many units of a filter that moves pixels make one pixel of the layer along x; along y it is always one. These units are shown as wide as high,
    * since Firefox moves pixels equally far both ways. Other filters work in the layer's pixels.

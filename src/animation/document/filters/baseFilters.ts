@@ -1,6 +1,7 @@
 import { baseColorFilters } from './base/baseColorFilters';
 import { chromatic } from './base/chromatic';
 import { lightSweep } from './base/lightSweep';
+import { neighbourFilters } from './base/neighbourFilters';
 import { outlineFilters } from './base/outlineFilters';
 import { textureFilters } from './base/textureFilters';
 import type { EffectFilter } from './EffectFilter';
@@ -22,6 +23,7 @@ export const baseFilters: Record<string, EffectFilter> = {
   ...outlineFilters,
   'light-sweep': lightSweep,
   ...baseColorFilters,
+  ...neighbourFilters,
   ...textureFilters,
   chromatic,
 };

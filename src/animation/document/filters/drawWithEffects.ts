@@ -1,4 +1,5 @@
 import { createEffect } from '../effects/createEffect';
+import type { Vector } from '../outline/BezierContour';
 import { layerEffectsToSvgFilter } from './layerEffectsToSvgFilter';
 
 /** Effect types, each with the values that differ from the catalogue's. */
@@ -9,14 +10,14 @@ export async function drawWithEffects(
   elements: string,
   stack: EffectStack,
   transform = new DOMMatrix(),
-  stretch = 1,
+  pixel: Vector = [1, 1],
 ): Promise<DrawnPicture> {
   const effects = stack.map(([type, params]) => {
     const effect = createEffect(type);
     return { ...effect, params: { ...effect.params, ...params } };
   });
   const bounds = { minX: -50, minY: -50, maxX: 50, maxY: 50 };
-  const { defs, before, after } = layerEffectsToSvgFilter(effects, 0, '', bounds, { stretch });
+  const { defs, before, after } = layerEffectsToSvgFilter(effects, 0, '', bounds, { pixel });
   const image = new Image();
   image.src = `data:image/svg+xml,${encodeURIComponent(`<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200" viewBox="-100 -100 200 200"><defs>${defs}</defs><g transform="${transform}">${before}${elements}${after}</g></svg>`)}`;
   await image.decode();

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Vector } from '../outline/BezierContour';
 import { type DrawnPicture, drawWithEffects } from './drawWithEffects';
 
 type Effect = [type: string, params: Record<string, number | string>];
@@ -90,7 +91,7 @@ test.each(['displacement', 'roughen-edges', 'glitch', 'mosaic', 'wave-warp', 'ri
     ]) {
       const place = new DOMMatrix().scale(scaleX, scaleY);
       const [own, even] = await Promise.all(
-        [1, scaleX / scaleY].map((stretch) => drawWithEffects(stripes, [[type]], place, stretch)),
+        [undefined, [scaleX, scaleY] as Vector].map((pixel) => drawWithEffects(stripes, [[type]], place, pixel)),
       );
       const moved = own.data.filter((value, k) => Math.abs(value - even.data[k]) > 64).length;
       expect(moved / own.data.length).toBeLessThan(0.02);

@@ -1,6 +1,8 @@
+import { clamp } from '../checks/clamp';
 import { effectParamsAt } from '../effects/effectParamsAt';
 import { getEffectDefinition } from '../effects/getEffectDefinition';
 import { maxEffectsPerLayer } from '../effects/validateLayerEffects';
+import type { Vector } from '../outline/BezierContour';
 import type { Box } from '../outline/Box';
 import type { LayerEffect } from '../project/AnimationProject';
 import type { EffectFilter, EffectValues, FilterRegion } from './EffectFilter';
@@ -19,8 +21,8 @@ export interface EffectFilterMarkup {
 interface LayerFrame {
   /** For what reaches beyond the bounds, like the tips of pointed strokes; 0 when absent. */
   margin?: number;
-  /** How many times wider than high the layer's own pixels are shown; 1 when absent. */
-  stretch?: number;
+  /** How wide and high the frame shows one of the layer's own pixels; as it is when absent. */
+  pixel?: Vector;
 }
 
 /**
@@ -32,11 +34,12 @@ export function layerEffectsToSvgFilter(
   time: number,
   namespace: string,
   bounds: Box,
-  { margin = 0, stretch = 1 }: LayerFrame = {},
+  { margin = 0, pixel = [1, 1] }: LayerFrame = {},
 ): EffectFilterMarkup {
   const enabled = effects.filter((effect) => effect.enabled).slice(0, maxEffectsPerLayer);
   const drawn = enabled.map((effect) => drawnEffect(effect, time)).filter((effect) => !isNeutral(effect));
-  const region = filterRegion(bounds, stackMargin(drawn) + margin, stretch);
+  const framePixel = pixel.map((length) => 1 / clamp(length, 0.01, 100)) as Vector;
+  const region = filterRegion(bounds, stackMargin(drawn, framePixel) + margin, framePixel);
   const prefix = `vuxfx-${Array.from(namespace, codePointText).join('-')}`;
   const groups = drawn.flatMap((effect, k) => effectGroups(effect, region, `${prefix}-${k}`));
   const openingTags = groups.map((group) => group.openingTag).reverse();
@@ -47,9 +50,10 @@ export function layerEffectsToSvgFilter(
   };
 }
 
-/** Whether the effect's drawing depends on how the layer is stretched. */
-export function movesPixels({ enabled, type }: LayerEffect): boolean {
-  return enabled && effectFilters[type]?.isDisplacement === true;
+/** Whether the effect's drawing depends on how large the frame shows the layer's pixels. */
+export function dependsOnPixel({ enabled, type }: LayerEffect): boolean {
+  const filter = effectFilters[type];
+  return enabled && (filter?.isDisplacement || filter?.hasFramePixels) === true;
 }
 
 interface DrawnEffect {
@@ -72,12 +76,12 @@ function isNeutral({ filter, values }: DrawnEffect): boolean {
 }
 
 /** Effects reach out one after the other, but each has the same room to work in. */
-function stackMargin(drawn: DrawnEffect[]): number {
+function stackMargin(drawn: DrawnEffect[], framePixel: Vector): number {
   const reach = drawn.reduce((sum, { filter, values }) => sum + (filter.expandMargin?.(values) ?? 0), 4);
-  return reach + Math.max(0, ...drawn.map(({ filter, values }) => filter.workingMargin?.(values) ?? 0));
+  return reach + Math.max(0, ...drawn.map(({ filter, values }) => filter.workingMargin?.(values, framePixel) ?? 0));
 }
 
-function filterRegion(bounds: Box, margin: number, stretch: number): FilterRegion {
+function filterRegion(bounds: Box, margin: number, framePixel: Vector): FilterRegion {
   const boundsWidth = atLeastOne(bounds.maxX - bounds.minX);
   const boundsHeight = atLeastOne(bounds.maxY - bounds.minY);
   return {
@@ -89,8 +93,15 @@ function filterRegion(bounds: Box, margin: number, stretch: number): FilterRegio
     y: bounds.minY - margin,
     width: boundsWidth + 2 * margin,
     height: boundsHeight + 2 * margin,
-    stretch,
+    framePixel,
+    stretch: stretchOf(framePixel),
   };
+}
+
+/** How many times wider than high a pixel of the layer is shown; exactly one when nobody could see a difference. */
+function stretchOf([width, height]: Vector): number {
+  const stretch = height / width;
+  return Math.abs(stretch - 1) > 0.01 ? stretch : 1;
 }
 
 /** An outline without points has bounds that are not finite. */

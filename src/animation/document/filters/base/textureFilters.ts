@@ -5,22 +5,8 @@ import { filterOpaqueArtwork } from './baseBlocks';
 
 const svg = filterMarkup(5);
 
-/** The effects that change the layer's surface: sharpness, relief, waves of noise and grain. The noise is the same at every frame. */
+/** The effects that change the layer's surface by waves of noise and by grain. The noise is the same at every frame. */
 export const textureFilters: Record<string, EffectFilter> = {
-  sharpen: {
-    primitives: ({ numbers }) => {
-      const a = numbers.amount / 100;
-      const kernel = [0, -a, 0, -a, 1 + 4 * a, -a, 0, -a, 0];
-      return svg`<feConvolveMatrix order="3" kernelMatrix="${kernel}" preserveAlpha="true"/>`;
-    },
-  },
-  emboss: {
-    primitives: ({ numbers }) => {
-      const a = numbers.amount / 100;
-      const kernel = [-2 * a, -a, 0, -a, 1, a, 0, a, 2 * a];
-      return svg`<feConvolveMatrix order="3" kernelMatrix="${kernel}" bias="${0.25 * a}" preserveAlpha="true"/>`;
-    },
-  },
   displacement: {
     expandMargin: ({ numbers: { amount } }) => amount,
     isDisplacement: true,

@@ -10,7 +10,6 @@ import { drawnImage, regionImage } from './regionImage';
 export const mosaic: EffectFilter = {
   isNeutral: ({ numbers }) => numbers.size <= 1,
   expandMargin: ({ numbers }) => Math.ceil(numbers.size),
-  isDisplacement: true,
   primitives({ numbers }, region, id) {
     const width = cellSide(region.boundsWidth, numbers.size);
     const height = cellSide(region.boundsHeight, numbers.size);
@@ -19,13 +18,13 @@ export const mosaic: EffectFilter = {
       drawnImage(region, dots(region, id, width, height)) +
       // Dots that fall between screen pixels would be half transparent, and the whole layer with them, whenever it moves or is scaled.
       '<feComponentTransfer result="mDots"><feFuncA type="linear" slope="64"/></feComponentTransfer>' +
-      svg`<feGaussianBlur in="SourceGraphic" stdDeviation="${[(width / 5) * region.stretch, height / 5]}"/>` +
+      svg`<feGaussianBlur in="SourceGraphic" stdDeviation="${[width / 5, height / 5]}"/>` +
       '<feComposite in2="mDots" operator="in"/>' +
-      svg`<feMorphology operator="dilate" radius="${[(longest / 2) * region.stretch, longest / 2]}" result="mBlocks"/>` +
+      svg`<feMorphology operator="dilate" radius="${[width / 2, height / 2]}" result="mBlocks"/>` +
       drawnImage(region, wayToMiddle(region, id, 'x', width, longest), 'mAcross') +
       drawnImage(region, wayToMiddle(region, id, 'y', height, longest)) +
       '<feBlend in2="mAcross" mode="screen" result="mWays"/>' +
-      filterDisplacement('mWays', longest, region, { source: 'mBlocks' })
+      filterDisplacement('mWays', longest / 2, region, { source: 'mBlocks' })
     );
   },
 };
