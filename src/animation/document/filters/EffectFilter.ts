@@ -17,8 +17,11 @@ export interface EffectFilter {
   shift?(values: EffectValues): Vector;
   /** By how many degrees the axes of the effect's filter are turned; 0 when absent. */
   turn?(values: EffectValues): number;
-  /** The effect moves pixels by a map, with `filterDisplacement`, so its filter has the units of `FilterRegion.stretch`. */
-  isDisplacement?: true;
+  /**
+   * The filter works in units that the frame shows as wide as high, so many to the height of a pixel; in the layer's pixels when absent.
+   * Effects that move pixels need them, since Firefox moves them equally far both ways.
+   */
+  evenUnits?: number;
   /** The effect compares neighbouring pixels of the frame, and so uses `FilterRegion.framePixel`. */
   hasFramePixels?: true;
   /** The content of the effect's `filter` element. */
@@ -46,9 +49,6 @@ export interface FilterRegion {
   height: number;
   /** The width and height of one pixel of the frame, in pixels of the layer. */
   framePixel: Vector;
-  /**
-   * How many units of a filter that moves pixels make one pixel of the layer along x; along y it is always one. These units are shown as wide as high,
-   * since Firefox moves pixels equally far both ways. Other filters work in the layer's pixels.
-   */
-  stretch: number;
+  /** How many units of the filter make one pixel of the layer along x and y. The lengths above are pixels. */
+  units: Vector;
 }

@@ -14,24 +14,29 @@ interface Displacement {
 export function filterDisplacement(
   map: string,
   reach: number,
-  { stretch }: FilterRegion,
+  { units: [unitsX, unitsY] }: FilterRegion,
   { source, rest = 0.5 }: Displacement = {},
 ): string {
   const padding = source ? '' : filterMerge(['SourceGraphic'], 'padded');
-  const displacement = (input: string, scale: number) =>
-    svg`${padding}<feDisplacementMap in="${source ?? 'padded'}" in2="${input}" scale="${scale}" xChannelSelector="R" yChannelSelector="G"/>`;
-  if (stretch === 1 && rest === 0.5) return displacement(map, reach);
   // Browsers have one scale for both directions, in which the middle moves nothing.
-  const scale = 2 * (1 - rest) * reach * Math.max(1, stretch);
-  const [red, green] = [(reach * stretch) / scale, reach / scale];
+  const scale = 2 * (1 - rest) * reach * Math.max(unitsX, unitsY);
+  const displacement = (input: string) =>
+    svg`${padding}<feDisplacementMap in="${source ?? 'padded'}" in2="${input}" scale="${scale}" xChannelSelector="R" yChannelSelector="G"/>`;
+  if (unitsX === unitsY && rest === 0.5) return displacement(map);
+  const [red, green] = [(reach * unitsX) / scale, (reach * unitsY) / scale];
   const shares = [red, 0, 0, 0, 0.5 - red * rest, 0, green, 0, 0, 0.5 - green * rest, 0, 0, 1, 0, 0, 0, 0, 0, 0, 1];
   const fittedMap = svg`<feColorMatrix in="${map}" type="matrix" values="${shares}" result="fittedMap"/>`;
-  return fittedMap + displacement('fittedMap', scale);
+  return fittedMap + displacement('fittedMap');
 }
 
+/** The `evenUnits` of an effect with noise, which Chromium draws half a unit beside its place. */
+export const noiseUnits = 8;
+
 /** The `baseFrequency` of noise with so many waves in a pixel of the layer. */
-export function noiseFrequency([x, y]: Vector, { stretch }: FilterRegion): string {
-  return x === y && stretch === 1 ? svg`${x}` : svg`${[x / stretch, y]}`;
+export function noiseFrequency([x, y]: Vector, { units: [unitsX, unitsY] }: FilterRegion): string {
+  const [across, down] = [x / unitsX, y / unitsY];
+  return across === down ? exact`${across}` : exact`${[across, down]}`;
 }
 
 const svg = filterMarkup(5);
+const exact = filterMarkup(8);

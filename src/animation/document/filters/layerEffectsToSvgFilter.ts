@@ -21,7 +21,7 @@ export interface EffectFilterMarkup {
 interface LayerFrame {
   /** For what reaches beyond the bounds, like the tips of pointed strokes; 0 when absent. */
   margin?: number;
-  /** How wide and high the frame shows one of the layer's own pixels; as it is when absent. */
+  /** How wide and high the frame shows one of the layer's own pixels; absent when there is no frame. */
   pixel?: Vector;
 }
 
@@ -34,18 +34,22 @@ export function layerEffectsToSvgFilter(
   time: number,
   namespace: string,
   bounds: Box,
-  { margin = 0, pixel = [1, 1] }: LayerFrame = {},
+  { margin = 0, pixel }: LayerFrame = {},
 ): EffectFilterMarkup {
   const enabled = effects.filter((effect) => effect.enabled).slice(0, maxEffectsPerLayer);
   const drawn = enabled.map((effect) => drawnEffect(effect, time)).filter((effect) => !isNeutral(effect));
-  const framePixel = pixel.map((length) => 1 / clamp(length, 0.01, 100)) as Vector;
+  const framePixel = (pixel ?? [1, 1]).map((length) => 1 / clamp(length, 0.01, 100)) as Vector;
   const region = filterRegion(bounds, stackMargin(drawn, framePixel) + margin, framePixel);
   const prefix = `vuxfx-${Array.from(namespace, codePointText).join('-')}`;
-  const groups = drawn.flatMap((effect, k) => effectGroups(effect, region, `${prefix}-${k}`));
+  const groups = drawn.flatMap((effect, k) => {
+    const { evenUnits } = effect.filter;
+    const units = pixel && evenUnits ? unitsFor(evenUnits, framePixel) : region.units;
+    return effectGroups(effect, { ...region, units }, `${prefix}-${k}`);
+  });
   const openingTags = groups.map((group) => group.openingTag).reverse();
   return {
     defs: groups.map((group) => group.definition).join(''),
-    before: openingTags.join('') + (groups.length > 1 ? emptyRegion(region) : ''),
+    before: openingTags.join('') + (drawn.length > 1 ? emptyRegion(region) : ''),
     after: '</g>'.repeat(groups.length),
   };
 }
@@ -53,7 +57,7 @@ export function layerEffectsToSvgFilter(
 /** Whether the effect's drawing depends on how large the frame shows the layer's pixels. */
 export function dependsOnPixel({ enabled, type }: LayerEffect): boolean {
   const filter = effectFilters[type];
-  return enabled && (filter?.isDisplacement || filter?.hasFramePixels) === true;
+  return enabled && Boolean(filter?.evenUnits ?? filter?.hasFramePixels);
 }
 
 interface DrawnEffect {
@@ -94,14 +98,14 @@ function filterRegion(bounds: Box, margin: number, framePixel: Vector): FilterRe
     width: boundsWidth + 2 * margin,
     height: boundsHeight + 2 * margin,
     framePixel,
-    stretch: stretchOf(framePixel),
+    units: [1, 1],
   };
 }
 
-/** How many times wider than high a pixel of the layer is shown; exactly one when nobody could see a difference. */
-function stretchOf([width, height]: Vector): number {
+/** The units of a filter with so many even ones to the height of a pixel. */
+function unitsFor(evenUnits: number, [width, height]: Vector): Vector {
   const stretch = height / width;
-  return Math.abs(stretch - 1) > 0.01 ? stretch : 1;
+  return [Math.abs(stretch - 1) > 0.01 ? evenUnits * stretch : evenUnits, evenUnits];
 }
 
 /** An outline without points has bounds that are not finite. */
@@ -126,14 +130,21 @@ function effectGroups({ filter, values }: DrawnEffect, region: FilterRegion, id:
 }
 
 function filterGroups({ filter, values }: DrawnEffect, region: FilterRegion, id: string): EffectGroup[] {
-  const stretch = filter.isDisplacement ? region.stretch : 1;
-  const primitives = filter.primitives?.(values, { ...region, stretch }, id) ?? '';
-  if (stretch !== 1)
+  const primitives = filter.primitives?.(values, region, id) ?? '';
+  const [unitsX, unitsY] = region.units;
+  if (unitsX !== 1 || unitsY !== 1) {
+    const frame = {
+      x: region.x * unitsX,
+      y: region.y * unitsY,
+      width: region.width * unitsX,
+      height: region.height * unitsY,
+    };
     return [
-      transformGroup(exact`scale(${[stretch, 1]})`),
-      filterGroup(primitives, { ...region, x: region.x * stretch, width: region.width * stretch }, id),
-      transformGroup(exact`scale(${[1 / stretch, 1]})`),
+      transformGroup(exact`scale(${[unitsX, unitsY]})`),
+      filterGroup(primitives, frame, id),
+      transformGroup(exact`scale(${[1 / unitsX, 1 / unitsY]})`),
     ];
+  }
   const turn = filter.turn?.(values) ?? 0;
   if (turn === 0) return [filterGroup(primitives, region, id)];
   return [

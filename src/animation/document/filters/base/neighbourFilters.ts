@@ -47,9 +47,9 @@ export const neighbourFilters: Record<string, EffectFilter> = {
   },
 };
 
-/** The layer's colours, moved so that each pixel gets those of a neighbour. */
+/** The layer's colours, moved so that each pixel gets those of a neighbour. A little more than one pixel, since Firefox rounds down. */
 function neighbour(x: number, y: number, result: string): string {
-  return svg`<feOffset in="base" dx="${x}" dy="${y}" result="${result}"/>`;
+  return svg`<feOffset in="base" dx="${1.01 * x}" dy="${1.01 * y}" result="${result}"/>`;
 }
 
 function sum(a: string, shareA: number, b: string, shareB: number, result: string): string {

@@ -1,4 +1,4 @@
-import { filterDisplacement, noiseFrequency } from '../displacement';
+import { filterDisplacement, noiseFrequency, noiseUnits } from '../displacement';
 import type { EffectFilter } from '../EffectFilter';
 import { filterMarkup } from '../filterBlocks';
 import { filterOpaqueArtwork } from './baseBlocks';
@@ -9,7 +9,7 @@ const svg = filterMarkup(5);
 export const textureFilters: Record<string, EffectFilter> = {
   displacement: {
     expandMargin: ({ numbers: { amount } }) => amount,
-    isDisplacement: true,
+    evenUnits: noiseUnits,
     primitives: ({ numbers: { amount, size, phase } }, region) =>
       svg`<feTurbulence type="fractalNoise" baseFrequency="${noiseFrequency([1 / size, 1 / size], region)}" numOctaves="2" seed="7" result="noise"/>` +
       svg`<feColorMatrix in="noise" type="hueRotate" values="${phase}" result="movingNoise"/>` +

@@ -1,5 +1,5 @@
 import { clamp } from '../../checks/clamp';
-import { filterDisplacement, noiseFrequency } from '../displacement';
+import { filterDisplacement, noiseFrequency, noiseUnits } from '../displacement';
 import type { EffectFilter } from '../EffectFilter';
 import { filterMerge } from '../filterBlocks';
 import { isZero } from '../isZero';
@@ -11,7 +11,7 @@ export const extendedDistortionFilters: Record<string, EffectFilter> = {
   'roughen-edges': {
     isNeutral: isZero('border'),
     expandMargin: ({ numbers }) => 2 * numbers.border,
-    isDisplacement: true,
+    evenUnits: noiseUnits,
     primitives({ numbers: { border, scale, complexity, phase } }, region) {
       const frequency = 1 / Math.max(5, scale);
       const octaves = clamp(Math.round(complexity), 1, 5);

@@ -1,4 +1,4 @@
-import { filterDisplacement, noiseFrequency } from '../displacement';
+import { filterDisplacement, noiseFrequency, noiseUnits } from '../displacement';
 import type { EffectFilter, FilterRegion } from '../EffectFilter';
 import { filterMerge, rgbFunctions } from '../filterBlocks';
 import { isZero } from '../isZero';
@@ -10,7 +10,7 @@ export const ripple: EffectFilter = {
   expandMargin: ({ numbers }) => 2 * numbers.amount,
   // The folds then push pixels one way only. Where they would be pulled as well, WebKit is a pixel off.
   shift: ({ numbers }) => [0.8 * numbers.amount, 0.8 * numbers.amount],
-  isDisplacement: true,
+  evenUnits: noiseUnits,
   primitives({ numbers: { amount, scale, phase } }, region) {
     const frequency = 1 / Math.max(6, scale);
     return (

@@ -5,7 +5,8 @@ import { drawnImage, regionImage } from './regionImage';
 
 /**
  * A dot in the middle of each cell picks the layer's colour there, after a blur that makes it the colour of the whole cell, and grows into a block.
- * Browsers place and round all this differently, so every pixel then takes the colour from the middle of its cell.
+ * Browsers place and round all this differently, so every pixel then takes the colour from half way to the middle of its cell;
+ * Firefox goes further on stretched layers.
  */
 export const mosaic: EffectFilter = {
   isNeutral: ({ numbers }) => numbers.size <= 1,

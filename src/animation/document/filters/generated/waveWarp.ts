@@ -10,7 +10,7 @@ import { drawnImage, regionImage } from './regionImage';
 export const waveWarp: EffectFilter = {
   isNeutral: isZero('height'),
   expandMargin: ({ numbers }) => 2 * numbers.height,
-  isDisplacement: true,
+  evenUnits: 1,
   primitives: (values, region, id) =>
     drawnImage(region, waveMap(values, region, id), 'waveMap') +
     filterDisplacement('waveMap', 2 * values.numbers.height, region),

@@ -1,4 +1,4 @@
-import { filterDisplacement, noiseFrequency } from '../displacement';
+import { filterDisplacement, noiseFrequency, noiseUnits } from '../displacement';
 import type { EffectFilter } from '../EffectFilter';
 import { isZero } from '../isZero';
 import { unitVector } from '../unitVector';
@@ -8,7 +8,7 @@ import { svg } from './stylizeMarkup';
 export const glitch: EffectFilter = {
   isNeutral: isZero('amount'),
   expandMargin: ({ numbers }) => numbers.amount,
-  isDisplacement: true,
+  evenUnits: noiseUnits,
   primitives({ numbers: { amount, size, phase } }, region) {
     const [red, green] = unitVector(phase).map((part) => 2 * part);
     const shiftRow = [red, green, 0, 0, (1 - red - green) / 2];
