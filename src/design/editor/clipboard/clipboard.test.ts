@@ -94,6 +94,22 @@ test('a component that was copied is pasted as an instance of it', async () => {
   expect(graphFaults(graph)).toEqual([]);
 });
 
+test('a copied frame shows the components that it holds', async () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const { snapshot } = await copy(scene, ids.section);
+  for (const more of [() => editor.duplicateSelected(), () => editor.pasteSnapshot(snapshot)]) {
+    editor.select([ids.section]);
+    more();
+    const [{ id }] = editor.getSelectedNodes();
+    const icon = layerNamed(graph, id, 'Icon');
+    expect(icon).toMatchObject({ type: 'INSTANCE', componentId: ids.icon, y: 300 });
+    expect(layerNamed(graph, id, 'Button').type).toBe('COMPONENT_SET');
+    expect(graph.getNode(id)?.childIds.indexOf(icon.id)).toBe(graph.getNode(ids.section)?.childIds.indexOf(ids.icon));
+  }
+  expect(graphFaults(graph)).toEqual([]);
+});
+
 test('a cut component is pasted as a copy where it would come to show itself', async () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;

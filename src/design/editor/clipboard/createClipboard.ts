@@ -3,7 +3,6 @@ import { exportTextShaping } from '#design/render';
 import {
   applyTransfer,
   CONTAINER_NODE_TYPES,
-  cloneTree,
   findSafeInsertParent,
   type Point,
   planTransfer,
@@ -18,6 +17,7 @@ import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensu
 import { componentHolder, holdsComponent } from '../structure/containers';
 import { loadLayerFonts } from '../text/loadLayerFonts';
 import { bringBackComponents } from './bringBackComponents';
+import { copyLayer } from './copyLayer';
 import { copyTreeWithIds } from './copyTreeWithIds';
 import { type ClipboardSnapshot, copiedRoot, createCopySnapshot } from './createCopySnapshot';
 import { fetchMissingImages } from './fetchMissingImages';
@@ -74,11 +74,10 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
     // Components that are gone by now come back for their instances.
     for (const { id, type } of copied.getChildren(dependencyPageId))
       if (type === 'COMPONENT' && !graph.getNode(id)) copyTreeWithIds(copied, id, graph, state.currentPageId);
-    const copyOf = (id: string) =>
-      becomesInstance(graph, id, parentId)
-        ? graph.createInstance(id, parentId)
-        : cloneTree(graph, id, parentId, {}, copied);
-    const ids = roots.flatMap(({ id }) => bringBackComponents(graph, copied, id, parentId) ?? copyOf(id)?.id ?? []);
+    const ids = roots.flatMap(
+      ({ id }) =>
+        bringBackComponents(graph, copied, id, parentId) ?? copyLayer(graph, id, parentId, {}, copied)?.id ?? [],
+    );
     for (const node of graph.getNodes(ids)) freeCopiedSlots(graph, node);
     // Their components may have changed since the layers were copied.
     const pasted = ids.flatMap((id) => [id, ...graph.flattenTree(id).map(({ node }) => node.id)]);

@@ -1,9 +1,9 @@
 import { boundsInNodeSpace, type DesignNode, type Rect } from '#design/scene';
-import { becomesInstance } from '../components/becomesInstance';
 import { freeCopiedSlots } from '../components/freeCopiedSlots';
 import { keepShownValues, propertyHolder } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
+import { copyLayer } from './copyLayer';
 import { duplicatePosition } from './duplicatePosition';
 
 /** More of what is there, and less. */
@@ -12,10 +12,8 @@ export function createDuplication(context: EditorContext) {
 
   function duplicateNode(node: DesignNode, parentId: string, overrides: Partial<DesignNode> = {}): DesignNode | null {
     const { graph } = context;
-    const fields = { name: node.name, ...overrides };
-    if (becomesInstance(graph, node.id, parentId)) return graph.createInstance(node.id, parentId, fields);
-    const copy = graph.cloneTree(node.id, parentId, fields);
-    if (copy) {
+    const copy = copyLayer(graph, node.id, parentId, { name: node.name, ...overrides });
+    if (copy && copy.componentId !== node.id) {
       freeCopiedSlots(graph, copy);
       keepShownValues(graph, copy, propertyHolder(graph, node));
     }
