@@ -71,7 +71,7 @@ test('what can’t be saved stays open, and in its place', async () => {
 });
 
 test('Back closes what lies over a screen, and only then leads on, and out of the studio at last', async () => {
-  const { studio, events, history, page, back } = await openStudio();
+  const { studio, events, history, page, clock, back } = await openStudio();
   page.hasDialog = true;
   await back('home');
   expect([page.hasDialog, ...history.around()]).toEqual([false, 1, 0]);
@@ -82,6 +82,11 @@ test('Back closes what lies over a screen, and only then leads on, and out of th
   await back('home');
   await back('home');
   expect(history.around()).toEqual([0, 2]);
+  // There was no other page to leave for.
+  clock.pass(1000);
+  page.hasDialog = true;
+  await back('home');
+  expect([page.hasDialog, ...history.around()]).toEqual([false, 1, 1]);
 });
 
 test('what is gone is passed by', async () => {

@@ -26,7 +26,7 @@ interface HistoryEntry {
  * Back also closes a dialog, and on phones what lies over the canvas. A host shell has a back key of its own. The result ends that.
  */
 export function followHistory(studio: Studio): () => void {
-  const { host, surroundings } = studio.services;
+  const { host, surroundings, clock } = studio.services;
   if (host.isNativeShell()) return () => {};
   const { history, events } = surroundings;
   let here = firstEntry(studio);
@@ -64,10 +64,18 @@ export function followHistory(studio: Studio): () => void {
     if (isOnTheWay) wanted = there;
     else if (!steps) here = there;
     else if (steps < 0 && closesSomething()) history.go(-steps);
-    else if (!there.screen || (Math.abs(steps) === 1 && isSame(there.screen, screenOf(studio.state)))) {
+    else if (!there.screen) leaveStudio(there);
+    else if (Math.abs(steps) === 1 && isSame(there.screen, screenOf(studio.state))) {
+      if (here.screen) history.go(steps);
       here = there;
-      history.go(Math.sign(steps));
     } else goTo(there);
+  }
+
+  /** Where nothing lies before the studio, it stays, and Back goes on closing what lies over its first screen. */
+  function leaveStudio(wayOut: HistoryEntry): void {
+    here = wayOut;
+    history.go(-1);
+    clock.after(1000, () => here === wayOut && history.go(1));
   }
 
   function closesSomething(): boolean {
