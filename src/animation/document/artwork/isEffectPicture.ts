@@ -15,6 +15,7 @@ const stops = `(?:<stop(?:${numbers}| stop-color="${color}")*/>)*`;
 const tiles = `(?:<rect(?:${numbers}| fill="${color}")*/>)*`;
 const paint = `<(linearGradient|radialGradient)(?:${numbers}|${units})*>${stops}</\\1>|<pattern(?:${numbers}|${units})*>${tiles}</pattern>`;
 const area = String.raw`<rect(?:${numbers}| id="[\w-]+"| fill="(?:${color}|url\(%23[\w-]+\))")*/>`;
+const frame = String.raw`(?: viewBox="0 0 [\d.]+ [\d.]+" preserveAspectRatio="none")?`;
 const pictureForm = new RegExp(
-  `^data:image/svg\\+xml,<svg xmlns="http://www\\.w3\\.org/2000/svg"${numbers}{2}>(?:${paint}|${area})*</svg>$`,
+  `^data:image/svg\\+xml,<svg xmlns="http://www\\.w3\\.org/2000/svg"${numbers}{2}${frame}>(?:${paint}|${area})*</svg>$`,
 );

@@ -110,8 +110,10 @@ test.each([
   'grid',
   'checkerboard',
   'wave-warp',
+  'ripple',
+  'emboss',
 ])('an exported SVG with the effect %s comes in again and looks the same', async (type) => {
-  const layer = createLayer('star', project, { width: 80, height: 80, effects: [createEffect(type)] });
+  const layer = createLayer('star', project, { width: 80, height: 80, scaleX: 1.5, effects: [createEffect(type)] });
   const svg = projectToSvg({ ...project, layers: [layer] }, 0);
   const { layers, compositions } = importSvg(svg, project, { preserveViewport: true });
   expect(await largestDifference(projectToSvg({ ...project, layers, compositions }, 0), svg)).toBeLessThan(20);
