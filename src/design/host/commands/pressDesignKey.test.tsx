@@ -1,20 +1,20 @@
 import { expect, test } from 'vitest';
 import { createEditor, type Editor } from '#design/editor';
 import { createRichDocument, graphState } from '#design/scene/testing';
-import type { DesignShell } from '../shell/createDesignShell';
+import type { DesignShell, DesignShellState } from '../shell/createDesignShell';
 import { designCommands, layerKeys } from './designCommands';
 import { pressDesignKey } from './pressDesignKey';
 
 /** The star of a design is selected. */
-function openDesign() {
+function openDesign(state: Partial<DesignShellState> = {}) {
   const { graph, ids } = createRichDocument();
   const editor = createEditor({ graph });
   const act = (command: (of: Editor) => unknown) => void command(editor);
-  const shell = { act, store: { getState: () => ({ editor }) } } as unknown as DesignShell;
+  const shell = { act, store: { getState: () => ({ editor, ...state }) } } as unknown as DesignShell;
   editor.select([ids.star]);
   const press = (key: string, code: string, more?: KeyboardEventInit, target: EventTarget = window) => {
     target.addEventListener('keydown', (event) => pressDesignKey(shell, event as KeyboardEvent), { once: true });
-    target.dispatchEvent(new KeyboardEvent('keydown', { key, code, ...more }));
+    return !target.dispatchEvent(new KeyboardEvent('keydown', { key, code, cancelable: true, ...more }));
   };
   return { graph, ids, editor, press };
 }
@@ -69,4 +69,11 @@ test('every key means one thing', () => {
   const keys = designCommands.flatMap(({ keys = [] }) => keys.map((key) => key.toLowerCase()));
   const all = [...keys, ...Object.keys(layerKeys)];
   expect(all.filter((key, k) => all.indexOf(key) !== k)).toEqual([]);
+});
+
+test('while the design is saved, its keys do nothing, and the browser doesn’t take them either', () => {
+  const { graph, ids, press } = openDesign({ isBusy: true });
+  expect(press('s', 'KeyS', { ctrlKey: true })).toBe(true);
+  press('Delete', 'Delete');
+  expect(graph.getNode(ids.star)).toBeDefined();
 });

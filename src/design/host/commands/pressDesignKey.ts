@@ -18,11 +18,13 @@ const typingKeys: ReadonlySet<string> = new Set<DesignCommandId>(['save', 'zoom-
 /** Does what a key means in the design editor, unless it belongs to a text, a dialog or to whatever is in the hand. */
 export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   const { editor, isBusy, isOpening } = shell.store.getState();
-  if (!editor || isBusy || isOpening || event.defaultPrevented || event.isComposing) return;
+  if (!editor || event.defaultPrevented || event.isComposing) return;
+  // The browser must not take the keys for its own commands meanwhile.
+  const isWaiting = isBusy || isOpening;
   const isTyping = isTextEntryTarget(event.target) || editor.state.editingTextId !== null;
   if (!isTyping && (isCommandPaletteKey(event) || isShortcutHelpKey(event))) {
     event.preventDefault();
-    shell.togglePalette(isCommandPaletteKey(event) ? 'commands' : 'shortcuts');
+    if (!isWaiting) shell.togglePalette(isCommandPaletteKey(event) ? 'commands' : 'shortcuts');
     return;
   }
   if (isModalOpen() || isInMenu(event.target)) return;
@@ -33,6 +35,7 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   const { selectedIds, activeTool, enteredContainerId } = editor.state;
   if (event.key === 'Tab' && !selectedIds.size) return;
   if (key === 'escape' && !selectedIds.size) {
+    if (isWaiting) return;
     if (activeTool !== 'SELECT') shell.act(() => editor.setTool('SELECT'));
     else if (enteredContainerId) shell.act(editor.exitContainer);
     return;
@@ -40,7 +43,7 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   const layerKey = selectedIds.size ? layerKeys[key] : undefined;
   if (!command && !layerKey) return;
   event.preventDefault();
-  if (editor.isInteractiveEditing() || (editor.state.penState && !isBesidePath(command))) return;
+  if (isWaiting || editor.isInteractiveEditing() || (editor.state.penState && !isBesidePath(command))) return;
   if (layerKey) shell.act(layerKey);
   else if (command && command.isUsable?.(editor) !== false) shell.act(() => command.run(editor, shell));
 }
