@@ -34,7 +34,7 @@ async function openLibrary(given: Partial<Parameters<typeof DesignLibraryScreen>
     <DesignLibraryScreen {...props} activeId={activeId} onActiveId={(id) => screen.rerender(show(id))} />
   );
   const screen = await render(show(null));
-  return props;
+  return { ...props, show: (activeId: string | null) => screen.rerender(show(activeId)) };
 }
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click();
@@ -87,4 +87,18 @@ test('a design of the cloud is deleted only with a connection', async () => {
   await press('Удалить');
   await expect.element(page.getByText('Для удаления облачного дизайна подключитесь к серверу.')).toBeVisible();
   expect(onDelete).not.toHaveBeenCalled();
+});
+
+test('an edit made right before another design opens, or the list, is saved', async () => {
+  const bytes = await createDesignBytes('light');
+  for (const id of ['a', 'b']) await saveDesign({ id, title: id, createdAt: now, updatedAt: now, bytes }, scope);
+  const { show } = await openLibrary();
+  const title = page.getByRole('textbox', { name: 'Название дизайна' });
+  await show('a');
+  await title.fill('Афиша');
+  await show('b');
+  await expect.element(title).toHaveValue('b');
+  await title.fill('Билет');
+  await show(null);
+  await expect.poll(stored).toEqual(['Афиша', 'Билет']);
 });

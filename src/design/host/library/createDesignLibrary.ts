@@ -227,12 +227,20 @@ export function createDesignLibrary(given: DesignSurroundings) {
     async openActive(id: string | null): Promise<void> {
       const thisOpening = {};
       latestOpening = thisOpening;
-      if (id === (store.getState().open?.id ?? null)) return;
-      if (!id) return showList().catch(fail);
-      store.setState({ isBusy: true });
-      const answer = await Promise.all([load(id), loadEditor()]).catch(failureMessage);
+      const { open } = store.getState();
+      if (id === (open?.id ?? null)) return;
+      if (id) store.setState({ isBusy: true });
+      const answer = id ? await Promise.all([load(id), loadEditor()]).catch(failureMessage) : null;
+      // What was edited meanwhile is saved, too, and what can't be saved stays open.
+      const unsaved = await flush?.().then(() => '', failureMessage);
       if (latestOpening !== thisOpening || !isCurrent()) return;
-      store.setState({ isBusy: false, error: typeof answer === 'string' ? answer : '' });
+      store.setState({ isBusy: false });
+      if (open && unsaved) {
+        app.notify(translate(unsaved));
+        return app.onActiveId(open.id);
+      }
+      if (!answer) return showList().catch(fail);
+      store.setState({ error: typeof answer === 'string' ? answer : '' });
       if (typeof answer === 'string') app.onActiveId(null);
       else showEditor(...answer);
     },
