@@ -1,10 +1,10 @@
-import { type DesignNode, type NodeChanges, outermostInstance } from '#design/scene';
+import { type DesignNode, isDeepEqual, type NodeChanges, outermostInstance } from '#design/scene';
 import { applyVariablesWithLayout, withTextLayout } from '#design/text';
 import { editLinkedText } from '../components/editLinkedText';
 import { setLinkedVisibility } from '../components/setLinkedVisibility';
 import type { EditorContext } from '../core/EditorContext';
 import { nameAfterText } from '../text/nameAfterText';
-import { overruledBindings } from '../variables/overruledBindings';
+import { bindingsAfter } from '../variables/bindingsAfter';
 import type { TextRanges } from './createTextRanges';
 import { writeLayer } from './writeLayer';
 
@@ -32,8 +32,13 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
       const textBefore = node.text;
       ranges.forget();
       const narrowed = ranges.narrow(node, changes);
-      for (const field of overruledBindings(context.graph, node, narrowed)) context.graph.unbindVariable(id, field);
+      const { graph } = context;
+      const bound = node.boundVariables;
+      const after = bindingsAfter(graph, node, narrowed);
+      for (const field of Object.keys(bound)) if (after[field] !== bound[field]) graph.unbindVariable(id, field);
       write(node, narrowed);
+      for (const [field, variableId] of Object.entries(after))
+        if (after[field] !== bound[field] && graph.variables.has(variableId)) graph.bindVariable(id, field, variableId);
       if (text !== undefined) {
         editLinkedText(context, node);
         nameAfterText(context.graph, node, textBefore);
@@ -48,9 +53,8 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
       const node = context.graph.getNode(id);
       if (!node) return;
       const shown = ranges.show(node, changes);
-      const overruled = overruledBindings(context.graph, node, shown);
-      const bound = Object.entries(node.boundVariables).filter(([field]) => !overruled.includes(field));
-      write(node, { ...shown, ...(overruled.length && { boundVariables: Object.fromEntries(bound) }) });
+      const boundVariables = bindingsAfter(context.graph, node, shown);
+      write(node, { ...shown, ...(!isDeepEqual(boundVariables, node.boundVariables) && { boundVariables }) });
     },
     updateNodeWithUndo,
     getTextSelectionStyle: ranges.selectionStyle,

@@ -72,6 +72,10 @@ test('what is set by hand stays so, whatever its variable says later; other pain
   });
   editor.updateVariableValue(variables.gap, editor.getCollection(variables.theme)?.defaultModeId ?? '', 50);
   expect(graph.getNode(ids.list)).toMatchObject({ itemSpacing: 3, boundVariables: { 'fills/1/color': variables.ink } });
+  editor.updateNodeWithUndo(ids.list, { fills: graph.getNode(ids.list)?.fills.slice(1) ?? [] });
+  expect(graph.getNode(ids.list)?.boundVariables).toEqual({ 'fills/0/color': variables.ink });
+  editor.undoAction();
+  expect(graph.getNode(ids.list)?.boundVariables).toEqual({ 'fills/1/color': variables.ink });
   editor.updateNodeWithUndo(ids.list, { fills: [white, solid(0, 1, 0)] });
   expect(graph.getNode(ids.list)?.boundVariables).toEqual({});
 });

@@ -5,6 +5,7 @@ import { TextAlignRightIcon } from '@phosphor-icons/react/dist/csr/TextAlignRigh
 import type { NodeChanges } from '#design/scene';
 import { missingFonts } from '#design/text';
 import { translate } from '#platform';
+import { classNames } from '#platform/ui';
 import { FontField } from '../fields/FontField';
 import { IconChoice } from '../fields/IconChoice';
 import { PropertyCheck } from '../fields/PropertyCheck';
@@ -95,7 +96,7 @@ export function TextSection({
           {translate('Курсив')}
         </PropertyCheck>
       </div>
-      <p className={styles.note}>
+      <p className={classNames(styles.note, missing.length > 0 && styles.warning)}>
         {missing.length
           ? translate('Этих шрифтов здесь нет, и новые буквы выглядят иначе: {fonts}.', { fonts: missing.join(', ') })
           : translate(
