@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { createLayer, createProject, setKeyframe } from '#animation/document';
@@ -106,5 +106,16 @@ test('a menu copies by way of the same event', async () => {
   window.removeEventListener('copy', listen);
   expect(notices).toEqual([]);
   expect(copied).toContain('frestovane-clipboard');
+  stop();
+});
+
+test('where the browser keeps the clipboard closed, a menu pastes what was copied here', async () => {
+  const { editor, send, stop } = await openEditor();
+  editor.store.setState({ selectedLayerId: 'star' });
+  send('copy');
+  const reading = vi.spyOn(navigator.clipboard, 'readText').mockRejectedValue(new DOMException('', 'NotAllowedError'));
+  await editor.clipboard.runClipboardCommand('paste');
+  reading.mockRestore();
+  expect(editor.state.view.layers).toMatchObject([{ id: 'star' }, { id: 'locked' }, { kind: 'star' }]);
   stop();
 });

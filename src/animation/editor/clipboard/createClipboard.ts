@@ -2,6 +2,7 @@ import type { Editor } from '../Editor';
 import { createCopying, notifyClipboardKeys } from './createCopying';
 import { createPasting } from './createPasting';
 import { canvasArea } from './editorElements';
+import { ownCopy } from './ownCopy';
 
 export type Clipboard = ReturnType<typeof createClipboard>;
 
@@ -18,15 +19,21 @@ export const createClipboard = (editor: Editor) => ({
       return;
     }
     const { project, compositionId } = editor.state;
-    try {
-      const text = await navigator.clipboard.readText();
-      if (editor.state.project.id !== project.id || editor.state.compositionId !== compositionId) return;
-      const clipboardData = new DataTransfer();
-      clipboardData.setData('text/plain', text);
-      const paste = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
-      canvasArea(editor)?.dispatchEvent(paste);
-    } catch {
-      notifyClipboardKeys(editor);
-    }
+    const text = await readClipboard();
+    if (text === undefined) return notifyClipboardKeys(editor);
+    if (editor.state.project.id !== project.id || editor.state.compositionId !== compositionId) return;
+    const clipboardData = new DataTransfer();
+    clipboardData.setData('text/plain', text);
+    const paste = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
+    canvasArea(editor)?.dispatchEvent(paste);
   },
 });
+
+/** Nothing where the browser refuses and nothing was copied here. */
+async function readClipboard(): Promise<string | undefined> {
+  try {
+    return await navigator.clipboard.readText();
+  } catch {
+    return ownCopy.text || undefined;
+  }
+}

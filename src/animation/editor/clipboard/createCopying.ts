@@ -8,6 +8,7 @@ import { collectClipboardLayers } from './collectClipboardLayers';
 import { clipboardType, type EditorClipboardPayload, serializeEditorClipboard } from './EditorClipboardPayload';
 import { canvasArea } from './editorElements';
 import { isEditorClipboardEvent } from './isEditorClipboardEvent';
+import { ownCopy } from './ownCopy';
 
 export function createCopying(editor: Editor) {
   /** The key that a menu copies; the copy event that follows takes it. */
@@ -28,6 +29,7 @@ export function createCopying(editor: Editor) {
           : selectionPayload(editor, isCut);
         if (!payload) return;
         const text = serializeEditorClipboard(payload);
+        ownCopy.text = text;
         clipboardData.setData('text/plain', text);
         clipboardData.setData(clipboardType, text);
         event.preventDefault();
@@ -49,7 +51,8 @@ export function createCopying(editor: Editor) {
       if (focused instanceof HTMLElement) focused.focus({ preventScroll: true });
       if (isCopied) return;
       try {
-        await navigator.clipboard.writeText(serializeEditorClipboard({ kind: 'key', ...key }));
+        ownCopy.text = serializeEditorClipboard({ kind: 'key', ...key });
+        await navigator.clipboard.writeText(ownCopy.text);
       } catch {
         notifyClipboardKeys(editor);
       }
@@ -59,7 +62,11 @@ export function createCopying(editor: Editor) {
 
 /** For whoever uses a menu where the browser gives the clipboard to the keyboard alone. */
 export function notifyClipboardKeys({ screen }: Editor): void {
-  screen.notify('Используйте Ctrl/Cmd+C, X или V для работы с буфером обмена.');
+  screen.notify(
+    matchMedia('(pointer: coarse)').matches
+      ? 'Браузер не даёт прочитать буфер обмена. Скопируйте слой или ключ здесь, в редакторе.'
+      : 'Используйте Ctrl/Cmd+C, X или V для работы с буфером обмена.',
+  );
 }
 
 /** Of locked layers nothing is cut. */

@@ -20,6 +20,10 @@ export default {
     en: 'Use Ctrl/Cmd+C, X or V for the clipboard.',
     uk: 'Використовуйте Ctrl/Cmd+C, X або V для роботи з буфером обміну.',
   },
+  'Браузер не даёт прочитать буфер обмена. Скопируйте слой или ключ здесь, в редакторе.': {
+    en: 'The browser keeps the clipboard closed. Copy a layer or keyframe here in the editor.',
+    uk: 'Браузер не дає прочитати буфер обміну. Скопіюйте шар або ключ тут, у редакторі.',
+  },
   'Добавляйте не больше 30 файлов за один раз.': {
     en: 'Add no more than 30 files at a time.',
     uk: 'Додавайте не більше 30 файлів за один раз.',

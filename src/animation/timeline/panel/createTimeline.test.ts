@@ -171,6 +171,21 @@ test.each([
   expect(scrubbing.takesClick()).toBe(dx + dy > 0);
 });
 
+test.each([
+  ['takes the playhead along by its head', 570, 'layer', 1.15],
+  ['drags the tracks beside it', 460, 'layer', 0.85],
+  ['drags the tracks where the playhead always stands in the middle', 480, 'property', 0.9],
+] as const)('on the ruler a finger %s', (_, x, mode, time) => {
+  owner.store.setState({ time: 1 });
+  timeline.store.setState({ mode });
+  const { scrubbing } = timeline;
+  scrubbing.press({ id: 1, x, y: 10 }, true, true);
+  scrubbing.move({ id: 1, x: x + 30, y: 10 });
+  scrubbing.lift(1);
+  expect(owner.store.getState().time).toBeCloseTo(time);
+  expect(timeline.store.getState().centerTime).toBeNull();
+});
+
 test('a long press begins to choose layers, and its click adds nothing', () => {
   vi.useFakeTimers();
   const hand = { shiftKey: false, ctrlKey: false, metaKey: false, isPrimary: true, button: 0, pointerId: 1 };

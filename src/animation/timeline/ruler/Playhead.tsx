@@ -17,6 +17,7 @@ export function PlayheadHead() {
       height="20"
       viewBox="-10 -2 20 20"
     >
+      <rect x="-22" y="-24" width="44" height="44" />
       <path d="M-3 0h6a3 3 0 0 1 3 3v6a2 2 0 0 1-.8 1.6L0 15l-5.2-4.4A2 2 0 0 1-6 9V3a3 3 0 0 1 3-3Z" />
     </svg>
   );

@@ -1,4 +1,5 @@
 import { clamp, snapToFrame } from '#animation/document';
+import { isOverviewMode } from '../panel/createModes';
 import type { TimelineCore } from '../panel/TimelineCore';
 import type { LayerChoice } from '../rows/createLayerChoice';
 import { clampScrollSensitivity, scrubTimeByDrag, scrubTimeByWheel, type WheelScrub } from './scrubTime';
@@ -15,11 +16,16 @@ interface AreaPointer {
 interface Scrub extends AreaPointer {
   time: number;
   isOnRuler: boolean;
-  /** The mouse takes the playhead along the ruler; whatever else is dragged are the tracks. */
+  /** The mouse takes the playhead along the ruler, and a finger by its head; whatever else is dragged are the tracks. */
   movesPlayhead: boolean;
+  /** How far right of the playhead a finger holds it. */
+  grip: number;
   /** A vertical drag belongs to the rows, which scroll. */
   course: 'undecided' | 'time' | 'rows';
 }
+
+/** A finger takes the playhead this far beside it, in pixels. */
+const headReach = 22;
 
 /** Moving through time and zooming by hand on the tracks: one pointer drags them, two zoom, the wheel does both. */
 export function createScrubbing(core: TimelineCore, choice: LayerChoice) {
@@ -53,6 +59,11 @@ export function createScrubbing(core: TimelineCore, choice: LayerChoice) {
     seek(core.center() + (x - centerLine) / pixelsPerSecond);
   }
 
+  /** Where the playhead always stands in the middle, the tracks slide below it, and nobody takes it away. */
+  function isPlayheadAt(x: number): boolean {
+    return isOverviewMode(store.getState().mode) && Math.abs(x - core.xOf(core.input.time.now())) <= headReach;
+  }
+
   function leave(id: number, isLifted: boolean) {
     const pointer = pointers.get(id);
     if (!pointer) return;
@@ -82,14 +93,17 @@ export function createScrubbing(core: TimelineCore, choice: LayerChoice) {
         choice.cancel();
         // A key that one of them drags goes back.
         for (const id of pointers.keys()) capture(id);
-      } else if (!pinch && !isKeyDragged())
+      } else if (!pinch && !isKeyDragged()) {
+        const time = core.input.time.now();
         scrub = {
           ...pointer,
-          time: core.input.time.now(),
+          time,
           isOnRuler,
-          movesPlayhead: isOnRuler && !isTouch,
+          movesPlayhead: isOnRuler && (!isTouch || isPlayheadAt(pointer.x)),
+          grip: isTouch ? pointer.x - core.xOf(time) : 0,
           course: 'undecided',
         };
+      }
     },
 
     move(pointer: AreaPointer) {
@@ -114,7 +128,7 @@ export function createScrubbing(core: TimelineCore, choice: LayerChoice) {
           store.setState({ centerTime: core.center() });
         }
       }
-      if (scrub.movesPlayhead) seekPointer(pointer.x);
+      if (scrub.movesPlayhead) seekPointer(pointer.x - scrub.grip);
       else seek(scrubTimeByDrag(scrub.time, dx, core.axis().pixelsPerSecond, core.input.scrollSensitivity));
     },
 

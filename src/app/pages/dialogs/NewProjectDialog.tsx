@@ -5,7 +5,7 @@ import { StickerIcon } from '@phosphor-icons/react/dist/csr/Sticker';
 import { type FormEvent, useEffect, useRef, useState } from 'react';
 import { type AnimationProject, projectFormats } from '#animation/document';
 import { translate } from '#platform';
-import { Button, CheckBox, ListRow, ModalDialog, SelectField, TextField } from '#platform/ui';
+import { Button, CheckBox, DialogActions, ListRow, ModalDialog, SelectField, TextField } from '#platform/ui';
 import { newProject, type ProjectChoices } from '../../studio/projects/newProject';
 import styles from './NewProjectDialog.module.css';
 
@@ -88,9 +88,11 @@ export function NewProjectDialog({ onCreate, onClose }: NewProjectDialogProps) {
         <CheckBox checked={transparent} onChange={setTransparent}>
           {translate('Прозрачный фон')}
         </CheckBox>
-        <Button kind="main" type="submit" icon={<PlusIcon weight="bold" />}>
-          {translate('Создать проект')}
-        </Button>
+        <DialogActions>
+          <Button kind="main" type="submit" className={styles.create} icon={<PlusIcon weight="bold" />}>
+            {translate('Создать проект')}
+          </Button>
+        </DialogActions>
       </form>
     </ModalDialog>
   );
