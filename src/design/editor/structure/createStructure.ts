@@ -7,7 +7,7 @@ import { writeLayer } from '../update/writeLayer';
 import { canMakeComponent, canMoveInto, commonParent, unwrapNode, wrapNodes } from './containers';
 import { createFlattening } from './createFlattening';
 import { fitGroupsAround } from './fitGroupsAround';
-import { inLine } from './inLine';
+import { inLine, isColumn } from './inLine';
 import { layerName, type RenamePattern, renamedLayers } from './renameLayers';
 
 export type Structure = ReturnType<typeof createStructure>;
@@ -52,8 +52,7 @@ export function createStructure(context: EditorContext) {
         const parent = commonParent(context, nodes);
         if (!parent) return null;
         const id = wrapNodes(graph, 'FRAME', nodes, parent, { name: 'Frame' });
-        const { width = 0, height = 0 } = graph.getNode(id) ?? {};
-        const layoutMode = nodes.length < 2 || height > width ? 'VERTICAL' : 'HORIZONTAL';
+        const layoutMode = isColumn(graph, nodes, id) ? 'VERTICAL' : 'HORIZONTAL';
         const { ordered, gap } = inLine(graph, nodes, id, layoutMode);
         for (const [k, node] of ordered.entries()) graph.reorderChild(node.id, id, k);
         graph.updateNode(id, {

@@ -19,3 +19,16 @@ export function inLine(
   const sum = gaps.reduce((all, gap) => all + gap, 0);
   return { ordered: spans.map(({ node }) => node), gap: Math.round(sum / (gaps.length || 1)) };
 }
+
+/** Whether layers of a frame rather lie under than beside each other, however wide they are. */
+export function isColumn(graph: SceneGraph, nodes: readonly DesignNode[], frameId: string): boolean {
+  const whole = boundsInNodeSpace(nodes, frameId, graph);
+  let [widths, heights] = [0, 0];
+  for (const node of nodes) {
+    const { width, height } = boundsInNodeSpace([node], frameId, graph);
+    widths += width;
+    heights += height;
+  }
+  // Those that follow each other take up no more than the whole, and all others several times as much.
+  return nodes.length < 2 || heights * whole.width < widths * whole.height;
+}

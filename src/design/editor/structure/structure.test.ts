@@ -165,6 +165,13 @@ test.each([
   expect(frame).toMatchObject(way.x ? { width: 200, height: 60 } : { width: 60, height: 200 });
 });
 
+test('texts under each other become a column, however wide they are', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const lines = [0, 30].map((y) => graph.createNode('RECTANGLE', ids.pageId, { y, width: 180, height: 17 }).id);
+  editor.select(lines);
+  expect(graph.getNode(editor.wrapInAutoLayout() ?? '')).toMatchObject({ layoutMode: 'VERTICAL', itemSpacing: 13 });
+});
+
 test('a group stays as large as what it holds, and goes with the last of it', () => {
   const scene = openRichEditor();
   const { editor, graph } = scene;

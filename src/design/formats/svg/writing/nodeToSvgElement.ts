@@ -1,4 +1,5 @@
 import {
+  boundPaintColors,
   type DesignNode,
   getLocalMatrix,
   isTurned,
@@ -19,10 +20,11 @@ import { svgTextElement } from './svgText';
 /** A layer with all that it holds; nothing for what can't be seen. `placement` is from the layer's own box to the document, when its parent isn't there. */
 export function nodeToSvgElement(
   context: SvgExportContext,
-  node: DesignNode,
+  layer: DesignNode,
   placement?: Matrix,
 ): SvgElement | undefined {
-  if (!node.visible) return undefined;
+  if (!layer.visible) return undefined;
+  const node = withShownColors(context, layer);
   const group = groupAttributes(context, node, placement);
   if (node.type === 'TEXT')
     return makeSvgElement('g', group, outlinedText(context, node) ?? svgTextElement(context, node));
@@ -33,6 +35,12 @@ export function nodeToSvgElement(
   const elements = node.childIds.length ? [...own, ...childElements(context, node)] : own;
   if (elements.length < 2 && saysNothing(attrs)) return elements[0];
   return { tag: 'g', attrs, children: elements };
+}
+
+/** Colours that follow variables are looked up wherever they are drawn. */
+function withShownColors({ graph }: SvgExportContext, node: DesignNode): DesignNode {
+  const colors = boundPaintColors(graph, node);
+  return colors.fills || colors.strokes ? { ...node, ...colors } : node;
 }
 
 /** Whether the shadows are those of the layer's own box, from which what it holds can be taken apart. */
@@ -113,7 +121,8 @@ const white = solidPaint(WHITE);
 
 function maskElement(context: SvgExportContext, node: DesignNode): string | undefined {
   const isOutline = node.maskType === 'VECTOR' || node.maskType === 'OUTLINE';
-  const shape = isOutline ? { ...node, fills: [white], strokes: [], effects: [], opacity: 1 } : node;
+  const whole = { fills: [white], strokes: [], effects: [], opacity: 1, boundVariables: {} };
+  const shape = isOutline ? { ...node, ...whole } : node;
   const element = nodeToSvgElement(context, shape);
   if (!element) return undefined;
   const id = nextSvgDefId(context, 'mask');

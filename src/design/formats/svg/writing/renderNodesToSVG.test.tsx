@@ -191,3 +191,15 @@ test('tinted layers take the colour of the page around the SVG', () => {
   const { id } = graph.createNode('RECTANGLE', graph.getPages()[0].id, { fills: [red], strokes: [stroke(1)] });
   expect(renderNodesToSVG(graph, [id], { tint: () => ['fill'] })).toMatch(/fill="currentColor" stroke="#000000"/);
 });
+
+test('a colour that follows a variable is the one of the mode that shows', () => {
+  const graph = new SceneGraph();
+  const { id: collectionId } = graph.createCollection('Colours');
+  const ink = graph.createVariable('Ink', 'COLOR', collectionId, red.color);
+  const dark = graph.createMode(collectionId, 'Dark') ?? '';
+  graph.addVariable({ ...ink, valuesByMode: { ...ink.valuesByMode, [dark]: blue.color } });
+  graph.setActiveMode(collectionId, dark);
+  const boundVariables = { 'fills/0/color': ink.id };
+  const { id } = graph.createNode('TEXT', graph.getPages()[0].id, { text: 'a', fills: [red], boundVariables });
+  expect(renderNodesToSVG(graph, [id])).toContain('fill="#0000FF"');
+});

@@ -89,15 +89,22 @@ function Modes({ collection: { id, modes }, editor, act }: CollectionPartProps) 
     act(() => editor.recordStep('Change variable mode', () => editor.setActiveMode(id, next)));
   }
 
+  /** The new mode shows, so that what is typed next belongs to it. */
+  function add(): void {
+    act(() =>
+      editor.recordStep('Add mode', () => {
+        const added = editor.addMode(id, `${translate('Режим')} ${modes.length + 1}`);
+        if (added) editor.setActiveMode(id, added);
+      }),
+    );
+  }
+
   return (
     <Section
       title={translate('Режим переменных')}
       actions={
         <>
-          <IconButton
-            label={translate('Добавить режим')}
-            onClick={() => act(() => void editor.addMode(id, `${translate('Режим')} ${modes.length + 1}`))}
-          >
+          <IconButton label={translate('Добавить режим')} onClick={add}>
             <PlusIcon />
           </IconButton>
           <IconButton
