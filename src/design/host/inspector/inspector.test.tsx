@@ -167,13 +167,14 @@ test('variables of a new collection have their modes, and a layer follows one', 
 
   await press('Переменные');
   const mode = page.getByRole('combobox', { name: 'Режим переменных' });
-  await userEvent.selectOptions(mode, 'Режим 2');
+  // Whoever adds a mode goes on with its name and values.
   await expect.element(mode).toHaveDisplayValue('Режим 2');
   await type('Значение', '4');
   expect(box.cornerRadius).toBe(4);
+  await userEvent.selectOptions(mode, 'Основной');
+  await expect.poll(() => box.cornerRadius).toBe(16);
   editor.undoAction();
-  editor.undoAction();
-  await expect.element(mode).toHaveDisplayValue('Основной');
+  await expect.element(mode).toHaveDisplayValue('Режим 2');
 });
 
 test('a fill shows the colour of its variable, and one that is typed over it is its own', async () => {
