@@ -88,10 +88,17 @@ export function createViewport(context: EditorContext) {
     };
   }
 
+  function screenToCanvas(x: number, y: number): Point {
+    const { panX, panY, zoom } = context.state;
+    return { x: (x - panX) / zoom, y: (y - panY) / zoom };
+  }
+
   return {
-    screenToCanvas(x: number, y: number): Point {
-      const { panX, panY, zoom } = context.state;
-      return { x: (x - panX) / zoom, y: (y - panY) / zoom };
+    screenToCanvas,
+    /** What lies in the middle of the view. */
+    viewCenter(): Point {
+      const { width, height } = getViewportSize();
+      return screenToCanvas(width / 2, height / 2);
     },
     setZoomAroundPoint,
     /** By a turn of the wheel. */

@@ -48,13 +48,13 @@ export async function pasteIntoDesign(
   if (!isCurrent() || (page && editor.pasteFromHTML(await page.text(), place, options))) return;
   const text = (await navigator.clipboard.readText()).replace(/\r\n?/g, '\n');
   const picture = text.trim() ? undefined : await copiedAs(items, 'image/png');
-  const { x, y } = place ?? editor.screenToCanvas(120, 120);
   if (picture || isSVGMarkup(text)) {
     const file = picture ? new File([picture], 'Image.png') : new File([text], '', { type: 'image/svg+xml' });
-    await importDesignFiles(editor, [file], isCurrent, { x, y });
+    await importDesignFiles(editor, [file], isCurrent, place);
     return;
   }
   if (!isCurrent() || !text.trim()) return;
+  const { x, y } = place ?? editor.screenToCanvas(120, 120);
   editor.recordStep('Create text', () => {
     const id = editor.createShape('TEXT', x, y, 240, 60);
     const content = {

@@ -110,6 +110,8 @@ test('a picture and a text of other programs can be pasted', async () => {
   await pasteIntoDesign(editor, {}, isCurrent);
   const [picture, text] = editor.getChildren(editor.state.currentPageId);
   expect(picture.fills[0].type).toBe('IMAGE');
+  // In the middle of the view, however large it is.
+  expect([picture.x + picture.width / 2, picture.y + picture.height / 2]).toEqual([400, 300]);
   expect(text.text).toBe('Да\nНет');
   copied.mockRestore();
   items.mockRestore();

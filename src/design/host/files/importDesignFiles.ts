@@ -9,7 +9,7 @@ export async function importDesignFiles(
   editor: Editor,
   files: readonly File[],
   isCurrent: () => boolean,
-  place: Point = editor.screenToCanvas(160, 140),
+  place: Point = editor.viewCenter(),
 ): Promise<void> {
   if (files.length > 12) throw new Error('Добавляйте не больше 12 файлов за один раз.');
   for (const file of files) checkFile(file);
