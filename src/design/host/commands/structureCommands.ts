@@ -1,6 +1,21 @@
+import type { Editor } from '#design/editor';
 import { areNeighbours, areSeveralNeighbours, type DesignCommand } from './DesignCommand';
 
 const category = 'Слои и порядок';
+
+type ContainerType = Parameters<Editor['convertLayerType']>[1];
+
+/** For one layer that holds others and is of another type. */
+const toType = (type: ContainerType) => ({
+  isUsable({ graph, state, allowedLayerTypes }: Editor): boolean {
+    const [node, ...others] = graph.getNodes(state.selectedIds);
+    const isContainer = node?.type === 'FRAME' || node?.type === 'GROUP' || node?.type === 'SECTION';
+    return isContainer && !others.length && node.type !== type && allowedLayerTypes(node).includes(type);
+  },
+  run(editor: Editor): void {
+    for (const id of editor.state.selectedIds) editor.convertLayerType(id, type);
+  },
+});
 
 /** What puts layers into others and takes them out. */
 export const structureCommands = [
@@ -50,5 +65,26 @@ export const structureCommands = [
       areNeighbours(editor) &&
       !editor.getSelectedNodes().some(({ type }) => type === 'COMPONENT' || type === 'COMPONENT_SET'),
     run: (editor) => editor.createComponentFromSelection(),
+  },
+  {
+    id: 'to-frame',
+    label: 'Превратить во фрейм',
+    category,
+    keywords: 'convert frame type тип',
+    ...toType('FRAME'),
+  },
+  {
+    id: 'to-group',
+    label: 'Превратить в группу',
+    category,
+    keywords: 'convert group type тип',
+    ...toType('GROUP'),
+  },
+  {
+    id: 'to-section',
+    label: 'Превратить в секцию',
+    category,
+    keywords: 'convert section type тип',
+    ...toType('SECTION'),
   },
 ] as const satisfies readonly DesignCommand[];

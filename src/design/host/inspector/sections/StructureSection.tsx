@@ -26,7 +26,8 @@ export function StructureSection({ layers: { act, editor } }: { layers: Inspecte
   );
 }
 
-const commands = [...structureCommands, ...componentCommands, ...shapeCommands];
+/** Auto layout has a section of its own. */
+const commands = [...structureCommands, ...componentCommands, ...shapeCommands].filter(({ id }) => id !== 'autolayout');
 type StructuringCommand = (typeof commands | typeof booleanCommands)[number];
 
 /** The others stand there when there is something to do for them. */
