@@ -3,7 +3,7 @@ import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { browserServices, createStudio, type RoomLoaders } from '#app';
 import { App } from '#app/ui';
-import { hasNativeChrome, hostBridge, initPreferences, startPinchAsWheel, withTexts } from '#platform';
+import { hasNativeChrome, hostBridge, initPreferences, isNativeShell, startPinchAsWheel, withTexts } from '#platform';
 import { TooltipLayer } from '#platform/ui';
 
 /** The rooms that the pages open when somebody needs them. */
@@ -46,6 +46,10 @@ createRoot(root).render(
     </IconContext.Provider>
   </StrictMode>,
 );
+
+// Host shells bring the page along. Browsers allow this worker on the device itself and with HTTPS only.
+if (import.meta.env.PROD && !isNativeShell() && 'serviceWorker' in navigator)
+  navigator.serviceWorker.register('/offline.js').catch(() => {}); // the page works without it, as long as it has its server
 
 /** The bridge may come after the start. */
 function markNativeChrome(): void {

@@ -38,6 +38,22 @@ test('a page that is reloaded right after an edit still has it', async () => {
   await page.getByRole('button', { name: 'Открыть слой Звезда 1' }).waitFor();
 });
 
+test('a studio that was opened before opens without its server, and goes on with what lies on the device', async () => {
+  const page = await studio.openPage({ phone: true });
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).first().tap();
+  await page.evaluate(() => navigator.serviceWorker.ready);
+  for (const name of ['Начать без входа', 'Создать анимацию', 'Создать проект', 'Фигуры', 'Звезда']) await press(name);
+  await page.getByRole('button', { name: 'Открыть слой Звезда 1' }).waitFor();
+  await studio.killServer();
+  await page.reload();
+  await page.getByRole('button', { name: /^Открыть проект/ }).tap();
+  for (const name of ['Фигуры', 'Эллипс', 'Экспорт']) await press(name);
+  const download = page.waitForEvent('download');
+  await press('Экспортировать');
+  expect((await download).suggestedFilename()).toBe('Моя анимация.tgs');
+  await studio.restartServer();
+});
+
 async function isPlaying(picture: Locator): Promise<boolean> {
   const before = await picture.screenshot();
   await picture.page().waitForTimeout(300);

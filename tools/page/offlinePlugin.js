@@ -1,0 +1,25 @@
+import { createHash } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+
+/**
+ * Puts a worker beside the page that keeps its files on the device, so that the page opens without its server.
+ * @returns {import('vite').Plugin}
+ */
+export function offlinePlugin() {
+  return {
+    name: 'offline-page',
+    generateBundle: {
+      order: 'post',
+      handler(_, bundle) {
+        if (this.environment.name !== 'client') return;
+        // What is large and rarely needed is kept once somebody has used it.
+        const built = Object.keys(bundle).filter((name) => /^assets\/.*\.(js|css|ttf)$/.test(name));
+        const files = ['', 'native-bridge.js', 'icon.svg', ...built.sort()].map((name) => `/${name}`);
+        const version = createHash('sha256').update(files.join()).digest('hex').slice(0, 12);
+        const worker = readFileSync(new URL('offlineWorker.js', import.meta.url), 'utf8');
+        const source = `globalThis.page = ${JSON.stringify({ version, files })};\n${worker}`;
+        this.emitFile({ type: 'asset', fileName: 'offline.js', source });
+      },
+    },
+  };
+}

@@ -1,0 +1,70 @@
+/**
+ * @typedef {Event & { request: Request, waitUntil(work: Promise<unknown>): void, respondWith(answer: Promise<Response>): void }} WorkerEvent
+ */
+
+/**
+ * The build writes this above. Each version keeps its own files, and begins its work when no page of the one before is open.
+ * @type {{ version: string, files: string[] }}
+ */
+const { version, files } = Reflect.get(globalThis, 'page');
+
+const isNamedByContent = (/** @type {string} */ path) => path.startsWith('/assets/');
+
+addEventListener('install', (event) => /** @type {WorkerEvent} */ (event).waitUntil(keepPage()));
+addEventListener('activate', (event) => /** @type {WorkerEvent} */ (event).waitUntil(forgetOthers()));
+addEventListener('fetch', (event) => {
+  const fetched = /** @type {WorkerEvent} */ (event);
+  const { request } = fetched;
+  const { origin, pathname } = new URL(request.url);
+  if (request.method !== 'GET' || origin !== location.origin) return;
+  if (isNamedByContent(pathname)) fetched.respondWith(keptFile(request));
+  else if (files.includes(pathname) || pathname.startsWith('/design-assets/'))
+    fetched.respondWith(newestFile(request, pathname));
+});
+
+/** One after another: the page that is just opening goes first. */
+async function keepPage() {
+  const cache = await caches.open(version);
+  for (const path of files) {
+    const kept = isNamedByContent(path) && (await caches.match(path, anyEncoding));
+    const file = kept || (await fetch(path));
+    if (!file.ok) throw new Error(`${path}: ${file.status}`);
+    await cache.put(path, file);
+  }
+}
+
+async function forgetOthers() {
+  for (const name of await caches.keys()) if (name !== version) await caches.delete(name);
+}
+
+/** @param {Request} request */
+async function keptFile(request) {
+  return (await caches.match(request, anyEncoding)) ?? keep(request, await fetch(request));
+}
+
+/** The server's own file, and without the server the one of this version. */
+async function newestFile(/** @type {Request} */ request, /** @type {string} */ path) {
+  try {
+    const file = await fetch(request);
+    // The page itself belongs to the other files of its version.
+    return files.includes(path) ? file : keep(request, file);
+  } catch (failure) {
+    const kept = await caches.match(path, anyEncoding);
+    if (kept) return kept;
+    throw failure;
+  }
+}
+
+/** The page gets the file at once, also where the device has no room for it. */
+function keep(/** @type {Request} */ request, /** @type {Response} */ file) {
+  const copy = file.clone();
+  if (file.status === 200)
+    caches
+      .open(version)
+      .then((cache) => cache.put(request, copy))
+      .catch(() => {});
+  return file;
+}
+
+/** Servers mark which compression they chose, and caches would take that for another file. */
+const anyEncoding = { ignoreVary: true };
