@@ -10,6 +10,7 @@ import {
   watchStoredChanges,
   withTexts,
 } from '#platform';
+import { loadDrawingLibrary } from '#platform/drawing';
 import { downloadDesign } from '../cloud/designRequests';
 import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
 import { maxCloudDesignBytes } from '../designs/checkDesign';
@@ -206,7 +207,9 @@ export function createDesignLibrary(given: DesignSurroundings) {
     start(): () => void {
       life = new AbortController();
       const endWatch = watchStoredChanges((change) => followDevice(change).catch(fail));
+      const warming = setTimeout(() => warmUp().catch(() => {}), 500);
       return () => {
+        clearTimeout(warming);
         endWatch();
         life.abort();
         latestOpening = {};
@@ -376,6 +379,16 @@ async function loadEditor(): Promise<typeof DesignEditorShell> {
   } catch (cause) {
     throw new Error('Редактор не загрузился. Проверьте подключение и откройте дизайн ещё раз.', { cause });
   }
+}
+
+/** Loads what every design needs while people look at the list, so that the one they choose opens at once. */
+async function warmUp(): Promise<void> {
+  const [{ prepareTexts }] = await Promise.all([
+    import('../shell/prepareTexts'),
+    loadEditor(),
+    withTexts(import('#design/formats')),
+  ]);
+  await Promise.all([loadDrawingLibrary(), prepareTexts()]);
 }
 
 function editedDesign(open: DesignDocument, bytes: Uint8Array, title: string): DesignDocument {
