@@ -113,7 +113,7 @@ export function followHistory(studio: Studio): () => void {
   const endings = [
     watchState(
       studio,
-      ({ page, openWork, activeDesignId }) => [page, openWork?.project.id, activeDesignId],
+      ({ page, openWork, activeDesignId }) => [page, openWork?.project.id, openWork?.roomId, activeDesignId],
       () => {
         noteScreen();
         return undefined;
@@ -156,7 +156,7 @@ function screenOf({ page, openWork, activeDesignId }: StudioState): Screen {
 
 function isSame(a: Screen | null | undefined, b: Screen | null | undefined): boolean {
   if (!a || !b) return a === b;
-  if (a.projectId || b.projectId) return a.projectId === b.projectId;
+  if (a.projectId || b.projectId) return a.projectId === b.projectId && a.roomId === b.roomId;
   return a.page === b.page && a.designId === b.designId;
 }
 
