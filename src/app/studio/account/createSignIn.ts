@@ -46,10 +46,10 @@ export function createSignIn(studio: Studio) {
     rememberWelcome(services.storage);
   }
 
-  /** Asks to sign in. Afterwards the named work opens, or the one that is open now. */
-  function requireLoginFor(workId?: string): void {
+  /** Asks to sign in. Afterwards the named work opens, or the one that is open now, and the form that publishes the named project. */
+  function requireLoginFor(workId?: string, projectId?: string): void {
     store.setState(({ signIn }) => ({ signIn: { ...signIn, error: '' } }));
-    rememberPlace(studio, workId);
+    rememberPlace(studio, workId, projectId);
     studio.pages.openOverlay('welcome');
   }
 

@@ -2,13 +2,18 @@ import { z } from 'zod';
 import { attempt } from '../failures';
 import type { Studio } from '../Studio';
 
-/** Notes where somebody is asked to sign in, and for which work, since the sign-in page takes the studio away. */
-export function rememberPlace({ state, services }: Studio, workId = state.overlays.workDetail?.id): void {
+/** Notes where somebody is asked to sign in, and for which work or project, since the sign-in page takes the studio away. */
+export function rememberPlace(
+  { state, services }: Studio,
+  workId = state.overlays.workDetail?.id,
+  projectId?: string,
+): void {
   const { page, communitySection, overlays } = state;
   const place: Place = {
     page,
     communitySection,
     workId,
+    projectId,
     invitation: overlays.roomLibrary?.invitation,
   };
   try {
@@ -29,10 +34,15 @@ export async function returnToPlace(studio: Studio): Promise<void> {
   const place = readPlace(services.windowStorage);
   forgetPlace(studio);
   if (!place) return;
-  const { page, communitySection, workId, invitation } = place;
+  const { page, communitySection, workId, projectId, invitation } = place;
   store.setState({ communitySection });
   await pages.showPage(page);
   if (invitation !== undefined) pages.openOverlay('roomLibrary', { invitation });
+  if (projectId)
+    await attempt(studio, async () => {
+      const project = await studio.library.takeGuestProject(projectId);
+      if (project) studio.projects.publishTemplate(project);
+    });
   if (!workId) return;
   await attempt(studio, async () => {
     const { work } = await services.server.getCommunityWork(workId);
@@ -64,6 +74,8 @@ const placeForm = z.object({
   page: z.enum(['home', 'design', 'feed', 'community', 'settings']),
   communitySection: z.enum(['works', 'plugins', 'addons', 'kits']),
   workId: z.string().optional(),
+  /** What a guest wanted to publish. */
+  projectId: z.string().optional(),
   /** Of the shared projects; "" when they were open without one. */
   invitation: z.string().optional(),
 });

@@ -9,7 +9,8 @@ export async function showSignedIn(studio: Studio): Promise<void> {
   await returnToPlace(studio);
   account.closeWelcome();
   const { page, overlays } = studio.state;
-  if (page === 'home' && !overlays.workDetail && !overlays.roomLibrary) await pages.showPage('settings');
+  if (page === 'home' && !overlays.workDetail && !overlays.roomLibrary && !overlays.templatePublish)
+    await pages.showPage('settings');
   pages.notify('Вход выполнен');
 }
 

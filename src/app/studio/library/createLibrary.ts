@@ -3,7 +3,7 @@ import type { Studio } from '../Studio';
 import { createCloudSync } from './createCloudSync';
 import { createDeletion } from './createDeletion';
 import { createProjectSaving } from './createProjectSaving';
-import { takeGuestProjects } from './takeGuestProjects';
+import { takeGuestProject, takeGuestProjects } from './takeGuestProjects';
 import { cloudUploadKey, createUploadQueue } from './UploadQueue';
 import { uploadDesign } from './uploadDesign';
 import { uploadProject } from './uploadProject';
@@ -32,6 +32,7 @@ export function createLibrary(studio: Studio) {
     ...createDeletion(studio, queue),
     queueCloudUpload,
     takeGuestProjects: () => takeGuestProjects(studio),
+    takeGuestProject: (id: string) => takeGuestProject(studio, id),
     /** Waits until no upload is on its way, however they end. */
     waitForUploads: queue.allSettled,
     /** Uploads a design. Shows failures. */

@@ -159,3 +159,18 @@ test('what a guest made moves into the account, on the device and in the cloud',
   expect(await device.hasLocalProjects(guestScope)).toBe(false);
   await vi.waitFor(() => expect(server.projects.anna).toMatchObject([{ project: { title: 'Звезда' } }]));
 });
+
+test('a guest who wants to publish signs in and goes on with that very project', async () => {
+  const { studio, server, device } = createTestStudio();
+  await device.saveLocalProject(star, guestScope);
+  studio.start();
+  await vi.waitFor(() => expect(studio.state.completedGeneration).toBe(1));
+  studio.projects.publishTemplate(star);
+  expect(studio.state.overlays).toMatchObject({ welcome: true });
+  server.user = anna;
+  studio.services.surroundings.events.dispatchEvent(
+    new CustomEvent('brindlarc-auth-changed', { detail: { ok: true } }),
+  );
+  await vi.waitFor(() => expect(studio.state.overlays.templatePublish).toMatchObject({ title: 'Звезда' }));
+  expect(studio.state).toMatchObject({ page: 'home', projects: [{ title: 'Звезда' }], hasGuestProjects: false });
+});

@@ -30,7 +30,7 @@ export const createProjects = (studio: Studio) => ({
   /** Asks for the template publish form, or first for the sign-in. */
   publishTemplate(project: AnimationProject): void {
     if (!studio.state.account.user) {
-      studio.account.requireLogin();
+      studio.account.requireLoginFor(undefined, project.id);
       return;
     }
     studio.pages.closeOverlay('templatePicker');
