@@ -2,12 +2,16 @@
 export function createTestHistory(events: EventTarget) {
   let entries: unknown[] = [null];
   let position = 0;
+  let wanted: number | undefined;
 
   async function step(count: number): Promise<void> {
-    // A browser answers later, too.
-    await Promise.resolve();
-    if (position + count < 0 || position + count >= entries.length) return;
-    position += count;
+    const there = (wanted ?? position) + count;
+    if (there < 0 || there >= entries.length) return;
+    wanted = there;
+    // A browser answers later, too, and goes where it was sent although entries were added since.
+    await new Promise((resolve) => setTimeout(resolve));
+    position = there;
+    if (wanted === there) wanted = undefined;
     events.dispatchEvent(Object.assign(new Event('popstate'), { state: structuredClone(entries[position]) }));
   }
 

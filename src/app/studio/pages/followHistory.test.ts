@@ -43,6 +43,17 @@ test('Back saves and closes a project, and Forward opens it again as it was left
   expect(history.around()).toEqual([1, 2]);
 });
 
+test('a project that opens as soon as another is closed stays open, and Back leads to where both were opened', async () => {
+  const { studio, shown, back } = await openStudio();
+  await studio.projects.openProject(createProject('Звезда'));
+  const context = studio.state.account;
+  studio.store.setState({ openWork: null });
+  studio.store.setState({ openWork: { project: createProject('Комета'), context, session: null } });
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(shown()).toBe('Комета');
+  await back('home');
+});
+
 test('a design closes to its list, and comes again after whatever was shown in between', async () => {
   const { studio, history, back, forward } = await openStudio();
   await studio.pages.showPage('design');

@@ -32,6 +32,8 @@ export function followHistory(studio: Studio): () => void {
   let here = firstEntry(studio);
   let wanted: HistoryEntry | null = null;
   let isOnTheWay = false;
+  /** The browser goes back later than it is told to, and until then it would put a new entry in the wrong place. */
+  let isReturning = false;
 
   function add(entry: HistoryEntry): void {
     here = entry;
@@ -40,12 +42,13 @@ export function followHistory(studio: Studio): () => void {
 
   function noteScreen(): void {
     const screen = screenOf(studio.state);
-    if (isOnTheWay || isSame(screen, here.screen)) return;
+    if (isOnTheWay || isReturning || isSame(screen, here.screen)) return;
     const left = here.screen;
     if (!isClosed(left, studio.state)) add({ position: here.position + 1, screen, before: left });
     else if (isSame(screen, here.before)) {
       // What is closed leads back to where it was opened, and Forward opens it again.
       here = { position: here.position - 1, screen };
+      isReturning = true;
       history.go(-1);
     } else {
       here = { ...here, screen };
@@ -62,8 +65,10 @@ export function followHistory(studio: Studio): () => void {
   function follow(there: HistoryEntry): void {
     const steps = there.position - here.position;
     if (isOnTheWay) wanted = there;
-    else if (!steps) here = there;
-    else if (steps < 0 && closesSomething()) history.go(-steps);
+    else if (!steps) {
+      here = there;
+      noteScreen();
+    } else if (steps < 0 && closesSomething()) history.go(-steps);
     else if (!there.screen) leaveStudio(there);
     else if (Math.abs(steps) === 1 && isSame(there.screen, screenOf(studio.state))) {
       if (here.screen) history.go(steps);
@@ -121,6 +126,7 @@ export function followHistory(studio: Studio): () => void {
     ),
     listen(events, {
       popstate({ state }) {
+        isReturning = false;
         const there = entryIn(state);
         if (there) follow(there);
         else noteFragment();
