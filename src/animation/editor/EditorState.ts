@@ -39,7 +39,7 @@ export interface EditorState {
   revealLayer: { id: string; effectId?: string } | null;
   /** Layers chosen for a look recipe. */
   recipeTargets: readonly string[] | null;
-  keyClipboard: CopiedKey | null;
+  keyClipboard: CopiedKeys | null;
 
   tool: CanvasToolName;
   /** The tool that the hand, which only moves the view, gives way to again. */
@@ -90,6 +90,11 @@ export interface EditorState {
 export interface CopiedKey {
   property: AnimatableProperty;
   key: Keyframe;
+}
+
+/** One copied key, or several with the one that was chosen last. */
+export interface CopiedKeys extends CopiedKey {
+  keys?: readonly CopiedKey[];
 }
 
 export type EditorPanel = 'timeline' | 'effects' | 'properties' | 'layers';

@@ -1,11 +1,8 @@
 import { type AnimationProject, isLargerThan, projectLimits } from '#animation/document';
-import type { CopiedKey } from '../EditorState';
+import type { CopiedKeys } from '../EditorState';
 
 /** What the editor copies: layers, with the compositions that they show, as a project of their own; or keys. */
-export type EditorClipboardPayload =
-  | { kind: 'layers'; project: AnimationProject }
-  // `keys` are all that were copied, where that is more than the one.
-  | ({ kind: 'key'; keys?: readonly CopiedKey[] } & CopiedKey);
+export type EditorClipboardPayload = { kind: 'layers'; project: AnimationProject } | ({ kind: 'key' } & CopiedKeys);
 
 export const clipboardFormat = 'frestovane-clipboard';
 

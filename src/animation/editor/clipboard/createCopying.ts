@@ -1,7 +1,7 @@
 import type { KeyRef } from '#animation/document';
 import { isSessionClosed } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
-import type { CopiedKey } from '../EditorState';
+import type { CopiedKeys } from '../EditorState';
 import { chosenLayers } from '../layers/chosenLayers';
 import { findLayer } from '../layers/findLayer';
 import { collectClipboardLayers } from './collectClipboardLayers';
@@ -12,7 +12,7 @@ import { ownCopy } from './ownCopy';
 
 export function createCopying(editor: Editor) {
   /** The key that a menu copies; the copy event that follows takes it. */
-  let copied: CopiedKey | undefined;
+  let copied: CopiedKeys | undefined;
 
   return {
     /** Answers a copy or a cut of the window with the selected keys or the selected layers. */
@@ -33,8 +33,7 @@ export function createCopying(editor: Editor) {
         clipboardData.setData('text/plain', text);
         clipboardData.setData(clipboardType, text);
         event.preventDefault();
-        if (payload.kind === 'key')
-          editor.store.setState({ keyClipboard: { property: payload.property, key: payload.key } });
+        if (payload.kind === 'key') editor.store.setState({ keyClipboard: payload });
         if (isCut) removeSelection(editor, payload);
       } catch (failure) {
         editor.screen.notifyFailure(failure);
@@ -42,7 +41,7 @@ export function createCopying(editor: Editor) {
     },
 
     /** Puts a key that is copied from a menu on the system's clipboard too. */
-    async copyKeyText(key: CopiedKey): Promise<void> {
+    async copyKeyText(key: CopiedKeys): Promise<void> {
       const focused = document.activeElement;
       copied = key;
       canvasArea(editor)?.focus({ preventScroll: true });

@@ -1,14 +1,18 @@
 import {
+  type AnimatableProperty,
   clamp,
   duplicateSelectedKeyframes,
   frameIndexAt,
   generateId,
+  type Keyframe,
   type KeyRef,
+  type Layer,
   resolveKeyRefs,
   sameKeyTime,
   snapToFrame,
   sortedByTime,
 } from '#animation/document';
+import { pairedKeys } from '#animation/timeline';
 import { propertyRanges } from '#platform';
 import { changeLayer, keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
@@ -18,12 +22,23 @@ import { findEditableLayer, findLayer } from '../layers/findLayer';
 export function createKeyCopies(editor: Editor) {
   const { store } = editor;
 
+  /** A key with those that are copied along: where a tool keys X and Y together, they stay together. */
+  function keysOf(layer: Layer, property: AnimatableProperty, key: Keyframe): CopiedKey[] {
+    const { keyframeMode, view } = editor.state;
+    return keyframeMode === 'alight' ? pairedKeys(layer, property, key.time, view.fps) : [{ property, key }];
+  }
+
   async function copyKey(ref: KeyRef): Promise<void> {
     const { property } = ref;
-    const key = findLayer(editor, ref.layerId)?.tracks[property]?.find(({ id }) => id === ref.id);
-    if (!key) return;
-    store.setState({ keyClipboard: { property, key } });
-    await editor.clipboard.copyKeyText({ property, key });
+    const layer = findLayer(editor, ref.layerId);
+    const key = layer?.tracks[property]?.find(({ id }) => id === ref.id);
+    if (!layer || !key) return;
+    const keys = keysOf(layer, property, key);
+    const copied = { property, key, ...(keys.length > 1 && { keys }) };
+    store.setState({ keyClipboard: copied });
+    // Without a keyboard nothing else shows where to go on.
+    if (editor.state.keyframeMode === 'alight') editor.screen.notify('Ключ скопирован. «Вставить» — в меню проекта.');
+    await editor.clipboard.copyKeyText(copied);
   }
 
   /**
@@ -59,11 +74,13 @@ export function createKeyCopies(editor: Editor) {
     const [found] = resolveKeyRefs(view, [ref]);
     if (!found) return;
     const { layer, property, key } = found;
-    const taken = new Set(layer.tracks[property]?.map((other) => frameIndexAt(other.time, view.fps)));
+    const keys = keysOf(layer, property, key);
+    const others = keys.flatMap((copied) => layer.tracks[copied.property] ?? []);
+    const taken = new Set(others.map((other) => frameIndexAt(other.time, view.fps)));
     let frame = frameIndexAt(time, view.fps);
     while (taken.has(frame)) frame++;
     if (frame > frameIndexAt(view.duration, view.fps)) editor.screen.notify('После ключа нет свободного кадра');
-    else pasteKeys(layer.id, [{ property, key }], frame / view.fps);
+    else pasteKeys(layer.id, keys, frame / view.fps);
   }
 
   /** Copies one key to the first free frame from the playhead on, several to the next frames on which all of them have room. */

@@ -83,6 +83,17 @@ test('a duplicate takes the first free frame from the playhead on', () => {
   expect(notices).toEqual(['После ключа нет свободного кадра']);
 });
 
+test("in the phone's key mode the keys of X and Y on one frame are copied together", async () => {
+  const { editor } = open();
+  editor.store.setState({ keyframeMode: 'alight', time: 2 });
+  editor.keys.pasteKeys('a', [{ property: 'y', key: { id: 'y', time: 0, value: 7, easing: 'linear' } }], 0);
+  editor.playback.seekTime(2);
+  editor.keys.duplicateKeys([first]);
+  const { x, y } = editor.state.view.layers[0].tracks;
+  expect([x?.at(-1), y?.at(-1)]).toMatchObject([{ time: 2 }, { time: 2, value: 7 }]);
+  expect(editor.state.selectedKeys).toHaveLength(2);
+});
+
 test.each([
   ['the selected keys', { selectedKeys: [first] }, ['ease-in-out', 'linear']],
   ['else the one at the playhead', { selectedLayerId: 'a' }, ['ease-in-out', 'linear']],

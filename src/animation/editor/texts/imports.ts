@@ -20,6 +20,10 @@ export default {
     en: 'Use Ctrl/Cmd+C, X or V for the clipboard.',
     uk: 'Використовуйте Ctrl/Cmd+C, X або V для роботи з буфером обміну.',
   },
+  'Ключ скопирован. «Вставить» — в меню проекта.': {
+    en: 'Keyframe copied. Paste is in the project menu.',
+    uk: 'Ключ скопійовано. «Вставити» — у меню проєкту.',
+  },
   'Браузер не даёт прочитать буфер обмена. Скопируйте слой или ключ здесь, в редакторе.': {
     en: 'The browser keeps the clipboard closed. Copy a layer or keyframe here in the editor.',
     uk: 'Браузер не дає прочитати буфер обміну. Скопіюйте шар або ключ тут, у редакторі.',

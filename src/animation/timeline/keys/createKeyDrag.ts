@@ -1,8 +1,7 @@
 import { type Keyframe, type KeyRef, type Layer, sameKeyRef, snapKeyframeTime, snapToFrame } from '#animation/document';
 import type { TimelineModes } from '../panel/createModes';
 import type { TimelineCore } from '../panel/TimelineCore';
-import { shownProperties } from '../properties/shownProperties';
-import { keyNear } from './keyNear';
+import { pairedKeys } from './pairedKeys';
 
 export type KeyDrags = ReturnType<typeof createKeyDrag>;
 
@@ -59,12 +58,11 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
     const { keyframeMode, project } = core.input;
     const batch = batchOf(ref);
     if (batch.length > 1 || keyframeMode !== 'alight') return batch;
-    const layer = layerOf(ref);
-    const others = shownProperties(ref.property).flatMap((property) => {
-      const key = property !== ref.property && keyNear(layer?.tracks[property], time, project.fps);
-      return key ? [{ ...ref, property, id: key.id }] : [];
-    });
-    return [ref, ...others];
+    const paired = pairedKeys(layerOf(ref), ref.property, time, project.fps);
+    return [
+      ref,
+      ...paired.flatMap(({ property, key }) => (key.id === ref.id ? [] : [{ ...ref, property, id: key.id }])),
+    ];
   }
 
   function neighboursOf(ref: KeyRef): KeyRef[] {

@@ -52,7 +52,10 @@ export function timelineCallbacks(editor: Editor): TimelineOperations {
     onCopyKey: keys.copyKey,
     onPasteKey(layerId, property) {
       const { keyClipboard, time } = editor.state;
-      if (keyClipboard) keys.pasteKeys(layerId, [{ property, key: keyClipboard.key }], time);
+      if (!keyClipboard) return;
+      const { key, keys: all } = keyClipboard;
+      const isAmong = all?.some((copied) => copied.property === property);
+      keys.pasteKeys(layerId, all && isAmong ? all : [{ property, key }], time);
     },
     onDuplicateKeys: keys.duplicateKeys,
     onDeleteKeys: keys.deleteKeys,
