@@ -1,5 +1,5 @@
 import { cloneTree, type DesignNode, type NodeField, type SceneGraph } from '#design/scene';
-import { becomesInstance } from '../components/becomesInstance';
+import { becomesInstance, instanceName } from '../components/becomesInstance';
 
 /**
  * More of a layer and all that it holds. Components that are still there come as instances, also where the layer holds them. It may come
@@ -12,7 +12,8 @@ export function copyLayer(
   fields: Partial<DesignNode> = {},
   origin = graph,
 ): DesignNode | null {
-  if (becomesInstance(graph, id, parentId)) return graph.createInstance(id, parentId, fields);
+  const component = becomesInstance(graph, id, parentId) && graph.getNode(id);
+  if (component) return graph.createInstance(id, parentId, { name: instanceName(graph, component), ...fields });
   // Listed beforehand, for the copy may come to lie in the original.
   const originals = origin.flattenTree(id);
   const copy = cloneTree(graph, id, parentId, fields, origin);

@@ -12,7 +12,7 @@ export function createDuplication(context: EditorContext) {
 
   function duplicateNode(node: DesignNode, parentId: string, overrides: Partial<DesignNode> = {}): DesignNode | null {
     const { graph } = context;
-    const copy = copyLayer(graph, node.id, parentId, { name: node.name, ...overrides });
+    const copy = copyLayer(graph, node.id, parentId, overrides);
     if (copy && copy.componentId !== node.id) {
       freeCopiedSlots(graph, copy);
       keepShownValues(graph, copy, propertyHolder(graph, node));

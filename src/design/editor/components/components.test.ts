@@ -175,6 +175,25 @@ test('variants never become alike unseen', () => {
   expect(editor.validateComponentSet(setId)).toMatchObject([{ kind: 'duplicate-combination' }]);
 });
 
+test('a variant is renamed with its values, and what instances choose is called the same', () => {
+  const { editor, graph, ids } = openRichEditor();
+  graph.updateNode(ids.icon, { name: 'Button' });
+  const pressed = editor.addVariant(ids.icon) ?? '';
+  editor.renameNode(pressed, 'State=Pressed');
+  editor.renameNode(ids.icon, 'Idle');
+  const instance = editor.createInstanceFromComponent(ids.icon) ?? '';
+  expect([ids.icon, pressed, instance].map((id) => graph.getNode(id)?.name)).toEqual([
+    'State=Idle',
+    'State=Pressed',
+    'Button',
+  ]);
+  expect(editor.getVariantOptionAvailability(instance, 'State').map(({ value }) => value)).toEqual(['Idle', 'Pressed']);
+  expect(() => editor.renameNode(pressed, 'Mood=Idle')).toThrow('уже есть вариант');
+  expect(graph.getNode(pressed)?.name).toBe('State=Pressed');
+  editor.switchInstanceVariant(instance, 'State', 'Pressed');
+  expect(graph.getNode(instance)?.name).toBe('Button');
+});
+
 test('an instance switches only to variants that are there, and keeps what was chosen until the property goes', () => {
   const { editor, graph, ids, setId, variants } = openSet();
   const text = editor.createComponentProperty(setId, 'Title', 'TEXT', 'Hi') ?? '';

@@ -14,6 +14,7 @@ import type { Overlays } from '../selection/createOverlays';
 import { canMakeComponent } from '../structure/containers';
 import type { Structure } from '../structure/createStructure';
 import type { Viewport } from '../view/createViewport';
+import { instanceName } from './becomesInstance';
 import { keepShownValues } from './keepShownValues';
 import { definesProperties } from './propertyDefinitions';
 
@@ -82,7 +83,8 @@ export function createComponents(context: EditorContext, { pages, structure, vie
       if (!component || !graph.getNode(parentId) || !canInstantiateInto(graph, componentId, parentId)) return null;
       return recordStep('Create instance', () => {
         if (!ensureInstancePartsEditable(context, [parentId])) return null;
-        const instance = graph.createInstance(componentId, parentId, { x: x ?? 0, y: y ?? 0 });
+        const name = instanceName(graph, component);
+        const instance = graph.createInstance(componentId, parentId, { name, x: x ?? 0, y: y ?? 0 });
         if (!instance) return null;
         if (x === undefined || y === undefined) {
           const bounds = getAxisAlignedWorldBounds(component, graph);

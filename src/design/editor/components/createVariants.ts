@@ -1,4 +1,4 @@
-import { formatVariantName } from '#design/formats';
+import { formatVariantName, parseVariantName } from '#design/formats';
 import {
   assertEditable,
   boundsInNodeSpace,
@@ -197,6 +197,36 @@ export function createVariants(
         properties.reconcileOptions(set);
       });
       return { kind: 'changed' };
+    },
+
+    /**
+     * The name of a variant says its values: "State=Pressed" gives it that value, and the property that name, and a lone word the value of the
+     * only property. Answers whether the text says all of them.
+     */
+    renameVariant(id: string, text: string): boolean {
+      const { graph } = context;
+      const variant = graph.getNode(id);
+      const set = setAround(variant);
+      if (!variant || !set) return false;
+      const known = variantProperties(set);
+      const values =
+        known.length === 1 && !text.includes('=') ? { [known[0].name]: text.trim() } : parseVariantName(text);
+      const newNames = Object.keys(values).filter((name) => !known.some((property) => property.name === name));
+      const isTaken = set.componentPropertyDefinitions.some(({ name }) => newNames.includes(name));
+      const isWhole = Object.entries(values).every(([name, value]) => name && value);
+      if (!known.length || Object.keys(values).length !== known.length || isTaken || !isWhole) return false;
+      assertEditable(graph, id);
+      if (text.trim() === variant.name) return true;
+      recordStep('Rename', () => {
+        const renamed = known.filter(({ name }) => !(name in values));
+        for (const [k, property] of renamed.entries())
+          properties.renamePropertyDefinition(set.id, property.id, newNames[k]);
+        const other = findVariantByValues(set.id, values);
+        if (other && other !== variant) throw new Error('В наборе уже есть вариант с такими значениями.');
+        setValues(variant, set, values);
+        properties.reconcileOptions(set);
+      });
+      return true;
     },
 
     /** Shows the variant with another value, with all that was chosen for the instance. */

@@ -140,6 +140,9 @@ export function createEditor(options: EditorOptions = {}) {
     ...clipboard,
     ...createPlacing(context, clipboard.getInsertionParent),
     ...variants,
+    renameNode(id: string, name: string): void {
+      if (!variants.renameVariant(id, name)) structure.renameNode(id, name);
+    },
     ...createComponentProperties(context, variants),
     ...createInstanceProperties(context, variants),
     ...createSlots(context, structure.wrapInAutoLayout),

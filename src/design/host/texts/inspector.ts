@@ -191,6 +191,10 @@ export default {
     en: 'There is no variant with these properties.',
     uk: 'Таке поєднання варіантів недоступне.',
   },
+  'В наборе уже есть вариант с такими значениями.': {
+    en: 'The set already has a variant with these values.',
+    uk: 'У наборі вже є варіант із такими значеннями.',
+  },
 
   'Связать с переменной': { en: 'Link to a variable', uk: 'Пов’язати зі змінною' },
   'Без связи': { en: 'Not linked', uk: 'Без зв’язку' },
