@@ -184,8 +184,7 @@ test('a fill shows the colour of its variable, and one that is typed over it is 
   await page.getByRole('button', { name: 'Добавить переменную', exact: true }).click();
   const [{ id }] = editor.getVariablesByType('COLOR');
   await page.getByRole('button', { name: 'Свойства', exact: true }).click();
-  await page.getByRole('button', { name: 'Связать с переменной' }).click();
-  await userEvent.selectOptions(page.getByRole('combobox', { name: 'Заливка 1' }), id);
+  await userEvent.selectOptions(page.getByRole('combobox', { name: 'Переменная' }), id);
   const hex = page.getByLabelText('Цвет HEX');
   await expect.element(hex).toHaveValue('#008BFF');
   await page.getByRole('button', { name: 'Добавить заливку' }).click();
@@ -209,6 +208,30 @@ test('with letters selected on the canvas, their style shows and changes', async
   await type('Размер шрифта', '32');
   await expect.element(number('Размер шрифта')).toHaveValue('32');
   expect([editor.getNode(id)?.fontSize, editor.getNode(id)?.styleRuns[0].style.fontSize]).toEqual([20, 32]);
+});
+
+test('texts follow a style that one of them gave its look, and gives it another', async () => {
+  const { editor, frame } = await openPanel(() => []);
+  const press = (name: string) => page.getByRole('button', { name }).click();
+  const [title, other] = [32, 12].map((fontSize) =>
+    editor.graph.createNode('TEXT', frame.id, { text: 'Да', fontSize }),
+  );
+  editor.select([title.id]);
+  await press('Создать стиль из текста');
+  await userEvent.fill(page.getByLabelText('Название стиля'), 'Заголовок');
+  await userEvent.keyboard('{Enter}');
+  editor.select([other.id]);
+  const style = page.getByRole('combobox', { name: 'Стиль текста' });
+  await expect.element(style).toHaveDisplayValue('Без стиля');
+  await userEvent.selectOptions(style, 'Заголовок');
+  await expect.element(page.getByLabelText('Название стиля')).toHaveValue('Заголовок');
+  expect(other.fontSize).toBe(32);
+  await type('Размер шрифта', '20');
+  expect(title.fontSize).toBe(32);
+  await press('Обновить стиль «Заголовок»');
+  expect(title.fontSize).toBe(20);
+  editor.undoAction();
+  expect(editor.graph.getNodes([title.id, other.id]).map(({ fontSize }) => fontSize)).toEqual([32, 20]);
 });
 
 test('a text whose letters differ says so, and a new value reaches all of them', async () => {

@@ -23,10 +23,12 @@ interface PaintEditorProps {
   onRemove(): void;
   /** Is there while a gradient is open. */
   gradientHandles?: ReactNode;
+  /** Chooses one that a plain colour follows. */
+  variable?: ReactNode;
 }
 
 /** A fill or stroke in one line; what the line has no room for opens below it. */
-export function PaintEditor({ label, paints, edit, onRemove, gradientHandles }: PaintEditorProps) {
+export function PaintEditor({ label, paints, edit, onRemove, gradientHandles, variable }: PaintEditorProps) {
   const [isOpen, setOpen] = useState(false);
   const [paint] = paints;
   const { type } = paint;
@@ -69,6 +71,7 @@ export function PaintEditor({ label, paints, edit, onRemove, gradientHandles }: 
         )
       }
     >
+      {type === 'SOLID' && variable}
       {isOpen &&
         (known ? (
           <SelectField

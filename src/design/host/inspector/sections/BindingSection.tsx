@@ -1,53 +1,24 @@
 import { type DesignNode, supportsCornerRadius, type VariableType } from '#design/scene';
 import { translate } from '#platform';
-import { PropertySelect } from '../fields/PropertySelect';
+import { BoundVariable } from '../fields/BoundVariable';
 import type { InspectedLayers } from '../InspectedLayers';
 import { FoldedSection } from '../Section';
 
-/** Which variables the layer follows. */
+/** Which variables the layer follows. Those of colours stand beside them. */
 export function BindingSection({ layers }: { layers: InspectedLayers }) {
-  const { act, editor, nodes, shared } = layers;
-  const ownFields = bindableFields.filter(({ fits }) => nodes.every(fits));
-  const [colors, ...others] = nodes.map(paintColors);
-  const sameColors = colors.filter(({ field }) => others.every((each) => each.some((color) => color.field === field)));
-  const fields = [...ownFields.map((field) => ({ ...field, name: translate(field.name) })), ...sameColors]
-    .map((field) => ({ ...field, variables: editor.getVariablesByType(field.type) }))
-    .filter(({ variables }) => variables.length);
+  const { editor, nodes } = layers;
+  const fields = bindableFields.filter(
+    ({ type, fits }) => nodes.every(fits) && editor.getVariablesByType(type).length > 0,
+  );
   if (!fields.length) return null;
   return (
     <FoldedSection title={translate('Связать с переменной')}>
       {() =>
-        fields.map(({ field, name, variables }) => (
-          <PropertySelect
-            key={field}
-            label={name}
-            options={[{ id: '', name: translate('Без связи') }, ...variables]}
-            value={shared(({ boundVariables }) => boundVariables[field] ?? '')}
-            onChange={(id) =>
-              act(() =>
-                editor.recordStep(id ? 'Bind variable' : 'Unbind variable', () => {
-                  for (const node of nodes)
-                    if (id) editor.bindVariable(node.id, field, id);
-                    else editor.unbindVariable(node.id, field);
-                }),
-              )
-            }
-          />
+        fields.map(({ field, name, type }) => (
+          <BoundVariable key={field} layers={layers} label={translate(name)} field={field} type={type} />
         ))
       }
     </FoldedSection>
-  );
-}
-
-/** The colours of fills and strokes, numbered as their editors are. */
-function paintColors({ fills, strokes }: DesignNode) {
-  const lists = { fills: [fills, 'Заливка'], strokes: [strokes, 'Обводка'] } as const;
-  return Object.entries(lists).flatMap(([list, [paints, name]]) =>
-    paints.flatMap(({ type }, k) =>
-      type === 'SOLID'
-        ? { field: `${list}/${k}/color`, name: `${translate(name)} ${k + 1}`, type: 'COLOR' as const }
-        : [],
-    ),
   );
 }
 

@@ -3,6 +3,7 @@ import type { Editor, GradientEdit } from '#design/editor';
 import { boundPaintColors, type DesignNode, isDeepEqual, type Paint, type Stroke } from '#design/scene';
 import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
+import { BoundVariable } from '../fields/BoundVariable';
 import { inspectList } from '../fields/inspectList';
 import { PropertyNumber } from '../fields/PropertyNumber';
 import { PropertySelect } from '../fields/PropertySelect';
@@ -53,6 +54,7 @@ export function FillsSection({ layers }: { layers: InspectedLayers }) {
           edit={list.at(k)}
           onRemove={() => list.remove(k)}
           gradientHandles={gradientHandles(layers, 'fills', k)}
+          variable={colorVariable(layers, 'fills', k)}
         />
       ))}
     </Section>
@@ -89,6 +91,7 @@ export function StrokesSection({ layers }: { layers: InspectedLayers }) {
               edit={changed}
               onRemove={() => list.remove(k)}
               gradientHandles={gradientHandles(layers, 'strokes', k)}
+              variable={colorVariable(layers, 'strokes', k)}
             />
             <div className={styles.pair}>
               <PropertyNumber
@@ -134,6 +137,14 @@ function areAlike(a: Paint, b: Paint): boolean {
 function gradientHandles({ editor, nodes, node }: InspectedLayers, paint: GradientEdit['paint'], index: number) {
   if (nodes.length > 1 || editor.state.editingTextId) return null;
   return <GradientHandles editor={editor} nodeId={node.id} paint={paint} index={index} />;
+}
+
+/** Selected letters follow none. */
+function colorVariable(layers: InspectedLayers, list: 'fills' | 'strokes', index: number) {
+  if (layers.editor.state.editingTextId) return null;
+  return (
+    <BoundVariable layers={layers} label={translate('Переменная')} field={`${list}/${index}/color`} type="COLOR" />
+  );
 }
 
 const strokeAligns = [

@@ -18,13 +18,11 @@ import { letterStyles, withoutOwnStyles } from '../letterStyles';
 import { rewriteText } from '../rewriteText';
 import { Section } from '../Section';
 import { sharedValue } from '../sharedValue';
+import { TextStyleFields } from './TextStyleFields';
 
 /** What a text says, and its letters. */
-export function TextSection({
-  layers: { act, editor, node, nodes, fields, shared, editEach },
-}: {
-  layers: InspectedLayers;
-}) {
+export function TextSection({ layers }: { layers: InspectedLayers }) {
+  const { act, editor, node, nodes, fields, shared, editEach } = layers;
   const shown = nodes.flatMap((each) => letterStyles(editor, each));
   const style = <Field extends keyof (typeof shown)[number]>(field: Field) => sharedValue(shown, (each) => each[field]);
   const letters = editEach((each, changes: NodeChanges) => withoutOwnStyles(editor, each, changes));
@@ -46,6 +44,7 @@ export function TextSection({
         maxLength={20_000}
         onChange={rewrite}
       />
+      {!editor.state.editingTextId && <TextStyleFields layers={layers} letters={letters} />}
       <FontField
         label={translate('Шрифт')}
         value={style('fontFamily')}

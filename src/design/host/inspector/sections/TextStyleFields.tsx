@@ -1,0 +1,85 @@
+import { ArrowsClockwiseIcon } from '@phosphor-icons/react/dist/csr/ArrowsClockwise';
+import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
+import { useState } from 'react';
+import { type DesignNode, type NodeChanges, TEXT_STYLE_KEYS } from '#design/scene';
+import { translate } from '#platform';
+import { IconButton } from '#platform/ui';
+import { PropertySelect } from '../fields/PropertySelect';
+import { TypedText } from '../fields/TypedText';
+import type { ValueEdit } from '../fields/ValueEdit';
+import type { InspectedLayers } from '../InspectedLayers';
+import styles from './TextStyleFields.module.css';
+
+interface TextStyleFieldsProps {
+  layers: InspectedLayers;
+  /** Of all their letters. */
+  letters: ValueEdit<NodeChanges>;
+}
+
+/** The shared style that texts follow. A text that is changed lets go of it, and can then give the style its new look. */
+export function TextStyleFields({ layers: { act, editor, node, shared }, letters }: TextStyleFieldsProps) {
+  const [last, setLast] = useState<{ textId: string; styleId: string }>();
+  const known = [...editor.graph.getAllNodes()].filter((each) => each.sharedStyleType === 'TEXT' && each.source.id);
+  const styleOf = (id: string | null | undefined) => known.find(({ source }) => id && source.id === id);
+  const styleId = shared(({ textStyleId }) => styleOf(textStyleId)?.id ?? '');
+  const chosen = known.find(({ id }) => id === styleId);
+  if (chosen && (last?.textId !== node.id || last.styleId !== chosen.id))
+    setLast({ textId: node.id, styleId: chosen.id });
+  const left = !chosen && last?.textId === node.id ? known.find(({ id }) => id === last.styleId) : undefined;
+
+  /** A style takes the look of the first text, with all texts that follow it. */
+  function save(name: string, style?: DesignNode): void {
+    act(() =>
+      editor.recordStep(style ? 'Update style' : 'Add style', () => {
+        const plan = { kind: 'TEXT', name, fields: lookOf(node), bindings: {} } as const;
+        const existing = style && { existingNodeId: style.id };
+        const { styleNodeIds } = editor.importDesignTokens({ collections: [], styles: [{ ...plan, ...existing }] });
+        const textStyleId = editor.getNode(styleNodeIds[0])?.source.id;
+        if (textStyleId) editor.updateNodeWithUndo(node.id, { textStyleId });
+      }),
+    );
+  }
+
+  return (
+    <>
+      <div className={styles.line}>
+        <PropertySelect
+          label={translate('Стиль текста')}
+          options={[{ id: '', name: translate('Без стиля') }, ...known]}
+          value={styleId}
+          onChange={(id) => {
+            const style = known.find((each) => each.id === id);
+            letters.set(style ? { ...lookOf(style), textStyleId: style.source.id } : { textStyleId: null });
+          }}
+        />
+        {left && (
+          <IconButton
+            label={translate('Обновить стиль «{name}»', { name: left.name })}
+            onClick={() => save(left.name, left)}
+          >
+            <ArrowsClockwiseIcon />
+          </IconButton>
+        )}
+        <IconButton
+          label={translate('Создать стиль из текста')}
+          onClick={() => save(`${translate('Стиль')} ${known.length + 1}`)}
+        >
+          <PlusIcon />
+        </IconButton>
+      </div>
+      {chosen && (
+        <TypedText
+          key={chosen.id}
+          label={translate('Название стиля')}
+          caption={translate('Имя')}
+          value={chosen.name}
+          onChange={(name) => act(() => editor.renameNode(chosen.id, name))}
+        />
+      )}
+    </>
+  );
+}
+
+function lookOf(text: DesignNode): Partial<DesignNode> {
+  return structuredClone(Object.fromEntries(Object.entries(text).filter(([field]) => TEXT_STYLE_KEYS.has(field))));
+}
