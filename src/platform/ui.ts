@@ -38,7 +38,7 @@ export { NextPart } from './pieces/NextPart';
 export { NoticeLine } from './pieces/NoticeLine';
 export { NumberField } from './pieces/NumberField';
 export { PageHead } from './pieces/PageHead';
-export { focusPageTitle, PageTitle } from './pieces/PageTitle';
+export { PageTitle } from './pieces/PageTitle';
 export { PageTurner } from './pieces/PageTurner';
 export { ProgressBar } from './pieces/ProgressBar';
 export { ProjectTile } from './pieces/ProjectTile';

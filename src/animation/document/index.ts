@@ -1,4 +1,3 @@
-// Not every name is taken yet: shared projects, plugins, the assistant and designs will work with the document too.
 export { isAllowedSvgAttribute } from './artwork/isAllowedSvgAttribute';
 export { isNestedDeeply } from './artwork/isNestedDeeply';
 export { isSafeCssFilter } from './artwork/isSafeCssFilter';
@@ -83,7 +82,7 @@ export { mapLayerTracks } from './keyframes/mapLayerTracks';
 export { mapTracks } from './keyframes/mapTracks';
 export { deleteSelectedKeyframes } from './keyframes/selection/deleteSelectedKeyframes';
 export { type KeyRef, keyRefString, sameKeyRef, uniqueKeyRefs } from './keyframes/selection/KeyRef';
-export { type ResolvedKey, resolveKeyRefs } from './keyframes/selection/resolveKeyRefs';
+export { resolveKeyRefs } from './keyframes/selection/resolveKeyRefs';
 export { setSelectedEasing, toggleHoldEasing, toggleKeyEasing } from './keyframes/selection/selectedEasing';
 export {
   duplicateSelectedKeyframes,
@@ -124,11 +123,11 @@ export {
 export { roundPathCorners } from './outline/roundPathCorners';
 export { type ImageHeader, readImageHeader } from './pictures/readImageHeader';
 export { validateEmbeddedImage } from './pictures/validateEmbeddedImage';
-export type { EffectLook, LookValue } from './presets/EffectLook';
-export { type KeyframeBudget, keyframeBudget } from './presets/keyframeBudget';
+export type { EffectLook } from './presets/EffectLook';
+export { keyframeBudget } from './presets/keyframeBudget';
 export { placeEffectPreset } from './presets/placeEffectPreset';
 export { presetFitsBudget } from './presets/presetFitsBudget';
-export { type FrameRange, presetFrameRange } from './presets/presetFrameRange';
+export { presetFrameRange } from './presets/presetFrameRange';
 export { scaleEffectPresetParams } from './presets/scaleEffectPresetParams';
 export * from './project/AnimationProject';
 export { createLayer } from './project/createLayer';

@@ -4,10 +4,10 @@ export { inertNamespace, parseSvgDocument, readSvgDocument, writeSvgDocument } f
 export { elementNamedBy, linkedElement, type NamedElements } from './elementNamedBy';
 export * from './geometry/affine';
 export { placeContours, placePoint } from './geometry/placeContours';
-export { readSvgGradient, type SvgGradient } from './gradients/readSvgGradient';
+export { readSvgGradient } from './gradients/readSvgGradient';
 export { rememberByElement } from './rememberByElement';
-export { ownTransform, readTransformList } from './shapes/ownTransform';
+export { ownTransform } from './shapes/ownTransform';
 export { parseSvgPathData } from './shapes/parseSvgPathData';
 export { isSvgShape, svgShapeToPath } from './shapes/svgShapeToPath';
-export { parseSvgLength, parseSvgLengths } from './style/parseSvgLength';
+export { parseSvgLength } from './style/parseSvgLength';
 export { readSvgStyleDeclarations, splitSvgStyle } from './style/readSvgStyleDeclarations';

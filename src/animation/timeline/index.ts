@@ -2,7 +2,7 @@ export type { EditPhase } from './EditPhase';
 export type { FillEditEvent, LayerFill } from './gradients/FillEditEvent';
 export { keyNear } from './keys/keyNear';
 export { pairedKeys } from './keys/pairedKeys';
-export { applyLookRecipe, type RecipeTiming } from './looks/applyLookRecipe';
+export { applyLookRecipe } from './looks/applyLookRecipe';
 export { lookRecipes } from './looks/lookRecipes';
 export type { PropertyValues } from './pad/padValues';
 export type { KeyframeMode, LayerTimePart } from './panel/TimelineOwner';

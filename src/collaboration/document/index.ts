@@ -1,6 +1,6 @@
 // The server takes these too, so nothing here may need the page or its texts.
 
-export { type CollaborationDocument, rootComposition } from './CollaborationDocument';
+export type { CollaborationDocument } from './CollaborationDocument';
 export { applyChanges, invertChanges, readPath, writePath } from './changes/applyChanges';
 export {
   type CollaborationChange,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import source from './source';
 import de from './tables/de';
+import englishTexts from './tables/en';
 import es from './tables/es';
 import fr from './tables/fr';
 import it from './tables/it';
@@ -12,7 +12,7 @@ import zh from './tables/zh-CN';
 test.each(Object.entries({ de, es, fr, it, ja, pl, ru, zh }))(
   'the %s texts take the values of the English ones, and end like them',
   (_language, table) => {
-    const expected = readTexts(source);
+    const expected = readTexts(englishTexts);
     const faults = [...readTexts(table)].filter(([key, forms]) => {
       const [english = ''] = expected.get(key) ?? [];
       return forms.some((text) => !fits(text, english));

@@ -53,7 +53,7 @@ export interface AddonEffectPreset {
 }
 
 /** What a layer in a pack may have. It can't show compositions, which stay in the project that it comes from. */
-export const packedLayerFields = [
+const packedLayerFields = [
   ...([
     'id',
     'name',

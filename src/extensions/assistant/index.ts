@@ -5,12 +5,10 @@ export { describeAiOperations } from './application/describeAiOperations';
 export { type AiOperation, type AiPlan, aiPlanSchema } from './plan/AiPlan';
 export { parseAiPlan } from './plan/parseAiPlan';
 export { aiContextSchema } from './request/AiContext';
-export { type AiAttachment, type AiRequestSnapshot, aiSnapshotMatches, buildAiContext } from './request/buildAiContext';
+export { type AiRequestSnapshot, aiSnapshotMatches, buildAiContext } from './request/buildAiContext';
 export {
-  type AiMessage,
   type AiProvider,
   aiModelSuggestions,
-  aiProviders,
   explainAiServerError,
   requestAiPlan,
   withoutKey,

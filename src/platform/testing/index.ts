@@ -3,11 +3,10 @@ export { fetchWithCookies } from '../cloud/testing/fetchWithCookies';
 export {
   createTestHostShell,
   silence,
-  type TestHostReply,
   type TestHostShell,
   type TestHostShellOptions,
 } from '../host/testing/createTestHostShell';
 export { serverReplies } from '../host/testing/serverReplies';
 export { type Chance, createChance } from './Chance';
-export { createTestClock, type TestClock } from './createTestClock';
+export { createTestClock } from './createTestClock';
 export { createTestHistory } from './createTestHistory';

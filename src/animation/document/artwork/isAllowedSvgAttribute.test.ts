@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { pngOfSize } from '../pictures/pngOfSize';
+import { pngOfSize } from '../testing/pngOfSize';
 import { isAllowedSvgAttribute } from './isAllowedSvgAttribute';
 
 const picture = pngOfSize(9, 9);

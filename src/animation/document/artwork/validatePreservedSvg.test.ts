@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { pngOfSize } from '../pictures/pngOfSize';
 import type { PreservedSvg, PreservedSvgElement } from '../project/AnimationProject';
+import { pngOfSize } from '../testing/pngOfSize';
 import { validatePreservedSvg } from './validatePreservedSvg';
 
 type Attributes = Record<string, string>;

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { createEffect } from '../effects/createEffect';
-import { projectWithEverything } from '../file/projectWithEverything';
 import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';
+import { projectWithEverything } from '../testing/projectWithEverything';
 import { evaluateScene } from './evaluateScene';
 import { sceneToSvgDocument } from './sceneToSvgDocument';
 import { createSceneView } from './sceneView';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { drawWithEffects } from '../filters/drawWithEffects';
+import { drawWithEffects } from '../testing/drawWithEffects';
 import { EffectCatalog } from './EffectCatalog';
 
 const drawing = `

@@ -3,8 +3,8 @@ import { projectToSvg } from '../drawing/sceneToSvgDocument';
 import type { AnimationProject } from '../project/AnimationProject';
 import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';
+import { projectWithEverything } from '../testing/projectWithEverything';
 import { parseProjectFile } from './parseProjectFile';
-import { projectWithEverything } from './projectWithEverything';
 
 type Fields = Record<string, unknown>;
 const plain = createProject('Звезда');

@@ -6,8 +6,8 @@ import type { Track } from '../keyframes/Keyframe';
 import type { AnimationProject, Layer } from '../project/AnimationProject';
 import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';
+import { projectWithEverything } from '../testing/projectWithEverything';
 import { parseProjectSchema } from './parseProjectSchema';
-import { projectWithEverything } from './projectWithEverything';
 
 const plain = createProject();
 const star = createLayer('star', plain, { id: 'star' });

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Vector } from '../outline/BezierContour';
-import { type DrawnPicture, drawWithEffects } from './drawWithEffects';
+import { type DrawnPicture, drawWithEffects } from '../testing/drawWithEffects';
 
 type Effect = [type: string, params: Record<string, number | string>];
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { EffectCatalog } from '../effects/EffectCatalog';
-import { type DrawnPicture, drawWithEffects, type EffectStack } from './drawWithEffects';
+import { type DrawnPicture, drawWithEffects, type EffectStack } from '../testing/drawWithEffects';
 
 const square = '<rect x="-20" y="-20" width="40" height="40" fill="#dc5028" fill-opacity="0.6"/>';
 const drawing = `${square}<rect width="40" height="40" fill="#28b4dc" stroke="#102040" stroke-width="4"/>`;

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { pngOfSize } from './pngOfSize';
+import { pngOfSize } from '../testing/pngOfSize';
 import { validateEmbeddedImage } from './validateEmbeddedImage';
 
 const source = pngOfSize(100, 99);

@@ -2,6 +2,5 @@ export { canvasPointer } from './canvasPointer';
 export { createTestEditor } from './createTestEditor';
 export { keyedProject } from './keyedProject';
 export { checkEditor } from './walk/checkEditor';
-export { checkUndo } from './walk/checkUndo';
 export { takeStep } from './walk/takeStep';
 export type { Walker } from './walk/Walker';

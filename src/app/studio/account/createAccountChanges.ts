@@ -1,5 +1,5 @@
 import { accountScope, guestScope } from '../../device/LocalProjectRecord';
-import { attempt } from '../failures';
+import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 import { cleanDevice, deleteOnServer } from './accountDeletion';
 import { accountOrigin } from './accountOrigin';

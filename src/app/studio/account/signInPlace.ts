@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { attempt } from '../failures';
+import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 
 /** Notes where somebody is asked to sign in, and for which work or project, since the sign-in page takes the studio away. */

@@ -1,5 +1,5 @@
 import { failureMessage } from '#platform';
-import { attempt } from '../failures';
+import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 import { returnToPlace } from './signInPlace';
 

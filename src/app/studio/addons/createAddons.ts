@@ -1,6 +1,6 @@
 import type { AddonPack } from '#extensions/addons';
 import { translate } from '#platform';
-import { attempt } from '../failures';
+import { attempt } from '../attempt';
 import { checkFileSize } from '../imports/checkFileSize';
 import type { Studio } from '../Studio';
 import { storeFigmaBridgeSaved } from './figmaBridge';

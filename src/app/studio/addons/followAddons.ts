@@ -1,5 +1,5 @@
 import { listen } from '#platform';
-import { attempt } from '../failures';
+import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 import { watchState } from '../watchState';
 import { isFigmaBridgeSaved } from './figmaBridge';

@@ -1,7 +1,7 @@
 import type { AnimationProject } from '#animation/document';
 import type { PackageKind } from '#extensions/packages';
 import type { CommunityWork } from '#platform';
-import { attempt } from '../failures';
+import { attempt } from '../attempt';
 import { without } from '../library/listProject';
 import type { Studio } from '../Studio';
 import type { CommunitySection, CommunityTab, Overlays } from '../StudioState';

@@ -1,6 +1,6 @@
 import { generateId } from '#animation/document';
 import type { CommunityWork } from '#platform';
-import { attempt } from '../failures';
+import { attempt } from '../attempt';
 import { listProject, without } from '../library/listProject';
 import type { Studio } from '../Studio';
 import type { OwnList, StudioState } from '../StudioState';

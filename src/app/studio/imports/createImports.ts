@@ -1,6 +1,6 @@
 import type { AnimationProject } from '#animation/document';
 import { translate } from '#platform';
-import { attempt } from '../failures';
+import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 import { checkFileSize } from './checkFileSize';
 import { chosenFiles, type FileChooser } from './chosenFiles';

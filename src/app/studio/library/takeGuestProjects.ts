@@ -1,7 +1,7 @@
 import { type AnimationProject, generateId } from '#animation/document';
 import { guestScope, type LocalProjectRecord } from '../../device/LocalProjectRecord';
 import type { AccountContext } from '../AccountContext';
-import { attempt } from '../failures';
+import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 
 /** Moves what a guest made on this device into the account. One that fails doesn't keep the others. Shows failures. */

@@ -1,5 +1,5 @@
 import { accountOrigin } from '../account/accountOrigin';
-import { attempt } from '../failures';
+import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 
 /** Makes the operation that shows the plugin of a link. Links are followed one after another, and only those of one server. */

@@ -1,5 +1,5 @@
 import { detailOf, listen } from '#platform';
-import { attempt } from '../failures';
+import { attempt } from '../attempt';
 import { reviewFigmaTransfer } from '../imports/createFigmaImports';
 import type { Studio } from '../Studio';
 import { createPluginLinks } from './createPluginLinks';

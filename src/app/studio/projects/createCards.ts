@@ -1,6 +1,6 @@
 import type { AnimationProject } from '#animation/document';
 import { copyProject } from '../../device/copyProject';
-import { attempt } from '../failures';
+import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 import { saveProjectFile } from './saveProjectFile';
 

@@ -1,5 +1,5 @@
 import type { EditorCallbacks } from '#animation/editor/ui';
-import { attempt } from '../failures';
+import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 
 export function createEditorCallbacks(studio: Studio): EditorCallbacks {

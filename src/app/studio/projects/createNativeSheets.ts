@@ -1,5 +1,5 @@
 import { translate } from '#platform';
-import { attempt } from '../failures';
+import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 import { newProject, parseProjectChoices } from './newProject';
 

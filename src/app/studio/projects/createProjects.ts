@@ -1,5 +1,5 @@
 import type { AnimationProject, ProjectFormat } from '#animation/document';
-import { attempt } from '../failures';
+import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 import { createNativeSheets } from './createNativeSheets';
 import { createOpenWork } from './createOpenWork';

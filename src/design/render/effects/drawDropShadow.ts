@@ -4,9 +4,9 @@ import { toDrawingBlendMode } from '../paints/blendModes';
 import { drawNodeFills } from '../paints/drawNodeFills';
 import { toDrawingColor } from '../paints/resolvePaintColor';
 import { drawNodeStrokes } from '../strokes/drawNodeStrokes';
-import { blurSigma } from './effectReach';
-import { inShadowSpace, type Shadow } from './shadowCaster';
-import { clipToCaster, drawCaster } from './shadowShapes';
+import { blurSigma } from './blurs';
+import { clipToCaster, drawCaster } from './drawCaster';
+import { inShadowSpace, type Shadow } from './inShadowSpace';
 
 /** Cast by the node's filled shape or its letters, and by the strokes of what has no fill. */
 export function drawDropShadow(context: DrawContext, node: DesignNode, effect: Effect): void {

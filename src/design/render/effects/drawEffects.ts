@@ -2,10 +2,10 @@ import type { DesignNode, Effect } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
 import { SceneChanges } from '../core/SceneChanges';
 import { clipNodeShape } from '../shapes/NodeShape';
+import { blurSigma } from './blurs';
 import { drawDropShadow } from './drawDropShadow';
 import { drawInnerShadow } from './drawInnerShadow';
 import { drawNoise } from './drawNoise';
-import { blurSigma } from './effectReach';
 import { noiseEffects } from './noiseEffects';
 
 /** What shows below the node's own paint: its shadow, and the blurred ground that shines through it. */

@@ -2,9 +2,9 @@ import type { DesignNode, Effect } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
 import { toDrawingBlendMode } from '../paints/blendModes';
 import { toDrawingColor } from '../paints/resolvePaintColor';
-import { blurSigma } from './effectReach';
-import { inShadowSpace, type Shadow } from './shadowCaster';
-import { clipToCaster, drawCaster } from './shadowShapes';
+import { blurSigma } from './blurs';
+import { clipToCaster, drawCaster } from './drawCaster';
+import { inShadowSpace, type Shadow } from './inShadowSpace';
 
 /** The blurred colour of all that lies outside the moved shape, as far as it falls into the shape. */
 export function drawInnerShadow(context: DrawContext, node: DesignNode, effect: Effect): void {

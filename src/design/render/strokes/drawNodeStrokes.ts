@@ -7,8 +7,8 @@ import { drawTextStroke } from '../text/drawTextStroke';
 import { drawArrowCaps } from './drawArrowCaps';
 import { drawSetBorder } from './drawSetBorder';
 import { drawSideStrokes } from './drawSideStrokes';
+import { drawStrokedPaths } from './drawStrokedPaths';
 import { setStrokeStyle } from './setStrokeStyle';
-import { drawStrokedPaths } from './strokeOutlines';
 
 /** All visible strokes, the first at the bottom. */
 export function drawNodeStrokes(context: DrawContext, node: DesignNode): void {

@@ -4,7 +4,7 @@ import type { DesignNode } from '../nodes/DesignNode';
 import { definitionHolders } from './mainComponent';
 
 /** What the nearest instance around the node chose for a property; undefined where its default counts. */
-export function assignedPropertyValue(graph: NodeGraph, node: DesignNode, propertyId: string): string | undefined {
+function assignedPropertyValue(graph: NodeGraph, node: DesignNode, propertyId: string): string | undefined {
   for (let each: DesignNode | undefined = node; each; each = graph.parentOf(each)) {
     if (each.type !== 'INSTANCE') continue;
     if (Object.hasOwn(each.componentPropertyAssignments, propertyId))

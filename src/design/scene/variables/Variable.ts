@@ -36,7 +36,7 @@ export interface VariableExpression {
   readonly resolved: number;
 }
 
-export const VARIABLE_UNITS = ['none', 'px', 'rem', '%', 'ms', 's', 'deg'] as const;
+const VARIABLE_UNITS = ['none', 'px', 'rem', '%', 'ms', 's', 'deg'] as const;
 
 export type VariableUnit = (typeof VARIABLE_UNITS)[number];
 

@@ -1,2 +1,2 @@
-export { countDrawingObjects, type DrawingObjectCounts } from './countDrawingObjects';
+export { countDrawingObjects } from './countDrawingObjects';
 export { drawPixels, type Pixels, readSurface } from './drawPixels';

@@ -22,6 +22,6 @@ export function convertShapeToPath(layer: Layer): Layer {
 }
 
 /** The contour as layers store it. */
-export function pathPoints({ v, i, o }: BezierContour): PathPoint[] {
+function pathPoints({ v, i, o }: BezierContour): PathPoint[] {
   return v.map(([x, y], k) => ({ x, y, inX: i[k][0], inY: i[k][1], outX: o[k][0], outY: o[k][1] }));
 }

@@ -27,7 +27,7 @@ function sideOf(length: number): number {
 }
 
 /** The content of a file as an address. */
-export function urlOf(blob: Blob): Promise<string> {
+function urlOf(blob: Blob): Promise<string> {
   return new Promise((resolve, reject) => {
     const reader = new FileReader();
     reader.onload = () => resolve(String(reader.result));

@@ -35,7 +35,7 @@ export async function walkDesign(seed: number, steps: number): Promise<void> {
 
 type Call = readonly [name: string, args: readonly unknown[]];
 
-export class WalkFailure extends Error {
+class WalkFailure extends Error {
   readonly calls: readonly Call[];
 
   constructor(seed: number, calls: readonly Call[], cause: unknown) {

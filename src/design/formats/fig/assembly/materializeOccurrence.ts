@@ -3,10 +3,10 @@ import type { Occurrence } from '../instances/Occurrence';
 import { convertNodeChange } from '../reading/convertNodeChange';
 import { assignmentScalesFor, bindingScalesFor } from '../reading/variableBindings';
 import { addNode, replaceFields } from './addNode';
+import { applyPropertyClaims } from './applyPropertyClaims';
 import { type ComponentRegistry, componentOf, type MaterializedLayers } from './componentRegistry';
 import { findModels, type Model } from './findModels';
 import { OverrideDrafts } from './OverrideDrafts';
-import { applyPropertyClaims } from './recordOverrides';
 
 export interface MaterializationOptions {
   readonly blobs: readonly Uint8Array[];

@@ -1,5 +1,5 @@
-import { runReaderPass } from '../assembly/assembleScene';
 import type { ReaderState, ReadingOptions } from '../assembly/ReaderState';
+import { runReaderPass } from '../assembly/runReaderPass';
 import { buildRecordIndex } from '../records/buildRecordIndex';
 import { indexFigRecords } from '../records/indexFigRecords';
 import type { NodeChange } from '../schema/FigRecords';

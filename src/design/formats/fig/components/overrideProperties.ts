@@ -24,7 +24,7 @@ export interface OverrideProperty {
 }
 
 /** What files call the id of no style. */
-export const NULL_STYLE_ID = { guid: NULL_FIG_GUID };
+const NULL_STYLE_ID = { guid: NULL_FIG_GUID };
 
 const plain = (kind: OverrideKind, ...scene: readonly NodeField[]): OverrideProperty => ({ scene, kind });
 const node = (field: NodeField, absent?: unknown): OverrideProperty =>

@@ -1,8 +1,8 @@
 import { guidToString } from '../identifiers/figGuid';
 import type { NodeChange } from '../schema/FigRecords';
 import type { FigRecordIndex, RecordDecoder } from './buildRecordIndex';
-import { visitReferences } from './recordReferences';
 import { parentIdOf } from './SourceIndex';
+import { visitReferences } from './visitReferences';
 
 /**
  * The heads of all records that some pages need: what lies on them, the components, styles and slot contents that this uses, and what lies around

@@ -1,6 +1,6 @@
 import type { SceneGraph } from '#design/scene';
-import { runReaderPass } from '../assembly/assembleScene';
 import type { ReadingOptions } from '../assembly/ReaderState';
+import { runReaderPass } from '../assembly/runReaderPass';
 import { openFigArchive } from '../container/openFigArchive';
 import { collectBlobPictures } from '../images/collectBlobPictures';
 import { type ArchiveRecordInfo, archiveRecordInfo } from '../records/archiveRecordInfo';

@@ -74,7 +74,7 @@ export function createFigWriteContext(
 }
 
 /** Where several components define a property, the first definition counts. */
-export function propertyDefinitionsById(graph: SceneGraph): ReadonlyMap<string, ComponentPropertyDefinition> {
+function propertyDefinitionsById(graph: SceneGraph): ReadonlyMap<string, ComponentPropertyDefinition> {
   const definitions = new Map<string, ComponentPropertyDefinition>();
   for (const { componentPropertyDefinitions } of graph.getAllNodes())
     for (const definition of componentPropertyDefinitions)

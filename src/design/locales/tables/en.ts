@@ -1,4 +1,4 @@
-import { editorBase } from './editorTexts';
+import { editorBase } from '../editorTexts';
 
 /** Every text of the design editor in English, from which the tables of the other languages are translated. */
 export default {

@@ -6,7 +6,7 @@ import type { AnimationProject, LayerGradient, PathPoint } from '../project/Anim
 import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';
 
-/** A small project in which every field that the format knows occurs. For tests. */
+/** A small project in which every field that the format knows occurs. */
 export function projectWithEverything(): AnimationProject {
   const root = createProject('Всё сразу');
   const track: Track = [

@@ -1,11 +1,11 @@
 import { createEffect } from '../effects/createEffect';
+import { layerEffectsToSvgFilter } from '../filters/layerEffectsToSvgFilter';
 import type { Vector } from '../outline/BezierContour';
-import { layerEffectsToSvgFilter } from './layerEffectsToSvgFilter';
 
 /** Effect types, each with the values that differ from the catalogue's. */
 export type EffectStack = [type: string, params?: Record<string, number | string>][];
 
-/** For tests: SVG elements within 50 pixels around (0, 0), drawn with effects as exporters do it, from a picture file of 200 × 200. */
+/** SVG elements within 50 pixels around (0, 0), drawn with effects as exporters do it, from a picture file of 200 × 200. */
 export async function drawWithEffects(
   elements: string,
   stack: EffectStack,

@@ -5,11 +5,6 @@ export function blurSigma(radius: number): number {
   return 0.43 * radius;
 }
 
-/** How far a blur can be seen. */
-export function blurReach(radius: number): number {
-  return Math.ceil(3 * blurSigma(radius));
-}
-
 export function isLayerBlur({ type, visible }: Effect): boolean {
   return visible && (type === 'LAYER_BLUR' || type === 'FOREGROUND_BLUR');
 }
