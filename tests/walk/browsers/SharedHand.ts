@@ -125,7 +125,7 @@ export function chooseAct({ chance, deeds }: SharedHand): string {
     count < 8 ? 'draw' : 'delete',
     ...(deeds.nextUndo() ? ['undo', 'undo'] : []),
     ...(deeds.nextRedo() ? ['redo', 'redo'] : []),
-    ...(chance.is(0.6) ? ['contest'] : []),
+    ...['contest', 'contest', 'contest'],
   ];
   return chance.pick(possible);
 }
@@ -197,28 +197,26 @@ export async function noteSaved(hand: SharedHand): Promise<void> {
   hand.isContesting = false;
 }
 
-/** Lets go of what is held, and decides about what no longer fits. Gives the number of conflicts. */
-export async function settle(hand: SharedHand, note: (text: string) => void): Promise<number> {
+/** Lets go of what is held, and decides about what no longer fits. */
+export async function settle(hand: SharedHand, note: (text: string) => void): Promise<void> {
   await hand.letGo?.();
   hand.letGo = null;
-  const conflicts = await settleConflict(hand, note);
+  await settleConflict(hand, note);
   await checkOwnLayers(hand);
   await noteSaved(hand);
-  return conflicts;
 }
 
-async function settleConflict(hand: SharedHand, note: (text: string) => void): Promise<number> {
+async function settleConflict(hand: SharedHand, note: (text: string) => void): Promise<void> {
   const { device, deeds, mark } = hand;
   const accept = device.page.getByRole('button', { name: 'Принять серверную версию' });
-  if (!(await accept.isVisible())) return 0;
-  note(`${device.name}: takes the server’s version`);
+  if (!(await accept.isVisible())) return;
+  note(`${device.name}: conflict, takes the server’s version`);
   expect(hand.isContesting, `without a reason: ${device.told.slice(-3).join(' | ')}`).toBe(true);
   await accept.click();
   await device.press('Подтвердить');
   await accept.waitFor({ state: 'detached' });
   deeds.takeUp(layersOf(mark, (await keptProject(device)).layers));
   hand.isContesting = false;
-  return 1;
 }
 
 /** Waits until the device has what the server has. After many failures it tries again only every 24 seconds. */

@@ -19,6 +19,7 @@ export const libraryActs: Record<LibraryHand['place'], Acts> = {
   home: {
     async 'begin a project'(hand) {
       const { device, words } = hand;
+      if ((await projectCards(device).count()) >= mostWorks) return libraryActs.home['open a project'](hand);
       const word = words.next();
       await device.press('Новый проект');
       await device.page.getByLabel('Название').fill(word);
@@ -27,7 +28,7 @@ export const libraryActs: Record<LibraryHand['place'], Acts> = {
       return enter(hand, 'project', word);
     },
     async 'open a project'(hand) {
-      const cards = hand.device.page.getByRole('button', { name: /^Открыть проект / });
+      const cards = projectCards(hand.device);
       const count = await cards.count();
       if (!count) return libraryActs.home['begin a project'](hand);
       const card = cards.nth(hand.chance.whole(0, count - 1));
@@ -40,6 +41,7 @@ export const libraryActs: Record<LibraryHand['place'], Acts> = {
       const { device, words } = hand;
       const word = words.next();
       if (!(await goToDesigns(device))) return 'in vain';
+      if ((await designCards(device).count()) >= mostWorks) return openDesign(hand);
       await device.press('Новый дизайн');
       if (!(await designOpens(device))) return 'in vain';
       const title = device.page.getByLabel('Название дизайна');
@@ -48,16 +50,9 @@ export const libraryActs: Record<LibraryHand['place'], Acts> = {
       return enter(hand, 'design', word);
     },
     async 'open a design'(hand) {
-      const { page } = hand.device;
       if (!(await goToDesigns(hand.device))) return 'in vain';
-      const cards = page.getByRole('article').filter({ hasText: 'KiB' });
-      const count = await cards.count();
-      if (!count) return libraryActs.home['begin a design'](hand);
-      const card = cards.nth(hand.chance.whole(0, count - 1));
-      const name = await card.getByRole('button').first().textContent();
-      await card.getByRole('button').first().click();
-      if (!(await designOpens(hand.device))) return `${name}, in vain`;
-      return `${name} ${enter(hand, 'design')}`;
+      if (!(await designCards(hand.device).count())) return libraryActs.home['begin a design'](hand);
+      return openDesign(hand);
     },
   },
   project: {
@@ -115,6 +110,21 @@ export const libraryActs: Record<LibraryHand['place'], Acts> = {
     },
   },
 };
+
+/** Few enough that two devices often work on the same. */
+const mostWorks = 3;
+
+const projectCards = ({ page }: Device) => page.getByRole('button', { name: /^Открыть проект / });
+
+const designCards = ({ page }: Device) => page.getByRole('article').filter({ hasText: 'KiB' });
+
+async function openDesign(hand: LibraryHand): Promise<string> {
+  const cards = designCards(hand.device);
+  const card = cards.nth(hand.chance.whole(0, (await cards.count()) - 1));
+  const name = await card.getByRole('button').first().textContent();
+  await card.getByRole('button').first().click();
+  return `${name} ${(await designOpens(hand.device)) ? enter(hand, 'design') : 'in vain'}`;
+}
 
 function enter(hand: LibraryHand, place: LibraryHand['place'], ...words: string[]): string {
   Object.assign(hand, { place, written: words });

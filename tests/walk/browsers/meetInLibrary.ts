@@ -4,8 +4,8 @@ import { initFigCodec, openFigArchive } from '#design/formats';
 import { atHome, goHome, goToDesigns, type LibraryHand } from './libraryActs';
 import type { Device } from './openDevice';
 
-/** Brings all devices of one user in step, and fails unless each has what the server has, and all saved words are in there. Gives the number of conflicts. */
-export async function meetInLibrary(hands: readonly LibraryHand[], note: (text: string) => void): Promise<number> {
+/** Brings all devices of one user in step, and fails unless each has what the server has, and all saved words are in there. */
+export async function meetInLibrary(hands: readonly LibraryHand[], note: (text: string) => void): Promise<void> {
   let conflicts = 0;
   const [{ device, words }] = hands;
   await expect
@@ -20,7 +20,6 @@ export async function meetInLibrary(hands: readonly LibraryHand[], note: (text: 
   if (hands.length < 2) expect(conflicts, 'conflicts of a device with itself').toBe(0);
   const found = await wordsOnServer(device);
   expect([...words.saved()].filter((word) => !found.has(word))).toEqual([]);
-  return conflicts;
 }
 
 /** As the notice suggests, what went apart becomes a copy, after which the device takes the server’s version. */
@@ -32,7 +31,7 @@ async function syncDevice(device: Device, note: (text: string) => void): Promise
   for (; await designs.count(); conflicts++) {
     const card = designs.first();
     const name = await card.getByRole('button').first().textContent();
-    note(`${device.name}: copies the design ${name}`);
+    note(`${device.name}: conflict, copies the design ${name}`);
     const cards = page.getByRole('article');
     const before = await cards.count();
     await card.getByRole('button', { name: 'Копировать дизайн' }).click();
@@ -48,7 +47,7 @@ async function syncDevice(device: Device, note: (text: string) => void): Promise
   for (; await projects.count(); conflicts++) {
     const menu = projects.first().getByRole('button', { name: /^Действия: / });
     const title = await menu.getAttribute('aria-label');
-    note(`${device.name}: copies the project, ${title}`);
+    note(`${device.name}: conflict, copies the project, ${title}`);
     await menu.click();
     await page.getByRole('menuitem', { name: 'Создать копию' }).click();
     await press('Назад к проектам');

@@ -46,7 +46,6 @@ test('whatever happens around people in their browsers, nothing is lost that the
   });
   const log: string[] = [];
   const note = (text: string) => log.push(text);
-  let conflicts = 0;
 
   await shareProject(devices);
   for (const device of devices) await installCopyPlugin(device);
@@ -65,7 +64,7 @@ test('whatever happens around people in their browsers, nothing is lost that the
       say(name);
       await happenings[name](device, server, chance);
     } else if (seat.isInProject) {
-      conflicts += await settle(seat.shared, note);
+      await settle(seat.shared, note);
       if (chance.is(0.08) && isReachable) {
         say(await leaveProject(seat.shared));
         seat.isInProject = false;
@@ -100,7 +99,7 @@ test('whatever happens around people in their browsers, nothing is lost that the
     }
     for (const seat of seats) seat.isInProject = true;
     const hands = seats.map(({ shared }) => shared);
-    for (const hand of hands) conflicts += await settle(hand, note);
+    for (const hand of hands) await settle(hand, note);
     const guest = await open('guest', chance.pick(['Анна', 'Борис']));
     await meetInProject(hands, guest, note);
     await guest.close();
@@ -111,7 +110,7 @@ test('whatever happens around people in their browsers, nothing is lost that the
       seat.isInProject = false;
     }
     for (const own of [seats.slice(0, 2), seats.slice(2)])
-      conflicts += await meetInLibrary(
+      await meetInLibrary(
         own.map(({ library }) => library),
         note,
       );
@@ -132,6 +131,7 @@ test('whatever happens around people in their browsers, nothing is lost that the
     await writeFile(`dist/walk-${seed}.log`, log.join('\n'));
     throw new Error(`WALK_SEED=${seed}, step ${log.length}, after\n${log.slice(-25).join('\n')}`, { cause: failure });
   }
+  const conflicts = log.filter((text) => text.includes('conflict')).length;
   const words = annas.saved().size + boris.saved().size;
   console.log(`WALK_SEED=${seed}: ${steps} steps, ${conflicts} conflicts, ${words} words`);
 });
