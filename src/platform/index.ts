@@ -34,7 +34,7 @@ export { deployment } from './deployment';
 export { derivedStore, type ReadableStore } from './derivedStore';
 export { failureMessage, isAbort } from './failureMessage';
 export { type FileKind, fileKindByName } from './files/fileKinds';
-export { fileBaseName, fileTitle } from './files/fileNames';
+export { fileBaseName, fileTitle, isFigFile } from './files/fileNames';
 export { loadDownload } from './files/loadDownload';
 export { recognizeFile } from './files/recognizeFile';
 export { base64ToBytes } from './host/base64ToBytes';

@@ -8,3 +8,8 @@ export function fileBaseName(title: string): string {
 export function fileTitle({ name }: Pick<File, 'name'>): string {
   return name.replace(/\.[^.]*$/, '');
 }
+
+/** Whether a file is a design of Figma, which its name alone tells: its first bytes are those of any archive. */
+export function isFigFile({ name }: Pick<File, 'name'>): boolean {
+  return /\.fig$/i.test(name);
+}

@@ -1,13 +1,13 @@
-import { failureMessage, translate } from '#platform';
+import { failureMessage, isFigFile, translate } from '#platform';
 import type { Studio } from '../Studio';
 import { openFile } from './openFile';
 
 /** Opens designs, and then all other files. What is wrong with some of several keeps no other closed, and is told at the end. */
 export async function openFiles(studio: Studio, files: readonly File[]): Promise<void> {
   const context = studio.state.account;
-  const designs = files.filter(isDesign);
+  const designs = files.filter(isFigFile);
   const steps: [subject: string, open: () => Promise<void>][] = files
-    .filter((file) => !isDesign(file))
+    .filter((file) => !isFigFile(file))
     .map((file) => [`${file.name}: `, () => openFile(studio, file)]);
   if (designs.length) steps.unshift(['', () => studio.design.openFiles(designs, context)]);
   const failures: string[] = [];
@@ -23,5 +23,3 @@ export async function openFiles(studio: Studio, files: readonly File[]): Promise
   }
   if (failures.length) throw new Error(failures.join('\n'));
 }
-
-const isDesign = ({ name }: File): boolean => /\.fig$/i.test(name);

@@ -17,14 +17,16 @@ export async function keepDesignFiles(
   scope: string,
   signal?: AbortSignal,
 ): Promise<KeptDesigns> {
-  const { readFigPicture, validateDesignBytes } = await withTexts(import('#design/formats'));
+  const { readDesignAhead, readFigPicture, validateDesignBytes } = await withTexts(import('#design/formats'));
+  // A single one opens.
+  const check = files.length === 1 ? readDesignAhead : validateDesignBytes;
   const designs: DesignDocument[] = [];
   const failures: string[] = [];
   for (const file of files) {
     try {
       if (file.size > maxDesignBytes) throw new Error('Файл дизайна больше 16 МиБ.');
       const bytes = new Uint8Array(await file.arrayBuffer());
-      await validateDesignBytes(bytes, signal);
+      await check(bytes, signal);
       signal?.throwIfAborted();
       const design = designFromFile(file.name, bytes);
       // Lists show a design as soon as it is saved.

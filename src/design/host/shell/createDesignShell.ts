@@ -6,6 +6,7 @@ import {
   failureMessage,
   fileBaseName,
   isAbort,
+  isFigFile,
   losesLateRequests,
   type PaletteMode,
   saveBlob,
@@ -402,7 +403,7 @@ export function createDesignShell(host: DesignShellHost) {
     /** Brings pictures onto the canvas. A .fig is a design of its own, and opens as one. */
     async dropFiles(files: readonly File[], place?: Point): Promise<void> {
       const { onOpenFiles } = host;
-      const designs = onOpenFiles ? files.filter(({ name }) => /\.fig$/i.test(name)) : [];
+      const designs = onOpenFiles ? files.filter(isFigFile) : [];
       const pictures = files.filter((file) => !designs.includes(file));
       if (pictures.length) await importFiles(pictures, place);
       if (designs.length) await runExclusiveAction(() => onOpenFiles?.(...designs));

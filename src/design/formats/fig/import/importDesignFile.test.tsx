@@ -1,7 +1,13 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, guid, layer } from '../../testing/createFigRecords';
-import { getDesignImportWarnings, importDesignFile, validateDesignBytes } from './importDesignFile';
+import {
+  getDesignImportWarnings,
+  importDesignFile,
+  parseDesignBytes,
+  readDesignAhead,
+  validateDesignBytes,
+} from './importDesignFile';
 import { readDesign } from './readDesign';
 
 const outline = Uint8Array.of(1, 0, 0, 0, 0, 0, 0, 0, 0);
@@ -25,4 +31,15 @@ test('a chosen file becomes the very design that reading it on the spot gives', 
 test('what is no design is refused with its reason', async () => {
   await expect(importDesignFile(fileOf(bytes, 'Home.fig.zip'))).rejects.toThrow('Выберите локальный .fig');
   await expect(validateDesignBytes(Uint8Array.of(1, 2))).rejects.toThrow('Выберите локальный файл .fig');
+});
+
+test('a design that was read ahead is not read again when it opens; the next opening has one of its own', async () => {
+  const file = bytes.slice();
+  await readDesignAhead(file);
+  const asked = vi.spyOn(Worker.prototype, 'postMessage');
+  const opened = await parseDesignBytes(file);
+  expect(asked).not.toHaveBeenCalled();
+  asked.mockRestore();
+  expect(getDesignImportWarnings(opened)).toHaveLength(1);
+  expect(await parseDesignBytes(file)).not.toBe(opened);
 });

@@ -1,11 +1,12 @@
 import type { SceneGraph } from '#design/scene';
+import { isFigFile } from '#platform';
 import { maxFileSize } from '../container/checkFigFile';
 import { runFigImportJob } from './runFigImportJob';
 
 /** Opens a file that the user has chosen. */
 export async function importDesignFile(file: File, signal?: AbortSignal): Promise<SceneGraph> {
   signal?.throwIfAborted();
-  if (!/\.fig$/i.test(file.name) || !file.size || file.size > maxFileSize)
+  if (!isFigFile(file) || !file.size || file.size > maxFileSize)
     throw new Error('Выберите локальный .fig размером до 16 МБ.');
   const bytes = new Uint8Array(await file.arrayBuffer());
   return parseDesignBytes(bytes, signal);
@@ -13,11 +14,22 @@ export async function importDesignFile(file: File, signal?: AbortSignal): Promis
 
 /** Reads a .fig file beside the page. */
 export async function parseDesignBytes(bytes: Uint8Array, signal?: AbortSignal): Promise<SceneGraph> {
+  const ready = readAhead.get(bytes);
+  // Whoever gets a design changes it.
+  readAhead.delete(bytes);
+  if (ready) return ready;
   const { graph, warnings } = await runFigImportJob(bytes, { validateOnly: false, signal });
   signal?.throwIfAborted();
   warningsOf.set(graph, warnings);
   return graph;
 }
+
+/** Reads a design that opens next, and fails where that would: `parseDesignBytes` has it at once for the very same bytes. */
+export async function readDesignAhead(bytes: Uint8Array, signal?: AbortSignal): Promise<void> {
+  readAhead.set(bytes, await parseDesignBytes(bytes, signal));
+}
+
+const readAhead = new WeakMap<Uint8Array, SceneGraph>();
 
 /** Fails where `parseDesignBytes` would. */
 export async function validateDesignBytes(bytes: Uint8Array, signal?: AbortSignal): Promise<void> {

@@ -5,6 +5,7 @@ import {
   countView,
   failureMessage,
   isAbort,
+  isFigFile,
   listen,
   loadServerConfig,
   saveBlob,
@@ -247,7 +248,7 @@ export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: K
           store.setState(({ publishing }) => ({ publishing: publishing && { ...publishing, design } }));
         attach(null);
         if (!file) return;
-        if (!/\.fig$/i.test(file.name) || !file.size || file.size > maxCloudDesignBytes) throw attachFigFile();
+        if (!isFigFile(file) || !file.size || file.size > maxCloudDesignBytes) throw attachFigFile();
         const bytes = new Uint8Array(await file.arrayBuffer());
         const { validateDesignBytes } = await withTexts(import('#design/formats'));
         await validateDesignBytes(bytes, life.signal);
