@@ -1,5 +1,5 @@
 import { filterDisplacement, noiseFrequency, noiseUnits } from '../displacement';
-import type { EffectFilter, FilterRegion } from '../EffectFilter';
+import type { EffectFilter, EffectValues, FilterRegion } from '../EffectFilter';
 import { filterMerge, rgbFunctions } from '../filterBlocks';
 import { isZero } from '../isZero';
 import { svg } from './extendedMarkup';
@@ -7,11 +7,12 @@ import { svg } from './extendedMarkup';
 /** Moves pixels by folded noise, as water moves what it mirrors. Turning the noise's hue moves the folds. */
 export const ripple: EffectFilter = {
   isNeutral: isZero('amount'),
-  expandMargin: ({ numbers }) => 2 * numbers.amount,
+  expandMargin: farthest,
   // The folds then push pixels one way only. Where they would be pulled as well, WebKit is a pixel off.
-  shift: ({ numbers }) => [0.8 * numbers.amount, 0.8 * numbers.amount],
+  shift: (values) => [farthest(values), farthest(values)],
   evenUnits: noiseUnits,
-  primitives({ numbers: { amount, scale, phase } }, region) {
+  primitives(values, region) {
+    const { scale, phase } = values.numbers;
     const frequency = 1 / Math.max(6, scale);
     return (
       foldedNoise(frequency, 1, 'wide', region) +
@@ -19,10 +20,15 @@ export const ripple: EffectFilter = {
       foldedNoise(2 * frequency, 1 / 3, 'fine', region) +
       filterMerge(['wide', 'fine']) +
       svg`<feColorMatrix type="hueRotate" values="${phase}" result="ripMap"/>` +
-      filterDisplacement('ripMap', 1.6 * amount, region, { rest: 0 })
+      filterDisplacement('ripMap', 2 * farthest(values), region, { rest: 0 })
     );
   },
 };
+
+/** How far a pixel moves at most along each axis. */
+function farthest({ numbers }: EffectValues): number {
+  return 0.8 * numbers.amount;
+}
 
 /**
  * One octave of turbulence, half as strong again. The browser's own turbulence is transparent where it is weak, so that hardly anything
