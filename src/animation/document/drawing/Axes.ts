@@ -1,3 +1,4 @@
+import { clamp } from '../checks/clamp';
 import { unitVector } from '../filters/unitVector';
 import type { Vector } from '../outline/BezierContour';
 import type { Composition, Layer } from '../project/AnimationProject';
@@ -21,11 +22,11 @@ export function compositionAxes(axes: Axes, box: Pick<Layer, 'width' | 'height'>
   return scaledAxes(axes, box.width / source.width, box.height / source.height);
 }
 
-/** How wide and high the frame shows one pixel, rounded, so that a layer which only turns is drawn once. */
+/** How wide and high the frame shows one pixel, rounded, so that a layer which only turns is drawn once. Never nothing, since filters divide by it. */
 export function shownPixel({ right, down }: Axes): Vector {
   const width = Math.hypot(...right);
   const height = width && Math.abs(right[0] * down[1] - right[1] * down[0]) / width;
-  return [width, height].map((length) => Number(length.toPrecision(4))) as Vector;
+  return [width, height].map((length) => Number(clamp(length, 0.01, 100).toPrecision(4))) as Vector;
 }
 
 function scaledAxes({ right, down }: Axes, scaleX: number, scaleY: number): Axes {

@@ -48,7 +48,7 @@ test.each<[string, Partial<Layer>, Partial<Layer>, number[]]>([
   ['of a stretched layer', {}, { rotation: 40, scaleX: -3, scaleY: 2 }, [3, 2]],
   ['of a layer that lies across in a stretched composition', { scaleX: 4 }, { rotation: 90 }, [1, 4]],
   ['of a composition that fills a wider box', { width: 2 * inner.width }, {}, [2, 1]],
-  ['of a layer without any width', {}, { scaleX: 0 }, [0, 0]],
+  ['of a layer without any width', {}, { scaleX: 0 }, [0.01, 0.01]],
 ])('a frame knows how large it shows the pixels %s', (_, outer, fields, pixel) => {
   const star = createLayer('star', root, { effects: [createEffect('ripple')], ...fields });
   const source = { ...inner, layers: [star] };

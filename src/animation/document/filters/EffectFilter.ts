@@ -1,5 +1,6 @@
 import type { Vector } from '../outline/BezierContour';
 import type { Box } from '../outline/Box';
+import type { FilterUnits } from './filterUnits';
 
 /** How one type of effect is drawn. Each family of effects is a table from the effect's type to one of these. */
 export interface EffectFilter {
@@ -10,20 +11,15 @@ export interface EffectFilter {
   /** How far, in pixels, the effect reaches beyond what it receives; 0 when absent. */
   expandMargin?(values: EffectValues): number;
   /** How much room, in pixels, it needs around the shape while it works; 0 when absent. */
-  workingMargin?(values: EffectValues, framePixel: Vector): number;
+  workingMargin?(values: EffectValues): number;
   /** A `mask` element with this id and what it uses. An effect with a mask has no filter. */
   mask?(values: EffectValues, region: FilterRegion, id: string): string;
   /** How far the effect first moves what it receives. One that only moves has no filter, which would leave turned edges jagged. */
   shift?(values: EffectValues): Vector;
   /** By how many degrees the axes of the effect's filter are turned; 0 when absent. */
   turn?(values: EffectValues): number;
-  /**
-   * The filter works in units that the frame shows as wide as high, so many to the height of a pixel; in the layer's pixels when absent.
-   * Effects that move pixels need them, since Firefox moves them equally far both ways.
-   */
-  evenUnits?: number;
-  /** The effect compares neighbouring pixels of the frame, and so uses `FilterRegion.framePixel`. */
-  hasFramePixels?: true;
+  /** The units of the effect's filter; the layer's pixels when absent. */
+  units?: FilterUnits;
   /** The content of the effect's `filter` element. */
   primitives?(values: EffectValues, region: FilterRegion, id: string): string;
 }
@@ -47,8 +43,6 @@ export interface FilterRegion {
   y: number;
   width: number;
   height: number;
-  /** The width and height of one pixel of the frame, in pixels of the layer. */
-  framePixel: Vector;
   /** How many units of the filter make one pixel of the layer along x and y. The lengths above are pixels. */
   units: Vector;
 }

@@ -1,7 +1,6 @@
 import { baseColorFilters } from './base/baseColorFilters';
 import { chromatic } from './base/chromatic';
 import { lightSweep } from './base/lightSweep';
-import { neighbourFilters } from './base/neighbourFilters';
 import { outlineFilters } from './base/outlineFilters';
 import { textureFilters } from './base/textureFilters';
 import type { EffectFilter } from './EffectFilter';
@@ -23,7 +22,6 @@ export const baseFilters: Record<string, EffectFilter> = {
   ...outlineFilters,
   'light-sweep': lightSweep,
   ...baseColorFilters,
-  ...neighbourFilters,
   ...textureFilters,
   chromatic,
 };

@@ -29,9 +29,6 @@ export function filterDisplacement(
   return fittedMap + displacement('fittedMap');
 }
 
-/** The `evenUnits` of an effect with noise, which Chromium draws half a unit beside its place. */
-export const noiseUnits = 8;
-
 /** The `baseFrequency` of noise with so many waves in a pixel of the layer. */
 export function noiseFrequency([x, y]: Vector, { units: [unitsX, unitsY] }: FilterRegion): string {
   const [across, down] = [x / unitsX, y / unitsY];

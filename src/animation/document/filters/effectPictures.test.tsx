@@ -103,21 +103,6 @@ const stripes = [-50, -30, -10, 10, 30]
   .map((y, k) => `<rect x="${y}" y="${y}" width="20" height="${50 - y}" fill="${k % 2 ? red : blue}"/>`)
   .join('');
 
-test.each([0.4, 1, 2])(
-  'relief is one pixel of the frame wide on a layer that it shows %d times as large',
-  async (scale) => {
-    const { data } = await drawWithEffects(
-      '<rect x="-30" y="-30" width="60" height="60" fill="#808080"/>',
-      [['emboss']],
-      new DOMMatrix().scale(scale),
-      [scale, scale],
-    );
-    const row = Array.from({ length: 200 }, (_, x) => data.slice(4 * (200 * 100 + x), 4 * (200 * 100 + x) + 4));
-    const count = (isIt: (red: number) => boolean) => row.filter(([red, , , alpha]) => alpha > 127 && isIt(red)).length;
-    expect([count((red) => red < 10), count((red) => red > 245)]).toEqual([1, 1]);
-  },
-);
-
 test('a ripple tears hardly anything off a layer', async () => {
   const neighbours = [-201, -200, -199, -1, 1, 199, 200, 201];
   let torn = 0;

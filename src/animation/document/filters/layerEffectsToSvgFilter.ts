@@ -1,4 +1,3 @@
-import { clamp } from '../checks/clamp';
 import { effectParamsAt } from '../effects/effectParamsAt';
 import { getEffectDefinition } from '../effects/getEffectDefinition';
 import { maxEffectsPerLayer } from '../effects/validateLayerEffects';
@@ -38,13 +37,11 @@ export function layerEffectsToSvgFilter(
 ): EffectFilterMarkup {
   const enabled = effects.filter((effect) => effect.enabled).slice(0, maxEffectsPerLayer);
   const drawn = enabled.map((effect) => drawnEffect(effect, time)).filter((effect) => !isNeutral(effect));
-  const framePixel = (pixel ?? [1, 1]).map((length) => 1 / clamp(length, 0.01, 100)) as Vector;
-  const region = filterRegion(bounds, stackMargin(drawn, framePixel) + margin, framePixel);
+  const region = filterRegion(bounds, stackMargin(drawn) + margin);
   const prefix = `vuxfx-${Array.from(namespace, codePointText).join('-')}`;
   const groups = drawn.flatMap((effect, k) => {
-    const { evenUnits } = effect.filter;
-    const units = pixel && evenUnits ? unitsFor(evenUnits, framePixel) : region.units;
-    return effectGroups(effect, { ...region, units }, `${prefix}-${k}`);
+    const units = pixel && effect.filter.units?.(pixel);
+    return effectGroups(effect, units ? { ...region, units } : region, `${prefix}-${k}`);
   });
   const openingTags = groups.map((group) => group.openingTag).reverse();
   return {
@@ -56,8 +53,7 @@ export function layerEffectsToSvgFilter(
 
 /** Whether the effect's drawing depends on how large the frame shows the layer's pixels. */
 export function dependsOnPixel({ enabled, type }: LayerEffect): boolean {
-  const filter = effectFilters[type];
-  return enabled && Boolean(filter?.evenUnits ?? filter?.hasFramePixels);
+  return enabled && effectFilters[type]?.units !== undefined;
 }
 
 interface DrawnEffect {
@@ -80,12 +76,12 @@ function isNeutral({ filter, values }: DrawnEffect): boolean {
 }
 
 /** Effects reach out one after the other, but each has the same room to work in. */
-function stackMargin(drawn: DrawnEffect[], framePixel: Vector): number {
+function stackMargin(drawn: DrawnEffect[]): number {
   const reach = drawn.reduce((sum, { filter, values }) => sum + (filter.expandMargin?.(values) ?? 0), 4);
-  return reach + Math.max(0, ...drawn.map(({ filter, values }) => filter.workingMargin?.(values, framePixel) ?? 0));
+  return reach + Math.max(0, ...drawn.map(({ filter, values }) => filter.workingMargin?.(values) ?? 0));
 }
 
-function filterRegion(bounds: Box, margin: number, framePixel: Vector): FilterRegion {
+function filterRegion(bounds: Box, margin: number): FilterRegion {
   const boundsWidth = atLeastOne(bounds.maxX - bounds.minX);
   const boundsHeight = atLeastOne(bounds.maxY - bounds.minY);
   return {
@@ -97,15 +93,8 @@ function filterRegion(bounds: Box, margin: number, framePixel: Vector): FilterRe
     y: bounds.minY - margin,
     width: boundsWidth + 2 * margin,
     height: boundsHeight + 2 * margin,
-    framePixel,
     units: [1, 1],
   };
-}
-
-/** The units of a filter with so many even ones to the height of a pixel. */
-function unitsFor(evenUnits: number, [width, height]: Vector): Vector {
-  const stretch = height / width;
-  return [Math.abs(stretch - 1) > 0.01 ? evenUnits * stretch : evenUnits, evenUnits];
 }
 
 /** An outline without points has bounds that are not finite. */

@@ -1,15 +1,32 @@
-import { filterDisplacement, noiseFrequency, noiseUnits } from '../displacement';
+import { filterDisplacement, noiseFrequency } from '../displacement';
 import type { EffectFilter } from '../EffectFilter';
 import { filterMarkup } from '../filterBlocks';
+import { frameUnits, noiseUnits } from '../filterUnits';
 import { filterOpaqueArtwork } from './baseBlocks';
 
 const svg = filterMarkup(5);
 
-/** The effects that change the layer's surface by waves of noise and by grain. The noise is the same at every frame. */
+/** The effects that change the layer's surface: sharpness, relief, waves of noise and grain. The noise is the same at every frame. */
 export const textureFilters: Record<string, EffectFilter> = {
+  sharpen: {
+    units: frameUnits,
+    primitives: ({ numbers }) => {
+      const a = numbers.amount / 100;
+      const kernel = [0, -a, 0, -a, 1 + 4 * a, -a, 0, -a, 0];
+      return svg`<feConvolveMatrix order="3" kernelMatrix="${kernel}" preserveAlpha="true"/>`;
+    },
+  },
+  emboss: {
+    units: frameUnits,
+    primitives: ({ numbers }) => {
+      const a = numbers.amount / 100;
+      const kernel = [-2 * a, -a, 0, -a, 1, a, 0, a, 2 * a];
+      return svg`<feConvolveMatrix order="3" kernelMatrix="${kernel}" bias="${0.25 * a}" preserveAlpha="true"/>`;
+    },
+  },
   displacement: {
     expandMargin: ({ numbers: { amount } }) => amount,
-    evenUnits: noiseUnits,
+    units: noiseUnits,
     primitives: ({ numbers: { amount, size, phase } }, region) =>
       svg`<feTurbulence type="fractalNoise" baseFrequency="${noiseFrequency([1 / size, 1 / size], region)}" numOctaves="2" seed="7" result="noise"/>` +
       svg`<feColorMatrix in="noise" type="hueRotate" values="${phase}" result="movingNoise"/>` +

@@ -1,7 +1,8 @@
 import { clamp } from '../../checks/clamp';
-import { filterDisplacement, noiseFrequency, noiseUnits } from '../displacement';
+import { filterDisplacement, noiseFrequency } from '../displacement';
 import type { EffectFilter } from '../EffectFilter';
 import { filterMerge } from '../filterBlocks';
+import { noiseUnits } from '../filterUnits';
 import { isZero } from '../isZero';
 import { svg } from './extendedMarkup';
 import { ripple } from './ripple';
@@ -11,7 +12,7 @@ export const extendedDistortionFilters: Record<string, EffectFilter> = {
   'roughen-edges': {
     isNeutral: isZero('border'),
     expandMargin: ({ numbers }) => 2 * numbers.border,
-    evenUnits: noiseUnits,
+    units: noiseUnits,
     primitives({ numbers: { border, scale, complexity, phase } }, region) {
       const frequency = 1 / Math.max(5, scale);
       const octaves = clamp(Math.round(complexity), 1, 5);

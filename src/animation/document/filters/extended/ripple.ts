@@ -1,6 +1,7 @@
-import { filterDisplacement, noiseFrequency, noiseUnits } from '../displacement';
+import { filterDisplacement, noiseFrequency } from '../displacement';
 import type { EffectFilter, EffectValues, FilterRegion } from '../EffectFilter';
 import { filterMerge, rgbFunctions } from '../filterBlocks';
+import { noiseUnits } from '../filterUnits';
 import { isZero } from '../isZero';
 import { svg } from './extendedMarkup';
 
@@ -10,7 +11,7 @@ export const ripple: EffectFilter = {
   expandMargin: farthest,
   // The folds then push pixels one way only. Where they would be pulled as well, WebKit is a pixel off.
   shift: (values) => [farthest(values), farthest(values)],
-  evenUnits: noiseUnits,
+  units: noiseUnits,
   primitives(values, region) {
     const { scale, phase } = values.numbers;
     const frequency = 1 / Math.max(6, scale);

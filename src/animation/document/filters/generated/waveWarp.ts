@@ -2,6 +2,7 @@ import { clamp } from '../../checks/clamp';
 import { filterDisplacement } from '../displacement';
 import type { EffectFilter, EffectValues, FilterRegion } from '../EffectFilter';
 import { svg } from '../extended/extendedMarkup';
+import { evenUnits } from '../filterUnits';
 import { isZero } from '../isZero';
 import { unitVector } from '../unitVector';
 import { drawnImage, regionImage } from './regionImage';
@@ -10,7 +11,7 @@ import { drawnImage, regionImage } from './regionImage';
 export const waveWarp: EffectFilter = {
   isNeutral: isZero('height'),
   expandMargin: ({ numbers }) => 2 * numbers.height,
-  evenUnits: 1,
+  units: evenUnits,
   primitives: (values, region, id) =>
     drawnImage(region, waveMap(values, region, id), 'waveMap') +
     filterDisplacement('waveMap', 2 * values.numbers.height, region),

@@ -1,5 +1,6 @@
-import { filterDisplacement, noiseFrequency, noiseUnits } from '../displacement';
+import { filterDisplacement, noiseFrequency } from '../displacement';
 import type { EffectFilter } from '../EffectFilter';
+import { noiseUnits } from '../filterUnits';
 import { isZero } from '../isZero';
 import { unitVector } from '../unitVector';
 import { svg } from './stylizeMarkup';
@@ -8,7 +9,7 @@ import { svg } from './stylizeMarkup';
 export const glitch: EffectFilter = {
   isNeutral: isZero('amount'),
   expandMargin: ({ numbers }) => numbers.amount,
-  evenUnits: noiseUnits,
+  units: noiseUnits,
   primitives({ numbers: { amount, size, phase } }, region) {
     const [red, green] = unitVector(phase).map((part) => 2 * part);
     const shiftRow = [red, green, 0, 0, (1 - red - green) / 2];
