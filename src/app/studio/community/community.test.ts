@@ -2,6 +2,7 @@ import type { CommunityWork } from '#platform';
 import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
+import type { CollaborationSession } from '#collaboration/session';
 import { anna, boris, createTestStudio } from '../testing/createTestStudio';
 
 const project = createProject('Волна');
@@ -185,6 +186,23 @@ test('a template is published as it was edited last', async () => {
   expect(server.projects.anna).toMatchObject([{ project: { title: 'Новая волна' } }]);
   expect(studio.state.works[0]).toMatchObject({ title: 'Волна', description: 'Море', author: anna });
   expect(studio.community.draftFor(project)).toBeUndefined();
+});
+
+test('a shared project is published as all see it, and the one that it was made from stays as it was', async () => {
+  const { studio, server } = await communityPage();
+  await studio.projects.openProject(project);
+  await studio.library.saveProject(project);
+  const together = { ...project, title: 'Общая волна' };
+  const session = {
+    flush: async () => {},
+    getSnapshot: () => ({ project: together }),
+  } as unknown as CollaborationSession;
+  studio.editor.snapshotRef.current = together;
+  studio.store.setState({ openWork: { project: together, context: studio.state.account, session, roomId: 'room' } });
+  studio.editor.onPublish(together);
+  for (const title of ['Волна', 'Большая волна']) await studio.community.onPublish(title, '');
+  expect(server.projects.anna?.map((entry) => entry.project.title)).toEqual(['Волна', 'Общая волна']);
+  expect(studio.state.works[0]?.project.title).toBe('Общая волна');
 });
 
 test('without the cloud a template stays on the device with its draft', async () => {

@@ -1,4 +1,4 @@
-import type { AnimationProject } from '#animation/document';
+import { type AnimationProject, duplicateProject } from '#animation/document';
 import type { PackageKind } from '#extensions/packages';
 import type { CommunityWork } from '#platform';
 import { attempt } from '../attempt';
@@ -13,6 +13,26 @@ export type Community = ReturnType<typeof createCommunity>;
 /** All operations but `onPublish` show failures. */
 export function createCommunity(studio: Studio) {
   const { store } = studio;
+  /** What was published of shared projects, by the state that it was made from. */
+  const ownCopies = new WeakMap<AnimationProject, AnimationProject>();
+
+  /** The server publishes what lies in the user's account. There a shared project's id names what it was before it was shared. */
+  function ownCopyOf(shared: AnimationProject): AnimationProject {
+    const copy = ownCopies.get(shared) ?? duplicateProject(shared, shared.title);
+    ownCopies.set(shared, copy);
+    return copy;
+  }
+
+  /** The form may have stood open while the project was edited, here or in another window. */
+  async function newestState(shown: AnimationProject): Promise<AnimationProject> {
+    const { projects, services, state } = studio;
+    await projects.flushOpenWork();
+    const { current } = projects.snapshotRef;
+    if (current?.id === shown.id) return studio.state.openWork?.session ? ownCopyOf(current) : current;
+    const record = await services.device.readLocalProject(shown.id, state.account.scope);
+    return record?.project ?? shown;
+  }
+
   return {
     ...createWorks(studio),
     ...createDrafts(studio),
@@ -33,7 +53,7 @@ export function createCommunity(studio: Studio) {
       };
       check();
       if (!shown) return false;
-      const project = await newestState(studio, shown);
+      const project = await newestState(shown);
       check();
       await library.saveProject(project);
       check();
@@ -48,7 +68,7 @@ export function createCommunity(studio: Studio) {
         works: work.status === 'pending' ? works : [work, ...without(works, work.id)],
         ownWorks: [work, ...without(ownWorks, work.id)],
       }));
-      studio.community.forgetDraft(project);
+      studio.community.forgetDraft(shown);
       studio.pages.notify(
         isWaiting
           ? 'Шаблон отправлен на проверку. После одобрения он появится в ленте.'
@@ -78,13 +98,4 @@ export function createCommunity(studio: Studio) {
 
 function hasToWait({ status, correction }: CommunityWork): boolean {
   return status === 'pending' || correction === 'pending';
-}
-
-/** The form may have stood open while the project was edited, here or in another window. */
-async function newestState({ projects, services, state }: Studio, shown: AnimationProject): Promise<AnimationProject> {
-  await projects.flushOpenWork();
-  const { current } = projects.snapshotRef;
-  if (current?.id === shown.id) return current;
-  const record = await services.device.readLocalProject(shown.id, state.account.scope);
-  return record?.project ?? shown;
 }
