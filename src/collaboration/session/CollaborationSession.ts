@@ -276,11 +276,14 @@ export class CollaborationSession {
         this.flush().catch(() => {}); // it has become a conflict, which shows
       }
     };
+    const loseLine = () => this.#connection.lineLost();
     const { events } = this.#services;
     events.addEventListener('online', wake);
+    events.addEventListener('offline', loseLine);
     events.addEventListener('visibilitychange', changeVisibility, true);
     this.#endListening = () => {
       events.removeEventListener('online', wake);
+      events.removeEventListener('offline', loseLine);
       events.removeEventListener('visibilitychange', changeVisibility, true);
     };
     await wake();

@@ -143,6 +143,19 @@ test('a picture that loads for long doesn’t end the connection, though the rec
   expect(anna.project()).toEqual(boris.project());
 });
 
+test('a device that loses its network says so at once, and goes on where it was', async () => {
+  const { room, anna, boris } = await twoPeople();
+  room.server.isReachable = false;
+  anna.hang();
+  anna.events.dispatchEvent(new Event('offline'));
+  expect(anna.status()).toBe('offline');
+  anna.edit(move('star', { x: 10 }));
+  room.server.isReachable = true;
+  anna.events.dispatchEvent(new Event('online'));
+  await room.settle();
+  expect([anna.status(), boris.project()]).toEqual(['synced', anna.project()]);
+});
+
 test('two edits of the same value are a conflict, in which nothing is lost until the server’s version is accepted', async () => {
   const { room, anna, boris } = await twoPeople();
   room.server.isReachable = false;

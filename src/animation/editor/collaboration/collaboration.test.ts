@@ -73,7 +73,9 @@ describe.each([
     ).toBe(false);
     editor.document.undoEdit();
     expect(layer('b')?.x).toBe(256);
-    expect(notices).toHaveLength(2);
+    expect(notices).toHaveLength(isReadOnly ? 3 : 2);
+    others.change({ role: 'editor', status: 'synced' });
+    expect(notices.slice(isReadOnly ? 3 : 2)).toEqual(isReadOnly ? ['Теперь вы можете изменять проект.'] : []);
   });
 });
 

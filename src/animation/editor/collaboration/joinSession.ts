@@ -1,4 +1,5 @@
 import { type AnimationProject, compositionAsProject } from '#animation/document';
+import type { RoomRole } from '#collaboration/session';
 import { listen, sameJson } from '#platform';
 import type { Editor } from '../Editor';
 import { beginSessionAction } from './beginSessionAction';
@@ -15,6 +16,7 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
   /** Others have changed the project during an edit that shall not jump; their changes show when it ends. */
   let isBehind = false;
   let wasClosed = false;
+  let isViewer = false;
 
   session.onProject = (project) => {
     if (isDraggedLayerGone(editor, project)) editor.canvas.forgetCanvasGesture();
@@ -23,8 +25,18 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
   };
   session.onFollow = (presence) => followParticipantView(editor, presence);
 
+  /** Nothing else says why so much is grey from one moment to the next. */
+  function tellOfRights(role: RoomRole): void {
+    if ((role === 'viewer') === isViewer) return;
+    isViewer = !isViewer;
+    editor.screen.notify(
+      isViewer ? 'Вы только смотрите. Разрешить правки может владелец.' : 'Теперь вы можете изменять проект.',
+    );
+  }
+
   function showSnapshot(): void {
     const { room, canUndo, canRedo, following, followPaused, participants } = session.getSnapshot();
+    tellOfRights(room.role);
     store.setState(({ shared }) => ({
       isReadOnly: room.role === 'viewer',
       canUndo,

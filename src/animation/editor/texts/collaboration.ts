@@ -3,6 +3,11 @@ import type { AreaTexts } from '#platform';
 /** Shared projects in the editor. */
 export default {
   'Сделать совместным': { en: 'Share with others', uk: 'Зробити спільним' },
+  'Вы только смотрите. Разрешить правки может владелец.': {
+    en: 'You can only watch. The owner can let you edit.',
+    uk: 'Ви лише переглядаєте. Дозволити редагування може власник.',
+  },
+  'Теперь вы можете изменять проект.': { en: 'You can edit the project now.', uk: 'Тепер ви можете змінювати проєкт.' },
   Участник: { en: 'Member', uk: 'Учасник' },
   'Изменения варианта': { en: 'Changes of the variant', uk: 'Зміни варіанта' },
   'Сначала сохраните вариант.': { en: 'Save the variant first.', uk: 'Спочатку збережіть варіант.' },

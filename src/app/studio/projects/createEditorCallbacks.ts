@@ -10,7 +10,11 @@ export function createEditorCallbacks(studio: Studio): EditorCallbacks {
     onSave: (project) => studio.library.saveProject(project),
     onFlushLocal: (project) => studio.library.saveProjectLocally(project),
     onMakeCollaborative: (project) => attempt(studio, () => studio.projects.makeProjectCollaborative(project)),
-    onLocalCopy: (project) => attempt(studio, () => studio.projects.openProject(project, { asCopy: true })),
+    onLocalCopy: (project) =>
+      attempt(studio, async () => {
+        await studio.projects.openProject(project, { asCopy: true });
+        studio.pages.notify('Это ваша копия. Совместный проект остался в списке «Совместные проекты».');
+      }),
     onPublish: (project) => studio.projects.publishTemplate(project),
     onImport: () => studio.imports.chooseFile('project'),
     onImportFigma: () => studio.imports.chooseFile('figma'),

@@ -86,6 +86,7 @@ export const createProjectOpening = (studio: Studio) => ({
     const room = await shareProject(project, studio.services.server.fetchApi);
     accountCheck(studio, context)();
     await studio.projects.openRoom(room);
+    studio.pages.notify('Это новый совместный проект, прежний остался как был. Пригласите других кнопкой вверху.');
   },
 });
 

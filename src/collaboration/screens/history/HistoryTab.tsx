@@ -43,7 +43,7 @@ export function HistoryTab() {
             <li key={record.id}>
               <AuthorLine author={record.author} createdAt={record.createdAt} />
               <span>
-                {translate(record.label)}
+                {labelOf(record)}
                 {(record.undoOf || record.undone) && ` · ${translate('Отменено')}`}
               </span>
               <small>{record.revision}</small>
@@ -65,6 +65,12 @@ export function HistoryTab() {
       <Checkpoints />
     </>
   );
+}
+
+/** Steps back and forward carry the label of the edit that they are about. */
+function labelOf({ label }: CollaborationHistoryRecord): string {
+  const step = ['Undo: ', 'Redo: '].find((prefix) => label.startsWith(prefix));
+  return step ? translate(step) + translate(label.slice(step.length)) : translate(label);
 }
 
 const kindOf = ({ undoOf }: CollaborationHistoryRecord): Kind => (undoOf ? 'undo' : 'edit');

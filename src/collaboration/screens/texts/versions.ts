@@ -8,6 +8,8 @@ export default {
   'Все действия': { en: 'All actions', uk: 'Усі дії' },
   Редактирование: { en: 'Edits', uk: 'Редагування' },
   'Отмена действий': { en: 'Undone actions', uk: 'Скасування дій' },
+  'Undo: ': { ru: 'Отмена: ', uk: 'Скасування: ' },
+  'Redo: ': { ru: 'Повтор: ', uk: 'Повторення: ' },
   Отменено: { en: 'Undone', uk: 'Скасовано' },
   'История пуста для выбранного фильтра.': {
     en: 'There is no history for this filter.',

@@ -189,6 +189,14 @@ export class RoomConnection {
     this.#socket?.close();
   }
 
+  /** Gives the line up at once when the device has lost its network. Otherwise that would only show when an answer fails to come. */
+  lineLost(): void {
+    if (!this.#socket) return;
+    this.#drop();
+    this.#services.onClose(1006);
+    this.#scheduleRetry();
+  }
+
   #watch(ms: number): void {
     this.#cancelWatchdog();
     const socket = this.#socket;
