@@ -216,7 +216,6 @@ export function createVariants(
       const isWhole = Object.entries(values).every(([name, value]) => name && value);
       if (!known.length || Object.keys(values).length !== known.length || isTaken || !isWhole) return false;
       assertEditable(graph, id);
-      if (text.trim() === variant.name) return true;
       recordStep('Rename', () => {
         const renamed = known.filter(({ name }) => !(name in values));
         for (const [k, property] of renamed.entries())

@@ -32,6 +32,7 @@ import { arrangeInLine } from '../structure/arrangeInLine';
 import { createAdoption } from '../structure/createAdoption';
 import { createLayerOrder } from '../structure/createLayerOrder';
 import { createMasking } from '../structure/createMasking';
+import { createRenaming } from '../structure/createRenaming';
 import { createStructure } from '../structure/createStructure';
 import { createUnframing } from '../structure/createUnframing';
 import { createEditorText } from '../text/createEditorText';
@@ -140,9 +141,7 @@ export function createEditor(options: EditorOptions = {}) {
     ...clipboard,
     ...createPlacing(context, clipboard.getInsertionParent),
     ...variants,
-    renameNode(id: string, name: string): void {
-      if (!variants.renameVariant(id, name)) structure.renameNode(id, name);
-    },
+    ...createRenaming(context, variants),
     ...createComponentProperties(context, variants),
     ...createInstanceProperties(context, variants),
     ...createSlots(context, structure.wrapInAutoLayout),

@@ -3,12 +3,10 @@ import { keepShownValues, propertyHolder } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import { nextNumberedName, typeDisplayName } from '../shapes/layerNames';
-import { writeLayer } from '../update/writeLayer';
 import { canMakeComponent, canMoveInto, commonParent, unwrapNode, wrapNodes } from './containers';
 import { createFlattening } from './createFlattening';
 import { fitGroupsAround } from './fitGroupsAround';
 import { inLine, isColumn } from './inLine';
-import { layerName, type RenamePattern, renamedLayers } from './renameLayers';
 
 export type Structure = ReturnType<typeof createStructure>;
 
@@ -110,18 +108,6 @@ export function createStructure(context: EditorContext) {
         for (const id of oldParentIds) runLayoutForNode(id);
         setSelectedIds(new Set());
       });
-    },
-
-    previewRenameSelected: (pattern: RenamePattern) => renamedLayers(selectedNodes(), pattern),
-    renameSelected(pattern: RenamePattern): void {
-      recordStep('Rename selection', () => {
-        for (const [id, name] of renamedLayers(selectedNodes(), pattern).names) writeLayer(context.graph, id, { name });
-      });
-    },
-    renameNode(id: string, text: string): void {
-      const node = context.graph.getNode(id);
-      const name = node && layerName(text, node.type);
-      if (name && name !== node.name) recordStep('Rename', () => void writeLayer(context.graph, id, { name }));
     },
 
     fitEnclosingGroups: (ids: Iterable<string>) => recordStep('Fit groups', () => fitGroupsAround(context, ids)),

@@ -54,7 +54,7 @@ const table = [
     id: 'rename',
     label: 'Переименовать слои',
     category: layers,
-    keys: ['F2'],
+    keys: ['F2', 'Mod+R'],
     keywords: 'rename name number переименовать имя номер',
     isUsable: hasSelection,
     run: (_editor, shell) => shell.showRenaming(true),

@@ -7,6 +7,7 @@ import { AutoLayoutSection } from './sections/AutoLayoutSection';
 import { BindingSection } from './sections/BindingSection';
 import { DistributeButtons } from './sections/DistributeButtons';
 import { EffectsSection } from './sections/EffectsSection';
+import { ModeFields } from './sections/ModeFields';
 import { FillsSection, StrokesSection } from './sections/PaintsSection';
 import { PlacementSection } from './sections/PlacementSection';
 import { PositionSection } from './sections/PositionSection';
@@ -40,6 +41,7 @@ export function Inspector({ layers }: { layers: InspectedLayers }) {
         }
       />
       <PositionSection layers={layers} />
+      {nodes.every(({ type }) => modeTypes.has(type)) && <ModeFields layers={layers} />}
       {texts && <TextSection layers={texts} />}
       <FillsSection layers={layers} />
       <StrokesSection layers={layers} />
@@ -52,3 +54,5 @@ export function Inspector({ layers }: { layers: InspectedLayers }) {
     </div>
   );
 }
+
+const modeTypes: ReadonlySet<string> = new Set(['FRAME', 'SECTION', 'COMPONENT', 'COMPONENT_SET', 'INSTANCE']);

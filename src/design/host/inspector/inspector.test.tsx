@@ -151,7 +151,7 @@ test('a colour that is being picked stays when another layer is selected meanwhi
 });
 
 test('variables of a new collection have their modes, and a layer follows one', async () => {
-  const { editor, box } = await openPanel(({ box }) => [box]);
+  const { editor, box, frame } = await openPanel(({ box }) => [box]);
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
   await press('Переменные');
   await press('Добавить коллекцию');
@@ -175,6 +175,12 @@ test('variables of a new collection have their modes, and a layer follows one', 
   await expect.poll(() => box.cornerRadius).toBe(16);
   editor.undoAction();
   await expect.element(mode).toHaveDisplayValue('Режим 2');
+
+  // A frame can show another one.
+  await press('Свойства');
+  editor.select([frame.id]);
+  await userEvent.selectOptions(page.getByRole('combobox', { name: 'Коллекция 1' }), 'Основной');
+  await expect.poll(() => box.cornerRadius).toBe(16);
 });
 
 test('a fill shows the colour of its variable, and one that is typed over it is its own', async () => {
