@@ -134,6 +134,7 @@ export { createLayer } from './project/createLayer';
 export { createProject } from './project/createProject';
 export { cutName } from './project/cutName';
 export type { Draft } from './project/Draft';
+export { forEachProperty } from './project/forEachProperty';
 export { generateId } from './project/generateId';
 export { layerWithNewIds } from './project/layerWithNewIds';
 export { placedLayerCopy } from './project/placedLayerCopy';

@@ -1,4 +1,5 @@
 import {
+  animatableProperties,
   isNumberWithin,
   isRecord,
   type Layer,
@@ -54,21 +55,8 @@ export interface AddonEffectPreset {
 
 /** What a layer in a pack may have. It can't show compositions, which stay in the project that it comes from. */
 const packedLayerFields = [
-  ...([
-    'id',
-    'name',
-    'kind',
-    'visible',
-    'locked',
-    'x',
-    'y',
-    'width',
-    'height',
-    'rotation',
-    'scaleX',
-    'scaleY',
-  ] as const),
-  ...(['anchorX', 'anchorY', 'opacity', 'fill', 'stroke', 'strokeWidth', 'cornerRadius', 'points', 'closed'] as const),
+  ...animatableProperties,
+  ...(['id', 'name', 'kind', 'visible', 'locked', 'fill', 'stroke', 'points', 'closed'] as const),
   ...(['sides', 'inPoint', 'outPoint', 'tracks', 'effects', 'image', 'svg', 'fillGradient', 'strokeGradient'] as const),
   ...(['strokeLinecap', 'strokeLinejoin', 'strokeMiterlimit', 'subpaths', 'fillRule', 'clips'] as const),
   'clipToRoundedBounds' as const,

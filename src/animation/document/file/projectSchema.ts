@@ -10,7 +10,6 @@ import { validateEmbeddedImage } from '../pictures/validateEmbeddedImage';
 import {
   type AnimatableProperty,
   type AnimationProject,
-  animatableProperties,
   type EmbeddedImage,
   type Layer,
   type LayerEffect,
@@ -18,6 +17,7 @@ import {
   layerKinds,
   type PreservedSvg,
 } from '../project/AnimationProject';
+import { forEachProperty } from '../project/forEachProperty';
 import { isProjectColor } from './normalizeProjectColor';
 import { schemaPropertyRanges } from './schemaPropertyRanges';
 
@@ -127,14 +127,6 @@ function track(property: AnimatableProperty) {
     bezier: z.custom<KeyBezier>(isValidBezier, 'Invalid easing curve').exactOptional(),
   });
   return z.array(key).max(5000);
-}
-
-function forEachProperty<Schema>(schemaFor: (property: AnimatableProperty) => Schema) {
-  // Object.fromEntries forgets which names it was given.
-  return Object.fromEntries(animatableProperties.map((property) => [property, schemaFor(property)])) as Record<
-    AnimatableProperty,
-    Schema
-  >;
 }
 
 /** Whatever `validate`, which tests values of any kind, takes without an error. */

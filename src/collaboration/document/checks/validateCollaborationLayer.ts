@@ -7,6 +7,7 @@ import {
   type Keyframe,
   type Layer,
   layerKinds,
+  schemaPropertyRanges,
   validateLayerEffects,
 } from '#animation/document';
 import { tickOf } from '../keyed/KeyedLayer';
@@ -15,16 +16,16 @@ import { rejectCollaborationInput } from './refusals';
 
 /** The fields of a layer that a change may address one by one. */
 export const collaborationLayerFields = [
-  ...['name', 'kind', 'visible', 'locked', 'x', 'y', 'width', 'height', 'rotation', 'scaleX', 'scaleY'],
-  ...['anchorX', 'anchorY', 'opacity', 'fill', 'stroke', 'strokeWidth', 'cornerRadius', 'points', 'closed'],
+  ...animatableProperties,
+  ...['name', 'kind', 'visible', 'locked', 'fill', 'stroke', 'points', 'closed'],
   ...['subpaths', 'fillRule', 'clips', 'sides', 'inPoint', 'outPoint', 'sourceTime', 'exclusiveEnd', 'image', 'svg'],
   ...['fillGradient', 'strokeGradient', 'strokeLinecap', 'strokeLinejoin', 'strokeMiterlimit', 'clipToRoundedBounds'],
   'compositionId',
 ] as const satisfies readonly (keyof Layer)[];
 
 const requiredLayerFields = [
-  ...['id', 'name', 'kind', 'visible', 'locked', 'x', 'y', 'width', 'height', 'rotation', 'scaleX', 'scaleY'],
-  ...['anchorX', 'anchorY', 'opacity', 'strokeWidth', 'cornerRadius', 'sides', 'fill', 'stroke', 'points', 'closed'],
+  ...animatableProperties,
+  ...['id', 'name', 'kind', 'visible', 'locked', 'sides', 'fill', 'stroke', 'points', 'closed'],
   ...['inPoint', 'outPoint', 'tracks'],
 ] as const satisfies readonly (keyof Layer)[];
 
@@ -32,22 +33,8 @@ const layerFields = { required: requiredLayerFields, optional: [...collaboration
 
 const coordinate = [-100_000, 100_000] as const;
 
-/** The least and the greatest value, on the layer itself and in its keys. A shared project has limits of its own. */
-export const layerNumberRanges: Readonly<Record<AnimatableProperty | 'sides', readonly [min: number, max: number]>> = {
-  x: coordinate,
-  y: coordinate,
-  anchorX: coordinate,
-  anchorY: coordinate,
-  width: [0, 32_768],
-  height: [0, 32_768],
-  rotation: [-360_000, 360_000],
-  scaleX: [-100, 100],
-  scaleY: [-100, 100],
-  opacity: [0, 100],
-  strokeWidth: [0, 4096],
-  cornerRadius: [0, 16_384],
-  sides: [3, 100],
-};
+/** The least and the greatest value, on the layer itself and in its keys. */
+const layerNumberRanges = { ...schemaPropertyRanges, sides: [3, 100] } as const;
 
 /** What a layer must fit into. */
 interface LayerHome {

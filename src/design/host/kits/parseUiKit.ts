@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { countLayerPoints, isLargerThan, parseProjectFile } from '#animation/document';
+import { animatableProperties, countLayerPoints, isLargerThan, parseProjectFile } from '#animation/document';
 import { isBoundedText, plainText } from '../isBoundedText';
 import type { UiKit } from './UiKit';
 
@@ -97,8 +97,8 @@ const layer = z.strictObject({
     .optional(),
   ...Object.fromEntries(
     [
-      ...['name', 'kind', 'x', 'y', 'width', 'height', 'rotation', 'scaleX', 'scaleY', 'anchorX', 'anchorY', 'opacity'],
-      ...['fill', 'stroke', 'strokeWidth', 'cornerRadius', 'sides', 'inPoint', 'outPoint', 'svg', 'fillGradient'],
+      ...animatableProperties,
+      ...['name', 'kind', 'fill', 'stroke', 'sides', 'inPoint', 'outPoint', 'svg', 'fillGradient'],
       ...['strokeGradient', 'strokeLinecap', 'strokeLinejoin', 'strokeMiterlimit', 'subpaths', 'fillRule', 'clips'],
     ].map((field) => [field, later.optional()]),
   ),

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { type AnimatableProperty, animatableProperties, easingNames, layerKinds } from '#animation/document';
+import { animatableProperties, easingNames, fileLayerRanges, forEachProperty, layerKinds } from '#animation/document';
 
 export const aiLimits = {
   operations: 80,
@@ -21,7 +21,6 @@ export const whole = (min: number, max: number) => z.int().min(min).max(max);
 export const bezier = z.tuple([between(0, 1), between(-2, 3), between(0, 1), between(-2, 3)]);
 
 const coordinate = between(-100_000, 100_000);
-const length = between(0, 16_384);
 
 /** A record of which any field may be absent. */
 export function partly<Shape extends z.core.$ZodShape>(shape: Shape) {
@@ -41,24 +40,9 @@ export const point = z.strictObject({
 export const effectParameter = z.string().regex(/^[a-z][a-z\d]{0,39}$/i);
 export const effectParams = z.record(effectParameter, z.union([between(-360_000, 360_000), color]));
 
-const propertyValues: Record<AnimatableProperty, z.ZodNumber> = {
-  x: coordinate,
-  y: coordinate,
-  width: length,
-  height: length,
-  rotation: coordinate,
-  scaleX: between(-100, 100),
-  scaleY: between(-100, 100),
-  opacity: between(0, 100),
-  strokeWidth: between(0, 1024),
-  cornerRadius: length,
-  anchorX: coordinate,
-  anchorY: coordinate,
-};
-
 /** The fields of a layer that a plan may set. */
 export const layerChanges = partly({
-  ...propertyValues,
+  ...forEachProperty((property) => between(...fileLayerRanges[property])),
   name: z.string().trim().min(1).max(140),
   fill: color,
   stroke: color,

@@ -1,5 +1,12 @@
 import { z } from 'zod';
-import { type AnimationProject, animatableProperties, type Layer, type Track } from '#animation/document';
+import {
+  type AnimationProject,
+  animatableProperties,
+  forEachProperty,
+  type Layer,
+  schemaPropertyRanges,
+  type Track,
+} from '#animation/document';
 import {
   between,
   bezier,
@@ -13,9 +20,6 @@ import {
   whole,
 } from '../plan/planValues';
 
-const coordinate = between(-100_000, 100_000);
-const length = between(0, 32_768);
-const factor = between(-100, 100);
 const seconds = between(0, 180);
 
 const key = z.strictObject({
@@ -32,18 +36,8 @@ const contextLayer = z.strictObject({
   kind,
   visible: z.boolean(),
   locked: z.boolean(),
-  x: coordinate,
-  y: coordinate,
-  anchorX: coordinate,
-  anchorY: coordinate,
-  width: length,
-  height: length,
-  rotation: between(-360_000, 360_000),
-  scaleX: factor,
-  scaleY: factor,
-  opacity: between(0, 100),
-  strokeWidth: between(0, 4096),
-  cornerRadius: length,
+  ...forEachProperty((property) => between(...schemaPropertyRanges[property])),
+  cornerRadius: between(0, 32_768),
   fill: color,
   stroke: color,
   points: z.array(point).max(2000),

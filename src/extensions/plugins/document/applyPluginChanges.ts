@@ -1,5 +1,6 @@
 import {
   type AnimationProject,
+  animatableProperties,
   generateId,
   isRecord,
   type Keyframe,
@@ -14,8 +15,8 @@ import {
 
 /** What a plugin may change of a layer. */
 export const pluginLayerFields = [
-  ...(['name', 'x', 'y', 'width', 'height', 'rotation', 'scaleX', 'scaleY', 'anchorX', 'anchorY', 'opacity'] as const),
-  ...(['fill', 'stroke', 'strokeWidth', 'cornerRadius', 'points', 'closed', 'sides', 'inPoint', 'outPoint'] as const),
+  ...animatableProperties,
+  ...(['name', 'fill', 'stroke', 'points', 'closed', 'sides', 'inPoint', 'outPoint'] as const),
   ...(['tracks', 'effects', 'image', 'clipToRoundedBounds', 'visible'] as const),
 ] satisfies readonly (keyof Layer)[];
 
