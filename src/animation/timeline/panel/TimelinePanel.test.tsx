@@ -139,6 +139,20 @@ test('a finger that has chosen a key drags the tracks next', async () => {
   await expect.poll(() => owner.store.getState().time).toBeCloseTo(0.7);
 });
 
+test('the properties that are chosen in the key dock come into view', async () => {
+  owner.store.setState({ keyframeMode: 'alight', selected: 'a' });
+  const screen = await render(<Owner />);
+  const area = document.querySelector('[aria-label="Прокрутка временной шкалы"]') as HTMLElement;
+  const isInView = () =>
+    screen
+      .getByRole('button', { name: 'Добавить ключ: a, Якорь X' })
+      .elements()
+      .some((line) => line.getBoundingClientRect().bottom <= area.getBoundingClientRect().bottom);
+  expect(isInView()).toBe(false);
+  await screen.getByRole('tab', { name: 'Якорь' }).click();
+  await expect.poll(isInView).toBe(true);
+});
+
 test('a focused key goes by frames and the focus goes with it', async () => {
   await render(<Owner />);
   await drag('x1', 0);

@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { keyframeGroupProperties } from '#animation/document';
 import { useOwner, useTimeline } from '../panel/useTimeline';
 import type { TimelineLine } from './timelineLines';
 
@@ -47,7 +48,31 @@ export function useLinesInView(area: RefObject<HTMLElement | null>, lines: reado
     earlier.current = lines;
   }, [lines]);
 
+  useDockGroupInView(area, lines, selected);
+
   return { top: (step - 1) * stepHeight, bottom: (step + 2) * stepHeight + height };
+}
+
+/** Whoever turns to other properties in the dock sees their keys. */
+function useDockGroupInView(
+  area: RefObject<HTMLElement | null>,
+  lines: readonly TimelineLine[],
+  selected: string | null,
+): void {
+  const group = useTimeline((state) => state.dockGroup);
+  const shown = useRef(group);
+  useLayoutEffect(() => {
+    const element = area.current;
+    if (!element || shown.current === group) return;
+    shown.current = group;
+    const properties = keyframeGroupProperties(group);
+    const line = lines.find(
+      (other) => other.kind === 'property' && other.layer.id === selected && properties.includes(other.property),
+    );
+    if (!line) return;
+    const bottom = line.top + line.height - (element.clientHeight - rulerHeight);
+    if (line.top < element.scrollTop || bottom > element.scrollTop) element.scrollTop = line.top;
+  }, [area, lines, selected, group]);
 }
 
 /** Pixels. */
