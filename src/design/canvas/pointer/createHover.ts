@@ -1,10 +1,10 @@
-import type { Editor, EditorTool } from '#design/editor';
+import type { Editor } from '#design/editor';
 import type { CanvasPointer } from '../drags/CanvasDrag';
 import { guideCursors, rulerAt } from '../drags/startGuide';
 import { shapeHandleAt, showShapeHandles } from '../drags/startShapeHandle';
 import { autoLayoutHitAt } from '../hits/autoLayoutHits';
 import { labelAt, reachesDeep } from '../hits/selectionHits';
-import { penCursor } from './cursors';
+import { canvasTools } from './canvasTools';
 import { gripAt } from './gripAt';
 
 /** Shows what a press would do: by the cursor, by the outline of the layer there, and by handles, gaps and guides. */
@@ -12,7 +12,7 @@ export function createHover(canvas: HTMLElement, editor: Editor) {
   let last: CanvasPointer | null = null;
 
   function showCursor(cursor: string | null): void {
-    canvas.style.cursor = cursor ?? toolCursors[editor.state.activeTool] ?? 'crosshair';
+    canvas.style.cursor = cursor ?? canvasTools[editor.state.activeTool].cursor;
   }
 
   function clear(): void {
@@ -73,10 +73,3 @@ export function createHover(canvas: HTMLElement, editor: Editor) {
 function frameAt({ graph, state }: Editor, { x, y }: CanvasPointer) {
   return graph.hitTestOpenContainer(x, y, state.enteredContainerId ?? state.currentPageId);
 }
-
-const toolCursors: Partial<Record<EditorTool, string>> = {
-  SELECT: 'default',
-  HAND: 'grab',
-  TEXT: 'text',
-  PEN: penCursor,
-};

@@ -1,19 +1,18 @@
 import type { Editor } from '#design/editor';
 import type { Point } from '#design/scene';
 import type { CanvasDrag, CanvasPointer } from '../drags/CanvasDrag';
-import { startDraw } from '../drags/startDraw';
 import { rulerAt, startGuide } from '../drags/startGuide';
 import { startPan } from '../drags/startPan';
-import { finishPath, isOnFirstVertex, startPencilDrag, startPenDrag } from '../drags/startPenDrag';
+import { finishPath, isOnFirstVertex } from '../drags/startPenDrag';
 import { editTextAt, startTextSelection } from '../drags/startTextSelection';
 import type { OpenField } from '../fields/CanvasField';
+import { canvasTools } from './canvasTools';
 import { createEdgeScroll } from './createEdgeScroll';
 import { createHold } from './createHold';
 import { createHover } from './createHover';
 import { createPinch } from './createPinch';
 import { doubleClick } from './doubleClick';
 import { followCanvasKeys } from './followCanvasKeys';
-import { pressSelect } from './pressSelect';
 
 interface PointerOptions {
   isEnabled(): boolean;
@@ -113,10 +112,7 @@ export function followPointers(
         return null;
       }
     }
-    if (activeTool === 'SELECT') return pressSelect(editor, pointer);
-    if (activeTool === 'PEN') return startPenDrag(editor, pointer);
-    if (activeTool === 'PENCIL') return startPencilDrag(editor, pointer);
-    return activeTool === 'COMMENT' ? null : startDraw(editor, activeTool, pointer);
+    return canvasTools[activeTool].press(editor, pointer);
   }
 
   function move(event: PointerEvent): void {

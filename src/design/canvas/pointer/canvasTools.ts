@@ -1,0 +1,34 @@
+import type { Editor, EditorTool } from '#design/editor';
+import type { CanvasDrag, CanvasPointer } from '../drags/CanvasDrag';
+import { type DrawnType, startDraw } from '../drags/startDraw';
+import { startPan } from '../drags/startPan';
+import { startPencilDrag, startPenDrag } from '../drags/startPenDrag';
+import { penCursor } from './cursors';
+import { pressSelect } from './pressSelect';
+
+interface CanvasTool {
+  readonly cursor: string;
+  /** What the press takes in the hand. */
+  press(editor: Editor, pointer: CanvasPointer): CanvasDrag | null;
+}
+
+/** What each tool does on the canvas. */
+export const canvasTools: Readonly<Record<EditorTool, CanvasTool>> = {
+  SELECT: { cursor: 'default', press: pressSelect },
+  HAND: { cursor: 'grab', press: startPan },
+  FRAME: drawing('FRAME'),
+  SECTION: drawing('SECTION'),
+  RECTANGLE: drawing('RECTANGLE'),
+  ELLIPSE: drawing('ELLIPSE'),
+  LINE: drawing('LINE'),
+  POLYGON: drawing('POLYGON'),
+  STAR: drawing('STAR'),
+  TEXT: drawing('TEXT', 'text'),
+  PEN: { cursor: penCursor, press: startPenDrag },
+  PENCIL: { cursor: 'crosshair', press: startPencilDrag },
+  COMMENT: { cursor: 'crosshair', press: () => null },
+};
+
+function drawing(type: DrawnType, cursor = 'crosshair'): CanvasTool {
+  return { cursor, press: (editor, pointer) => startDraw(editor, type, pointer) };
+}
