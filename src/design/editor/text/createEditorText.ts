@@ -27,7 +27,9 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
     const size = texts()?.measureTextNode(node, maxWidth);
     const readiness = node.text ? readinessOf(node) : 'ready';
     if (readiness === 'ready') unready.delete(node.id);
-    else unready.set(node.id, { isWaiting: readiness === 'pending', isDerived: context.graph.isApplyingDerivedLayout });
+    // What is still in the hand may be taken back.
+    else if (!context.graph.previewMutationDepth)
+      unready.set(node.id, { isWaiting: readiness === 'pending', isDerived: context.graph.isApplyingDerivedLayout });
     return size;
   };
 
