@@ -27,11 +27,14 @@ export const createPathEdits = (editor: Editor) => ({
     return true;
   },
 
-  /** Makes the drawn path a layer and shows its points. */
+  /** Makes the drawn path a layer, and shows its points and its colours. */
   finishPenPath(closed = true): void {
     if (editor.state.penPoints.length < (closed ? 3 : 2))
       editor.screen.notify(closed ? 'Для замкнутой фигуры нужно не меньше трёх точек' : 'Добавьте хотя бы две точки');
-    else if (addDrawnPath(editor, closed)) editor.store.setState({ tool: 'nodes', activePanel: 'properties' });
+    else if (addDrawnPath(editor, closed)) {
+      editor.store.setState({ tool: 'nodes' });
+      editor.screen.revealPropertySection('fill');
+    }
   },
 
   /** Keeps what the pen has drawn as a line, beside what is selected by now. */
