@@ -1,16 +1,19 @@
 import {
+  boxAround,
   compositionAsProject,
   cutName,
   groupLayersIntoComposition,
   insertLibraryShape,
   type Layer,
+  layerBoundsAt,
   layerWithNewIds,
   projectLimits,
   shapeGenerators,
 } from '#animation/document';
 import { translate } from '#platform';
-import { onlyLayer } from '../document/Edit';
+import { changeLayer, onlyLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
+import type { EditorState } from '../EditorState';
 import { chosenLayers } from './chosenLayers';
 import { findLayer } from './findLayer';
 import { offsetLayers } from './offsetLayers';
@@ -85,9 +88,11 @@ export const createNewLayers = (editor: Editor) => ({
     while (names.has(groupName(number))) number++;
     try {
       const group = groupLayersIntoComposition(project, chosen, compositionId, groupName(number));
+      const anchor = anchorWithin(editor.state);
+      const anchored = changeLayer(group.layerId, (layer) => ({ ...layer, ...anchor }));
       const isDone = document.edit({
         label: 'Группировка слоёв',
-        change: () => compositionAsProject(group.project, compositionId),
+        change: () => anchored(compositionAsProject(group.project, compositionId)),
         selection: onlyLayer(group.layerId),
       });
       if (!isDone) return;
@@ -107,4 +112,14 @@ const quickColors = ['#008bff', '#7256f2', '#ff6b92', '#ffb547', '#34c759', '#1b
 
 function groupName(number: number): string {
   return translate('Группа {v0}', { v0: number });
+}
+
+/** Groups are as large as their composition. Theirs turns and grows around the middle of what it shows, as a layer does. */
+function anchorWithin(state: EditorState): Partial<Layer> {
+  const { view, time } = state;
+  const boxes = chosenLayers(state).flatMap((layer) => layerBoundsAt(layer, time, view) ?? []);
+  const { minX, minY, maxX, maxY } = boxAround(boxes);
+  if (minX > maxX) return {};
+  const [x, y] = [minX + maxX, minY + maxY].map((sum) => Math.round(sum) / 2);
+  return { x, y, anchorX: x - view.width / 2, anchorY: y - view.height / 2 };
 }
