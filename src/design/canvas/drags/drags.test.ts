@@ -485,3 +485,15 @@ test('the pen pulls both handles of a vertex, and with Alt only one', () => {
     { x: -0, y: -50 },
   ]);
 });
+
+test('points of the pen lie on whole pixels where layers do', () => {
+  const { editor } = open();
+  const press = () => startPenDrag(editor, at(10.4, 19.8)).commit();
+  press();
+  editor.store.setState({ snappingPreferences: { geometry: false, objects: false, pixelGrid: true } });
+  press();
+  expect(editor.state.penState?.vertices).toMatchObject([
+    { x: 10.4, y: 19.8 },
+    { x: 10, y: 20 },
+  ]);
+});

@@ -7,14 +7,15 @@ type Mode = 'default' | 'continuous' | 'independent';
 
 /** Sets a vertex of the pen's path, out of which a handle is dragged; on the first one, the path is closed. */
 export function startPenDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
-  const { penState } = editor.state;
+  const { penState, snappingPreferences } = editor.state;
+  const place = snappingPreferences.pixelGrid ? { x: Math.round(start.x), y: Math.round(start.y) } : start;
   // No line leads on from the new vertex while its handle is dragged.
   editor.store.setState({ penCursorX: null, penCursorY: null });
   const first = isOnFirstVertex(editor, start) ? editor.state.penState?.vertices[0] : undefined;
   editor.penSetPendingClose(first !== undefined);
   if (first) editor.penSetClosingToFirst(true);
-  else editor.penAddVertex(start.x, start.y);
-  let origin: Point = first ?? start;
+  else editor.penAddVertex(place.x, place.y);
+  let origin: Point = first ?? place;
   let mode: Mode = 'default';
   let frozen: Point | undefined;
   /** While Space is held the vertex itself moves. */
