@@ -47,11 +47,12 @@ test('a drag is one step for everybody, and what others did meanwhile shows when
 });
 
 test('a dragged layer that somebody else locks is let go as it is shared', () => {
-  const { editor, others, layer } = join();
+  const { editor, others, layer, notices } = join();
   const pointer = canvasPointer(editor);
   editor.canvas.beginCanvasGesture(pointer.down(0, 0), 'move', layer('b'));
   pointer.move(40, 0);
   others.edit(change('b', { locked: true, x: 7 }));
+  expect(notices).toEqual(['Другой участник удалил или закрепил этот слой.']);
   expect(editor.document.isGestureOpen()).toBe(false);
   expect(layer('b')).toMatchObject({ locked: true, x: 7 });
 });

@@ -19,7 +19,10 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
   let isViewer = false;
 
   session.onProject = (project) => {
-    if (isDraggedLayerGone(editor, project)) editor.canvas.forgetCanvasGesture();
+    if (isDraggedLayerGone(editor, project)) {
+      editor.canvas.forgetCanvasGesture();
+      editor.screen.notify('Другой участник удалил или закрепил этот слой.');
+    }
     isBehind = document.isGestureOpen();
     if (!isBehind) document.takeShared(project);
   };

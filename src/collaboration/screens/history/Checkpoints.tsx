@@ -25,8 +25,10 @@ export function Checkpoints() {
       {!checkpoints.length && <p className={styles.empty}>{translate('Контрольные версии ещё не созданы.')}</p>}
       {checkpoints.map((checkpoint) => {
         const { id, revision } = checkpoint;
+        const needsPreview = role === 'owner' && previewedId !== id;
+        const hint = needsPreview ? translate('Сначала откройте предпросмотр версии') : undefined;
         return (
-          <SavedEntry key={id} saved={checkpoint} note={revision}>
+          <SavedEntry key={id} saved={checkpoint} note={revision} hint={hint}>
             <Button
               disabled={isDisabled}
               onClick={() => run({ type: 'checkpoint.preview', id }, () => setPreviewedId(id))}
@@ -36,8 +38,8 @@ export function Checkpoints() {
             {role === 'owner' && (
               <>
                 <Button
-                  disabled={isDisabled || previewedId !== id}
-                  title={previewedId === id ? undefined : translate('Сначала откройте предпросмотр версии')}
+                  disabled={isDisabled || needsPreview}
+                  title={hint}
                   onClick={() => confirm({ type: 'checkpoint.restore', id })}
                 >
                   {translate('Восстановить версию')}

@@ -15,7 +15,10 @@ export function ConfirmationStrip({ action, onEnd }: ConfirmationStripProps) {
   const { run, busy, isDisabled } = usePanelControls();
   return (
     <div role="alert" className={styles.strip}>
-      <p>{translate(questionFor(action))}</p>
+      <p>
+        {translate(questionFor(action))}
+        {action.type === 'project.archive' && ` ${translate(archiveWarning)}`}
+      </p>
       <Button disabled={busy} onClick={onEnd}>
         {translate('Отмена')}
       </Button>
@@ -32,6 +35,7 @@ function questionFor(action: CollaborationPanelAction): string | undefined {
   return questions[action.type];
 }
 
+const archiveWarning = 'Открыть его не сможете и вы. Сначала сохраните локальную копию, если она нужна.';
 const savedStateQuestion = 'Удалить сохранённый вариант или контрольную версию? Текущий проект не изменится.';
 
 const questions: Partial<Record<CollaborationPanelAction['type'], string>> = {

@@ -8,17 +8,20 @@ interface SavedEntryProps {
   saved: { readonly name: string; readonly author: PublicUser; readonly createdAt: string };
   /** What more there is to know about it. */
   note: string | number;
+  /** What has to come before one of its buttons works. A mouse reads it from that button, which fingers can't. */
+  hint?: string | undefined;
   /** Its buttons. */
   children: ReactNode;
 }
 
 /** A checkpoint or a variant in its list. */
-export function SavedEntry({ saved: { name, author, createdAt }, note, children }: SavedEntryProps) {
+export function SavedEntry({ saved: { name, author, createdAt }, note, hint, children }: SavedEntryProps) {
   return (
     <article className={styles.entry}>
       <h4>{name}</h4>
       <p>{[participantName(author), formatCollaborationDate(createdAt), note].join(' · ')}</p>
       <div className={styles.actions}>{children}</div>
+      {hint && <p className={styles.hint}>{hint}</p>}
     </article>
   );
 }

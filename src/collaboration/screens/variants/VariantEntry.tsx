@@ -19,15 +19,16 @@ export function VariantEntry({ variant, isPreviewed, onPreview }: VariantEntryPr
   const { id, scope, author } = variant;
   const mayChange = role === 'owner' || (role === 'editor' && author.id === userId);
   const note = scope.property ? `${translate('Свойство')} ${propertyLabel(scope.property)}` : translate('Слой');
+  const hint = isPreviewed || role === 'viewer' ? undefined : translate('Сначала откройте предпросмотр варианта');
   return (
-    <SavedEntry saved={variant} note={note}>
+    <SavedEntry saved={variant} note={note} hint={hint}>
       <Button disabled={isDisabled} onClick={() => run({ type: 'variant.preview', id }, onPreview)}>
         {translate('Предпросмотр')}
       </Button>
       {role !== 'viewer' && (
         <Button
           disabled={isDisabled || !isPreviewed}
-          title={isPreviewed ? undefined : translate('Сначала откройте предпросмотр варианта')}
+          title={hint}
           onClick={() => confirm({ type: 'variant.apply', id })}
         >
           {translate('Применить вариант')}

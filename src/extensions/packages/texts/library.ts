@@ -6,12 +6,12 @@ export default {
   'Гайд по API': { en: 'API guide', uk: 'Гайд по API' },
   'Гайд недоступен.': { en: 'The guide can’t be loaded.', uk: 'Гайд недоступний.' },
   'Плагин установлен. Откройте его кнопкой пазла в редакторе.': {
-    en: 'Plugin installed. Open it with the puzzle button in the editor.',
-    uk: 'Плагін встановлено. Відкрийте його кнопкою пазла в редакторі.',
+    en: 'Plugin installed. It’s in the editor’s menu, under “Editor plugins”.',
+    uk: 'Плагін встановлено. Він у меню редактора, у розділі «Плагіни редактора».',
   },
   'Плагин установлен. Кнопка пазла находится в редакторе.': {
-    en: 'Plugin installed. The puzzle button is in the editor.',
-    uk: 'Плагін встановлено. Кнопка пазла — у редакторі.',
+    en: 'Plugin installed. It’s in the editor’s menu, under “Editor plugins”.',
+    uk: 'Плагін встановлено. Він у меню редактора, у розділі «Плагіни редактора».',
   },
   'Плагин отключён.': { en: 'Plugin switched off.', uk: 'Плагін вимкнено.' },
   'Плагины добавляют команды и инструменты редактора. Это локальный каталог Frestovane и ваши импортированные плагины. Наборы фигур и пресеты — в «Дополнениях».':
