@@ -52,12 +52,15 @@ function frame(request: FastifyRequest, { title, content, canReopen = request.me
 <style>${styles}</style>
 </head>
 <body>
-<header><a href="/"><img src="/icon.svg" alt="" width="32" height="32">Frestovane</a></header>
+<header><a href="/">${brandMark}Frestovane</a></header>
 <main><h1>${title}</h1>${content}</main>
 ${canReopen && markup`<footer>${languageLinks}</footer>`}
 </body>
 </html>`;
 }
+
+/** As the studio shows it, in the colour of its text. */
+const brandMark = markup`<svg width="32" height="32" viewBox="0 0 40 40" fill="currentColor" aria-hidden="true"><path d="M20 2c2.5 11.7 6.3 15.5 18 18-11.7 2.5-15.5 6.3-18 18-2.5-11.7-6.3-15.5-18-18C13.7 17.5 17.5 13.7 20 2Z"/></svg>`;
 
 /** Marks the link that leads to what is shown already. */
 export const current = markup` aria-current="page"`;

@@ -5,7 +5,8 @@ import { fillStudio } from './fillStudio';
 import { findBarriers } from './findBarriers';
 import { changeLook, type Look, readWords, type Size } from './looks';
 import { openScreen } from './openScreen';
-import { type Screen, screens } from './screens';
+import type { Screen } from './Screen';
+import { screens } from './screens';
 import { writeSheets } from './writeSheets';
 
 const folder = 'dist/gallery';
@@ -62,6 +63,8 @@ async function showScreen(studio: Studio, screen: Screen, size: Size, looks: Loo
       const isOpen = k > 0 && (!screen.path || look.language === looks[k - 1].language);
       if (!isOpen) await openScreen(page, screen, look.language);
       await changeLook(page, look);
+      // The texts of another language are loaded first.
+      await page.waitForFunction((language) => document.documentElement.lang === language, look.language);
       await page.waitForTimeout(250);
       // A busy machine needs longer to draw everything in the new language.
       await page.evaluate(() => new Promise((resolve) => requestIdleCallback(resolve, { timeout: 5000 })));

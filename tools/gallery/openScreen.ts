@@ -1,6 +1,6 @@
 import type { Page } from 'playwright';
 import { signIn } from './fillStudio';
-import type { Screen } from './screens';
+import type { Screen } from './Screen';
 
 /** Brings the page from a first visit to the screen. It is shown in Russian, in which the steps are written. */
 export async function openScreen(page: Page, screen: Screen, language: string): Promise<void> {

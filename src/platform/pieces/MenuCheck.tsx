@@ -1,3 +1,5 @@
+import { CheckIcon } from '@phosphor-icons/react/dist/csr/Check';
+import { MinusIcon } from '@phosphor-icons/react/dist/csr/Minus';
 import type { ComponentProps } from 'react';
 import { MenuItem } from './Menu';
 import styles from './MenuCheck.module.css';
@@ -11,9 +13,7 @@ export function MenuCheck({ isOn, children, ...rest }: MenuCheckProps) {
   return (
     <MenuItem role="menuitemcheckbox" aria-checked={isOn} {...rest}>
       {children}
-      <span aria-hidden="true" className={styles.mark}>
-        {isOn ? '✓' : '—'}
-      </span>
+      {isOn ? <CheckIcon className={styles.mark} /> : <MinusIcon className={styles.mark} />}
     </MenuItem>
   );
 }

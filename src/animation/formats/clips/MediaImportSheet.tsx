@@ -3,7 +3,16 @@ import { ImagesIcon } from '@phosphor-icons/react/dist/csr/Images';
 import { type ChangeEvent, type ReactNode, useEffect, useRef, useState } from 'react';
 import type { AnimationProject } from '#animation/document';
 import { failureMessage, translate } from '#platform';
-import { Button, DialogActions, ErrorLine, ListRow, ModalDialog, ProgressBar, TextField } from '#platform/ui';
+import {
+  Button,
+  DialogActions,
+  DialogRows,
+  ErrorLine,
+  ListRow,
+  ModalDialog,
+  ProgressBar,
+  TextField,
+} from '#platform/ui';
 import { importClip } from './importClip';
 import styles from './MediaImportSheet.module.css';
 
@@ -64,7 +73,7 @@ export function MediaImportSheet({ project, root, time, onApply, onClose }: Medi
         disabled={isReading}
         onChange={({ target }) => setFps(Number(target.value))}
       />
-      <div>
+      <DialogRows>
         {sources.map(({ name, note, icon, accept, isSingle }) => (
           <FileRow
             key={name}
@@ -78,7 +87,7 @@ export function MediaImportSheet({ project, root, time, onApply, onClose }: Medi
             {translate(name)}
           </FileRow>
         ))}
-      </div>
+      </DialogRows>
       <p className={styles.hint}>
         {translate(
           'До 120 кадров и 8 МБ на проект. Клип начинается у курсора. Кадры за концом проекта останутся внутри группы.',

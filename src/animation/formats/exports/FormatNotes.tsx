@@ -1,7 +1,7 @@
 import { CheckCircleIcon } from '@phosphor-icons/react/dist/csr/CheckCircle';
 import { WarningCircleIcon } from '@phosphor-icons/react/dist/csr/WarningCircle';
 import { translate } from '#platform';
-import { ErrorLine, ProgressBar, Spinner } from '#platform/ui';
+import { Details, ErrorLine, ProgressBar, Spinner } from '#platform/ui';
 import { groupReasons } from '../groupReasons';
 import type { FormatCheck } from './checks/FormatCheck';
 import styles from './FormatNotes.module.css';
@@ -43,10 +43,9 @@ export function FormatNotes({ check, checkProgress, checkingText }: FormatNotesP
       ))}
       {reasons.slice(0, mostReasons).map(showReason)}
       {reasons.length > mostReasons && (
-        <details>
-          <summary>{translate('Другие причины: {count}', { count: reasons.length - mostReasons })}</summary>
+        <Details title={translate('Другие причины: {count}', { count: reasons.length - mostReasons })}>
           {reasons.slice(mostReasons).map(showReason)}
-        </details>
+        </Details>
       )}
       {warnings.map((text) => (
         <p key={text} className={styles.warning}>

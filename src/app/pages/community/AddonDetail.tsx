@@ -6,15 +6,18 @@ import { findMotionPreset } from '#animation/document';
 import type { AddonPack } from '#extensions/addons';
 import { translate } from '#platform';
 import { Button, ModalDialog } from '#platform/ui';
+import { addonDescription } from '../../studio/addons/listedAddons';
 import { useStudio } from '../../studio/useStudio';
+import { RoomPart } from '../RoomPart';
 import styles from './AddonDetail.module.css';
 
 /** What an add-on pack holds, and what can be done with it. */
 export function AddonDetail({ about: pack }: { about: AddonPack }) {
   const { pages, addons: actions } = useStudio();
   const addons = useStudio((state) => state.addons);
-  const { id, name, author, version, description } = pack.metadata;
+  const { id, name, author, version } = pack.metadata;
   const isSaved = addons.saved.includes(id);
+  const isBuiltIn = addons.builtIn.includes(id);
   return (
     <ModalDialog title={name} onClose={() => pages.closeOverlay('addonDetail')}>
       <div className={styles.maker}>
@@ -24,17 +27,11 @@ export function AddonDetail({ about: pack }: { about: AddonPack }) {
           {`${translate('Version')} ${version}`}
         </span>
       </div>
-      <p>{description}</p>
-      <Part heading="Shapes ·" names={pack.shapes.map((shape) => shape.name)} />
-      <Part
-        heading="Effects ·"
-        names={pack.effectPresets.map((preset) => preset.name)}
-        note="Эффекты подходят для видео, PNG и SVG. Для векторных Lottie/TGS их нужно отключить."
-      />
-      <Part
-        heading="Motion ·"
-        names={pack.motionPresets.map((preset) => translate(findMotionPreset(preset)?.name ?? preset))}
-      />
+      <p>{addonDescription(addons, pack)}</p>
+      {/* The editor has the words for its shapes and movements. */}
+      <RoomPart room="editor" instead={<Content pack={pack} isBuiltIn={isBuiltIn} />}>
+        {() => <Content pack={pack} isBuiltIn={isBuiltIn} />}
+      </RoomPart>
       <div className={styles.actions}>
         <Button kind="main" onClick={() => actions.toggleAddonInstalled(pack)}>
           {translate(addons.installed.includes(id) ? 'Отключить дополнение' : 'Установить дополнение')}
@@ -48,13 +45,31 @@ export function AddonDetail({ about: pack }: { about: AddonPack }) {
         <Button icon={<FileArrowDownIcon />} onClick={() => actions.exportAddonFile(pack)}>
           {translate('Экспорт .vuxplugin.json')}
         </Button>
-        {!addons.builtIn.includes(id) && (
+        {!isBuiltIn && (
           <Button kind="danger" icon={<TrashIcon />} onClick={() => actions.removeAddon(pack)}>
             {translate('Удалить пакет с устройства')}
           </Button>
         )}
       </div>
     </ModalDialog>
+  );
+}
+
+function Content({ pack, isBuiltIn }: { pack: AddonPack; isBuiltIn: boolean }) {
+  const shown = ({ name }: { name: string }) => (isBuiltIn ? translate(name) : name);
+  return (
+    <>
+      <Part heading="Shapes ·" names={pack.shapes.map(shown)} />
+      <Part
+        heading="Effects ·"
+        names={pack.effectPresets.map(shown)}
+        note="Эффекты подходят для видео, PNG и SVG. Для векторных Lottie/TGS их нужно отключить."
+      />
+      <Part
+        heading="Motion ·"
+        names={pack.motionPresets.map((preset) => translate(findMotionPreset(preset)?.name ?? preset))}
+      />
+    </>
   );
 }
 

@@ -106,7 +106,7 @@ interface OverlayState {
   readonly cursorCanvasY: number | null;
   /** Colours of the host; the renderer has its own. */
   readonly rulerTheme?: { readonly background: Color; readonly tick: Color; readonly text: Color };
-  readonly selectionTheme?: { readonly color: Color; readonly foreground: Color };
+  readonly selectionTheme?: { readonly color: Color; readonly plate?: Color; readonly foreground: Color };
 }
 
 /** One guide of a page or frame. */

@@ -3,7 +3,7 @@ import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { type DragEvent, useCallback, useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { listen, translate } from '#platform';
-import { Button, CommandPalette, ErrorLine, FileDropArea, Spinner, useDocumentTitle } from '#platform/ui';
+import { Button, CommandPalette, Details, ErrorLine, FileDropArea, Spinner, useDocumentTitle } from '#platform/ui';
 import { DesignContextMenu } from '../commands/DesignContextMenu';
 import { listDesignCommands } from '../commands/listDesignCommands';
 import { pressDesignKey } from '../commands/pressDesignKey';
@@ -97,14 +97,16 @@ export function DesignEditorShell(host: DesignShellHost) {
         </div>
       )}
       {warnings.length > 0 && (
-        <details className={styles.warnings}>
-          <summary>{`${translate('Особенности импортированного файла')} · ${warnings.length}`}</summary>
+        <Details
+          className={styles.warnings}
+          title={`${translate('Особенности импортированного файла')} · ${warnings.length}`}
+        >
           <ul>
             {warnings.map((warning) => (
               <li key={warning}>{translate(warning)}</li>
             ))}
           </ul>
-        </details>
+        </Details>
       )}
       <div className={styles.room}>
         {editor && <LayersPanel shell={shell} editor={editor} isOpen={openPanel === 'layers'} onClose={closePanel} />}
@@ -126,7 +128,14 @@ export function DesignEditorShell(host: DesignShellHost) {
           )}
           {editor && !isOpening && (
             <>
-              {isEmpty && <EmptyPage color={editor.state.pageColor} disabled={isBusy} onCreate={shell.createFrame} />}
+              {isEmpty && (
+                <EmptyPage
+                  color={editor.state.pageColor}
+                  isCovered={openPanel !== undefined}
+                  disabled={isBusy}
+                  onCreate={shell.createFrame}
+                />
+              )}
               <HistoryControls shell={shell} editor={editor} className={styles.history} />
               <DesignToolbar shell={shell} editor={editor} />
               <ViewControls shell={shell} editor={editor} />

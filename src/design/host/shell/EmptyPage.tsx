@@ -1,21 +1,26 @@
 import { FrameCornersIcon } from '@phosphor-icons/react/dist/csr/FrameCorners';
 import { type Color, colorToHex, contrastColor } from '#design/scene';
 import { translate } from '#platform';
-import { Button } from '#platform/ui';
+import { Button, classNames } from '#platform/ui';
 import type { FrameRequest } from '../inspector/FrameCreator';
 import styles from './EmptyPage.module.css';
 
 interface EmptyPageProps {
   /** The page's own, on which the words have to be read in every theme. */
   color: Color;
+  /** On a phone, an open panel lies over the lower half. */
+  isCovered: boolean;
   disabled: boolean;
   onCreate(frame: FrameRequest): void;
 }
 
 /** How to begin, over a page without layers. Drawing goes on through it. */
-export function EmptyPage({ color, disabled, onCreate }: EmptyPageProps) {
+export function EmptyPage({ color, isCovered, disabled, onCreate }: EmptyPageProps) {
   return (
-    <div className={styles.hint} style={{ color: colorToHex(contrastColor(color)) }}>
+    <div
+      className={classNames(styles.hint, isCovered && styles.covered)}
+      style={{ color: colorToHex(contrastColor(color)) }}
+    >
       <strong>{translate('Начните с фрейма')}</strong>
       <p>{translate('Нарисуйте рабочую область на холсте или создайте фрейм готового размера.')}</p>
       <Button

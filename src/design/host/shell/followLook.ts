@@ -10,7 +10,11 @@ export function followLook(editor: Editor): () => void {
     const look = getComputedStyle(root);
     const color = (token: string) => parseColor(look.getPropertyValue(token));
     editor.setRulerTheme({ background: color('--plate'), tick: color('--knob'), text: color('--text-3') });
-    editor.setSelectionTheme({ color: color('--accent'), foreground: parseColor('#ffffff') });
+    editor.setSelectionTheme({
+      color: color('--accent'),
+      plate: color('--accent-fill'),
+      foreground: parseColor('#ffffff'),
+    });
   };
   const changes = new MutationObserver(show);
   changes.observe(root, { attributeFilter: ['data-color-scheme', 'data-theme'] });

@@ -102,6 +102,8 @@ export function boundsOnScreen(context: Pick<OverlayContext, 'state'>, { minX, m
 
 export interface OutlineColors {
   readonly color: Color;
+  /** Below words, where the colour of lines would be too pale for them. */
+  readonly plate?: Color;
   /** Of what is written on it. */
   readonly foreground: Color;
 }

@@ -4,10 +4,9 @@ import { AlignCenterVerticalSimpleIcon } from '@phosphor-icons/react/dist/csr/Al
 import { AlignLeftSimpleIcon } from '@phosphor-icons/react/dist/csr/AlignLeftSimple';
 import { AlignRightSimpleIcon } from '@phosphor-icons/react/dist/csr/AlignRightSimple';
 import { AlignTopSimpleIcon } from '@phosphor-icons/react/dist/csr/AlignTopSimple';
-import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
 import { LinkSimpleIcon } from '@phosphor-icons/react/dist/csr/LinkSimple';
 import { translate } from '#platform';
-import { Button, IconButton } from '#platform/ui';
+import { Button, Details, IconButton } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import { PropertyField } from './PropertyField';
 import styles from './Section.module.css';
@@ -43,11 +42,7 @@ export function TransformSection() {
       <PropertyField property="scaleY" caption="Scale Y, %" min={-1000} max={1000} factor={100} />
       <PropertyField property="rotation" caption="Rotation °" min={-10_000} max={10_000} />
       <PropertyField property="opacity" caption="Opacity %" min={0} max={100} />
-      <details className={styles.more}>
-        <summary>
-          <CaretRightIcon size={12} />
-          {translate('Якорь и параметры размера')}
-        </summary>
+      <Details title={translate('Якорь и параметры размера')}>
         <div className={styles.section}>
           <PropertyField property="anchorX" caption="Anchor X" min={-10_000} max={10_000} />
           <PropertyField property="anchorY" caption="Anchor Y" min={-10_000} max={10_000} />
@@ -55,7 +50,7 @@ export function TransformSection() {
             {translate('W/H — размер геометрии до масштаба. Рамка меняет масштаб; поворот сохраняется.')}
           </p>
         </div>
-      </details>
+      </Details>
       <fieldset className={styles.buttons} aria-label={translate('Быстрое выравнивание')}>
         {alignments.map(({ label, Icon, axis, edge }) => (
           <IconButton

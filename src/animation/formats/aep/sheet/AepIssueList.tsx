@@ -1,6 +1,7 @@
 import { InfoIcon } from '@phosphor-icons/react/dist/csr/Info';
 import { WarningCircleIcon } from '@phosphor-icons/react/dist/csr/WarningCircle';
 import { translate } from '#platform';
+import { Details } from '#platform/ui';
 import type { AepImportIssue } from '../issues/AepImportIssue';
 import styles from './AepIssueList.module.css';
 import { isError } from './createAepImport';
@@ -38,10 +39,9 @@ function AepIssue({ issue }: { issue: AepImportIssue }) {
         <strong>{issueLabel(code)}</strong>
         {place && <span>{place}</span>}
         {property && <code>{property}</code>}
-        <details>
-          <summary>{translate('Технические подробности')}</summary>
+        <Details title={translate('Технические подробности')}>
           <code>{`${code} · ${compositionId ?? '—'} / ${layerId ?? '—'}`}</code>
-        </details>
+        </Details>
       </div>
     </li>
   );

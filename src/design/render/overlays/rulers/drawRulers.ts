@@ -79,7 +79,7 @@ function drawRuler(context: OverlayContext, axis: 'x' | 'y', { length, theme, sp
     const text = `${Math.round(toCanvas(end))}`;
     const half = (context.texts.measure(text, { color: selection.foreground, size: 10 }).width + 6) / 2;
     const badge: Box = axis === 'x' ? [at - half, 3, at + half, 17] : [3, at - half, 17, at + half];
-    canvas.drawRRect(roundBox(badge, 2), fillWith(context, selection.color));
+    canvas.drawRRect(roundBox(badge, 2), fillWith(context, selection.plate ?? selection.color));
     drawText(context, axis, text, axis === 'x' ? at - half + 3 : at + half - 5, selection.foreground);
   }
 

@@ -13,6 +13,7 @@ import {
   fillWith,
   inNode,
   isInComponent,
+  type OutlineColors,
   type OverlayContext,
   outlineColors,
   selectionColors,
@@ -121,7 +122,7 @@ function drawSizeLabel(context: OverlayContext, nodes: readonly DesignNode[]): v
   const { width, height } = isSingle ? first : box;
   if (!hasHandleRoom(width * state.zoom, height * state.zoom)) return;
   const isComponent = nodes.every((node) => isInComponent(graph, node));
-  const colors = isSingle
+  const { color, plate, foreground }: OutlineColors = isSingle
     ? outlineColors(context, first)
     : isComponent
       ? { color: COMPONENT_COLOR, foreground: WHITE }
@@ -136,7 +137,7 @@ function drawSizeLabel(context: OverlayContext, nodes: readonly DesignNode[]): v
     const [left, , right, bottom] = boundsOnScreen(context, rectToBounds(box));
     canvas.translate((left + right) / 2, bottom);
   }
-  const look = { text: { color: colors.foreground, size: 10 }, plate: colors.color, margin: 6, height: 18, radius: 4 };
+  const look = { text: { color: foreground, size: 10 }, plate: plate ?? color, margin: 6, height: 18, radius: 4 };
   drawBadge(context, text, { x: 0, y: 15 }, look);
   canvas.restore();
 }

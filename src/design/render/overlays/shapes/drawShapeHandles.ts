@@ -8,7 +8,7 @@ export function drawShapeHandles(context: OverlayContext): void {
   const { shapeHandleHover: hover, selectedIds } = state;
   const node = hover && selectedIds.size === 1 && selectedIds.has(hover.nodeId) && graph.getNode(hover.nodeId);
   if (!node) return;
-  const { color, foreground } = outlineColors(context, node);
+  const { color, plate, foreground } = outlineColors(context, node);
   const handles = shapeHandlePositions(node, space, state);
   for (const { point } of handles) {
     canvas.drawCircle(point.x, point.y, 3, fillWith(context, WHITE));
@@ -19,6 +19,6 @@ export function drawShapeHandles(context: OverlayContext): void {
   if (!handle) return;
   const { x, y } = SHAPE_HANDLE_METRICS.labelOffset;
   const label = `${hover.label} ${shapeHandleValueText(node, handle)}`;
-  const look = { text: { color: foreground, size: 10 }, plate: color, margin: 6, height: 18, radius: 4 };
+  const look = { text: { color: foreground, size: 10 }, plate: plate ?? color, margin: 6, height: 18, radius: 4 };
   drawBadge(context, label, { x: hover.pointer.x + x, y: hover.pointer.y + y }, look, true);
 }
