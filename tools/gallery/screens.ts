@@ -70,7 +70,7 @@ export const screens: readonly Screen[] = [
   { name: 'home/refused file', steps: [file('star.vux.json')] },
   { name: 'home/dragged file', steps: [dragFile('body')] },
   { name: 'home/loading', waits: '**/api/projects/list*' },
-  { name: 'home/cloud away', fails: '**/api/projects/list*' },
+  { name: 'home/cloud away', fails: '**/api/projects**' },
   {
     name: 'home/guest projects',
     visitor: 'guest',
@@ -106,7 +106,7 @@ export const screens: readonly Screen[] = [
   { name: 'community/add-on', steps: [...addons, 'О дополнении Sticker Shapes'] },
   { name: 'community/author', steps: [...community, 'Заказ принят', 'Профиль автора: Борис Ветров'] },
   { name: 'community/report', steps: [...community, 'Заказ принят', 'Жалоба и блокировка'] },
-  { name: 'community/age', steps: [...plugins, open(/^Установить$/)] },
+  { name: 'community/age', steps: [...plugins, says('Wobble'), open(/^Установить$/)] },
   { name: 'community/ui kits', steps: [...community, 'UI Kits'] },
   { name: 'community/ui kit, own', steps: [...kit, 'Закрыть'] },
   { name: 'community/ui kit, components', steps: [...kit, 'Компонент: Главная'] },

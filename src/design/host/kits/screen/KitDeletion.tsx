@@ -21,6 +21,7 @@ export function KitDeletion({ shelf, name, isPublished }: NonNullable<KitShelfSt
         )}
       </p>
       <DialogActions>
+        <Button onClick={() => shelf.askToDelete(null)}>{translate('Отмена')}</Button>
         <Button kind="danger" busy={isBusy} onClick={shelf.remove}>
           {translate('Удалить набор')}
         </Button>
