@@ -12,7 +12,7 @@ import {
 import { base64ToBytes } from '#platform';
 import { inflateBounded } from '../container/inflateBounded';
 import { prepareFigWrite, writeFigRecords } from '../writing/document/writeFigRecords';
-import { type FigFragment, readFigFragment } from './readFigFragment';
+import { type FigFragment, leniency, readFigFragment } from './readFigFragment';
 
 export interface LayerPayload extends FigFragment {
   /** What each of the layers lay in, which the design here may have, too. */
@@ -103,7 +103,7 @@ function designOf({ nodes, images }: z.infer<typeof payload>): LayerPayload {
     return bytes ? [[hash, bytes] as const] : [];
   });
   const parentIds = nodes.map(({ parentId }) => (typeof parentId === 'string' ? parentId : null));
-  return { ...readFigFragment(records, state.context.blobs, { images: pictures }), parentIds };
+  return { ...readFigFragment(records, state.context.blobs, { images: pictures, ...leniency }), parentIds };
 }
 
 function fieldsOf({ id, overrides = {}, instanceOverrides, ...record }: Layer): Partial<DesignNode> {

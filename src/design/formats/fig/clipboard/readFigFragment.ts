@@ -29,3 +29,12 @@ export function readFigFragment(
     dependencyPageIds: pages.flatMap(({ internalOnly, pageId }) => (internalOnly ? [pageId] : [])),
   };
 }
+
+/** Instances speak of layers that their components have lost. That ends no import of a file, and no paste either. */
+export const leniency: ReadingOptions = {
+  onUnresolvedProperty() {},
+  onUnresolvedAssignment() {},
+  onUnresolvedBinding() {},
+  onMissingSlotContent() {},
+  onUnsupportedResource() {},
+};
