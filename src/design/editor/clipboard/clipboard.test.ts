@@ -272,5 +272,9 @@ test('layers of related editors are pasted in the place that they had, and malfo
 test('HTML of other programs holds no design, and a broken one says so', () => {
   const { editor } = openRichEditor();
   expect(editor.pasteFromHTML('<b>(figmeta)e30=(/figmeta)</b>')).toBe(false);
+  const warn = vi.spyOn(console, 'warn').mockReturnValue();
+  const about = btoa(JSON.stringify({ fileKey: 'other', pasteID: 1, dataType: 'scene' }));
+  expect(editor.pasteFromHTML(`(figmeta)${about}(/figmeta)(figma)AAAA(/figma)`)).toBe(false);
+  warn.mockRestore();
   expect(() => editor.pasteFromHTML('(figmeta)!(/figmeta)(figma)AAAA(/figma)')).toThrow('Invalid Base64 string');
 });

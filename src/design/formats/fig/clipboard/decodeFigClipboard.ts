@@ -8,9 +8,21 @@ import { type FigFragment, leniency, readFigFragment } from './readFigFragment';
 export function decodeFigClipboard(html: string): (FigFragment & { meta: ClipboardMeta }) | null {
   const page = readClipboardPage(html);
   if (!page) return null;
-  const { nodeChanges, blobs } = decodeFigDocument(page.design, undefined, checkFigKiwiStream(page.design));
+  const document = documentIn(page.design);
+  if (!document) return null;
+  const { nodeChanges, blobs } = document;
   const images = new Map<string, Uint8Array>();
   for (const record of nodeChanges) collectBlobPictures(record, blobs, images);
   const fragment = readFigFragment(nodeChanges, blobs, { missingComponent: 'detach-empty', images, ...leniency });
   return { ...fragment, meta: page.meta };
+}
+
+/** Where it can't be read, the rest of what was copied may still be of use, such as a text. */
+function documentIn(design: Uint8Array) {
+  try {
+    return decodeFigDocument(design, undefined, checkFigKiwiStream(design));
+  } catch (failure) {
+    console.warn('A copied design cannot be read:', failure);
+    return null;
+  }
 }
