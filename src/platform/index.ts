@@ -26,7 +26,7 @@ export type { ServerProject } from './cloud/ServerProject';
 export { beforeServerChange, serverConnection, serverOrigin, setServerAddress } from './cloud/serverOrigin';
 export { loadServerConfig, loadSession } from './cloud/serverSession';
 export { withTimeLimit } from './cloud/withTimeLimit';
-export { defaultColor, hexColor, normalizeHexColor, parseRgbColor } from './colors/normalizeHexColor';
+export { defaultColor, normalizeHexColor } from './colors/normalizeHexColor';
 export { connectDatabase } from './connectDatabase';
 export { createStoredSettings } from './createStoredSettings';
 export { createUnsavedStore } from './createUnsavedStore';

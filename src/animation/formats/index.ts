@@ -1,5 +1,6 @@
 import './texts';
 
+export { applyOpacityToColor, applyOpacityToColor as colorWithOpacity } from '#animation/document';
 export {
   readSvgDocument,
   readSvgStyleDeclarations,
@@ -12,7 +13,6 @@ export { parseAep } from './aep/project/parseAep';
 export { importClip } from './clips/importClip';
 export { importVideo } from './clips/importVideo';
 export { openPicture, openVideo } from './clips/openMedia';
-export { applyOpacityToColor, applyOpacityToColor as colorWithOpacity } from './colors/applyOpacityToColor';
 export { exportCancelledError, throwIfExportAborted } from './exportCancelledError';
 export { exportVideo } from './exports/exportVideo';
 export { probeExportSupport } from './exports/probeExportSupport';

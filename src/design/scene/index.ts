@@ -1,3 +1,4 @@
+export { bytesToHex } from '@noble/hashes/utils.js';
 export * from './cache/ResourceCache';
 export { getDefaultColorSpace, toOklchColor } from './colors/colorSpaces';
 export { colorToHex, colorToHexAlpha, parseColor } from './colors/colorTexts';
@@ -64,7 +65,7 @@ export { guidesOnPage } from './guides/guidesOnPage';
 export * from './icons/iconFingerprint';
 export * from './icons/iconMetadata';
 export { defaultIdGenerator } from './identifiers/defaultIdGenerator';
-export { bytesToHex, hashBytes } from './identifiers/hashBytes';
+export { hashBytes } from './identifiers/hashBytes';
 export * from './identifiers/randomValues';
 export * from './identifiers/textKey';
 export type { GridTrack } from './layout/GridTrack';

@@ -1,5 +1,5 @@
-import { clamp, type GradientStop, type LayerGradient } from '#animation/document';
-import { defaultColor, hexColor, normalizeHexColor } from '#platform';
+import { clamp, type GradientStop, hexByte, type LayerGradient } from '#animation/document';
+import { defaultColor, normalizeHexColor } from '#platform';
 import { colorAlpha } from './colorAlpha';
 
 /** The stop that shows at `offset` what the gradient shows there anyway. */
@@ -14,7 +14,9 @@ export function sampleGradientAt({ stops }: LayerGradient, offset: number): Grad
   const upperChannels = channelsOf(upper);
   return {
     offset: place,
-    color: hexColor(channelsOf(lower).map((channel, k) => between(channel, upperChannels[k]))),
+    color: `#${channelsOf(lower)
+      .map((channel, k) => hexByte(between(channel, upperChannels[k])))
+      .join('')}`,
     opacity: between(stopOpacity(lower), stopOpacity(upper)),
   };
 }

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
+import { bytesToHex } from '@noble/hashes/utils.js';
 import { expect, test } from 'vitest';
-import { bytesToHex, hashBytes } from './hashBytes';
+import { hashBytes } from './hashBytes';
 import { textKey, textVersion } from './textKey';
 
 test('a digest is the SHA-1 of the bytes, however many there are', () => {

@@ -1,4 +1,4 @@
-import { bytesToHex } from './hashBytes';
+import { bytesToHex } from '@noble/hashes/utils.js';
 
 /** `bytes` random bytes, each as two lower-case hexadecimal digits. */
 export function randomHex(bytes = 16): string {

@@ -1,4 +1,5 @@
-import { bytesToHex, hashBytes } from './hashBytes';
+import { bytesToHex } from '@noble/hashes/utils.js';
+import { hashBytes } from './hashBytes';
 
 /** 40 hexadecimal digits that stand for the text. */
 export function textKey(text: string): string {

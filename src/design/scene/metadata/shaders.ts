@@ -1,6 +1,7 @@
+import { bytesToHex } from '@noble/hashes/utils.js';
 import { TRANSPARENT } from '../defaults/paints';
 import type { Size } from '../geometry/Rect';
-import { bytesToHex, hashBytes } from '../identifiers/hashBytes';
+import { hashBytes } from '../identifiers/hashBytes';
 import { randomHex } from '../identifiers/randomValues';
 import type { DesignNode } from '../nodes/DesignNode';
 import type { PluginDataEntry } from '../nodes/PluginDataEntry';

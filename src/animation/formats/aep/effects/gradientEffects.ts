@@ -1,5 +1,4 @@
-import { createEffect } from '#animation/document';
-import { colorToHex } from '../../colors/colorToHex';
+import { colorToHex, createEffect } from '#animation/document';
 import type { EffectConverter } from './EffectConverter';
 import { setFromParameter } from './setFromParameter';
 

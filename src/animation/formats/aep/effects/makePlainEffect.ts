@@ -1,5 +1,4 @@
-import { createEffect, type LayerEffect } from '#animation/document';
-import { colorToHex } from '../../colors/colorToHex';
+import { colorToHex, createEffect, type LayerEffect } from '#animation/document';
 import type { ParameterReader } from './createParameterReader';
 import type { PlainEffect } from './plainEffects';
 import { setFromParameter } from './setFromParameter';

@@ -1,6 +1,5 @@
-import { createEffect } from '#animation/document';
+import { colorToHex, createEffect } from '#animation/document';
 import { radians } from '#animation/svg';
-import { colorToHex } from '../../colors/colorToHex';
 import { convertBoxBlur, convertGaussianBlur } from './blurEffects';
 import type { EffectConverter } from './EffectConverter';
 import { convertFourColorGradient, convertRamp } from './gradientEffects';

@@ -1,6 +1,5 @@
-import { type GradientStop, isRecord, type LayerGradient } from '#animation/document';
+import { colorToHex, type GradientStop, isRecord, type LayerGradient } from '#animation/document';
 import { identity, radians } from '#animation/svg';
-import { colorToHex } from '../../colors/colorToHex';
 import { type LottieRecord, lottieNumber } from '../file/lottieValues';
 import { staticNumber, staticNumbers } from '../keys/staticValue';
 import { isShare } from './readLottieColor';

@@ -1,4 +1,5 @@
 import {
+  applyOpacityToColor,
   type Composition,
   createLayer,
   cutName,
@@ -9,7 +10,6 @@ import {
   projectLimits,
 } from '#animation/document';
 import { type Affine, isSvgShape, joinAffines, ownTransform, turnAffine } from '#animation/svg';
-import { applyOpacityToColor } from '../../colors/applyOpacityToColor';
 import { parseSvgStyle } from '../style/parseSvgStyle';
 import type { SvgStyle } from '../style/SvgStyle';
 import { clipOfElement } from './clipOfElement';

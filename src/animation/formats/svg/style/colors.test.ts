@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { applyOpacityToColor } from '../../colors/applyOpacityToColor';
+import { applyOpacityToColor } from '#animation/document';
 import { parseSvgColor } from './parseSvgColor';
 
 test.each([

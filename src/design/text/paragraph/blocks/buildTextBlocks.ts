@@ -1,4 +1,5 @@
 import type { Paragraph } from 'canvaskit-wasm';
+import { utf8Length } from '#animation/document';
 import {
   type DesignNode,
   getParagraph,
@@ -15,7 +16,6 @@ import { paragraphInputs } from '../paragraphInputs';
 import { buildShapedParagraph } from '../shaping/buildShapedParagraph';
 import type { TextContext, TextLook } from '../TextContext';
 import { truncationOptions } from '../textLimits';
-import { utf8Length } from '../utf8Length';
 import { buildListMarker } from './buildListMarker';
 import { notLaid } from './layOutParagraph';
 import { sliceStyleRuns } from './sliceStyleRuns';

@@ -6,9 +6,9 @@ import { styleAt } from '../../styles/styleAt';
 import type { ListMarkerText } from '../blocks/TextBlock';
 import type { TextBlockLayout } from '../blocks/TextBlockLayout';
 import { featuresOf, fontOf } from '../shaping/shapedTextStyle';
-import { utf16Offsets } from '../utf8Length';
 import { candidateFonts } from './candidateFonts';
 import type { PositionedGlyph } from './PositionedGlyph';
+import { utf16Offsets } from './utf16Offsets';
 
 /** All letters of a text that was set, each with its font. `text` is the text as it is shown; `down` is added to their heights. */
 export function layoutGlyphs(

@@ -1,4 +1,4 @@
-import { applyOpacityToColor } from '../../../colors/applyOpacityToColor';
+import { applyOpacityToColor } from '#animation/document';
 import { isNearZero } from '../aepProperties';
 import { type LayerScope, noteIssue } from '../ConversionScope';
 import type { AepDrawing } from './AepDrawing';

@@ -1,9 +1,6 @@
-/** How many bytes a text takes as UTF-8, in which the drawing library counts letters. */
-export function utf8Length(text: string): number {
-  return encoder.encode(text).length;
-}
+import { utf8Length } from '#animation/document';
 
-/** Gives the 16-bit unit that a byte of the text's UTF-8 form belongs to. */
+/** Gives the 16-bit unit that a byte of the text's UTF-8 form belongs to: in that the drawing library counts letters. */
 export function utf16Offsets(text: string): (byte: number) => number {
   const offsets: number[] = [];
   let index = 0;
@@ -13,5 +10,3 @@ export function utf16Offsets(text: string): (byte: number) => number {
   }
   return (byte) => offsets[byte] ?? text.length;
 }
-
-const encoder = new TextEncoder();
