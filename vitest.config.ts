@@ -50,6 +50,7 @@ export default defineConfig({
           // Two hundred entrances, and modules already.
           exclude: ['shaders'],
           include: [
+            '@noble/hashes/legacy.js',
             '@phosphor-icons/react/dist/lib/context',
             'react-dom/client',
             'canvaskit-wasm/full',

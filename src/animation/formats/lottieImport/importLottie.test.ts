@@ -2,6 +2,7 @@ import { gzipSync, strToU8 } from 'fflate';
 import { afterAll, expect, test } from 'vitest';
 import { projectToSvg } from '#animation/document';
 import { openPlayerPage } from '../testing/openPlayerPage';
+import '../texts';
 import { importLottie } from './importLottie';
 
 const page = await openPlayerPage();
@@ -209,7 +210,7 @@ test.each([
   ['a layer that is null', lottie([null]), 'Некорректный слой Lottie.'],
   ['a key that is null', keyed(null), '«Shapes»: Некорректный ключ Lottie.'],
   ['a key without a value', keyed({ t: 0 }, { t: 5 }), '«Shapes»: Некорректное числовое значение Lottie.'],
-  ['29.97 frames a second', lottie([], { fr: 29.97 }), 'Vux поддерживает целые 1–60 fps и длительность 0,1–60 секунд.'],
+  ['29.97 frames a second', lottie([], { fr: 29.97 }), 'Студия принимает целые 1–60 fps и длительность 0,1–60 секунд.'],
   [
     'a blend mode',
     lottie([{ ...shapes(), bm: 3 }]),
@@ -233,7 +234,7 @@ test.each([
   [
     'a stroke under a skew',
     lottie([shapes(group(rect, stroke, transform({ sk: at(20) })))]),
-    '«Shapes»: Обводка под наклоном требует преобразования контура.',
+    '«Shapes»: Обводка наклонена вместе с фигурой. Преобразуйте обводку в контур.',
   ],
   ['a reserved name', '{"v":"5","layers":[{"__proto__":{}}]}', 'Недопустимое поле в JSON Lottie.'],
   [
