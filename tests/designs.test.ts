@@ -45,7 +45,14 @@ test('a shape and a text on a frame become a sticker', async () => {
 });
 
 test.each<[string, (page: Page) => Promise<unknown>]>([
-  ['a reload', (page) => page.reload()],
+  [
+    'a reload',
+    async (page) => {
+      await page.reload();
+      // It leads to the other designs and not to the first page.
+      await card(page, 'Вывеска').waitFor();
+    },
+  ],
   ['a closed tab', (page) => Promise.all([page.waitForEvent('close'), page.close({ runBeforeUnload: true })])],
   ['another address', (page) => page.goto('about:blank')],
   [

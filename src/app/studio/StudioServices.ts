@@ -12,6 +12,7 @@ import type {
 } from '#platform';
 import type { LocalProjectRecord } from '../device/LocalProjectRecord';
 import type { RoomLoaders } from './otherRooms';
+import type { HistoryEntry } from './pages/followHistory';
 import type { SignInProvider } from './StudioState';
 
 /** All that the studio takes from outside: a page brings the real ones, a test its own. */
@@ -44,8 +45,8 @@ export interface Surroundings {
   /** The browser's history of this page. What an entry holds comes back with the `popstate` event. */
   history: {
     current(): unknown;
-    add(entry: object): void;
-    replace(entry: object): void;
+    add(entry: HistoryEntry): void;
+    replace(entry: HistoryEntry): void;
     go(steps: number): void;
   };
   isVisible(): boolean;

@@ -5,6 +5,7 @@ import { keepUnsavedProject } from '../device/unsavedProjects';
 import { browserHost } from './browserHost';
 import { browserServer } from './browserServer';
 import type { RoomLoaders } from './otherRooms';
+import type { HistoryEntry } from './pages/followHistory';
 import type { StudioServices } from './StudioServices';
 
 /** What a studio needs to run in this page. */
@@ -35,8 +36,8 @@ export function browserServices(rooms: RoomLoaders): StudioServices {
       removeFragment: () => history.replaceState(history.state, '', location.pathname + location.search),
       history: {
         current: () => history.state,
-        add: (entry) => history.pushState(entry, ''),
-        replace: (entry) => history.replaceState(entry, ''),
+        add: (entry) => history.pushState(entry, '', addressOf(entry)),
+        replace: (entry) => history.replaceState(entry, '', addressOf(entry)),
         go: (steps) => history.go(steps),
       },
       isOnPhone: () => matchMedia('(pointer: coarse)').matches,
@@ -54,6 +55,14 @@ export function browserServices(rooms: RoomLoaders): StudioServices {
       },
     },
   };
+}
+
+/** The studio begins with the page that its address names: whoever reloads a design finds it among the designs. */
+function addressOf({ screen }: HistoryEntry): string {
+  const query = new URLSearchParams(location.search);
+  if (screen?.page === 'design' && !screen.projectId) query.set('workspace', 'design');
+  else query.delete('workspace');
+  return `${location.pathname}${query.size ? `?${query}` : ''}${location.hash}`;
 }
 
 function pressEscape(target: Node): boolean {

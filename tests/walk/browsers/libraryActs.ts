@@ -105,7 +105,7 @@ export const libraryActs: Record<LibraryHand['place'], Acts> = {
       // The header tells of edits that a page without warning would take along.
       await page.getByRole('status').getByText('Сохранено', { exact: true }).waitFor();
       await page.reload();
-      await atHome(hand.device);
+      await goHome(hand.device);
       return leave(hand);
     },
   },

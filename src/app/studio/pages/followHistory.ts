@@ -14,7 +14,7 @@ interface Screen {
 }
 
 /** What the browser's history holds of a screen. */
-interface HistoryEntry {
+export interface HistoryEntry {
   position: number;
   /** null for the way out of the studio. */
   screen: Screen | null;
