@@ -30,7 +30,7 @@ const fields = { x: 'Позиция X', y: 'Позиция Y', rotation: 'Пов
 const shapes = ['Эллипс', 'Звезда', 'Треугольник', 'Прямоугольник'];
 
 /** What somebody does in the shared project. Each says what it did. */
-export const sharedActs: Record<string, (hand: SharedHand) => Promise<string>> = {
+const sharedActs: Record<string, (hand: SharedHand) => Promise<string>> = {
   async draw(hand) {
     const { device, chance, deeds, mark } = hand;
     await device.press('Фигуры');
@@ -115,6 +115,17 @@ export const sharedActs: Record<string, (hand: SharedHand) => Promise<string>> =
     return `to ${value}`;
   },
 };
+
+/** Does it, unless a conflict shows meanwhile, in which nothing can be edited. */
+export async function actInProject(hand: SharedHand, name: string): Promise<string> {
+  try {
+    return await sharedActs[name](hand);
+  } catch (failure) {
+    if (!(await acceptButton(hand.device).isVisible())) throw failure;
+    await hand.device.page.keyboard.press('Escape');
+    return 'in vain';
+  }
+}
 
 /** An act that can be done now. */
 export function chooseAct({ chance, deeds }: SharedHand): string {
@@ -206,9 +217,12 @@ export async function settle(hand: SharedHand, note: (text: string) => void): Pr
   await noteSaved(hand);
 }
 
+/** Shows for as long as there is a conflict. */
+const acceptButton = ({ page }: Device) => page.getByRole('button', { name: 'Принять серверную версию' });
+
 async function settleConflict(hand: SharedHand, note: (text: string) => void): Promise<void> {
   const { device, deeds, mark } = hand;
-  const accept = device.page.getByRole('button', { name: 'Принять серверную версию' });
+  const accept = acceptButton(device);
   if (!(await accept.isVisible())) return;
   note(`${device.name}: conflict, takes the server’s version`);
   expect(hand.isContesting, `without a reason: ${device.told.slice(-3).join(' | ')}`).toBe(true);

@@ -11,7 +11,7 @@ import { type LibraryHand, libraryActs } from './libraryActs';
 import { meetInLibrary } from './meetInLibrary';
 import { meetInProject } from './meetInProject';
 import { openDevice } from './openDevice';
-import { chooseAct, createSharedHand, noteSaved, type SharedHand, settle, sharedActs } from './SharedHand';
+import { actInProject, chooseAct, createSharedHand, noteSaved, type SharedHand, settle } from './SharedHand';
 import { enterProject, leaveProject, shareProject } from './sharedProject';
 
 const seed = Number(process.env.WALK_SEED ?? Math.floor(Math.random() * 1e6));
@@ -72,7 +72,7 @@ test('whatever happens around people in their browsers, nothing is lost that the
       }
       const name = chooseAct(seat.shared);
       say(name);
-      say(` ${await sharedActs[name](seat.shared)}`);
+      say(` ${await actInProject(seat.shared, name)}`);
       await noteSaved(seat.shared);
     } else if (seat.library.place === 'home' && isReachable && chance.is(0.2)) {
       say('back to the shared project');
