@@ -1,5 +1,10 @@
 import type { AnimationProject } from '#animation/document';
-import { diffProjects, normaliseCollaborationProject, validateOperation } from '#collaboration/document';
+import {
+  CollaborationConflict,
+  diffProjects,
+  normaliseCollaborationProject,
+  validateOperation,
+} from '#collaboration/document';
 import { failureMessage } from '#platform';
 import type { CollaborationParticipant, CollaborationRoom, PresenceState } from './CollaborationRoom';
 import { RoomConnection } from './connection/RoomConnection';
@@ -131,7 +136,8 @@ export class CollaborationSession {
     try {
       this.#edits.take(changes);
     } catch (failure) {
-      this.#enterConflict(failure);
+      // What didn't fit never became part of the shared project, so only `next` has it.
+      this.#enterConflict(failure, failure instanceof CollaborationConflict ? next : undefined);
       throw failure;
     }
     this.#showWork();
@@ -599,7 +605,7 @@ export class CollaborationSession {
     return {
       room: this.#room,
       ...this.#edits.entry(),
-      ...(this.#status === 'conflict' && { conflict: this.#error }),
+      ...(this.#status === 'conflict' && { conflict: this.#error, ...(this.#recovery && { project: this.#recovery }) }),
     };
   }
 

@@ -143,6 +143,27 @@ test('a picture that loads for long doesn’t end the connection, though the rec
   expect(anna.project()).toEqual(boris.project());
 });
 
+test('what was in the hand while another changed the same is kept for a copy', async () => {
+  const { room, anna, boris } = await twoPeople();
+  const held = anna.project();
+  boris.edit(move('star', { x: 20 }));
+  await room.settle();
+  expect(() => anna.session.edit(held, move('star', { x: 10 })(held))).toThrow('Элемент изменён другим участником.');
+  expect(anna.session.getSnapshot()).toMatchObject({
+    status: 'conflict',
+    pending: 0,
+    recovery: { layers: [{ x: 10 }, {}, {}] },
+    project: boris.project(),
+  });
+  await anna.session.close();
+  const again = room.join('anna', { device: anna.device });
+  await again.session.start();
+  await room.settle();
+  expect(again.session.getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{ x: 10 }, {}, {}] } });
+  await again.session.acceptServer();
+  expect(again.session.getSnapshot()).toMatchObject({ status: 'synced', project: boris.project() });
+});
+
 test('a device that loses its network says so at once, and goes on where it was', async () => {
   const { room, anna, boris } = await twoPeople();
   room.server.isReachable = false;

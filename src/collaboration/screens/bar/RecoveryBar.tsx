@@ -7,8 +7,10 @@ import styles from './RecoveryBar.module.css';
 /** The two ways out of a conflict. */
 export function RecoveryBar() {
   const panel = usePanel();
-  const { isConflict, reason, tellsOfEdits, isKept, warning } = usePanel(({ snapshot, warning }) => ({
+  const { isConflict, isOverlap, reason, tellsOfEdits, isKept, warning } = usePanel(({ snapshot, warning }) => ({
     isConflict: snapshot.status === 'conflict',
+    // What was in the user's hand didn't fit, and nothing else waits.
+    isOverlap: !snapshot.pending && snapshot.error === 'Элемент изменён другим участником.',
     reason: snapshot.error,
     // Whether the device has them is only known once it has tried.
     tellsOfEdits: snapshot.pending > 0 && !snapshot.isWriting,
@@ -29,6 +31,9 @@ export function RecoveryBar() {
                 : 'Не удалось записать изменения на устройство. Сохраните локальную копию сейчас.',
             )}
           </p>
+        )}
+        {isOverlap && (
+          <p>{translate('Вы меняли то же самое. Сохраните свою версию как копию или продолжите с серверной.')}</p>
         )}
         {warning && warning !== reason && <ErrorLine text={translate(warning)} />}
         <div className={styles.ways}>
