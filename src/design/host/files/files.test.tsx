@@ -87,6 +87,10 @@ test('files come into the selected frame where that lies, and never into what ca
   expect(counts()).toEqual([2, 1]);
   for (const x of [400, 402]) await drop(x);
   expect(counts()).toEqual([2, 3]);
+  // Without a place they come into its middle.
+  editor.select([frame]);
+  await importDesignFiles(editor, [drawing], isCurrent);
+  expect(editor.getChildren(frame).at(-1)).toMatchObject({ x: 95, y: 95 });
 });
 
 test('a small SVG that unfolds into more layers than a design may have leaves none of them', async () => {

@@ -1,6 +1,6 @@
 import type { Editor } from '#design/editor';
 import { checkDesignLimits, validateImageBudget, validateImageSize } from '#design/formats';
-import type { Point } from '#design/scene';
+import { getAxisAlignedWorldBounds, type Point } from '#design/scene';
 import { fileTitle } from '#platform';
 import { sanitizeDesignSvg } from './sanitizeDesignSvg';
 
@@ -9,7 +9,7 @@ export async function importDesignFiles(
   editor: Editor,
   files: readonly File[],
   isCurrent: () => boolean,
-  place: Point = editor.viewCenter(),
+  place: Point = usualPlace(editor),
 ): Promise<void> {
   if (files.length > 12) throw new Error('Добавляйте не больше 12 файлов за один раз.');
   for (const file of files) checkFile(file);
@@ -46,6 +46,21 @@ export async function importDesignFiles(
   editor.select(imported);
   editor.undo.commitBatch();
   lastImports.set(editor, { imported, neighbours });
+}
+
+/** In the middle of the frame that is selected, if that can be seen, or else of the view. */
+function usualPlace(editor: Editor): Point {
+  const { graph, state } = editor;
+  const view = editor.viewCenter();
+  const parent = graph.getNode(editor.getInsertionParent());
+  if (!parent || parent.id === state.currentPageId) return view;
+  const { x, y, width, height } = getAxisAlignedWorldBounds(parent, graph);
+  const middle = { x: x + width / 2, y: y + height / 2 };
+  const corner = editor.screenToCanvas(0, 0);
+  const isInView = (['x', 'y'] as const).every(
+    (axis) => Math.abs(middle[axis] - view[axis]) < view[axis] - corner[axis],
+  );
+  return isInView ? middle : view;
 }
 
 /** What the last files that came in left selected, and what was selected while they did. */
