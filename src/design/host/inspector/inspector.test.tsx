@@ -237,7 +237,13 @@ test('texts follow a style that one of them gave its look, and gives it another'
   await press('Обновить стиль «Заголовок»');
   expect(title.fontSize).toBe(20);
   editor.undoAction();
-  expect(editor.graph.getNodes([title.id, other.id]).map(({ fontSize }) => fontSize)).toEqual([32, 20]);
+  expect([title, other].map(({ fontSize }) => fontSize)).toEqual([32, 20]);
+  editor.redoAction();
+  await press('Удалить стиль');
+  expect([title, other].map(({ fontSize, textStyleId }) => [fontSize, textStyleId])).toEqual([
+    [20, null],
+    [20, null],
+  ]);
 });
 
 test('a text whose letters differ says so, and a new value reaches all of them', async () => {

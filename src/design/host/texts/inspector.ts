@@ -232,6 +232,7 @@ export default {
   'Без стиля': { en: 'No style', uk: 'Без стилю' },
   'Создать стиль из текста': { en: 'Create a style from the text', uk: 'Створити стиль із тексту' },
   'Обновить стиль «{name}»': { en: 'Update the style “{name}”', uk: 'Оновити стиль «{name}»' },
+  'Удалить стиль': { en: 'Delete style', uk: 'Видалити стиль' },
   'Название стиля': { en: 'Style name', uk: 'Назва стилю' },
   Переменная: { en: 'Variable', uk: 'Змінна' },
   'Добавить переменную': { en: 'Add variable', uk: 'Додати змінну' },

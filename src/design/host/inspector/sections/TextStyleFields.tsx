@@ -1,4 +1,5 @@
 import { ArrowsClockwiseIcon } from '@phosphor-icons/react/dist/csr/ArrowsClockwise';
+import { MinusIcon } from '@phosphor-icons/react/dist/csr/Minus';
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { useState } from 'react';
 import { type DesignNode, type NodeChanges, TEXT_STYLE_KEYS } from '#design/scene';
@@ -17,7 +18,7 @@ interface TextStyleFieldsProps {
 }
 
 /** The shared style that texts follow. A text that is changed lets go of it, and can then give the style its new look. */
-export function TextStyleFields({ layers: { act, editor, node, shared }, letters }: TextStyleFieldsProps) {
+export function TextStyleFields({ layers: { act, editor, node, nodes, shared }, letters }: TextStyleFieldsProps) {
   const [last, setLast] = useState<{ textId: string; styleId: string }>();
   const known = [...editor.graph.getAllNodes()].filter((each) => each.sharedStyleType === 'TEXT' && each.source.id);
   const styleOf = (id: string | null | undefined) => known.find(({ source }) => id && source.id === id);
@@ -27,7 +28,7 @@ export function TextStyleFields({ layers: { act, editor, node, shared }, letters
     setLast({ textId: node.id, styleId: chosen.id });
   const left = !chosen && last?.textId === node.id ? known.find(({ id }) => id === last.styleId) : undefined;
 
-  /** A style takes the look of the first text, with all texts that follow it. */
+  /** A style takes the look of the first text, and so do all texts that follow it or are selected. */
   function save(name: string, style?: DesignNode): void {
     act(() =>
       editor.recordStep(style ? 'Update style' : 'Add style', () => {
@@ -35,7 +36,19 @@ export function TextStyleFields({ layers: { act, editor, node, shared }, letters
         const existing = style && { existingNodeId: style.id };
         const { styleNodeIds } = editor.importDesignTokens({ collections: [], styles: [{ ...plan, ...existing }] });
         const textStyleId = editor.getNode(styleNodeIds[0])?.source.id;
-        if (textStyleId) editor.updateNodeWithUndo(node.id, { textStyleId });
+        const look = lookOf(node);
+        if (textStyleId) for (const { id } of nodes) editor.updateNodeWithUndo(id, { ...look, textStyleId });
+      }),
+    );
+  }
+
+  /** The texts keep the look that they have. */
+  function remove(style: DesignNode): void {
+    act(() =>
+      editor.recordStep('Delete style', () => {
+        const followers = [...editor.graph.getAllNodes()].filter(({ textStyleId }) => textStyleId === style.source.id);
+        for (const { id } of followers) editor.updateNodeWithUndo(id, { textStyleId: null });
+        editor.deleteNodes([style.id]);
       }),
     );
   }
@@ -68,13 +81,18 @@ export function TextStyleFields({ layers: { act, editor, node, shared }, letters
         </IconButton>
       </div>
       {chosen && (
-        <TypedText
-          key={chosen.id}
-          label={translate('Название стиля')}
-          caption={translate('Имя')}
-          value={chosen.name}
-          onChange={(name) => act(() => editor.renameNode(chosen.id, name))}
-        />
+        <div className={styles.line}>
+          <TypedText
+            key={chosen.id}
+            label={translate('Название стиля')}
+            caption={translate('Имя')}
+            value={chosen.name}
+            onChange={(name) => act(() => editor.renameNode(chosen.id, name))}
+          />
+          <IconButton label={translate('Удалить стиль')} onClick={() => remove(chosen)}>
+            <MinusIcon />
+          </IconButton>
+        </div>
       )}
     </>
   );
