@@ -79,9 +79,9 @@ export default {
     en: 'This is a new shared project; the one before stays as it was. Invite people at the top.',
     uk: 'Це новий спільний проєкт, попередній залишився як був. Запросіть інших кнопкою вгорі.',
   },
-  'Это ваша копия. Совместный проект остался в списке «Совместные проекты».': {
-    en: 'This is your own copy. The shared one is under “Shared projects”.',
-    uk: 'Це ваша копія. Спільний проєкт залишився у списку «Спільні проєкти».',
+  'Это ваша копия. Совместные проекты открываются с главной страницы.': {
+    en: 'This is your own copy. Shared projects open from the home page.',
+    uk: 'Це ваша копія. Спільні проєкти відкриваються з головної сторінки.',
   },
   'Файл проекта': { en: 'Project file', uk: 'Файл проєкту' },
   Удалить: { en: 'Delete', uk: 'Видалити' },

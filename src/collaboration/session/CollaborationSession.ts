@@ -5,7 +5,7 @@ import {
   normaliseCollaborationProject,
   validateOperation,
 } from '#collaboration/document';
-import { failureMessage } from '#platform';
+import { failureMessage, statusOf } from '#platform';
 import type { CollaborationParticipant, CollaborationRoom, PresenceState } from './CollaborationRoom';
 import { RoomConnection } from './connection/RoomConnection';
 import type { ClaimedRecord } from './device/claimRecord';
@@ -47,6 +47,7 @@ export class CollaborationSession {
   #room: CollaborationRoom;
   #status: CollaborationStatus = 'connecting';
   #error = '';
+  #isRefused = false;
   #recovery: AnimationProject | undefined;
   #mediaProgress: SharedMediaProgress | undefined;
   #snapshot: CollaborationSnapshot;
@@ -374,7 +375,11 @@ export class CollaborationSession {
         if (this.#status !== 'conflict') this.#status = isRepeated ? 'reconnecting' : 'connecting';
         this.#emit();
       },
-      onFailure: (failure) => this.#fail(failure),
+      onFailure: (failure) => {
+        this.#isRefused = statusOf(failure) === 401 || statusOf(failure) === 403;
+        this.#fail(failure);
+        this.#emit();
+      },
       onBadMessage: (failure) => this.#giveUpOrReconnect(failure),
       onClose: (code) => this.#lostConnection(code),
     });
@@ -429,6 +434,7 @@ export class CollaborationSession {
     const project = normaliseCollaborationProject(decoded.project);
     this.#edits.acknowledge(acknowledged);
     this.#connection.becomeReady();
+    this.#isRefused = false;
     this.#sending = undefined;
     this.#room = { ...decoded, project };
     this.#edits.confirm(project);
@@ -630,6 +636,7 @@ export class CollaborationSession {
       pending: count,
       localQueued: count > 0 && this.#record.isSaved,
       isWriting: this.#record.isWriting,
+      isLockedOut: this.#isRefused || this.#connection.isBlocked,
       canUndo: canEdit && canUndo,
       canRedo: canEdit && canRedo,
       following: this.#view.following,

@@ -24,6 +24,8 @@ export interface CollaborationSnapshot {
   readonly localQueued: boolean;
   /** The device is writing, and hasn't failed yet. */
   readonly isWriting: boolean;
+  /** The server answers, but lets this user in no more. */
+  readonly isLockedOut: boolean;
   readonly canUndo: boolean;
   readonly canRedo: boolean;
   /** The id of the user whose view is followed. */

@@ -364,6 +364,30 @@ test.each([
   expect(anna.session.getSnapshot()).toMatchObject({ status: 'offline', error: 'Invalid collaboration endpoint' });
 });
 
+test('who was removed while the line was down hears of it, and keeps the edits until the door opens again', async () => {
+  const { room, anna, boris } = await twoPeople();
+  let isRemoved = false;
+  const carla = room.join('carla', {
+    request: async () => {
+      if (isRemoved) throw Object.assign(new Error('Нет доступа к этому совместному проекту.'), { status: 403 });
+      return { ticket: 'ticket', userId: 'carla', socketPath: '/api/collaboration/socket' };
+    },
+  });
+  await carla.session.start();
+  await room.settle();
+  isRemoved = true;
+  carla.hang();
+  carla.edit(move('star', { x: 10 }));
+  carla.clock.pass(2000);
+  await room.settle();
+  expect(carla.session.getSnapshot()).toMatchObject({ status: 'offline', isLockedOut: true, pending: 1 });
+  isRemoved = false;
+  carla.clock.pass(30_000);
+  await room.settle();
+  expect(carla.session.getSnapshot()).toMatchObject({ status: 'synced', isLockedOut: false, pending: 0 });
+  expect([anna.project(), boris.project()]).toEqual([carla.project(), carla.project()]);
+});
+
 test('access that was taken away ends the session and keeps the edits', async () => {
   const { room, anna } = await twoPeople();
   anna.hang(4003);

@@ -13,7 +13,7 @@ export function createEditorCallbacks(studio: Studio): EditorCallbacks {
     onLocalCopy: (project) =>
       attempt(studio, async () => {
         await studio.projects.openProject(project, { asCopy: true });
-        studio.pages.notify('Это ваша копия. Совместный проект остался в списке «Совместные проекты».');
+        studio.pages.notify('Это ваша копия. Совместные проекты открываются с главной страницы.');
       }),
     onPublish: (project) => studio.projects.publishTemplate(project),
     onImport: () => studio.imports.chooseFile('project'),

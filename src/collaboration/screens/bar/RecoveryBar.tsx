@@ -4,21 +4,24 @@ import { Button, DialogActions, ErrorLine, ModalDialog } from '#platform/ui';
 import { usePanel } from '../panel/usePanel';
 import styles from './RecoveryBar.module.css';
 
-/** The two ways out of a conflict. */
+/** The two ways out of a conflict, and the one for whoever has lost access. */
 export function RecoveryBar() {
   const panel = usePanel();
-  const { isConflict, isOverlap, reason, tellsOfEdits, isKept, warning } = usePanel(({ snapshot, warning }) => ({
-    isConflict: snapshot.status === 'conflict',
-    // What was in the user's hand didn't fit, and nothing else waits.
-    isOverlap: !snapshot.pending && snapshot.error === 'Элемент изменён другим участником.',
-    reason: snapshot.error,
-    // Whether the device has them is only known once it has tried.
-    tellsOfEdits: snapshot.pending > 0 && !snapshot.isWriting,
-    isKept: snapshot.localQueued,
-    warning,
-  }));
+  const { isConflict, isLockedOut, isOverlap, reason, tellsOfEdits, isKept, warning } = usePanel(
+    ({ snapshot, warning }) => ({
+      isConflict: snapshot.status === 'conflict',
+      isLockedOut: snapshot.isLockedOut,
+      // What was in the user's hand didn't fit, and nothing else waits.
+      isOverlap: !snapshot.pending && snapshot.error === 'Элемент изменён другим участником.',
+      reason: snapshot.error,
+      // Whether the device has them is only known once it has tried.
+      tellsOfEdits: snapshot.pending > 0 && !snapshot.isWriting && !snapshot.isLockedOut,
+      isKept: snapshot.localQueued,
+      warning,
+    }),
+  );
   const [isAsking, setAsking] = useState(false);
-  if (!isConflict) return null;
+  if (!isConflict && !isLockedOut) return null;
   return (
     <>
       <div role="alert" className={styles.floating}>
@@ -32,12 +35,15 @@ export function RecoveryBar() {
             )}
           </p>
         )}
+        {isLockedOut && (
+          <p>{translate('Другие не увидят того, что вы здесь измените. В локальной копии можно продолжить.')}</p>
+        )}
         {isOverlap && (
           <p>{translate('Вы меняли то же самое. Сохраните свою версию как копию или продолжите с серверной.')}</p>
         )}
         {warning && warning !== reason && <ErrorLine text={translate(warning)} />}
         <div className={styles.ways}>
-          <Button onClick={() => setAsking(true)}>{translate('Принять серверную версию')}</Button>
+          {!isLockedOut && <Button onClick={() => setAsking(true)}>{translate('Принять серверную версию')}</Button>}
           <Button kind="main" onClick={panel.saveLocalCopy}>
             {translate('Сохранить локальную копию')}
           </Button>

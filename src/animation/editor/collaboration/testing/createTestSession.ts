@@ -14,6 +14,7 @@ export function createTestSession(project: AnimationProject) {
     pending: 0,
     localQueued: true,
     isWriting: false,
+    isLockedOut: false,
     canUndo: false,
     canRedo: false,
     following: null,
