@@ -1,11 +1,18 @@
-import { type AnimationProject, applyMotionPreset, findMotionPreset, type MotionOptions } from '#animation/document';
-import { changeLayer, keysLabel } from '../document/Edit';
+import {
+  type AnimationProject,
+  applyMotionPreset,
+  findMotionPreset,
+  type Layer,
+  type MotionOptions,
+} from '#animation/document';
+import { keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
+import { chosenLayers } from './chosenLayers';
 import { findEditableLayer } from './findLayer';
 
 /** Ready-made motion: written as keys that can be changed, and played at once. */
 export const createReadyMotions = (editor: Editor) => ({
-  /** Gives the selected layer a ready-made motion. */
+  /** Gives the selected layer a ready-made motion, and those that were picked together with it. */
   applyMotionPresetToLayer(presetId: string, options: MotionOptions): void {
     const { document, store, screen, playback } = editor;
     document.revertPanelEdits();
@@ -15,14 +22,16 @@ export const createReadyMotions = (editor: Editor) => ({
       return;
     }
     try {
-      const moving = applyMotionPreset(layer, presetId, editor.state.view.duration, options);
+      const move = (each: Layer) => applyMotionPreset(each, presetId, editor.state.view.duration, options);
+      const moving = move(layer);
       if (moving === layer) screen.notify('Слой находится вне композиции. Сначала измените его начало или конец.');
       if (moving === layer) return;
       const property = findMotionPreset(presetId)?.properties[0];
       const key = property && moving.tracks[property]?.[0];
+      const chosen = new Set(chosenLayers(editor.state).flatMap(({ id, locked }) => (locked ? [] : id)));
       const isDone = document.edit({
         label: keysLabel,
-        change: changeLayer(layer.id, () => moving),
+        change: (view) => ({ ...view, layers: view.layers.map((each) => (chosen.has(each.id) ? move(each) : each)) }),
         selection: { selectedKeys: key ? [{ layerId: layer.id, property, id: key.id }] : [] },
       });
       if (!isDone) return;

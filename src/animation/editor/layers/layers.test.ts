@@ -174,3 +174,12 @@ test('a new motion plays at once, and one that can’t be added changes nothing'
   expect(editor.state.playing).toBe(false);
   expect(notices.at(-1)).toBe('Сначала выберите незаблокированный слой');
 });
+
+test('layers that were picked together get the same motion in one step', () => {
+  const { editor } = open(['a', 'b']);
+  const turning = () => editor.state.view.layers.filter(({ tracks }) => tracks.rotation?.length).map(({ id }) => id);
+  editor.layers.applyMotionPresetToLayer('rotate', {});
+  expect(turning()).toEqual(['a', 'b']);
+  editor.document.undoEdit();
+  expect(turning()).toEqual([]);
+});
