@@ -39,7 +39,10 @@ const adderTo =
 function addComponents(graph: SceneGraph): void {
   const add = adderTo(graph);
   const { id: page } = graph.addPage('Детали');
-  const set = add('COMPONENT_SET', page, 'Кнопка', { width: 420, height: 96, cornerRadius: 12 });
+  const set = add('COMPONENT_SET', page, 'Кнопка', {
+    ...{ width: 420, height: 96, cornerRadius: 12 },
+    componentPropertyDefinitions: [{ id: 'Вид', name: 'Вид', type: 'VARIANT', defaultValue: 'Главная' }],
+  });
   const [first] = [
     ['Главная', '#161616', '#ffffff'],
     ['Тихая', '#e6e1d8', '#161616'],

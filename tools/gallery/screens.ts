@@ -176,7 +176,11 @@ export const screens: readonly Screen[] = [
   { name: 'editor/clip', steps: [...editor, 'Добавить', open(/^Импорт клипа/)] },
   { name: 'editor/clip, failed', steps: [...editor, 'Добавить', open(/^Импорт клипа/), brokenClip] },
   { name: 'editor/pen', steps: [...editor, 'Перо'] },
-  { name: 'editor/points', steps: [...shape, 'Действия слоя', 'Свойства', 'Оформление', 'Редактировать точки'] },
+  {
+    name: 'editor/points',
+    visitor: 'guest',
+    steps: [...newProject, 'Фигуры', 'Звезда', 'Действия слоя', 'Свойства', 'Редактировать точки'],
+  },
   { name: 'editor/layers', steps: [...editor, 'Меню проекта', 'Управление слоями'] },
 
   ...designScreens,
@@ -225,5 +229,10 @@ export const screens: readonly Screen[] = [
     name: 'layer/effect',
     waits: '**/api/projects/*', // it stays on this page
     steps: [...layer, 'Эффекты', 'Добавить эффект: Свечение'],
+  },
+  {
+    name: 'layer/effect stack',
+    waits: '**/api/projects/*',
+    steps: [...layer, 'Эффекты', 'Добавить эффект: Свечение', 'Эффекты', open(/^На слое/)],
   },
 ];

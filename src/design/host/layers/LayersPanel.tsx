@@ -47,7 +47,7 @@ export const LayersPanel = remembered(({ shell, editor, isOpen, onClose }: Layer
           <div className={styles.search}>
             <TextField
               type="search"
-              icon={<MagnifyingGlassIcon size={16} />}
+              icon={<MagnifyingGlassIcon />}
               aria-label={translate('Найти слой')}
               placeholder={translate('Найти слой')}
               value={query}

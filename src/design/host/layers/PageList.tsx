@@ -89,7 +89,7 @@ export function PageList({ shell, editor }: { shell: DesignShell; editor: Editor
           className={styles.page}
           onClick={() => shell.act(() => editor.addPage(`${translate('Страница')} ${pages.length + 1}`))}
         >
-          <PlusIcon size={16} />
+          <PlusIcon />
           {translate('Новая страница')}
         </button>
       </li>
