@@ -1,6 +1,7 @@
 import { createRoot } from 'react-dom/client';
 import { type AnimationProject, createLayer, createProject } from '#animation/document';
 import { browserServices, createStudio } from '#app';
+import { createTestRooms } from '#app/testing';
 import { App } from '#app/ui';
 import type { Comparison } from './Comparison';
 
@@ -15,7 +16,7 @@ export default [
 
 /** Shows the page until its pictures stand. */
 function openHome(projectCount: number) {
-  const studio = createStudio(browserServices({}));
+  const studio = createStudio(browserServices(createTestRooms()));
   // What the studio does by itself isn't measured.
   studio.start = () => () => {};
   studio.store.setState({ projects: Array.from({ length: projectCount }, drawProject), areProjectsListed: true });

@@ -1,6 +1,7 @@
 import { AsyncLocalStorage } from 'node:async_hooks';
 import { vi } from 'vitest';
 import { browserServices } from '#app';
+import { createTestRooms } from '#app/testing';
 import { fetchWithCookies } from '#platform/testing';
 import type { KillableServer } from './startServer';
 
@@ -34,7 +35,7 @@ export async function openClouds(server: KillableServer, names: readonly string[
       const answer = await ask(() => fetch('/test/sign-in', { method: 'POST', headers, body }));
       const { user, csrfToken } = await answer.json();
       session.csrfToken = csrfToken;
-      const operations = Object.entries(browserServices({}).server).map(([name, operation]) => [
+      const operations = Object.entries(browserServices(createTestRooms()).server).map(([name, operation]) => [
         name,
         (...words: unknown[]) => ask(() => operation(...words)),
       ]);

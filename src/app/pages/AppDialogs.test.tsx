@@ -2,13 +2,13 @@ import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { createProject } from '#animation/document';
-import type { StudioServices } from '../studio/StudioServices';
+import type { RoomLoaders } from '../studio/otherRooms';
 import { createTestStudio } from '../studio/testing/createTestStudio';
 import { StudioProvider } from '../studio/useStudio';
 import { AppDialogs } from './AppDialogs';
 
-async function openDialogs(changes: Partial<StudioServices> = {}) {
-  const { studio } = createTestStudio(null, changes);
+async function openDialogs(rooms: Partial<RoomLoaders> = {}) {
+  const { studio } = createTestStudio(null, { rooms });
   const screen = await render(
     <StudioProvider value={studio}>
       <AppDialogs />
@@ -41,10 +41,8 @@ test('a design from Figma stays under review until it is saved', async () => {
 
 test('a dialog that could not be loaded closes and says why', async () => {
   const { studio } = await openDialogs({
-    rooms: {
-      extensionScreens: async () => {
-        throw new Error('Нет сети');
-      },
+    extensionScreens: async () => {
+      throw new Error('Нет сети');
     },
   });
   studio.pages.openOverlay('templatePicker');

@@ -1,6 +1,6 @@
 import type { ChangeEvent } from 'react';
 import { translate } from '#platform';
-import type { FileChooser } from '../studio/imports/chosenFiles';
+import { chosenFiles, type FileChooser } from '../studio/imports/chosenFiles';
 import { useStudio } from '../studio/useStudio';
 
 /** The hidden inputs behind everything that opens a file. */
@@ -18,7 +18,7 @@ export function FileChoosers() {
       ref={(input) => imports.registerChooser(kind, input)}
       type="file"
       hidden
-      accept={imports.acceptedNames(kind)}
+      accept={chosenFiles[kind]}
       {...(label && { 'aria-label': translate(label) })}
       onChange={({ target }: ChangeEvent<HTMLInputElement>) => {
         const file = target.files?.[0];

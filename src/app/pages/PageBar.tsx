@@ -3,14 +3,13 @@ import { NavigationBar } from '#platform/ui';
 import type { PageName } from '../studio/StudioState';
 import { useStudio } from '../studio/useStudio';
 import styles from './PageShell.module.css';
-import { hasPage } from './pageTable';
 
 /** The way from page to page. */
 export function PageBar({ page }: { page: PageName }) {
-  const { pages, rooms } = useStudio();
+  const { pages } = useStudio();
   return (
     <NavigationBar
-      items={items.filter(({ id }) => hasPage(rooms, id)).map((item) => ({ ...item, label: translate(item.label) }))}
+      items={items.map((item) => ({ ...item, label: translate(item.label) }))}
       activeId={page === 'feed' ? 'community' : page}
       onSelect={(id) => {
         if (id === 'home' && page === 'home') pages.openOverlay('homeMenu');

@@ -9,7 +9,7 @@ import { PageShell } from './PageShell';
 // The page shows one of the room's screens.
 const designScreens = { DesignLibraryScreen: () => <p>Мои дизайны</p> } as unknown as OtherRooms['designScreens'];
 
-async function openPages(rooms: RoomLoaders) {
+async function openPages(rooms: Partial<RoomLoaders>) {
   const { studio } = createTestStudio(null, { rooms });
   const screen = await render(
     <StudioProvider value={studio}>

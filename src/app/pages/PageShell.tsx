@@ -7,13 +7,12 @@ import { PageBar } from './PageBar';
 import { PageFailure } from './PageFailure';
 import { PageHeader } from './PageHeader';
 import styles from './PageShell.module.css';
-import { hasPage, pageTable } from './pageTable';
+import { pageTable } from './pageTable';
 import { NativeFrameContext, useHomeChrome } from './useHomeChrome';
 
 /** The page of the moment between its header and the bar. A host shell that draws both itself leaves only the page. */
 export function PageShell() {
-  const { rooms } = useStudio();
-  const page = useStudio((state) => (hasPage(rooms, state.page) ? state.page : 'home'));
+  const page = useStudio((state) => state.page);
   const { isNative, reportFrame } = useHomeChrome();
   const entry = pageTable[page];
   const title = entry && translate(entry.title);

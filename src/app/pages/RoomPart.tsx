@@ -7,14 +7,13 @@ import { Loaded } from './Loaded';
 interface RoomPartProps<Name extends RoomName> {
   room: Name;
   children(screens: OtherRooms[Name]): ReactNode;
-  /** Stands there until the room is loaded, and where there is none. */
+  /** Stands there until the room is loaded, and when it can't be. */
   instead?: ReactNode;
 }
 
 /** A part of a page that comes from another room. */
 export function RoomPart<Name extends RoomName>({ room, children, instead = null }: RoomPartProps<Name>) {
   const { rooms } = useStudio();
-  if (!rooms.has(room)) return instead;
   return (
     <ErrorBoundary fallback={() => instead}>
       <Loaded load={() => rooms.load(room)} meanwhile={instead}>

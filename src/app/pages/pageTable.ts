@@ -1,5 +1,4 @@
 import type { ComponentType } from 'react';
-import type { RoomName, Rooms } from '../studio/otherRooms';
 import type { PageName } from '../studio/StudioState';
 
 interface PageEntry {
@@ -9,8 +8,6 @@ interface PageEntry {
   isInCommunity?: true;
   /** Its screen, which is loaded when it is first shown. */
   load(): Promise<ComponentType>;
-  /** The room without which there is no such page. */
-  room?: RoomName;
 }
 
 /** The pages that lead away from the home page. */
@@ -18,13 +15,11 @@ export const pageTable: Partial<Record<PageName, PageEntry>> = {
   design: {
     title: 'Дизайн',
     load: async () => (await import('./design/DesignPage')).DesignPage,
-    room: 'designScreens',
   },
   feed: {
     title: 'Лента шаблонов',
     isInCommunity: true,
     load: async () => (await import('./feed/FeedPage')).FeedPage,
-    room: 'extensionScreens',
   },
   community: {
     title: 'Community',
@@ -35,9 +30,3 @@ export const pageTable: Partial<Record<PageName, PageEntry>> = {
     load: async () => (await import('./settings/SettingsPage')).SettingsPage,
   },
 };
-
-/** Whether the page can be shown by now. */
-export function hasPage(rooms: Rooms, page: PageName): boolean {
-  const room = pageTable[page]?.room;
-  return !room || rooms.has(room);
-}

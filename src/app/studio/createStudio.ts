@@ -7,7 +7,6 @@ import { createDesign } from './designs/createDesign';
 import { createImports } from './imports/createImports';
 import { initialState } from './initialState';
 import { createLibrary } from './library/createLibrary';
-import { openRooms } from './otherRooms';
 import { createPages } from './pages/createPages';
 import { createCards } from './projects/createCards';
 import { createEditorCallbacks } from './projects/createEditorCallbacks';
@@ -23,7 +22,7 @@ export function createStudio(services: StudioServices): Studio {
     {
       store,
       services,
-      rooms: openRooms(services.rooms),
+      rooms: { load: (name) => services.rooms[name]() },
       get state() {
         return store.getState();
       },

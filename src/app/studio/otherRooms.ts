@@ -59,22 +59,9 @@ export interface OtherRooms {
 
 export type RoomName = keyof OtherRooms;
 
-/** One loader for each room, such as `{ editor: () => import('#animation/editor/ui') }`. A missing one means a missing room. */
-export type RoomLoaders = { [Name in RoomName]?: () => Promise<OtherRooms[Name]> };
+/** One loader for each room, such as `{ editor: () => import('#animation/editor/ui') }`. */
+export type RoomLoaders = { [Name in RoomName]: () => Promise<OtherRooms[Name]> };
 
 export interface Rooms {
-  /** Whether the room exists. Screens leave out what would lead into a missing one. */
-  has(name: RoomName): boolean;
   load<Name extends RoomName>(name: Name): Promise<OtherRooms[Name]>;
-}
-
-export function openRooms(loaders: RoomLoaders): Rooms {
-  return {
-    has: (name) => loaders[name] !== undefined,
-    async load(name) {
-      const load = loaders[name];
-      if (!load) throw new Error('Эта часть студии недоступна.');
-      return load();
-    },
-  };
 }

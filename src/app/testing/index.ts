@@ -1,1 +1,2 @@
+export { createTestRooms } from '../studio/testing/createTestRooms';
 export { createTestStudio } from '../studio/testing/createTestStudio';

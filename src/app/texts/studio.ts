@@ -77,10 +77,6 @@ export default {
     uk: 'Немає проєктів для резервного копіювання',
   },
   'Экспорт проектов завершён': { en: 'All projects exported', uk: 'Експорт проєктів завершено' },
-  'Эта часть студии недоступна.': {
-    en: 'This part of the studio is unavailable.',
-    uk: 'Ця частина студії недоступна.',
-  },
 
   'Файл пустой. Скачайте его ещё раз или выберите другой.': {
     en: 'The file is empty. Download it again or choose another one.',

@@ -47,7 +47,6 @@ export default {
   Сердце: { en: 'Heart', uk: 'Серце' },
   Молния: { en: 'Lightning bolt', uk: 'Блискавка' },
   Галочка: { en: 'Check mark', uk: 'Галочка' },
-  'Облако речи': { en: 'Speech bubble', uk: 'Хмаринка для тексту' },
   Закладка: { en: 'Bookmark', uk: 'Закладка' },
   Ярлык: { en: 'Tag', uk: 'Ярлик' },
   Дом: { en: 'House', uk: 'Будинок' },

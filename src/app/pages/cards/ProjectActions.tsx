@@ -12,7 +12,7 @@ import styles from './ProjectActions.module.css';
 
 /** The options button of a project with its menu. One such menu is open at a time. */
 export function ProjectActions({ project }: { project: AnimationProject }) {
-  const { cards, rooms } = useStudio();
+  const { cards } = useStudio();
   const isOpen = useStudio(({ openProjectMenu }) => openProjectMenu === project.id);
   const toggle = () => cards.toggleMenu(project);
   return (
@@ -32,16 +32,12 @@ export function ProjectActions({ project }: { project: AnimationProject }) {
           <MenuItem icon={<CopyIcon />} onClick={() => cards.makeCopy(project)}>
             {translate('Создать копию')}
           </MenuItem>
-          {rooms.has('extensionScreens') && (
-            <MenuItem icon={<ShareNetworkIcon />} onClick={() => cards.publish(project)}>
-              {translate('Опубликовать шаблон')}
-            </MenuItem>
-          )}
-          {rooms.has('collaboration') && (
-            <MenuItem icon={<UsersThreeIcon />} onClick={() => cards.makeCollaborative(project)}>
-              {translate('Сделать совместным')}
-            </MenuItem>
-          )}
+          <MenuItem icon={<ShareNetworkIcon />} onClick={() => cards.publish(project)}>
+            {translate('Опубликовать шаблон')}
+          </MenuItem>
+          <MenuItem icon={<UsersThreeIcon />} onClick={() => cards.makeCollaborative(project)}>
+            {translate('Сделать совместным')}
+          </MenuItem>
           <MenuItem icon={<FileArrowDownIcon />} onClick={() => cards.saveFile(project)}>
             {translate('Файл проекта')}
           </MenuItem>

@@ -15,7 +15,7 @@ interface AddonPackCardProps {
 
 /** An add-on pack on this device. */
 export function AddonPackCard({ pack, position }: AddonPackCardProps) {
-  const { pages, addons: actions, community, rooms } = useStudio();
+  const { pages, addons: actions, community } = useStudio();
   const addons = useStudio((state) => state.addons);
   const { id, name, author } = pack.metadata;
   const isInstalled = addons.installed.includes(id);
@@ -47,7 +47,7 @@ export function AddonPackCard({ pack, position }: AddonPackCardProps) {
         >
           {installText}
         </Button>
-        {!addons.builtIn.includes(id) && rooms.has('packageScreens') && (
+        {!addons.builtIn.includes(id) && (
           <IconButton
             label={translate('Опубликовать дополнение')}
             onClick={() => community.publishPackage('addon', pack)}

@@ -71,19 +71,16 @@ test('only an own work can be withdrawn', async () => {
   expect(studio.state.works).toEqual([works[1]]);
 });
 
-test('sections of rooms that don’t exist are left out; one that exists is in its place', async () => {
-  const { screen } = await openCommunity(false);
-  expect(screen.getByRole('tab').elements()).toHaveLength(0);
-  await screen.unmount();
+test('the section of plugins shows the one that a link asks for', async () => {
   const { studio } = createTestStudio(null, { rooms: { packageScreens: async () => packageScreens } });
-  const second = await render(<CommunityPage />, {
+  const screen = await render(<CommunityPage />, {
     wrapper: ({ children }) => <StudioProvider value={studio}>{children}</StudioProvider>,
   });
-  await userEvent.click(second.getByRole('tab', { name: 'Плагины' }));
+  await userEvent.click(screen.getByRole('tab', { name: 'Плагины' }));
   studio.store.setState({ pluginRequest: { id: 'builtin-wiggle', request: 1 } });
-  await expect.element(second.getByText('Библиотека wiggle')).toBeVisible();
+  await expect.element(screen.getByText('Библиотека wiggle')).toBeVisible();
   studio.store.setState({ pluginRequest: { id: 'a1', request: 2 } });
-  await expect.element(second.getByText('Каталог a1')).toBeVisible();
+  await expect.element(screen.getByText('Каталог a1')).toBeVisible();
 });
 
 test('a host shell that draws the community’s controls leaves only the way to one’s own page', async () => {

@@ -9,12 +9,11 @@ import { communitySections } from './communitySections';
 
 /** What others have published, and the user's own part in it. */
 export function CommunityPage() {
-  const { pages, rooms } = useStudio();
+  const { pages } = useStudio();
   const chosen = useStudio((state) => state.communitySection);
-  const sections = communitySections.filter(({ room }) => !room || rooms.has(room));
-  const { id: section, Content } = sections.find(({ id }) => id === chosen) ?? sections[0];
+  const { id: section, Content } = communitySections.find(({ id }) => id === chosen) ?? communitySections[0];
   const bridge = hostBridge();
-  const needsDesignButton = hasNativeChrome(bridge) && !hasDesignNavigation(bridge) && rooms.has('designScreens');
+  const needsDesignButton = hasNativeChrome(bridge) && !hasDesignNavigation(bridge);
   return (
     <PageBody>
       <PageShortcuts>
@@ -23,14 +22,12 @@ export function CommunityPage() {
             {translate('Дизайн')}
           </Button>
         )}
-        {rooms.has('extensionScreens') && (
-          <Button kind="quiet" icon={<SquaresFourIcon />} onClick={() => pages.showPage('feed')}>
-            {translate('Лента шаблонов')}
-          </Button>
-        )}
+        <Button kind="quiet" icon={<SquaresFourIcon />} onClick={() => pages.showPage('feed')}>
+          {translate('Лента шаблонов')}
+        </Button>
       </PageShortcuts>
       <PageHead title={translate('Vux - Community')} />
-      <CommunityTools sections={sections} section={section} />
+      <CommunityTools sections={communitySections} section={section} />
       <Content />
     </PageBody>
   );

@@ -10,12 +10,12 @@ import styles from './WorksSection.module.css';
 
 /** The published animations: everybody's, those that the user saved, or the user's own. */
 export function WorksSection() {
-  const { pages, rooms } = useStudio();
+  const { pages } = useStudio();
   const tab = useStudio((state) => state.communityTab);
   if (tab === 'templates') return <AllWorks />;
   return (
     <OwnWorks list={tab}>
-      {tab === 'yours' && rooms.has('extensionScreens') && (
+      {tab === 'yours' && (
         <Button onClick={() => pages.openOverlay('templatePicker')}>{translate('Publish a work')}</Button>
       )}
     </OwnWorks>

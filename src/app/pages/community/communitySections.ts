@@ -1,5 +1,4 @@
 import type { ComponentType } from 'react';
-import type { RoomName } from '../../studio/otherRooms';
 import type { CommunitySection } from '../../studio/StudioState';
 import { AddonsSection } from './AddonsSection';
 import { KitsSection } from './KitsSection';
@@ -11,14 +10,12 @@ interface SectionEntry {
   /** The source text of its tab. */
   name: string;
   Content: ComponentType;
-  /** The room without which there is no such section. */
-  room?: RoomName;
 }
 
 /** The parts of the community page, as their tabs stand. */
 export const communitySections: readonly SectionEntry[] = [
   { id: 'works', name: 'Works', Content: WorksSection },
-  { id: 'plugins', name: 'Плагины', Content: PluginsSection, room: 'packageScreens' },
-  { id: 'addons', name: 'Дополнения', Content: AddonsSection, room: 'addons' },
-  { id: 'kits', name: 'UI Kits', Content: KitsSection, room: 'kitDesigns' },
+  { id: 'plugins', name: 'Плагины', Content: PluginsSection },
+  { id: 'addons', name: 'Дополнения', Content: AddonsSection },
+  { id: 'kits', name: 'UI Kits', Content: KitsSection },
 ];

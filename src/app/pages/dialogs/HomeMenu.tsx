@@ -6,7 +6,7 @@ import { useStudio } from '../../studio/useStudio';
 
 /** The ways to begin. */
 export function HomeMenu() {
-  const { pages, imports, rooms } = useStudio();
+  const { pages, imports } = useStudio();
   const close = () => pages.closeOverlay('homeMenu');
   const after = (work: () => void) => () => {
     close();
@@ -21,16 +21,12 @@ export function HomeMenu() {
         <ListRow icon={<DownloadSimpleIcon />} onClick={after(() => imports.chooseFile('project'))}>
           {translate('Import SVG or project')}
         </ListRow>
-        {rooms.has('extensionScreens') && (
-          <ListRow icon={<GlyphIcon name="community" size={18} />} onClick={after(() => pages.showPage('feed'))}>
-            {translate('Templates')}
-          </ListRow>
-        )}
-        {rooms.has('addons') && (
-          <ListRow icon={<PuzzlePieceIcon />} onClick={after(() => imports.chooseFile('addon'))}>
-            {translate('Import plugin')}
-          </ListRow>
-        )}
+        <ListRow icon={<GlyphIcon name="community" size={18} />} onClick={after(() => pages.showPage('feed'))}>
+          {translate('Templates')}
+        </ListRow>
+        <ListRow icon={<PuzzlePieceIcon />} onClick={after(() => imports.chooseFile('addon'))}>
+          {translate('Import plugin')}
+        </ListRow>
       </DialogRows>
     </ModalDialog>
   );

@@ -13,7 +13,7 @@ import { useEntrance } from './useEntrance';
 
 /** What the user made, saved and published. */
 export function HomePage() {
-  const { pages, rooms, services, store } = useStudio();
+  const { pages, services, store } = useStudio();
   const tab = useStudio((state) => state.homeTab);
   const page = useRef<HTMLElement>(null);
   const content = useRef<HTMLDivElement>(null);
@@ -42,15 +42,13 @@ export function HomePage() {
   return (
     <PageBody ref={page} data-home-page={tab}>
       <PageHead title={translate(homeTabs.find(({ id }) => id === tab)?.name)}>
-        {rooms.has('collaborationScreens') && (
-          <Button
-            className={styles.shared}
-            icon={<UsersThreeIcon />}
-            onClick={() => pages.openOverlay('roomLibrary', { invitation: '' })}
-          >
-            {translate('Совместные проекты')}
-          </Button>
-        )}
+        <Button
+          className={styles.shared}
+          icon={<UsersThreeIcon />}
+          onClick={() => pages.openOverlay('roomLibrary', { invitation: '' })}
+        >
+          {translate('Совместные проекты')}
+        </Button>
         <Tabs
           asDots
           label={translate('Проекты')}

@@ -20,7 +20,7 @@ export function DataAndStorage() {
 }
 
 function Files() {
-  const { imports, projects, rooms } = useStudio();
+  const { imports, projects } = useStudio();
   const projectCount = useStudio((state) => state.projects.length);
   const isSignedIn = useStudio(({ account }) => account.user !== null);
   const isOptimizing = useStudio((state) => state.isOptimizingSticker);
@@ -36,16 +36,14 @@ function Files() {
         >
           {translate('Импорт SVG или проекта')}
         </ListRow>
-        {rooms.has('formats') && (
-          <ListRow
-            {...(isOptimizing ? { aside: <Spinner /> } : { mark: 'leads' })}
-            icon={<StickerIcon />}
-            note={translate('Сжатие без растровых кадров')}
-            onClick={() => imports.chooseFile('sticker')}
-          >
-            {translate('Оптимизировать .TGS')}
-          </ListRow>
-        )}
+        <ListRow
+          {...(isOptimizing ? { aside: <Spinner /> } : { mark: 'leads' })}
+          icon={<StickerIcon />}
+          note={translate('Сжатие без растровых кадров')}
+          onClick={() => imports.chooseFile('sticker')}
+        >
+          {translate('Оптимизировать .TGS')}
+        </ListRow>
         <ListRow
           mark="leads"
           icon={<ArchiveIcon />}

@@ -33,17 +33,13 @@ export async function finishDeletion(studio: Studio): Promise<void> {
 /** Removes all that this device keeps for an account. */
 export async function cleanDevice({ rooms, services }: Studio, { origin, userId }: Deletion): Promise<void> {
   const scope = accountScope(origin, userId);
-  if (rooms.has('collaboration')) {
-    const collaboration = await rooms.load('collaboration');
-    await collaboration.clearCollaborationCache(origin, userId);
-    await collaboration.clearSharedMediaScope(`${origin}:${userId}`);
-  }
+  const collaboration = await rooms.load('collaboration');
+  await collaboration.clearCollaborationCache(origin, userId);
+  await collaboration.clearSharedMediaScope(`${origin}:${userId}`);
   for (const { project } of await services.device.listLocalProjects(scope))
     await services.device.deleteLocalProject(project.id, scope);
-  if (rooms.has('designLibrary')) {
-    const designs = await rooms.load('designLibrary');
-    for (const { id } of await designs.listDesigns(scope)) await designs.removeDesign(id, scope);
-  }
+  const designs = await rooms.load('designLibrary');
+  for (const { id } of await designs.listDesigns(scope)) await designs.removeDesign(id, scope);
   noteDeletion(services.storage, null);
 }
 

@@ -10,7 +10,6 @@ export function followAddons(studio: Studio): () => void {
   const isShown = () => studio.state.page === 'community' && studio.state.communitySection === 'addons';
   const readLibrary = () =>
     attempt(studio, async () => {
-      if (!rooms.has('addons')) return;
       const { addonCatalog, builtInAddonPacks } = await rooms.load('addons');
       store.setState({ addons: { ...addonCatalog(), builtIn: builtInAddonPacks.map(({ metadata }) => metadata.id) } });
     });

@@ -3,7 +3,7 @@ import { translate } from '#platform';
 import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 import { checkFileSize } from './checkFileSize';
-import { chosenFiles, type FileChooser } from './chosenFiles';
+import type { FileChooser } from './chosenFiles';
 import { createFigmaImports } from './createFigmaImports';
 import { openFiles } from './openFiles';
 
@@ -26,12 +26,6 @@ export function createImports(studio: Studio) {
       return () => choosers.delete(kind);
     },
     chooseFile: (kind: FileChooser) => choosers.get(kind)?.click(),
-    /** The names of the files that the studio can read by now, for the input's `accept`. */
-    acceptedNames: (kind: FileChooser) =>
-      chosenFiles[kind]
-        .filter(([, room]) => !room || rooms.has(room))
-        .map(([ending]) => ending)
-        .join(','),
 
     importProjectFile: (file?: File) =>
       attempt(studio, async () => {

@@ -34,7 +34,6 @@ async function refreshProjects(studio: Studio, refresh: LibraryRefresh): Promise
 }
 
 async function refreshDesigns(studio: Studio, { context, userId, isCurrent }: LibraryRefresh): Promise<void> {
-  if (!studio.rooms.has('designLibrary')) return;
   const library = await studio.rooms.load('designLibrary');
   const fetchList = () => listAfterUploads(studio, library.fetchDesignList(undefined, userId));
   const merged = await library.mergeDesignLibrary(context.scope, fetchList, isCurrent);

@@ -9,7 +9,6 @@ import type { CloudItem } from './UploadQueue';
 /** Sends a design's changes to the server; the design library checks what it confirms. */
 export async function uploadDesign(studio: Studio, item: CloudItem): Promise<void> {
   const { id, context, userId, isLive } = item;
-  if (!studio.rooms.has('designLibrary')) return;
   const designs = await studio.rooms.load('designLibrary');
   const record = await designs.getDesign(id, context.scope);
   if (!record?.dirty || !isLive()) return;

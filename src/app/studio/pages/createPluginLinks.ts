@@ -28,7 +28,7 @@ export function createPluginLinks(studio: Studio): (id: string, origin: string) 
   }
 
   return (id, origin) => {
-    if (!pluginLinkOrigin || origin !== pluginLinkOrigin || !rooms.has('plugins')) return;
+    if (!pluginLinkOrigin || origin !== pluginLinkOrigin) return;
     lastLink = lastLink.then(() => attempt(studio, () => showPlugin(id)));
   };
 }

@@ -27,10 +27,10 @@ export function followLinks(studio: Studio): () => void {
 }
 
 /** An invitation to a shared project. */
-function openInvitation({ pages, rooms, services }: Studio): void {
+function openInvitation({ pages, services }: Studio): void {
   const { surroundings } = services;
   const invitation = new URLSearchParams(surroundings.fragment().slice(1)).get('vux-collab') ?? '';
-  if (!/^[\w-]{43}$/.test(invitation) || !rooms.has('collaborationScreens')) return;
+  if (!/^[\w-]{43}$/.test(invitation)) return;
   surroundings.removeFragment();
   pages.openOverlay('roomLibrary', { invitation });
 }
@@ -39,7 +39,7 @@ function openInvitation({ pages, rooms, services }: Studio): void {
 function openFigmaTransfer(studio: Studio): void {
   const { rooms, services } = studio;
   const fragment = services.surroundings.fragment();
-  if (!fragment.startsWith('#vux-figma=') || !rooms.has('designLibrary')) return;
+  if (!fragment.startsWith('#vux-figma=')) return;
   services.surroundings.removeFragment();
   attempt(studio, async () => {
     const { readFigmaTransferLink } = await rooms.load('designLibrary');

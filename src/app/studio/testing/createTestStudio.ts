@@ -5,15 +5,19 @@ import * as localProjects from '../../device/localProjects';
 import { mergeRemoteProjects } from '../../device/mergeRemoteProjects';
 import { keepUnsavedProject } from '../../device/unsavedProjects';
 import { createStudio } from '../createStudio';
+import type { RoomLoaders } from '../otherRooms';
 import type { StudioServices } from '../StudioServices';
+import { createTestRooms } from './createTestRooms';
 import { createTestServer } from './createTestServer';
 import { holdable } from './holdable';
 
 export const anna: AccountUser = { id: 'anna', username: 'anna', avatarUrl: null };
 export const boris: AccountUser = { id: 'boris', username: 'boris', avatarUrl: null };
 
+type TestServices = Partial<Omit<StudioServices, 'rooms'> & { rooms: Partial<RoomLoaders> }>;
+
 /** A real studio with the device's own store, around which the test holds everything else in its hand. */
-export function createTestStudio(user: AccountUser | null = null, changes: Partial<StudioServices> = {}) {
+export function createTestStudio(user: AccountUser | null = null, { rooms, ...changes }: TestServices = {}) {
   const clock = createTestClock();
   const server = holdable(createTestServer(user));
   const device = holdable({
@@ -63,7 +67,7 @@ export function createTestStudio(user: AccountUser | null = null, changes: Parti
       announcePluginLinks: () => {},
       saveBlob: async (blob, name) => savedFiles.push({ name, blob }),
     },
-    rooms: {},
+    rooms: createTestRooms(rooms),
     pluginLinkOrigin: '',
     ...changes,
   });
