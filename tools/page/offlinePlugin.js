@@ -13,7 +13,9 @@ export function offlinePlugin() {
       handler(_, bundle) {
         if (this.environment.name !== 'client') return;
         // What is large and rarely needed is kept once somebody has used it.
-        const built = Object.keys(bundle).filter((name) => /^assets\/.*\.(js|css|ttf)$/.test(name));
+        const built = Object.keys(bundle).filter(
+          (name) => /^assets\/.*\.(js|css|ttf)$/.test(name) && !isRarelyNeeded(bundle[name]),
+        );
         const files = ['', 'native-bridge.js', 'icon.svg', ...built.sort()].map((name) => `/${name}`);
         const version = createHash('sha256').update(files.join()).digest('hex').slice(0, 12);
         const worker = readFileSync(new URL('offlineWorker.js', import.meta.url), 'utf8');
@@ -22,4 +24,15 @@ export function offlinePlugin() {
       },
     },
   };
+}
+
+/** Shaders, and the design editor's texts in other languages than the user's. */
+function isRarelyNeeded(
+  /** @type {import('rolldown').OutputChunk | import('rolldown').OutputAsset | undefined} */ file,
+) {
+  return (
+    file?.type === 'chunk' &&
+    file.moduleIds.length > 0 &&
+    file.moduleIds.every((id) => /\/(node_modules\/shaders|src\/design\/locales\/tables)\//.test(id))
+  );
 }

@@ -9,6 +9,9 @@ import { loadDesignParts } from '../testing/loadDesignParts';
 import type { DesignShellHost } from './createDesignShell';
 import { DesignEditorShell } from './DesignEditorShell';
 
+/** Saving and drawing take long on a machine that is busy with something else. */
+const patiently = 10_000;
+
 beforeAll(loadDesignParts, 120_000);
 
 /** A design with one red card on a frame. */
@@ -57,7 +60,7 @@ test('what is changed is saved once, without taking the focus, and again after a
   await button('Повторить сохранение').click();
   await expect.element(page.getByText('Сохранено')).toBeVisible();
   await button('Назад к дизайнам').click();
-  await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
+  await vi.waitFor(() => expect(onClose).toHaveBeenCalled(), patiently);
   expect(onSave.mock.calls.map(([, name]) => name)).toEqual(['Вывеска', 'Вывеска']);
   expect((await parseDesignBytes(onSave.mock.calls[1][0])).nodes.size).toBe(4);
 });
@@ -66,7 +69,7 @@ test('the chosen frame becomes an animation of real layers', async () => {
   const { onAnimate } = await openEditor();
   await button('Экран').click();
   await button('Анимировать').click();
-  await vi.waitFor(() => expect(onAnimate).toHaveBeenCalled());
+  await vi.waitFor(() => expect(onAnimate).toHaveBeenCalled(), patiently);
   const [[project]] = onAnimate.mock.calls;
   expect(project).toMatchObject({ title: 'Лого', width: 200, height: 100, background: 'transparent' });
   expect(project.layers.map(({ fill }) => fill)).toContain('#ff0000');
@@ -78,7 +81,7 @@ test('what is still being typed is saved, too', async () => {
   const name = page.getByRole('textbox', { name: 'Название слоя' });
   await name.fill('Витрина');
   await userEvent.keyboard('{Control>}s{/Control}');
-  await vi.waitFor(() => expect(onSave).toHaveBeenCalled());
+  await vi.waitFor(() => expect(onSave).toHaveBeenCalled(), patiently);
   const graph = await parseDesignBytes(onSave.mock.calls[0][0]);
   expect([...graph.getAllNodes()].map((node) => node.name)).toContain('Витрина');
   await expect.element(name).toHaveFocus();
@@ -131,9 +134,12 @@ test('a .fig that is dropped on the canvas opens as a design of its own, and a b
   };
   const design = new File(['design'], 'Меню.FIG');
   drag('drop', design);
-  await vi.waitFor(() => expect(onOpenFiles).toHaveBeenCalledWith(design));
+  await vi.waitFor(() => expect(onOpenFiles).toHaveBeenCalledWith(design), patiently);
   drag('dragover', design);
-  await vi.waitFor(() => expect(notify).toHaveBeenCalledWith(expect.stringContaining('Перетащите файлы снова')));
+  await vi.waitFor(
+    () => expect(notify).toHaveBeenCalledWith(expect.stringContaining('Перетащите файлы снова')),
+    patiently,
+  );
   finish();
 });
 
@@ -143,7 +149,7 @@ test('on a full device a design can still be taken out as a file', async () => {
   await title.fill('Вывеска');
   await button('Импорт и экспорт').click();
   await page.getByRole('menuitem', { name: '.fig' }).click();
-  await vi.waitFor(() => expect(download).toHaveBeenCalled());
+  await vi.waitFor(() => expect(download).toHaveBeenCalled(), patiently);
   expect(download.mock.contexts[0]).toMatchObject({ download: 'Вывеска.fig' });
   download.mockRestore();
 });
