@@ -37,8 +37,18 @@ test('a new account signs in, out, and in again', async () => {
 });
 
 test.each([
-  ['a wrong password', signIn, { password: 'wrong horse' }, 'Почта или пароль не подходят.'],
-  ['an unknown address', signIn, { email: 'boris@studio.test' }, 'Почта или пароль не подходят.'],
+  [
+    'a wrong password',
+    signIn,
+    { password: 'wrong horse' },
+    'Почта или пароль не подходят. Если вы здесь впервые, создайте аккаунт.',
+  ],
+  [
+    'an unknown address',
+    signIn,
+    { email: 'boris@studio.test' },
+    'Почта или пароль не подходят. Если вы здесь впервые, создайте аккаунт.',
+  ],
   [
     'an address that has an account',
     signUp,
