@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { createEditor, type Editor } from '#design/editor';
 import { createRichDocument, graphState } from '#design/scene/testing';
-import type { DesignShell, DesignShellState } from '../shell/createDesignShell';
+import type { DesignShell } from '../shell/createDesignShell';
+import type { DesignShellState } from '../shell/DesignShellState';
 import { designCommands, layerKeys } from './designCommands';
 import { pressDesignKey } from './pressDesignKey';
 

@@ -6,8 +6,8 @@ import { parseDesignBytes, serializeDesign } from '#design/formats';
 import { SceneGraph } from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { loadDesignParts } from '../testing/loadDesignParts';
-import type { DesignShellHost } from './createDesignShell';
 import { DesignEditorShell } from './DesignEditorShell';
+import type { DesignShellHost } from './DesignShellState';
 
 /** Saving and drawing take long on a machine that is busy with something else. */
 const patiently = 10_000;

@@ -10,8 +10,9 @@ import { formatShortcut, labelWithShortcut, translate } from '#platform';
 import { Button, IconButton, MenuButton } from '#platform/ui';
 import { FileItems } from '../menus/FileItems';
 import { PhoneMenu } from '../menus/PhoneMenu';
-import type { DesignSaveStatus, DesignShell } from './createDesignShell';
+import type { DesignShell } from './createDesignShell';
 import styles from './DesignHeader.module.css';
+import type { DesignSaveStatus } from './DesignShellState';
 import { HistoryControls } from './HistoryControls';
 
 interface DesignHeaderProps {

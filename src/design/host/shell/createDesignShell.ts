@@ -1,5 +1,4 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
-import type { AnimationProject } from '#animation/document';
 import { createEditor, type Editor } from '#design/editor';
 import type { Point } from '#design/scene';
 import {
@@ -7,7 +6,6 @@ import {
   fileBaseName,
   isAbort,
   isFigFile,
-  losesLateRequests,
   type PaletteMode,
   saveBlob,
   translate,
@@ -17,54 +15,14 @@ import { designToAnimationProject } from '../animate/designToAnimationProject';
 import type { DesignDocument } from '../designs/DesignDocument';
 import { type CopyFormat, copySelectionAs } from '../files/copySelectionAs';
 import { copyDesignSelection, pasteIntoDesign, type ShellClipboard } from '../files/designClipboard';
-import { designFile, designPicture, savedDesign, savedDesignAtOnce } from '../files/designFile';
+import { designFile } from '../files/designFile';
 import { exportDesignSelection } from '../files/exportDesign';
 import { importDesignFiles } from '../files/importDesignFiles';
 import type { FrameRequest } from '../inspector/FrameCreator';
+import { createDesignSaving } from './createDesignSaving';
+import type { DesignShellHost, DesignShellState } from './DesignShellState';
 import { prepareTexts } from './prepareTexts';
 import { shownTheme } from './shownTheme';
-
-/** What the host does for the editor of one design. */
-export interface DesignShellHost {
-  document: DesignDocument;
-  /** False once the host has turned to something else; nothing that comes later counts. */
-  isCurrent(): boolean;
-  /** Gives the title that it was saved under. */
-  onSave(bytes: Uint8Array, title: string): Promise<string>;
-  /** Keeps unsaved edits while the page ends, which hears no more answers. */
-  onPageEnd?(bytes: Uint8Array, title: string): void;
-  /** Keeps what lists show of the design; nothing for an empty one. */
-  onPicture?(picture: Uint8Array | undefined): Promise<void>;
-  onAnimate(project: AnimationProject): Promise<void>;
-  /** Makes designs of their own of .fig files. */
-  onOpenFiles?(...files: File[]): Promise<void>;
-  onClose(): Promise<void> | void;
-  registerFlush(flush: (() => Promise<void>) | null): void;
-  /** With a text in the user's language. */
-  notify(text: string): void;
-}
-
-export type DesignSaveStatus = 'saved' | 'dirty' | 'saving' | 'error';
-
-export interface DesignShellState {
-  /** There while a design is open. */
-  editor: Editor | null;
-  /** Until its first picture shows, also when it fails to. */
-  isOpening: boolean;
-  title: string;
-  saveStatus: DesignSaveStatus;
-  /** An action runs that everything else waits for. */
-  isBusy: boolean;
-  /** Why the design didn't open or isn't saved. */
-  failure: string;
-  /** What of its file the design doesn't have. */
-  warnings: readonly string[];
-  palette: PaletteMode | null;
-  /** The selected layers are given other names. */
-  isRenaming: boolean;
-  /** Where in the window the menu of the layers stands. */
-  menu: Point | null;
-}
 
 export type DesignShell = ReturnType<typeof createDesignShell>;
 
@@ -83,25 +41,12 @@ export function createDesignShell(host: DesignShellHost) {
     menu: null,
   }));
   let life = new AbortController();
-  /** As it was last read or saved here. */
-  let { bytes: knownBytes } = host.document;
-  /** The host may come back with a save when the next one is already under way. */
-  const ownBytes = new WeakSet([knownBytes]);
   /** Where the user was before another window's edits came. */
   let place: Place | undefined;
   const isCurrent = () => !life.signal.aborted && host.isCurrent();
-  /** Counts changes, and up to which one they are saved. */
-  let changes = 0;
-  let saved = 0;
-  /** Up to which change its picture shows it. */
-  let pictured: number | undefined;
-  let saving: Promise<void> | undefined;
-  /** The file of a page that was about to end, and its number of changes. */
-  let hasty: { bytes: Uint8Array; changes: number } | undefined;
   let importing: Promise<void> | undefined;
-  /** Its text counts, also while everything else waits. */
-  let isLeavingField = false;
-  let autosave: ReturnType<typeof setTimeout> | undefined;
+  const saving = createDesignSaving({ host, store, isCurrent, importing: () => importing });
+  const { flush, markChanged } = saving;
   /** Stands for the opening that counts; older ones come too late. */
   let latestOpening: object = {};
   let patience: ReturnType<typeof setTimeout> | undefined;
@@ -125,7 +70,7 @@ export function createDesignShell(host: DesignShellHost) {
     waitForPicture();
     try {
       const { getDesignImportWarnings, parseDesignBytes } = await withTexts(import('#design/formats'));
-      const [graph] = await Promise.all([parseDesignBytes(knownBytes, signal), prepareTexts()]);
+      const [graph] = await Promise.all([parseDesignBytes(saving.bytes(), signal), prepareTexts()]);
       if (!isLatest() || !host.isCurrent()) return;
       const editor = createEditor({ graph, state: { theme: shownTheme() }, getViewportSize });
       for (const event of changeEvents) editor.onEditorEvent(event, markChanged);
@@ -150,9 +95,7 @@ export function createDesignShell(host: DesignShellHost) {
 
   /** Goes on with what another window made of the design, where the user is. Nothing is unsaved here. */
   function follow({ bytes, title }: DesignDocument): void {
-    if (ownBytes.has(bytes)) return;
-    ownBytes.add(bytes);
-    knownBytes = bytes;
+    if (!saving.takeOver(bytes)) return;
     const { editor } = store.getState();
     if (editor) place = placeIn(editor);
     store.setState({ title });
@@ -168,85 +111,6 @@ export function createDesignShell(host: DesignShellHost) {
   function waitForPicture(): void {
     clearTimeout(patience);
     if (store.getState().isOpening && !document.hidden) patience = setTimeout(() => showFailure(''), 60_000);
-  }
-
-  /** What happens while the design opens is no change of the user's. */
-  function markChanged(): void {
-    if (store.getState().isOpening || !isCurrent()) return;
-    changes++;
-    store.setState({ saveStatus: 'dirty' });
-    saveSoon();
-  }
-
-  /** What somebody has in the hand isn't done, and isn't saved. */
-  function saveSoon(): void {
-    clearTimeout(autosave);
-    const canWait = !losesLateRequests() || knownBytes.length < mostPutAside;
-    autosave = setTimeout(
-      () => {
-        if (store.getState().editor?.isInteractiveEditing()) saveSoon();
-        else save().catch(() => {});
-      },
-      canWait ? 1000 : 50,
-    );
-  }
-
-  /** Saves until nothing is left to save; who comes meanwhile waits for it. */
-  function save(): Promise<void> {
-    clearTimeout(autosave);
-    saving ??= saveChanges().finally(() => {
-      saving = undefined;
-    });
-    return saving;
-  }
-
-  async function saveChanges(): Promise<void> {
-    // All files of an import are saved, or none.
-    await importing?.catch(() => {});
-    const { editor } = store.getState();
-    if (!editor || changes === saved) return;
-    store.setState({ saveStatus: 'saving' });
-    try {
-      while (changes > saved) {
-        const upTo = changes;
-        const title = titleToSave();
-        const bytes = hasty?.changes === changes ? hasty.bytes : await savedDesign(editor);
-        if (!isCurrent()) return;
-        knownBytes = bytes;
-        ownBytes.add(bytes);
-        const savedTitle = await host.onSave(bytes, title);
-        if (!isCurrent()) return;
-        if (savedTitle !== title && changes === upTo) store.setState({ title: savedTitle });
-        saved = upTo;
-        hasty = undefined;
-      }
-      store.setState({ saveStatus: 'saved', failure: '' });
-    } catch (failure) {
-      const text = 'Не удалось сохранить дизайн. Повторите сохранение, не закрывая документ.';
-      if (isCurrent()) store.setState({ saveStatus: 'error', failure: text });
-      throw failure;
-    }
-  }
-
-  function titleToSave(): string {
-    return store.getState().title.trim() || translate('Без названия');
-  }
-
-  /** Has a field of the editor write what is being typed. */
-  function leaveField(): void {
-    const { activeElement } = document;
-    if (!(activeElement instanceof HTMLElement && activeElement.closest('[data-design-editor]'))) return;
-    isLeavingField = true;
-    activeElement.blur();
-    isLeavingField = false;
-    // Whoever works by keyboard goes on from there.
-    activeElement.focus({ preventScroll: true });
-  }
-
-  /** Saves with all that is still being typed. */
-  async function flush(): Promise<void> {
-    leaveField();
-    await save();
   }
 
   function tell(failure: unknown): void {
@@ -295,7 +159,7 @@ export function createDesignShell(host: DesignShellHost) {
   /** Does something with the open design, unless everything waits. */
   function act(command: (editor: Editor) => unknown): void {
     const { editor, isBusy } = store.getState();
-    if (!editor || (isBusy && !isLeavingField) || !isCurrent()) return;
+    if (!editor || (isBusy && !saving.isLeavingField()) || !isCurrent()) return;
     try {
       Promise.resolve(command(editor)).catch(tell);
     } catch (failure) {
@@ -303,63 +167,19 @@ export function createDesignShell(host: DesignShellHost) {
     }
   }
 
-  /** Saves for a host that turns to something else, and shows what the design looks like now. */
-  async function leave(): Promise<void> {
-    await flush();
-    const { editor, isOpening } = store.getState();
-    if (!editor || isOpening || pictured === changes) return;
-    pictured = changes;
-    try {
-      await host.onPicture?.(designPicture(editor));
-    } catch (failure) {
-      console.warn('The design has no new picture:', failure);
-    }
-  }
-
-  /** What is unsaved while the page ends. Of an import that isn't done, nothing is saved. */
-  function unsavedFile(): Uint8Array | undefined {
-    const { editor } = store.getState();
-    if (!editor || changes === saved || importing) return;
-    if (hasty?.changes !== changes) hasty = { bytes: savedDesignAtOnce(editor), changes };
-    return hasty.bytes;
-  }
-
-  function warnOfLoss(event: BeforeUnloadEvent): void {
-    leaveField();
-    if (changes > saved) event.preventDefault();
-    // Here the page still has the time to make the file of a large design.
-    if (unsavedFile()) save().catch(() => {});
-  }
-
-  function leaveToNextPage(): void {
-    leaveField();
-    const file = unsavedFile();
-    if (file) host.onPageEnd?.(file, titleToSave());
-  }
-
-  function followVisibility(): void {
-    waitForPicture();
-    if (document.hidden) flush().catch(() => {});
-  }
-
   return {
     store,
 
     start(): () => void {
       life = new AbortController();
-      host.registerFlush(leave);
-      addEventListener('beforeunload', warnOfLoss);
-      addEventListener('pagehide', leaveToNextPage);
-      document.addEventListener('visibilitychange', followVisibility);
+      const endSaving = saving.start();
+      document.addEventListener('visibilitychange', waitForPicture);
       open();
       return () => {
         life.abort();
-        clearTimeout(autosave);
+        endSaving();
         clearTimeout(patience);
-        host.registerFlush(null);
-        removeEventListener('beforeunload', warnOfLoss);
-        removeEventListener('pagehide', leaveToNextPage);
-        document.removeEventListener('visibilitychange', followVisibility);
+        document.removeEventListener('visibilitychange', waitForPicture);
         const { editor } = store.getState();
         store.setState({ editor: null });
         if (editor) release(editor);
@@ -460,9 +280,6 @@ export function createDesignShell(host: DesignShellHost) {
       }),
   };
 }
-
-/** Bytes of a design that a page can leave behind when it ends, where its databases don't listen any more. */
-const mostPutAside = 1_500_000;
 
 /** What has just come in is moved next, and not drawn upon. */
 function takeUpArrow(editor: Editor): void {

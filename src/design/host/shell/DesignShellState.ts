@@ -1,0 +1,47 @@
+import type { AnimationProject } from '#animation/document';
+import type { Editor } from '#design/editor';
+import type { Point } from '#design/scene';
+import type { PaletteMode } from '#platform';
+import type { DesignDocument } from '../designs/DesignDocument';
+
+/** What the host does for the editor of one design. */
+export interface DesignShellHost {
+  document: DesignDocument;
+  /** False once the host has turned to something else; nothing that comes later counts. */
+  isCurrent(): boolean;
+  /** Gives the title that it was saved under. */
+  onSave(bytes: Uint8Array, title: string): Promise<string>;
+  /** Keeps unsaved edits while the page ends, which hears no more answers. */
+  onPageEnd?(bytes: Uint8Array, title: string): void;
+  /** Keeps what lists show of the design; nothing for an empty one. */
+  onPicture?(picture: Uint8Array | undefined): Promise<void>;
+  onAnimate(project: AnimationProject): Promise<void>;
+  /** Makes designs of their own of .fig files. */
+  onOpenFiles?(...files: File[]): Promise<void>;
+  onClose(): Promise<void> | void;
+  registerFlush(flush: (() => Promise<void>) | null): void;
+  /** With a text in the user's language. */
+  notify(text: string): void;
+}
+
+export type DesignSaveStatus = 'saved' | 'dirty' | 'saving' | 'error';
+
+export interface DesignShellState {
+  /** There while a design is open. */
+  editor: Editor | null;
+  /** Until its first picture shows, also when it fails to. */
+  isOpening: boolean;
+  title: string;
+  saveStatus: DesignSaveStatus;
+  /** An action runs that everything else waits for. */
+  isBusy: boolean;
+  /** Why the design didn't open or isn't saved. */
+  failure: string;
+  /** What of its file the design doesn't have. */
+  warnings: readonly string[];
+  palette: PaletteMode | null;
+  /** The selected layers are given other names. */
+  isRenaming: boolean;
+  /** Where in the window the menu of the layers stands. */
+  menu: Point | null;
+}

@@ -1,0 +1,180 @@
+import type { StoreApi } from 'zustand/vanilla';
+import { losesLateRequests, translate } from '#platform';
+import { designPicture, savedDesign, savedDesignAtOnce } from '../files/designFile';
+import type { DesignShellHost, DesignShellState } from './DesignShellState';
+
+interface SavedDesign {
+  readonly host: DesignShellHost;
+  readonly store: StoreApi<DesignShellState>;
+  isCurrent(): boolean;
+  /** Files that are on their way into the design. */
+  importing(): Promise<void> | undefined;
+}
+
+/** Keeps the open design: a second after its last change, whenever the host asks, and when the page ends. */
+export function createDesignSaving({ host, store, isCurrent, importing }: SavedDesign) {
+  /** As it was last read or saved here. */
+  let { bytes: knownBytes } = host.document;
+  /** The host may come back with a save when the next one is already under way. */
+  const ownBytes = new WeakSet([knownBytes]);
+  /** Counts changes, and up to which one they are saved. */
+  let changes = 0;
+  let saved = 0;
+  /** Up to which change its picture shows it. */
+  let pictured: number | undefined;
+  let saving: Promise<void> | undefined;
+  /** The file of a page that was about to end, and its number of changes. */
+  let hasty: { bytes: Uint8Array; changes: number } | undefined;
+  /** Its text counts, also while everything else waits. */
+  let isLeavingField = false;
+  let autosave: ReturnType<typeof setTimeout> | undefined;
+
+  /** What happens while the design opens is no change of the user's. */
+  function markChanged(): void {
+    if (store.getState().isOpening || !isCurrent()) return;
+    changes++;
+    store.setState({ saveStatus: 'dirty' });
+    saveSoon();
+  }
+
+  /** What somebody has in the hand isn't done, and isn't saved. */
+  function saveSoon(): void {
+    clearTimeout(autosave);
+    const canWait = !losesLateRequests() || knownBytes.length < mostPutAside;
+    autosave = setTimeout(
+      () => {
+        if (store.getState().editor?.isInteractiveEditing()) saveSoon();
+        else save().catch(() => {});
+      },
+      canWait ? 1000 : 50,
+    );
+  }
+
+  /** Saves until nothing is left to save; who comes meanwhile waits for it. */
+  function save(): Promise<void> {
+    clearTimeout(autosave);
+    saving ??= saveChanges().finally(() => {
+      saving = undefined;
+    });
+    return saving;
+  }
+
+  async function saveChanges(): Promise<void> {
+    // All files of an import are saved, or none.
+    await importing()?.catch(() => {});
+    const { editor } = store.getState();
+    if (!editor || changes === saved) return;
+    store.setState({ saveStatus: 'saving' });
+    try {
+      while (changes > saved) {
+        const upTo = changes;
+        const title = titleToSave();
+        const bytes = hasty?.changes === changes ? hasty.bytes : await savedDesign(editor);
+        if (!isCurrent()) return;
+        knownBytes = bytes;
+        ownBytes.add(bytes);
+        const savedTitle = await host.onSave(bytes, title);
+        if (!isCurrent()) return;
+        if (savedTitle !== title && changes === upTo) store.setState({ title: savedTitle });
+        saved = upTo;
+        hasty = undefined;
+      }
+      store.setState({ saveStatus: 'saved', failure: '' });
+    } catch (failure) {
+      const text = 'Не удалось сохранить дизайн. Повторите сохранение, не закрывая документ.';
+      if (isCurrent()) store.setState({ saveStatus: 'error', failure: text });
+      throw failure;
+    }
+  }
+
+  function titleToSave(): string {
+    return store.getState().title.trim() || translate('Без названия');
+  }
+
+  /** Has a field of the editor write what is being typed. */
+  function leaveField(): void {
+    const { activeElement } = document;
+    if (!(activeElement instanceof HTMLElement && activeElement.closest('[data-design-editor]'))) return;
+    isLeavingField = true;
+    activeElement.blur();
+    isLeavingField = false;
+    // Whoever works by keyboard goes on from there.
+    activeElement.focus({ preventScroll: true });
+  }
+
+  /** Saves with all that is still being typed. */
+  async function flush(): Promise<void> {
+    leaveField();
+    await save();
+  }
+
+  /** Saves for a host that turns to something else, and shows what the design looks like now. */
+  async function leave(): Promise<void> {
+    await flush();
+    const { editor, isOpening } = store.getState();
+    if (!editor || isOpening || pictured === changes) return;
+    pictured = changes;
+    try {
+      await host.onPicture?.(designPicture(editor));
+    } catch (failure) {
+      console.warn('The design has no new picture:', failure);
+    }
+  }
+
+  /** What is unsaved while the page ends. Of an import that isn't done, nothing is saved. */
+  function unsavedFile(): Uint8Array | undefined {
+    const { editor } = store.getState();
+    if (!editor || changes === saved || importing()) return;
+    if (hasty?.changes !== changes) hasty = { bytes: savedDesignAtOnce(editor), changes };
+    return hasty.bytes;
+  }
+
+  function warnOfLoss(event: BeforeUnloadEvent): void {
+    leaveField();
+    if (changes > saved) event.preventDefault();
+    // Here the page still has the time to make the file of a large design.
+    if (unsavedFile()) save().catch(() => {});
+  }
+
+  function leaveToNextPage(): void {
+    leaveField();
+    const file = unsavedFile();
+    if (file) host.onPageEnd?.(file, titleToSave());
+  }
+
+  function saveWhenHidden(): void {
+    if (document.hidden) flush().catch(() => {});
+  }
+
+  return {
+    start(): () => void {
+      host.registerFlush(leave);
+      addEventListener('beforeunload', warnOfLoss);
+      addEventListener('pagehide', leaveToNextPage);
+      document.addEventListener('visibilitychange', saveWhenHidden);
+      return () => {
+        clearTimeout(autosave);
+        host.registerFlush(null);
+        removeEventListener('beforeunload', warnOfLoss);
+        removeEventListener('pagehide', leaveToNextPage);
+        document.removeEventListener('visibilitychange', saveWhenHidden);
+      };
+    },
+
+    /** The file to open. */
+    bytes: () => knownBytes,
+    /** Goes on from what another window has saved. False when it was this one. */
+    takeOver(bytes: Uint8Array): boolean {
+      if (ownBytes.has(bytes)) return false;
+      ownBytes.add(bytes);
+      knownBytes = bytes;
+      return true;
+    },
+    markChanged,
+    flush,
+    isLeavingField: () => isLeavingField,
+  };
+}
+
+/** Bytes of a design that a page can leave behind when it ends, where its databases don't listen any more. */
+const mostPutAside = 1_500_000;
