@@ -197,6 +197,20 @@ test('what an instance shows stays in another variant when its component is dele
   }
 });
 
+test('what an instance hides within one that has lost its component stays hidden', async () => {
+  const { graph, ids } = createRichDocument();
+  graph.createInstance(ids.bold, ids.plain, { name: 'Inner' });
+  graph.syncInstances(ids.plain);
+  graph.deleteNode(ids.bold);
+  const iconIn = (document: SceneGraph, id: string) =>
+    layerNamed(document, layerNamed(document, id, 'Inner').id, 'Icon');
+  const icon = iconIn(graph, ids.button);
+  graph.updateNode(icon.id, { visible: false });
+  markInstanceOverrides(graph, icon.id, ['visible']);
+  const opened = await reopen(graph);
+  expect(iconIn(opened, layerNamed(opened, named(opened, 'List').id, 'Style=Plain').id).visible).toBe(false);
+});
+
 test('what a slot holds is saved once, also when its instance has lost its component', async () => {
   const { graph, ids } = createRichDocument();
   graph.updateNode(ids.other, { componentPropertyAssignments: { 'slot Plain': '' } });

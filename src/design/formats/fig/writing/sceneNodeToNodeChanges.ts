@@ -3,8 +3,9 @@ import type { FigGuid } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
 import { childPositionKey } from './childPositionKey';
 import { propertyReferenceEntries, writeComponentFields } from './components/writeComponentFields';
-import { isOrphanedInstance, writeInstanceFields, writeUninheritedFields } from './components/writeInstanceFields';
+import { writeInstanceFields, writeUninheritedFields } from './components/writeInstanceFields';
 import type { FigWriteContext } from './FigWriteContext';
+import { isOrphanedInstance } from './identity/instanceAddresses';
 import { freshGuid, nodeGuidForWrite } from './identity/nodeGuids';
 import { serializeLayoutProps } from './layout/serializeLayoutProps';
 import { strokePaintsWithBindings } from './look/figPaints';
@@ -48,9 +49,9 @@ function plainNode(context: FigWriteContext, node: DesignNode): DesignNode {
   const { graph } = context;
   const isFollower = node.componentPropertyReferences.some(({ field }) => field !== 'SLOT_CONTENT');
   const around = isFollower && graph.closest(node.parentId ?? '', ({ type }) => type === 'INSTANCE');
-  const isFreed = around && isOrphanedInstance(context, around);
+  const isFreed = around && isOrphanedInstance(graph, around);
   const freed = isFreed ? withReferences(node, ({ field }) => field === 'SLOT_CONTENT') : node;
-  if (!isOrphanedInstance(context, node)) return freed;
+  if (!isOrphanedInstance(graph, node)) return freed;
   const plain = withReferences(freed, ({ field }) => field !== 'INSTANCE_SWAP');
   return { ...plain, type: 'FRAME', componentId: null, componentPropertyAssignments: {} };
 }

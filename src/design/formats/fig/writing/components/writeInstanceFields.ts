@@ -8,11 +8,6 @@ import { derivedEntry } from './derivedEntry';
 import { collectInstanceOverrides, mergeOverrideRecords, uniformScaleOf } from './instanceOverrides';
 import type { WriteTree } from './slotContent';
 
-/** Whether an instance has lost its component, but not what it shows. Files have no instances of nothing: it is a frame there. */
-export function isOrphanedInstance({ graph }: FigWriteContext, { type, componentId, childIds }: DesignNode): boolean {
-  return type === 'INSTANCE' && !graph.getNode(componentId ?? '') && childIds.length > 0;
-}
-
 /**
  * What an instance would take from its component unless its record says otherwise. Where both agree it says nothing, so that another component
  * can take the place of this one.

@@ -30,20 +30,28 @@ export function sourceComponentOf(owner: DesignNode, node: DesignNode): string |
   return typeof source === 'string' ? source : node.componentId;
 }
 
+/** Whether an instance has lost its component, but not what it shows. Files have no instances of nothing: it is a frame there. */
+export function isOrphanedInstance(graph: SceneGraph, { type, componentId, childIds }: DesignNode): boolean {
+  return type === 'INSTANCE' && !graph.getNode(componentId ?? '') && childIds.length > 0;
+}
+
 /** The layer of a component from which a copy descends, through however many instances. */
 export function originNodeOf(graph: SceneGraph, nodeId: string | null): string | undefined {
   const visited = new Set<string>();
   let node = graph.getNode(nodeId ?? '');
   while (node && !visited.has(node.id)) {
     visited.add(node.id);
-    const owner = graph.closest(node.parentId ?? '', ({ type }) => type === 'INSTANCE');
+    const owner = graph.closest(
+      node.parentId ?? '',
+      (above) => above.type === 'INSTANCE' && !isOrphanedInstance(graph, above),
+    );
     if (!owner) return node.id;
     node = graph.getNode(sourceComponentOf(owner, node) ?? '');
   }
   return undefined;
 }
 
-/** The way from an instance to a layer in it: one identifier for each nested instance, and the layer's own. */
+/** The way from an instance to a layer in it: one identifier for each nested instance that is one in the file, too, and the layer's own. */
 export function instanceGuidPath(
   graph: SceneGraph,
   instance: DesignNode,
@@ -62,10 +70,10 @@ export function instanceGuidPath(
   const path: FigGuid[] = [];
   let owner = instance;
   for (const step of steps) {
-    const origin = originNodeOf(graph, sourceComponentOf(owner, step));
-    const guid = origin === undefined ? undefined : guidOf(origin);
+    const origin = graph.getNode(originNodeOf(graph, sourceComponentOf(owner, step)) ?? '');
+    const guid = origin && guidOf(origin.id);
     if (!guid) return undefined;
-    path.push(guid);
+    if (step === target || !isOrphanedInstance(graph, origin)) path.push(guid);
     owner = step;
   }
   return path;
