@@ -27,16 +27,20 @@ export { beforeServerChange, serverConnection, serverOrigin, setServerAddress } 
 export { loadServerConfig, loadSession } from './cloud/serverSession';
 export { withTimeLimit } from './cloud/withTimeLimit';
 export { defaultColor, normalizeHexColor } from './colors/normalizeHexColor';
-export { connectDatabase } from './connectDatabase';
-export { createStoredSettings } from './createStoredSettings';
-export { createUnsavedStore } from './createUnsavedStore';
 export { deployment } from './deployment';
-export { derivedStore, type ReadableStore } from './derivedStore';
+export { connectDatabase } from './device/connectDatabase';
+export { createStoredSettings } from './device/createStoredSettings';
+export { createUnsavedStore } from './device/createUnsavedStore';
+export { inTransaction, type StoreFailureTexts } from './device/inTransaction';
+export { losesLateRequests } from './device/losesLateRequests';
+export { announceChange, type StoredChange, watchStoredChanges } from './device/otherWindows';
 export { failureMessage, isAbort } from './failureMessage';
 export { type FileKind, fileKindByName } from './files/fileKinds';
 export { fileBaseName, fileTitle, isFigFile } from './files/fileNames';
 export { loadDownload } from './files/loadDownload';
 export { recognizeFile } from './files/recognizeFile';
+export { startPinchAsWheel } from './gestures/pinchAsWheel';
+export { swallowClick } from './gestures/swallowClick';
 export { base64ToBytes } from './host/base64ToBytes';
 export { bytesToBase64 } from './host/bytesToBase64';
 export {
@@ -76,12 +80,9 @@ export {
 export { openExternalUrl } from './host/openExternalUrl';
 export { saveBlob } from './host/saveBlob';
 export { saveJson } from './host/saveJson';
-export { inTransaction, type StoreFailureTexts } from './inTransaction';
 export { isTextEntryTarget } from './isTextEntryTarget';
-export { losesLateRequests } from './losesLateRequests';
 export { rubberBand } from './navigation/rubberBand';
 export { newestFirst } from './newestFirst';
-export { announceChange, type StoredChange, watchStoredChanges } from './otherWindows';
 export { isApplePlatform } from './palette/isApplePlatform';
 export type { PaletteCommand, PaletteMode } from './palette/PaletteCommand';
 export { formatShortcut, labelWithShortcut, shortcutKeyLabels } from './palette/shortcutLabels';
@@ -97,7 +98,6 @@ export {
 } from './palette/shortcuts';
 export { isModalOpen } from './pieces/modalSurfaces';
 export { numberText } from './pieces/numberText';
-export { startPinchAsWheel } from './pinchAsWheel';
 export { type Language, localeTags, type Preferences, type Theme, uiLanguages } from './preferences/Preferences';
 export {
   getPreferences,
@@ -108,14 +108,14 @@ export {
 } from './preferences/preferencesStore';
 export { propertyLabel, propertyLabels } from './properties/propertyLabels';
 export { propertyRanges } from './properties/propertyRanges';
+export { resizeKeepingAspect } from './properties/resizeKeepingAspect';
 export { timelinePropertyGroups } from './properties/timelinePropertyGroups';
-export { resizeKeepingAspect } from './resizeKeepingAspect';
 export { sameJson } from './sameJson';
 export { sha256Hex } from './sha256Hex';
-export { swallowClick } from './swallowClick';
+export { derivedStore, type ReadableStore } from './state/derivedStore';
+export { withDuties } from './state/withDuties';
 export type { AreaTexts } from './texts/AreaTexts';
 export { fillPlaceholders, type TextValues, translate } from './texts/translate';
 export { translateCount } from './texts/translateCount';
 export { addTexts, withTexts } from './texts/translationTable';
 export { detailOf, fire, listen, type StudioEvents } from './windowEvents';
-export { withDuties } from './withDuties';

@@ -1,7 +1,6 @@
 import './look/tokens.css';
 import './look/base.css';
 
-export { createStoreContext } from './createStoreContext';
 export {
   NativeAccountAnchor,
   NativeCommunityAnchor,
@@ -54,9 +53,10 @@ export { useDocumentTitle } from './pieces/useDocumentTitle';
 export { useFocusReturn } from './pieces/useFocusReturn';
 export { useIsNear } from './pieces/useIsNear';
 export { usePreferences } from './preferences/usePreferences';
-export { remembered } from './remembered';
 export { GooFilter } from './springs/GooFilter';
 export { isReducedMotion, useReducedMotion } from './springs/reducedMotion';
 export { SpringAnimator } from './springs/SpringAnimator';
 export { useSpring } from './springs/useSpring';
+export { createStoreContext } from './state/createStoreContext';
+export { remembered } from './state/remembered';
 export { TooltipLayer, topmostPlace } from './tooltips/TooltipLayer';

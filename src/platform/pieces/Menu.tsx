@@ -1,5 +1,5 @@
 import { type ComponentProps, type KeyboardEvent, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
-import { swallowClick } from '../swallowClick';
+import { swallowClick } from '../gestures/swallowClick';
 import { classNames } from './classNames';
 import styles from './Menu.module.css';
 

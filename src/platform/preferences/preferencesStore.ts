@@ -1,4 +1,4 @@
-import { createStoredSettings } from '../createStoredSettings';
+import { createStoredSettings } from '../device/createStoredSettings';
 import { completeTexts, loadTexts, showTexts } from '../texts/translationTable';
 import { normalizePreferences, type Preferences } from './Preferences';
 

@@ -108,14 +108,14 @@ export function createDesignLibrary(given: DesignSurroundings) {
 
   /** The design as it is now; from the server, where that has a newer one and nothing was changed here. */
   async function load(id: string): Promise<DesignDocument> {
-    const stored = await getDesign(id, app.scope);
+    let record = await getDesign(id, app.scope);
     const remote = app.cloud.find((design) => design.id === id);
-    if (isCurrent() && isServed() && remote && !stored?.dirty && remote.version > (stored?.baseVersion ?? 0)) {
+    if (isCurrent() && isServed() && remote && !record?.dirty && remote.version > (record?.baseVersion ?? 0)) {
       const { document, version } = await downloadDesign(id, life.signal, app.userId);
       if (!isCurrent()) throw new Error('Аккаунт изменился. Откройте проект ещё раз.');
       await mergeRemoteDesign(document, app.scope, version);
+      record = await getDesign(id, app.scope);
     }
-    const record = await getDesign(id, app.scope);
     if (!record) throw new Error('Дизайн недоступен на устройстве. Подключитесь к облаку.');
     return record.document;
   }

@@ -1,6 +1,6 @@
 // biome-ignore lint/style/noRestrictedImports: this is its one place
 import { memo, type ReactNode } from 'react';
-import { usePreferences } from './preferences/usePreferences';
+import { usePreferences } from '../preferences/usePreferences';
 
 /**
  * A component that is drawn again only when its properties change, or the language in which it shows texts.

@@ -1,9 +1,9 @@
 import { afterEach, expect, test } from 'vitest';
 import { render } from 'vitest-browser-react';
-import './index';
-import { updatePreferences } from './preferences/preferencesStore';
+import '../index';
+import { updatePreferences } from '../preferences/preferencesStore';
+import { translate } from '../texts/translate';
 import { remembered } from './remembered';
-import { translate } from './texts/translate';
 
 afterEach(() => updatePreferences({ language: 'ru' }));
 

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { normalizePreferences } from '../preferences/Preferences';
 import { createStoredSettings } from './createStoredSettings';
-import { normalizePreferences } from './preferences/Preferences';
 
 const key = 'test.settings';
 afterEach(() => localStorage.clear());
