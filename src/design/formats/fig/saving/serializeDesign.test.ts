@@ -218,6 +218,24 @@ test('what a slot holds is saved once, also when its instance has lost its compo
   expect(named(await reopen(graph), 'Filler').type).toBe('RECTANGLE');
 });
 
+test('what is put into a slot whose component was deleted is saved', async () => {
+  const { graph, ids } = createRichDocument();
+  graph.createInstance(ids.bold, ids.plain, { name: 'Inner' });
+  graph.syncInstances(ids.plain);
+  graph.deleteNode(ids.bold);
+  const holds = async (document: SceneGraph, buttonId: string, holderId: string) => {
+    const slot = layerNamed(document, layerNamed(document, buttonId, 'Inner').id, 'Slot');
+    const [{ propertyId: property }] = slot.componentPropertyReferences;
+    document.updateNode(holderId, { componentPropertyAssignments: { [property]: '' } });
+    document.createNode('TEXT', slot.id, { name: 'Words' });
+    return [...(await reopen(document)).getAllNodes()].filter(({ name }) => name === 'Words').length;
+  };
+  const opened = await reopen(graph);
+  const button = layerNamed(opened, named(opened, 'List').id, 'Style=Plain').id;
+  expect(await holds(opened, button, button)).toBe(1);
+  expect(await holds(graph, ids.button, layerNamed(graph, ids.button, 'Inner').id)).toBe(1);
+});
+
 test('a slot within what another one holds is saved once', async () => {
   const { graph, ids } = createRichDocument();
   const [outer, inner] = ['slot Plain', 'inner'];

@@ -20,7 +20,13 @@ import { mergeConsumptionMaps } from '../../reading/variableBindings';
 import { definedFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
-import { guidPathKey, instanceGuidPath, overrideTargetGuid, sourceComponentOf } from '../identity/instanceAddresses';
+import {
+  guidPathKey,
+  instanceGuidPath,
+  isCopyOfOrphaned,
+  overrideTargetGuid,
+  sourceComponentOf,
+} from '../identity/instanceAddresses';
 import { nodeGuidForWrite } from '../identity/nodeGuids';
 import { styleReferenceOrNone } from '../identity/styleReferences';
 import { serializeLayoutProps } from '../layout/serializeLayoutProps';
@@ -53,6 +59,7 @@ export function collectInstanceOverrides(
       if (fields) records.push({ guidPath: { guids: [...guids] }, ...fields });
     });
   const choose = (nested: DesignNode) => {
+    if (isCopyOfOrphaned(graph, nested)) return;
     const componentPropAssignments = writeAssignments(context, nested, writeTree);
     const guids = componentPropAssignments.length ? instanceGuidPath(graph, instance, nested, guidOf) : undefined;
     if (guids) records.push({ guidPath: { guids: [...guids] }, componentPropAssignments });

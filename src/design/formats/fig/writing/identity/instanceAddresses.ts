@@ -51,6 +51,13 @@ export function originNodeOf(graph: SceneGraph, nodeId: string | null): string |
   return undefined;
 }
 
+/** Whether an instance within another one is a frame in the file, as the one that it copies is. */
+export function isCopyOfOrphaned(graph: SceneGraph, node: DesignNode): boolean {
+  const owner = graph.closest(node.parentId ?? '', ({ type }) => type === 'INSTANCE');
+  const origin = owner && graph.getNode(originNodeOf(graph, sourceComponentOf(owner, node)) ?? '');
+  return origin !== undefined && isOrphanedInstance(graph, origin);
+}
+
 /** The way from an instance to a layer in it: one identifier for each nested instance that is one in the file, too, and the layer's own. */
 export function instanceGuidPath(
   graph: SceneGraph,
