@@ -38,3 +38,12 @@ export interface SegmentFailure {
   readonly segment: string;
   readonly count: number;
 }
+
+export function diagnosticOf(
+  ownerId: string,
+  mainComponentId: string | null,
+  path: readonly string[],
+  { count }: SegmentFailure,
+) {
+  return { ownerId, mainComponentId, path, reason: count ? 'ambiguous-target' : 'missing-target' } as const;
+}

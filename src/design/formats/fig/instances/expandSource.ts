@@ -3,17 +3,11 @@ import { guidToString, parseGuid, referenceToString } from '../identifiers/figGu
 import { mergeConsumptionMaps, readOverrideBindingScales } from '../reading/variableBindings';
 import { parentIdOf, type SourceIndex } from '../records/SourceIndex';
 import type { ComponentPropAssignment, NodeChange } from '../schema/FigRecords';
-import { applyDerivedSymbolData, dropStaleDerivedText } from './derivedData';
-import { type ExpansionOptions, InstancePathError, type SegmentFailure } from './ExpansionOptions';
+import { chooseComponent, isSwapped, type ShownComponent } from './chooseComponent';
+import { diagnosticOf, type ExpansionOptions, InstancePathError, type SegmentFailure } from './ExpansionOptions';
 import type { Occurrence, PropertyClaim } from './Occurrence';
-import {
-  type FieldOverride,
-  type OverrideEntry,
-  type OverrideOwner,
-  pathOf,
-  splitSymbolOverrides,
-} from './OverrideEntry';
-import { findBelow, followPath, isFound, namesComponentOf, pathBelow } from './occurrencePaths';
+import { OverrideClaims } from './OverrideClaims';
+import { type OverrideEntry, type OverrideOwner, splitSymbolOverrides } from './OverrideEntry';
 import {
   type AppliedReference,
   applyPropertyReferences,
@@ -23,9 +17,8 @@ import {
   type PropertyField,
   type PropertyValues,
 } from './propertyReferences';
-import { componentAliases, findRecordsBelow, mainComponentOf, startsIn } from './recordPaths';
-import { resizeChildrenForInstance } from './resizeChildren';
-import { applyUniformScale, scaled, uniformScaleOf } from './scaleOccurrences';
+import { findRecordsBelow, mainComponentOf, startsIn } from './recordPaths';
+import { uniformScaleOf } from './scaleOccurrences';
 
 const expectations = { INSTANCE: 'an instance', SYMBOL: 'a component', CANVAS: 'a page' } as const;
 
@@ -60,28 +53,9 @@ interface Place {
   readonly holderRank: number | undefined;
 }
 
-/** What an instance shows: its component, and what was chosen for that. */
-interface ShownComponent {
-  readonly current: string | undefined;
-  readonly replaced: ReadonlySet<string>;
-  readonly groups: readonly AssignmentGroup[];
-  /** What is meant for the layers inside. */
-  readonly below: readonly OverrideEntry[];
-  /** Who chose the component in the end. What was said further inside about its layers was said of another one. */
-  readonly swap?: OverrideOwner | undefined;
-}
-
-/** Of all that is no instance, and that nobody speaks about. */
-const nothingShown: ShownComponent = { current: undefined, replaced: new Set(), groups: [], below: [] };
-
 const noOverrides: ReturnType<typeof splitSymbolOverrides> = { structural: [], claims: [] };
 
 const none: readonly never[] = [];
-
-interface AssignmentGroup {
-  readonly assignments: readonly ComponentPropAssignment[];
-  readonly rank: number;
-}
 
 interface Body {
   readonly children: readonly Occurrence[];
@@ -94,16 +68,13 @@ class Expansion {
   readonly #index: SourceIndex;
   readonly #options: ExpansionOptions;
   readonly #inProgress = new Set<string>();
-  /** How deep the assignment was made that set a field. */
-  readonly #boundFields = new Map<Occurrence, ReadonlyMap<PropertyField, number>>();
-  readonly #replaced = new Map<Occurrence, ReadonlySet<string>>();
-  /** How deep the instance lies that chose the component. */
-  readonly #swapRanks = new Map<Occurrence, number>();
+  readonly #claims: OverrideClaims;
   #layers = 0;
 
   constructor(index: SourceIndex, options: ExpansionOptions) {
     this.#index = index;
     this.#options = options;
+    this.#claims = new OverrideClaims(index, options);
   }
 
   expand(place: Place): Occurrence {
@@ -121,27 +92,24 @@ class Expansion {
     try {
       const owner: OverrideOwner = { id, rank, mainComponentId: null, unresolved: [] };
       // Who swaps an instance, even for the same component, says anew all that it had changed inside.
-      const saysAnything = record.symbolData?.symbolOverrides && !this.#isSwapped(record, entries);
+      const saysAnything = record.symbolData?.symbolOverrides && !isSwapped(this.#index, record, entries);
       const { structural, claims } = saysAnything ? splitSymbolOverrides(record, owner) : noOverrides;
       // What was said further outside comes last and wins.
       const said = structural.length ? [...structural, ...entries] : entries;
       const sorted = said.length > 1 ? [...said].sort((a, b) => b.owner.rank - a.owner.rank) : said;
-      const shown = this.#resolveSwaps(source, record, applied, sorted, rank);
+      const shown = chooseComponent(this.#index, { source, record, applied, entries: sorted, rank }, (entry, failure) =>
+        this.#reportEntry(entry, failure),
+      );
       const slotContentId = this.#slotContentOf(source, applied);
       const body = this.#expandBody({ record, values, owner, applied, shown, slotContentId, holderRank });
       const occurrence = this.#createOccurrence({ source, record, applied, shown, body, slotContentId, holderRank });
-      this.#finish(occurrence, record, claims, body, rank);
+      this.#claims.settle(occurrence, record, claims, body, rank);
       for (const diagnostic of owner.unresolved)
         this.#options.onUnresolvedAssignment?.({ ...diagnostic, mainComponentId: occurrence.mainComponentId });
       return occurrence;
     } finally {
       this.#inProgress.delete(id);
     }
-  }
-
-  #isSwapped({ symbolData }: NodeChange, entries: readonly OverrideEntry[]): boolean {
-    const aliases = componentAliases(this.#index, referenceToString(symbolData?.symbolID));
-    return entries.some(({ swap, path }) => swap && (!path.length || (path.length === 1 && aliases.includes(path[0]))));
   }
 
   #sourceOf(id: string): NodeChange {
@@ -156,44 +124,6 @@ class Expansion {
     if (!this.#options.onMissingSlotContent) throw new Error(`Missing slot content ${slotContentId}`);
     this.#options.onMissingSlotContent({ slotId: source.guid ? guidToString(source.guid) : '', slotContentId });
     return undefined;
-  }
-
-  #resolveSwaps(
-    source: NodeChange,
-    record: NodeChange,
-    applied: readonly AppliedReference[],
-    entries: readonly OverrideEntry[],
-    rank: number,
-  ): ShownComponent {
-    if (!record.symbolData && !entries.length) return nothingShown;
-    const declared = referenceToString(source.symbolData?.symbolID);
-    let current = referenceToString(record.symbolData?.symbolID);
-    const superseded = applied.flatMap(({ field, entry }) =>
-      field === 'symbolData' ? entry.superseded.map(({ componentId }) => referenceToString(componentId)) : [],
-    );
-    const replaced = new Set(current ? [declared, ...superseded].filter((id) => id !== undefined) : []);
-    const aliases = new Set([declared, current].flatMap((id) => componentAliases(this.#index, id)));
-    const groups: AssignmentGroup[] = [{ assignments: record.componentPropAssignments ?? [], rank }];
-    let below: OverrideEntry[] = [];
-    let swap: OverrideOwner | undefined;
-    for (const entry of entries) {
-      const path = aliases.has(entry.path[0]) ? entry.path.slice(1) : entry.path;
-      if (path.length) {
-        below.push(path === entry.path ? entry : { ...entry, path });
-        continue;
-      }
-      if (entry.swap && !current) this.#reportEntry(entry, { segment: entry.swap, count: 0 });
-      else if (entry.swap && current) {
-        replaced.add(current);
-        current = entry.swap;
-        swap = entry.owner;
-        below = below.filter(({ owner }) => owner.rank <= entry.owner.rank);
-        for (const alias of componentAliases(this.#index, current)) aliases.add(alias);
-      }
-      if (entry.assignments.length) groups.push({ assignments: entry.assignments, rank: entry.owner.rank });
-    }
-    if (current) replaced.delete(current);
-    return { current, replaced, groups, below, swap };
   }
 
   #expandBody({ record, values, owner, applied, shown, slotContentId, holderRank }: BodyRequest): Body {
@@ -310,14 +240,13 @@ class Expansion {
       defaultInstanceName: this.#defaultInstanceName(source),
     };
     if (slotContentId !== undefined) occurrence.slotContentId = slotContentId;
-    if (swap) this.#swapRanks.set(occurrence, swap.rank);
     if (base?.layoutScale !== undefined) occurrence.layoutScale = base.layoutScale;
     const bound = applied.flatMap(({ field, entry: { origin, rank } }): [PropertyField, number][] =>
       origin === 'assignment' && rank !== undefined ? [[field, rank]] : [],
     );
-    if (bound.length) this.#boundFields.set(occurrence, new Map(bound));
+    if (swap || bound.length || replaced.size)
+      this.#claims.note(occurrence, { swapRank: swap?.rank, boundFields: new Map(bound), replaced: base && replaced });
     if (base && replaced.size) {
-      this.#replaced.set(occurrence, replaced);
       const name = base.defaultInstanceName ?? base.properties.name;
       if (!occurrence.hasOwnName && name !== undefined) occurrence.properties = { ...occurrence.properties, name };
     }
@@ -369,81 +298,6 @@ class Expansion {
       }),
     };
   }
-
-  /** What waited for the layers to be there: changed fields, sizes, and what the file's own program has worked out. */
-  #finish(
-    occurrence: Occurrence,
-    record: NodeChange,
-    claims: readonly FieldOverride[],
-    { base, isDangling }: Body,
-    rank: number,
-  ): void {
-    for (const claim of claims) {
-      if (isDangling && !(claim.path.length === 1 && namesComponentOf(occurrence, claim.path[0]))) continue;
-      if (this.#isForReplaced(occurrence, claim.path, rank)) continue;
-      const target = this.#resolve(occurrence, claim.path);
-      if (target) this.#applyClaim(occurrence, target, claim, rank);
-    }
-    if (referenceToString(record.symbolData?.symbolID)) applyUniformScale(occurrence, record);
-    const { size, type, derivedSymbolData = [] } = record;
-    const baseSize = base?.properties.size;
-    if (baseSize && size) resizeChildrenForInstance(occurrence, scaled(baseSize, uniformScaleOf(record)), size);
-    if (type === 'INSTANCE' && size) {
-      occurrence.properties = { ...occurrence.properties, size };
-      occurrence.derivedSize = size;
-    }
-    if (isDangling || !this.#options.derivedBounds) return;
-    for (const derived of derivedSymbolData) {
-      const path = pathOf(derived.guidPath);
-      const target = path.length ? this.#resolve(occurrence, path) : undefined;
-      if (target && target !== occurrence) applyDerivedSymbolData(target, derived);
-    }
-  }
-
-  /** Whether a path leads into an instance for which somebody further outside has chosen a component. */
-  #isForReplaced(start: Occurrence, path: readonly string[], rank: number): boolean {
-    let each = start;
-    for (const segment of pathBelow(start, path).slice(0, -1)) {
-      const [next] = findBelow(each, segment);
-      if (!next) return false;
-      if ((this.#swapRanks.get(next) ?? rank) < rank) return true;
-      each = next;
-    }
-    return false;
-  }
-
-  #applyClaim(occurrence: Occurrence, target: Occurrence, { path, fields }: FieldOverride, rank: number): void {
-    const bound: ReadonlyMap<string, number> | undefined = this.#boundFields.get(target);
-    // What an instance further outside chose counts more than what this one says.
-    const free = Object.entries(fields).filter(([field]) => (bound?.get(field) ?? rank) >= rank);
-    if (!free.length) return;
-    const properties: NodeChange = Object.fromEntries(free);
-    target.variableBindingScales = { ...target.variableBindingScales, ...readOverrideBindingScales(properties) };
-    const before = dropStaleDerivedText(target.properties, properties);
-    target.properties = { ...before, ...properties, ...mergeConsumptionMaps(before, properties) };
-    if (properties.name !== undefined) target.hasOwnName = true;
-    occurrence.propertyClaims.push({ declaredBy: occurrence.sourceId, path, properties });
-  }
-
-  #resolve(occurrence: Occurrence, path: readonly string[]): Occurrence | undefined {
-    const target = followPath(occurrence, path);
-    if (isFound(target)) return target;
-    if (target.count === 0 && this.#wasSwappedOut(occurrence, path)) return undefined;
-    const { sourceId, mainComponentId } = occurrence;
-    const diagnostic = diagnosticOf(sourceId, mainComponentId, path, target);
-    if (!this.#options.onUnresolvedProperty) throw new InstancePathError(diagnostic, target);
-    this.#options.onUnresolvedProperty(diagnostic);
-    return undefined;
-  }
-
-  /** Whether a path was meant for a component that another one has taken the place of. */
-  #wasSwappedOut(start: Occurrence, path: readonly string[]): boolean {
-    const rest = pathBelow(start, path);
-    const replaced = [...(this.#replaced.get(start) ?? [])];
-    if (replaced.some((componentId) => startsIn(this.#index, componentId, rest))) return true;
-    const next = rest.length ? findBelow(start, rest[0]) : [];
-    return next.length === 1 && this.#wasSwappedOut(next[0], rest.slice(1));
-  }
 }
 
 /** What is said of the instance itself, whatever it shows. */
@@ -485,15 +339,6 @@ function choicesOf(
   );
   const fields = assigned.map(({ field }) => field);
   return swap && isChosenInPlace(swap.rank, holderRank) ? [...fields, 'symbolData'] : fields;
-}
-
-function diagnosticOf(
-  ownerId: string,
-  mainComponentId: string | null,
-  path: readonly string[],
-  { count }: SegmentFailure,
-) {
-  return { ownerId, mainComponentId, path, reason: count ? 'ambiguous-target' : 'missing-target' } as const;
 }
 
 /** An instance isn't published like its component. */

@@ -1,0 +1,78 @@
+import { referenceToString } from '../identifiers/figGuid';
+import type { SourceIndex } from '../records/SourceIndex';
+import type { ComponentPropAssignment, NodeChange } from '../schema/FigRecords';
+import type { SegmentFailure } from './ExpansionOptions';
+import type { OverrideEntry, OverrideOwner } from './OverrideEntry';
+import type { AppliedReference } from './propertyReferences';
+import { componentAliases } from './recordPaths';
+
+/** What an instance shows: its component, and what was chosen for that. */
+export interface ShownComponent {
+  readonly current: string | undefined;
+  readonly replaced: ReadonlySet<string>;
+  readonly groups: readonly AssignmentGroup[];
+  /** What is meant for the layers inside. */
+  readonly below: readonly OverrideEntry[];
+  /** Who chose the component in the end. What was said further inside about its layers was said of another one. */
+  readonly swap?: OverrideOwner | undefined;
+}
+
+/** Of all that is no instance, and that nobody speaks about. */
+const nothingShown: ShownComponent = { current: undefined, replaced: new Set(), groups: [], below: [] };
+
+interface AssignmentGroup {
+  readonly assignments: readonly ComponentPropAssignment[];
+  readonly rank: number;
+}
+
+interface Choice {
+  readonly source: NodeChange;
+  readonly record: NodeChange;
+  readonly applied: readonly AppliedReference[];
+  /** What instances around say, the outermost last. */
+  readonly entries: readonly OverrideEntry[];
+  readonly rank: number;
+}
+
+/** Finds what an instance shows after all that others have chosen for it. `report` hears of entries that lead nowhere. */
+export function chooseComponent(
+  index: SourceIndex,
+  { source, record, applied, entries, rank }: Choice,
+  report: (entry: OverrideEntry, failure: SegmentFailure) => void,
+): ShownComponent {
+  if (!record.symbolData && !entries.length) return nothingShown;
+  const declared = referenceToString(source.symbolData?.symbolID);
+  let current = referenceToString(record.symbolData?.symbolID);
+  const superseded = applied.flatMap(({ field, entry }) =>
+    field === 'symbolData' ? entry.superseded.map(({ componentId }) => referenceToString(componentId)) : [],
+  );
+  const replaced = new Set(current ? [declared, ...superseded].filter((id) => id !== undefined) : []);
+  const aliases = new Set([declared, current].flatMap((id) => componentAliases(index, id)));
+  const groups: AssignmentGroup[] = [{ assignments: record.componentPropAssignments ?? [], rank }];
+  let below: OverrideEntry[] = [];
+  let swap: OverrideOwner | undefined;
+  for (const entry of entries) {
+    const path = aliases.has(entry.path[0]) ? entry.path.slice(1) : entry.path;
+    if (path.length) {
+      below.push(path === entry.path ? entry : { ...entry, path });
+      continue;
+    }
+    if (entry.swap && !current) report(entry, { segment: entry.swap, count: 0 });
+    else if (entry.swap && current) {
+      replaced.add(current);
+      current = entry.swap;
+      swap = entry.owner;
+      below = below.filter(({ owner }) => owner.rank <= entry.owner.rank);
+      for (const alias of componentAliases(index, current)) aliases.add(alias);
+    }
+    if (entry.assignments.length) groups.push({ assignments: entry.assignments, rank: entry.owner.rank });
+  }
+  if (current) replaced.delete(current);
+  return { current, replaced, groups, below, swap };
+}
+
+/** Whether somebody further outside has chosen the component of this instance. */
+export function isSwapped(index: SourceIndex, { symbolData }: NodeChange, entries: readonly OverrideEntry[]): boolean {
+  const aliases = componentAliases(index, referenceToString(symbolData?.symbolID));
+  return entries.some(({ swap, path }) => swap && (!path.length || (path.length === 1 && aliases.includes(path[0]))));
+}
