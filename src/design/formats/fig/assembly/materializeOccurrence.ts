@@ -103,7 +103,7 @@ class Materialization {
     this.#keepSizeOfPlace(node, instance);
   }
 
-  /** What kind of layout an instance has is nothing that overrides in files name: its record just says it. */
+  /** What kind of layout an instance itself has is in its record, not among its overrides. */
   #keepLayoutMode(instance: DesignNode): void {
     const component = this.#graph.getNode(instance.componentId ?? '');
     if (!component) return;

@@ -13,6 +13,8 @@ export type OverrideKind =
   /** Pixels that grow with the instance. */
   | 'layout-distance'
   | 'layout-mode'
+  /** Whether a row, a column or a grid; the studio keeps grids in plugin data. */
+  | 'arrangement'
   | 'node';
 
 export interface OverrideProperty {
@@ -41,6 +43,10 @@ export const FIG_OVERRIDE_PROPERTIES = {
   fillPaints: plain('paint', 'fills'),
   strokePaints: plain('paint', 'strokes'),
   size: plain('size', 'width', 'height'),
+  stackMode: plain(
+    'arrangement',
+    ...(['layoutMode', 'gridTemplateColumns', 'gridTemplateRows', 'gridColumnGap', 'gridRowGap'] as const),
+  ),
   stackSpacing: plain('layout-distance', 'itemSpacing'),
   stackCounterSpacing: plain('layout-distance', 'counterAxisSpacing'),
   stackHorizontalPadding: plain('layout-distance', 'paddingLeft'),

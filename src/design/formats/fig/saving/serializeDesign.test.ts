@@ -69,6 +69,26 @@ test.each([
   expect(button).toMatchObject(layout);
 });
 
+test.each([
+  ['NONE', { layoutMode: 'GRID', gridColumnGap: 6, gridTemplateColumns: [{ sizing: 'FR', value: 2 }] }],
+  ['HORIZONTAL', { layoutMode: 'GRID', gridRowGap: 6 }],
+  ['NONE', { layoutMode: 'VERTICAL', itemSpacing: 6 }],
+  ['GRID', { layoutMode: 'NONE' }],
+] as const)(
+  'a layer of an instance keeps a layout of its own where its component has %s: %o',
+  async (layoutMode, layout) => {
+    const { graph, ids } = createRichDocument();
+    graph.updateNode(layerNamed(graph, ids.plain, 'Slot').id, { layoutMode });
+    graph.syncInstances(ids.plain);
+    const slot = layerNamed(graph, ids.button, 'Slot').id;
+    graph.updateNode(slot, layout);
+    markInstanceOverrides(graph, slot, Object.keys(layout));
+    const opened = await reopen(graph);
+    opened.syncInstances(layerNamed(opened, named(opened, 'Button').id, 'Style=Plain').id);
+    expect(layerNamed(opened, named(opened, 'List').id, 'Slot')).toMatchObject(layout);
+  },
+);
+
 test('guides of a new page, dashes of a stroke, and who is locked come back', async () => {
   const { graph, ids } = createRichDocument();
   graph.updateNode(ids.pageId, { guides: [{ id: 'guide', axis: 'x', position: 40 }] });

@@ -35,6 +35,7 @@ import { writeStrokeBase } from '../look/strokeBase';
 import { writeShapeFields } from '../look/writeShapeFields';
 import { resolveNodeForWrite } from '../resolveNodeForWrite';
 import { overrideBindingEntry } from '../variables/bindingRecords';
+import { writePluginData } from '../writePluginData';
 import type { WriteTree } from './slotContent';
 import { writeAssignments } from './writeAssignments';
 
@@ -198,6 +199,8 @@ function overrideFieldsOfKind(override: Override, figField: OverrideField, field
     }
     case 'layout-distance':
       return typeof own === 'number' ? { [figField]: own / uniformScaleOf(instance) } : {};
+    case 'arrangement':
+      return { stackMode: fieldsOf(target).stackMode ?? 'NONE', pluginData: [], ...writePluginData(context, node) };
     case 'layout-mode':
       return { [figField]: layoutModeValue(context, node, figField, own) };
   }
