@@ -46,6 +46,14 @@ test('two layers that follow the same one are told apart from a choice', () => {
   expect(label.text).toBe('OK');
 });
 
+test('an instance chooses also when a slot of its holds the same component twice', () => {
+  const { graph, ids } = createRichDocument();
+  const slot = layerNamed(graph, ids.other, 'Slot');
+  for (let count = 0; count < 2; count++) graph.createInstance(ids.icon, slot.id);
+  setInstancePropertyValue(graph, ids.other, property('label', 'TEXT'), 'Buy');
+  expect(layerNamed(graph, ids.other, 'Label').text).toBe('Buy');
+});
+
 test('a removed property leaves no trace in its component and instances of that, and all to other variants', () => {
   const { graph, ids } = createRichDocument();
   setInstancePropertyValue(graph, ids.other, property('label', 'TEXT'), 'Buy');

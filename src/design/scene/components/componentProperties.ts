@@ -56,7 +56,8 @@ export function findPropertyReferences(graph: SceneGraph, instance: DesignNode, 
     const children = new Map<string, DesignNode>();
     for (const child of graph.getChildren(parent.id)) {
       const link = linkOf(child, around);
-      if (!link) continue;
+      // What was put into a slot follows nothing there, and may be there twice.
+      if (!link || !sourceParent.childIds.includes(link)) continue;
       if (children.has(link)) throw new Error(`Ambiguous component-property target ${link}`);
       children.set(link, child);
     }
