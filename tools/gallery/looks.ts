@@ -1,7 +1,8 @@
 import type { Page } from 'playwright';
+import { uiLanguages } from '#platform';
 
 const themes = ['light', 'dark', 'midnight'] as const;
-const languages = ['ru', 'en', 'uk'] as const;
+const languages = uiLanguages.map(({ id }) => id);
 const sizes = ['phone', 'desktop'] as const;
 
 export type Size = (typeof sizes)[number];

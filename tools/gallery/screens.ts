@@ -48,6 +48,7 @@ const variant = [
   ...[...sharedLayer, 'Поделиться проектом', 'Варианты'],
   ...[type('Название варианта', 'Запасной'), 'Сохранить вариант'],
 ];
+const points = ['Открыть слой Тело', 'Действия слоя', 'Свойства', 'Редактировать точки'];
 const newProject = ['Новый проект', 'Создать проект'];
 const kit = [...community, 'UI Kits', importKit];
 
@@ -178,8 +179,7 @@ export const screens: readonly Screen[] = [
   { name: 'editor/pen', steps: [...editor, 'Перо'] },
   {
     name: 'editor/points',
-    visitor: 'guest',
-    steps: [...newProject, 'Фигуры', 'Звезда', 'Действия слоя', 'Свойства', 'Редактировать точки'],
+    steps: [...layer, ...['Действия слоя', 'Открыть композицию'], ...points],
   },
   { name: 'editor/layers', steps: [...editor, 'Меню проекта', 'Управление слоями'] },
 

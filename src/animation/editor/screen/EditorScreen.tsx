@@ -42,8 +42,10 @@ export function EditorScreen({ VariantEditor }: { VariantEditor: ComponentType<V
     acceptFiles(event);
     if (!screen.isCovered()) imports.importFiles([...event.dataTransfer.files]);
   };
+  // A page has one main part.
+  const Screen = isEmbedded ? 'div' : 'main';
   return (
-    <main
+    <Screen
       className={styles.screen}
       data-arrangement={arrangement}
       data-workspace-layout={layout}
@@ -79,7 +81,7 @@ export function EditorScreen({ VariantEditor }: { VariantEditor: ComponentType<V
       )}
       <FileChoosers />
       <EditorSheets />
-    </main>
+    </Screen>
   );
 }
 

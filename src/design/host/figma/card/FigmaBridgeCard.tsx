@@ -73,9 +73,6 @@ export function FigmaBridgeCard({
             {translate('Импорт из Figma')}
           </Button>
           {offer('bridge', 'Скачать плагин Figma')}
-          <Button kind="quiet" onClick={() => setGuide('figma')}>
-            {translate('Как подключить Figma')}
-          </Button>
           <IconButton
             label={translate(figmaSaved ? 'Убрать Figma из Saved' : 'Сохранить Figma в Saved')}
             active={figmaSaved}
@@ -83,6 +80,9 @@ export function FigmaBridgeCard({
           >
             <BookmarkSimpleIcon weight={figmaSaved ? 'fill' : 'regular'} />
           </IconButton>
+          <Button kind="quiet" onClick={() => setGuide('figma')}>
+            {translate('Как подключить Figma')}
+          </Button>
         </PackageCard>
       )}
       {showsAddon && (
