@@ -7,10 +7,11 @@ import { useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { translate } from '#platform';
 import { Button, CardGrid, EmptyState, ErrorLine, FileButton, IconButton, Spinner, TextField } from '#platform/ui';
-import { createDesignLibrary, type DesignSurroundings } from './createDesignLibrary';
+import { createDesignLibrary } from './createDesignLibrary';
 import { DesignCard } from './DesignCard';
 import { DesignDeletion } from './DesignDeletion';
 import styles from './DesignLibraryScreen.module.css';
+import type { DesignSurroundings } from './DesignLibraryState';
 
 interface DesignLibraryScreenProps extends DesignSurroundings {
   /** The design that the app wants to be open. */

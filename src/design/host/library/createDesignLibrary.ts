@@ -1,76 +1,19 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { AnimationProject } from '#animation/document';
-import {
-  failureMessage,
-  fileBaseName,
-  isAbort,
-  type StoredChange,
-  saveBlob,
-  translate,
-  watchStoredChanges,
-  withTexts,
-} from '#platform';
+import { failureMessage, fileBaseName, isAbort, saveBlob, translate, watchStoredChanges, withTexts } from '#platform';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { downloadDesign } from '../cloud/designRequests';
-import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
 import { maxCloudDesignBytes } from '../designs/checkDesign';
 import type { DesignDocument } from '../designs/DesignDocument';
 import { getDesignPicture, keepDesignPicture } from '../designs/designPictures';
-import { designRecordKey } from '../designs/designRecordKey';
-import {
-  getDesign,
-  getOriginalDesign,
-  listDesigns,
-  mergeRemoteDesign,
-  saveDesign,
-  saveEditedDesign,
-} from '../designs/designStore';
+import { getDesign, getOriginalDesign, listDesigns, mergeRemoteDesign, saveDesign } from '../designs/designStore';
 import { keepDesignFiles } from '../designs/keepDesignFiles';
 import { copyOfDesign, newDesign } from '../designs/newDesign';
-import { keepUnsavedDesign } from '../designs/unsavedDesigns';
 import type { DesignEditorShell } from '../shell/DesignEditorShell';
 import { shownTheme } from '../shell/shownTheme';
+import { createOpenDesign } from './createOpenDesign';
+import type { DesignLibraryState, DesignSurroundings } from './DesignLibraryState';
 import { type DesignEntry, listDesignEntries } from './listDesignEntries';
-
-export interface DesignLibraryState {
-  entries: readonly DesignEntry[];
-  /** The design in the editor, as this window last read or saved it. */
-  open: DesignDocument | null;
-  /** Counts what was opened: each time has an editor of its own. */
-  openings: number;
-  /** Its editor, from the first opening on. */
-  Editor: typeof DesignEditorShell | null;
-  /** The design that was closed last, where the list goes on. */
-  closedId: string | null;
-  /** One thing is done at a time. */
-  isBusy: boolean;
-  isSyncing: boolean;
-  /** Why something failed, or what keeps designs from the server. */
-  error: string;
-  leaving: DesignEntry | null;
-}
-
-/** What the app does for the library. */
-export interface DesignLibraryCallbacks {
-  onActiveId(id: string | null): void;
-  /** The open design's save routine, which page switches wait for. */
-  registerFlush(flush: (() => Promise<void>) | null): void;
-  notify(text: string): void;
-  onSync(): Promise<void>;
-  onPersist(id: string): void;
-  onDelete(design: DesignEntry): Promise<void>;
-  onAnimate(project: AnimationProject): Promise<void>;
-  isCurrent(): boolean;
-}
-
-/** What the app tells the library, anew with every change. */
-export interface DesignSurroundings extends DesignLibraryCallbacks {
-  scope: string;
-  /** Absent while nobody is signed in. */
-  userId?: string;
-  online: boolean;
-  cloud: readonly RemoteDesignInfo[];
-}
 
 export type DesignLibrary = ReturnType<typeof createDesignLibrary>;
 
@@ -95,8 +38,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
   let latestList: object = {};
   let latestOpening: object = {};
   let flush: (() => Promise<void>) | null = null;
-  /** When this window saved the open design. */
-  const ownStates = new Set<string>();
+  const openDesign = createOpenDesign({ store, app: () => app, isCurrent, flush: async () => flush?.() });
 
   async function refresh(): Promise<void> {
     const thisList = {};
@@ -173,29 +115,6 @@ export function createDesignLibrary(given: DesignSurroundings) {
     store.setState({ closedId: open?.id ?? null });
   }
 
-  /** Goes on with what another window left of the open design. Edits of this one become a copy when they are saved. */
-  async function followDevice({ key, state }: StoredChange): Promise<void> {
-    if (!isCurrent()) return;
-    const { open } = store.getState();
-    if (!open) return refresh();
-    if (key !== designRecordKey(app.scope, open.id) || !state || ownStates.has(state)) return;
-    await flush?.();
-    const stored = (await getDesign(open.id, app.scope))?.document;
-    // What was edited meanwhile.
-    await flush?.();
-    if (!isCurrent() || store.getState().open !== open || !stored || stored.updatedAt === open.updatedAt) return;
-    store.setState({ open: stored });
-  }
-
-  /** Keeps the edits of a design that another window changed or deleted. */
-  async function moveToCopy(edited: DesignDocument): Promise<DesignDocument> {
-    const copy = copyOfDesign(edited);
-    const isDeleted = !(await getDesign(edited.id, app.scope));
-    await saveDesign(copy, app.scope);
-    if (isCurrent()) app.notify(translate(isDeleted ? deletedElsewhere : changedElsewhere));
-    return copy;
-  }
-
   async function saveFile({ title, bytes }: DesignDocument, ending: string): Promise<void> {
     const file = new Blob([bytes.slice()], { type: 'application/octet-stream' });
     await saveBlob(file, `${fileBaseName(title)}${ending}`);
@@ -206,7 +125,10 @@ export function createDesignLibrary(given: DesignSurroundings) {
 
     start(): () => void {
       life = new AbortController();
-      const endWatch = watchStoredChanges((change) => followDevice(change).catch(fail));
+      const endWatch = watchStoredChanges((change) => {
+        const following = store.getState().open ? openDesign.followDevice(change) : refresh();
+        following.catch(fail);
+      });
       const warming = setTimeout(() => warmUp().catch(() => {}), 500);
       return () => {
         clearTimeout(warming);
@@ -331,31 +253,9 @@ export function createDesignLibrary(given: DesignSurroundings) {
       notify: (text: string) => app.notify(text),
       onAnimate: (project: AnimationProject) => app.onAnimate(project),
       onOpenFiles: importFiles,
-      async onPicture(picture: Uint8Array | undefined): Promise<void> {
-        const { open } = store.getState();
-        if (open) await keepDesignPicture(open.id, app.scope, picture);
-      },
-      onPageEnd(bytes: Uint8Array, title: string): void {
-        const { open } = store.getState();
-        if (!open || !isCurrent()) return;
-        const states = [...ownStates, open.updatedAt];
-        keepUnsavedDesign(editedDesign(open, bytes, title), app.scope, states).catch((failure) =>
-          console.warn('The last edit was not kept:', failure),
-        );
-      },
-      async onSave(bytes: Uint8Array, title: string): Promise<string> {
-        const { open } = store.getState();
-        if (!open) return title;
-        const edited = editedDesign(open, bytes, title);
-        ownStates.add(edited.updatedAt);
-        const isSaved = await saveEditedDesign(edited, app.scope, open);
-        const saved = isSaved ? edited : await moveToCopy(edited);
-        if (!isCurrent()) return saved.title;
-        store.setState({ open: saved });
-        if (!isSaved) app.onActiveId(saved.id);
-        app.onPersist(saved.id);
-        return saved.title;
-      },
+      onPicture: openDesign.keepPicture,
+      onPageEnd: openDesign.putAside,
+      onSave: openDesign.save,
       onClose: () =>
         act(async () => {
           await flush?.();
@@ -390,10 +290,3 @@ async function warmUp(): Promise<void> {
   ]);
   await Promise.all([loadDrawingLibrary(), prepareTexts()]);
 }
-
-function editedDesign(open: DesignDocument, bytes: Uint8Array, title: string): DesignDocument {
-  return { ...open, bytes, title, updatedAt: new Date().toISOString() };
-}
-
-const changedElsewhere = 'Дизайн изменён и в другом окне. Ваши правки открыты здесь как копия.';
-const deletedElsewhere = 'Дизайн удалён в другом окне. Здесь открыта его копия.';

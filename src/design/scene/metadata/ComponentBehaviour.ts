@@ -22,8 +22,6 @@ export type BehaviourKind = (typeof BEHAVIOUR_KINDS)[number];
 
 export const BEHAVIOUR_STATES = ['rest', 'hover', 'pressed', 'focus', 'disabled'] as const;
 
-export type BehaviourState = (typeof BEHAVIOUR_STATES)[number];
-
 const text = z.string();
 const finite = z.number();
 

@@ -1,0 +1,45 @@
+import type { AnimationProject } from '#animation/document';
+import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
+import type { DesignDocument } from '../designs/DesignDocument';
+import type { DesignEditorShell } from '../shell/DesignEditorShell';
+import type { DesignEntry } from './listDesignEntries';
+
+export interface DesignLibraryState {
+  entries: readonly DesignEntry[];
+  /** The design in the editor, as this window last read or saved it. */
+  open: DesignDocument | null;
+  /** Counts what was opened: each time has an editor of its own. */
+  openings: number;
+  /** Its editor, from the first opening on. */
+  Editor: typeof DesignEditorShell | null;
+  /** The design that was closed last, where the list goes on. */
+  closedId: string | null;
+  /** One thing is done at a time. */
+  isBusy: boolean;
+  isSyncing: boolean;
+  /** Why something failed, or what keeps designs from the server. */
+  error: string;
+  leaving: DesignEntry | null;
+}
+
+/** What the app does for the library. */
+export interface DesignLibraryCallbacks {
+  onActiveId(id: string | null): void;
+  /** The open design's save routine, which page switches wait for. */
+  registerFlush(flush: (() => Promise<void>) | null): void;
+  notify(text: string): void;
+  onSync(): Promise<void>;
+  onPersist(id: string): void;
+  onDelete(design: DesignEntry): Promise<void>;
+  onAnimate(project: AnimationProject): Promise<void>;
+  isCurrent(): boolean;
+}
+
+/** What the app tells the library, anew with every change. */
+export interface DesignSurroundings extends DesignLibraryCallbacks {
+  scope: string;
+  /** Absent while nobody is signed in. */
+  userId?: string;
+  online: boolean;
+  cloud: readonly RemoteDesignInfo[];
+}

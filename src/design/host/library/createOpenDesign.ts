@@ -1,0 +1,85 @@
+import type { StoreApi } from 'zustand/vanilla';
+import { type StoredChange, translate } from '#platform';
+import type { DesignDocument } from '../designs/DesignDocument';
+import { keepDesignPicture } from '../designs/designPictures';
+import { designRecordKey } from '../designs/designRecordKey';
+import { getDesign, saveDesign, saveEditedDesign } from '../designs/designStore';
+import { copyOfDesign } from '../designs/newDesign';
+import { keepUnsavedDesign } from '../designs/unsavedDesigns';
+import type { DesignLibraryState, DesignSurroundings } from './DesignLibraryState';
+
+interface Library {
+  readonly store: StoreApi<DesignLibraryState>;
+  app(): DesignSurroundings;
+  isCurrent(): boolean;
+  /** Has the editor save. */
+  flush(): Promise<void>;
+}
+
+/** Keeps the open design on the device, where other windows may have the same one open. */
+export function createOpenDesign({ store, app, isCurrent, flush }: Library) {
+  /** When this window saved it. */
+  const ownStates = new Set<string>();
+
+  /** Keeps the edits of a design that another window changed or deleted. */
+  async function moveToCopy(edited: DesignDocument): Promise<DesignDocument> {
+    const { scope } = app();
+    const copy = copyOfDesign(edited);
+    const isDeleted = !(await getDesign(edited.id, scope));
+    await saveDesign(copy, scope);
+    if (isCurrent()) app().notify(translate(isDeleted ? deletedElsewhere : changedElsewhere));
+    return copy;
+  }
+
+  return {
+    /** Goes on with what another window left of it. Edits of this one become a copy when they are saved. */
+    async followDevice({ key, state }: StoredChange): Promise<void> {
+      const { scope } = app();
+      const { open } = store.getState();
+      if (!isCurrent() || !open || key !== designRecordKey(scope, open.id) || !state || ownStates.has(state)) return;
+      await flush();
+      const stored = (await getDesign(open.id, scope))?.document;
+      // What was edited meanwhile.
+      await flush();
+      if (!isCurrent() || store.getState().open !== open || !stored || stored.updatedAt === open.updatedAt) return;
+      store.setState({ open: stored });
+    },
+
+    async keepPicture(picture: Uint8Array | undefined): Promise<void> {
+      const { open } = store.getState();
+      if (open) await keepDesignPicture(open.id, app().scope, picture);
+    },
+
+    /** Leaves the last edits of a page that ends to the next one. */
+    putAside(bytes: Uint8Array, title: string): void {
+      const { open } = store.getState();
+      if (!open || !isCurrent()) return;
+      const states = [...ownStates, open.updatedAt];
+      keepUnsavedDesign(editedDesign(open, bytes, title), app().scope, states).catch((failure) =>
+        console.warn('The last edit was not kept:', failure),
+      );
+    },
+
+    /** Gives the title that it was saved under. */
+    async save(bytes: Uint8Array, title: string): Promise<string> {
+      const { open } = store.getState();
+      if (!open) return title;
+      const edited = editedDesign(open, bytes, title);
+      ownStates.add(edited.updatedAt);
+      const isSaved = await saveEditedDesign(edited, app().scope, open);
+      const saved = isSaved ? edited : await moveToCopy(edited);
+      if (!isCurrent()) return saved.title;
+      store.setState({ open: saved });
+      if (!isSaved) app().onActiveId(saved.id);
+      app().onPersist(saved.id);
+      return saved.title;
+    },
+  };
+}
+
+function editedDesign(open: DesignDocument, bytes: Uint8Array, title: string): DesignDocument {
+  return { ...open, bytes, title, updatedAt: new Date().toISOString() };
+}
+
+const changedElsewhere = 'Дизайн изменён и в другом окне. Ваши правки открыты здесь как копия.';
+const deletedElsewhere = 'Дизайн удалён в другом окне. Здесь открыта его копия.';
