@@ -1,3 +1,4 @@
+import { z } from 'zod';
 import {
   type AnimationProject,
   animatableProperties,
@@ -12,6 +13,7 @@ import {
   sortedByTime,
   storeCompositionView,
 } from '#animation/document';
+import { translate } from '#platform';
 
 /** What a plugin may change of a layer. */
 export const pluginLayerFields = [
@@ -38,8 +40,20 @@ export function applyPluginChanges(
   const changed = { ...view, layers: changedLayers(view.layers, method, list) };
   const whole = project ? storeCompositionView(project, changed, compositionId) : changed;
   parseProjectFile(JSON.stringify(whole));
-  parseProjectSchema(whole);
+  checkForm(whole);
   return changed;
+}
+
+/** The schema lists all faults as JSON, which gets as long as a plugin wants it. The user reads the first, and where it is. */
+function checkForm(project: AnimationProject): void {
+  try {
+    parseProjectSchema(project);
+  } catch (failure) {
+    const [issue] = failure instanceof z.ZodError ? failure.issues : [];
+    if (!issue) throw failure;
+    const fault = `${issue.path.join('.')}: ${issue.message}`.slice(0, 160);
+    throw new Error(translate('Плагин делает то, чего не может быть в проекте ({fault}).', { fault }));
+  }
 }
 
 function changedLayers(layers: readonly Layer[], method: string, list: readonly unknown[]): readonly Layer[] {
@@ -75,8 +89,12 @@ function isLayerUpdate(entry: unknown): entry is { id: string; changes: Partial<
 
 function createdLayer(entry: unknown): Layer {
   if (!isRecord(entry)) throw new Error('Некорректный новый слой.');
-  const layer = { tracks: {}, ...entry, id: generateId(), locked: false } as unknown as Layer; // the project's checks follow
-  return withFinishedKeys(layerWithNewIds(layer));
+  const layer = { tracks: {}, ...entry, locked: false } as unknown as Layer; // the project's checks follow
+  try {
+    return withFinishedKeys(layerWithNewIds(layer));
+  } catch (cause) {
+    throw new Error('Некорректный новый слой.', { cause }); // its tracks or effects are none
+  }
 }
 
 /** Plugins hand keys over in any order, and new ones without ids. What isn't a list of them is left to the project's checks. */

@@ -53,7 +53,9 @@ const rename = `await vux.updateLayers([{ id: 'star', changes: { name: 'A' } }])
 test('a plugin from a file runs for adults, and all that it changed comes at once', async () => {
   const { notify, onApplyLayers } = await openPanel(`${rename} await vux.notify('Готово!');`);
   await sayAge('18+');
-  await expect.poll(() => notify.mock.calls).toEqual([['Готово!'], ['Команда выполнена. Изменения можно отменить.']]);
+  await expect
+    .poll(() => notify.mock.calls)
+    .toEqual([['Own: Готово!'], ['Команда выполнена. Изменения можно отменить.']]);
   expect(onApplyLayers.mock.calls).toEqual([[[{ ...scene.layers[0], name: 'A' }]]]);
   await expect.element(page.getByText('Готово!')).toBeVisible();
   await expect.element(page.getByRole('button', { name: 'Пуск' })).toHaveFocus();
@@ -61,6 +63,12 @@ test('a plugin from a file runs for adults, and all that it changed comes at onc
 
 test.each<[string, string, (opened: Awaited<ReturnType<typeof openPanel>>) => unknown, string]>([
   ['of a younger user', rename, () => sayAge('16+'), 'Ваша возрастная группа не допускает запуск этого плагина.'],
+  [
+    'that fails with words like the studio’s own',
+    `${rename} throw new Error('Войдите ещё раз.');`,
+    () => sayAge('18+'),
+    'Own: Войдите ещё раз.',
+  ],
   [
     'for a composition that changed meanwhile',
     rename,

@@ -14,6 +14,7 @@ import { builtInPlugins } from '../library/builtInPlugins';
 import { allPlugins, readPluginLibrary } from '../library/PluginLibrary';
 import { useLibrary } from '../library/useLibrary';
 import type { PluginManifest } from '../PluginManifest';
+import { PluginFailure } from '../sandbox/PluginFailure';
 import { InstalledPlugin } from './InstalledPlugin';
 import styles from './PluginsPanel.module.css';
 import { type EditedComposition, runOnComposition } from './runOnComposition';
@@ -55,13 +56,14 @@ export function PluginsPanel({ onApplyLayers, notify, onClose, ...edited }: Plug
         requestAge,
         notify(text) {
           setSaid({ pluginId: plugin.id, text });
-          notify(text);
+          notify(attributed(plugin, text));
         },
         apply: onApplyLayers,
       });
       if (isDone) notify('Команда выполнена. Изменения можно отменить.');
     } catch (failure) {
-      notify(failureMessage(failure));
+      const text = failureMessage(failure);
+      notify(failure instanceof PluginFailure ? attributed(plugin, text) : text);
     }
     setRunning(null);
   }
@@ -115,4 +117,9 @@ export function PluginsPanel({ onApplyLayers, notify, onClose, ...edited }: Plug
       {ageConsent}
     </ModalDialog>
   );
+}
+
+/** A plugin's words with its name, so that they don't pass for the studio's. Built-in plugins speak for the studio. */
+function attributed(plugin: PluginManifest, text: string): string {
+  return builtInPlugins.includes(plugin) ? text : `${plugin.name}: ${translate(text)}`;
 }

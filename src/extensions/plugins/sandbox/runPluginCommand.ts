@@ -2,6 +2,7 @@ import { type AnimationProject, generateId, type Layer } from '#animation/docume
 import { applyPluginChanges } from '../document/applyPluginChanges';
 import type { PluginManifest } from '../PluginManifest';
 import { buildPluginSandboxPage } from './buildPluginSandboxPage';
+import { PluginFailure } from './PluginFailure';
 
 /** What a command works on, and what it may do there. */
 export interface PluginRun {
@@ -34,13 +35,13 @@ export function runPluginCommand(plugin: PluginManifest, commandId: string, run:
     const frame = createFrame(buildPluginSandboxPage(plugin, commandId, token));
     let messages = 0;
 
-    const end = (failure?: string) => {
+    const end = (failure?: string, Failure: new (text: string) => Error = Error) => {
       clearTimeout(timer);
       signal.removeEventListener('abort', stop);
       removeEventListener('message', hear);
       frame.remove();
       if (failure === undefined) resolve(answer.layers());
-      else reject(new Error(failure));
+      else reject(new Failure(failure));
     };
     const stop = () => end('Плагин остановлен. Изменения не применены.');
     const timer = setTimeout(() => end('Плагин остановлен после 5 секунд. Изменения не применены.'), timeLimitMs);
@@ -51,7 +52,8 @@ export function runPluginCommand(plugin: PluginManifest, commandId: string, run:
       const { type, id, error } = data;
       if (messages > mostMessages) end('Плагин превысил лимит запросов.');
       else if (type === 'done') end();
-      else if (type === 'failed') end(typeof error === 'string' ? error.slice(0, 300) : 'Ошибка плагина.');
+      else if (type === 'failed')
+        end(typeof error === 'string' ? error.slice(0, 300) : 'Ошибка плагина.', PluginFailure);
       else if (type !== 'rpc' || !Number.isSafeInteger(id) || id < 1) end('Некорректное сообщение плагина.');
       else frame.contentWindow?.postMessage({ token, type: 'reply', id, ...answer.to(data) }, '*');
     };

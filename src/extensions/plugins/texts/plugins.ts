@@ -110,6 +110,10 @@ export default {
     uk: 'Шар відсутній або заблокований.',
   },
   'Некорректный новый слой.': { en: 'The new layer is not right.', uk: 'Некоректний новий шар.' },
+  'Плагин делает то, чего не может быть в проекте ({fault}).': {
+    en: 'The plugin does something that a project can’t hold ({fault}).',
+    uk: 'Плагін робить те, чого не може бути в проєкті ({fault}).',
+  },
   'Неизвестная команда изменения документа.': {
     en: 'The composition can’t be changed in this way.',
     uk: 'Невідома команда зміни документа.',

@@ -1,0 +1,52 @@
+import { expect, test } from 'vitest';
+import { createEffect, createLayer, createProject } from '#animation/document';
+import { applyPluginChanges } from './applyPluginChanges';
+
+const empty = createProject('Сцена');
+const star = createLayer('star', empty, { id: 'star' });
+const scene = { ...empty, layers: [star] };
+const inner = { ...empty, id: 'inner', name: 'Внутри', layers: [star] };
+const glow = createEffect('glow');
+const point = { x: 0, y: 0 };
+
+const unfit = 'Плагин делает то, чего не может быть в проекте';
+const noLayer = 'Некорректный новый слой.';
+
+test.each<[string, object, string]>([
+  ['whose effects are a number', { effects: 5 }, noLayer],
+  ['with an effect that is nothing', { effects: [null] }, noLayer],
+  ['whose effect has no tracks', { effects: [{ ...glow, tracks: undefined }] }, noLayer],
+  ['whose track is a number', { tracks: { x: 5 } }, noLayer],
+  ['that carries something else', { junk: 'a' }, `${unfit} (layers.0: Unrecognized key: "junk").`],
+  ['that brings a prototype', JSON.parse('{"__proto__":{"locked":true}}'), unfit],
+  [
+    'with more faults than anybody reads',
+    { points: Array.from({ length: 20_000 }, () => ({ ...point, junk: 1 })) },
+    `${unfit} (layers.0.points.0: Unrecognized key: "junk").`,
+  ],
+  [
+    'whose picture lies elsewhere',
+    { kind: 'rectangle', image: { source: 'https://a.test/', width: 1, height: 1 } },
+    'Выберите корректное изображение PNG, JPEG или WebP.',
+  ],
+  ['painted with an address', { fill: 'url(https://a.test/)' }, 'Некорректный цвет в проекте.'],
+  ['without a width', { width: null }, 'Параметры слоя выходят за допустимые пределы.'],
+  ['far away', { x: 1e300 }, 'Параметры слоя выходят за допустимые пределы.'],
+])('a new layer %s is refused with a sentence', (_, change, message) => {
+  const create = () => applyPluginChanges(scene, 'createLayers', [{ ...star, ...change }]);
+  expect(create).toThrow(message);
+  expect(create).toThrow(/^.{10,250}$/);
+});
+
+test('a composition can’t be put into itself', () => {
+  const project = { ...empty, compositions: [inner] };
+  const layer = { ...star, kind: 'rectangle', compositionId: 'inner' };
+  const view = { ...project, layers: inner.layers };
+  expect(() => applyPluginChanges(view, 'createLayers', [layer], project, 'inner')).toThrow('обнаружен цикл');
+});
+
+test('ids with markup stay out of what is drawn', () => {
+  const effects = [{ ...glow, id: '"><script>' }];
+  const update = () => applyPluginChanges(scene, 'updateLayers', [{ id: 'star', changes: { effects } }]);
+  expect(update).toThrow('Некорректные данные эффекта.');
+});
