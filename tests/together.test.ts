@@ -32,6 +32,9 @@ test('two people share a project, draw, comment, go back to a checkpoint, keep a
 
   await openPanel(boris, 'Комментарии');
   await boris.getByLabel('Комментарий к текущему моменту').fill('Звезду больше');
+  // Another look at the picture, which the panel covers.
+  await closeDialog(boris);
+  await openPanel(boris, 'Комментарии');
   await press(boris, 'Добавить комментарий');
   await press(anna, 'Комментарий: Звезду больше');
   await anna.getByLabel('Ответить').fill('Лучше без неё');

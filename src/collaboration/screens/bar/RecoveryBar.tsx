@@ -38,7 +38,7 @@ export function RecoveryBar() {
         {isLockedOut && (
           <p>{translate('Другие не увидят того, что вы здесь измените. В локальной копии можно продолжить.')}</p>
         )}
-        {isOverlap && (
+        {isOverlap && !isLockedOut && (
           <p>{translate('Вы меняли то же самое. Сохраните свою версию как копию или продолжите с серверной.')}</p>
         )}
         {warning && warning !== reason && <ErrorLine text={translate(warning)} />}

@@ -1,6 +1,5 @@
 import { CheckCircleIcon } from '@phosphor-icons/react/dist/csr/CheckCircle';
 import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
-import { useState } from 'react';
 import { ticksPerFrame } from '#collaboration/document';
 import { translate } from '#platform';
 import { Button, TextArea } from '#platform/ui';
@@ -12,6 +11,7 @@ import { AuthorLine } from '../people/AuthorLine';
 import styles from './CommentsTab.module.css';
 import type { CommentView } from './CommentView';
 import { DiscussionActions } from './DiscussionActions';
+import { useUnsentText } from './useUnsentText';
 
 interface CommentCardProps {
   comment: CommentView;
@@ -76,7 +76,7 @@ export function CommentCard({ comment, isOpen, onOpen }: CommentCardProps) {
 
 function ReplyForm({ commentId }: { commentId: string }) {
   const { run, isDisabled } = usePanelControls();
-  const [text, setText] = useState('');
+  const [text, setText] = useUnsentText(commentId);
   return (
     <form
       className={styles.form}

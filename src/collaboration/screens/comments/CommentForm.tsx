@@ -8,13 +8,14 @@ import { usePanel } from '../panel/usePanel';
 import { usePanelControls } from '../panel/usePanelControls';
 import styles from './CommentsTab.module.css';
 import { commentAnchor } from './commentAnchor';
+import { useUnsentText } from './useUnsentText';
 
 /** A new comment on the moment, the layer and the key that the editor shows. */
 export function CommentForm() {
   const { context } = usePanel();
   const place = useStore(context);
   const { run, isDisabled } = usePanelControls();
-  const [text, setText] = useState('');
+  const [text, setText] = useUnsentText('project');
   const [end, setEnd] = useState('');
   const [onLayer, setOnLayer] = useState(true);
   const [onKey, setOnKey] = useState(true);

@@ -44,6 +44,8 @@ export function createProjectPanel(session: PanelSession, services: PanelService
     store,
     session,
     context: services.context,
+    /** By what they are about. */
+    unsentTexts: new Map<string, string>(),
     /** The result ends the panel: what is still on its way is given up. */
     start(): () => void {
       running = new AbortController();
