@@ -9,7 +9,7 @@ export interface Model {
   readonly isSwapped: boolean;
 }
 
-/** For each layer inside an instance the one in its place in the component, which can itself lie in an instance there. Content of slots follows none. */
+/** For each layer inside an instance the one in its place in the component, which can itself lie in an instance there. Content of slots follows none, unless the component has put it there. */
 export function findModels(root: Occurrence, registry: ComponentRegistry): ReadonlyMap<Occurrence, Model> {
   const models = new Map<Occurrence, Model>();
   visit(root);
@@ -27,7 +27,8 @@ export function findModels(root: Occurrence, registry: ComponentRegistry): Reado
       const node = place && component.nodes.get(place);
       const isSwapped = place !== undefined && showsOther(child, place);
       if (node) models.set(child, { node, isSwapped });
-      if (child.slotContentId !== undefined) for (const content of child.children) visit(content);
+      if (child.slotContentId !== undefined && child.slotContentId !== place?.slotContentId)
+        for (const content of child.children) visit(content);
       else if (place && !isSwapped) follow(child, component, place);
       else visit(child);
     }

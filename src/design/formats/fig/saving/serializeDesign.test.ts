@@ -256,6 +256,19 @@ test('what is put into a slot whose component was deleted is saved', async () =>
   expect(await holds(graph, ids.button, layerNamed(graph, ids.button, 'Inner').id)).toBe(1);
 });
 
+test('what a component has put into a slot is followed by its instances when it is opened', async () => {
+  const { graph, ids } = createRichDocument();
+  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' });
+  const inner = graph.createInstance(ids.plain, card.id);
+  const slot = layerNamed(graph, inner?.id ?? '', 'Slot');
+  graph.updateNode(inner?.id ?? '', { componentPropertyAssignments: { 'slot Plain': '' } });
+  graph.createNode('TEXT', slot.id, { name: 'Words' });
+  graph.createInstance(card.id, ids.pageId, { name: 'Shown' });
+  const opened = await reopen(graph);
+  const words = layerNamed(opened, named(opened, 'Shown').id, 'Words');
+  expect(words.componentId).toBe(layerNamed(opened, named(opened, 'Card').id, 'Words').id);
+});
+
 test('a slot within what another one holds is saved once', async () => {
   const { graph, ids } = createRichDocument();
   const [outer, inner] = ['slot Plain', 'inner'];

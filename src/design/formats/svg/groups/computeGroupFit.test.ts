@@ -44,3 +44,12 @@ test('a group stays as large as its variable says', () => {
   graph.createNode('RECTANGLE', group.id);
   expect([computeGroupFit(graph, [group.id]), group.width]).toEqual([null, 90]);
 });
+
+test('a slot stays when nothing is left in it', () => {
+  const graph = new SceneGraph();
+  const slot = graph.createNode('GROUP', graph.getPages()[0].id, {
+    componentPropertyReferences: [{ propertyId: 'content', field: 'SLOT_CONTENT' }],
+  });
+  expect(computeGroupFit(graph, [slot.id])).toBeNull();
+  expect(graph.getNode(slot.id)).toBe(slot);
+});

@@ -3,6 +3,7 @@ import {
   type DesignNode,
   GROUP_NODE_TYPES,
   getLocalMatrix,
+  getSlotPropertyId,
   Matrix2D,
   type Rect,
   type SceneGraph,
@@ -45,7 +46,8 @@ export function computeGroupFit(
     const parent = group && graph.parentOf(group);
     if (!group || !parent) continue;
     const children = graph.getChildren(id);
-    if (!children.length && group.type === 'GROUP') {
+    // A slot stays one without content.
+    if (!children.length && group.type === 'GROUP' && !getSlotPropertyId(group)) {
       removed.push({ node: structuredClone(group), index: parent.childIds.indexOf(id) });
       graph.deleteNode(id);
     }
