@@ -3,6 +3,7 @@ export { inlineStyleSheets } from './document/inlineStyleSheets';
 export { inertNamespace, parseSvgDocument, readSvgDocument, writeSvgDocument } from './document/readSvgDocument';
 export { elementNamedBy, linkedElement, type NamedElements } from './elementNamedBy';
 export * from './geometry/affine';
+export { parseSvgViewBox, type SvgViewBox } from './geometry/parseSvgViewBox';
 export { placeContours, placePoint } from './geometry/placeContours';
 export { readSvgGradient } from './gradients/readSvgGradient';
 export { rememberByElement } from './rememberByElement';

@@ -1,3 +1,4 @@
+import { parseSvgViewBox } from '#animation/svg';
 import { translate } from '#platform';
 import type { FigmaTransfer } from './FigmaTransfer';
 
@@ -59,14 +60,11 @@ function readRoot(read: () => Element): Element {
 
 /** One SVG pixel must be one of the canvas. */
 function checkSize(root: Element, { width, height }: FigmaTransfer): void {
-  const viewBox = root
-    .getAttribute('viewBox')
-    ?.trim()
-    .split(/[\s,]+/)
-    .map(Number) ?? [0, 0, width, height];
-  if (viewBox.length !== 4 || ![0, 0, width, height].every((side, k) => viewBox[k] === side))
+  const expected = `0 0 ${width} ${height}`;
+  const viewBox = parseSvgViewBox(root.getAttribute('viewBox') ?? expected);
+  if (!viewBox || Object.values(viewBox).join(' ') !== expected)
     throw new Error('Размер viewBox SVG не совпадает с холстом Figma. Экспортируйте файл плагином заново.');
-  root.setAttribute('viewBox', viewBox.join(' '));
+  root.setAttribute('viewBox', expected);
   const isRight = (name: string, side: number) => {
     const length = root.getAttribute(name);
     return length === null || (/^\s*\d*\.?\d+(?:px)?\s*$/.test(length) && Number.parseFloat(length) === side);

@@ -1,19 +1,13 @@
 import type { PreservedSvg } from '#animation/document';
+import type { SvgViewBox } from '#animation/svg';
 
 /** A copy of an SVG without all that runs, moves by itself or comes from elsewhere. */
 export interface SvgArtwork {
   svg: PreservedSvg;
   /** The part of its coordinates that shows. */
-  viewBox: Viewport;
+  viewBox: SvgViewBox;
   /** Colours or other values would come from the page around it. */
   dependsOnPage: boolean;
   /** A sentence for each kind of loss. */
   notes: ReadonlySet<string>;
-}
-
-export interface Viewport {
-  x: number;
-  y: number;
-  width: number;
-  height: number;
 }

@@ -1,22 +1,18 @@
 import type { CompositionFrame, PreservedSvgElement } from '#animation/document';
-import type { Viewport } from './SvgArtwork';
+import { parseSvgViewBox, type SvgViewBox } from '#animation/svg';
 
 type Size = Pick<CompositionFrame, 'width' | 'height'>;
 
-export function readViewBox({ attrs }: PreservedSvgElement): Viewport | undefined {
+export function readViewBox({ attrs }: PreservedSvgElement): SvgViewBox | undefined {
   if (attrs.viewBox === undefined) return undefined;
-  const numbers = attrs.viewBox
-    .split(/[\s,]+/)
-    .filter(Boolean)
-    .map(Number);
-  const [x, y, width, height] = numbers;
-  const isValid = numbers.length === 4 && numbers.every((number) => Math.abs(number) <= 10_000_000);
-  if (!isValid || !(width > 0 && height > 0)) throw new Error('SVG has an invalid viewBox.');
-  return { x, y, width, height };
+  const viewBox = parseSvgViewBox(attrs.viewBox);
+  if (!viewBox || Object.values(viewBox).some((number) => Math.abs(number) > 10_000_000))
+    throw new Error('SVG has an invalid viewBox.');
+  return viewBox;
 }
 
 /** The artwork's own size in pixels. A side that isn't given in units of length follows from the other one and the view box; huge artwork is taken smaller. */
-export function readSvgSize({ attrs }: PreservedSvgElement, viewBox: Viewport | undefined, project: Size): Size {
+export function readSvgSize({ attrs }: PreservedSvgElement, viewBox: SvgViewBox | undefined, project: Size): Size {
   const [width, height] = [readAbsoluteLength(attrs.width), readAbsoluteLength(attrs.height)];
   const natural = viewBox ?? project;
   const size = {

@@ -15,15 +15,15 @@ import {
   parseSvgPathData,
   placeContours,
   rememberByElement,
+  type SvgViewBox,
   svgShapeToPath,
 } from '#animation/svg';
-import type { Viewport } from '../document/SvgArtwork';
 
 /** One import: what it reads, what it has made so far, and how much work it may still do. */
 export interface SvgReading {
   /** The edited composition, without what the import makes. */
   project: AnimationProject;
-  viewBox: Viewport;
+  viewBox: SvgViewBox;
   compositions: Composition[];
   warnings: Set<string>;
   elementNamed(id: string): PreservedSvgElement | undefined;
@@ -37,7 +37,7 @@ export interface SvgReading {
   countLayers(): number;
 }
 
-export function startSvgReading(root: PreservedSvgElement, project: AnimationProject, viewBox: Viewport): SvgReading {
+export function startSvgReading(root: PreservedSvgElement, project: AnimationProject, viewBox: SvgViewBox): SvgReading {
   const elements = elementsById(root);
   let layers = listAllLayers(project).length;
   let [visits, pathPoints, layerPoints] = [0, 0, 0];

@@ -1,5 +1,5 @@
 import type { PreservedSvgElement } from '#animation/document';
-import { type Affine, joinAffines, scaling, translation } from '#animation/svg';
+import { type Affine, joinAffines, parseSvgViewBox, type SvgViewBox, scaling, translation } from '#animation/svg';
 import type { Size } from '#design/scene';
 import { isWithinReach } from '../vectors/pathDataToVectorNetwork';
 import { leadingNumber } from './SvgPresentation';
@@ -28,15 +28,9 @@ function absoluteLength(text = ''): number {
   return /(?:%|em|ex|ch|vw|vh|vmin|vmax)\s*$/i.test(text) ? 0 : (leadingNumber(text) ?? 0);
 }
 
-function readViewBox(text = '') {
-  const numbers = text
-    .split(/[\s,]+/)
-    .filter(Boolean)
-    .map(Number);
-  const [x, y, width, height] = numbers;
-  return numbers.length === 4 && isWithinReach(...numbers) && width > 0 && height > 0
-    ? { x, y, width, height }
-    : undefined;
+function readViewBox(text = ''): SvgViewBox | undefined {
+  const viewBox = parseSvgViewBox(text);
+  return viewBox && isWithinReach(...Object.values(viewBox)) ? viewBox : undefined;
 }
 
 function fitViewBox(shown: Size, size: Size, preserveAspectRatio = ''): Affine {
