@@ -48,7 +48,6 @@ const variant = [
   ...[...sharedLayer, 'Поделиться проектом', 'Варианты'],
   ...[type('Название варианта', 'Запасной'), 'Сохранить вариант'],
 ];
-const points = ['Открыть слой Тело', 'Действия слоя', 'Свойства', 'Редактировать точки'];
 const newProject = ['Новый проект', 'Создать проект'];
 const kit = [...community, 'UI Kits', importKit];
 
@@ -179,7 +178,7 @@ export const screens: readonly Screen[] = [
   { name: 'editor/pen', steps: [...editor, 'Перо'] },
   {
     name: 'editor/points',
-    steps: [...layer, ...['Действия слоя', 'Открыть композицию'], ...points],
+    steps: [...layer, 'Действия слоя', 'Открыть композицию', 'Действия слоя', 'Редактировать точки'],
   },
   { name: 'editor/layers', steps: [...editor, 'Меню проекта', 'Управление слоями'] },
 
