@@ -1,4 +1,4 @@
-import { createProject, type Layer, pathLayerFromContours } from '#animation/document';
+import { colorToHex, createProject, type Layer, pathLayerFromContours } from '#animation/document';
 import { type Affine, identity, joinAffines, parseSvgPathData, placeContours } from '#animation/svg';
 import type { UiKit, UiKitComponent } from '../../kits/UiKit';
 import type { FigmaApi, FigmaNode, FigmaPaint, FigmaPath } from './FigmaApi';
@@ -53,7 +53,13 @@ function shapesOf(figma: FigmaApi, node: FigmaNode, outside: Affine, opacity: nu
       if (!each.color || each.visible === false || !contours.length) return [];
       const fillRule = paths[0].windingRule === 'EVENODD' && ({ fillRule: 'evenodd' } as const);
       const name = node.name.trim().slice(0, 100) || 'Figma';
-      const look = { name, fill: hexOf(each.color), stroke: 'none', opacity: shown * (each.opacity ?? 1), ...fillRule };
+      const look = {
+        name,
+        fill: colorToHex([each.color.r, each.color.g, each.color.b]),
+        stroke: 'none',
+        opacity: shown * (each.opacity ?? 1),
+        ...fillRule,
+      };
       return [{ contours, look }];
     });
   const children = (part.children ?? []).flatMap((child) => {
@@ -61,14 +67,4 @@ function shapesOf(figma: FigmaApi, node: FigmaNode, outside: Affine, opacity: nu
     return shapesOf(figma, child, joinAffines(outside, [a, b, c, d, e, f]), shown);
   });
   return [...paint(part.fillGeometry, part.fills), ...children, ...paint(part.strokeGeometry, part.strokes)];
-}
-
-function hexOf({ r, g, b }: NonNullable<FigmaPaint['color']>): string {
-  return `#${[r, g, b]
-    .map((part) =>
-      Math.round(part * 255)
-        .toString(16)
-        .padStart(2, '0'),
-    )
-    .join('')}`;
 }
