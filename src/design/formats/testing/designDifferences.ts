@@ -18,7 +18,8 @@ function nodeDifferences(
   const others = actual.getChildren(other.id);
   return [
     ...(Object.keys(node) as (keyof DesignNode)[])
-      .filter((field) => counts(node, field) && comparable(node[field]) !== comparable(other[field]))
+      .filter((field) => counts(node, field) && !isSamePlace(node, other, field))
+      .filter((field) => comparable(node[field]) !== comparable(other[field]))
       .map((field) => `${path}: ${field}`),
     ...(others.length > children.length ? [`${path}: more layers`] : []),
     ...children.flatMap((child, k) => nodeDifferences(expected, actual, child, others[k], `${path}/${child.name}`)),
@@ -33,6 +34,11 @@ const ignored: ReadonlySet<string> = new Set([
 
 function counts({ type }: DesignNode, field: string): boolean {
   return !ignored.has(field) && (type === 'TEXT' || !/^(?:font|line|letter|text|para|list|styleRuns)/.test(field));
+}
+
+/** Where a turned layer lies at zero, the 32 bits of its matrix leave a few millionths of a pixel, which have no digits to compare. */
+function isSamePlace(node: DesignNode, other: DesignNode, field: string): boolean {
+  return (field === 'x' || field === 'y') && Math.abs(node[field] - other[field]) < 1e-4;
 }
 
 /** Files keep numbers in 32 bits, and outlines within scaled instances are scaled anew. */
