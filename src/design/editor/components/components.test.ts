@@ -117,6 +117,21 @@ testCommands({
   },
 });
 
+test('the label that a narrow control gets is as high as its lines', () => {
+  const { editor, graph, ids } = openRichEditor();
+  editor.setBehaviour(ids.icon, button);
+  editor.addBehaviourText(ids.icon, 'label', 'Two words');
+  expect(layerNamed(graph, ids.icon, 'Two words').height).toBeGreaterThan(30);
+});
+
+test('a group in a slot that an instance shows as it is has the size that it has in the component', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const group = graph.createNode('GROUP', layerNamed(graph, ids.plain, 'Slot').id, { name: 'Loose', width: 90 });
+  graph.createNode('RECTANGLE', group.id, { width: 50 });
+  const instance = editor.createInstanceFromComponent(ids.plain) ?? '';
+  expect(layerNamed(graph, instance, 'Loose').width).toBe(90);
+});
+
 test('a detached instance of one variant in another one keeps its texts, and follows that one in nothing', () => {
   const { editor, graph, ids } = openRichEditor();
   graph.updateNode(layerNamed(graph, ids.plain, 'Label').id, { text: 'Buy' });

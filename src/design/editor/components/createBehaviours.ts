@@ -7,6 +7,7 @@ import {
   newPropertyId,
   setComponentBehaviour,
 } from '#design/scene';
+import { recomputeTextAutoSize } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 import { margin, type Variants } from './createVariants';
 import { definesProperties } from './propertyDefinitions';
@@ -157,8 +158,10 @@ export function createBehaviours(context: EditorContext, variants: Variants) {
 
   function addText({ id, width }: DesignNode, name: string): DesignNode {
     const box = { x: 12, y: 12, width: Math.max(1, width - 24), height: 16 };
-    const text = { name, text: name, fontSize: 14, textAutoResize: 'HEIGHT' } as const;
-    return context.graph.createNode('TEXT', id, { ...box, ...text });
+    const fields = { name, text: name, fontSize: 14, textAutoResize: 'HEIGHT' } as const;
+    const text = context.graph.createNode('TEXT', id, { ...box, ...fields });
+    context.graph.updateNode(text.id, recomputeTextAutoSize(text, fields));
+    return text;
   }
 }
 

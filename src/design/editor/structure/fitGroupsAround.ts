@@ -1,6 +1,13 @@
 import { computeGroupFit } from '#design/formats';
 import { booleanBounds } from '#design/render';
-import { type DesignNode, GROUP_NODE_TYPES, type GraphChange, getSlotEditContext } from '#design/scene';
+import {
+  type DesignNode,
+  GROUP_NODE_TYPES,
+  type GraphChange,
+  getSlotEditContext,
+  isSlotAssigned,
+  type SceneGraph,
+} from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 
 type FittedEditor = Pick<EditorContext, 'graph' | 'renderer' | 'runLayoutForNode'>;
@@ -26,7 +33,13 @@ export function groupsToFit({ graph }: Pick<EditorContext, 'graph'>, { nodes }: 
   return [...groups]
     .filter((node) => GROUP_NODE_TYPES.has(node.type) && !resized.has(node))
     .map(({ id }) => id)
-    .filter((id) => getSlotEditContext(graph, id).kind !== 'locked');
+    .filter((id) => !followsComponent(graph, id));
+}
+
+/** What an instance shows is as large as in its component, also in a slot that it has left as it was. */
+function followsComponent(graph: SceneGraph, id: string): boolean {
+  const place = getSlotEditContext(graph, id);
+  return place.kind === 'locked' || (place.kind === 'slot' && !isSlotAssigned(graph, place.frame));
 }
 
 const placing = [
