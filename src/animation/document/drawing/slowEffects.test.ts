@@ -39,6 +39,11 @@ test.each<[string, Partial<AnimationProject>, boolean]>([
     },
     false,
   ],
+  [
+    'vignettes that reach far beyond the frame',
+    { layers: Array.from({ length: 40 }, () => square(5000, { effects: effects(1, 'vignette') })) },
+    true,
+  ],
   ['a few outlines', { layers: [heavy] }, false],
   [
     'a few outlines in a composition that is shown larger',

@@ -69,11 +69,11 @@ function addTimes(times: Map<Layer, number>, node: SceneNode, around: Surroundin
   let { reachX, reachY } = around;
   let time = 0;
   for (const filter of pose.effects ? layerLoads(original) : []) {
+    const [width, height] = [filter.width * scaleX, filter.height * scaleY];
     reachX += filter.reach * scaleX;
     reachY += filter.reach * scaleY;
-    time +=
-      leastTime +
-      (filter.time * painted(filter.width * scaleX, reachX) * painted(filter.height * scaleY, reachY)) / 1e6;
+    const shown = filter.time * painted(width, reachX) * painted(height, reachY);
+    time += leastTime + (shown + filter.pictureTime * width * height) / 1e6;
   }
   if (time) times.set(original, (times.get(original) ?? 0) + time);
   if (!source) return;

@@ -2,6 +2,8 @@
 export interface FilterLoad {
   /** Milliseconds for a million pixels, as measured in Chromium without a graphics card. */
   time: number;
+  /** The same for its pictures, which are painted over the whole box however little of it shows. */
+  pictureTime: number;
   /** How far around each pixel it looks, in the filter's own units. */
   reach: number;
   /** The box that it fills. */
@@ -18,7 +20,7 @@ export function filterLoads(defs: string): FilterLoad[] {
   }));
 }
 
-type Load = Pick<FilterLoad, 'time' | 'reach'>;
+type Load = Pick<FilterLoad, 'time' | 'pictureTime' | 'reach'>;
 
 /** A browser works out a result anew for every step that reads it. */
 function lastResult(markup: string): Load {
@@ -32,6 +34,7 @@ function lastResult(markup: string): Load {
     if (!/ in="/.test(step)) inputs.push(last);
     last = {
       time: inputs.reduce((sum, { time }) => sum + time, stepTime(step, tag)),
+      pictureTime: inputs.reduce((sum, { pictureTime }) => sum + pictureTime, tag === 'feImage' ? 15 : 0),
       reach: Math.max(...inputs.map(({ reach }) => reach)) + stepReach(step),
     };
     const [, name] = / result="([^"]*)"/.exec(step) ?? [];
@@ -40,7 +43,7 @@ function lastResult(markup: string): Load {
   return last;
 }
 
-const untouched: Load = { time: 0, reach: 0 };
+const untouched: Load = { time: 0, pictureTime: 0, reach: 0 };
 
 /** A step with the inputs that it names. What else stands in a step only describes it. */
 const stepForm = /<feMerge\b.*?<\/feMerge>|<(fe(?!Func|MergeNode|\w*Light\b)\w+)[^>]*>/gs;
