@@ -86,7 +86,9 @@ function refuse(): never {
 
 function readJson(text: string): unknown {
   try {
-    return JSON.parse(text);
+    const value: unknown = JSON.parse(text);
+    JSON.stringify(value); // fails where lists nest without end
+    return value;
   } catch {
     throw new Error('Не удалось прочитать JSON дополнения.');
   }

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { createEffect, createLayer, createProject, type Keyframe } from '#animation/document';
+import { createEffect, createLayer, createProject, type Keyframe, parseProjectSchema } from '#animation/document';
 import {
   addonCatalog,
   disableAddonPack,
@@ -60,6 +60,26 @@ test('what a pack can’t hold is refused, not left out', () => {
   const refusal = 'Некорректный пакет .vuxplugin.json.';
   expect(() => createUserAddon({ ...star, compositionId: 'other' }, scene)).toThrow(refusal);
   expect(() => createUserAddon(star, { duration: 90 })).toThrow(refusal);
+});
+
+test('a shape brings nothing into a project that projects don’t know', () => {
+  const junk = { junk: 'a' };
+  const points = [{ x: 0, y: 0, inX: 1, ...junk }];
+  const layer = {
+    ...{ ...shape.layer, kind: 'path', points, subpaths: [{ points, closed: true, ...junk }] },
+    clips: [{ width: 1, height: 1, shapes: [{ contours: [{ points, closed: true }], fillRule: 'nonzero', ...junk }] }],
+    tracks: { x: [{ ...key('"><script>', 0), ...junk }] },
+  };
+  const read = parseAddonPack(JSON.stringify({ ...pack, shapes: [{ ...shape, layer }] }));
+  const placed = addonShapeLayer(read.shapes[0], scene);
+  expect(placed.points).toEqual([{ x: 0, y: 0, inX: 1 }]);
+  expect(parseProjectSchema({ ...scene, layers: [placed] }).layers).toEqual([placed]);
+});
+
+test('a pack that nests without end is refused with a sentence', () => {
+  const endless = `${'['.repeat(300_000)}${']'.repeat(300_000)}`;
+  const text = JSON.stringify({ ...pack, shapes: [{ ...shape, layer: { ...shape.layer, name: '?' } }] });
+  expect(() => parseAddonPack(text.replace('"?"', endless))).toThrow('Не удалось прочитать JSON дополнения.');
 });
 
 const wrong = 'Некорректный пакет .vuxplugin.json. Поддерживаются только фигуры и пресеты Frestovane.';
