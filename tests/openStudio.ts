@@ -16,14 +16,20 @@ export interface Studio {
 }
 
 /** Starts the built studio on a free port, with a data folder and settings of its own, and a browser to look at it. */
-export async function openStudio(settings: NodeJS.ProcessEnv = {}): Promise<Studio> {
+export async function openStudio(
+  settings: NodeJS.ProcessEnv = {},
+  browserSettings: readonly string[] = [],
+): Promise<Studio> {
   const dataFolder = await mkdtemp(join(tmpdir(), 'frestovane-'));
   const run = (port = '0') =>
     spawnServer('dist/server/main.js', { FRESTOVANE_DATA: dataFolder, ...settings, FRESTOVANE_PORT: port });
   let server = run();
   const address = await server.address;
   const { CHROMIUM } = process.env;
-  const browser = await chromium.launch(CHROMIUM ? { executablePath: CHROMIUM } : {});
+  const browser = await chromium.launch({
+    args: [...browserSettings],
+    ...(CHROMIUM && { executablePath: CHROMIUM }),
+  });
 
   return {
     address,
