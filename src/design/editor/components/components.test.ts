@@ -132,6 +132,20 @@ test('a group in a slot that an instance shows as it is has the size that it has
   expect(layerNamed(graph, instance, 'Loose').width).toBe(90);
 });
 
+test('a slot that is a group stays in its place, whatever an instance has in it', () => {
+  const { editor, graph, ids } = openRichEditor();
+  editor.convertLayerType(layerNamed(graph, ids.plain, 'Slot').id, 'GROUP');
+  const slot = layerNamed(graph, ids.other, 'Slot');
+  const place = { x: slot.x, y: slot.y };
+  const icon = editor.addInstanceToSlot(slot.id, ids.icon) ?? '';
+  editor.updateNodeWithUndo(icon, { x: -40, y: -90 });
+  graph.syncInstances(ids.plain);
+  expect([slot, graph.getNode(icon)]).toMatchObject([
+    { type: 'GROUP', ...place },
+    { x: -40, y: -90 },
+  ]);
+});
+
 test('a detached instance of one variant in another one keeps its texts, and follows that one in nothing', () => {
   const { editor, graph, ids } = openRichEditor();
   graph.updateNode(layerNamed(graph, ids.plain, 'Label').id, { text: 'Buy' });

@@ -3,6 +3,7 @@ import {
   type DesignNode,
   GROUP_NODE_TYPES,
   getLocalMatrix,
+  getSlotEditContext,
   getSlotPropertyId,
   Matrix2D,
   type Rect,
@@ -89,11 +90,16 @@ function groupsAround(graph: SceneGraph, nodeIds: Iterable<string>): string[] {
   const depths = new Map<string, number>();
   for (const id of nodeIds) {
     const chain: string[] = [];
-    for (let node = graph.getNode(id); node && GROUP_NODE_TYPES.has(node.type); node = graph.parentOf(node))
-      chain.push(node.id);
+    for (let node = graph.getNode(id); node && isFitted(graph, node); node = graph.parentOf(node)) chain.push(node.id);
     chain.forEach((each, k) => void depths.set(each, Math.max(depths.get(each) ?? 0, chain.length - k)));
   }
   return [...depths].sort(([, a], [, b]) => b - a).map(([id]) => id);
+}
+
+/** A slot of an instance lies where the component has it, whatever it holds. */
+function isFitted(graph: SceneGraph, node: DesignNode): boolean {
+  if (!GROUP_NODE_TYPES.has(node.type)) return false;
+  return getSlotPropertyId(node) === undefined || getSlotEditContext(graph, node.id).kind !== 'slot';
 }
 
 function isPlacedByVariables(group: DesignNode, children: readonly DesignNode[]): boolean {
