@@ -146,6 +146,35 @@ test('a slot that is a group stays in its place, whatever an instance has in it'
   ]);
 });
 
+test('a layer that was put into a slot takes the width of its variable, also after it was resized', () => {
+  const { editor, graph, ids, variables } = openRichEditor();
+  const slot = layerNamed(graph, ids.other, 'Slot').id;
+  const box = editor.createShape('RECTANGLE', 0, 0, 30, 30, slot);
+  editor.updateNodeWithUndo(box, { width: 47 });
+  editor.bindVariable(box, 'width', variables.gap);
+  expect(graph.getNode(box)?.width).toBe(12);
+});
+
+test('an instance in a slot keeps the size that it was given', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const icon = editor.addInstanceToSlot(layerNamed(graph, ids.other, 'Slot').id, ids.icon) ?? '';
+  editor.updateNodeWithUndo(icon, { width: 47 });
+  graph.syncInstances(ids.icon);
+  expect(graph.getNode(icon)?.width).toBe(47);
+});
+
+test('a resized instance takes the width of a variable that it is to follow, and keeps it without that', () => {
+  const { editor, graph, ids, variables } = openRichEditor();
+  const widthAfter = (act: () => void) => {
+    act();
+    graph.syncInstances(ids.plain);
+    return graph.getNode(ids.other)?.width;
+  };
+  expect(widthAfter(() => editor.updateNodeWithUndo(ids.other, { width: 47 }))).toBe(47);
+  expect(widthAfter(() => editor.bindVariable(ids.other, 'width', variables.gap))).toBe(12);
+  expect(widthAfter(() => editor.unbindVariable(ids.other, 'width'))).toBe(12);
+});
+
 test('a detached instance of one variant in another one keeps its texts, and follows that one in nothing', () => {
   const { editor, graph, ids } = openRichEditor();
   graph.updateNode(layerNamed(graph, ids.plain, 'Label').id, { text: 'Buy' });

@@ -1,13 +1,18 @@
 import type { NodeGraph } from '../document/NodeGraph';
+import { isOwnSlotContent } from '../slots/slotFrames';
 import { cloneInstanceOverrides } from './InstanceOverrides';
 import { findEnclosingInstance, setOverrideFlag } from './overrides';
 import { OVERRIDABLE_FIELDS } from './syncFields';
 
-/** Lets these fields of a node keep its own values when its component changes; places always follow the component. */
+/**
+ * Lets these fields of a node keep its own values when its component changes; places always follow the component. What lies in a slot as the
+ * instance's own content follows none.
+ */
 export function markInstanceOverrides(graph: NodeGraph, nodeId: string, fields: Iterable<string>): void {
   const kept = [...fields].filter((field) => overridable.has(field));
   const instance = findEnclosingInstance(graph, nodeId);
   if (!instance || !kept.length) return;
+  if (instance.id !== nodeId && isOwnSlotContent(graph, nodeId)) return;
   const instanceOverrides = cloneInstanceOverrides(instance.instanceOverrides);
   for (const field of kept) setOverrideFlag(instanceOverrides, instance.id, nodeId, field);
   graph.updateNode(instance.id, { instanceOverrides });

@@ -16,6 +16,13 @@ export function isSlotAssigned(
   return instance ? Object.hasOwn(instance.componentPropertyAssignments, propertyId) : false;
 }
 
+/** Whether the node lies in a slot whose content the nearest instance around it has chosen. */
+export function isOwnSlotContent(graph: NodeGraph, nodeId: string): boolean {
+  const parentId = graph.getNode(nodeId)?.parentId ?? '';
+  const around = graph.closest(parentId, (each) => each.type === 'INSTANCE' || isSlotAssigned(graph, each));
+  return around !== undefined && around.type !== 'INSTANCE';
+}
+
 /** The nearest instance that holds the node, which isn't the node itself. */
 export function instanceAround(graph: NodeGraph, { parentId }: DesignNode): DesignNode | undefined {
   return parentId === null ? undefined : graph.closest(parentId, ({ type }) => type === 'INSTANCE');

@@ -110,6 +110,14 @@ function recordBindingOverride(graph: NodeGraph, node: DesignNode, field: string
       setOverrideFlag(overrides, instance.id, node.id, 'boundVariables');
       const path = `boundVariables/${field}`;
       setOverrideFlag(overrides, instance.id, node.id, path, node.boundVariables[field] ?? null);
+      // The last one counts: a variable takes the place of what was set by hand, and what it said stays without it.
+      if (!valueFields.has(field)) return;
+      if (!node.boundVariables[field]) setOverrideFlag(overrides, instance.id, node.id, field);
+      else if (node === instance) overrides.self.delete(field);
+      else overrides.descendants.get(node.id)?.delete(field);
     });
   }
 }
+
+/** Where a value that was set by hand counts more than the variable of a component. */
+const valueFields: ReadonlySet<string> = new Set<NodeField>(['width', 'height', 'text', 'visible']);
