@@ -86,6 +86,9 @@ export async function changeInCloud(page: Page): Promise<void> {
     item.project.updatedAt = new Date().toISOString();
     await route.fulfill({ json: { projects } });
   });
+  // The way back home is still going on in the browser's history.
+  await page.locator('[data-home-page]').waitFor();
+  await page.waitForTimeout(500);
   await page.reload();
   await page.getByText('Есть разные версии').first().waitFor();
 }
