@@ -396,6 +396,12 @@ test.each<[string, Fig.NodeChange, NodeChanges, Partial<DesignNode>]>([
     { layoutMode: 'GRID', gridTemplateColumns: [{ sizing: 'FR', value: 2 }], gridColumnGap: 8 },
   ],
   [
+    'a row that keeps its size',
+    { size: { x: 40, y: 20 } },
+    { layoutMode: 'HORIZONTAL' },
+    { layoutMode: 'HORIZONTAL', primaryAxisSizing: 'FIXED' },
+  ],
+  [
     'lines that share their space',
     {},
     { counterAxisAlignContent: 'SPACE_BETWEEN' },

@@ -77,7 +77,11 @@ function editedStackFields(node: DesignNode): Stack {
 }
 
 const stackFieldWriters: Readonly<Record<string, (node: DesignNode) => Stack>> = {
-  layoutMode: ({ layoutMode }) => ({ stackMode: stackMode(layoutMode) ?? 'NONE' }),
+  // Without a word about it, a row or column in a file is as long as what it holds.
+  layoutMode: (node) => ({
+    stackMode: stackMode(node.layoutMode) ?? 'NONE',
+    ...(isRowOrColumn(node) && { stackPrimarySizing: stackSize(node.primaryAxisSizing) }),
+  }),
   itemSpacing: ({ itemSpacing }) => ({ stackSpacing: itemSpacing }),
   paddingLeft: ({ paddingLeft }) => ({ stackHorizontalPadding: paddingLeft }),
   paddingRight: ({ paddingRight }) => ({ stackPaddingRight: paddingRight }),
