@@ -107,6 +107,11 @@ test.each<[string, object, string]>([
     ageGateTexts.denied,
   ],
   [
+    'whose bytes differ from its digest',
+    { 'GET /api/packages/p': () => ({ ...published('extension', plugin), package: { ...plugin, code: 'harm()' } }) },
+    ageGateTexts.changed,
+  ],
+  [
     'that became a pack',
     { 'GET /api/packages/p': () => published('addon', plugin) },
     'Тип публикации изменился. Откройте её ещё раз.',

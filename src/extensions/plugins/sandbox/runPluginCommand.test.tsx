@@ -83,6 +83,15 @@ test.each<[string, string, string]>([
   ['starts a worker', command("new Worker('data:,')"), 'Worker is not a constructor'],
   ['posts by itself', command("self.postMessage({ type: 'done' })"), 'self.postMessage is not a function'],
   [
+    'wants the graphics card',
+    command(`
+      const canvas = new OffscreenCanvas(1, 1);
+      const cards = [canvas.getContext('webgl'), canvas.getContext('webgl2'), canvas.getContext('webgpu'), navigator.gpu];
+      throw new Error(cards.some(Boolean) ? 'card' : 'only ' + canvas.getContext('2d').measureText('').width);
+    `),
+    'only 0',
+  ],
+  [
     'opens a database',
     command("await new Promise((_, no) => { indexedDB.open('a').onerror = no; })"),
     'denied in this context',

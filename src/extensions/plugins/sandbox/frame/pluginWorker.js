@@ -23,11 +23,27 @@ const runPlugin = async (codeUrl, commandId) => {
   const PluginError = Error;
   const Answer = Promise;
 
+  const locked = { writable: false, configurable: false };
   // Each name stands on the worker itself or on one of its prototypes, from where it could be taken again.
   for (const name of ['Worker', 'SharedWorker', 'postMessage', 'importScripts'])
     for (let owner = self; owner; owner = getPrototypeOf(owner))
-      if (owner === self || Object.hasOwn(owner, name))
-        defineProperty(owner, name, { value: undefined, writable: false, configurable: false });
+      if (owner === self || Object.hasOwn(owner, name)) defineProperty(owner, name, { value: undefined, ...locked });
+
+  // Endless work for the graphics card would hold every window long after the worker is gone. So plugins draw without it.
+  defineProperty(getPrototypeOf(navigator), 'gpu', { value: undefined, ...locked });
+  const canvas = self.OffscreenCanvas?.prototype;
+  if (canvas) {
+    const contextOf = kept(canvas.getContext);
+    /**
+     * @this {OffscreenCanvas}
+     * @param {unknown} kind
+     * @param {unknown} settings
+     */
+    const getContext = function (kind, settings) {
+      return kind === '2d' ? contextOf(this, kind, settings) : null;
+    };
+    defineProperty(canvas, 'getContext', { value: getContext, ...locked });
+  }
 
   // Nothing leads to the network from here. The browser's own words for that would sound like a lost connection.
   self.fetch = () => Answer.reject(new PluginError('У плагинов нет доступа к сети.'));
@@ -68,7 +84,7 @@ const runPlugin = async (codeUrl, commandId) => {
     createLayers: (/** @type {unknown} */ layers) => request('createLayers', layers),
     notify: (/** @type {unknown} */ text) => request('notify', cut(text)),
   });
-  defineProperty(self, 'vux', { value: vux, writable: false, configurable: false });
+  defineProperty(self, 'vux', { value: vux, ...locked });
 
   self.addEventListener('message', ({ data }) => {
     const answered = data?.type === 'reply' && pending[data.id];
