@@ -1,4 +1,11 @@
-import { type DesignNode, getSizingMode, isDeepEqual, type LayoutAxis, type SceneGraph } from '#design/scene';
+import {
+  type DesignNode,
+  getSizingMode,
+  isDeepEqual,
+  type LayoutAxis,
+  type Point,
+  type SceneGraph,
+} from '#design/scene';
 import type { Occurrence } from '../instances/Occurrence';
 import { convertNodeChange } from '../reading/convertNodeChange';
 import { assignmentScalesFor, bindingScalesFor } from '../reading/variableBindings';
@@ -88,6 +95,7 @@ class Materialization {
       ...(nodeType === 'TEXT' && derivedSize && { derivedLayout: { width: derivedSize.x, height: derivedSize.y } }),
     } satisfies Partial<DesignNode>);
     if (model) shareEqualStructures(node, model.node);
+    if (model) Object.assign(node, samePlace(node, model.node));
     if (!existing) return addNode(this.#graph, node, parentId);
     replaceFields(this.#graph, existing, node);
     return existing;
@@ -135,6 +143,12 @@ function shareEqualStructures(node: DesignNode, source: DesignNode): void {
     const other: unknown = Reflect.get(source, field);
     if (value !== other && isDeepEqual(value, other)) Reflect.set(node, field, other);
   }
+}
+
+/** Files say twice where a layer lies, each time in 32 bits. It lies where its component has it, or else that would move it with the next edit. */
+function samePlace(node: DesignNode, source: DesignNode): Partial<Point> {
+  const isSame = (side: 'x' | 'y') => Math.abs(node[side] - source[side]) < 0.001;
+  return { ...(isSame('x') && { x: source.x }), ...(isSame('y') && { y: source.y }) };
 }
 
 /** What changes in place, or is said of this very layer. */

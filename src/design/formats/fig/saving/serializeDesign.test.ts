@@ -150,6 +150,23 @@ test('an instance keeps its component and what was changed in it, also one whose
   expect(['Card', 'Label', 'Shown'].map((name) => named(graph, name).source.id)).toEqual(['1:10', '1:11', '1:12']);
 });
 
+test('a layer of an instance lies where its component has it, though the file says it with another last digit', () => {
+  const at = (m02: number) => ({ transform: { m00: 1, m01: 0, m02, m10: 0, m11: 1, m12: 5 } });
+  const { graph } = readDesign(
+    createFigFile(
+      createFigRecords(
+        layer('SYMBOL', 10, 1, { name: 'Card', size: { x: 90, y: 30 } }),
+        layer('RECTANGLE', 11, 10, { name: 'Box', size: { x: 9, y: 9 }, ...at(20) }),
+        layer('INSTANCE', 12, 1, {
+          ...{ name: 'Shown', size: { x: 90, y: 30 }, symbolData: { symbolID: guid(10) } },
+          derivedSymbolData: [{ guidPath: path(11), ...at(20.00001) }],
+        }),
+      ),
+    ),
+  );
+  expect(layerNamed(graph, named(graph, 'Shown').id, 'Box').x).toBe(20);
+});
+
 const nested = createFigRecords(
   layer('SYMBOL', 10, 1, {
     name: 'Button',
