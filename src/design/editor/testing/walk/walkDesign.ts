@@ -84,6 +84,9 @@ class Walk {
   async reopen(): Promise<Walk> {
     await this.#check();
     this.#calls.push(['reopen', []]);
+    // An opened design shows its default modes.
+    for (const { id, defaultModeId } of this.editor.getCollections()) this.editor.setActiveMode(id, defaultModeId);
+    await settled();
     const { graph } = readDesign(await serializeDesign(this.editor.graph));
     const lost = designDifferences(this.editor.graph, graph).filter((difference) => kept.test(difference));
     const changed = designDifferences(graph, readDesign(await serializeDesign(graph)).graph);

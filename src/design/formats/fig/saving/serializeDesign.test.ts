@@ -89,6 +89,19 @@ test.each([
   },
 );
 
+test('a layer of an instance has the size of its variable in the mode that counts in files', async () => {
+  const { graph, ids, variables } = createRichDocument();
+  const label = layerNamed(graph, ids.plain, 'Label').id;
+  graph.bindVariable(label, 'width', variables.gap);
+  Object.assign(graph.variables.get(variables.gap)?.valuesByMode ?? {}, { [variables.dark]: 7 });
+  graph.setActiveMode(variables.theme, variables.dark);
+  graph.syncInstances(ids.plain);
+  applyBoundVariables(graph);
+  expect(layerNamed(graph, ids.button, 'Label').width).toBe(7);
+  const opened = await reopen(graph);
+  expect(layerNamed(opened, named(opened, 'List').id, 'Label').width).toBe(12);
+});
+
 test('guides of a new page, dashes of a stroke, and who is locked come back', async () => {
   const { graph, ids } = createRichDocument();
   graph.updateNode(ids.pageId, { guides: [{ id: 'guide', axis: 'x', position: 40 }] });

@@ -4,6 +4,7 @@ import { blobIndexOf, type FigWriteContext } from '../FigWriteContext';
 import { sourceComponentOf } from '../identity/instanceAddresses';
 import { figWindingRule } from '../look/encodeVectorNetwork';
 import { writePlacement } from '../look/writePlacement';
+import { resolveNodeForWrite } from '../resolveNodeForWrite';
 import { buildDerivedTextData } from '../text/buildDerivedTextData';
 
 /** How a layer stands in an instance, with its outlines and letters where these differ from those in the component. */
@@ -17,7 +18,7 @@ export function derivedEntry(context: FigWriteContext, instance: DesignNode, nod
       ...{ windingRule: figWindingRule(windingRule), commandsBlob: blobIndexOf(context, commandsBlob) },
     }));
   return {
-    ...writePlacement(node),
+    ...writePlacement(resolveNodeForWrite(context, node)),
     ...(differs('fillGeometry') && { fillGeometry: paths('fillGeometry') }),
     ...(differs('strokeGeometry') && { strokeGeometry: paths('strokeGeometry') }),
     ...(fontDigestMap &&
