@@ -175,6 +175,18 @@ test('a resized instance takes the width of a variable that it is to follow, and
   expect(widthAfter(() => editor.unbindVariable(ids.other, 'width'))).toBe(12);
 });
 
+test('a layer of an instance stays as it is where its variable leads nowhere', () => {
+  const { editor, graph, ids, variables } = openRichEditor();
+  editor.bindVariable(layerNamed(graph, ids.plain, 'Slot').id, 'itemSpacing', variables.gap);
+  const slot = layerNamed(graph, ids.other, 'Slot');
+  expect(slot.itemSpacing).toBe(12);
+  const [mode] = editor.getCollection(variables.theme)?.modes ?? [];
+  editor.updateVariableValue(variables.gap, mode.modeId, { aliasId: variables.wideGap });
+  editor.updateVariableValue(variables.gap, variables.dark, 7);
+  graph.syncInstances(ids.plain);
+  expect([layerNamed(graph, ids.plain, 'Slot').itemSpacing, slot.itemSpacing]).toEqual([7, 12]);
+});
+
 test('a detached instance of one variant in another one keeps its texts, and follows that one in nothing', () => {
   const { editor, graph, ids } = openRichEditor();
   graph.updateNode(layerNamed(graph, ids.plain, 'Label').id, { text: 'Buy' });

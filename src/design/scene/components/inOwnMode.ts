@@ -2,15 +2,17 @@ import type { NodeGraph } from '../document/NodeGraph';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { isDeepEqual } from '../nodes/isDeepEqual';
 import { boundValues } from '../variables/boundValues';
+import { resolveForNode } from '../variables/resolveVariable';
 import type { PropertyValues } from './propertyValues';
 
 /** What a layer takes over from its component, as it is where the layer lies: variables may say something else there. `chosen`: by properties. */
 export function inOwnMode(
   graph: NodeGraph,
   node: DesignNode,
-  changes: NodeChanges,
+  taken: NodeChanges,
   chosen: PropertyValues = {},
 ): NodeChanges {
+  const changes = 'boundVariables' in taken ? taken : withoutLostValues(graph, node, taken);
   const fields = Object.keys(changes) as NodeField[];
   if (!fields.length) return changes;
   const after: DesignNode = Object.assign({ ...node }, changes);
@@ -22,4 +24,14 @@ export function inOwnMode(
   Object.assign(after, Object.fromEntries(own));
   const isSettled = !isRebound && fields.every((field) => isDeepEqual(after[field], node[field]));
   return isSettled ? {} : { ...changes, ...Object.fromEntries(own) };
+}
+
+/** Where a variable leads nowhere in the layer's mode, the field stays as it is. */
+function withoutLostValues(graph: NodeGraph, node: DesignNode, changes: NodeChanges): NodeChanges {
+  const isLost = (field: string) => {
+    const variableId = node.boundVariables[field];
+    return variableId !== undefined && resolveForNode(graph, node.id, variableId) === undefined;
+  };
+  if (!Object.keys(changes).some(isLost)) return changes;
+  return Object.fromEntries(Object.entries(changes).filter(([field]) => !isLost(field)));
 }
