@@ -187,6 +187,14 @@ test('a layer of an instance stays as it is where its variable leads nowhere', (
   expect([layerNamed(graph, ids.plain, 'Slot').itemSpacing, slot.itemSpacing]).toEqual([7, 12]);
 });
 
+test('an instance that is copied into a slot of the one around it follows its own component', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const slot = layerNamed(graph, ids.other, 'Slot');
+  editor.addInstanceToSlot(slot.id, ids.icon);
+  const copy = graph.cloneTree(layerNamed(graph, ids.other, 'Icon').id, slot.id);
+  expect(copy?.componentId).toBe(ids.icon);
+});
+
 test('a detached instance of one variant in another one keeps its texts, and follows that one in nothing', () => {
   const { editor, graph, ids } = openRichEditor();
   graph.updateNode(layerNamed(graph, ids.plain, 'Label').id, { text: 'Buy' });

@@ -1,7 +1,7 @@
 import type { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode } from '../nodes/DesignNode';
+import { isSlotAssigned } from '../slots/slotFrames';
 import { followMainComponent } from './followMainComponent';
-import { instancesAround } from './links';
 
 /** The instances that follow the component by way of an instance that they no longer have to do with. */
 export function strayInstances(graph: SceneGraph, componentId: string): DesignNode[] {
@@ -37,7 +37,11 @@ function isReached(
   model: DesignNode,
   isLeaving?: (id: string) => boolean,
 ): boolean {
-  return instancesAround(graph, copy).some(
-    ({ componentId }) => componentId !== null && graph.isDescendant(model.id, componentId) && !isLeaving?.(componentId),
-  );
+  // What an instance has put into a slot itself follows nothing around it.
+  for (let around = graph.parentOf(copy); around && !isSlotAssigned(graph, around); around = graph.parentOf(around)) {
+    const { type, componentId } = around;
+    if (type !== 'INSTANCE' || componentId === null || isLeaving?.(componentId)) continue;
+    if (graph.isDescendant(model.id, componentId)) return true;
+  }
+  return false;
 }
