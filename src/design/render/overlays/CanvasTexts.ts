@@ -3,6 +3,7 @@ import type { Color, Point, Size } from '#design/scene';
 import { DEFAULT_FONT_FAMILY, fontManager } from '#design/text';
 import { releasing } from '#platform/drawing';
 import { FrameCache } from '../core/FrameCache';
+import { linePadding, type PictureOfLine, setLineByBrowser } from './setLineByBrowser';
 
 export interface CanvasTextLook {
   readonly color: Color;
@@ -13,11 +14,22 @@ export interface CanvasTextLook {
   readonly maxWidth?: number;
 }
 
-/** Single lines in the font of the interface, each set once. Nothing shows until the font has come. */
+interface Line {
+  readonly paragraph: Paragraph;
+  readonly picture: PictureOfLine | undefined;
+}
+
+/** Single lines in the font of the interface, each set once. The browser sets those for which that font has no letters, or hasn't come yet. */
 export class CanvasTexts {
   readonly #drawing: CanvasKit;
   readonly #provider: TypefaceFontProvider;
-  readonly #lines = new FrameCache<string, Paragraph>({ maxWeight: 1000, release: (line) => line.delete() });
+  readonly #lines = new FrameCache<string, Line>({
+    maxWeight: 1000,
+    release: ({ paragraph, picture }) => {
+      paragraph.delete();
+      picture?.image.delete();
+    },
+  });
 
   constructor(drawing: CanvasKit, provider: TypefaceFontProvider) {
     this.#drawing = drawing;
@@ -25,13 +37,24 @@ export class CanvasTexts {
   }
 
   measure(text: string, look: CanvasTextLook): Size {
-    const line = this.#line(text, look);
-    return { width: line.getLongestLine(), height: line.getHeight() };
+    const { paragraph, picture } = this.#line(text, look);
+    return { width: picture?.width ?? paragraph.getLongestLine(), height: paragraph.getHeight() };
   }
 
   /** With its top left corner at the point. */
   draw(canvas: Canvas, text: string, { x, y }: Point, look: CanvasTextLook): void {
-    canvas.drawParagraph(this.#line(text, look), x, y);
+    const { paragraph, picture } = this.#line(text, look);
+    if (picture) this.#drawPicture(canvas, picture, { x: x - linePadding, y: y - linePadding });
+    else canvas.drawParagraph(paragraph, x, y);
+  }
+
+  #drawPicture(canvas: Canvas, { image, scale }: PictureOfLine, { x, y }: Point): void {
+    const { FilterMode, MipmapMode } = this.#drawing;
+    canvas.save();
+    canvas.translate(x, y);
+    canvas.scale(1 / scale, 1 / scale);
+    canvas.drawImageOptions(image, 0, 0, FilterMode.Linear, MipmapMode.None, null);
+    canvas.restore();
   }
 
   endFrame(): void {
@@ -42,10 +65,14 @@ export class CanvasTexts {
     this.#lines.clear();
   }
 
-  #line(text: string, look: CanvasTextLook): Paragraph {
+  #line(text: string, look: CanvasTextLook): Line {
     const { color, size = 11, weight = 400, maxWidth = 1e6 } = look;
     const key = [size, weight, Math.floor(maxWidth), color.r, color.g, color.b, color.a, text].join('\0');
-    return this.#lines.get(key, fontManager.generation(), () => this.#setLine(text, { color, size, weight, maxWidth }));
+    return this.#lines.get(key, fontManager.generation(), () => {
+      const whole = { color, size, weight, maxWidth };
+      const paragraph = this.#setLine(text, whole);
+      return { paragraph, picture: setLineByBrowser(this.#drawing, paragraph, text, whole) };
+    });
   }
 
   #setLine(text: string, { color, size, weight, maxWidth }: Required<CanvasTextLook>): Paragraph {
