@@ -1,5 +1,5 @@
 import { placeholder, type TranslationPattern, translationPatterns } from './translationPatterns';
-import { translationTable } from './translationTable';
+import { shownTexts, translationTable } from './translationTable';
 
 export type TextValues = Record<string, string | number>;
 
@@ -9,13 +9,8 @@ export type TextValues = Record<string, string | number>;
  */
 export function translate(text: string | undefined, values?: TextValues): string {
   if (text === undefined) return '';
-  const found = translationTable.get(text) ?? translationTable.get(normalizeSourceText(text));
-  if (values) return produce(text, found === undefined ? text : withOuterSpaces(found, text), values);
-  if (found !== undefined) return withOuterSpaces(found, text);
-  const produced = producedTexts.get(text);
-  if (produced) return translate(produced.source, produced.values);
-  const filled = translateFilledText(normalizeSourceText(text));
-  return filled === undefined ? text : withOuterSpaces(filled, text);
+  if (values) return produce(text, translateSource(text) ?? text, values);
+  return shownTexts.get(text) ?? keepShown(text, translateWhole(text));
 }
 
 /** The text with its placeholders filled; one without a value stays as it is. */
@@ -23,10 +18,29 @@ export function fillPlaceholders(text: string, values: TextValues): string {
   return text.replace(placeholder, (whole, name) => (Object.hasOwn(values, name) ? String(values[name]) : whole));
 }
 
+function keepShown(text: string, shown: string): string {
+  if (shownTexts.size >= mostKeptTexts) shownTexts.clear();
+  shownTexts.set(text, shown);
+  return shown;
+}
+
+function translateWhole(text: string): string {
+  const produced = producedTexts.get(text);
+  return (
+    translateSource(text) ??
+    (produced ? translate(produced.source, produced.values) : (translateFilledText(text) ?? text))
+  );
+}
+
+function translateSource(text: string): string | undefined {
+  const found = translationTable.get(text) ?? translationTable.get(normalizeSourceText(text));
+  return found === undefined ? undefined : withOuterSpaces(found, text);
+}
+
 /** What was made from a source text and values, so that it can be made again in another language. The oldest are forgotten first. */
 const producedTexts = new Map<string, { source: string; values: TextValues }>();
 
-const mostProducedTexts = 2000;
+const mostKeptTexts = 2000;
 
 /** Longer texts are no interface texts, and searching them would take time. */
 const longestFilledText = 4096;
@@ -36,15 +50,16 @@ function produce(source: string, template: string, values: TextValues): string {
   if (text === template) return text;
   producedTexts.delete(text);
   producedTexts.set(text, { source, values });
-  if (producedTexts.size > mostProducedTexts) producedTexts.delete(producedTexts.keys().next().value ?? '');
+  if (producedTexts.size > mostKeptTexts) producedTexts.delete(producedTexts.keys().next().value ?? '');
   return text;
 }
 
-function translateFilledText(source: string): string | undefined {
+function translateFilledText(text: string): string | undefined {
+  const source = normalizeSourceText(text);
   if (source.length > longestFilledText) return undefined;
   for (const pattern of translationPatterns()) {
     const found = pattern.pattern.exec(source);
-    if (found) return fillPlaceholders(pattern.text, capturedValues(pattern, found));
+    if (found) return withOuterSpaces(fillPlaceholders(pattern.text, capturedValues(pattern, found)), text);
   }
   return undefined;
 }

@@ -3,6 +3,9 @@ import type { Language } from '../preferences/Preferences';
 /** The texts of the shown language by their sources. What is the source itself in that language has no entry. */
 export const translationTable = new Map<string, string>();
 
+/** What was asked for so far, as it is in the shown language. Many texts are the same in it, and to know that takes a search. */
+export const shownTexts = new Map<string, string>();
+
 /** What a folder `texts/` holds: in the built page a way to load each language, elsewhere all of them. */
 export type RoomTexts = Record<Language, Texts | (() => Promise<{ default: Texts }>)>;
 
@@ -47,6 +50,7 @@ async function loadRoom(room: RoomTexts, language: Language): Promise<void> {
 export function showTexts(language: Language): void {
   shownLanguage = language;
   translationTable.clear();
+  shownTexts.clear();
   for (const { [language]: texts } of rooms)
     if (typeof texts === 'object')
       for (const [source, text] of Object.entries(texts)) translationTable.set(source, text);

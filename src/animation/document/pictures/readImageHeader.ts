@@ -8,10 +8,15 @@ export const invalidPicture = 'Выберите корректное изобр�
 
 /** The format and the pixel size of a picture, read from its first bytes without decoding it. */
 export function readImageHeader(bytes: Uint8Array): ImageHeader {
-  const data = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
-  const header = readPng(data) ?? readJpeg(data) ?? readWebp(data);
+  const header = findImageHeader(bytes);
   if (!header) throw new Error(invalidPicture);
   return header;
+}
+
+/** Nothing for another format, and for a picture whose size stands behind these bytes. */
+export function findImageHeader(bytes: Uint8Array): ImageHeader | undefined {
+  const data = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
+  return readPng(data) ?? readJpeg(data) ?? readWebp(data);
 }
 
 function readPng(data: DataView): ImageHeader | undefined {

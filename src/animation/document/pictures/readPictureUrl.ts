@@ -1,4 +1,4 @@
-import { type ImageHeader, invalidPicture, readImageHeader } from './readImageHeader';
+import { findImageHeader, type ImageHeader, invalidPicture, readImageHeader } from './readImageHeader';
 
 export const longestPictureSide = 2048;
 
@@ -7,16 +7,18 @@ export function readPictureUrl(url: string): ImageHeader & { byteLength: number 
   if (url.length > longestUrl) throw new Error('Изображение превышает 2 МБ. Импортируйте уменьшенный файл.');
   const [, mime, base64] = /^data:(image\/(?:png|jpeg|webp));base64,([A-Za-z\d+/]+={0,2})$/.exec(url) ?? [];
   if (!base64 || base64.length % 4) throw new Error(invalidPicture);
-  const bytes = decodeBase64(base64);
-  if (bytes.length > mostBytes) throw new Error('Изображение превышает 2 МБ.');
-  const header = readImageHeader(bytes);
+  const byteLength = (base64.length / 4) * 3 - (base64.endsWith('==') ? 2 : Number(base64.endsWith('=')));
+  if (byteLength > mostBytes) throw new Error('Изображение превышает 2 МБ.');
+  const header = findImageHeader(decodeBase64(base64.slice(0, headerLength))) ?? readImageHeader(decodeBase64(base64));
   const { width, height } = header;
   if (header.mime !== mime || !width || !height || Math.max(width, height) > longestPictureSide)
     throw new Error(invalidPicture);
-  return { ...header, byteLength: bytes.length };
+  return { ...header, byteLength };
 }
 
 const mostBytes = 2 * 1024 * 1024;
+/** Most pictures tell their size within so many characters; only the others are decoded whole. */
+const headerLength = 2 ** 14;
 const longestUrl = Math.ceil(mostBytes / 3) * 4 + 32;
 
 /** A plain loop, because `Uint8Array.from` takes twenty times as long. */

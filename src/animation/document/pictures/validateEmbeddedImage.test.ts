@@ -31,3 +31,10 @@ test('a picture is decoded once for its record, and again when the record has ot
   image.width = 101;
   expect(() => validateEmbeddedImage(image)).toThrow(invalid);
 });
+
+test('a photo may tell its size behind much else', () => {
+  const segment = [0xff, 0xe1, 0xff, 0xff, ...Array(0xffff - 2).fill(0)];
+  const bytes = [0xff, 0xd8, ...segment, 0xff, 0xc2, 0, 11, 8, 0, 3, 0, 5, 1, 1, 0x11, 0, 0, 0];
+  const photo = { source: `data:image/jpeg;base64,${Buffer.from(bytes).toString('base64')}`, width: 5, height: 3 };
+  expect(validateEmbeddedImage(photo)).toBe(bytes.length);
+});
