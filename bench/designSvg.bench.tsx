@@ -24,6 +24,7 @@ export default [
     run: importText,
     reference: { what: 'DOMParser alone', run: () => new DOMParser().parseFromString(text, 'image/svg+xml') },
     goal: 3,
+    reason: 'each path is also taken apart, made a layer and measured for its group, and none of this stands out',
   },
   {
     what: 'write these 10,000 layers as SVG',

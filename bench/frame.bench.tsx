@@ -53,6 +53,7 @@ export default [
     run: everySeventhFrame(showScene),
     reference: { what: 'lottie-web with the same animation', run: everySeventhFrame(showLottie) },
     goal: 0.5,
+    reason: 'more than half of the time is the browser’s, which works out where 1,000 elements stand',
   },
 ] satisfies Comparison[];
 

@@ -15,8 +15,9 @@ export default [
 ];
 
 function compareLongestPause(what: string, run: () => Promise<void>): Comparison {
+  const reason = 'the browser copies the whole project to store it, at a stretch';
   const reference = { what: 'one JSON.stringify of the project', run: () => JSON.stringify(project) };
-  return { what: `longest pause: ${what}`, time: longestPause, run, reference, goal: 1 };
+  return { what: `longest pause: ${what}`, time: longestPause, run, reference, goal: 1, reason };
 }
 
 function moveLayer() {

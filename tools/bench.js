@@ -55,16 +55,17 @@ async function inNode(file, row) {
 }
 
 /** @param {import('../bench/Comparison').Measurement} measurement */
-function printMeasurement({ what, ms, reference, referenceMs, goal }) {
-  const ratio = (ms / referenceMs).toFixed(2);
+function printMeasurement({ what, ms, reference, referenceMs, goal = Number.POSITIVE_INFINITY, reason }) {
+  const ratio = ms / referenceMs;
   printRow([
     what,
     `${ms.toFixed(2)} ms`,
     `${referenceMs.toFixed(2)} ms`,
-    ratio,
-    goal === undefined ? '' : `≤ ${goal}`,
+    ratio.toFixed(2),
+    goal < Number.POSITIVE_INFINITY ? `≤ ${goal}` : '',
     reference,
   ]);
+  if (reason && ratio > goal) console.log(`  over its goal because ${reason}`);
 }
 
 /** @param {string[]} cells */
