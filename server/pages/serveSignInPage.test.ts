@@ -72,6 +72,19 @@ test.each([
   expect(browser.cookies).toEqual({});
 });
 
+test('who turns from one form to the other finds there what they typed, and signs nobody in by it', async () => {
+  const browser = (await openTestServer()).openBrowser();
+  const typed = { ...anna, name: 'Анна', choice: 'turn' };
+  for (const address of [signIn, signUp]) {
+    const { statusCode, body } = await browser.submit(address, typed);
+    expect(statusCode).toBe(200);
+    expect(body).toContain(`value="${anna.email}"`);
+    expect(body).toContain('value="Анна"');
+    expect(body).not.toContain(anna.password);
+  }
+  expect(browser.cookies).toEqual({});
+});
+
 test('guesses are limited, also when many are made at once', async () => {
   const { openBrowser } = await openTestServer();
   const browser = openBrowser();

@@ -46,6 +46,7 @@ export async function serveSignInPage(server: FastifyInstance, services: Service
     const { email = '', password = '', name = '', choice } = request.body ?? {};
     const visitor = sessions.visitor(request, reply);
     if (!isFromOwnPage(request)) return sendForm(request, reply, { email, name, problem: 'sendAgain' });
+    if (choice === 'turn') return sendForm(request, reply, { email, name });
     if (handoff && choice === 'cancel') {
       handoffs.cancel(handoff);
       return sendPage(request, reply, outcomePage(request, 'cancelled'));

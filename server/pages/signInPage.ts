@@ -19,10 +19,10 @@ export function signInPage(request: FastifyRequest, form: SignInForm): Page {
   const { isNewAccount, isForApp, email = '', name = '', problem } = form;
   const texts = signInTexts[pageLanguage(request)];
   const title = isNewAccount ? texts.signUpTitle : texts.signInTitle;
+  // Links would forget what was typed. They stand last, because the Enter key presses the first button.
   const tab = (mode: string, text: string, isCurrent: boolean) =>
-    markup`<a href="${queryWith(request, { mode })}"${isCurrent && current}>${text}</a>`;
+    markup`<button role="link" name="choice" value="turn" formaction="${queryWith(request, { mode })}" formnovalidate${isCurrent && current}>${text}</button>`;
   const content = markup`
-<nav>${tab('sign-in', texts.signIn, !isNewAccount)}${tab('sign-up', texts.signUp, isNewAccount)}</nav>
 <form method="post" action="${queryWith(request, {})}">
 ${isForApp && markup`<p>${texts.appWarning}</p>`}
 <label>${texts.email}<input name="email" type="email" value="${email}" autocomplete="username" required${!email && focused}></label>
@@ -33,9 +33,11 @@ ${
 <label>${texts.name}<input name="name" value="${name}" maxlength="64" autocomplete="nickname"></label>
 <p class="note">${texts.nameNote}</p>`
 }
+${!isNewAccount && Boolean(name) && markup`<input type="hidden" name="name" value="${name}">`}
 ${problem && markup`<p class="error" role="alert">${errorIcon}${texts.problems[problem]}</p>`}
 <button class="main">${isNewAccount ? texts.signUp : texts.signIn}</button>
 ${isForApp && cancelButton(texts)}
+<nav>${tab('sign-in', texts.signIn, !isNewAccount)}${tab('sign-up', texts.signUp, isNewAccount)}</nav>
 </form>`;
   return { title: isForApp ? texts.appTitle : title, content };
 }
