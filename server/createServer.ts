@@ -84,7 +84,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
     ...syncRoutes(database),
     ...projectRoutes(projects),
     ...designRoutes(database),
-    ...workRoutes(publications, projects, statistics),
+    ...workRoutes(publications, projects, collaboration.projectFor, statistics),
     ...packageRoutes(publications),
     ...kitRoutes(publications),
     ...moderationRoutes(database, publications, blockedAuthors),

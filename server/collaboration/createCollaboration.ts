@@ -1,3 +1,4 @@
+import type { AnimationProject } from '#animation/document';
 import type { Sessions } from '../accounts/sessions';
 import { forSockets, type Route, type SocketRoute } from '../answers/Route';
 import type { BlockedAuthors } from '../community/blockedAuthors';
@@ -19,12 +20,19 @@ import { checkpointRoutes } from './versions/checkpointRoutes';
 import { historyRoutes } from './versions/historyRoutes';
 import { variantRoutes } from './versions/variantRoutes';
 
+interface Collaboration {
+  routes: (Route | SocketRoute)[];
+  /** A shared project as it is now, for those who take part in it. */
+  projectFor(userId: string, roomId: string): AnimationProject | undefined;
+  end(): void;
+}
+
 /** Shared projects: their requests, and the socket of everybody who has one open. */
 export function createCollaboration(
   database: Database,
   sessions: Sessions,
   blockedAuthors: BlockedAuthors,
-): { routes: (Route | SocketRoute)[]; end(): void } {
+): Collaboration {
   const memberships = createMemberships(database);
   const checkSpace = createCheckSpace(database);
   const pictures = createPictureStore(database, checkSpace);
@@ -47,6 +55,7 @@ export function createCollaboration(
       ...checkpointRoutes(forMembers, database, versions),
       ...variantRoutes(forMembers, database, versions),
     ],
+    projectFor: (userId, roomId) => (memberships.roleOf(roomId, userId) ? projects.read(roomId).project : undefined),
     end: sockets.end,
   };
 }

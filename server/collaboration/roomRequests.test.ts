@@ -190,3 +190,15 @@ test('a picture arrives in parts, each as often as the network likes, and is che
   expect(Buffer.from(data, 'base64')).toEqual(bytes.subarray(196_608));
   expect((await vera.ask(`GET ${path}/media/${sha256}/chunks?offset=0&length=196609`)).status).toBe(400);
 });
+
+test('whoever takes part can publish a shared project, again as the same work, until their access ends', async () => {
+  const { anna, boris, room, path } = await openTestRoom();
+  await boris.ask('POST /api/community/terms', { version: '2026-10-12' });
+  const publish = (title: string) => boris.ask('POST /api/community', { projectId: room.id, title, description: '' });
+  const { work } = (await publish('Звезда')).body;
+  expect(work).toMatchObject({ author: { id: boris.userId }, project: { title: 'Звезда', layers: star.layers } });
+  expect((await publish('Большая звезда')).body.work).toMatchObject({ id: work.id, title: 'Большая звезда' });
+  expect((await boris.ask('GET /api/projects')).body.projects).toEqual([]);
+  await anna.ask(`DELETE ${path}/members/${boris.userId}`);
+  expect((await publish('Чужая звезда')).status).toBe(404);
+});

@@ -13,7 +13,12 @@ import { type ListFilter, type Publications, savedSchema } from './publications'
 import type { Statistics } from './statistics';
 
 /** Works are projects that their authors show in the feed, for others to copy. */
-export function workRoutes(publications: Publications, projects: ProjectShelf, statistics: Statistics): Route[] {
+export function workRoutes(
+  publications: Publications,
+  projects: ProjectShelf,
+  sharedProjectFor: (userId: string, roomId: string) => AnimationProject | undefined,
+  statistics: Statistics,
+): Route[] {
   /** The works, each with its project. */
   function* withProjects(works: Publication<'work'>[]): Generator<JsonPieces> {
     for (const work of works) {
@@ -56,8 +61,9 @@ export function workRoutes(publications: Publications, projects: ProjectShelf, s
 
     forUsers('POST /api/community', { body: newWork }, async ({ user, body: { projectId, title, description } }) => {
       const text = projects.read(user.id, projectId);
-      if (!text) throw new Refusal(404, 'Проекта ещё нет в облаке. Сохраните его и повторите.');
-      const project = publishableProject({ ...JSON.parse(text), title });
+      const source = text ? JSON.parse(text) : sharedProjectFor(user.id, projectId);
+      if (!source) throw new Refusal(404, 'Проекта ещё нет в облаке. Сохраните его и повторите.');
+      const project = publishableProject({ ...source, title });
       const { width, height, fps, duration, layers } = project;
       const id = await publications.publish(user.id, {
         kind: 'work',

@@ -47,6 +47,8 @@ export interface StudioState {
   isCloudSilent: boolean;
   /** Whether this device keeps projects that a guest made, while somebody is signed in. */
   hasGuestProjects: boolean;
+  /** The same of designs, as the design page last found them. */
+  hasGuestDesigns: boolean;
   /** Projects whose versions on the device and in the cloud went apart. */
   conflictIds: ReadonlySet<string>;
   /** The editor's state of saving, as a source text. */

@@ -35,6 +35,7 @@ export function initialState(services: StudioServices): StudioState {
     isCloudListed: false,
     isCloudSilent: false,
     hasGuestProjects: false,
+    hasGuestDesigns: false,
     conflictIds: new Set(),
     saveStatus: 'Сохранено на устройстве',
     openProjectMenu: null,

@@ -45,6 +45,7 @@ export interface OtherRooms {
     | 'maxCloudDesignBytes'
     | 'mergeDesignLibrary'
     | 'mergeRemoteDesign'
+    | 'moveDesign'
     | 'readFigmaTransferLink'
     | 'removeDesign'
     | 'saveImportedDesign'

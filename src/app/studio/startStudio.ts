@@ -21,6 +21,7 @@ export function startStudio(studio: Studio): () => void {
     followHistory(studio),
     watchWorks(studio),
     studio.library.keepInSync(),
+    studio.library.followGuestDesigns(),
     followAccount(studio),
     followOtherWindows(studio),
     listen(studio.services.surroundings.events, { pagehide: studio.projects.keepUnsavedWork }),

@@ -42,10 +42,14 @@ export default {
     en: 'This device has projects that you made before signing in.',
     uk: 'На цьому пристрої є проєкти, створені до входу.',
   },
+  'На этом устройстве есть дизайны, созданные до входа.': {
+    en: 'This device has designs that you made before signing in.',
+    uk: 'На цьому пристрої є дизайни, створені до входу.',
+  },
   'Перенести в аккаунт': { en: 'Move to my account', uk: 'Перенести в акаунт' },
-  'Проекты перенесены в ваш аккаунт': {
-    en: 'The projects are now in your account',
-    uk: 'Проєкти перенесено до вашого акаунта',
+  'Всё созданное до входа теперь в вашем аккаунте': {
+    en: 'All that you made before signing in is now in your account',
+    uk: 'Усе створене до входу тепер у вашому акаунті',
   },
   'Create animation': { ru: 'Создать анимацию', uk: 'Створити анімацію' },
   'Import SVG or project': { ru: 'Импорт SVG или проекта', uk: 'Імпорт SVG або проєкту' },

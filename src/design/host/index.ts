@@ -22,6 +22,7 @@ export {
 } from './designs/designStore';
 export { type KeptDesigns, keepDesignFiles } from './designs/keepDesignFiles';
 export { mergeDesignLibrary } from './designs/mergeDesignLibrary';
+export { moveDesign } from './designs/moveDesign';
 export { designFromFile } from './designs/newDesign';
 export { readFigmaTransferLink } from './figma/FigmaTransfer';
 export { figmaTransferToProject } from './figma/figmaTransferToProject';

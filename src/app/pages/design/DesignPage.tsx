@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { identityOf } from '../../studio/AccountContext';
 import { shownCloudDesigns } from '../../studio/designs/shownCloudDesigns';
 import { useStudio } from '../../studio/useStudio';
+import { GuestWork } from '../GuestWork';
 import { Loaded } from '../Loaded';
 import { PageBody } from '../PageBody';
 
@@ -13,6 +14,7 @@ export function DesignPage() {
     isOnline,
     activeDesignId,
   }));
+  const hasGuestDesigns = useStudio((state) => state.hasGuestDesigns);
   const cloud = useStudio(shownCloudDesigns);
   const callbacks = useMemo(() => design.libraryCallbacks(account), [design, account]);
   const identity = identityOf(account);
@@ -28,7 +30,9 @@ export function DesignPage() {
             cloud={cloud}
             activeId={activeDesignId}
             {...callbacks}
-          />
+          >
+            {hasGuestDesigns && <GuestWork text="На этом устройстве есть дизайны, созданные до входа." />}
+          </DesignLibraryScreen>
         )}
       </Loaded>
     </PageBody>

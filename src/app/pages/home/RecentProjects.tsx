@@ -5,6 +5,7 @@ import type { StudioState } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
 import { CardGrid } from '../cards/CardGrid';
 import { ProjectCard } from '../cards/ProjectCard';
+import { GuestWork } from '../GuestWork';
 import { Loading } from '../Loading';
 import styles from './HomePage.module.css';
 
@@ -29,12 +30,7 @@ export function RecentProjects() {
             <ProjectCard key={project.id} project={project} />
           ))}
         </CardGrid>
-        {hasGuestProjects && (
-          <div className={styles.guestProjects}>
-            <p>{translate(guestProjectsWait)}</p>
-            <Button onClick={library.takeGuestProjects}>{translate('Перенести в аккаунт')}</Button>
-          </div>
-        )}
+        {hasGuestProjects && <GuestWork text={guestProjectsWait} />}
       </>
     );
   const [title, text] =
@@ -47,7 +43,7 @@ export function RecentProjects() {
   return (
     <EmptyState icon={<FilmSlateIcon />} title={translate(title)} text={translate(text)}>
       <div className={styles.actions}>
-        {hasGuestProjects && <Button onClick={library.takeGuestProjects}>{translate('Перенести в аккаунт')}</Button>}
+        {hasGuestProjects && <Button onClick={library.takeGuestWork}>{translate('Перенести в аккаунт')}</Button>}
         <Button onClick={actions.startNewProject}>{translate('Create animation')}</Button>
         <Button onClick={() => imports.chooseFile('project')}>{translate('Import SVG or project')}</Button>
       </div>

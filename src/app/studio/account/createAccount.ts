@@ -56,6 +56,7 @@ export function createAccount(studio: Studio) {
         isCloudListed: false,
         isCloudSilent: false,
         hasGuestProjects: false,
+        hasGuestDesigns: false,
         conflictIds: new Set(),
         cloudDesigns: null,
         openProjectMenu: null,

@@ -6,14 +6,14 @@ import type { Studio } from '../Studio';
 export function rememberPlace(
   { state, services }: Studio,
   workId = state.overlays.workDetail?.id,
-  projectId?: string,
+  project?: ProjectWish,
 ): void {
   const { page, communitySection, overlays } = state;
   const place: Place = {
     page,
     communitySection,
     workId,
-    projectId,
+    project,
     invitation: overlays.roomLibrary?.invitation,
   };
   try {
@@ -34,20 +34,23 @@ export async function returnToPlace(studio: Studio): Promise<void> {
   const place = readPlace(services.windowStorage);
   forgetPlace(studio);
   if (!place) return;
-  const { page, communitySection, workId, projectId, invitation } = place;
+  const { page, communitySection, workId, project, invitation } = place;
   store.setState({ communitySection });
   await pages.showPage(page);
   if (invitation !== undefined) pages.openOverlay('roomLibrary', { invitation });
-  if (projectId)
-    await attempt(studio, async () => {
-      const project = await studio.library.takeGuestProject(projectId);
-      if (project) studio.projects.publishTemplate(project);
-    });
+  if (project) await attempt(studio, () => fulfil(studio, project));
   if (!workId) return;
   await attempt(studio, async () => {
     const { work } = await services.server.getCommunityWork(workId);
     pages.openOverlay('workDetail', work);
   });
+}
+
+async function fulfil({ library, projects }: Studio, { id, purpose }: ProjectWish): Promise<void> {
+  const project = await library.takeGuestProject(id);
+  if (!project) return;
+  if (purpose === 'publish') projects.publishTemplate(project);
+  else await projects.makeProjectCollaborative(project);
 }
 
 export function forgetPlace({ services }: Studio): void {
@@ -70,12 +73,16 @@ const placeKey = 'vux-sign-in-place:v1';
 
 type Place = z.infer<typeof placeForm>;
 
+/** What a guest wanted to do with a project. */
+export type ProjectWish = z.infer<typeof projectWish>;
+
+const projectWish = z.object({ id: z.string(), purpose: z.enum(['publish', 'share']) });
+
 const placeForm = z.object({
   page: z.enum(['home', 'design', 'feed', 'community', 'settings']),
   communitySection: z.enum(['works', 'plugins', 'addons', 'kits']),
   workId: z.string().optional(),
-  /** What a guest wanted to publish. */
-  projectId: z.string().optional(),
+  project: projectWish.optional(),
   /** Of the shared projects; "" when they were open without one. */
   invitation: z.string().optional(),
 });

@@ -8,8 +8,8 @@ export async function showSignedIn(studio: Studio): Promise<void> {
   const { account, pages } = studio;
   await returnToPlace(studio);
   account.closeWelcome();
-  const { page, overlays } = studio.state;
-  if (page === 'home' && !overlays.workDetail && !overlays.roomLibrary && !overlays.templatePublish)
+  const { page, openWork, overlays } = studio.state;
+  if (page === 'home' && !openWork && !overlays.workDetail && !overlays.roomLibrary && !overlays.templatePublish)
     await pages.showPage('settings');
   pages.notify('Вход выполнен');
 }

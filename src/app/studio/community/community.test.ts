@@ -188,21 +188,44 @@ test('a template is published as it was edited last', async () => {
   expect(studio.community.draftFor(project)).toBeUndefined();
 });
 
-test('a shared project is published as all see it, and the one that it was made from stays as it was', async () => {
+test('a shared project is published as the server has it, as soon as that has the last edit, and leaves nothing among the own projects', async () => {
   const { studio, server } = await communityPage();
   await studio.projects.openProject(project);
   await studio.library.saveProject(project);
   const together = { ...project, title: 'Общая волна' };
+  const snapshot = { room: { id: 'room' }, pending: 1, status: 'syncing' };
+  const listeners = new Set<() => void>();
   const session = {
     flush: async () => {},
-    getSnapshot: () => ({ project: together }),
+    getSnapshot: () => snapshot,
+    subscribe: (listener: () => void) => {
+      listeners.add(listener);
+      return () => listeners.delete(listener);
+    },
   } as unknown as CollaborationSession;
+  const published: string[] = [];
+  server.publishCommunityWork = async (projectId) => {
+    published.push(projectId);
+    return { work: wave };
+  };
   studio.editor.snapshotRef.current = together;
   studio.store.setState({ openWork: { project: together, context: studio.state.account, session, roomId: 'room' } });
   studio.editor.onPublish(together);
-  for (const title of ['Волна', 'Большая волна']) await studio.community.onPublish(title, '');
-  expect(server.projects.anna?.map((entry) => entry.project.title)).toEqual(['Волна', 'Общая волна']);
-  expect(studio.state.works[0]?.project.title).toBe('Общая волна');
+  const change = (state: object) => {
+    Object.assign(snapshot, state);
+    for (const listener of listeners) listener();
+  };
+  const publishing = studio.community.onPublish('Волна', '');
+  await vi.waitFor(() => expect(listeners.size).toBe(1));
+  expect(published).toEqual([]);
+  change({ pending: 0, status: 'synced' });
+  await publishing;
+  expect(published).toEqual(['room']);
+  expect(studio.state.projects).toEqual([project]);
+
+  change({ pending: 1, status: 'offline' });
+  await expect(studio.community.onPublish('Волна', '')).rejects.toThrow('Не удалось подключиться к серверу.');
+  expect(listeners.size).toBe(0);
 });
 
 test('without the cloud a template stays on the device with its draft', async () => {

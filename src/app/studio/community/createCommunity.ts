@@ -1,4 +1,4 @@
-import { type AnimationProject, duplicateProject } from '#animation/document';
+import type { AnimationProject } from '#animation/document';
 import type { PackageKind } from '#extensions/packages';
 import type { CommunityWork } from '#platform';
 import { attempt } from '../attempt';
@@ -7,30 +7,30 @@ import type { Studio } from '../Studio';
 import type { CommunitySection, CommunityTab, Overlays } from '../StudioState';
 import { createDrafts } from './createDrafts';
 import { createWorks } from './createWorks';
+import { sendSharedEdits } from './sendSharedEdits';
 
 export type Community = ReturnType<typeof createCommunity>;
 
 /** All operations but `onPublish` show failures. */
 export function createCommunity(studio: Studio) {
   const { store } = studio;
-  /** What was published of shared projects, by the state that it was made from. */
-  const ownCopies = new WeakMap<AnimationProject, AnimationProject>();
-
-  /** The server publishes what lies in the user's account. There a shared project's id names what it was before it was shared. */
-  function ownCopyOf(shared: AnimationProject): AnimationProject {
-    const copy = ownCopies.get(shared) ?? duplicateProject(shared, shared.title);
-    ownCopies.set(shared, copy);
-    return copy;
-  }
-
-  /** The form may have stood open while the project was edited, here or in another window. */
-  async function newestState(shown: AnimationProject): Promise<AnimationProject> {
-    const { projects, services, state } = studio;
+  /** Brings the project to the server as it is now, and gives the id that it has there. The form may have stood open while it was edited, here or in another window. */
+  async function sendNewestState(shown: AnimationProject, check: () => void): Promise<string> {
+    const { projects, library, services } = studio;
     await projects.flushOpenWork();
+    check();
+    const { account, openWork } = studio.state;
     const { current } = projects.snapshotRef;
-    if (current?.id === shown.id) return studio.state.openWork?.session ? ownCopyOf(current) : current;
-    const record = await services.device.readLocalProject(shown.id, state.account.scope);
-    return record?.project ?? shown;
+    if (openWork?.session && current?.id === shown.id) {
+      await sendSharedEdits(openWork.session);
+      // The project's own id names what it was before it was shared.
+      return openWork.session.getSnapshot().room.id;
+    }
+    const record =
+      current?.id === shown.id ? undefined : await services.device.readLocalProject(shown.id, account.scope);
+    check();
+    await library.saveProject(current?.id === shown.id ? current : (record?.project ?? shown));
+    return shown.id;
   }
 
   return {
@@ -44,7 +44,7 @@ export function createCommunity(studio: Studio) {
      * Tells whether others see it only after somebody has approved it.
      */
     async onPublish(title: string, description: string): Promise<boolean> {
-      const { account, library, services } = studio;
+      const { account, services } = studio;
       const context = studio.state.account;
       const shown = studio.state.overlays.templatePublish;
       const check = () => {
@@ -53,15 +53,13 @@ export function createCommunity(studio: Studio) {
       };
       check();
       if (!shown) return false;
-      const project = await newestState(shown);
-      check();
-      await library.saveProject(project);
+      const projectId = await sendNewestState(shown, check);
       check();
       if (!studio.state.isCloudReachable)
         throw new Error('Не удалось подключиться к серверу. Черновик сохранён на устройстве.');
       await services.server.acceptCommunityTerms();
       check();
-      const { work } = await services.server.publishCommunityWork(project.id, title, description);
+      const { work } = await services.server.publishCommunityWork(projectId, title, description);
       check();
       const isWaiting = hasToWait(work);
       store.setState(({ works, ownWorks }) => ({

@@ -2,8 +2,8 @@ import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
 import { createCloudSync } from './createCloudSync';
 import { createDeletion } from './createDeletion';
+import { createGuestWork } from './createGuestWork';
 import { createProjectSaving } from './createProjectSaving';
-import { takeGuestProject, takeGuestProjects } from './takeGuestProjects';
 import { cloudUploadKey, createUploadQueue } from './UploadQueue';
 import { uploadDesign } from './uploadDesign';
 import { uploadProject } from './uploadProject';
@@ -30,9 +30,8 @@ export function createLibrary(studio: Studio) {
     ...createCloudSync(studio, queue),
     ...createProjectSaving(studio),
     ...createDeletion(studio, queue),
+    ...createGuestWork(studio),
     queueCloudUpload,
-    takeGuestProjects: () => takeGuestProjects(studio),
-    takeGuestProject: (id: string) => takeGuestProject(studio, id),
     /** Waits until no upload is on its way, however they end. */
     waitForUploads: queue.allSettled,
     /** Uploads a design. Shows failures. */

@@ -1,5 +1,6 @@
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
+import { inTurn } from './inTurn';
 import { conflictIdsOf, conflictNotice } from './showConflict';
 
 /** What one comparison with the cloud is for. */
@@ -30,7 +31,7 @@ async function refreshProjects(studio: Studio, refresh: LibraryRefresh): Promise
   studio.store.setState({ projects: records.map(({ project }) => project), conflictIds, isCloudListed: true });
   if (conflictIds.size) studio.pages.notify(conflictNotice);
   const waiting = records.filter(({ dirty, conflict }) => dirty && !conflict).map(({ project }) => project.id);
-  await uploadAll(waiting, isCurrent, (id) => studio.library.queueCloudUpload(id, context));
+  await inTurn(waiting, isCurrent, (id) => studio.library.queueCloudUpload(id, context));
 }
 
 async function refreshDesigns(studio: Studio, { context, userId, isCurrent }: LibraryRefresh): Promise<void> {
@@ -44,7 +45,7 @@ async function refreshDesigns(studio: Studio, { context, userId, isCurrent }: Li
   const waiting = merged.local
     .filter(({ dirty, conflict, byteLength }) => dirty && !conflict && byteLength <= library.maxCloudDesignBytes)
     .map(({ id }) => id);
-  await uploadAll(waiting, isCurrent, (id) => studio.library.queueCloudUpload(id, context, true));
+  await inTurn(waiting, isCurrent, (id) => studio.library.queueCloudUpload(id, context, true));
 }
 
 /**
@@ -55,20 +56,4 @@ async function listAfterUploads<List>(studio: Studio, request: Promise<List>): P
   const list = await request;
   await studio.library.waitForUploads();
   return list;
-}
-
-/** Sends one after another; one that fails doesn't keep the others, and the last failure is told at the end. */
-async function uploadAll(
-  ids: string[],
-  isCurrent: () => boolean,
-  upload: (id: string) => Promise<void>,
-): Promise<void> {
-  let failure: unknown;
-  for (const id of ids) {
-    if (!isCurrent()) return;
-    await upload(id).catch((reason) => {
-      failure = reason;
-    });
-  }
-  if (failure) throw failure;
 }

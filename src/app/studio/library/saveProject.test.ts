@@ -154,7 +154,7 @@ test('what a guest made moves into the account, on the device and in the cloud',
   await device.saveLocalProject(star, guestScope);
   studio.start();
   await vi.waitFor(() => expect(studio.state.hasGuestProjects).toBe(true));
-  await studio.library.takeGuestProjects();
+  await studio.library.takeGuestWork();
   expect(studio.state).toMatchObject({ hasGuestProjects: false, projects: [{ title: 'Звезда' }] });
   expect(await device.hasLocalProjects(guestScope)).toBe(false);
   await vi.waitFor(() => expect(server.projects.anna).toMatchObject([{ project: { title: 'Звезда' } }]));

@@ -182,3 +182,22 @@ test('a shared project connects although the page began without the server, whic
   expect(await services[0].request('/api/sync', {})).toMatchObject({ userId: anna.id });
   expect(server.calls.slice(asked)).toContain('loadSessionUser');
 });
+
+test('a guest who shares a project signs in and finds it shared, and their own in the account', async () => {
+  const { log, rooms } = createCollaboration();
+  const { studio, device } = createTestStudio(null, { rooms });
+  await device.saveLocalProject(star, 'guest');
+  await studio.cards.makeCollaborative(star);
+  expect(studio.state.overlays).toEqual({ welcome: true });
+  // The page left for the sign-in and came back as a new one.
+  const { windowStorage } = studio.services;
+  const next = createTestStudio(anna, { rooms, windowStorage });
+  next.studio.start();
+  await vi.waitFor(() => expect(log).toEqual(['open Звезда']));
+  await vi.waitFor(() => expect(next.studio.state.notice).toMatch(/^Это новый совместный проект/));
+  expect(next.studio.state).toMatchObject({
+    openWork: { project: { title: 'Звезда' } },
+    projects: [{ title: 'Звезда' }],
+  });
+  expect(await device.listLocalProjects('guest')).toEqual([]);
+});

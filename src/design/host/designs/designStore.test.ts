@@ -4,6 +4,7 @@ import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
 import { validateDesignDocument } from './checkDesign';
 import { type DesignDocument, type DesignState, designSummaryOf } from './DesignDocument';
 import { openDesignDatabase, updateDesignRecord } from './designDatabase';
+import { getDesignPicture, keepDesignPicture } from './designPictures';
 import { designRecordKey } from './designRecordKey';
 import {
   acknowledgeDesign,
@@ -17,6 +18,7 @@ import {
   saveImportedDesign,
 } from './designStore';
 import { mergeDesignLibrary } from './mergeDesignLibrary';
+import { moveDesign } from './moveDesign';
 import { keepUnsavedDesign } from './unsavedDesigns';
 
 const fileOf = (text: string) => new TextEncoder().encode(`fig-kiwi${text}`);
@@ -218,4 +220,21 @@ test('what a page left behind is taken over at once by a window that is open', a
   await saveDesign(logo, scope);
   await keepUnsavedDesign(repainted, scope, [logo.updatedAt]);
   await vi.waitFor(async () => expect((await getDesign(logo.id, scope))?.document).toEqual(repainted));
+});
+
+test('a design moves with all that belongs to it, once, and begins anew for the server', async () => {
+  const account = crypto.randomUUID();
+  await saveImportedDesign(logo, scope);
+  await saveDesign(redrawn, scope);
+  await keepDesignPicture(logo.id, scope, fileOf('picture'));
+  const [id, again] = [await moveDesign(logo.id, scope, account), await moveDesign(logo.id, scope, account)];
+  expect(again).toBeUndefined();
+  expect(await listDesigns(scope)).toEqual([]);
+  expect(await getDesignPicture(logo.id, scope)).toBeUndefined();
+  expect(await listDesigns(account)).toMatchObject([{ id, dirty: true, hasOriginal: true }]);
+  const moved = id ?? '';
+  expect(moved).not.toBe(logo.id);
+  expect((await getDesign(moved, account))?.document).toEqual({ ...redrawn, id });
+  expect(await getOriginalDesign(moved, account)).toEqual({ ...logo, id });
+  expect(await getDesignPicture(moved, account)).toEqual(fileOf('picture'));
 });

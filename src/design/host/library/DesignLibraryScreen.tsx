@@ -3,7 +3,7 @@ import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimpl
 import { FrameCornersIcon } from '@phosphor-icons/react/dist/csr/FrameCorners';
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
-import { useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { translate } from '#platform';
 import { Button, CardGrid, EmptyState, ErrorLine, FileButton, IconButton, Spinner, TextField } from '#platform/ui';
@@ -16,10 +16,12 @@ import type { DesignSurroundings } from './DesignLibraryState';
 interface DesignLibraryScreenProps extends DesignSurroundings {
   /** The design that the app wants to be open. */
   activeId: string | null;
+  /** What the app says below the list. */
+  children?: ReactNode;
 }
 
 /** The designs on the device and on the server, and the editor of the open one. Another account needs a new screen. */
-export function DesignLibraryScreen({ activeId, ...app }: DesignLibraryScreenProps) {
+export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibraryScreenProps) {
   const [library] = useState(() => createDesignLibrary(app));
   const { entries, open, openings, Editor, closedId, isBusy, isSyncing, error, leaving } = useStore(library.store);
   const [query, setQuery] = useState('');
@@ -99,6 +101,7 @@ export function DesignLibraryScreen({ activeId, ...app }: DesignLibraryScreenPro
           />
         )
       )}
+      {children}
       <p className={styles.note}>
         {translate(
           'Фреймы, текст, векторы, компоненты и авторазметка. Выберите элементы и нажмите «Анимировать», чтобы продолжить в Vux.',

@@ -1,0 +1,37 @@
+import { generateId } from '#animation/document';
+import { announceChange } from '#platform';
+import { inDesignStores, readDesignRecord, savingFailures } from './designDatabase';
+import { getDesignPicture, keepDesignPicture } from './designPictures';
+import { designRecordKey } from './designRecordKey';
+
+/**
+ * Moves a design to another scope, with its picture and the file that it came from, and gives its new id: the other scope
+ * may have had this one before and deleted it. Gives nothing for a design that isn't there any more.
+ */
+export async function moveDesign(id: string, from: string, to: string): Promise<string | undefined> {
+  const newId = generateId();
+  const [key, newKey] = [designRecordKey(from, id), designRecordKey(to, newId)];
+  // Lists show a design as soon as it is saved.
+  await keepDesignPicture(newId, to, await getDesignPicture(id, from).catch(() => undefined));
+  const moved = await inDesignStores('readwrite', savingFailures, async (transaction) => {
+    const summaries = transaction.objectStore('summaries');
+    const documents = transaction.objectStore('documents');
+    const originals = transaction.objectStore('originals');
+    const [summary, file, original] = await Promise.all([summaries.get(key), documents.get(key), originals.get(key)]);
+    if (!summary || !readDesignRecord(summary, file)) return;
+    const { title, createdAt, updatedAt, byteLength, hasOriginal } = summary;
+    const description = { id: newId, title, createdAt, updatedAt, byteLength };
+    await Promise.all([
+      summaries.put({ ...description, hasOriginal, key: newKey, scope: to, dirty: true }),
+      file && documents.put({ ...file, key: newKey }),
+      original && originals.put({ key: newKey, document: { ...original.document, id: newId } }),
+      ...[summaries, documents, originals].map((store) => store.delete(key)),
+    ]);
+    return updatedAt;
+  });
+  await keepDesignPicture(...(moved ? ([id, from] as const) : ([newId, to] as const)));
+  if (!moved) return;
+  announceChange({ key, state: undefined });
+  announceChange({ key: newKey, state: moved });
+  return newId;
+}
