@@ -156,7 +156,7 @@ test('the pen draws curves, closes at its first point, and a second finger leave
   expect(() => parseProjectFile(JSON.stringify(editor.state.project))).not.toThrow();
 });
 
-test('each freehand stroke is a layer of its own, until there are too many', () => {
+test('each freehand stroke is a layer of its own, until there are too many for strokes and shapes alike', () => {
   const { editor, pointer, notices } = openEditor(Array.from({ length: 199 }, (_, k) => make(`${k}`)));
   editor.screen.chooseTool('freehand');
   const draw = () => {
@@ -168,14 +168,16 @@ test('each freehand stroke is a layer of its own, until there are too many', () 
   expect(editor.state.view.layers).toHaveLength(200);
   expect(editor.state).toMatchObject({ tool: 'freehand', penPoints: [], canUndo: true });
   draw();
+  editor.layers.addShapeLayer('star');
   expect(editor.state.view.layers).toHaveLength(200);
-  expect(notices).toEqual(['В проекте может быть до 200 слоёв']);
+  expect(notices).toEqual(Array(2).fill('В проекте может быть до 200 слоёв'));
 });
 
 test('a star becomes a path whose points can be dragged while the others stay', () => {
   const { editor, layer, pointer } = openEditor([{ ...make('star', { rotation: 30, x: 256, y: 256 }), kind: 'star' }]);
+  editor.playback.togglePlayback();
   editor.canvas.editLayerPoints();
-  expect(editor.state.tool).toBe('nodes');
+  expect(editor.state).toMatchObject({ tool: 'nodes', playing: false });
   const before = layerOutline(layer('star')).v;
   // Its top, 30 units above the middle before it is turned.
   const [x, y] = [256 + 15, 256 - 26];

@@ -35,7 +35,7 @@ export function createCanvasDrags(editor: Editor) {
   /** Whether this pointer may begin anything on the canvas. */
   function canBeginGesture(event: PointerEvent): boolean {
     const isFirst = event.isPrimary || event.pointerType !== 'touch';
-    return isFirst && event.button === 0 && !editor.state.isReadOnly && !openEdits.canvas;
+    return isFirst && event.button === 0 && !isSessionClosed(editor) && !editor.state.isReadOnly && !openEdits.canvas;
   }
 
   function updateCanvasGesture(event: PointerEvent): void {

@@ -74,6 +74,8 @@ describe.each([
     ).toBe(false);
     editor.document.undoEdit();
     expect(layer('b')?.x).toBe(256);
+    canvasPointer(editor).press(256, 256, layer('b'));
+    expect(editor.document.isGestureOpen()).toBe(false);
     expect(notices).toHaveLength(isReadOnly ? 3 : 2);
     others.change({ role: 'editor', status: 'synced' });
     expect(notices.slice(isReadOnly ? 3 : 2)).toEqual(isReadOnly ? ['Теперь вы можете изменять проект.'] : []);

@@ -67,6 +67,7 @@ export function createDocument(editor: Editor) {
 
   return {
     ...interruptions,
+    mayEdit,
 
     /** The one way in which users change a project. The project is checked with the change, and whoever may only look changes nothing. */
     edit({ label, change, selection, isStep = true, undoTo }: Edit): boolean {

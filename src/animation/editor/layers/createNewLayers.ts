@@ -20,19 +20,23 @@ import { offsetLayers } from './offsetLayers';
 
 /** What makes layers that weren't there before. */
 export const createNewLayers = (editor: Editor) => ({
-  /** Puts a layer on top of the others and selects it. */
-  appendLayer: (layer: Layer): boolean =>
-    editor.document.edit({
+  /** Puts a layer on top of the others and selects it, unless there are too many. */
+  appendLayer(layer: Layer): boolean {
+    if (editor.state.view.layers.length >= projectLimits.layers) {
+      editor.screen.notify('В проекте может быть до 200 слоёв');
+      return false;
+    }
+    return editor.document.edit({
       label: 'Добавление слоя',
       change: (view) => ({ ...view, layers: [...view.layers, layer] }),
       selection: onlyLayer(layer.id),
-    }),
+    });
+  },
 
   /** Puts a finished layer on top, to be changed next. */
   addReadyLayer(layer: Layer): void {
-    const { layers, screen, state, store } = editor;
-    if (state.view.layers.length >= projectLimits.layers) screen.notify('В проекте может быть до 200 слоёв');
-    else if (layers.appendLayer(layer)) store.setState({ openSheet: null, tool: 'select', activePanel: 'properties' });
+    if (editor.layers.appendLayer(layer))
+      editor.store.setState({ openSheet: null, tool: 'select', activePanel: 'properties' });
   },
 
   /** Selects the layers that are new since there were `count`, the top one as the selected one. */

@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { createProject } from '#animation/document';
+import { createLayer, createProject } from '#animation/document';
 import { renderEditor } from '../testing/renderEditor';
 import { defaultWorkspaceSettings, workspaceSettings } from '../workspace/WorkspaceSettings';
 
@@ -180,6 +180,23 @@ test('whoever presses the project’s title types a new one', async () => {
   await editor.getByRole('heading', { level: 1 }).getByRole('button').click();
   await userEvent.keyboard('Мяч{Enter}');
   expect(project().title).toBe('Мяч');
+});
+
+test('a picture has no points to edit, and can be replaced at once', async () => {
+  await page.viewport(1440, 900);
+  const image = { source: document.createElement('canvas').toDataURL(), width: 300, height: 150 };
+  const empty = createProject();
+  const { screen: editor } = await renderEditor({ ...empty, layers: [createLayer('rectangle', empty, { image })] });
+  const asked: string[] = [];
+  for (const input of document.querySelectorAll<HTMLInputElement>('input[type="file"]'))
+    input.addEventListener('click', (event) => {
+      event.preventDefault();
+      asked.push(input.ariaLabel ?? '');
+    });
+  await editor.getByRole('tab', { name: 'Слои' }).click();
+  await editor.getByRole('listitem').getByRole('button').first().click();
+  await editor.getByRole('button', { name: 'Редактировать точки' }).click();
+  expect(asked).toEqual(['Заменить изображение']);
 });
 
 test('every sheet closes by Escape', async () => {

@@ -10,9 +10,9 @@ import { SquaresFourIcon } from '@phosphor-icons/react/dist/csr/SquaresFour';
 import { StickerIcon } from '@phosphor-icons/react/dist/csr/Sticker';
 import { translate } from '#platform';
 import { DialogRows, ListRow, ModalDialog } from '#platform/ui';
+import { chooseFiles } from '../imports/chooseFiles';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { useEditor } from '../useEditor';
-import { chooseFiles } from './FileChoosers';
 import type { GooeyAction } from './quickAdd/GooeyAction';
 import { GooeyActionMenu } from './quickAdd/GooeyActionMenu';
 

@@ -1,6 +1,7 @@
 import type { ChangeEvent } from 'react';
 import { translate } from '#platform';
 import type { Editor } from '../Editor';
+import { type ChooserKind, chooserId } from '../imports/chooseFiles';
 import { useEditor } from '../useEditor';
 
 /** The hidden inputs behind everything that takes files into the open project. */
@@ -9,7 +10,7 @@ export function FileChoosers() {
   return Object.entries(choosers).map(([kind, { label, accept, isSingle, take }]) => (
     <input
       key={kind}
-      id={inputId(kind)}
+      id={chooserId(kind)}
       type="file"
       hidden
       multiple={!isSingle}
@@ -24,13 +25,6 @@ export function FileChoosers() {
     />
   ));
 }
-
-/** Opens the device's own dialog for these files. */
-export function chooseFiles(kind: ChooserKind): void {
-  document.getElementById(inputId(kind))?.click();
-}
-
-type ChooserKind = 'images' | 'replacement' | 'animations';
 
 interface Chooser {
   label: string;
@@ -60,7 +54,3 @@ const choosers: Record<ChooserKind, Chooser> = {
     take: ({ imports }, files) => imports.importFiles(files),
   },
 };
-
-function inputId(kind: string): string {
-  return `editor-files-${kind}`;
-}

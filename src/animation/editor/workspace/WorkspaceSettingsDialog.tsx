@@ -16,6 +16,17 @@ export function WorkspaceSettingsDialog() {
   const { scrollSensitivity, layout } = useWorkspaceSettings();
   return (
     <ModalDialog title={translate('Рабочее пространство')} onClose={editor.screen.closeSheet}>
+      {isSharable && (
+        <Button
+          icon={<UsersThreeIcon />}
+          onClick={() => {
+            editor.screen.closeSheet();
+            shareOpenProject(editor);
+          }}
+        >
+          {translate('Сделать совместным')}
+        </Button>
+      )}
       <label className={styles.speed}>
         <span>
           {translate('Скорость прокрутки кадров')} <output>{scrollSensitivity}×</output>
@@ -31,24 +42,13 @@ export function WorkspaceSettingsDialog() {
         />
         <small>{translate('Меньше — точнее. Больше — быстрее перемещение по времени.')}</small>
       </label>
+      <FullscreenButton />
       <SelectField
         label={translate('Расположение панелей')}
         options={layouts.map(({ id, name }) => ({ id, name: translate(name) }))}
         value={layout}
         onChange={(id) => workspaceSettings.update({ layout: id })}
       />
-      <FullscreenButton />
-      {isSharable && (
-        <Button
-          icon={<UsersThreeIcon />}
-          onClick={() => {
-            editor.screen.closeSheet();
-            shareOpenProject(editor);
-          }}
-        >
-          {translate('Сделать совместным')}
-        </Button>
-      )}
       <p className={styles.help}>
         {translate(
           'Проведите по шкале времени, чтобы сменить кадр. Разведите два пальца для точности. Выберите ключ касанием, затем потяните его.',

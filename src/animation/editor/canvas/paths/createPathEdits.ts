@@ -9,6 +9,7 @@ import { translate } from '#platform';
 import { changeLayer } from '../../document/Edit';
 import type { Editor } from '../../Editor';
 import type { EditorState } from '../../EditorState';
+import { chooseFiles } from '../../imports/chooseFiles';
 import { findEditableLayer } from '../../layers/findLayer';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { convertShapeToPath } from './convertShapeToPath';
@@ -59,7 +60,10 @@ export const createPathEdits = (editor: Editor) => ({
     editor.screen.chooseTool('select');
   },
 
-  /** Shows the points of the selected layer, which becomes a path when it is a plain shape. An instance opens its composition instead. */
+  /**
+   * Shows the points of the selected layer, which becomes a path when it is a plain shape. An instance opens its composition instead,
+   * and a picture can be replaced.
+   */
   editLayerPoints(): void {
     const { document, screen, store } = editor;
     document.revertPanelEdits();
@@ -67,12 +71,13 @@ export const createPathEdits = (editor: Editor) => ({
     const refusal = refusalFor(layer);
     if (!layer || refusal) screen.notify(refusal);
     else if (layer.compositionId) document.openComposition(layer.compositionId);
-    else if (layer.image) screen.openSheet('insert');
-    else if (
+    else if (layer.image) {
+      if (document.mayEdit()) chooseFiles('replacement');
+    } else if (
       layer.kind === 'path' ||
       document.edit({ label: 'Изменение слоя', change: changeLayer(layer.id, convertShapeToPath) })
     )
-      store.setState({ tool: 'nodes', activePanel: 'timeline', selectedPointIndex: null });
+      store.setState({ tool: 'nodes', activePanel: 'timeline', selectedPointIndex: null, playing: false });
   },
 
   /** The other points stay where they are drawn. */

@@ -1,6 +1,5 @@
 import { CheckIcon } from '@phosphor-icons/react/dist/csr/Check';
 import { ScribbleIcon } from '@phosphor-icons/react/dist/csr/Scribble';
-import { projectLimits } from '#animation/document';
 import { translate } from '#platform';
 import { strokeToPathLayer } from '../strokes/strokeToPathLayer';
 import type { CanvasTool } from './CanvasTool';
@@ -29,9 +28,7 @@ export const freehandTool: CanvasTool = {
     const { view, penPoints } = editor.state;
     const layer = strokeToPathLayer([...penPoints, { x, y }], view);
     editor.store.setState({ penPoints: [] });
-    if (!layer) return;
-    if (view.layers.length >= projectLimits.layers) editor.screen.notify('В проекте может быть до 200 слоёв');
-    else editor.layers.appendLayer(layer);
+    if (layer) editor.layers.appendLayer(layer);
   },
 };
 

@@ -87,6 +87,9 @@ function ProjectActions({ closing }: { closing: ClosingMenu }) {
         {translate('Вставить')}
       </MenuItem>
       <hr className={styles.line} />
+      <MenuItem icon={<PuzzlePieceIcon />} onClick={closing(() => screen.openSheet('plugins'))}>
+        {translate('Плагины редактора')}
+      </MenuItem>
       <MenuItem
         icon={<StackIcon />}
         onClick={closing(() => store.setState({ projectPanelTab: 'layers', activePanel: 'layers' }))}
@@ -95,9 +98,6 @@ function ProjectActions({ closing }: { closing: ClosingMenu }) {
       </MenuItem>
       <MenuItem icon={<FilmSlateIcon />} onClick={closing(() => screen.openSheet('compositionLibrary'))}>
         {translate('Композиции')}
-      </MenuItem>
-      <MenuItem icon={<PuzzlePieceIcon />} onClick={closing(() => screen.openSheet('plugins'))}>
-        {translate('Плагины редактора')}
       </MenuItem>
       <MenuItem icon={<LayoutIcon />} onClick={closing(() => editor.screen.openSheet('workspaceSettings'))}>
         {translate('Рабочее пространство')}
