@@ -68,7 +68,11 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
 
     function restore(changes: readonly GraphChange[], side: 'before' | 'after', selected: ReadonlySet<string>): void {
       const { graph } = editor;
-      for (const change of changes) restoreGraphChange(graph, change, side);
+      editor.componentSync.flush();
+      // It says where everything was. Whatever followed from it now could come out otherwise.
+      graph.applyImportedStateDuring(() => {
+        for (const change of changes) restoreGraphChange(graph, change, side);
+      });
       editor.setSelectedIds(new Set([...selected].filter((id) => graph.getNode(id))));
       editor.requestRender();
     }

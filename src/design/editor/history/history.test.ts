@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { solid } from '#design/scene/testing';
-import { openRichEditor, testCommands } from '../testing/testCommands';
+import { openRichEditor, settled, testCommands } from '../testing/testCommands';
 
 testCommands({
   'a drag that moved a layer': ({ editor, graph, ids }) => {
@@ -44,6 +44,17 @@ test('what fails halfway leaves nothing behind', () => {
     });
   expect(fail).toThrow('no room');
   expect([graph.getNode(ids.row)?.parentId, editor.undo.canUndo]).toEqual([ids.list, false]);
+});
+
+test('an undone step leaves instances of an opened design as they were', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const follower = graph.getChildren(ids.button)[0];
+  // Files say where such layers lie, which needn't be where their component has them.
+  graph.applyImportedStateDuring(() => graph.updateNode(follower.id, { x: 7.5 }));
+  editor.renameNode(ids.plain, 'Big');
+  editor.undoAction();
+  await settled();
+  expect(follower.x).toBe(7.5);
 });
 
 test('changes with one key are one step, whichever layers each of them touches', () => {

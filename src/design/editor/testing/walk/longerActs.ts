@@ -1,29 +1,51 @@
 import type { Editor } from '../../core/createEditor';
 import type { Choices } from './Choices';
 
+interface LongerAct<Args extends readonly unknown[]> {
+  choose(any: Choices): Args;
+  run(editor: Editor, ...args: Args): void | Promise<void>;
+}
+
+const act = <const Args extends readonly unknown[]>(longer: LongerAct<Args>) => longer;
+
 /** What takes several calls. */
 export const longerActs = {
-  type(editor: Editor, any: Choices): void {
-    const { textEditing } = editor;
-    const id = any.layer('TEXT');
-    if (editor.getNode(id)?.type !== 'TEXT') return;
-    textEditing.startTextEditing(id);
-    if (any.chance.is(0.5)) textEditing.textEditor.selectAll();
-    textEditing.input.insertText(any.name());
-    if (any.chance.is(0.7)) textEditing.commitTextEdit();
-  },
-  async paste(editor: Editor, any: Choices): Promise<void> {
-    editor.select(any.some());
-    const { snapshot } = await editor.prepareCopy();
-    if (any.chance.is(0.3)) editor.deleteSelected();
-    if (any.chance.is(0.5)) editor.select([any.container()]);
-    if (snapshot) editor.pasteSnapshot(snapshot, any.chance.is(0.5) ? { x: any.place(), y: any.place() } : undefined);
-  },
-  drag(editor: Editor, any: Choices): void {
-    const preview = editor.beginNodePreview('Size');
-    const id = any.layer('RECTANGLE', 'FRAME');
-    for (let k = 0; k < 3; k++) preview.update(id, { width: any.size(), itemSpacing: any.index() });
-    if (any.chance.is(0.7)) preview.commit();
-    else preview.cancel();
-  },
+  type: act({
+    choose: (any) => [any.layer('TEXT'), any.chance.is(0.5), any.name(), any.chance.is(0.7)],
+    run({ textEditing, getNode }, id: string, replacesAll: boolean, text: string, commits: boolean) {
+      if (getNode(id)?.type !== 'TEXT') return;
+      textEditing.startTextEditing(id);
+      if (replacesAll) textEditing.textEditor.selectAll();
+      textEditing.input.insertText(text);
+      if (commits) textEditing.commitTextEdit();
+    },
+  }),
+  paste: act({
+    choose: (any) => [
+      any.some(),
+      any.chance.is(0.3),
+      any.chance.is(0.5) ? any.container() : undefined,
+      any.chance.is(0.5) ? { x: any.place(), y: any.place() } : undefined,
+    ],
+    async run(editor, ids: string[], cuts: boolean, into?: string, place?: { x: number; y: number }) {
+      editor.select(ids);
+      const { snapshot } = await editor.prepareCopy();
+      if (cuts) editor.deleteSelected();
+      if (into) editor.select([into]);
+      if (snapshot) editor.pasteSnapshot(snapshot, place);
+    },
+  }),
+  drag: act({
+    choose: (any) => [
+      any.layer('RECTANGLE', 'FRAME'),
+      Array.from({ length: 3 }, () => ({ width: any.size(), itemSpacing: any.index() })),
+      any.chance.is(0.7),
+    ],
+    run(editor, id: string, moves: { width: number; itemSpacing: number }[], commits: boolean) {
+      const preview = editor.beginNodePreview('Size');
+      for (const changes of moves) preview.update(id, changes);
+      if (commits) preview.commit();
+      else preview.cancel();
+    },
+  }),
 };

@@ -1,137 +1,63 @@
-import { serializeDesign } from '#design/formats';
-import { designDifferences, readDesign } from '#design/formats/testing';
-import { isDeepEqual } from '#design/scene';
-import { graphFaults } from '#design/scene/testing';
-import { type Chance, createChance } from '#platform/testing';
-import type { Editor } from '../../core/createEditor';
-import { openEditor, openRichEditor, settled, stateOf } from '../testCommands';
+import { createChance } from '#platform/testing';
 import { type Choices, createChoices } from './Choices';
 import { editingCommands, selectingCommands } from './commands';
-import { firstDifference } from './firstDifference';
+import { type Call, DesignWalk } from './DesignWalk';
 import { longerActs } from './longerActs';
+import { shortestFailure } from './shortestFailure';
 
 /**
  * Does this many things by chance to a little design, and goes back and forth through its history between. Now and then the design is saved,
- * and goes on as it was opened again. Fails, and tells what was done, when anything is lost or comes back otherwise.
+ * and goes on as it was opened again. Fails when anything is lost or comes back otherwise, and tells the few steps that it takes.
  */
 export async function walkDesign(seed: number, steps: number): Promise<void> {
   const chance = createChance(seed);
-  const calls: Call[] = [];
-  const { editor } = openRichEditor();
-  editor.refreshVariables({ variables: editor.graph.variables.keys() });
-  let walk = new Walk(editor, chance, calls);
+  const walk = await DesignWalk.open();
+  /** Since the design was opened. */
+  let calls: Call[] = [];
+  let count = 0;
+  async function play(chosen: ChosenCall): Promise<void> {
+    const call = { ...chosen, number: ++count + 1 };
+    calls.push(call);
+    await walk.play(call);
+    if (call.name === 'reopen') calls = [];
+  }
   try {
-    while (calls.length < steps) {
-      await walk.step();
-      if (chance.is(0.02)) walk = await walk.reopen();
+    while (count < steps) {
+      for (const call of nextCalls(createChoices(walk.editor, chance))) await play(call);
+      if (chance.is(0.02)) await play(reopen);
     }
-    await walk.reopen();
+    await play(reopen);
   } catch (failure) {
-    throw new WalkFailure(seed, calls, failure);
+    const reason = `WALK_SEED=${seed} WALK_STEPS=${count}`;
+    throw await shortestFailure(walk.file, calls, failure, reason);
   } finally {
     walk.editor.dispose();
   }
 }
 
-type Call = readonly [name: string, args: readonly unknown[]];
+type ChosenCall = Omit<Call, 'number'>;
 
-class WalkFailure extends Error {
-  readonly calls: readonly Call[];
+const reopen: ChosenCall = { name: 'reopen', args: [], isChecked: true };
 
-  constructor(seed: number, calls: readonly Call[], cause: unknown) {
-    const steps = calls.map(([name, args]) => `${name}(${args.map((arg) => JSON.stringify(arg)).join(', ')})`);
-    const reason = cause instanceof Error ? cause.message : String(cause);
-    super(`${reason}\nWALK_SEED=${seed} WALK_STEPS=${steps.length}, with these steps:\n${steps.join('\n')}`, { cause });
-    this.calls = calls;
-  }
-}
-
-/** Work on one open design. */
-class Walk {
-  readonly editor: Editor;
-  readonly #chance: Chance;
-  readonly #any: Choices;
-  readonly #calls: Call[];
-  /** The whole design at each step of the history, by the step on top. */
-  readonly #known = new WeakMap<object, ReturnType<typeof stateOf>>();
-
-  constructor(editor: Editor, chance: Chance, calls: Call[]) {
-    this.editor = editor;
-    this.#chance = chance;
-    this.#any = createChoices(editor, chance);
-    this.#calls = calls;
-  }
-
-  async step(): Promise<void> {
-    const [chance, any] = [this.#chance, this.#any];
-    if (chance.is(0.15)) await this.#travel();
-    else if (chance.is(0.4)) {
-      const name = chance.pick(Object.keys(selectingCommands) as (keyof typeof selectingCommands)[]);
-      this.#call(name, selectingCommands[name](any));
-    } else if (chance.is(0.05)) {
-      const name = chance.pick(Object.keys(longerActs) as (keyof typeof longerActs)[]);
-      this.#calls.push([name, []]);
-      await longerActs[name](this.editor, any);
-      await this.#check();
-    } else {
-      const name = chance.pick(Object.keys(editingCommands) as (keyof typeof editingCommands)[]);
-      this.#call(name, editingCommands[name](any));
-      await this.#check();
-    }
-  }
-
-  /** Goes on with what is in the saved file. */
-  async reopen(): Promise<Walk> {
-    await this.#check();
-    this.#calls.push(['reopen', []]);
-    // An opened design shows its default modes.
-    for (const { id, defaultModeId } of this.editor.getCollections()) this.editor.setActiveMode(id, defaultModeId);
-    await settled();
-    const { graph } = readDesign(await serializeDesign(this.editor.graph));
-    const lost = designDifferences(this.editor.graph, graph).filter((difference) => kept.test(difference));
-    const changed = designDifferences(graph, readDesign(await serializeDesign(graph)).graph);
-    if (lost.length || changed.length) throw new Error(`Not in the file: ${[...lost, ...changed].join('; ')}`);
-    this.editor.dispose();
-    const editor = openEditor(graph);
-    await editor.switchPage(editor.state.currentPageId);
-    return new Walk(editor, this.#chance, this.#calls);
-  }
-
-  async #travel(): Promise<void> {
-    const chance = this.#chance;
+function nextCalls(any: Choices): ChosenCall[] {
+  const { chance } = any;
+  if (chance.is(0.15)) {
     const name = chance.is(0.6) ? 'undoAction' : 'redoAction';
-    for (let count = chance.whole(1, 6); count > 0; count--) {
-      this.#call(name);
-      if (chance.is(0.7)) await this.#check();
-    }
-    await this.#check();
+    const calls = Array.from({ length: chance.whole(1, 6) }, () => ({ name, args: [], isChecked: chance.is(0.7) }));
+    return calls.with(-1, { name, args: [], isChecked: true });
   }
-
-  #call(name: string, args: readonly unknown[] = []): void {
-    this.#calls.push([name, args]);
-    try {
-      Reflect.get(this.editor, name)(...args);
-    } catch (failure) {
-      if (!(failure instanceof Error && refusals.test(failure.message))) throw failure;
-    }
+  if (chance.is(0.4)) {
+    const name = chance.pick(keysOf(selectingCommands));
+    return [{ name, args: selectingCommands[name](any), isChecked: false }];
   }
-
-  async #check(): Promise<void> {
-    const { editor } = this;
-    editor.undo.settle();
-    await settled();
-    const [fault] = graphFaults(editor.graph);
-    if (fault) throw new Error(fault);
-    const state = stateOf(editor.graph);
-    const top = editor.undo.peekUndo() ?? editor;
-    const expected = this.#known.get(top) ?? state;
-    if (!isDeepEqual(state, expected)) throw new Error(firstDifference(expected, state, 'design'));
-    this.#known.set(top, state);
+  if (chance.is(0.05)) {
+    const name = chance.pick(keysOf(longerActs));
+    return [{ name, args: longerActs[name].choose(any), isChecked: true }];
   }
+  const name = chance.pick(keysOf(editingCommands));
+  return [{ name, args: editingCommands[name](any), isChecked: true }];
 }
 
-/** What commands say that can't do their work. */
-const refusals = /^Cannot bind|^Variable .* not found|^Index \d+ out of range|locked part of an instance/;
-
-/** Of layers these are in a file just as they were; other things it says in its own way. */
-const kept = /\/.*: (?:missing|more layers|name|visible|locked|opacity|text|width|height|layoutMode)$/;
+function keysOf<Table extends object>(table: Table): (keyof Table & string)[] {
+  return Object.keys(table) as (keyof Table & string)[]; // no others are in them
+}

@@ -1,0 +1,43 @@
+import { type Call, DesignWalk } from './DesignWalk';
+
+/** Leaves out every call without which a walk fails the same way, and tells the others. */
+export async function shortestFailure(
+  file: Uint8Array | undefined,
+  calls: readonly Call[],
+  failure: unknown,
+  reason: string,
+): Promise<Error> {
+  const kind = kindOf(failure);
+  async function failsAlike(fewer: readonly Call[]): Promise<boolean> {
+    const walk = await DesignWalk.open(file);
+    try {
+      for (const call of fewer) await walk.play(call);
+      return false;
+    } catch (other) {
+      return kindOf(other) === kind;
+    } finally {
+      walk.editor.dispose();
+    }
+  }
+
+  let needed = calls;
+  for (let size = calls.length; size >= 1; size = Math.floor(size / 2)) {
+    for (let end = needed.length; end > 0; end -= size) {
+      const fewer = needed.toSpliced(Math.max(0, end - size), Math.min(size, end));
+      if (await failsAlike(fewer)) needed = fewer;
+    }
+  }
+  const steps = needed.map(({ name, args }) => `${name}(${args.map((arg) => JSON.stringify(arg)).join(', ')})`);
+  return new Error(`${textOf(failure)}\n${reason}, with these steps:\n${steps.join('\n')}`, { cause: failure });
+}
+
+/** What it says, whichever layers and values it names. */
+function kindOf(failure: unknown): string {
+  return textOf(failure)
+    .replace(/ was .*/s, '')
+    .replace(/\d+/g, '');
+}
+
+function textOf(failure: unknown): string {
+  return failure instanceof Error ? failure.message : String(failure);
+}
