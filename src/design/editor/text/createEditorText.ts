@@ -28,8 +28,11 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
     const readiness = node.text ? readinessOf(node) : 'ready';
     if (readiness === 'ready') unready.delete(node.id);
     // What is still in the hand may be taken back.
-    else if (!context.graph.previewMutationDepth)
-      unready.set(node.id, { isWaiting: readiness === 'pending', isDerived: context.graph.isApplyingDerivedLayout });
+    else if (!context.graph.previewMutationDepth) {
+      // Once an edit has asked for its size, that is more than what follows from the file.
+      const isDerived = context.graph.isApplyingDerivedLayout && unready.get(node.id)?.isDerived !== false;
+      unready.set(node.id, { isWaiting: readiness === 'pending', isDerived });
+    }
     return size;
   };
 

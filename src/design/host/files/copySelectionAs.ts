@@ -9,7 +9,9 @@ export async function copySelectionAs(editor: Editor, format: CopyFormat): Promi
   const { graph, state } = editor;
   const ids = collectAnimationRoots(graph, state.currentPageId, state.selectedIds);
   if (format === 'PNG' && ids.length) {
-    await navigator.clipboard.write([new ClipboardItem({ 'image/png': pngOf(editor, ids) })]);
+    const picture = pngOf(editor, ids);
+    // Browsers take it only at once, and don't tell why there is none.
+    await Promise.all([picture, navigator.clipboard.write([new ClipboardItem({ 'image/png': picture })])]);
     return;
   }
   const text = ids.length ? editor[format === 'SVG' ? 'copySelectionAsSVG' : 'copySelectionAsJSX'](ids) : null;

@@ -14,7 +14,7 @@ export async function exportDesignSelection(
   const { graph, state } = editor;
   const ids = collectAnimationRoots(graph, state.currentPageId, state.selectedIds);
   if (!ids.length) throw new Error('Выберите элементы для экспорта.');
-  const file = format === 'SVG' ? svgOf(editor, ids) : pngOf(editor, ids);
+  const file = format === 'SVG' ? svgOf(editor, ids) : await pngOf(editor, ids);
   if (isCurrent()) await saveBlob(file, `${fileBaseName(title || 'Design')}.${format.toLowerCase()}`);
 }
 
@@ -24,13 +24,19 @@ function svgOf({ graph }: Editor, ids: readonly string[]): Blob {
   return new Blob([svg], { type: 'image/svg+xml' });
 }
 
-/** Fails where it would be too large. */
-export function pngOf({ graph, state, renderer }: Editor, ids: readonly string[]): Blob {
+/** With all fonts that can be had, also those that nobody has seen yet. Fails where it would be too large. */
+export async function pngOf(editor: Editor, ids: readonly string[]): Promise<Blob> {
+  const { graph, state } = editor;
   const bounds = computeContentBounds(graph, ids);
   const [width, height] = bounds ? [bounds.maxX - bounds.minX, bounds.maxY - bounds.minY] : [0, 0];
   if (!(width > 0 && height > 0 && width <= 8192 && height <= 8192 && width * height <= 16_000_000))
     throw new Error('Выберите область экспорта до 16 Мп и 8192 px по стороне.');
-  const bytes = renderer && renderNodesToImage(renderer, graph, state.currentPageId, ids, { format: 'PNG', scale: 1 });
+  const pageId = state.currentPageId;
+  await Promise.race([editor.loadFontsForNodes(ids), new Promise((resolve) => setTimeout(resolve, fontPatienceMs))]);
+  const { renderer } = editor;
+  const bytes = renderer && renderNodesToImage(renderer, graph, pageId, ids, { format: 'PNG', scale: 1 });
   if (!bytes) throw new Error('Не удалось экспортировать выбранные элементы.');
   return new Blob([bytes.slice()], { type: 'image/png' });
 }
+
+const fontPatienceMs = 5000;
