@@ -77,11 +77,14 @@ test('a work can’t bring anything that the studio doesn’t know', async () =>
   const hostile = [
     { ...star, background: 'url(https://evil.test)' },
     { ...star, width: '1"><img src=x onerror=alert(1)>' },
-    { ...star, layers: [{ ...star.layers[0], onload: 'alert(1)' }] },
     { ...star, layers: [] },
   ];
   for (const project of hostile) expect((await publish(anna, 'Ловушка', project)).status).toBe(400);
   expect((await anna.ask('GET /api/community?search=')).body).toEqual({ works: [] });
+
+  const ofLaterVersion = { ...star, note: 1, layers: [{ ...star.layers[0], onload: 'alert(1)' }] };
+  const { work } = (await publish(anna, 'Звезда', ofLaterVersion)).body;
+  expect(work.project).toEqual({ ...star, title: 'Звезда' });
 });
 
 test('a small project that unfolds into a huge drawing is not shown to others', async () => {

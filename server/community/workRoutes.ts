@@ -1,5 +1,11 @@
 import { z } from 'zod';
-import { type AnimationProject, duplicateProject, hasSlowEffects, parseProjectSchema } from '#animation/document';
+import {
+  type AnimationProject,
+  duplicateProject,
+  hasSlowEffects,
+  inStrictForm,
+  parseProjectSchema,
+} from '#animation/document';
 import { type JsonPieces, jsonField, jsonList, jsonWith } from '../answers/JsonPieces';
 import { unpackText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
@@ -129,11 +135,11 @@ function workOf({ id, title, description, author, status, correction, saved, sav
   return { id, title, description, author, status, correction, ...details, saved, saves };
 }
 
-/** Others will open it: nothing gets through that the studio's strict check doesn't know. */
+/** Others will open it: what their studio may not know stays behind, and what is wrong isn't published. */
 function publishableProject(value: unknown): AnimationProject {
   let project: AnimationProject;
   try {
-    project = parseProjectSchema(value);
+    project = parseProjectSchema(inStrictForm(value));
   } catch {
     throw new Refusal(400, 'В проекте есть данные, которые студия не может показать другим.');
   }

@@ -1,7 +1,9 @@
 import {
   type CompositionFrame,
+  createProject,
   cutName,
   generateId,
+  inStrictForm,
   insertLibraryShape,
   type Layer,
   layerKeys,
@@ -34,7 +36,7 @@ export const userAuthor = 'Вы';
 export function createUserAddon(layer: Layer, view: Pick<CompositionFrame, 'duration'>): AddonPack {
   const name = cutName(layer.name.trim(), 80) || 'Моё дополнение';
   // Where it comes from, it may end with the frame before.
-  const { exclusiveEnd: _, ...packed } = layer;
+  const { exclusiveEnd: _, ...packed } = inStrictForm({ ...createProject(), layers: [layer] }).layers[0];
   const pack = {
     schemaVersion: 1,
     metadata: {

@@ -74,6 +74,7 @@ test('a shape brings nothing into a project that projects don’t know', () => {
   const placed = addonShapeLayer(read.shapes[0], scene);
   expect(placed.points).toEqual([{ x: 0, y: 0, inX: 1 }]);
   expect(parseProjectSchema({ ...scene, layers: [placed] }).layers).toEqual([placed]);
+  expect(createUserAddon({ ...star, ...junk }, scene).shapes).toEqual(pack.shapes);
 });
 
 test('a pack that nests without end is refused with a sentence', () => {

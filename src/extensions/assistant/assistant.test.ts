@@ -1,5 +1,12 @@
 import { expect, test } from 'vitest';
-import { type AnimationProject, createLayer, createProject, type Keyframe, type Layer } from '#animation/document';
+import {
+  type AnimationProject,
+  createComposition,
+  createLayer,
+  createProject,
+  type Keyframe,
+  type Layer,
+} from '#animation/document';
 import { applyAiPlan, takeAppliedAiProject } from './application/applyAiPlan';
 import { describeAiOperations } from './application/describeAiOperations';
 import { parseAiPlan } from './plan/parseAiPlan';
@@ -155,6 +162,26 @@ test('a proposal is taken once, and only into the project that it was made for',
   expect(() => takeAppliedAiProject(project, applied, null)).toThrow('Проект изменился после запроса ИИ.');
   const other = planOf(ask());
   expect(() => applyAiPlan(project, ask(), other, null)).toThrow('Ответ ИИ относится к другому проекту или запросу.');
+});
+
+test('what a file has brought into the project doesn’t keep the assistant out, isn’t told, and stays', () => {
+  const note = { note: 'of a later version' };
+  const opened = { ...project, ...note, layers: [{ ...star, ...note, name: '' }, box] };
+  const snapshot = buildAiContext(opened, { compositionId: null, selectedLayerIds: [], attachments: [] });
+  expect(JSON.stringify(snapshot.context)).not.toContain('note');
+  const plan = planOf(snapshot, { op: 'updateLayer', layerId: 'star', changes: { x: 7 } });
+  expect(applyAiPlan(opened, snapshot, plan, null).project).toEqual({
+    ...opened,
+    layers: [{ ...opened.layers[0], x: 7 }, box],
+  });
+});
+
+test('a project that the strict check refuses is refused with a sentence', () => {
+  const full = { ...star, tracks: { x: Array.from({ length: 5001 }, (_, k) => key(`k${k}`, k / 2000)) } };
+  const opened = { ...project, compositions: [{ ...createComposition(empty, 'Внутри'), layers: [full] }] };
+  expect(() => buildAiContext(opened, { compositionId: null, selectedLayerIds: [], attachments: [] })).toThrow(
+    /^ИИ не может работать с этим проектом \(compositions\.0\.layers\.0\.tracks\.x: [^{}]*\)/,
+  );
 });
 
 test('the request tells of the composition, and of nothing that is drawn in it', () => {

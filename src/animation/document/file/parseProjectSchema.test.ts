@@ -7,6 +7,8 @@ import type { AnimationProject, Layer } from '../project/AnimationProject';
 import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';
 import { projectWithEverything } from '../testing/projectWithEverything';
+import { inStrictForm } from './inStrictForm';
+import { parseProjectFile } from './parseProjectFile';
 import { parseProjectSchema } from './parseProjectSchema';
 
 const plain = createProject();
@@ -68,6 +70,24 @@ test.each<[string, unknown, string, string?]>([
   const [issue] = issuesOf(project);
   expect(issue.path.join('.')).toBe(path);
   if (message) expect(issue.message).toBe(message);
+});
+
+test('whatever a file brings along passes once it is in the strict form, and the project keeps it', () => {
+  const foreign = { note: { a: 1 } };
+  const tracks = { x: keys(0, 1).map((key) => ({ ...key, ...foreign })) };
+  const layer = { ...star, ...foreign, kind: 'path', points: [{ x: 1, y: 2, ...foreign }], tracks, name: '' };
+  const project = {
+    ...plain,
+    ...foreign,
+    ...library({ layers: [{ ...layer, name: 'a'.repeat(150) }] }),
+    layers: [layer],
+  };
+  const opened = parseProjectFile(JSON.stringify(project));
+  const strict = parseProjectSchema(inStrictForm(opened));
+  expect(JSON.stringify(strict)).not.toContain('note');
+  expect(strict.layers[0]).toMatchObject({ points: [{ x: 1, y: 2 }], tracks: { x: [{ time: 0 }, { time: 1 }] } });
+  expect(opened.layers[0]).toMatchObject({ ...foreign, name: '' });
+  expect(inStrictForm(strict)).toBe(strict);
 });
 
 test('everything that is wrong is listed, each in its place', () => {

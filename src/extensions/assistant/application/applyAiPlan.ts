@@ -1,14 +1,17 @@
 import {
   type AnimationProject,
   compositionAsProject,
+  inStrictForm,
   type Layer,
   layerKeys,
   parseProjectFile,
   parseProjectSchema,
+  schemaFault,
   storeCompositionView,
   timeOfEdit,
   validateLayerEffects,
 } from '#animation/document';
+import { translate } from '#platform';
 import { parseAiPlan } from '../plan/parseAiPlan';
 import { type AiRequestSnapshot, aiSnapshotMatches, sourceOf } from '../request/buildAiContext';
 import { PlanWork } from './PlanWork';
@@ -47,7 +50,7 @@ export function applyAiPlan(
 
   const finished = storeCompositionView(source.project, composition, compositionId);
   parseProjectFile(JSON.stringify(finished));
-  parseProjectSchema(finished);
+  checkForm(finished);
   const kept = new Set(composition.layers.flatMap(layerKeys));
   const applied: AiAppliedPlan = Object.freeze({
     project: finished,
@@ -60,6 +63,18 @@ export function applyAiPlan(
   });
   snapshots.set(applied, snapshot);
   return applied;
+}
+
+/** What a file has brought into the project may stay; plans can't add anything of the kind. */
+function checkForm(project: AnimationProject): void {
+  try {
+    parseProjectSchema(inStrictForm(project));
+  } catch (failure) {
+    const fault = schemaFault(failure);
+    throw new Error(
+      translate('ИИ предложил то, чего не может быть в проекте ({fault}). Изменения не применены.', { fault }),
+    );
+  }
 }
 
 /** The request of each plan that wasn't accepted yet. */

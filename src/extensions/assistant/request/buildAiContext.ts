@@ -3,9 +3,12 @@ import {
   clamp,
   compositionAsProject,
   generateId,
+  inStrictForm,
   isIdentifier,
   parseProjectSchema,
+  schemaFault,
 } from '#animation/document';
+import { translate } from '#platform';
 import { jsonByteSize } from '../plan/parseAiPlan';
 import { aiLimits } from '../plan/planValues';
 import { type AiContext, aiContextSchema, describeDocument } from './AiContext';
@@ -44,11 +47,11 @@ interface RequestPlace {
 /** Describes the edited composition to the assistant, and remembers the exact project for the time of the request. */
 export function buildAiContext(project: AnimationProject, place: RequestPlace): AiRequestSnapshot {
   const { compositionId, selectedLayerIds, time = 0 } = place;
-  parseProjectSchema(project);
+  const described = checkedProject(project);
   if (place.attachments.length > 3) throw new Error('К запросу можно приложить до трёх анимаций.');
   if (compositionId !== null && !project.compositions?.some(({ id }) => id === compositionId))
     throw new Error('Активная композиция не найдена.');
-  const composition = compositionAsProject(project, compositionId);
+  const composition = compositionAsProject(described, compositionId);
   const attachments = checkedAttachments(place.attachments);
   const layerIds = new Set(composition.layers.map(({ id }) => id));
   const context = {
@@ -82,9 +85,18 @@ function checkedAttachments(list: readonly AiAttachment[]): ReadonlyMap<string, 
   const attachments = new Map<string, AnimationProject>();
   for (const { id, project } of list) {
     if (!isIdentifier(id) || attachments.has(id)) throw new Error('Повторяющееся вложение.');
-    attachments.set(id, parseProjectSchema(project));
+    attachments.set(id, checkedProject(project));
   }
   return attachments;
+}
+
+/** Without what a file has brought along and the assistant has no use for. */
+function checkedProject(project: AnimationProject): AnimationProject {
+  try {
+    return parseProjectSchema(inStrictForm(project));
+  } catch (failure) {
+    throw new Error(translate('ИИ не может работать с этим проектом ({fault}).', { fault: schemaFault(failure) }));
+  }
 }
 
 /** Whether the project is still the very one of which the request told. Every edit makes a new record, so nothing has to be compared. */

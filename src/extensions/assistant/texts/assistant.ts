@@ -53,6 +53,14 @@ export default {
     en: 'This server has no assistant yet. Update the studio’s server.',
     uk: 'Сервер не підтримує /api/ai/project/plan. Оновіть сервер студії.',
   },
+  'ИИ не может работать с этим проектом ({fault}).': {
+    en: 'The assistant can’t work with this project ({fault}).',
+    uk: 'ШІ не може працювати з цим проєктом ({fault}).',
+  },
+  'ИИ предложил то, чего не может быть в проекте ({fault}). Изменения не применены.': {
+    en: 'The assistant proposed something that a project can’t hold ({fault}). Nothing was changed.',
+    uk: 'ШІ запропонував те, чого не може бути в проєкті ({fault}). Зміни не застосовано.',
+  },
   'Ответ ИИ слишком большой.': { en: 'The assistant’s answer is too large.', uk: 'Відповідь ШІ завелика.' },
   'ИИ вернул некорректный JSON. Изменения не применены.': {
     en: 'The assistant’s answer can’t be read. Nothing was changed.',

@@ -1,4 +1,3 @@
-import { z } from 'zod';
 import {
   type AnimationProject,
   animatableProperties,
@@ -10,6 +9,7 @@ import {
   layerWithNewIds,
   parseProjectFile,
   parseProjectSchema,
+  schemaFault,
   sortedByTime,
   storeCompositionView,
 } from '#animation/document';
@@ -44,14 +44,11 @@ export function applyPluginChanges(
   return changed;
 }
 
-/** The schema lists all faults as JSON, which gets as long as a plugin wants it. The user reads the first, and where it is. */
 function checkForm(project: AnimationProject): void {
   try {
     parseProjectSchema(project);
   } catch (failure) {
-    const [issue] = failure instanceof z.ZodError ? failure.issues : [];
-    if (!issue) throw failure;
-    const fault = `${issue.path.join('.')}: ${issue.message}`.slice(0, 160);
+    const fault = schemaFault(failure);
     throw new Error(translate('Плагин делает то, чего не может быть в проекте ({fault}).', { fault }));
   }
 }

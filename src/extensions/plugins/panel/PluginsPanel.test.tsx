@@ -16,7 +16,7 @@ beforeEach(() => {
   setDeclaredAge(4);
 });
 
-async function openPanel(code: string) {
+async function openPanel(code: string, opened = scene) {
   const [{ commands, ...plugin }] = builtInPlugins;
   installPlugin({
     ...plugin,
@@ -38,7 +38,7 @@ async function openPanel(code: string) {
       onClose={() => {}}
     />
   );
-  const screen = await render(panel());
+  const screen = await render(panel(opened));
   await page.getByRole('button', { name: 'Пуск' }).click();
   return { notify, onApplyLayers, show: (project: typeof scene) => screen.rerender(panel(project)) };
 }
@@ -59,6 +59,22 @@ test('a plugin from a file runs for adults, and all that it changed comes at onc
   expect(onApplyLayers.mock.calls).toEqual([[[{ ...scene.layers[0], name: 'A' }]]]);
   await expect.element(page.getByText('Готово!')).toBeVisible();
   await expect.element(page.getByRole('button', { name: 'Пуск' })).toHaveFocus();
+});
+
+test('a project with more in it than plugins know can be changed, and keeps that', async () => {
+  const [star] = scene.layers;
+  const foreign = { ...star, name: '', note: 'of a later version' };
+  const copy = 'const { layers } = await vux.getDocument(); await vux.createLayers(layers);';
+  const opened = { ...scene, layers: [foreign, { ...foreign, id: 'other' }] };
+  const { onApplyLayers } = await openPanel(
+    `${copy} await vux.updateLayers([{ id: 'star', changes: { x: 5 } }]);`,
+    opened,
+  );
+  await sayAge('18+');
+  await expect.poll(() => onApplyLayers.mock.calls).toHaveLength(1);
+  const [[layers]] = onApplyLayers.mock.calls as unknown as [[object[]]];
+  expect(layers.slice(2)).toEqual([{ ...foreign, x: 5 }, opened.layers[1]]);
+  expect(layers[0]).not.toHaveProperty('note');
 });
 
 test.each<[string, string, (opened: Awaited<ReturnType<typeof openPanel>>) => unknown, string]>([

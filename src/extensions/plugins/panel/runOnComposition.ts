@@ -1,4 +1,4 @@
-import type { AnimationProject, Layer } from '#animation/document';
+import { type AnimationProject, inStrictForm, type Layer } from '#animation/document';
 import { sameJson } from '#platform';
 import { checkAgeAllowed } from '../age/AgePolicy';
 import type { RequestAge } from '../age/useAgeConsent';
@@ -48,8 +48,19 @@ export async function runOnComposition(
   checkAgeAllowed(age, policy);
   checkUnchanged();
   const { selectedLayerId, time } = current();
-  const run = { view, project, compositionId, selectedLayerId, time, signal, notify };
-  const layers = await runPluginCommand(plugin, commandId, run);
+  const seen = inStrictForm(view);
+  const run = { view: seen, project: inStrictForm(project), compositionId, selectedLayerId, time, signal, notify };
+  const left = await runPluginCommand(plugin, commandId, run);
   checkUnchanged();
+  const layers = left.map((layer) => {
+    const place = seen.layers.findIndex(({ id }) => id === layer.id);
+    return place < 0 ? layer : withChanges(view.layers[place], seen.layers[place], layer);
+  });
   return sameJson(layers, view.layers) || apply(layers);
+}
+
+/** What the plugin did to a layer, done to the real one: that may hold more than plugins get to see. */
+function withChanges(layer: Layer, seen: Layer, left: Layer): Layer {
+  const changes = Object.entries(left).filter(([field, value]) => Reflect.get(seen, field) !== value);
+  return changes.length ? { ...layer, ...Object.fromEntries(changes) } : layer;
 }
