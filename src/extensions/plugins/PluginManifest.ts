@@ -1,4 +1,5 @@
 import { isRecord } from '#animation/document';
+import { failureMessage, translate } from '#platform';
 
 /** A script with commands for the editor, as its file has it. */
 export interface PluginManifest {
@@ -36,7 +37,7 @@ const manifestFields = new Set([
 /** Reads a plugin's file, or says why it can't be one. Nothing of it runs here. */
 export function parsePluginManifest(text: string): PluginManifest {
   if (text.length > 256_000) throw new Error('Плагин больше 256 КБ.');
-  const value: unknown = JSON.parse(text);
+  const value = readJson(text);
   if (!isManifestRecord(value)) throw new Error('Выберите функциональный плагин .vuxextension.json с API версии 1.');
   const { name, description, author, version, commands } = value;
   const isDescribed =
@@ -48,6 +49,15 @@ export function parsePluginManifest(text: string): PluginManifest {
     ids.add(command.id);
   }
   return value as unknown as PluginManifest; // every field was looked at
+}
+
+/** Whoever writes a plugin by hand reads where the fault is. */
+function readJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch (failure) {
+    throw new Error(translate('Файл плагина — не JSON: {reason}', { reason: failureMessage(failure) }));
+  }
 }
 
 function isManifestRecord(value: unknown): value is Record<string, unknown> & { commands: readonly unknown[] } {

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { isPluginPublicationId } from './isPluginPublicationId';
 import { builtInPlugins } from './library/builtInPlugins';
 import { allPlugins, installPlugin, readPluginLibrary, removePlugin, setPluginSaved } from './library/PluginLibrary';
+import { pluginTexts } from './library/pluginTexts';
 import { parsePluginManifest } from './PluginManifest';
 
 const manifest = {
@@ -36,6 +37,10 @@ test.each<[string, object, string | null]>([
   const text = JSON.stringify({ ...manifest, ...change });
   if (message) expect(() => parsePluginManifest(text)).toThrow(message);
   else expect(JSON.stringify(parsePluginManifest(text))).toBe(text);
+});
+
+test('a file that is no JSON says where', () => {
+  expect(() => parsePluginManifest('{ "id": mine }')).toThrow(/^Файл плагина — не JSON: .+/);
 });
 
 test.each([
@@ -81,6 +86,9 @@ test('the id of a built-in plugin belongs to it alone', () => {
   installPlugin(parsePluginManifest(JSON.stringify(builtIn)));
   expect(readPluginLibrary()).toEqual({ imported: [], installed: [builtIn.id], saved: [] });
   expect(() => installPlugin({ ...builtIn, code: manifest.code })).toThrow('Этот ID занят встроенным плагином.');
+  // One that takes over its name and its author says where it comes from.
+  const makers = [builtIn, { ...builtIn, id: 'double' }].map((plugin) => pluginTexts(plugin).maker);
+  expect(makers).toEqual(['Frestovane · 1.0.0 · встроенный', 'Frestovane · 1.0.0 · из файла']);
 });
 
 test('there is room for 32 own plugins, and a library that holds more counts as none', () => {

@@ -32,7 +32,8 @@ interface LibraryPluginProps {
 
 /** A plugin on this device. */
 export function LibraryPlugin({ plugin, isInstalled, isSaved, isFocused, onPublish, notify }: LibraryPluginProps) {
-  const { id, name, author, version, commands } = plugin;
+  const { id, name, commands } = plugin;
+  const { maker, description } = pluginTexts(plugin);
   const isOwn = !builtInPlugins.some((builtIn) => builtIn.id === id);
   const card = useRef<HTMLElement>(null);
   useEffect(() => {
@@ -58,9 +59,9 @@ export function LibraryPlugin({ plugin, isInstalled, isSaved, isFocused, onPubli
       isFocused={isFocused}
       icon={<PuzzlePieceIcon />}
       name={name}
-      maker={`${author} · ${version}`}
+      maker={maker}
       age={ageLine(agePolicyOf(plugin))}
-      description={pluginTexts(plugin).description}
+      description={description}
     >
       <small className={styles.commands}>{`${translateCount(commands.length, 'commands')} · API 1`}</small>
       <Button aria-pressed={isInstalled} onClick={attempt(toggleInstalled)}>

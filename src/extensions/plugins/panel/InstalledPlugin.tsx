@@ -19,13 +19,13 @@ interface InstalledPluginProps {
 
 /** A plugin with its commands. */
 export function InstalledPlugin({ plugin, isBusy, said, onRun }: InstalledPluginProps) {
-  const { description, commands } = pluginTexts(plugin);
+  const { maker, description, commands } = pluginTexts(plugin);
   return (
     <PackageCard
       isPlain
       icon={<PuzzlePieceIcon />}
       name={plugin.name}
-      maker={`${plugin.author} · ${plugin.version}`}
+      maker={maker}
       age={ageLine(agePolicyOf(plugin))}
       description={description}
     >

@@ -21,9 +21,16 @@ export default {
     en: 'Make the composition longer: the moved keyframes don’t fit into it.',
     uk: 'Збільште тривалість: зсунуті ключі виходять за композицію.',
   },
+  встроенный: { en: 'built in', uk: 'вбудований' },
+  'из комьюнити': { en: 'from the community', uk: 'зі спільноти' },
+  'из файла': { en: 'from a file', uk: 'з файлу' },
   'Изолированный плагин': { en: 'Isolated plugin', uk: 'Ізольований плагін' },
 
   'Плагин больше 256 КБ.': { en: 'The plugin is larger than 256 KB.', uk: 'Плагін більший за 256 КБ.' },
+  'Файл плагина — не JSON: {reason}': {
+    en: 'The plugin’s file is no JSON: {reason}',
+    uk: 'Файл плагіна — не JSON: {reason}',
+  },
   'Выберите функциональный плагин .vuxextension.json с API версии 1.': {
     en: 'Choose a plugin for the editor (.vuxextension.json) with API version 1.',
     uk: 'Виберіть функціональний плагін .vuxextension.json з API версії 1.',
