@@ -43,6 +43,7 @@ export { PageTurner } from './pieces/PageTurner';
 export { ProgressBar } from './pieces/ProgressBar';
 export { ProjectTile } from './pieces/ProjectTile';
 export { SelectField } from './pieces/SelectField';
+export { ShapeGrid, ShapeTile } from './pieces/ShapeTile';
 export { Spinner } from './pieces/Spinner';
 export { CheckBox, Switch } from './pieces/Switch';
 export { scrollingParent } from './pieces/scrollingParent';

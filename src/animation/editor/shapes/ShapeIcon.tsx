@@ -12,6 +12,8 @@ export const ShapeIcon = remembered(function ShapeIcon({ id }: { id: string }) {
       : { fill: 'currentColor' };
   return (
     <svg
+      width={36}
+      height={36}
       viewBox={[(minX + maxX - side) / 2, (minY + maxY - side) / 2, side, side].join(' ')}
       strokeLinecap="round"
       strokeLinejoin="round"

@@ -5,7 +5,7 @@ import { XIcon } from '@phosphor-icons/react/dist/csr/X';
 import { useState } from 'react';
 import { shapeCategories, shapeGenerators } from '#animation/document';
 import { translate } from '#platform';
-import { IconButton, ListRow, SelectField, TextField, usePreferences } from '#platform/ui';
+import { IconButton, ListRow, SelectField, ShapeGrid, ShapeTile, TextField, usePreferences } from '#platform/ui';
 import { canvasTools, drawingTools } from '../canvas/tools/canvasTools';
 import { useEditor } from '../useEditor';
 import { findShapes, type ShapeCategory } from './findShapes';
@@ -65,20 +65,18 @@ export function ShapesPanel() {
           {translate('Импорт SVG')}
         </ListRow>
       </div>
-      <fieldset className={styles.grid} aria-label={translate('Фигуры')}>
+      <ShapeGrid label={translate('Фигуры')}>
         {shapes.map(({ id, name }) => (
-          <button
+          <ShapeTile
             key={id}
-            type="button"
+            picture={<ShapeIcon id={id} />}
             title={translate(name)}
-            className={styles.shape}
             onClick={() => layers.addShapeLayer(id)}
           >
-            <ShapeIcon id={id} />
-            <span>{translate(name)}</span>
-          </button>
+            {translate(name)}
+          </ShapeTile>
         ))}
-      </fieldset>
+      </ShapeGrid>
       {!shapes.length && <p>{translate('Попробуйте другое название или выберите «Все».')}</p>}
       <p role="status" className={styles.count}>
         {shapes.length ? translate('Фигуры · {v0}', { v0: shapes.length }) : translate('Ничего не найдено')}

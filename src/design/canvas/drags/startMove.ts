@@ -83,6 +83,10 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
     preview = createGraphPreview(graph);
   }
 
+  function slotIn(parent: DesignNode, { others, slot }: ReturnType<typeof dropSlot>): (typeof slots)[number] {
+    return { parent, order: orderWithSlot(parent, { moving: [...moving], others }, slot) };
+  }
+
   /** Shows the place that the layers take in their rows. Answers whether they are still there. */
   function reorder(pointer: Point): boolean {
     if (wrapping) {
@@ -91,10 +95,7 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
         return false;
       }
       const place = dropSlot(editor, wrapping, pointer, ids());
-      const slot = {
-        parent: wrapping,
-        order: orderWithSlot(wrapping, { moving: [...moving], others: place.others }, place.slot),
-      };
+      const slot = slotIn(wrapping, place);
       slots = [slot];
       editor.setLayoutInsertIndicator(isInOrder(slot) ? null : slotIndicator(editor, wrapping, place));
       return true;
@@ -156,8 +157,7 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
         const place = dropSlot(editor, container, pointer, ids());
         // What leaves the row, but not its frame, lies over the rest.
         const leavesRow = ignoresLayout && [...moving].some(({ parentId }) => parentId === container.id);
-        const { others, slot } = leavesRow ? { others: [], slot: 0 } : place;
-        slots = [{ parent: container, order: orderWithSlot(container, { moving: [...moving], others }, slot) }];
+        slots = [slotIn(container, leavesRow ? { others: [], slot: 0 } : place)];
         editor.setLayoutInsertIndicator(ignoresLayout ? null : slotIndicator(editor, container, place));
       } else editor.setLayoutInsertIndicator(null);
       if (container && !ignoresLayout) way = { x: Math.round(way.x), y: Math.round(way.y) };

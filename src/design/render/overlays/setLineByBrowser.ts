@@ -1,4 +1,5 @@
 import type { CanvasKit, Image, Paragraph } from 'canvaskit-wasm';
+import { colorToHexAlpha } from '#design/scene';
 import { DEFAULT_FONT_FAMILY } from '#design/text';
 import type { CanvasTextLook } from './CanvasTexts';
 
@@ -33,7 +34,7 @@ export function setLineByBrowser(
   pen.canvas.height = (Math.ceil(line.getHeight()) + 2 * linePadding) * scale;
   pen.scale(scale, scale);
   pen.font = font;
-  pen.fillStyle = `rgb(${color.r * 255} ${color.g * 255} ${color.b * 255} / ${color.a})`;
+  pen.fillStyle = colorToHexAlpha(color);
   pen.fillText(fitting, linePadding, linePadding + line.getAlphabeticBaseline());
   const { data, width: columns, height } = pen.getImageData(0, 0, pen.canvas.width, pen.canvas.height);
   const { AlphaType, ColorType, ColorSpace } = drawing;

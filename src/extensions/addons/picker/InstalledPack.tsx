@@ -1,7 +1,7 @@
 import { PackageIcon } from '@phosphor-icons/react/dist/csr/Package';
 import { findMotionPreset } from '#animation/document';
 import { failureMessage, translate } from '#platform';
-import { Button } from '#platform/ui';
+import { Button, ShapeGrid, ShapeTile } from '#platform/ui';
 import type { AddonPack, AddonShape } from '../AddonPack';
 import { addonShapeLayer } from '../addonShapeLayer';
 import { builtInAddonPacks } from '../builtInAddonPacks';
@@ -39,20 +39,18 @@ export function InstalledPack({
         <small>{`${translate(metadata.author)} · ${metadata.version}`}</small>
       </header>
       {shapes.length > 0 && (
-        <div className={styles.shapes}>
+        <ShapeGrid label={translate('Фигуры')}>
           {shapes.map((shape) => (
-            <button
+            <ShapeTile
               key={shape.id}
-              type="button"
-              className={styles.shape}
+              picture={<PackedShape shape={shape} />}
               aria-label={translate('Добавить из дополнения: {v0}', { v0: shownName(shape) })}
               onClick={() => add(shape)}
             >
-              <PackedShape shape={shape} />
-              <span>{shownName(shape)}</span>
-            </button>
+              {shownName(shape)}
+            </ShapeTile>
           ))}
-        </div>
+        </ShapeGrid>
       )}
       {effectPresets.length + motionPresets.length > 0 && (
         <div className={styles.presets}>

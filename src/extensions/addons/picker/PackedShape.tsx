@@ -11,6 +11,8 @@ export const PackedShape = remembered(function PackedShape({ shape }: { shape: A
     fill === 'none' ? { fill: 'none', stroke: 'currentColor', strokeWidth } : { fill: 'currentColor', stroke: 'none' };
   return (
     <svg
+      width={56}
+      height={56}
       viewBox={[-0.8 * width, -0.8 * height, Math.max(1, 1.6 * width), Math.max(1, 1.6 * height)].join(' ')}
       strokeLinecap="round"
       strokeLinejoin="round"

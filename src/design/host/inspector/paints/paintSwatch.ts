@@ -1,15 +1,13 @@
-import { type Color, type GradientStop, getGradientParameters, type Paint } from '#design/scene';
+import { colorToHexAlpha, type GradientStop, getGradientParameters, type Paint } from '#design/scene';
 
 /** A paint as the ground of its little square. */
 export function paintSwatch(paint: Paint): string {
   const { type, gradientStops = [] } = paint;
-  if (!type.startsWith('GRADIENT') || !gradientStops.length) return cssColor(paint.color);
+  if (!type.startsWith('GRADIENT') || !gradientStops.length) return colorToHexAlpha(paint.color);
   const { angle } = getGradientParameters(paint);
-  const stops = gradientStops.map(({ color, position }: GradientStop) => `${cssColor(color)} ${position * 100}%`);
+  const stops = gradientStops.map(
+    ({ color, position }: GradientStop) => `${colorToHexAlpha(color)} ${position * 100}%`,
+  );
   if (type === 'GRADIENT_LINEAR') return `linear-gradient(${angle + 90}deg, ${stops})`;
   return type === 'GRADIENT_ANGULAR' ? `conic-gradient(${stops})` : `radial-gradient(${stops})`;
-}
-
-function cssColor({ r, g, b, a }: Color): string {
-  return `rgb(${[r, g, b].map((channel) => Math.round(channel * 255)).join(' ')} / ${a})`;
 }
