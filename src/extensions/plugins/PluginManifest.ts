@@ -30,25 +30,51 @@ export function isFilledText(value: unknown, longest: number): value is string {
   return typeof value === 'string' && value.trim() !== '' && value.length <= longest;
 }
 
-const manifestFields = new Set([
-  ...['format', 'apiVersion', 'id', 'name', 'description', 'author', 'version', 'commands', 'code'],
-]);
+const mostCommands = 16;
 
-/** Reads a plugin's file, or says why it can't be one. Nothing of it runs here. */
+/** What a plugin's file has to have for the studio, and for those who choose it. No other field can be in it. */
+const formFields: FieldRules = {
+  format: (value) => value === 'frestovane-plugin',
+  apiVersion: (value) => value === 1,
+  id: isPluginId,
+  commands: (value) => Array.isArray(value) && value.length >= 1 && value.length <= mostCommands,
+  code: (value) => isFilledText(value, 200_000),
+};
+const wordFields: FieldRules = {
+  name: (value) => isFilledText(value, 80),
+  description: (value) => isFilledText(value, 600),
+  author: (value) => isFilledText(value, 80),
+  version: (value) => isFilledText(value, 80),
+};
+const commandFields: FieldRules = { id: isPluginId, name: (value) => isFilledText(value, 80) };
+
+type FieldRules = Readonly<Record<string, (value: unknown) => boolean>>;
+
+/** Reads a plugin's file, or says why it can't be one; the error's cause names the field. Nothing of it runs here. */
 export function parsePluginManifest(text: string): PluginManifest {
   if (text.length > 256_000) throw new Error('Плагин больше 256 КБ.');
   const value = readJson(text);
-  if (!isManifestRecord(value)) throw new Error('Выберите функциональный плагин .vuxextension.json с API версии 1.');
-  const { name, description, author, version, commands } = value;
-  const isDescribed =
-    isFilledText(name, 80) && isFilledText(description, 600) && isFilledText(author, 80) && isFilledText(version, 80);
-  if (!isDescribed) throw new Error('Некорректные сведения о плагине.');
+  const manifest = value as PluginManifest; // what follows looks at every field
+  const form = wrongField(value, formFields, { ...formFields, ...wordFields });
+  if (form !== undefined)
+    throw new Error('Выберите функциональный плагин .vuxextension.json с API версии 1.', { cause: form });
+  const words = wrongField(value, wordFields, manifest);
+  if (words !== undefined) throw new Error('Некорректные сведения о плагине.', { cause: words });
   const ids = new Set<unknown>();
-  for (const command of commands) {
-    if (!isCommand(command) || ids.has(command.id)) throw new Error('Некорректные команды плагина.');
+  for (const [k, command] of manifest.commands.entries()) {
+    const field = wrongField(command, commandFields) ?? (ids.has(command.id) ? 'id' : undefined);
+    if (field !== undefined)
+      throw new Error('Некорректные команды плагина.', { cause: ['commands', k, field].filter(String).join('.') });
     ids.add(command.id);
   }
-  return value as unknown as PluginManifest; // every field was looked at
+  return manifest;
+}
+
+/** A field that isn't as the rules want it, or that `known` doesn't have; an empty name where there is no record. */
+function wrongField(record: unknown, rules: FieldRules, known: object = rules): string | undefined {
+  if (!isRecord(record)) return '';
+  const foreign = Object.keys(record).find((field) => !Object.hasOwn(known, field));
+  return foreign ?? Object.keys(rules).find((field) => !rules[field](record[field]));
 }
 
 /** Whoever writes a plugin by hand reads where the fault is. */
@@ -58,27 +84,4 @@ function readJson(text: string): unknown {
   } catch (failure) {
     throw new Error(translate('Файл плагина — не JSON: {reason}', { reason: failureMessage(failure) }));
   }
-}
-
-function isManifestRecord(value: unknown): value is Record<string, unknown> & { commands: readonly unknown[] } {
-  return (
-    isRecord(value) &&
-    value.format === 'frestovane-plugin' &&
-    value.apiVersion === 1 &&
-    isPluginId(value.id) &&
-    Object.keys(value).every((field) => manifestFields.has(field)) &&
-    Array.isArray(value.commands) &&
-    value.commands.length >= 1 &&
-    value.commands.length <= 16 &&
-    isFilledText(value.code, 200_000)
-  );
-}
-
-function isCommand(value: unknown): value is PluginCommand {
-  return (
-    isRecord(value) &&
-    isPluginId(value.id) &&
-    isFilledText(value.name, 80) &&
-    Object.keys(value).every((field) => field === 'id' || field === 'name')
-  );
 }

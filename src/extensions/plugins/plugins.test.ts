@@ -22,20 +22,24 @@ const wrongWords = 'Некорректные сведения о плагине.
 const wrongCommands = 'Некорректные команды плагина.';
 const go = manifest.commands[0];
 
-test.each<[string, object, string | null]>([
+test.each<[string, object, string | null, string?]>([
   ['as it should be', {}, null],
-  ['with a field that nobody knows', { icon: '' }, wrongFile],
-  ['of another API', { apiVersion: 2 }, wrongFile],
+  ['with a field that nobody knows', { icon: '' }, wrongFile, 'icon'],
+  ['of another API', { apiVersion: 2 }, wrongFile, 'apiVersion'],
   ['with a way out of its folder as id', { id: '../a' }, wrongFile],
   ['with code of 200,000 letters', { code: 'a'.repeat(200_000) }, null],
   ['with code of one letter more', { code: 'a'.repeat(200_001) }, wrongFile],
   ['with 17 commands', { commands: Array.from({ length: 17 }, (_, k) => ({ id: `c${k}`, name: 'C' })) }, wrongFile],
-  ['with a blank name', { name: '   ' }, wrongWords],
-  ['with two commands of one id', { commands: [go, go] }, wrongCommands],
-  ['with a command that brings code', { commands: [{ ...go, run: '' }] }, wrongCommands],
-])('a plugin %s', (_, change, message) => {
+  ['with a blank name', { name: '   ' }, wrongWords, 'name'],
+  ['with two commands of one id', { commands: [go, go] }, wrongCommands, 'commands.1.id'],
+  ['with a command that brings code', { commands: [{ ...go, run: '' }] }, wrongCommands, 'commands.0.run'],
+  ['with a command that is none', { commands: [null] }, wrongCommands, 'commands.0'],
+])('a plugin %s', (_, change, message, place) => {
   const text = JSON.stringify({ ...manifest, ...change });
-  if (message) expect(() => parsePluginManifest(text)).toThrow(message);
+  if (message)
+    expect(() => parsePluginManifest(text)).toThrow(
+      expect.objectContaining({ message, ...(place && { cause: place }) }),
+    );
   else expect(JSON.stringify(parsePluginManifest(text))).toBe(text);
 });
 

@@ -29,7 +29,8 @@ export function readFileLayer(value: unknown, duration: number, totals: FileTota
   };
   validateVectorGeometry(layer);
   if (layer.effects !== undefined) layer.effects = readEffects(layer.effects, duration, totals);
-  if (!hasValidNumbers(layer, duration)) throw new Error('Параметры слоя выходят за допустимые пределы.');
+  const far = farNumber(layer, duration);
+  if (far) throw new Error('Параметры слоя выходят за допустимые пределы.', { cause: far });
   if (!layer.points.every(isPathPoint)) throw new Error('Некорректный контур.');
   layer.tracks = readTracks(layer.tracks, duration, totals);
   return layer;
@@ -61,13 +62,13 @@ function countKeys(track: readonly unknown[], totals: FileTotals): void {
   if (totals.keys > projectLimits.keys) throw new Error('Слишком много ключевых кадров.');
 }
 
-function hasValidNumbers(layer: Layer, duration: number): boolean {
-  return (
-    animatableProperties.every((property) => isNumberWithin(layer[property], ...fileLayerRanges[property])) &&
-    isIntegerWithin(layer.sides, 3, 64) &&
-    isNumberWithin(layer.inPoint, 0, duration) &&
-    isNumberWithin(layer.outPoint, layer.inPoint, duration)
-  );
+/** The first field whose number lies beyond what files can have. */
+function farNumber(layer: Layer, duration: number): keyof Layer | undefined {
+  const far = animatableProperties.find((property) => !isNumberWithin(layer[property], ...fileLayerRanges[property]));
+  if (far) return far;
+  if (!isIntegerWithin(layer.sides, 3, 64)) return 'sides';
+  if (!isNumberWithin(layer.inPoint, 0, duration)) return 'inPoint';
+  return isNumberWithin(layer.outPoint, layer.inPoint, duration) ? undefined : 'outPoint';
 }
 
 function isPathPoint(point: unknown): boolean {

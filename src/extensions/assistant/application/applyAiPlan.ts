@@ -5,7 +5,6 @@ import {
   type Layer,
   layerKeys,
   parseProjectFile,
-  parseProjectSchema,
   schemaFault,
   storeCompositionView,
   timeOfEdit,
@@ -50,7 +49,12 @@ export function applyAiPlan(
 
   const finished = storeCompositionView(source.project, composition, compositionId);
   parseProjectFile(JSON.stringify(finished));
-  checkForm(finished);
+  // What a file has brought into the project may stay; plans can't add anything of the kind.
+  const fault = schemaFault(inStrictForm(finished));
+  if (fault)
+    throw new Error(
+      translate('ИИ предложил то, чего не может быть в проекте ({fault}). Изменения не применены.', { fault }),
+    );
   const kept = new Set(composition.layers.flatMap(layerKeys));
   const applied: AiAppliedPlan = Object.freeze({
     project: finished,
@@ -63,18 +67,6 @@ export function applyAiPlan(
   });
   snapshots.set(applied, snapshot);
   return applied;
-}
-
-/** What a file has brought into the project may stay; plans can't add anything of the kind. */
-function checkForm(project: AnimationProject): void {
-  try {
-    parseProjectSchema(inStrictForm(project));
-  } catch (failure) {
-    const fault = schemaFault(failure);
-    throw new Error(
-      translate('ИИ предложил то, чего не может быть в проекте ({fault}). Изменения не применены.', { fault }),
-    );
-  }
 }
 
 /** The request of each plan that wasn't accepted yet. */

@@ -5,7 +5,6 @@ import {
   generateId,
   inStrictForm,
   isIdentifier,
-  parseProjectSchema,
   schemaFault,
 } from '#animation/document';
 import { translate } from '#platform';
@@ -92,11 +91,10 @@ function checkedAttachments(list: readonly AiAttachment[]): ReadonlyMap<string, 
 
 /** Without what a file has brought along and the assistant has no use for. */
 function checkedProject(project: AnimationProject): AnimationProject {
-  try {
-    return parseProjectSchema(inStrictForm(project));
-  } catch (failure) {
-    throw new Error(translate('ИИ не может работать с этим проектом ({fault}).', { fault: schemaFault(failure) }));
-  }
+  const strict = inStrictForm(project);
+  const fault = schemaFault(strict);
+  if (fault) throw new Error(translate('ИИ не может работать с этим проектом ({fault}).', { fault }));
+  return strict;
 }
 
 /** Whether the project is still the very one of which the request told. Every edit makes a new record, so nothing has to be compared. */

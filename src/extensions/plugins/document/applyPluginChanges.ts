@@ -8,12 +8,11 @@ import {
   type LayerEffect,
   layerWithNewIds,
   parseProjectFile,
-  parseProjectSchema,
   schemaFault,
   sortedByTime,
   storeCompositionView,
 } from '#animation/document';
-import { translate } from '#platform';
+import { failureMessage, translate } from '#platform';
 
 /** What a plugin may change of a layer. */
 export const pluginLayerFields = [
@@ -39,18 +38,19 @@ export function applyPluginChanges(
   if (!Array.isArray(list) || list.length > mostLayers) throw new Error('Некорректный список слоёв плагина.');
   const changed = { ...view, layers: changedLayers(view.layers, method, list) };
   const whole = project ? storeCompositionView(project, changed, compositionId) : changed;
-  parseProjectFile(JSON.stringify(whole));
-  checkForm(whole);
+  checkProject(whole);
   return changed;
 }
 
-function checkForm(project: AnimationProject): void {
+/** What is wrong bears its place as the error's cause. */
+function checkProject(project: AnimationProject): void {
   try {
-    parseProjectSchema(project);
+    parseProjectFile(JSON.stringify(project));
   } catch (failure) {
-    const fault = schemaFault(failure);
-    throw new Error(translate('Плагин делает то, чего не может быть в проекте ({fault}).', { fault }));
+    throw new Error(failureMessage(failure), { cause: schemaFault(project) ?? (failure as Error).cause });
   }
+  const fault = schemaFault(project);
+  if (fault) throw new Error(translate('Плагин делает то, чего не может быть в проекте ({fault}).', { fault }));
 }
 
 function changedLayers(layers: readonly Layer[], method: string, list: readonly unknown[]): readonly Layer[] {
@@ -63,7 +63,8 @@ function changedLayers(layers: readonly Layer[], method: string, list: readonly 
 function updatedLayers(layers: readonly Layer[], list: readonly unknown[]): readonly Layer[] {
   const changes = new Map<string, Partial<Layer>>();
   for (const entry of list) {
-    if (!isLayerUpdate(entry) || changes.has(entry.id)) throw new Error('Плагин изменяет неизвестный параметр слоя.');
+    if (!isLayerUpdate(entry) || changes.has(entry.id))
+      throw new Error('Плагин изменяет неизвестный параметр слоя.', { cause: foreignFields(entry) });
     if (!layers.some(({ id, locked }) => id === entry.id && !locked))
       throw new Error('Слой отсутствует или заблокирован.');
     changes.set(entry.id, entry.changes);
@@ -80,8 +81,13 @@ function isLayerUpdate(entry: unknown): entry is { id: string; changes: Partial<
     typeof entry.id === 'string' &&
     isRecord(entry.changes) &&
     Object.keys(entry).every((field) => field === 'id' || field === 'changes') &&
-    Object.keys(entry.changes).every((field) => changeableFields.has(field))
+    !foreignFields(entry)
   );
+}
+
+function foreignFields(entry: unknown): string {
+  const changes = isRecord(entry) && isRecord(entry.changes) ? Object.keys(entry.changes) : [];
+  return changes.filter((field) => !changeableFields.has(field)).join(', ');
 }
 
 function createdLayer(entry: unknown): Layer {

@@ -1,6 +1,7 @@
 import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
-import { failureMessage, translate } from '#platform';
+import { translate } from '#platform';
 import { FileButton } from '#platform/ui';
+import { faultText } from '../faultText';
 import { importPluginFile } from './importPluginFile';
 
 interface ImportPluginButtonProps {
@@ -13,12 +14,7 @@ interface ImportPluginButtonProps {
 /** Installs a plugin from a file of the user's choice. */
 export function ImportPluginButton({ success, disabled = false, notify }: ImportPluginButtonProps) {
   async function take(file: File): Promise<void> {
-    notify(
-      await importPluginFile(file).then(
-        () => success,
-        (failure) => failureMessage(failure),
-      ),
-    );
+    notify(await importPluginFile(file).then(() => success, faultText));
   }
   return (
     <FileButton

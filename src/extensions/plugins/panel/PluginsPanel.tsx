@@ -31,7 +31,7 @@ export function PluginsPanel({ onApplyLayers, notify, onClose, ...edited }: Plug
   const library = useLibrary(readPluginLibrary, 'frestovane-editor-plugins-changed');
   const { age, requestAge, ageConsent } = useAgeConsent();
   const [running, setRunning] = useState<AbortController | null>(null);
-  /** The last words of a plugin, which the next notice would take away. */
+  /** The last words of a plugin, or why it failed. The next notice would take them away. */
   const [said, setSaid] = useState<{ pluginId: string; text: string } | null>(null);
   const current = useRef(edited);
   current.current = edited;
@@ -63,6 +63,7 @@ export function PluginsPanel({ onApplyLayers, notify, onClose, ...edited }: Plug
       if (isDone) notify('Команда выполнена. Изменения можно отменить.');
     } catch (failure) {
       const text = failureMessage(failure);
+      setSaid({ pluginId: plugin.id, text });
       notify(failure instanceof PluginFailure ? attributed(plugin, text) : text);
     }
     setRunning(null);

@@ -109,6 +109,13 @@ test.each<[string, string, string]>([
   ['sends megabytes', command("await vux.createLayers(['a'.repeat(3e6)])"), 'Плагин превысил лимит данных.'],
   ['doesn’t wait for its requests', command("vux.notify('a')"), 'Ожидайте все вызовы API через await.'],
   ['has no command', '', 'Плагин не зарегистрировал vux.onCommand.'],
+  ['isn’t JavaScript', 'const a = 1;\nconst = 2;', "Unexpected token '=' (строка 2)"],
+  ['calls what isn’t there', command('\n\nawait vux.getLayers()'), 'vux.getLayers is not a function (строка 3)'],
+  [
+    'fails later on',
+    command('setTimeout(() => nothing); await new Promise(() => {})'),
+    'nothing is not defined (строка 1)',
+  ],
   ['fails while it loads', 'throw new Error("Беда")', 'Беда'],
   ['throws what has no text', command('throw Object.create(null)'), 'Ошибка плагина.'],
   [
@@ -119,7 +126,17 @@ test.each<[string, string, string]>([
   [
     'changes what isn’t its own',
     command("await vux.updateLayers([{ id: 'star', changes: { locked: true } }])"),
-    'Плагин изменяет неизвестный параметр слоя.',
+    'Плагин изменяет неизвестный параметр слоя (locked).',
+  ],
+  [
+    'gives a layer too many corners',
+    command("await vux.updateLayers([{ id: 'star', changes: { sides: 100 } }])"),
+    'Параметры слоя выходят за допустимые пределы (sides).',
+  ],
+  [
+    'forgets most of a new layer',
+    command("await vux.createLayers([{ name: 'A', kind: 'star' }])"),
+    'Некорректные данные слоя (layers.0.',
   ],
   [
     'catches the studio’s functions',

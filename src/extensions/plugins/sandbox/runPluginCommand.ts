@@ -1,5 +1,7 @@
 import { type AnimationProject, generateId, type Layer } from '#animation/document';
+import { translate } from '#platform';
 import { applyPluginChanges } from '../document/applyPluginChanges';
+import { faultText } from '../faultText';
 import type { PluginManifest } from '../PluginManifest';
 import { buildPluginSandboxPage } from './buildPluginSandboxPage';
 import { PluginFailure } from './PluginFailure';
@@ -49,11 +51,10 @@ export function runPluginCommand(plugin: PluginManifest, commandId: string, run:
     const hear = ({ source, origin, data }: MessageEvent) => {
       if (source !== frame.contentWindow || origin !== 'null' || data?.token !== token) return;
       messages++;
-      const { type, id, error } = data;
+      const { type, id } = data;
       if (messages > mostMessages) end('Плагин превысил лимит запросов.');
       else if (type === 'done') end();
-      else if (type === 'failed')
-        end(typeof error === 'string' ? error.slice(0, 300) : 'Ошибка плагина.', PluginFailure);
+      else if (type === 'failed') end(reasonOf(data), PluginFailure);
       else if (type !== 'rpc' || !Number.isSafeInteger(id) || id < 1) end('Некорректное сообщение плагина.');
       else frame.contentWindow?.postMessage({ token, type: 'reply', id, ...answer.to(data) }, '*');
     };
@@ -62,6 +63,13 @@ export function runPluginCommand(plugin: PluginManifest, commandId: string, run:
     addEventListener('message', hear);
     document.body.append(frame);
   });
+}
+
+/** What the plugin threw, or what is wrong with its code, and then in which line. */
+function reasonOf({ error, line }: { error?: unknown; line?: unknown }): string {
+  if (typeof error !== 'string') return 'Ошибка плагина.';
+  const reason = error.replace(/^Failed to execute 'importScripts' on 'WorkerGlobalScope': /, '').slice(0, 300);
+  return Number.isInteger(line) && line ? `${reason} (${translate('строка {line}', { line: Number(line) })})` : reason;
 }
 
 function createFrame(page: string): HTMLIFrameElement {
@@ -121,7 +129,7 @@ function createAnswers({ view, selectedLayerId, time, notify, project, compositi
         if (!method) throw new Error('Неизвестный метод API плагина.');
         return { text: JSON.stringify(method(request.args)) };
       } catch (failure) {
-        return { error: failure instanceof Error ? failure.message : 'Ошибка команды плагина.' };
+        return { error: failure instanceof Error ? faultText(failure) : 'Ошибка команды плагина.' };
       }
     },
   };

@@ -24,6 +24,7 @@ export default {
   встроенный: { en: 'built in', uk: 'вбудований' },
   'из комьюнити': { en: 'from the community', uk: 'зі спільноти' },
   'из файла': { en: 'from a file', uk: 'з файлу' },
+  'строка {line}': { en: 'line {line}', uk: 'рядок {line}' },
   'Изолированный плагин': { en: 'Isolated plugin', uk: 'Ізольований плагін' },
 
   'Плагин больше 256 КБ.': { en: 'The plugin is larger than 256 KB.', uk: 'Плагін більший за 256 КБ.' },

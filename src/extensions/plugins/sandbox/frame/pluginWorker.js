@@ -19,8 +19,15 @@ const runPlugin = async (codeUrl, commandId) => {
   const slice = kept(String.prototype.slice);
   const cut = (/** @type {unknown} */ text) => slice(`${text}`, 0, 300);
   const keepQuiet = kept(Event.prototype.preventDefault);
-  const reasonOf = kept(Object.getOwnPropertyDescriptor(PromiseRejectionEvent.prototype, 'reason')?.get);
+  const getter = (/** @type {object} */ owner, /** @type {string} */ name) =>
+    kept(Object.getOwnPropertyDescriptor(owner, name)?.get);
+  const reasonOf = getter(PromiseRejectionEvent.prototype, 'reason');
+  const errorOf = getter(ErrorEvent.prototype, 'error');
+  const lineOf = getter(ErrorEvent.prototype, 'lineno');
+  const fileOf = getter(ErrorEvent.prototype, 'filename');
+  const report = self.reportError.bind(self);
   const PluginError = Error;
+  const slips = [SyntaxError, ReferenceError, TypeError, RangeError];
   const Answer = Promise;
 
   const locked = { writable: false, configurable: false };
@@ -96,10 +103,10 @@ const runPlugin = async (codeUrl, commandId) => {
     else answered.reject(new PluginError(data.error));
   });
 
-  function fail(/** @type {unknown} */ failure) {
+  function fail(/** @type {unknown} */ failure, line = 0) {
     if (isCompleted) return;
     isCompleted = true;
-    post({ type: 'failed', error: textOf(failure) });
+    post({ type: 'failed', error: textOf(failure), line });
   }
   /** Anything can be thrown, also what can't be written as text. */
   function textOf(/** @type {unknown} */ failure) {
@@ -109,10 +116,20 @@ const runPlugin = async (codeUrl, commandId) => {
       return undefined;
     }
   }
+  function isSlip(/** @type {unknown} */ failure) {
+    for (let k = 0; k < slips.length; k++) if (failure instanceof slips[k]) return true;
+    return false;
+  }
   // Also what a plugin started and didn't wait for has to succeed.
   self.addEventListener('unhandledrejection', (event) => {
     keepQuiet(event);
-    fail(reasonOf(event));
+    report(reasonOf(event));
+  });
+  // The browser knows the line. It is for those who write plugins: what a plugin throws on purpose is for its users.
+  self.addEventListener('error', (event) => {
+    keepQuiet(event);
+    const failure = errorOf(event);
+    fail(failure, isSlip(failure) && fileOf(event) === codeUrl ? lineOf(event) : 0);
   });
 
   try {
@@ -124,6 +141,6 @@ const runPlugin = async (codeUrl, commandId) => {
     isCompleted = true;
     post({ type: 'done' });
   } catch (failure) {
-    fail(failure);
+    report(failure);
   }
 };
