@@ -28,6 +28,8 @@ export interface StudioState {
   serverConfig: ServerConfig;
   /** The sign-in that is running, and why the last one failed. */
   signIn: { provider: SignInProvider | null; error: string };
+  /** The user is leaving the account or entering one here. */
+  isAccountChanging: boolean;
   /** What stands in the settings' address field. */
   serverAddress: string;
   isConnecting: boolean;

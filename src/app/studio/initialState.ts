@@ -24,6 +24,7 @@ export function initialState(services: StudioServices): StudioState {
     isCloudReachable: false,
     serverConfig: unreachableServerConfig,
     signIn: { provider: null, error: '' },
+    isAccountChanging: false,
     serverAddress: services.server.serverOrigin(),
     isConnecting: false,
     refreshGeneration: 0,

@@ -6,6 +6,10 @@ export default {
   Feed: { ru: 'Лента', uk: 'Стрічка' },
 
   'Вход выполнен': { en: 'You’re signed in', uk: 'Вхід виконано' },
+  'Вход в аккаунт закончился. Войдите снова, чтобы продолжить.': {
+    en: 'You are no longer signed in. Sign in again to continue.',
+    uk: 'Вхід в акаунт завершився. Увійдіть знову, щоб продовжити.',
+  },
   'Не удалось войти в аккаунт': { en: 'Couldn’t sign in', uk: 'Не вдалося увійти в акаунт' },
   'Не удалось получить профиль после входа. Проверьте подключение и повторите попытку.': {
     en: 'Couldn’t load your profile after signing in. Check your connection and try again.',

@@ -48,6 +48,8 @@ export class CollaborationSession {
   #status: CollaborationStatus = 'connecting';
   #error = '';
   #isRefused = false;
+  /** The end of the user's access is all that keeps the edits from the server. Whoever is let in again goes on with them. */
+  #isOnlyShutOut = false;
   #recovery: AnimationProject | undefined;
   #mediaProgress: SharedMediaProgress | undefined;
   #snapshot: CollaborationSnapshot;
@@ -406,8 +408,7 @@ export class CollaborationSession {
     this.#sending = undefined;
     this.#view.forget();
     if (code === 4001 || code === 4003 || !this.#isSameContext()) {
-      this.#connection.block();
-      this.#enterConflict(new Error(accessEnded));
+      this.#shutOut(new Error(accessEnded));
       return;
     }
     if (this.#status !== 'conflict') this.#status = this.#services.isOnline() ? 'reconnecting' : 'offline';
@@ -525,8 +526,7 @@ export class CollaborationSession {
     this.#sending = undefined;
     this.#connection.answerCame();
     if (status === 401 || status === 403) {
-      this.#connection.block();
-      this.#enterConflict(failure);
+      this.#shutOut(failure);
       this.#connection.reconnect();
     } else if (operationId || status === 409) this.#enterConflict(failure);
     else {
@@ -545,9 +545,15 @@ export class CollaborationSession {
     else this.#status = this.#edits.hasLocal ? 'syncing' : 'synced';
   }
 
+  #shutOut(failure: unknown): void {
+    this.#connection.block();
+    this.#enterConflict(failure, this.#edits.optimistic, this.#status !== 'conflict' || this.#isOnlyShutOut);
+  }
+
   /** `recovery` is the project with what didn't fit. Nothing of it is lost until the user accepts the server's version. */
-  #enterConflict(failure: unknown, recovery = this.#edits.optimistic): void {
+  #enterConflict(failure: unknown, recovery = this.#edits.optimistic, isOnlyShutOut = false): void {
     this.#recovery ??= recovery;
+    this.#isOnlyShutOut = isOnlyShutOut;
     this.#status = 'conflict';
     this.#error = failureMessage(failure);
     this.#keepQuietly();
@@ -611,7 +617,8 @@ export class CollaborationSession {
     return {
       room: this.#room,
       ...this.#edits.entry(),
-      ...(this.#status === 'conflict' && { conflict: this.#error, ...(this.#recovery && { project: this.#recovery }) }),
+      ...(this.#status === 'conflict' &&
+        !this.#isOnlyShutOut && { conflict: this.#error, ...(this.#recovery && { project: this.#recovery }) }),
     };
   }
 

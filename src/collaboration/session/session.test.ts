@@ -401,6 +401,23 @@ test('access that was taken away ends the session and keeps the edits', async ()
   expect(anna.status()).toBe('conflict');
 });
 
+test('whoever signs in again after their session ended goes on with the edits that the server lacks', async () => {
+  const { room, anna } = await twoPeople();
+  room.server.losesAnswers = true;
+  anna.edit(move('star', { x: 10 }));
+  await room.settle();
+  anna.edit(move('star', { y: 20 }));
+  await room.settle();
+  anna.hang(4001);
+  await anna.session.close();
+  room.server.losesAnswers = false;
+  const again = room.join('anna', { device: anna.device });
+  await again.session.start();
+  await room.settle();
+  expect(again.session.getSnapshot()).toMatchObject({ status: 'synced', pending: 0 });
+  expect(room.project().layers.find(({ id }) => id === 'star')).toMatchObject({ x: 10, y: 20 });
+});
+
 test('one can follow what another sees, but not in a ring', async () => {
   const { room, anna } = await twoPeople();
   const seen: unknown[] = [];

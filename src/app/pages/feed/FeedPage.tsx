@@ -29,7 +29,7 @@ export function FeedPage() {
             isCurrent={isCurrent}
             onCreate={() => pages.openOverlay('templatePicker')}
             onUse={(id) => community.forkWork({ id })}
-            requireLogin={account.requireLoginFor}
+            requireLogin={(workId) => account.requireLoginFor(workId ? { workId } : {})}
             notify={pages.notify}
           />
         )}

@@ -99,6 +99,27 @@ test('a sign-in in another window shows at the next focus', async () => {
   expect(studio.state).toMatchObject({ page: 'settings', openWork: null, projects: [], account: { user: boris } });
 });
 
+test.each([
+  ['the same user', anna, star.id],
+  ['somebody else', boris, undefined],
+])('after a session that ended by itself, %s signs in and finds only their own work', async (_, user, openId) => {
+  const { studio, server } = await signedIn();
+  await studio.projects.openProject(star);
+  studio.editor.snapshotRef.current = { ...star, title: 'Звезда в руке' };
+  server.user = null;
+  await studio.account.refreshAccount();
+  expect(studio.state).toMatchObject({ openWork: null, projects: [], overlays: { welcome: true } });
+  expect(studio.state.signIn.error).toMatch(/^Вход в аккаунт закончился/);
+  // The page leaves for the sign-in and comes back as a new one.
+  const { windowStorage, surroundings } = studio.services;
+  const next = createTestStudio(user, { windowStorage, surroundings });
+  next.studio.start();
+  await vi.waitFor(() => expect(next.studio.state.completedGeneration).toBe(1));
+  if (openId) await vi.waitFor(() => expect(next.studio.state.openWork?.project.title).toBe('Звезда в руке'));
+  else await vi.waitFor(() => expect(windowStorage.getItem('vux-sign-in-place:v1')).toBeNull());
+  expect(next.studio.state.openWork?.project.id).toBe(openId);
+});
+
 test('an account without projects knows of those that a guest made here', async () => {
   const { studio, device } = await signedIn();
   const drawn = createProject('Набросок');

@@ -7,9 +7,11 @@ import type { Studio } from '../Studio';
  */
 export async function changeAccount(studio: Studio, change: () => Promise<boolean>): Promise<void> {
   let isDone = false;
+  studio.store.setState({ isAccountChanging: true });
   try {
     isDone = await change();
   } finally {
+    studio.store.setState({ isAccountChanging: false });
     const { refreshGeneration, completedGeneration } = studio.state;
     if (!isDone && refreshGeneration !== completedGeneration)
       studio.account.refreshAccount().catch(studio.pages.notifyFailure);

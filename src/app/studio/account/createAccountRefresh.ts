@@ -2,10 +2,13 @@ import { accountScope, guestScope } from '../../device/LocalProjectRecord';
 import type { AccountContext } from '../AccountContext';
 import { unreachableServerConfig } from '../initialState';
 import { conflictIdsOf } from '../library/showConflict';
+import { screenOf } from '../pages/Screen';
 import type { Studio } from '../Studio';
+import type { StudioState } from '../StudioState';
 import { finishDeletion } from './accountDeletion';
 import { accountOrigin } from './accountOrigin';
 import { readCachedProfile, writeCachedProfile } from './cachedProfile';
+import { rememberPlace } from './signInPlace';
 import { switchAccount } from './switchAccount';
 
 export const createAccountRefresh = (studio: Studio) => ({
@@ -29,11 +32,14 @@ export const createAccountRefresh = (studio: Studio) => ({
     const hasSession = session.status === 'fulfilled';
     const user = hasSession ? (session.value ?? null) : knownUser(studio, origin);
     const scope = accountScope(origin, user?.id);
-    const { account } = studio.state;
+    const before = studio.state;
+    const { account } = before;
     if (scope === account.scope && origin === account.origin) store.setState({ account: { ...account, user } });
     else {
       const nextAccount = () => ({ origin, user, scope, epoch: studio.state.account.epoch + 1 });
       if (!(await switchAccount(studio, () => (isLatest() ? nextAccount() : null)))) return;
+      if (account.user && !user && origin === account.origin && !before.isAccountChanging)
+        askToReturn(studio, before, account.user.id);
     }
 
     if (hasSession) {
@@ -71,6 +77,13 @@ export const createAccountRefresh = (studio: Studio) => ({
     }
   },
 });
+
+/** The session ended without the user, who may be in the middle of something: after the next sign-in they find it as they left it. */
+function askToReturn({ services, store, pages }: Studio, before: StudioState, userId: string): void {
+  rememberPlace({ services, state: before }, { left: { userId, screen: screenOf(before) } });
+  store.setState({ signIn: { provider: null, error: 'Вход в аккаунт закончился. Войдите снова, чтобы продолжить.' } });
+  pages.openOverlay('welcome');
+}
 
 function knownUser({ state, services }: Studio, origin: string) {
   return state.account.origin === origin ? state.account.user : readCachedProfile(services.storage, origin);

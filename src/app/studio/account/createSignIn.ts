@@ -2,7 +2,7 @@ import { failureMessage, isAbort, type ServerConfig } from '#platform';
 import type { Studio } from '../Studio';
 import type { SignInProvider } from '../StudioState';
 import { changeAccount, leaveAccount } from './changeAccount';
-import { forgetPlace, type ProjectWish, rememberFirstPlace, rememberPlace } from './signInPlace';
+import { forgetPlace, rememberFirstPlace, rememberPlace, type SignInWish } from './signInPlace';
 import { rememberWelcome } from './welcomeKey';
 
 /** The welcome screen's side of the account. One sign-in runs at a time, and closing the screen gives it up. */
@@ -46,10 +46,10 @@ export function createSignIn(studio: Studio) {
     rememberWelcome(services.storage);
   }
 
-  /** Asks to sign in. Afterwards the named work opens, or the one that is open now, and what was to be done with a project goes on. */
-  function requireLoginFor(workId?: string, project?: ProjectWish): void {
+  /** Asks to sign in. Afterwards the user is back where they are now, and goes on with what they wanted. */
+  function requireLoginFor(wish?: SignInWish): void {
     store.setState(({ signIn }) => ({ signIn: { ...signIn, error: '' } }));
-    rememberPlace(studio, workId, project);
+    rememberPlace(studio, wish);
     studio.pages.openOverlay('welcome');
   }
 

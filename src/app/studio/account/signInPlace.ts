@@ -1,20 +1,17 @@
 import { z } from 'zod';
 import { attempt } from '../attempt';
+import { pageName, type Screen, screenForm, showScreen } from '../pages/Screen';
 import type { Studio } from '../Studio';
 
-/** Notes where somebody is asked to sign in, and for which work or project, since the sign-in page takes the studio away. */
-export function rememberPlace(
-  { state, services }: Studio,
-  workId = state.overlays.workDetail?.id,
-  project?: ProjectWish,
-): void {
+/** Notes where somebody is asked to sign in, and for what, since the sign-in page takes the studio away. */
+export function rememberPlace({ state, services }: Pick<Studio, 'state' | 'services'>, wish: SignInWish = {}): void {
   const { page, communitySection, overlays } = state;
   const place: Place = {
     page,
     communitySection,
-    workId,
-    project,
+    workId: overlays.workDetail?.id,
     invitation: overlays.roomLibrary?.invitation,
+    ...wish,
   };
   try {
     services.windowStorage.setItem(placeKey, JSON.stringify(place));
@@ -28,17 +25,19 @@ export function rememberFirstPlace(studio: Studio): void {
   if (!readPlace(studio.services.windowStorage)) rememberPlace(studio);
 }
 
-/** Leads back there, once, and to the work or the shared projects that were open. */
+/** Leads back there, once, and to all that was open or wanted. */
 export async function returnToPlace(studio: Studio): Promise<void> {
   const { services, pages, store } = studio;
+  const { user } = studio.state.account;
   const place = readPlace(services.windowStorage);
+  if (!place || (place.left && !user)) return;
   forgetPlace(studio);
-  if (!place) return;
-  const { page, communitySection, workId, project, invitation } = place;
+  const { page, communitySection, workId, project, invitation, left } = place;
   store.setState({ communitySection });
   await pages.showPage(page);
   if (invitation !== undefined) pages.openOverlay('roomLibrary', { invitation });
-  if (project) await attempt(studio, () => fulfil(studio, project));
+  if (project) await attempt(studio, () => goOnWith(studio, project));
+  if (left && left.userId === user?.id) await attempt(studio, () => showScreen(studio, left.screen));
   if (!workId) return;
   await attempt(studio, async () => {
     const { work } = await services.server.getCommunityWork(workId);
@@ -46,7 +45,7 @@ export async function returnToPlace(studio: Studio): Promise<void> {
   });
 }
 
-async function fulfil({ library, projects }: Studio, { id, purpose }: ProjectWish): Promise<void> {
+async function goOnWith({ library, projects }: Studio, { id, purpose }: ProjectWish): Promise<void> {
   const project = await library.takeGuestProject(id);
   if (!project) return;
   if (purpose === 'publish') projects.publishTemplate(project);
@@ -71,18 +70,28 @@ function readPlace(storage: Studio['services']['windowStorage']): Place | null {
 
 const placeKey = 'vux-sign-in-place:v1';
 
-type Place = z.infer<typeof placeForm>;
+/** What the user signs in for. */
+export interface SignInWish {
+  /** A work of the community; the open one when absent. */
+  workId?: string;
+  /** What a guest wants to do with a project. */
+  project?: ProjectWish;
+  /** Whose session ended, and what they had open. Nobody else is led there. */
+  left?: { userId: string; screen: Screen };
+}
 
-/** What a guest wanted to do with a project. */
-export type ProjectWish = z.infer<typeof projectWish>;
+type ProjectWish = z.infer<typeof projectWish>;
 
 const projectWish = z.object({ id: z.string(), purpose: z.enum(['publish', 'share']) });
 
+type Place = z.infer<typeof placeForm>;
+
 const placeForm = z.object({
-  page: z.enum(['home', 'design', 'feed', 'community', 'settings']),
+  page: pageName,
   communitySection: z.enum(['works', 'plugins', 'addons', 'kits']),
   workId: z.string().optional(),
   project: projectWish.optional(),
+  left: z.object({ userId: z.string(), screen: screenForm }).optional(),
   /** Of the shared projects; "" when they were open without one. */
   invitation: z.string().optional(),
 });

@@ -158,7 +158,7 @@ test('a guest who signs in for a work is back at it, wherever the sign-in took p
 test('a guest who signs in for a template of the feed finds it open', async () => {
   const { studio } = createTestStudio();
   await studio.pages.showPage('feed');
-  studio.account.requireLoginFor(wave.id);
+  studio.account.requireLoginFor({ workId: wave.id });
   studio.account.onLogin('email');
   const next = createTestStudio(anna, { windowStorage: studio.services.windowStorage });
   next.server.works = [wave];

@@ -1,17 +1,8 @@
-import type { CollaborationRoom } from '#collaboration/session';
 import { fire, listen } from '#platform';
 import type { Studio } from '../Studio';
-import type { PageName, StudioState } from '../StudioState';
+import type { StudioState } from '../StudioState';
 import { watchState } from '../watchState';
-
-/** What fills the window: a page, or a project or design that is open there. */
-interface Screen {
-  page: PageName;
-  projectId?: string | undefined;
-  /** Of a shared project. */
-  roomId?: string | undefined;
-  designId?: string | undefined;
-}
+import { type Screen, screenOf, showScreen } from './Screen';
 
 /** What the browser's history holds of a screen. */
 export interface HistoryEntry {
@@ -99,7 +90,7 @@ export function followHistory(studio: Studio): () => void {
       for (wanted = there; wanted; ) {
         reached = wanted;
         wanted = null;
-        if (reached.screen) await show(studio, reached.screen);
+        if (reached.screen) await showScreen(studio, reached.screen);
       }
     } catch (failure) {
       studio.pages.notifyFailure(failure);
@@ -155,11 +146,6 @@ function firstEntry({ state, services }: Studio): HistoryEntry {
   return first;
 }
 
-function screenOf({ page, openWork, activeDesignId }: StudioState): Screen {
-  if (openWork) return { page, projectId: openWork.project.id, roomId: openWork.roomId };
-  return page === 'design' && activeDesignId ? { page, designId: activeDesignId } : { page };
-}
-
 function isSame(a: Screen | null | undefined, b: Screen | null | undefined): boolean {
   if (!a || !b) return a === b;
   if (a.projectId || b.projectId) return a.projectId === b.projectId && a.roomId === b.roomId;
@@ -176,20 +162,4 @@ function entryIn(state: unknown): HistoryEntry | undefined {
   return typeof state === 'object' && state !== null && 'position' in state && 'screen' in state
     ? (state as HistoryEntry) // the studio alone writes there
     : undefined;
-}
-
-async function show(studio: Studio, { page, projectId, roomId, designId }: Screen): Promise<void> {
-  const { projects, pages, services, store } = studio;
-  if (roomId) {
-    const answer = await services.server.fetchApi(`/api/collaboration/projects/${encodeURIComponent(roomId)}`);
-    return projects.openRoom((answer as { room: CollaborationRoom }).room); // the session checks its fields
-  }
-  if (projectId) {
-    const record = await services.device.readLocalProject(projectId, studio.state.account.scope);
-    if (!record) throw new Error('Проект удалён');
-    return projects.openProject(record.project, { fromStore: true });
-  }
-  if (studio.state.openWork) await projects.closeProject();
-  await pages.showPage(page);
-  if (studio.state.page === 'design') store.setState({ activeDesignId: designId ?? null });
 }

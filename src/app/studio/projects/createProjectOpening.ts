@@ -80,7 +80,7 @@ export const createProjectOpening = (studio: Studio) => ({
   /** Makes a shared project of a project and opens it. */
   async makeProjectCollaborative(project: AnimationProject): Promise<void> {
     const context = studio.state.account;
-    if (!context.user) return studio.account.requireLoginFor(undefined, { id: project.id, purpose: 'share' });
+    if (!context.user) return studio.account.requireLoginFor({ project: { id: project.id, purpose: 'share' } });
     await studio.projects.flushOpenWork();
     const { shareProject } = await studio.rooms.load('collaboration');
     const room = await shareProject(project, studio.services.server.fetchApi);

@@ -30,7 +30,7 @@ export const createProjects = (studio: Studio) => ({
   /** Asks for the template publish form, or first for the sign-in. */
   publishTemplate(project: AnimationProject): void {
     if (!studio.state.account.user) {
-      studio.account.requireLoginFor(undefined, { id: project.id, purpose: 'publish' });
+      studio.account.requireLoginFor({ project: { id: project.id, purpose: 'publish' } });
       return;
     }
     studio.pages.closeOverlay('templatePicker');

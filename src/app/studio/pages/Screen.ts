@@ -1,0 +1,39 @@
+import { z } from 'zod';
+import type { CollaborationRoom } from '#collaboration/session';
+import type { Studio } from '../Studio';
+import type { StudioState } from '../StudioState';
+
+/** What fills the window: a page, or a project or design that is open there. */
+export type Screen = z.infer<typeof screenForm>;
+
+export const pageName = z.enum(['home', 'design', 'feed', 'community', 'settings']);
+
+export const screenForm = z.object({
+  page: pageName,
+  projectId: z.string().optional(),
+  /** Of a shared project. */
+  roomId: z.string().optional(),
+  designId: z.string().optional(),
+});
+
+export function screenOf({ page, openWork, activeDesignId }: StudioState): Screen {
+  if (openWork) return { page, projectId: openWork.project.id, roomId: openWork.roomId };
+  return page === 'design' && activeDesignId ? { page, designId: activeDesignId } : { page };
+}
+
+/** Shows it again, as the account now has it. */
+export async function showScreen(studio: Studio, { page, projectId, roomId, designId }: Screen): Promise<void> {
+  const { projects, pages, services, store } = studio;
+  if (roomId) {
+    const answer = await services.server.fetchApi(`/api/collaboration/projects/${encodeURIComponent(roomId)}`);
+    return projects.openRoom((answer as { room: CollaborationRoom }).room); // the session checks its fields
+  }
+  if (projectId) {
+    const record = await services.device.readLocalProject(projectId, studio.state.account.scope);
+    if (!record) throw new Error('Проект удалён');
+    return projects.openProject(record.project, { fromStore: true });
+  }
+  if (studio.state.openWork) await projects.closeProject();
+  await pages.showPage(page);
+  if (studio.state.page === 'design') store.setState({ activeDesignId: designId ?? null });
+}
