@@ -6,6 +6,7 @@ import { cloneField } from '../nodes/cloneNodeFields';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { GROUP_NODE_TYPES } from '../nodes/DesignNodeType';
 import { isDeepEqual } from '../nodes/isDeepEqual';
+import type { Stroke } from '../paints/Stroke';
 import { getLockedAspectRatio } from '../resizing/aspectRatio';
 import type { Constraints } from '../resizing/getConstraints';
 import { resizeWithConstraintsExact } from '../resizing/resizeWithConstraints';
@@ -33,6 +34,7 @@ export function changesOfInstance(
 /** The same for an instance that comes to show this component, at its size. */
 export function changesOfSwappedInstance(component: DesignNode, instance: DesignNode, kept: KeptFields): NodeChanges {
   const changes = differences(component, instance, INSTANCE_SYNC_FIELDS, (field) => staysWithStyle(kept, field));
+  keepStrokeShape(changes, instance, kept);
   return withStyleIds(instance, { ...changes, ...changedBindings(component, instance, kept) });
 }
 
@@ -65,6 +67,7 @@ export function changesOfChild(followedChild: FollowedChild): NodeChanges {
     return staysWithStyle(kept, field);
   };
   const changes = differences(followed, child, SYNCED_CHILD_FIELDS, stays);
+  keepStrokeShape(changes, child, kept);
   const { componentScale, componentPropertyReferences } = source;
   if (child.componentScale !== componentScale) changes.componentScale = componentScale;
   if (!isDeepEqual(child.componentPropertyReferences, componentPropertyReferences)) {
@@ -98,6 +101,20 @@ function differences(
     changes[field] = cloneField(field, source[field]);
   }
   return changes as ChangeDraft;
+}
+
+/** Files can say how thick the strokes of a layer in an instance are while their colours follow the component. */
+function keepStrokeShape(changes: ChangeDraft, node: DesignNode, kept: KeptFields): void {
+  const own: Partial<Stroke> = {
+    ...(kept.has('strokeWeight') && { weight: node.strokeWeight }),
+    ...(kept.has('strokeAlign') && { align: node.strokeAlign }),
+    ...(kept.has('strokeCap') && { cap: node.strokeCap }),
+    ...(kept.has('strokeJoin') && { join: node.strokeJoin }),
+    ...(kept.has('dashPattern') && { dashPattern: node.dashPattern }),
+  };
+  if (!changes.strokes || !Object.keys(own).length) return;
+  changes.strokes = changes.strokes.map((stroke) => ({ ...stroke, ...own }));
+  if (isDeepEqual(changes.strokes, node.strokes)) delete changes.strokes;
 }
 
 /** A value and the shared style that it comes from stay together. */

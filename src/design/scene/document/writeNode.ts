@@ -92,6 +92,11 @@ export function withStyleIds(node: DesignNode, changes: NodeChanges): NodeChange
   return { ...changes, ...Object.fromEntries(styleIds.map(([styleId]) => [styleId, node[styleId]])) };
 }
 
+/** The field that names the shared style of which a value comes. */
+export function styleFieldOf(field: string) {
+  return stylesByContent.find(([, says]) => says(field))?.[0];
+}
+
 const stylesByContent = [
   ['fillStyleId', (field: string) => field === 'fills'],
   ['strokeStyleId', (field: string) => field === 'strokes'],

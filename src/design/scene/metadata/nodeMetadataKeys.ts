@@ -23,6 +23,8 @@ export const NodeMetadataKeys = {
   textDirection: textEntry('textDirection', 'format', direction),
   layoutDirection: textEntry('layoutDirection', 'format', direction),
   nodeType: textEntry('nodeType', 'format', ['COMPONENT_SET']),
+  /** What an instance changes of these fields of a layer in it. */
+  overriddenFields: jsonEntry('overriddenFields', 'format', z.array(text)),
   /** Variable ids by field. */
   boundVariables: jsonEntry(
     'boundVariables',

@@ -1,15 +1,22 @@
-import type { DesignNode } from '#design/scene';
+import { type DesignNode, type NodeField, NodeMetadataKeys } from '#design/scene';
 import { FIG_OVERRIDE_PROPERTIES, type OverrideProperty, overrideClaimCounts } from '../components/overrideProperties';
+import type { Occurrence } from '../instances/Occurrence';
 import { followPath, isFound } from '../instances/occurrencePaths';
+import { readRecordMetadata } from '../reading/readRecordMetadata';
 import { mergedConsumptionEntries, SCENE_FIELD_OF_VARIABLE_FIELD } from '../reading/variableBindings';
 import type { NodeChange, Paint } from '../schema/FigRecords';
 import type { MaterializedLayers } from './componentRegistry';
+import type { Model } from './findModels';
 import type { OverrideDrafts } from './OverrideDrafts';
 
 const overrideProperties = Object.entries(FIG_OVERRIDE_PROPERTIES) as [keyof NodeChange, OverrideProperty][];
 
 /** Lets each instance keep what its record changes in it. */
-export function applyPropertyClaims(nodes: MaterializedLayers['nodes'], drafts: OverrideDrafts): void {
+export function applyPropertyClaims(
+  nodes: MaterializedLayers['nodes'],
+  models: ReadonlyMap<Occurrence, Model>,
+  drafts: OverrideDrafts,
+): void {
   for (const [occurrence, instance] of nodes) {
     // A copy shows what its model in the component does, and changes nothing itself.
     if (instance.type !== 'INSTANCE' || occurrence.isCopy) continue;
@@ -18,8 +25,16 @@ export function applyPropertyClaims(nodes: MaterializedLayers['nodes'], drafts: 
       const target = isFound(found) ? nodes.get(found) : undefined;
       if (!target) continue;
       const keep = (field: string, value?: unknown) => drafts.set(instance, target, field, value);
-      for (const [field, property] of overrideProperties)
-        if (properties[field] !== undefined) keepProperty(property, properties[field], target, keep);
+      const model = isFound(found) ? models.get(found)?.node : undefined;
+      const named = readRecordMetadata(properties, NodeMetadataKeys.overriddenFields) ?? [];
+      for (const [figField, property] of overrideProperties) {
+        const claimed = properties[figField];
+        if (claimed === undefined || !overrideClaimCounts(property, claimed, target, model)) continue;
+        for (const field of changedFields(property, named)) {
+          keep(field, target[field]);
+          if (property.kind === 'paint') keepColors(field, claimed as readonly Paint[], target, keep); // the file's type of such fields
+        }
+      }
       keepBindings(properties, target, keep);
     }
   }
@@ -27,14 +42,15 @@ export function applyPropertyClaims(nodes: MaterializedLayers['nodes'], drafts: 
 
 type Keep = (field: string, value?: unknown) => void;
 
-function keepProperty(property: OverrideProperty, claimed: unknown, target: DesignNode, keep: Keep): void {
-  if (!overrideClaimCounts(property, claimed, target)) return;
-  for (const field of property.scene) {
-    keep(field, target[field]);
-    if (property.kind !== 'paint') continue;
-    for (const [k, { colorVar }] of (claimed as readonly Paint[]).entries()) // the file's type of such fields
-      if (colorVar?.value?.alias) keepBinding(`${field}/${k}/color`, target, keep);
-  }
+/** Where a file's field stands for several, the studio names those that were changed. */
+function changedFields({ kind, scene }: OverrideProperty, named: readonly string[]): readonly NodeField[] {
+  const fields = scene.filter((field) => named.includes(field));
+  return fields.length || kind === 'metadata' ? fields : scene;
+}
+
+function keepColors(field: string, paints: readonly Paint[], target: DesignNode, keep: Keep): void {
+  for (const [k, { colorVar }] of paints.entries())
+    if (colorVar?.value?.alias) keepBinding(`${field}/${k}/color`, target, keep);
 }
 
 function keepBindings(properties: NodeChange, target: DesignNode, keep: Keep): void {

@@ -64,7 +64,7 @@ class Materialization {
   }
 
   finish(): MaterializedLayers['nodes'] {
-    applyPropertyClaims(this.#nodes, this.#drafts);
+    applyPropertyClaims(this.#nodes, this.#models, this.#drafts);
     for (const [{ isCopy }, node] of this.#nodes) if (node.type === 'INSTANCE' && !isCopy) this.#keepLayoutMode(node);
     this.#drafts.write(this.#graph);
     return this.#nodes;

@@ -15,6 +15,8 @@ export type OverrideKind =
   | 'layout-mode'
   /** Whether a row, a column or a grid; the studio keeps grids in plugin data. */
   | 'arrangement'
+  /** What the studio keeps in plugin data, which names the fields that are changed. */
+  | 'metadata'
   | 'node';
 
 export interface OverrideProperty {
@@ -27,6 +29,7 @@ export interface OverrideProperty {
 
 /** What files call the id of no style. */
 const NULL_STYLE_ID = { guid: NULL_FIG_GUID };
+const AUTOMATIC_LENGTH = { value: 100, units: 'PERCENT' };
 
 const plain = (kind: OverrideKind, ...scene: readonly NodeField[]): OverrideProperty => ({ scene, kind });
 const node = (field: NodeField, absent?: unknown): OverrideProperty =>
@@ -36,7 +39,7 @@ const node = (field: NodeField, absent?: unknown): OverrideProperty =>
 export const FIG_OVERRIDE_PROPERTIES = {
   name: plain('scalar', 'name'),
   opacity: plain('scalar', 'opacity'),
-  fontSize: plain('scalar', 'fontSize'),
+  fontSize: node('fontSize'),
   visible: plain('visible', 'visible'),
   textData: plain('text', 'text', 'styleRuns', 'textParagraphs'),
   styleIdForText: plain('text-style', 'textStyleId'),
@@ -47,6 +50,7 @@ export const FIG_OVERRIDE_PROPERTIES = {
     'arrangement',
     ...(['layoutMode', 'gridTemplateColumns', 'gridTemplateRows', 'gridColumnGap', 'gridRowGap'] as const),
   ),
+  pluginData: plain('metadata', 'textDirection', 'layoutDirection', 'gridPosition'),
   stackSpacing: plain('layout-distance', 'itemSpacing'),
   stackCounterSpacing: plain('layout-distance', 'counterAxisSpacing'),
   stackHorizontalPadding: plain('layout-distance', 'paddingLeft'),
@@ -65,16 +69,16 @@ export const FIG_OVERRIDE_PROPERTIES = {
   rectangleBottomLeftCornerRadius: node('bottomLeftRadius', 0),
   rectangleCornerRadiiIndependent: node('independentCorners', false),
   cornerSmoothing: node('cornerSmoothing', 0),
-  strokeWeight: node('strokeWeight'),
+  strokeWeight: node('strokeWeight', 1),
   strokeAlign: node('strokeAlign', 'CENTER'),
-  borderTopWeight: node('borderTopWeight'),
-  borderRightWeight: node('borderRightWeight'),
-  borderBottomWeight: node('borderBottomWeight'),
-  borderLeftWeight: node('borderLeftWeight'),
+  borderTopWeight: node('borderTopWeight', 0),
+  borderRightWeight: node('borderRightWeight', 0),
+  borderBottomWeight: node('borderBottomWeight', 0),
+  borderLeftWeight: node('borderLeftWeight', 0),
   borderStrokeWeightsIndependent: node('independentStrokeWeights', false),
   strokeCap: node('strokeCap', 'NONE'),
   strokeJoin: node('strokeJoin', 'MITER'),
-  miterLimit: node('strokeMiterLimit'),
+  miterLimit: node('strokeMiterLimit', 4),
   dashPattern: node('dashPattern', []),
   blendMode: node('blendMode', 'PASS_THROUGH'),
   effects: node('effects', []),
@@ -84,12 +88,24 @@ export const FIG_OVERRIDE_PROPERTIES = {
   styleIdForStrokeFill: node('strokeStyleId', NULL_STYLE_ID),
   styleIdForEffect: node('effectStyleId', NULL_STYLE_ID),
   styleIdForGrid: node('gridStyleId', NULL_STYLE_ID),
-  stackPrimaryAlignItems: node('primaryAxisAlign'),
-  stackCounterAlignItems: node('counterAxisAlign'),
+  stackPrimaryAlignItems: node('primaryAxisAlign', 'MIN'),
+  stackCounterAlignItems: node('counterAxisAlign', 'MIN'),
   stackPositioning: node('layoutPositioning'),
   fontName: plain('node', 'fontFamily', 'fontWeight', 'italic'),
   fontVariations: node('fontVariations', []),
-  lineHeight: node('lineHeight', { value: 100, units: 'PERCENT' }),
+  fontVariantCommonLigatures: node('fontFeatures'),
+  fontVariantContextualLigatures: node('fontFeatures'),
+  fontVariantDiscretionaryLigatures: node('fontFeatures', false),
+  fontVariantHistoricalLigatures: node('fontFeatures', false),
+  fontVariantOrdinal: node('fontFeatures', false),
+  fontVariantSlashedZero: node('fontFeatures', false),
+  fontVariantNumericFigure: node('fontFeatures', 'NORMAL'),
+  fontVariantNumericSpacing: node('fontFeatures', 'NORMAL'),
+  fontVariantNumericFraction: node('fontFeatures', 'NORMAL'),
+  fontVariantCaps: node('fontFeatures', 'NORMAL'),
+  toggledOnOTFeatures: node('fontFeatures', []),
+  toggledOffOTFeatures: node('fontFeatures', []),
+  lineHeight: node('lineHeight', AUTOMATIC_LENGTH),
   letterSpacing: node('letterSpacing'),
   paragraphSpacing: node('paragraphSpacing', 0),
   textCase: node('textCase', 'ORIGINAL'),
@@ -97,7 +113,7 @@ export const FIG_OVERRIDE_PROPERTIES = {
   textAlignHorizontal: node('textAlignHorizontal'),
   textAlignVertical: node('textAlignVertical'),
   textTruncation: node('textTruncation', 'DISABLED'),
-  maxLines: node('maxLines'),
+  maxLines: node('maxLines', 0),
   frameMaskDisabled: node('clipsContent'),
   stackWrap: node('layoutWrap', 'NO_WRAP'),
   stackReverseZIndex: node('itemReverseZIndex', false),
@@ -110,9 +126,11 @@ export const FIG_OVERRIDE_PROPERTIES = {
   hangingList: node('hangingList', false),
   leadingTrim: node('leadingTrim', 'NONE'),
   textDecorationStyle: node('textDecorationStyle', 'SOLID'),
+  textDecorationFillPaints: node('textDecorationFills', []),
   textDecorationSkipInk: node('textDecorationSkipInk'),
-  textDecorationThickness: node('textDecorationThickness'),
-  textUnderlineOffset: node('textUnderlineOffset'),
+  textDecorationThickness: node('textDecorationThickness', AUTOMATIC_LENGTH),
+  textUnderlineOffset: node('textUnderlineOffset', AUTOMATIC_LENGTH),
+  variableModeBySetMap: node('variableModes', { entries: [] }),
 } as const satisfies Partial<Record<keyof NodeChange, OverrideProperty>>;
 
 export type OverrideField = keyof typeof FIG_OVERRIDE_PROPERTIES;
@@ -137,12 +155,13 @@ export const LAYOUT_DISTANCE_FIELDS: ReadonlyMap<string, OverrideField> = new Ma
   figFieldsOfKind('layout-distance').map((field) => [FIG_OVERRIDE_PROPERTIES[field].scene[0], field]),
 );
 
-/** Whether what the file says about a node inside an instance changes that node. */
+/** Whether what the file says about a node inside an instance changes that node. `model`: the one that it follows. */
 export function overrideClaimCounts(
   { kind }: OverrideProperty,
   claimed: unknown,
   { textStyleId }: Pick<DesignNode, 'textStyleId'>,
+  model?: Pick<DesignNode, 'textStyleId'>,
 ): boolean {
   if (kind === 'text') return typeof claimed === 'object' && claimed !== null && 'characters' in claimed;
-  return kind !== 'text-style' || Boolean(textStyleId);
+  return kind !== 'text-style' || Boolean(textStyleId ?? model?.textStyleId);
 }

@@ -1,18 +1,27 @@
-import type { Point } from '#design/scene';
+import { ENGINE_PLUGIN_ID, NodeMetadataKeys, type Point } from '#design/scene';
 import { LAYOUT_DISTANCE_FIELDS } from '../components/overrideProperties';
 import { pickFields } from '../records/recordFields';
 import type * as Fig from '../schema/FigRecords';
 import type { Occurrence } from './Occurrence';
 
-const textFields = ['fontSize', 'lineHeight', 'letterSpacing', 'textData', 'derivedTextData'] as const;
+const textFields = [
+  ...(['fontSize', 'lineHeight', 'letterSpacing', 'textDecorationThickness', 'textUnderlineOffset'] as const),
+  ...(['textData', 'derivedTextData'] as const),
+];
 
 const lengthFields = [
   ...(['stackPadding', ...LAYOUT_DISTANCE_FIELDS.values()] as readonly (keyof Fig.NodeChange)[]),
   ...(['strokeWeight', 'cornerRadius', 'rectangleTopLeftCornerRadius', 'rectangleTopRightCornerRadius'] as const),
   ...(['rectangleBottomLeftCornerRadius', 'rectangleBottomRightCornerRadius'] as const),
+  ...(['borderTopWeight', 'borderRightWeight', 'borderBottomWeight', 'borderLeftWeight'] as const),
+  ...(['paragraphSpacing', 'paragraphIndent', 'listSpacing'] as const),
 ];
 
-const ownFields = [...textFields, ...lengthFields, 'dashPattern', 'effects', 'size', 'transform'] as const;
+const ownFields = [
+  ...textFields,
+  ...lengthFields,
+  ...(['dashPattern', 'effects', 'layoutGrids', 'minSize', 'maxSize', 'size', 'transform', 'pluginData'] as const),
+];
 
 /** By how much an instance is shown larger than its component. */
 export function uniformScaleOf({ symbolData }: Fig.NodeChange): number {
@@ -44,28 +53,36 @@ function scaleOccurrence(occurrence: Occurrence, scale: number): void {
 }
 
 function scaledRecord(record: Fig.NodeChange, scale: number): Fig.NodeChange {
-  const { size, transform, dashPattern, effects } = record;
+  const { size, transform, dashPattern, effects, layoutGrids, minSize, maxSize, pluginData } = record;
   const lengths = lengthFields.flatMap((field) => {
     const length = record[field];
     return typeof length === 'number' ? [[field, length * scale]] : [];
   });
   return {
     ...record,
+    strokeWeight: scale, // of those that don't say it
     ...Object.fromEntries(lengths),
     ...scaledText(record, scale),
     ...(dashPattern && { dashPattern: dashPattern.map((length) => length * scale) }),
     ...(effects && { effects: effects.map((effect) => scaledEffect(effect, scale)) }),
+    ...(layoutGrids && { layoutGrids: layoutGrids.map((grid) => scaledLayoutGrid(grid, scale)) }),
+    ...(minSize?.value && { minSize: { value: scaled(minSize.value, scale) } }),
+    ...(maxSize?.value && { maxSize: { value: scaled(maxSize.value, scale) } }),
+    ...(pluginData && { pluginData: pluginData.map((entry) => scaledMetadata(entry, scale)) }),
     ...(size && { size: scaled(size, scale) }),
     ...(transform && { transform: { ...transform, m02: transform.m02 * scale, m12: transform.m12 * scale } }),
   };
 }
 
 function scaledText(record: Fig.NodeChange, scale: number): Fig.NodeChange {
-  const { fontSize, lineHeight, letterSpacing, textData, derivedTextData } = record;
+  const { fontSize, lineHeight, letterSpacing, textDecorationThickness, textUnderlineOffset } = record;
+  const { textData, derivedTextData } = record;
   return {
     ...(fontSize !== undefined && { fontSize: fontSize * scale }),
     ...(lineHeight && { lineHeight: scaledNumber(lineHeight, scale) }),
     ...(letterSpacing && { letterSpacing: scaledNumber(letterSpacing, scale) }),
+    ...(textDecorationThickness && { textDecorationThickness: scaledNumber(textDecorationThickness, scale) }),
+    ...(textUnderlineOffset && { textUnderlineOffset: scaledNumber(textUnderlineOffset, scale) }),
     ...(textData && { textData: scaledTextData(textData, scale) }),
     ...(derivedTextData && { derivedTextData: { ...derivedTextData, ...scaledLayout(derivedTextData, scale) } }),
   };
@@ -120,6 +137,32 @@ function scaledEffect(effect: Fig.Effect, scale: number): Fig.Effect {
     ...(radius !== undefined && { radius: radius * scale }),
     ...(spread !== undefined && { spread: spread * scale }),
   };
+}
+
+function scaledLayoutGrid(grid: Fig.LayoutGrid, scale: number): Fig.LayoutGrid {
+  const { offset, sectionSize, gutterSize } = grid;
+  return {
+    ...grid,
+    ...(offset !== undefined && { offset: offset * scale }),
+    ...(sectionSize !== undefined && { sectionSize: sectionSize * scale }),
+    ...(gutterSize !== undefined && { gutterSize: gutterSize * scale }),
+  };
+}
+
+/** Grids are among the plugin data, because files have no field for them. */
+function scaledMetadata(entry: Fig.PluginData, scale: number): Fig.PluginData {
+  const { gridLayout } = NodeMetadataKeys;
+  const isGrid = entry.pluginID === ENGINE_PLUGIN_ID && entry.key === gridLayout.key;
+  const { grid, ...rest } = (isGrid && gridLayout.decode(entry.value)) || {};
+  if (!grid) return entry;
+  const tracks = (list: typeof grid.columns) =>
+    list.map((track) => (track.sizing === 'FIXED' ? { ...track, value: track.value * scale } : track));
+  const { columnGap, rowGap } = grid;
+  const scaledGrid = {
+    ...{ columns: tracks(grid.columns), rows: tracks(grid.rows) },
+    ...{ columnGap: columnGap * scale, rowGap: rowGap * scale },
+  };
+  return { ...entry, value: gridLayout.encode({ ...rest, grid: scaledGrid }) };
 }
 
 export function scaled({ x, y }: Point, scale: number): Point {

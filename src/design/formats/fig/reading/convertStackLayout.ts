@@ -97,6 +97,9 @@ export function readSizeLimits({ minSize, maxSize, targetAspectRatio }: Fig.Node
     maxWidth: most(maxSize?.value?.x),
     maxHeight: most(maxSize?.value?.y),
     targetAspectRatio:
-      ratio && Number.isFinite(ratio.x) && Number.isFinite(ratio.y) ? { x: ratio.x, y: ratio.y } : null,
+      // An instance says 0 where its component has proportions to keep.
+      ratio && Number.isFinite(ratio.x) && Number.isFinite(ratio.y) && (ratio.x || ratio.y)
+        ? { x: ratio.x, y: ratio.y }
+        : null,
   };
 }

@@ -1,7 +1,9 @@
-import type { DesignNode } from '#design/scene';
+import { type DesignNode, NodeMetadataKeys, removeEngineMetadata } from '#design/scene';
 import type * as Fig from '../schema/FigRecords';
 
 /** What extensions keep with a layer, the studio's own entries included. */
 export function readPluginData({ pluginData = [] }: Fig.NodeChange): DesignNode['pluginData'] {
-  return pluginData.map(({ pluginID: pluginId = '', key = '', value = '' }) => ({ pluginId, key, value }));
+  const entries = pluginData.map(({ pluginID: pluginId = '', key = '', value = '' }) => ({ pluginId, key, value }));
+  // What an instance has changed is among its overrides here.
+  return removeEngineMetadata(entries, [NodeMetadataKeys.overriddenFields]);
 }

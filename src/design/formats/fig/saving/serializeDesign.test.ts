@@ -58,6 +58,7 @@ test('a turned layer that auto layout has resized in an opened design stays in i
 
 test.each([
   { layoutMode: 'GRID', gridColumnGap: 6 },
+  { layoutMode: 'GRID', gridColumnGap: 6, gridRowGap: 7, gridTemplateColumns: [], gridTemplateRows: [] },
   { layoutMode: 'VERTICAL', itemSpacing: 6 },
 ] as const)("an instance's own layout stays its own after opening: $layoutMode", async (layout) => {
   const { graph, ids } = createRichDocument();
@@ -74,6 +75,7 @@ test.each([
   ['HORIZONTAL', { layoutMode: 'GRID', gridRowGap: 6 }],
   ['NONE', { layoutMode: 'VERTICAL', itemSpacing: 6 }],
   ['GRID', { layoutMode: 'NONE' }],
+  ['NONE', { layoutMode: 'GRID', gridColumnGap: 6, gridRowGap: 7, gridTemplateColumns: [], gridTemplateRows: [] }],
 ] as const)(
   'a layer of an instance keeps a layout of its own where its component has %s: %o',
   async (layoutMode, layout) => {

@@ -13,8 +13,15 @@ import { keptRawFields } from './source/keptRawFields';
 import { pluginDataToFig } from './source/pluginDataToFig';
 import { guidOf } from './variables/bindingRecords';
 
-/** What extensions keep with a node, and what the studio keeps there because files have no field for it. */
-export function writePluginData(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
+/**
+ * What extensions keep with a node, and what the studio keeps there because files have no field for it. `overridden`: which fields the instance
+ * around it has changed, if that needs to be said.
+ */
+export function writePluginData(
+  context: FigWriteContext,
+  node: DesignNode,
+  overridden?: readonly string[],
+): Fig.NodeChange {
   let entries: readonly PluginDataEntry[] = context.pluginDataOverrides.get(node.id) ?? node.pluginData;
   const keep = <Value>(key: NodeMetadataKey<Value>, value: Value | null) => {
     entries = writeEngineMetadata(entries, key, value);
@@ -31,6 +38,7 @@ export function writePluginData(context: FigWriteContext, node: DesignNode): Fig
   else if (!('exportSettings' in keptRawFields(node))) keep(NodeMetadataKeys.exportSettings, [...exportSettings]);
   keep(NodeMetadataKeys.textPathBox, textPathBox);
   keep(NodeMetadataKeys.librarySource, node.librarySource);
+  keep(NodeMetadataKeys.overriddenFields, overridden ? [...overridden] : null);
 
   const relaunch = node.pluginRelaunchData.map(({ pluginId, ...command }) => ({ pluginID: pluginId, ...command }));
   return {

@@ -5,7 +5,7 @@ import { convertFigPaints } from '../readPaints';
 import { readStyleId } from '../readStyleId';
 import { readRunBindings } from '../variableBindings';
 import { readFontName, readFontVariations, readOpenTypeFeatures } from './readFontSettings';
-import { readLetterSpacing, readLineHeight } from './textUnits';
+import { readDecorationLength, readLetterSpacing, readLineHeight } from './textUnits';
 
 /** Neighbouring characters with the same style become one run; a link of the whole text belongs to each of them. */
 export function convertStyleRuns(record: Fig.NodeChange): readonly StyleRun[] {
@@ -72,9 +72,9 @@ function readRunDecoration(entry: Fig.NodeChange): CharacterStyle {
   return {
     ...(textDecoration && { textDecoration: readTextDecoration(textDecoration) }),
     ...(textDecorationStyle && { textDecorationStyle }),
-    ...(textDecorationThickness && { textDecorationThickness: textDecorationThickness.value ?? null }),
+    ...(textDecorationThickness && { textDecorationThickness: readDecorationLength(textDecorationThickness) }),
     ...(textDecorationSkipInk !== undefined && { textDecorationSkipInk }),
-    ...(textUnderlineOffset && { textUnderlineOffset: textUnderlineOffset.value ?? null }),
+    ...(textUnderlineOffset && { textUnderlineOffset: readDecorationLength(textUnderlineOffset) }),
     ...(textDecorationFillPaints?.length && { textDecorationFills: convertFigPaints(textDecorationFillPaints) }),
   };
 }

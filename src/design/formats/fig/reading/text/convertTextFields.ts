@@ -7,7 +7,7 @@ import { convertStyleRuns, readTextDecoration } from './convertStyleRuns';
 import { laidOutText } from './laidOutText';
 import { readDerivedGlyphs } from './readDerivedGlyphs';
 import { readFontName, readFontVariations, readOpenTypeFeatures } from './readFontSettings';
-import { readLetterSpacing, readNodeLineHeight } from './textUnits';
+import { readDecorationLength, readLetterSpacing, readNodeLineHeight } from './textUnits';
 
 /** What a record says about text; other layers have a text's defaults. `derivedLayout` is absent where the file has set none. */
 export function convertTextFields(record: Fig.NodeChange, blobs: readonly Uint8Array[]) {
@@ -23,7 +23,8 @@ export function convertTextFields(record: Fig.NodeChange, blobs: readonly Uint8A
     leadingTrim: record.leadingTrim ?? 'NONE',
     lineHeight: readNodeLineHeight(record),
     letterSpacing: readLetterSpacing(record.letterSpacing, fontSize),
-    maxLines: record.maxLines ?? null,
+    // An instance says 0 where its component has a limit.
+    maxLines: record.maxLines || null,
     textParagraphs: convertParagraphs(textData),
     listSpacing: record.listSpacing ?? 0,
     paragraphSpacing: record.paragraphSpacing ?? 0,
@@ -43,9 +44,9 @@ function readDecoration(record: Fig.NodeChange) {
   return {
     textDecoration: readTextDecoration(record.textDecoration),
     textDecorationStyle: record.textDecorationStyle ?? 'SOLID',
-    textDecorationThickness: record.textDecorationThickness?.value ?? null,
+    textDecorationThickness: readDecorationLength(record.textDecorationThickness),
     textDecorationFills: convertFigPaints(record.textDecorationFillPaints),
     textDecorationSkipInk: record.textDecorationSkipInk ?? true,
-    textUnderlineOffset: record.textUnderlineOffset?.value ?? null,
+    textUnderlineOffset: readDecorationLength(record.textUnderlineOffset),
   } satisfies Partial<DesignNode>;
 }

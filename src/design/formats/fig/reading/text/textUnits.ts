@@ -21,6 +21,11 @@ export function readNodeLineHeight(record: Fig.NodeChange): number | null {
     : readLineHeight(lineHeight, fontSize);
 }
 
+/** How thick a line under letters is, or how far below them; null means automatic. */
+export function readDecorationLength(length: Fig.Number | undefined): number | null {
+  return length && length.units !== 'PERCENT' ? length.value : null;
+}
+
 /** Pixels. */
 export function readLetterSpacing(spacing: Fig.Number | undefined, fontSize = usualFontSize): number {
   if (!spacing) return 0;

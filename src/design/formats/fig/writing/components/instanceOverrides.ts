@@ -8,7 +8,10 @@ import {
   isRowOrColumn,
   isSlotAssigned,
   type LayoutAxis,
-  scaleNodeFields,
+  type NodeField,
+  overridesOf,
+  type Stroke,
+  styleFieldOf,
 } from '#design/scene';
 import {
   FIG_OVERRIDE_PROPERTIES,
@@ -17,7 +20,6 @@ import {
   overrideFieldsFor,
 } from '../../components/overrideProperties';
 import { mergeConsumptionMaps } from '../../reading/variableBindings';
-import { definedFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import {
@@ -29,13 +31,11 @@ import {
 } from '../identity/instanceAddresses';
 import { nodeGuidForWrite } from '../identity/nodeGuids';
 import { styleReferenceOrNone } from '../identity/styleReferences';
-import { serializeLayoutProps } from '../layout/serializeLayoutProps';
 import { fillPaintsWithBindings, strokePaintsWithBindings } from '../look/figPaints';
-import { writeStrokeBase } from '../look/strokeBase';
-import { writeShapeFields } from '../look/writeShapeFields';
 import { resolveNodeForWrite } from '../resolveNodeForWrite';
 import { overrideBindingEntry } from '../variables/bindingRecords';
-import { writePluginData } from '../writePluginData';
+import { overriddenPluginData } from './overriddenPluginData';
+import { createNodeFields, uniformScaleOf } from './overrideNodeFields';
 import type { WriteTree } from './slotContent';
 import { writeAssignments } from './writeAssignments';
 
@@ -49,6 +49,7 @@ export function collectInstanceOverrides(
   const fieldsOf = createNodeFields(context, instance);
   const guidOf = overrideTargetGuid(context);
   const records: Fig.NodeChange[] = [];
+  const changed = new Map<DesignNode, readonly Fig.GUID[]>();
   const collect = (holder: DesignNode) =>
     forEachOverride(holder.instanceOverrides, (targetId, field, value) => {
       const target = targetId ? graph.getNode(targetId) : holder;
@@ -56,6 +57,7 @@ export function collectInstanceOverrides(
       if (holder !== instance && target === instance) return;
       const guids = target && instanceGuidPath(graph, instance, target, guidOf);
       const override = guids && { context, instance, holder, target, value, guids, fieldsOf };
+      if (guids) changed.set(target, guids);
       const fields = override && overriddenFields(override, field);
       if (fields) records.push({ guidPath: { guids: [...guids] }, ...fields });
     });
@@ -75,12 +77,11 @@ export function collectInstanceOverrides(
   for (let holder = graph.parentOf(instance); holder; holder = graph.parentOf(holder))
     if (holder.type === 'INSTANCE') collect(holder);
   visit(instance);
+  for (const [target, guids] of changed) {
+    const pluginData = overriddenPluginData(context, instance, target);
+    if (pluginData) records.push({ guidPath: { guids: [...guids] }, pluginData });
+  }
   return records;
-}
-
-export function uniformScaleOf({ componentScale }: Pick<DesignNode, 'componentScale'>): number {
-  if (Number.isFinite(componentScale) && componentScale > 0) return componentScale;
-  throw new Error('Invalid instance uniform scale');
 }
 
 interface Override {
@@ -96,37 +97,6 @@ interface Override {
   readonly fieldsOf: (target: DesignNode) => Fig.NodeChange;
 }
 
-/** Files keep what lies in an instance at the size that it has in its component. */
-function createNodeFields(context: FigWriteContext, instance: DesignNode): Override['fieldsOf'] {
-  const known = new Map<DesignNode, Fig.NodeChange>();
-  return (target) => {
-    const scale = uniformScaleOf(instance);
-    const node = resolveNodeForWrite(context, target);
-    const fields =
-      known.get(target) ??
-      writeOverrideNodeFields(
-        context,
-        scale === 1
-          ? node
-          : { ...node, ...definedFields<Partial<DesignNode>>(scaleNodeFields(node, 1 / scale, false)) },
-      );
-    known.set(target, fields);
-    return fields;
-  };
-}
-
-/** All about a layer that an instance can change. */
-function writeOverrideNodeFields(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
-  const { fontDigestMap: _digests, ...withoutTextLayout } = context;
-  return {
-    ...(node.blendMode !== 'PASS_THROUGH' && { blendMode: node.blendMode }),
-    ...(node.locked && { locked: true }),
-    ...writeStrokeBase(node),
-    ...writeShapeFields(withoutTextLayout, node),
-    ...serializeLayoutProps(context.graph, node),
-  };
-}
-
 function overriddenFields(override: Override, field: string): Fig.NodeChange | undefined {
   const { context, instance, target, guids } = override;
   if (field === 'componentId') {
@@ -140,11 +110,46 @@ function overriddenFields(override: Override, field: string): Fig.NodeChange | u
     const entry = overrideBindingEntry(context, binding, target, instance);
     return entry && { parameterConsumptionMap: { entries: [entry] } };
   }
-  const fields = Object.assign(
-    {},
-    ...overrideFieldsFor(field).map((figField) => overrideFieldsOfKind(override, figField, field)),
+  if (field === 'boundVariables') return allBindings(override);
+  const styleField = styleFieldOf(field);
+  // Somebody who gave the layer another value has taken it out of the shared style.
+  const hasOtherStyle = styleField && target[styleField] !== modelOf(override)?.[styleField];
+  const said = [field, ...(hasOtherStyle ? [styleField] : []), ...(field === 'strokes' ? strokeShape(override) : [])];
+  const fields = said.flatMap((each) =>
+    overrideFieldsFor(each).map((figField) => overrideFieldsOfKind(override, figField, each)),
   );
-  return Object.keys(fields).length ? fields : undefined;
+  return fields.length ? Object.assign({}, ...fields) : undefined;
+}
+
+/** What strokes are besides their paints, as far as the component's are otherwise. Files say it once for all strokes. */
+function strokeShape(override: Override): readonly string[] {
+  const [own] = override.target.strokes;
+  const [followed] = modelOf(override)?.strokes ?? [];
+  const parts = own ? Object.entries(strokeFields) : [];
+  return parts
+    .filter(([part]) => !followed || !isDeepEqual(Reflect.get(own, part), Reflect.get(followed, part)))
+    .map(([, field]) => field);
+}
+
+const strokeFields = {
+  ...{ weight: 'strokeWeight', align: 'strokeAlign', cap: 'strokeCap', join: 'strokeJoin' },
+  dashPattern: 'dashPattern',
+} satisfies { readonly [Part in keyof Stroke]?: NodeField };
+
+/** All that a layer follows, or no longer does, where the instance keeps it as a whole. */
+function allBindings(override: Override): Fig.NodeChange | undefined {
+  const { holder, target } = override;
+  const kept = overridesOf(holder.instanceOverrides, holder.id, target.id) ?? new Map();
+  if ([...kept.keys()].some((field) => field.startsWith('boundVariables/'))) return undefined;
+  const bound = new Set([target, modelOf(override)].flatMap((node) => Object.keys(node?.boundVariables ?? {})));
+  const records = [...bound].map((field) => overriddenFields(override, `boundVariables/${field}`) ?? {});
+  const entries = records.flatMap(({ parameterConsumptionMap }) => parameterConsumptionMap?.entries ?? []);
+  return Object.assign({}, ...records, entries.length > 0 && { parameterConsumptionMap: { entries } });
+}
+
+/** The layer that this one follows. */
+function modelOf({ context, holder, target }: Override): DesignNode | undefined {
+  return context.graph.getNode(sourceComponentOf(holder, target) ?? '');
 }
 
 /**
@@ -152,10 +157,9 @@ function overriddenFields(override: Override, field: string): Fig.NodeChange | u
  * the swap has to say where it differs.
  */
 function lookOfSwapped(override: Override): Fig.NodeChange {
-  const { graph } = override.context;
-  const { holder, target } = override;
-  const model = graph.getNode(sourceComponentOf(holder, target) ?? '');
-  const shown = model && findMainComponent(graph, model);
+  const { target, context } = override;
+  const model = modelOf(override);
+  const shown = model && findMainComponent(context.graph, model);
   if (!shown || model.type !== 'INSTANCE') return {};
   const fields = INSTANCE_SYNC_FIELDS.filter(
     (field) => !isDeepEqual(model[field], shown[field]) && !isDeepEqual(model[field], target[field]),
@@ -200,14 +204,28 @@ function overrideFieldsOfKind(override: Override, figField: OverrideField, field
     case 'layout-distance':
       return typeof own === 'number' ? { [figField]: own / uniformScaleOf(instance) } : {};
     case 'arrangement':
-      return { stackMode: fieldsOf(target).stackMode ?? 'NONE', pluginData: [], ...writePluginData(context, node) };
+      return {
+        stackMode: fieldsOf(target).stackMode ?? 'NONE',
+        // Without a word about it, a row or column in a file is as long as what it holds.
+        ...(isRowOrColumn(node) && {
+          stackPrimarySizing: stackSizing(context, node, 'stackPrimarySizing', node.primaryAxisSizing),
+        }),
+      };
+    case 'metadata':
+      return {};
     case 'layout-mode':
-      return { [figField]: layoutModeValue(context, node, figField, own) };
+      return figField === 'stackPrimarySizing' || figField === 'stackCounterSizing'
+        ? { [figField]: stackSizing(context, node, figField, own) }
+        : { [figField]: own };
   }
 }
 
-function layoutModeValue({ graph }: FigWriteContext, node: DesignNode, figField: OverrideField, own: unknown): unknown {
-  if (figField !== 'stackPrimarySizing' && figField !== 'stackCounterSizing') return own;
+function stackSizing(
+  { graph }: FigWriteContext,
+  node: DesignNode,
+  figField: 'stackPrimarySizing' | 'stackCounterSizing',
+  own: unknown,
+): Fig.StackSize {
   const isAcross = (node.layoutMode === 'HORIZONTAL') === (figField === 'stackPrimarySizing');
   const axis: LayoutAxis = isAcross ? 'HORIZONTAL' : 'VERTICAL';
   const isFilled = isRowOrColumn(node) && getSizingMode(graph, node, axis) === 'FILL';

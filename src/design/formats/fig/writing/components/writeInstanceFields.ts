@@ -1,11 +1,13 @@
-import { type DesignNode, findMainComponent, isDeepEqual } from '#design/scene';
+import { type DesignNode, findMainComponent, isDeepEqual, NodeMetadataKeys } from '#design/scene';
+import { readRecordMetadata } from '../../reading/readRecordMetadata';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { mainComponentOf, mergeInstanceAddresses, overrideTargetGuid } from '../identity/instanceAddresses';
 import { absentNodeGuid, nodeGuidForWrite } from '../identity/nodeGuids';
 import { encodeKeptRawValue } from '../source/encodeKeptRawValue';
 import { derivedEntry } from './derivedEntry';
-import { collectInstanceOverrides, mergeOverrideRecords, uniformScaleOf } from './instanceOverrides';
+import { collectInstanceOverrides, mergeOverrideRecords } from './instanceOverrides';
+import { uniformScaleOf } from './overrideNodeFields';
 import type { WriteTree } from './slotContent';
 
 /**
@@ -55,7 +57,7 @@ export function writeInstanceFields(context: FigWriteContext, node: DesignNode, 
   // A component that isn't in the file keeps its name in it.
   const symbolID = nodeGuidForWrite(context, mainId) ?? absentNodeGuid(mainId);
   const symbolOverrides = mergeOverrideRecords(
-    kept.symbolOverrides,
+    kept.symbolOverrides.map(withoutOwnPluginData),
     collectInstanceOverrides(context, node, writeTree),
   );
   const saysScale = componentScale !== 1 || fig.uniformScaleFactor !== null;
@@ -81,4 +83,11 @@ export function writeInstanceFields(context: FigWriteContext, node: DesignNode, 
       derivedSymbolDataLayoutVersion: fig.derivedSymbolDataLayoutVersion,
     }),
   };
+}
+
+/** What the studio has added to an override is said anew, as far as it still holds. */
+function withoutOwnPluginData(override: Fig.NodeChange): Fig.NodeChange {
+  if (!readRecordMetadata(override, NodeMetadataKeys.overriddenFields)) return override;
+  const { pluginData: _own, ...fields } = override;
+  return fields;
 }

@@ -30,8 +30,8 @@ export function collectRunStyles({ text, styleRuns }: Pick<DesignNode, 'text' | 
 export const pixels = (value: number): Fig.Number => ({ value, units: 'PIXELS' });
 
 /** null is automatic. */
-export function figLineHeight(lineHeight: number | null): Fig.Number {
-  return lineHeight === null ? { value: 100, units: 'PERCENT' } : pixels(lineHeight);
+export function figLength(length: number | null): Fig.Number {
+  return length === null ? { value: 100, units: 'PERCENT' } : pixels(length);
 }
 
 /** A run's style as an entry of its text's table. */
@@ -49,7 +49,7 @@ export function runStyleEntry(
     ...(fontVariations && { fontVariations: fontVariations.map(variationToFig) }),
     ...applyFontFeatures(fontFeatures ?? []),
     ...(letterSpacing !== undefined && { letterSpacing: pixels(letterSpacing) }),
-    ...(lineHeight !== undefined && { lineHeight: figLineHeight(lineHeight) }),
+    ...(lineHeight !== undefined && { lineHeight: figLength(lineHeight) }),
     ...runDecoration(style),
     ...(textCase && { textCase }),
     ...(fills && { fillPaints: fills.map(fillToKiwiPaint) }),
@@ -67,8 +67,8 @@ function runDecoration(style: CharacterStyle): Fig.NodeChange {
   return {
     ...(textDecoration && { textDecoration }),
     ...(textDecorationStyle && { textDecorationStyle }),
-    ...(typeof textDecorationThickness === 'number' && { textDecorationThickness: pixels(textDecorationThickness) }),
-    ...(typeof textUnderlineOffset === 'number' && { textUnderlineOffset: pixels(textUnderlineOffset) }),
+    ...(textDecorationThickness !== undefined && { textDecorationThickness: figLength(textDecorationThickness) }),
+    ...(textUnderlineOffset !== undefined && { textUnderlineOffset: figLength(textUnderlineOffset) }),
     ...(textDecorationSkipInk !== undefined && { textDecorationSkipInk }),
     ...(textDecorationFills && { textDecorationFillPaints: textDecorationFills.map(fillToKiwiPaint) }),
   };

@@ -6,7 +6,7 @@ import { keptRawFields } from '../source/keptRawFields';
 import { buildDerivedTextData } from './buildDerivedTextData';
 import { buildTextData } from './buildTextData';
 import { applyFontFeatures, figFontName, variationToFig } from './fontFields';
-import { figLineHeight, pixels } from './runStyles';
+import { figLength, pixels } from './runStyles';
 
 /** All that a text is beyond its box and its paints. */
 export function serializeTextProps(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
@@ -33,7 +33,7 @@ export function serializeTextProps(context: FigWriteContext, node: DesignNode): 
     ...writeParagraphs(node),
     ...(context.fontDigestMap && { derivedTextData: buildDerivedTextData(context, node, context.fontDigestMap) }),
     ...(leadingTrim !== 'NONE' && { leadingTrim }),
-    lineHeight: figLineHeight(node.lineHeight),
+    lineHeight: figLength(node.lineHeight),
     letterSpacing: pixels(node.letterSpacing),
     ...writeDecoration(node),
   };

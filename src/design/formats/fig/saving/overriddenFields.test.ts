@@ -1,0 +1,244 @@
+import { expect, test } from 'vitest';
+import {
+  applyBoundVariables,
+  createDesignNode,
+  type DesignNode,
+  type FontFeature,
+  markInstanceOverrides,
+  OVERRIDABLE_FIELDS,
+  SceneGraph,
+  TEXT_OVERRIDE_FIELDS,
+} from '#design/scene';
+import { createRichDocument, layerNamed, solid, stroke } from '#design/scene/testing';
+import { createFigFile } from '../../testing/createFigFile';
+import { createFigRecords, guid, layer, path } from '../../testing/createFigRecords';
+import { openFigArchive } from '../container/openFigArchive';
+import { readDesign } from '../import/readDesign';
+import { serializeDesign } from './serializeDesign';
+
+type Field = (typeof OVERRIDABLE_FIELDS)[number];
+
+const reopen = async (graph: SceneGraph) => readDesign(await serializeDesign(graph)).graph;
+
+test.each([
+  ['has it as usual', false, 1],
+  ['has it otherwise', true, 1],
+  ['is smaller', false, 2],
+])('an instance keeps all that it changes of any layer where its component %s', async (_, isOtherwise, scale) => {
+  let count = 0;
+  const graph = new SceneGraph(() => `1:${++count}`);
+  const [{ id: pageId }] = graph.getPages();
+  const others = otherFields(graph, pageId);
+  const half = graph.createVariable('Half', 'FLOAT', Object.keys(others.variableModes)[0], 0.5).id;
+
+  const change = ({ id }: DesignNode, name: string, isOther: boolean) => {
+    // What a shared style says has one size.
+    const fields = fieldsOf(name).filter((field) => scale === 1 || !field.endsWith('StyleId'));
+    if (!isOther) graph.unbindVariable(id, 'opacity');
+    graph.updateNode(id, pick(isOther ? others : usualFields(name), fields));
+    if (isOther) graph.bindVariable(id, 'opacity', half);
+    markInstanceOverrides(graph, id, fields);
+  };
+  const icon = graph.createNode('COMPONENT', pageId);
+  const card = graph.createNode('COMPONENT', pageId);
+  for (const name of Object.keys(layers)) {
+    const { type, layoutMode, text } = usualFields(name);
+    const parent = name === 'TEXT' ? icon : card;
+    const layer =
+      type === 'INSTANCE'
+        ? graph.createInstance(icon.id, card.id)
+        : graph.createNode(type, parent.id, { layoutMode, text });
+    if (layer) change(layer, name, isOtherwise);
+  }
+  graph.syncInstances(icon.id);
+  graph.createInstance(card.id, pageId, { componentScale: scale });
+  for (const [k, layer] of shownLayers(graph).entries())
+    change(layer, Object.keys(layers)[k - 1] ?? 'INSTANCE', !isOtherwise);
+  applyBoundVariables(graph);
+
+  const opened = await reopen(graph);
+  expect(shownFields(opened)).toEqual(shownFields(graph));
+  const components = [...opened.getAllNodes()].filter(({ type }) => type === 'COMPONENT');
+  opened.syncInstancesTogether(components.map((component) => component.id));
+  expect(shownFields(opened)).toEqual(shownFields(graph));
+});
+
+test.each<[Field, Partial<DesignNode>]>([
+  ['width', { height: 70 }],
+  ['minWidth', { minHeight: 7 }],
+  ['italic', { fontWeight: 700, fontFamily: 'Lato' }],
+  ['layoutDirection', { textDirection: 'RTL' }],
+])('a layer that has a %s of its own in an instance still follows its component in %o', async (field, changes) => {
+  const { graph, ids } = createRichDocument();
+  const label = layerNamed(graph, ids.button, 'Label');
+  const own = { width: 33, minWidth: 3, italic: true, layoutDirection: 'RTL' };
+  graph.updateNode(label.id, pick(own, [field]));
+  markInstanceOverrides(graph, label.id, [field]);
+  // The second time the file has it from before.
+  const opened = await reopen(await reopen(graph));
+  const component = layerNamed(opened, opened.rootId, 'Style=Plain');
+  opened.updateNode(layerNamed(opened, component.id, 'Label').id, changes);
+  opened.syncInstances(component.id);
+  const list = layerNamed(opened, opened.rootId, 'List');
+  expect(layerNamed(opened, list.id, 'Label')).toMatchObject({ ...changes, ...pick(own, [field]) });
+});
+
+test('strokes that a file makes thicker in an instance take over the colour of their component', async () => {
+  const strokePaints = [{ type: 'SOLID', color: { r: 1, g: 0, b: 0, a: 1 } }] as const;
+  const symbolOverrides = [{ guidPath: path(11), strokeWeight: 5 }];
+  const { graph } = readDesign(
+    createFigFile(
+      createFigRecords(
+        layer('SYMBOL', 10, 1, { name: 'Card' }),
+        layer('RECTANGLE', 11, 10, { name: 'Line', strokePaints: [...strokePaints], strokeWeight: 1 }),
+        layer('INSTANCE', 12, 1, { name: 'Shown', symbolData: { symbolID: guid(10), symbolOverrides } }),
+      ),
+    ),
+  );
+  const { nodeChanges } = openFigArchive(await serializeDesign(graph));
+  expect(nodeChanges.find(({ name }) => name === 'Shown')?.symbolData?.symbolOverrides).toEqual(symbolOverrides);
+  const card = layerNamed(graph, graph.rootId, 'Card').id;
+  graph.updateNode(layerNamed(graph, card, 'Line').id, { strokes: [stroke(2)] });
+  graph.syncInstances(card);
+  const { strokes } = layerNamed(graph, layerNamed(graph, graph.rootId, 'Shown').id, 'Line');
+  expect(strokes).toMatchObject([{ weight: 5, color: { r: 0 } }]);
+});
+
+test('what is kept with the fills of a layer in an instance, such as a shader, stays with them', async () => {
+  const { graph, ids } = createRichDocument();
+  const pluginData = [{ pluginId: 'quire-field', key: 'shader', value: '{}' }];
+  const slot = layerNamed(graph, ids.button, 'Slot').id;
+  graph.updateNode(slot, { fills: [solid(0, 1, 0)], pluginData });
+  markInstanceOverrides(graph, slot, ['fills']);
+  const opened = await reopen(graph);
+  opened.syncInstances(layerNamed(opened, opened.rootId, 'Style=Plain').id);
+  const list = layerNamed(opened, opened.rootId, 'List').id;
+  expect(layerNamed(opened, list, 'Slot').pluginData).toEqual(expect.arrayContaining(pluginData));
+});
+
+function layersWithin(graph: SceneGraph, id: string): readonly DesignNode[] {
+  return graph.getChildren(id).flatMap((child) => [child, ...layersWithin(graph, child.id)]);
+}
+
+function pick(fields: object, names: readonly string[]): object {
+  return Object.fromEntries(Object.entries(fields).filter(([name]) => names.includes(name)));
+}
+
+/** What each layer of the instance has, as files can say it. */
+function shownFields(graph: SceneGraph): object {
+  const rounded = JSON.stringify(
+    shownLayers(graph).map((layer, k) => pick(layer, fieldsOf(Object.keys(layers)[k - 1] ?? 'INSTANCE'))),
+    (name, value) => {
+      // What is on anyway, and off, needn't be said.
+      if (name === 'fontFeatures')
+        return value.filter(({ tag, enabled }: FontFeature) => enabled !== /LIGA|CALT/.test(tag));
+      return typeof value === 'number' ? Math.fround(value) : value;
+    },
+  );
+  return Object.fromEntries(['itself', ...Object.keys(layers)].map((name, k) => [name, JSON.parse(rounded)[k]]));
+}
+
+/** The instance on the page, and all layers in it. */
+function shownLayers(graph: SceneGraph): readonly DesignNode[] {
+  const top = graph.getChildren(graph.getPages()[0].id).filter(({ type }) => type === 'INSTANCE');
+  return [...top, ...layersWithin(graph, top[0].id)];
+}
+
+/** In the order in which an instance has them. */
+const layers: Readonly<Record<string, Partial<DesignNode>>> = {
+  FRAME: {},
+  ROW: { type: 'FRAME', layoutMode: 'HORIZONTAL' },
+  GRID: { type: 'FRAME', layoutMode: 'GRID' },
+  RECTANGLE: {},
+  ELLIPSE: {},
+  LINE: {},
+  STAR: {},
+  POLYGON: {},
+  VECTOR: {},
+  GROUP: {},
+  BOOLEAN_OPERATION: {},
+  INSTANCE: {},
+  TEXT: { text: 'Text' },
+};
+
+function usualFields(name: string): DesignNode {
+  const { type = name as DesignNode['type'], ...fields } = layers[name]; // the others are called like their type
+  return createDesignNode(() => '', type, { name, fills: [], strokeAlign: 'CENTER', ...fields });
+}
+
+/** What can be changed of a layer with this name and shows there. */
+function fieldsOf(name: string): readonly Field[] {
+  const only: readonly [RegExp, RegExp][] = [
+    [/^(?:item|counter|padding|primary|layoutWrap|strokesInc)/, /ROW/],
+    [/^grid.*(?:Gap|Template)/, /GRID/],
+    [/^layoutMode/, /FRAME/],
+    [/^(?:clips|layoutGrids|gridStyle)/, /FRAME|ROW|GRID|INSTANCE/],
+    // Files say it once for all strokes.
+    [/^strokes$/, /LINE|VECTOR/],
+    [/^(?:stroke(?:W|A|C|J)|dash)/, /^(?!LINE|VECTOR)/],
+    [/^(?:text)/, /TEXT/],
+  ];
+  const isOfText = (field: Field) => field !== 'name' && TEXT_OVERRIDE_FIELDS.some((each) => each === field);
+  return OVERRIDABLE_FIELDS.filter(
+    (field) =>
+      field !== 'boundVariables' &&
+      (name === 'TEXT' || !isOfText(field)) &&
+      only.every(([fields, names]) => !fields.test(field) || names.test(name)),
+  );
+}
+
+/** Another value than usual for every field that an instance can change. */
+function otherFields(graph: SceneGraph, pageId: string): Pick<DesignNode, Field> {
+  const theme = graph.createCollection('Theme').id;
+  const ink = { r: 0, g: 0, b: 0, a: 1 };
+  const paint = { ...solid(1, 0, 0), blendMode: 'NORMAL' } as const;
+  const fields: Omit<Pick<DesignNode, Field>, `${string}StyleId`> = {
+    ...{ width: 31, height: 37, minWidth: 5, maxWidth: 500, minHeight: 6, maxHeight: 600 },
+    targetAspectRatio: { x: 2, y: 1 },
+    fills: [paint],
+    strokes: [{ ...paint, weight: 3, align: 'INSIDE', cap: 'ROUND', join: 'BEVEL', dashPattern: [4, 2] }],
+    effects: [
+      {
+        ...{ type: 'DROP_SHADOW', color: ink, offset: { x: 1, y: 2 }, radius: 4, spread: 0, visible: true },
+        ...{ blendMode: 'NORMAL', showShadowBehindNode: true },
+      },
+    ],
+    ...{ opacity: 0.5, cornerRadius: 3, cornerSmoothing: 0.5, independentCorners: true },
+    ...{ topLeftRadius: 4, topRightRadius: 5, bottomRightRadius: 6, bottomLeftRadius: 7 },
+    ...{ layoutMode: 'VERTICAL', layoutDirection: 'RTL', layoutWrap: 'WRAP' },
+    ...{ primaryAxisAlign: 'MAX', counterAxisAlign: 'CENTER', primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' },
+    ...{ itemSpacing: 9, counterAxisSpacing: 8, paddingTop: 1, paddingRight: 2, paddingBottom: 3, paddingLeft: 4 },
+    gridTemplateColumns: [{ sizing: 'FR', value: 2 }],
+    gridTemplateRows: [{ sizing: 'FIXED', value: 20 }],
+    ...{ gridColumnGap: 3, gridRowGap: 4, gridPosition: { column: 1, row: 1, columnSpan: 1, rowSpan: 1 } },
+    ...{ clipsContent: true, itemReverseZIndex: true, strokesIncludedInLayout: true, blendMode: 'MULTIPLY' },
+    layoutGrids: [
+      {
+        ...{ type: 'STRETCH', axis: 'X', visible: true, numSections: 1, offset: 0, sectionSize: 10, gutterSize: 0 },
+        ...{ color: ink, pattern: 'GRID' },
+      },
+    ],
+    ...{ strokeWeight: 2, strokeAlign: 'OUTSIDE', strokeCap: 'SQUARE', strokeJoin: 'ROUND', strokeMiterLimit: 7 },
+    ...{ dashPattern: [3, 4], independentStrokeWeights: true },
+    ...{ borderTopWeight: 1, borderRightWeight: 2, borderBottomWeight: 3, borderLeftWeight: 4 },
+    ...{ boundVariables: {}, variableModes: { [theme]: graph.createMode(theme, 'Dark') ?? '' } },
+    ...{ name: 'Other', text: 'Other', fontSize: 20, fontWeight: 700, fontFamily: 'Lato', italic: true },
+    ...{ textDirection: 'RTL', letterSpacing: 2, lineHeight: 30, textCase: 'UPPER', textDecoration: 'UNDERLINE' },
+    ...{ textDecorationStyle: 'DOTTED', textDecorationThickness: 3, textUnderlineOffset: 4 },
+    ...{ textDecorationFills: [paint], textDecorationSkipInk: false },
+    ...{ textAlignHorizontal: 'RIGHT', textAlignVertical: 'BOTTOM', textAutoResize: 'HEIGHT' },
+    ...{ textTruncation: 'ENDING', maxLines: 3, leadingTrim: 'CAP_HEIGHT', paragraphSpacing: 5, paragraphIndent: 6 },
+    ...{ listSpacing: 7, hangingList: true, fontVariations: [{ axis: 'wght', value: 500 }] },
+    fontFeatures: ['DLIG', 'SMCP', 'SS01'].map((tag) => ({ tag, enabled: true })),
+    styleRuns: [{ start: 0, length: 1, style: { fontSize: 30 } }],
+    textParagraphs: [{ listType: 'ORDERED', indentation: 1 }],
+    ...{ layoutGrow: 1, layoutAlignSelf: 'STRETCH', locked: true, visible: false },
+  };
+  const styleOf = (sharedStyleType: DesignNode['sharedStyleType']) =>
+    graph.createNode('TEXT', pageId, { ...fields, sharedStyleType, internalOnly: true }).id;
+  return {
+    ...fields,
+    ...{ fillStyleId: styleOf('FILL'), strokeStyleId: styleOf('FILL'), textStyleId: styleOf('TEXT') },
+    ...{ effectStyleId: styleOf('EFFECT'), gridStyleId: styleOf('GRID') },
+  };
+}
