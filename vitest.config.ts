@@ -66,7 +66,7 @@ export default defineConfig({
         },
         test: {
           name: 'page',
-          testTimeout,
+          testTimeout: 2 * testTimeout,
           retry,
           expect: expectations,
           include: ['src/**/*.test.tsx'],

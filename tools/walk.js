@@ -7,5 +7,10 @@ installPackages();
 buildStudio();
 console.log(`To walk the same way again: npm run walk -- ${seed} ${steps}`);
 Object.assign(process.env, { WALK_SEED: seed, WALK_STEPS: steps });
-const { status } = runToEnd('vitest', ['run', 'everyEdit', 'randomWalk', 'sharedWalk', 'studioWalk', 'draggedKeys']);
+// What was lost once isn't made good by a second walk that loses nothing.
+const { status } = runToEnd('vitest', [
+  'run',
+  '--retry=0',
+  ...['everyEdit', 'randomWalk', 'sharedWalk', 'studioWalk', 'draggedKeys'],
+]);
 process.exit(status ?? 1);

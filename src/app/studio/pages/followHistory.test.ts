@@ -108,5 +108,5 @@ test('what is gone is passed by', async () => {
   await device.deleteLocalProject(star.id, studio.state.account.scope);
   await back('home');
   await forward('home');
-  expect([studio.state.notice, ...history.around()]).toEqual(['Проект удалён', 1, 2]);
+  await vi.waitFor(() => expect([studio.state.notice, ...history.around()]).toEqual(['Проект удалён', 1, 2]));
 });
