@@ -89,3 +89,13 @@ test.each<[string, TestLayer, boolean]>([
   const difference = drawn.bytes.map((byte, k) => Math.abs(byte - filled.bytes[k])).reduce(ink, 0);
   expect(difference / drawn.bytes.reduce(ink, 0)).toBeLessThan(0.35);
 });
+
+test('a letter that its font draws as one line over itself gets an outline without that crossing', async () => {
+  const graph = createDesign([{ type: 'TEXT', text: 'e', width: 60, height: 60, fontSize: 40 }]);
+  const [text] = graph.getChildren(graph.getPages()[0].id);
+  await expect.poll(() => renderer.texts.isNodeFontLoaded(text)).toBe(true);
+  const path = flattenPath(renderer, text, graph);
+  const contours = path?.toSVGString().match(/M/g);
+  path?.delete();
+  expect(contours).toHaveLength(2);
+});
