@@ -3,7 +3,15 @@ import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { browserServices, createStudio, type RoomLoaders } from '#app';
 import { App } from '#app/ui';
-import { hasNativeChrome, hostBridge, initPreferences, isNativeShell, startPinchAsWheel, withTexts } from '#platform';
+import {
+  followScreenKeyboard,
+  hasNativeChrome,
+  hostBridge,
+  initPreferences,
+  isNativeShell,
+  startPinchAsWheel,
+  withTexts,
+} from '#platform';
 import { TooltipLayer } from '#platform/ui';
 
 /** The rooms that the pages open when somebody needs them. */
@@ -32,6 +40,7 @@ await initPreferences();
 markNativeChrome();
 addEventListener('brindlarc-native-ready', markNativeChrome);
 startPinchAsWheel();
+followScreenKeyboard();
 
 /** Screen readers hear the names of the controls; their icons would only be more pictures without a name. */
 const silentIcons = { color: 'currentColor', size: '1em', weight: 'regular', 'aria-hidden': true } as const;

@@ -39,6 +39,7 @@ export { type FileKind, fileKindByName } from './files/fileKinds';
 export { fileBaseName, fileTitle, isFigFile } from './files/fileNames';
 export { loadDownload } from './files/loadDownload';
 export { recognizeFile } from './files/recognizeFile';
+export { followScreenKeyboard } from './gestures/followScreenKeyboard';
 export { startPinchAsWheel } from './gestures/pinchAsWheel';
 export { swallowClick } from './gestures/swallowClick';
 export { base64ToBytes } from './host/base64ToBytes';

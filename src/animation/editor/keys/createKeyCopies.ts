@@ -28,7 +28,7 @@ export function createKeyCopies(editor: Editor) {
     return keyframeMode === 'alight' ? pairedKeys(layer, property, key.time, view.fps) : [{ property, key }];
   }
 
-  async function copyKey(ref: KeyRef): Promise<void> {
+  async function copyKey(ref: KeyRef, isPasteBeside = false): Promise<void> {
     const { property } = ref;
     const layer = findLayer(editor, ref.layerId);
     const key = layer?.tracks[property]?.find(({ id }) => id === ref.id);
@@ -37,7 +37,8 @@ export function createKeyCopies(editor: Editor) {
     const copied = { property, key, ...(keys.length > 1 && { keys }) };
     store.setState({ keyClipboard: copied });
     // Without a keyboard nothing else shows where to go on.
-    if (editor.state.keyframeMode === 'alight') editor.screen.notify('Ключ скопирован. «Вставить» — в меню проекта.');
+    if (editor.state.keyframeMode === 'alight' && !isPasteBeside)
+      editor.screen.notify('Ключ скопирован. «Вставить» — в меню проекта.');
     await editor.clipboard.copyKeyText(copied);
   }
 

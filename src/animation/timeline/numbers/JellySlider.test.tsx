@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { JellySlider } from './JellySlider';
 
@@ -50,4 +51,13 @@ test('arrow keys change the value with the bubble up, which shows it as the owne
   expect(isUp()).toBe(true);
   press('Escape', input);
   expect(isUp()).toBe(false);
+});
+
+test('a finger that scrolls the page over the slider leaves the value as it was', async () => {
+  const { input, point } = await renderSlider();
+  point('pointerdown', 1, { pointerType: 'touch' });
+  input.valueAsNumber = 90; // what Chromium does at once
+  input.dispatchEvent(new Event('input', { bubbles: true }));
+  point('pointercancel');
+  await expect.element(page.getByRole('slider')).toHaveValue('40');
 });

@@ -26,6 +26,7 @@ export function JellySlider({ formatValue = String, className, ...input }: Jelly
   const bubble = useRef<HTMLDivElement>(null);
   const text = useRef<HTMLSpanElement>(null);
   const jelly = useRef<Jelly>(null);
+  const valueBefore = useRef<number>(null);
   const gooId = useId();
   const isStill = useReducedMotion();
 
@@ -59,13 +60,18 @@ export function JellySlider({ formatValue = String, className, ...input }: Jelly
         className={styles.input}
         onChange={after(input.onChange, ({ target }) => setOwnValue(Number(target.value)))}
         onPointerDown={after(input.onPointerDown, (event) => {
-          if (event.isPrimary && event.button === 0 && !event.defaultPrevented) jelly.current?.press(event.pointerId);
+          if (!event.isPrimary || event.button !== 0 || event.defaultPrevented) return;
+          jelly.current?.press(event.pointerId);
+          valueBefore.current = event.pointerType === 'touch' ? event.currentTarget.valueAsNumber : null;
         })}
         onPointerMove={after(input.onPointerMove, (event) => {
           if (!event.defaultPrevented) jelly.current?.follow(event.pointerId, event.clientX);
         })}
         onPointerUp={after(input.onPointerUp, ({ pointerId }) => jelly.current?.release(pointerId))}
-        onPointerCancel={after(input.onPointerCancel, ({ pointerId }) => jelly.current?.release(pointerId))}
+        onPointerCancel={after(input.onPointerCancel, ({ pointerId, currentTarget }) => {
+          jelly.current?.release(pointerId);
+          putBack(currentTarget, valueBefore.current);
+        })}
         onLostPointerCapture={after(input.onLostPointerCapture, ({ pointerId }) => jelly.current?.release(pointerId))}
         onPointerEnter={after(input.onPointerEnter, ({ pointerType }) => jelly.current?.hover(pointerType === 'mouse'))}
         onPointerLeave={after(input.onPointerLeave, () => jelly.current?.hover(false))}
@@ -79,6 +85,13 @@ export function JellySlider({ formatValue = String, className, ...input }: Jelly
       />
     </div>
   );
+}
+
+/** A finger has already set the slider where it came down by the time it turns out to scroll the page. */
+function putBack(input: HTMLInputElement, value: number | null): void {
+  if (value === null || input.valueAsNumber === value) return;
+  input.valueAsNumber = value;
+  input.dispatchEvent(new Event('input', { bubbles: true }));
 }
 
 const stepKeys = new Set([

@@ -76,7 +76,8 @@ export interface TimelineOperations {
   /** A value at the playhead, in the unit in which it is stored. */
   onValue(layerId: string, property: AnimatableProperty, value: number): void;
   onShapeValue(layerId: string, field: 'sides', value: number): void;
-  onCopyKey?(key: KeyRef): void;
+  /** `isPasteBeside` says that the way to paste it stands beside what was pressed. */
+  onCopyKey?(key: KeyRef, isPasteBeside?: boolean): void;
   onPasteKey?(layerId: string, property: AnimatableProperty): void;
   onDuplicateKeys?(keys: readonly KeyRef[]): void;
   onDeleteKeys?(keys: readonly KeyRef[]): void;

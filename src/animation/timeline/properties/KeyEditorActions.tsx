@@ -45,7 +45,7 @@ export const KeyEditorActions = remembered(function KeyEditorActions({
         icon={<CopyIcon />}
         aria-label={spokenName(translate('Копия'), translate('Копировать ключ'))}
         disabled={!ref || !owner.onCopyKey}
-        onClick={() => ref && owner.onCopyKey?.(ref)}
+        onClick={() => ref && owner.onCopyKey?.(ref, true)}
       >
         {translate('Копия')}
       </Button>

@@ -30,10 +30,12 @@ export function ShapeFields({ layer, property, isLocked }: ShapeFieldsProps) {
             <Button
               kind="quiet"
               className={styles.corner}
+              aria-label={translate('Скругление')}
               icon={<DiamondIcon weight={layer.tracks.cornerRadius?.length ? 'fill' : 'regular'} />}
               onClick={() => modes.openProperty(layer.id, 'cornerRadius')}
             >
-              {translate('Скругление')}
+              <span>{translate('Скругление')}</span>
+              <span>R</span>
             </Button>
           }
           value={cornerRadius}

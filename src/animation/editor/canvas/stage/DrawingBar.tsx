@@ -14,9 +14,10 @@ export function DrawingBar() {
   const bar = useEditor(drawingBarOf);
   const hint = useEditor((state) => bar?.hint(state));
   const hasUndo = useEditor(canTakeBack);
+  const isBegun = useEditor(({ penPoints }) => penPoints.length > 0);
   if (!bar) return null;
   return (
-    <div className={styles.bar}>
+    <div className={styles.bar} data-begun={isBegun || undefined}>
       <span>{hint}</span>
       <IconButton label={translate('Отменить действие')} disabled={!hasUndo} onClick={document.undoEdit}>
         <ArrowUUpLeftIcon />

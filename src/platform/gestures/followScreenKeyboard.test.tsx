@@ -1,0 +1,28 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { render } from 'vitest-browser-react';
+import { ModalDialog } from '../pieces/ModalDialog';
+import { followScreenKeyboard } from './followScreenKeyboard';
+
+afterEach(() => vi.unstubAllGlobals());
+
+test('a dialog stands above the keyboard of a phone, and comes back down with it', async () => {
+  const shown = Object.assign(new EventTarget(), { height: innerHeight, offsetTop: 0, scale: 1 });
+  vi.stubGlobal('visualViewport', shown);
+  followScreenKeyboard();
+  const { getByRole } = await render(
+    <ModalDialog title="Новая анимация" onClose={() => {}}>
+      <div style={{ height: 2000 }} />
+    </ModalDialog>,
+  );
+  for (const motion of getByRole('dialog').element().getAnimations()) motion.finish();
+  const place = (changes: Partial<typeof shown>) => {
+    Object.assign(shown, changes).dispatchEvent(new Event('resize'));
+    return getByRole('dialog').element().getBoundingClientRect();
+  };
+  const before = place({});
+  const typing = place({ height: innerHeight - 300, offsetTop: 40 });
+  expect(typing.bottom).toBeLessThanOrEqual(innerHeight - 260);
+  expect(typing.top).toBeGreaterThanOrEqual(40);
+  expect(place({ height: innerHeight, offsetTop: 0 }).height).toBe(before.height);
+  expect(place({ height: innerHeight / 2, scale: 2 }).height).toBe(before.height);
+});
