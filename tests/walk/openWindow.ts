@@ -158,6 +158,7 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
         events,
         isVisible: () => true,
         endsHiddenPages: () => false,
+        chooseFiles() {},
       };
       editor = createEditor(services, openWork.project);
       endEditor = editor.start();

@@ -1,6 +1,7 @@
 import type { AccountUser } from '#platform';
 import type { EditorCallbacks } from './AnimationEditorProps';
 import type { EditorSession } from './collaboration/EditorSession';
+import type { ChooserKind } from './imports/chooseFiles';
 
 /** What lies outside the editor: the host's ways to save and leave, and the window's clock and events. Tests give their own. */
 export interface EditorServices extends EditorCallbacks {
@@ -14,6 +15,8 @@ export interface EditorServices extends EditorCallbacks {
   isVisible(): boolean;
   /** Whether the device may end a hidden page without a word, as phones do. */
   endsHiddenPages(): boolean;
+  /** Opens the device's dialog for files that go into the project. */
+  chooseFiles(kind: ChooserKind): void;
 }
 
 interface EditorClock {

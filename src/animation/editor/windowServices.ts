@@ -1,8 +1,12 @@
 import { pageClock } from '#platform';
 import type { EditorServices } from './EditorServices';
+import { chooseFiles } from './imports/chooseFiles';
 
 /** The window's part of the services. */
-export const windowServices: Pick<EditorServices, 'clock' | 'events' | 'isVisible' | 'endsHiddenPages'> = {
+export const windowServices: Pick<
+  EditorServices,
+  'clock' | 'events' | 'isVisible' | 'endsHiddenPages' | 'chooseFiles'
+> = {
   clock: {
     ...pageClock,
     nextFrame(step) {
@@ -15,4 +19,5 @@ export const windowServices: Pick<EditorServices, 'clock' | 'events' | 'isVisibl
   },
   isVisible: () => document.visibilityState === 'visible',
   endsHiddenPages: () => matchMedia('(pointer: coarse)').matches,
+  chooseFiles,
 };

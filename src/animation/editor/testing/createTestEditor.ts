@@ -23,6 +23,7 @@ export function createTestEditor(
       events,
       isVisible: () => page.isVisible,
       endsHiddenPages: () => page.isOnPhone,
+      chooseFiles() {},
       snapshotRef,
       user: null,
       notify: (text) => text && notices.push(text),

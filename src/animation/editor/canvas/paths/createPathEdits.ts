@@ -9,7 +9,6 @@ import { translate } from '#platform';
 import { changeLayer } from '../../document/Edit';
 import type { Editor } from '../../Editor';
 import type { EditorState } from '../../EditorState';
-import { chooseFiles } from '../../imports/chooseFiles';
 import { findEditableLayer } from '../../layers/findLayer';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { convertShapeToPath } from './convertShapeToPath';
@@ -72,7 +71,7 @@ export const createPathEdits = (editor: Editor) => ({
     if (!layer || refusal) screen.notify(refusal);
     else if (layer.compositionId) document.openComposition(layer.compositionId);
     else if (layer.image) {
-      if (document.mayEdit()) chooseFiles('replacement');
+      if (document.mayEdit()) editor.services.chooseFiles('replacement');
     } else if (
       layer.kind === 'path' ||
       document.edit({ label: 'Изменение слоя', change: changeLayer(layer.id, convertShapeToPath) })
