@@ -68,7 +68,7 @@ export const editingCommands: readonly EditorCommand[] = [
     id: 'delete',
     label: 'Удалить',
     shortcut: 'Delete',
-    alsoOn: ['Backspace', 'Mod+Backspace'],
+    alsoOn: ['Shift+Delete', 'Backspace', 'Shift+Backspace', 'Mod+Backspace'],
     keywords: 'delete remove удалить backspace',
     isUsable: (state) => canEditKeys(state) || canEditLayers(state),
     run({ state, keys, layers, canvas }) {

@@ -56,6 +56,7 @@ test.each<[code: string, held: string, result: string | undefined, state?: Parti
   ['KeyD', 'Ctrl', `duplicateKeys ${JSON.stringify([key])}`, { selectedKeys: [key] }],
   ['KeyD', 'Ctrl Shift', 'splitSelectedLayer'],
   ['Backspace', '', 'deleteSelectedLayers'],
+  ['Delete', 'Shift', 'deleteSelectedLayers'],
   ['Delete', '', `deleteKeys ${JSON.stringify(twoKeys)}`, { selectedKeys: twoKeys }],
   ['Delete', '', 'deleteSelectedPoint', { tool: 'nodes', selectedPointIndex: 0 }],
   ['BracketLeft', '', 'slideSelectedLayer "in"'],
@@ -75,6 +76,16 @@ test.each<[code: string, held: string, result: string | undefined, state?: Parti
   editor.store.setState({ ...state });
   press(code, held);
   expect(calls).toEqual(result ? [result] : []);
+});
+
+test('the view is zoomed also while a text is typed, whose brackets stay its own', () => {
+  document.body.innerHTML = '<input>';
+  const [field] = document.body.children;
+  expect(press('Digit0', 'Shift', field)).toBe(true);
+  expect(press('Digit0', 'Ctrl', field)).toBe(false);
+  editor.store.setState({ zoom: 3 });
+  press('Digit0', 'Shift');
+  expect(editor.state.zoom).toBe(1);
 });
 
 test('keys belong to the text, the button or the dialog that has them', () => {

@@ -11,7 +11,8 @@ export function pressKey(editor: Editor, event: KeyboardEvent, isOnClicked = fal
   if (state.closing || event.defaultPrevented || event.isComposing) return;
   const isTyping = isTextEntryTarget(event.target) || isTextEntryTarget(document.activeElement);
   const command = commands.forKey(event);
-  const worksNow = command?.worksDuring === 'typing' || (command?.worksDuring === 'edits' && !isTyping);
+  // Without Ctrl or Command a key writes: Shift+0 is a bracket.
+  const worksNow = isTyping ? command?.worksDuring === 'typing' && hasCommandModifier(event) : command?.worksDuring;
   // The palette would take the place of an open dialog, and what is being done there would be lost.
   if (command && worksNow && !editor.screen.isCovered()) {
     command.run(editor, event);
