@@ -23,7 +23,9 @@ export function followKeyboard(editor: Editor): () => void {
       click() {
         // A list would close again; it is left once something is chosen there.
         if (clicked instanceof HTMLSelectElement) return;
-        if (clicked?.closest('[role="tab"], [role="toolbar"]')) leave(editor, clicked);
+        // An open menu keeps the focus, and so the keys that close it.
+        if (clicked?.closest('[role="tab"], [role="toolbar"], [role="menu"]')?.matches(':not([role="menu"])'))
+          leave(editor, clicked);
       },
       change: ({ target }) => target instanceof HTMLSelectElement && target === clicked && leave(editor, clicked),
       keydown(event) {

@@ -118,13 +118,16 @@ test('a tap of the space bar plays; held for moving the view it does not', () =>
   expect(calls.filter((call) => call === 'togglePlayback')).toHaveLength(1);
 });
 
-test('after a click the space bar plays and the arrows nudge, whatever was clicked', async () => {
+test('after a click the space bar plays and the arrows nudge, whatever was clicked but an open menu', async () => {
   document.body.innerHTML = '<button>Cut</button><button role="tab">Layers</button>';
   await userEvent.click(page.getByRole('button'));
   await userEvent.keyboard(' ');
   expect(calls).toEqual(['togglePlayback']);
   await userEvent.click(page.getByRole('tab'));
   expect(document.activeElement).toBe(document.body);
+  document.body.innerHTML = '<div role="toolbar"><div role="menu"><button>Snap</button></div></div>';
+  await userEvent.click(page.getByRole('button'));
+  expect(document.activeElement).toBe(page.getByRole('button').element());
 });
 
 test('a list in a toolbar stays open after the click that opened it, and is left once something is chosen', async () => {
