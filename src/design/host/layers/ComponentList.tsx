@@ -43,6 +43,8 @@ export function ComponentList({ shell, editor }: { shell: DesignShell; editor: E
 function componentRows(graph: SceneGraph): LayerTreeRow[] {
   const rows: LayerTreeRow[] = [];
   for (const node of graph.getAllNodes()) {
+    // Deleted ones stay in files for as long as instances show them.
+    if (node.source.fig.rawNodeFields.isSoftDeleted) continue;
     if (node.type === 'COMPONENT' && graph.parentOf(node)?.type !== 'COMPONENT_SET') rows.push({ node, depth: 0 });
     if (node.type !== 'COMPONENT_SET') continue;
     rows.push({ node, depth: 0 });

@@ -249,6 +249,25 @@ test('what an instance shows stays in another variant when its component is dele
   }
 });
 
+test('an instance inside another one still shows the component that was chosen for it when that is deleted', async () => {
+  const { graph, ids } = createRichDocument();
+  const chosen = graph.createNode('COMPONENT', ids.pageId, { name: 'Chosen', width: 20, height: 20 });
+  graph.createNode('TEXT', chosen.id, { name: 'Words', text: 'One' });
+  for (const document of [graph, await reopen(graph)]) {
+    const component = named(document, 'Chosen').id;
+    const list = named(document, 'List').id;
+    document.swapInstanceComponent(layerNamed(document, list, 'Icon').id, component);
+    const words = layerNamed(document, list, 'Words').id;
+    document.updateNode(words, { text: 'Two' });
+    markInstanceOverrides(document, words, ['text']);
+    document.deleteNode(component);
+    const opened = await reopen(document);
+    expect(layerNamed(opened, named(opened, 'List').id, 'Chosen').type).toBe('INSTANCE');
+    expect(layerNamed(opened, named(opened, 'List').id, 'Words').text).toBe('Two');
+    expect(designDifferences(opened, await reopen(opened))).toEqual([]);
+  }
+});
+
 test('what an instance hides within one that has lost its component stays hidden', async () => {
   const { graph, ids } = createRichDocument();
   graph.createInstance(ids.bold, ids.plain, { name: 'Inner' });

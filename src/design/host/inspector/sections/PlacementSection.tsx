@@ -79,7 +79,11 @@ function possibleContainers({ graph, state, acceptsChildren }: Editor, nodes: In
     .filter(
       ({ id, type }) =>
         id === state.currentPageId ||
-        (!hasSection && (type === 'FRAME' || type === 'GROUP') && !moved.has(id) && acceptsChildren(id)),
+        (!hasSection &&
+          (type === 'FRAME' || type === 'GROUP') &&
+          !moved.has(id) &&
+          acceptsChildren(id) &&
+          !graph.getNode(graph.pageOf(id) ?? '')?.internalOnly),
     )
     .map(({ id, name }) => ({ id, name }));
 }

@@ -26,14 +26,15 @@ import {
   guidPathKey,
   instanceGuidPath,
   isCopyOfOrphaned,
+  isOrphanedInstance,
   overrideTargetGuid,
   sourceComponentOf,
 } from '../identity/instanceAddresses';
-import { nodeGuidForWrite } from '../identity/nodeGuids';
 import { styleReferenceOrNone } from '../identity/styleReferences';
 import { fillPaintsWithBindings, strokePaintsWithBindings } from '../look/figPaints';
 import { resolveNodeForWrite } from '../resolveNodeForWrite';
 import { overrideBindingEntry } from '../variables/bindingRecords';
+import { chosenComponentGuid } from './lostComponent';
 import { overriddenPluginData } from './overriddenPluginData';
 import { createNodeFields, uniformScaleOf } from './overrideNodeFields';
 import type { WriteTree } from './slotContent';
@@ -56,13 +57,13 @@ export function collectInstanceOverrides(
       // The record itself says what those around it changed about the instance.
       if (holder !== instance && target === instance) return;
       const guids = target && instanceGuidPath(graph, instance, target, guidOf);
-      const override = guids && { context, instance, holder, target, value, guids, fieldsOf };
+      const override = guids && { context, instance, holder, target, value, guids, fieldsOf, writeTree };
       if (guids) changed.set(target, guids);
       const fields = override && overriddenFields(override, field);
       if (fields) records.push({ guidPath: { guids: [...guids] }, ...fields });
     });
   const choose = (nested: DesignNode) => {
-    if (isCopyOfOrphaned(graph, nested)) return;
+    if (isCopyOfOrphaned(graph, nested) || isOrphanedInstance(graph, nested)) return;
     const componentPropAssignments = writeAssignments(context, nested, writeTree);
     const guids = componentPropAssignments.length ? instanceGuidPath(graph, instance, nested, guidOf) : undefined;
     if (guids) records.push({ guidPath: { guids: [...guids] }, componentPropAssignments });
@@ -95,14 +96,15 @@ interface Override {
   readonly guids: readonly Fig.GUID[];
   /** The target's record, each worked out once. */
   readonly fieldsOf: (target: DesignNode) => Fig.NodeChange;
+  readonly writeTree: WriteTree;
 }
 
 function overriddenFields(override: Override, field: string): Fig.NodeChange | undefined {
   const { context, instance, target, guids } = override;
   if (field === 'componentId') {
-    const guid =
-      target.type === 'INSTANCE' && target.componentId ? nodeGuidForWrite(context, target.componentId) : undefined;
-    return guid && guids.length ? { ...lookOfSwapped(override), overriddenSymbolID: guid } : undefined;
+    const isChosen = target.type === 'INSTANCE' && guids.length > 0;
+    const guid = isChosen ? chosenComponentGuid(context, target, override.writeTree) : undefined;
+    return guid ? { ...lookOfSwapped(override), overriddenSymbolID: guid } : undefined;
   }
   const [, binding] = /^boundVariables\/(.+)$/.exec(field) ?? [];
   if (binding) {

@@ -46,9 +46,17 @@ export function originNodeOf(graph: SceneGraph, nodeId: string | null): string |
       (above) => above.type === 'INSTANCE' && !isOrphanedInstance(graph, above),
     );
     if (!owner) return node.id;
-    node = graph.getNode(sourceComponentOf(owner, node) ?? '');
+    const followed = graph.getNode(sourceComponentOf(owner, node) ?? '');
+    // It came with a component that was deleted, which the file has made of this very instance.
+    if (!followed && isInOrphaned(graph, node)) return node.id;
+    node = followed;
   }
   return undefined;
+}
+
+function isInOrphaned(graph: SceneGraph, { parentId }: DesignNode): boolean {
+  const around = graph.closest(parentId ?? '', ({ type }) => type === 'INSTANCE');
+  return around !== undefined && isOrphanedInstance(graph, around);
 }
 
 /** Whether an instance within another one is a frame in the file, as the one that it copies is. */
