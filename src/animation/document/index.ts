@@ -57,6 +57,7 @@ export { setEffectParameter } from './effects/setEffectParameter';
 export { snapEffectTime } from './effects/snapEffectTime';
 export { toggleEffectKeyframe } from './effects/toggleEffectKeyframe';
 export { maxEffectKeysPerTrack, maxEffectsPerLayer, validateLayerEffects } from './effects/validateLayerEffects';
+export { checkSavable } from './file/checkSavable';
 export { fileLayerRanges } from './file/fileLayerRanges';
 export { inStrictForm } from './file/inStrictForm';
 export { isLargerThan } from './file/isLargerThan';

@@ -38,6 +38,11 @@ test.each<[string, object, string]>([
   expect(create).toThrow(/^.{10,250}$/);
 });
 
+test('one layer too many is refused as that', () => {
+  const create = () => applyPluginChanges(scene, 'createLayers', Array(200).fill(star));
+  expect(create).toThrow('Во всём проекте может быть до 200 слоёв, включая композиции.');
+});
+
 test('a composition can’t be put into itself', () => {
   const project = { ...empty, compositions: [inner] };
   const layer = { ...star, kind: 'rectangle', compositionId: 'inner' };

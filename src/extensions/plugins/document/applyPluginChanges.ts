@@ -1,13 +1,13 @@
 import {
   type AnimationProject,
   animatableProperties,
+  checkSavable,
   generateId,
   isRecord,
   type Keyframe,
   type Layer,
   type LayerEffect,
   layerWithNewIds,
-  parseProjectFile,
   schemaFault,
   sortedByTime,
   storeCompositionView,
@@ -45,7 +45,7 @@ export function applyPluginChanges(
 /** What is wrong bears its place as the error's cause. */
 function checkProject(project: AnimationProject): void {
   try {
-    parseProjectFile(JSON.stringify(project));
+    checkSavable(project);
   } catch (failure) {
     throw new Error(failureMessage(failure), { cause: schemaFault(project) ?? (failure as Error).cause });
   }
