@@ -1,6 +1,12 @@
-/** What the user reads about a failure. */
+import { translate } from './texts/translate';
+
+/** What the user reads about a failure. Where its cause is a text, that names the place, for those who write files by hand. */
 export function failureMessage(failure: unknown, fallback = ''): string {
-  return (failure instanceof Error ? failure.message : String(failure ?? '')) || fallback;
+  if (!(failure instanceof Error)) return String(failure ?? '') || fallback;
+  const { message, cause } = failure;
+  return (
+    (cause && typeof cause === 'string' ? `${translate(message).replace(/\.$/, '')} (${cause}).` : message) || fallback
+  );
 }
 
 /** Whether something ended because it was given up. */

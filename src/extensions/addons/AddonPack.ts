@@ -8,7 +8,7 @@ import {
   shapeGenerators,
   validateLayerEffects,
 } from '#animation/document';
-import { isFilledText, isPluginId } from '#extensions/plugins';
+import { type FieldRules, isFilledText, isPluginId, wrongField } from '#extensions/plugins';
 import { normalisedLayer } from './normalisedLayer';
 
 /** Shapes and presets that somebody packed; it runs no code. */
@@ -74,14 +74,17 @@ export function parseAddonPack(text: string): AddonPack {
   return {
     schemaVersion,
     metadata: { id, name, description, author, version },
-    shapes: withOwnIds(shapes).map(readShape),
-    effectPresets: withOwnIds(effectPresets).map(readEffectPreset),
+    shapes: withOwnIds(shapes, 'shapes').map(readShape),
+    effectPresets: withOwnIds(effectPresets, 'effectPresets').map(readEffectPreset),
     motionPresets: readMotionPresets(motionPresets),
   };
 }
 
-function refuse(): never {
-  throw new Error('Некорректный пакет .vuxplugin.json. Поддерживаются только фигуры и пресеты Frestovane.');
+/** Those who write packs by hand read the place, too. */
+function refuse(...place: readonly (string | number)[]): never {
+  throw new Error('Некорректный пакет .vuxplugin.json. Поддерживаются только фигуры и пресеты Frestovane.', {
+    cause: place.filter((part) => part !== '').join('.'),
+  });
 }
 
 function readJson(text: string): unknown {
@@ -103,27 +106,28 @@ interface PackRecord {
 }
 
 function checkedPack(value: unknown): PackRecord {
-  const isPack =
-    hasOnly(value, ['schemaVersion', 'metadata', 'shapes', 'effectPresets', 'motionPresets']) &&
-    value.schemaVersion === 1 &&
-    isMetadata(value.metadata) &&
-    isList(value.shapes, 64) &&
-    isList(value.effectPresets, 32) &&
-    isList(value.motionPresets, 48);
-  return isPack ? (value as unknown as PackRecord) : refuse(); // the lists' elements are read next
+  const field = wrongField(value, packFields);
+  if (field !== undefined) refuse(field);
+  const pack = value as PackRecord; // the lists' elements are read next
+  const about = wrongField(pack.metadata, metadataFields);
+  return about === undefined ? pack : refuse('metadata', about);
 }
 
-function isMetadata(value: unknown): value is AddonMetadata {
-  return (
-    hasOnly(value, ['id', 'name', 'description', 'author', 'version']) &&
-    isPluginId(value.id) &&
-    isFilledText(value.name, 80) &&
-    isFilledText(value.description, 600) &&
-    isFilledText(value.author, 80) &&
-    typeof value.version === 'string' &&
-    /^\d{1,3}\.\d{1,3}\.\d{1,3}(?:-[a-z\d.-]{1,30})?$/i.test(value.version)
-  );
-}
+const packFields: FieldRules = {
+  schemaVersion: (value) => value === 1,
+  metadata: isRecord,
+  shapes: (value) => isList(value, 64),
+  effectPresets: (value) => isList(value, 32),
+  motionPresets: (value) => isList(value, 48),
+};
+
+const metadataFields: FieldRules = {
+  id: isPluginId,
+  name: (value) => isFilledText(value, 80),
+  description: (value) => isFilledText(value, 600),
+  author: (value) => isFilledText(value, 80),
+  version: (value) => typeof value === 'string' && /^\d{1,3}\.\d{1,3}\.\d{1,3}(?:-[a-z\d.-]{1,30})?$/i.test(value),
+};
 
 const isList = (value: unknown, longest: number) => Array.isArray(value) && value.length <= longest;
 
@@ -131,42 +135,46 @@ function hasOnly(value: unknown, fields: readonly string[]): value is Record<str
   return isRecord(value) && Object.keys(value).every((field) => fields.includes(field));
 }
 
+const itemFields: FieldRules = { id: isPluginId, name: (value) => isFilledText(value, 80) };
+
 type Item = Record<string, unknown> & { readonly id: string; readonly name: string };
 
 /** The items of a list, each of which must have a name and an id of its own. */
-function withOwnIds(items: readonly unknown[]): readonly Item[] {
+function withOwnIds(items: readonly unknown[], list: string): readonly Item[] {
   const ids = new Set<string>();
-  return items.map((item) => {
-    if (!isRecord(item) || !isPluginId(item.id) || !isFilledText(item.name, 80) || ids.has(item.id)) refuse();
-    ids.add(item.id);
-    return item as Item;
+  return items.map((item, k) => {
+    const named = item as Item; // its name and its id are looked at right away
+    const field = wrongField(item, itemFields, Object(item)) ?? (ids.has(named.id) ? 'id' : undefined);
+    if (field !== undefined) refuse(list, k, field);
+    ids.add(named.id);
+    return named;
   });
 }
 
-function readShape(item: Item): AddonShape {
+function readShape(item: Item, place: number): AddonShape {
   const { id, name, shapeId, layer, duration } = item;
-  if (!hasOnly(item, ['id', 'name', 'shapeId', 'layer', 'duration'])) refuse();
-  if (layer === undefined)
-    return shapeGenerators.some((shape) => shape.id === shapeId) ? { id, name, shapeId: shapeId as string } : refuse();
-  const isLayer =
-    shapeId === undefined &&
-    hasOnly(layer, packedLayerFields) &&
-    (duration === undefined || isNumberWithin(duration, 0.1, longestDuration));
-  if (!isLayer) refuse();
+  const isKnown = shapeGenerators.some((shape) => shape.id === shapeId);
+  const field = wrongField(item, {
+    ...itemFields,
+    shapeId: () => (layer === undefined ? isKnown : shapeId === undefined),
+    layer: () => layer === undefined || hasOnly(layer, packedLayerFields),
+    duration: () => !layer || duration === undefined || isNumberWithin(duration, 0.1, longestDuration),
+  });
+  if (field !== undefined) refuse('shapes', place, field);
+  if (layer === undefined) return { id, name, shapeId: shapeId as string };
   const seconds = duration as number | undefined;
-  const normalised = normalisedLayer(layer, `plugin-${id}`, seconds ?? longestDuration);
+  const normalised = normalisedLayer(layer as object, `plugin-${id}`, seconds ?? longestDuration);
   return { id, name, layer: normalised, ...(seconds !== undefined && { duration: seconds }) };
 }
 
-function readEffectPreset(item: Item): AddonEffectPreset {
+function readEffectPreset(item: Item, place: number): AddonEffectPreset {
   const { id, name, effects } = item;
-  if (!hasOnly(item, ['id', 'name', 'effects'])) refuse();
-  const checked = validateLayerEffects(effects, longestDuration);
-  return checked.length ? { id, name, effects: checked } : refuse();
+  const field = wrongField(item, { ...itemFields, effects: (value) => Array.isArray(value) && value.length > 0 });
+  if (field !== undefined) refuse('effectPresets', place, field);
+  return { id, name, effects: validateLayerEffects(effects, longestDuration) };
 }
 
 function readMotionPresets(ids: readonly unknown[]): readonly string[] {
-  const areKnown =
-    new Set(ids).size === ids.length && ids.every((id) => motionPresets.some((preset) => preset.id === id));
-  return areKnown ? (ids as readonly string[]) : refuse();
+  const wrong = ids.findIndex((id, k) => ids.indexOf(id) !== k || !motionPresets.some((preset) => preset.id === id));
+  return wrong < 0 ? (ids as readonly string[]) : refuse('motionPresets', wrong);
 }

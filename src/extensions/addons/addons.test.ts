@@ -87,24 +87,25 @@ const wrong = 'Некорректный пакет .vuxplugin.json. Поддер
 const metadata = { id: 'a', name: 'A', description: 'A', author: 'A', version: '1.2.3-beta.1' };
 const library = { id: 'main', name: 'Main', shapeId: 'star' };
 
-test.each<[string, object, string | null]>([
+test.each<[string, object, string | null, string?]>([
   ['as it should be', {}, null],
   [
     'with a shape and an effect preset of one id',
     { effectPresets: [{ id: 'main', name: 'M', effects: star.effects }] },
     null,
   ],
-  ['with two shapes of one id', { shapes: [library, library] }, wrong],
-  ['with code', { code: 'alert(1)' }, wrong],
-  ['of version 1.0', { metadata: { ...metadata, version: '1.0' } }, wrong],
-  ['with a shape that nobody knows', { shapes: [{ ...library, shapeId: 'toString' }] }, wrong],
+  ['with two shapes of one id', { shapes: [library, library] }, wrong, 'shapes.1.id'],
+  ['with code', { code: 'alert(1)' }, wrong, 'code'],
+  ['of version 1.0', { metadata: { ...metadata, version: '1.0' } }, wrong, 'metadata.version'],
+  ['with a shape that nobody knows', { shapes: [{ ...library, shapeId: 'toString' }] }, wrong, 'shapes.0.shapeId'],
   ['with a shape and a layer in one', { shapes: [{ ...library, layer: shape.layer }] }, wrong],
-  ['with a motion twice', { motionPresets: ['pulse', 'pulse'] }, wrong],
+  ['with a motion twice', { motionPresets: ['pulse', 'pulse'] }, wrong, 'motionPresets.1'],
   ['with nothing', { shapes: [] }, 'Дополнение не содержит фигур или пресетов.'],
-])('a pack %s', (_, change, message) => {
+])('a pack %s', (_, change, message, place) => {
   const lists = { shapes: [library], effectPresets: [], motionPresets: [] };
   const text = JSON.stringify({ schemaVersion: 1, metadata, ...lists, ...change });
-  if (message) expect(() => parseAddonPack(text)).toThrow(message);
+  if (message)
+    expect(() => parseAddonPack(text)).toThrow(expect.objectContaining({ message, ...(place && { cause: place }) }));
   else expect(parseAddonPack(text).metadata).toEqual(metadata);
 });
 

@@ -1,12 +1,12 @@
-import { createProject, inStrictForm, type Layer, parseProjectFile, type Track } from '#animation/document';
+import { createProject, inStrictForm, type Layer, readBack, type Track } from '#animation/document';
 
 /**
  * A layer as a project's file may have it, in a composition of this many seconds. Its ids follow from their places,
  * so that the same layer is always the same text.
  */
 export function normalisedLayer(layer: object, id: string, duration: number): Layer {
-  const file = { ...createProject('Plugin shape'), duration, layers: [layer] };
-  const [read] = inStrictForm(parseProjectFile(JSON.stringify(file))).layers;
+  const file = { ...createProject('Plugin shape'), duration, layers: [layer as Layer] };
+  const [read] = inStrictForm(readBack(file)).layers;
   const effects = read.effects?.map((effect, k) => ({
     ...effect,
     id: `effect-${k}`,

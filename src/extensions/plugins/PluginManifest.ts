@@ -1,5 +1,5 @@
-import { isRecord } from '#animation/document';
 import { failureMessage, translate } from '#platform';
+import { type FieldRules, wrongField } from './wrongField';
 
 /** A script with commands for the editor, as its file has it. */
 export interface PluginManifest {
@@ -48,8 +48,6 @@ const wordFields: FieldRules = {
 };
 const commandFields: FieldRules = { id: isPluginId, name: (value) => isFilledText(value, 80) };
 
-type FieldRules = Readonly<Record<string, (value: unknown) => boolean>>;
-
 /** Reads a plugin's file, or says why it can't be one; the error's cause names the field. Nothing of it runs here. */
 export function parsePluginManifest(text: string): PluginManifest {
   if (text.length > 256_000) throw new Error('Плагин больше 256 КБ.');
@@ -68,13 +66,6 @@ export function parsePluginManifest(text: string): PluginManifest {
     ids.add(command.id);
   }
   return manifest;
-}
-
-/** A field that isn't as the rules want it, or that `known` doesn't have; an empty name where there is no record. */
-function wrongField(record: unknown, rules: FieldRules, known: object = rules): string | undefined {
-  if (!isRecord(record)) return '';
-  const foreign = Object.keys(record).find((field) => !Object.hasOwn(known, field));
-  return foreign ?? Object.keys(rules).find((field) => !rules[field](record[field]));
 }
 
 /** Whoever writes a plugin by hand reads where the fault is. */

@@ -28,3 +28,4 @@ export {
 export { readProvenanceRecords, recordProvenance } from './provenance/ProvenanceRecord';
 export { agePolicyOf, getPluginAgePolicy } from './provenance/verifyProvenance';
 export { type PluginRun, runPluginCommand } from './sandbox/runPluginCommand';
+export { type FieldRules, wrongField } from './wrongField';

@@ -1,4 +1,4 @@
-import { type AnimationProject, checkSavable, storeCompositionView } from '#animation/document';
+import { type AnimationProject, readBack, storeCompositionView } from '#animation/document';
 import type { Editor } from '../Editor';
 
 /** What a reader that takes long is given: it stops with `signal`, and tells how much is done. */
@@ -49,6 +49,6 @@ export async function importIntoView(
 
 /** Commits what came from outside, if the project with it can be saved and opened again; throws when it can't. */
 export function commitReadable({ state, document }: Editor, view: AnimationProject, label: string): boolean {
-  checkSavable(storeCompositionView(state.project, view, state.compositionId));
+  readBack(storeCompositionView(state.project, view, state.compositionId));
   return document.edit({ label, change: () => view });
 }

@@ -1,10 +1,10 @@
 import {
   type AnimationProject,
-  checkSavable,
   compositionAsProject,
   inStrictForm,
   type Layer,
   layerKeys,
+  readBack,
   schemaFault,
   storeCompositionView,
   timeOfEdit,
@@ -48,7 +48,7 @@ export function applyAiPlan(
   for (const { effects = [] } of composition.layers) validateLayerEffects(effects, composition.duration);
 
   const finished = storeCompositionView(source.project, composition, compositionId);
-  checkSavable(finished);
+  readBack(finished);
   // What a file has brought into the project may stay; plans can't add anything of the kind.
   const fault = schemaFault(inStrictForm(finished));
   if (fault)

@@ -1,18 +1,18 @@
 import {
   type AnimationProject,
   animatableProperties,
-  checkSavable,
   generateId,
   isRecord,
   type Keyframe,
   type Layer,
   type LayerEffect,
   layerWithNewIds,
+  readBack,
   schemaFault,
   sortedByTime,
   storeCompositionView,
 } from '#animation/document';
-import { failureMessage, translate } from '#platform';
+import { translate } from '#platform';
 
 /** What a plugin may change of a layer. */
 export const pluginLayerFields = [
@@ -38,19 +38,10 @@ export function applyPluginChanges(
   if (!Array.isArray(list) || list.length > mostLayers) throw new Error('Некорректный список слоёв плагина.');
   const changed = { ...view, layers: changedLayers(view.layers, method, list) };
   const whole = project ? storeCompositionView(project, changed, compositionId) : changed;
-  checkProject(whole);
-  return changed;
-}
-
-/** What is wrong bears its place as the error's cause. */
-function checkProject(project: AnimationProject): void {
-  try {
-    checkSavable(project);
-  } catch (failure) {
-    throw new Error(failureMessage(failure), { cause: schemaFault(project) ?? (failure as Error).cause });
-  }
-  const fault = schemaFault(project);
+  readBack(whole);
+  const fault = schemaFault(whole);
   if (fault) throw new Error(translate('Плагин делает то, чего не может быть в проекте ({fault}).', { fault }));
+  return changed;
 }
 
 function changedLayers(layers: readonly Layer[], method: string, list: readonly unknown[]): readonly Layer[] {

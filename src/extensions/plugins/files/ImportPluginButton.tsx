@@ -1,7 +1,6 @@
 import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
-import { translate } from '#platform';
+import { failureMessage, translate } from '#platform';
 import { FileButton } from '#platform/ui';
-import { faultText } from '../faultText';
 import { importPluginFile } from './importPluginFile';
 
 interface ImportPluginButtonProps {
@@ -14,7 +13,12 @@ interface ImportPluginButtonProps {
 /** Installs a plugin from a file of the user's choice. */
 export function ImportPluginButton({ success, disabled = false, notify }: ImportPluginButtonProps) {
   async function take(file: File): Promise<void> {
-    notify(await importPluginFile(file).then(() => success, faultText));
+    notify(
+      await importPluginFile(file).then(
+        () => success,
+        (failure) => failureMessage(failure),
+      ),
+    );
   }
   return (
     <FileButton

@@ -1,7 +1,6 @@
 import { type AnimationProject, generateId, type Layer } from '#animation/document';
-import { translate } from '#platform';
+import { failureMessage, translate } from '#platform';
 import { applyPluginChanges } from '../document/applyPluginChanges';
-import { faultText } from '../faultText';
 import type { PluginManifest } from '../PluginManifest';
 import { buildPluginSandboxPage } from './buildPluginSandboxPage';
 import { PluginFailure } from './PluginFailure';
@@ -129,7 +128,7 @@ function createAnswers({ view, selectedLayerId, time, notify, project, compositi
         if (!method) throw new Error('Неизвестный метод API плагина.');
         return { text: JSON.stringify(method(request.args)) };
       } catch (failure) {
-        return { error: failure instanceof Error ? faultText(failure) : 'Ошибка команды плагина.' };
+        return { error: failure instanceof Error ? failureMessage(failure) : 'Ошибка команды плагина.' };
       }
     },
   };
