@@ -13,6 +13,7 @@ export {
   hasStrokeInTree,
   outlineStrokePath,
 } from './outlines/flattenPath';
+export { svgOutlines } from './outlines/svgOutlines';
 export { type GuideHit, guideScreenSegment, hitTestGuide } from './overlays/guides/guideSegments';
 export { type MeasuredSegment, measureBetween } from './overlays/measurements/measureBetween';
 export { type GuideRedline, measureGuideRedline } from './overlays/measurements/measureGuideRedline';

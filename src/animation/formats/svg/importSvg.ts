@@ -7,14 +7,15 @@ import type { SvgImportResult } from './SvgImportResult';
 /**
  * Reads SVG text for the edited composition: as editable layers where they show the same picture, otherwise as one layer with the artwork.
  * `preserveViewport` keeps one SVG pixel as one of the composition, from its corner on; otherwise the artwork is fitted into the middle.
+ * `keepWhole` asks for the one layer in any case.
  */
 export function importSvg(
   text: string,
   project: AnimationProject,
-  { preserveViewport = false }: { preserveViewport?: boolean } = {},
+  { preserveViewport = false, keepWhole = false }: { preserveViewport?: boolean; keepWhole?: boolean } = {},
 ): SvgImportResult {
   const artwork = readSvgArtwork(text, project);
-  const imported =
-    importEditableSvg(artwork, project, preserveViewport) ?? importWholeSvg(artwork, project, preserveViewport);
+  const editable = keepWhole ? undefined : importEditableSvg(artwork, project, preserveViewport);
+  const imported = editable ?? importWholeSvg(artwork, project, preserveViewport);
   return { ...imported, warnings: [...new Set([...artwork.notes, ...imported.warnings])] };
 }

@@ -1,37 +1,180 @@
 import { expect, test } from 'vitest';
+import { type AnimationProject, type Layer, listAllLayers, projectToSvg } from '#animation/document';
 import { createEditor } from '#design/editor';
-import { SceneGraph } from '#design/scene';
+import { CanvasRenderer, renderNodesToImage } from '#design/render';
+import { type DesignNode, type DesignNodeType, type Effect, type Paint, SceneGraph, type Stroke } from '#design/scene';
 import { solid } from '#design/scene/testing';
+import { loadDrawingLibrary } from '#platform/drawing';
 import { designToAnimationProject } from './designToAnimationProject';
 
-const photo = Uint8Array.from(
-  atob('iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAIAAAB7QOjdAAAADUlEQVR4nGP4zwAE/wEHAAH/4iOeWQAAAABJRU5ErkJggg=='),
-  (letter) => letter.charCodeAt(0),
-);
+type TestLayer = readonly [type: DesignNodeType, name: string, fields: Partial<DesignNode>, ...children: TestLayer[]];
 
-test('beside a photo, a shadow and a text, all other layers stay shapes; these become pictures in their places', async () => {
-  const graph = new SceneGraph();
-  const [{ id }] = graph.getPages();
-  const box = { width: 40, height: 20, fills: [solid(1, 0, 0)] };
-  const frame = graph.createNode('FRAME', id, { name: 'Экран', width: 200, height: 100, fills: [solid(1, 1, 1)] });
-  const row = graph.createNode('FRAME', frame.id, { name: 'Ряд', x: 50, width: 100, height: 100, fills: [] });
-  graph.createNode('RECTANGLE', row.id, { ...box, name: 'Лист', x: 10 });
-  const color = { r: 0, g: 0, b: 0, a: 0.5 };
-  const shadow = { type: 'DROP_SHADOW', color, offset: { x: 0, y: 4 }, radius: 4, spread: 0, visible: true } as const;
-  graph.createNode('RECTANGLE', row.id, { ...box, name: 'Кнопка', x: 10, y: 40, effects: [shadow] });
-  graph.createNode('TEXT', row.id, { ...box, name: 'Подпись', text: 'Акция', x: 10, y: 70, fontSize: 16 });
-  graph.images.set('photo', photo);
-  const picture = { ...solid(1, 0, 0), type: 'IMAGE', imageHash: 'photo', imageScaleMode: 'FILL' } as const;
-  graph.createNode('RECTANGLE', row.id, { ...box, name: 'Фото', x: 60, fills: [picture] });
+const white = [solid(1, 1, 1)];
+const red = [solid(1, 0, 0)];
+const blue = [solid(0, 0, 1)];
+const photo: Paint = { ...solid(0, 0, 0), type: 'IMAGE', imageHash: 'photo', imageScaleMode: 'FILL' };
+const gradient: Paint = {
+  ...{ ...solid(0, 0, 0), type: 'GRADIENT_LINEAR' },
+  gradientStops: [
+    { color: { r: 1, g: 0.5, b: 0, a: 1 }, position: 0 },
+    { color: { r: 0, g: 0.5, b: 1, a: 1 }, position: 1 },
+  ],
+  gradientTransform: { m00: 0, m01: 1, m02: 0, m10: -1, m11: 0, m12: 1 },
+};
+const shadow: Effect = {
+  ...{ type: 'DROP_SHADOW', color: { r: 0, g: 0, b: 0, a: 0.5 }, offset: { x: 0, y: 4 } },
+  ...{ radius: 8, spread: 0, visible: true },
+};
+const border = (weight: number): Stroke[] => [{ ...solid(0, 0, 0), weight, align: 'INSIDE' }];
+
+const screen: TestLayer = [
+  ...(['FRAME', 'Экран', { width: 200, height: 300, fills: white, clipsContent: true }] as const),
+  [
+    ...(['FRAME', 'Карточка', { x: 20, y: 20, width: 120, height: 80, fills: red, cornerRadius: 20 }] as const),
+    ['RECTANGLE', 'Фото', { x: -10, y: -10, width: 140, height: 50, fills: [photo] }],
+    ['ELLIPSE', 'Точка', { x: 50, y: 50, width: 20, height: 20, fills: blue }],
+  ],
+  [
+    ...(['FRAME', 'Кнопка', { x: 20, y: 120, width: 100, height: 40, fills: blue, strokes: border(6) }] as const),
+    ['ELLIPSE', 'Значок', { x: 10, y: 10, width: 20, height: 20, fills: white }],
+  ],
+  [
+    ...(['GROUP', 'Пара', { x: 140, y: 110, width: 50, height: 50, opacity: 0.5 }] as const),
+    ['RECTANGLE', 'Слева', { width: 30, height: 50, fills: red }],
+    ['RECTANGLE', 'Справа', { x: 20, width: 30, height: 50, fills: blue }],
+  ],
+  [
+    ...(['FRAME', 'Косой', { x: 20, y: 180, width: 80, height: 40, rotation: 20, fills: [gradient] }] as const),
+    ['RECTANGLE', 'Уголок', { width: 20, height: 20, fills: white }],
+  ],
+  [
+    ...(['GROUP', 'Портрет', { x: 130, y: 180, width: 50, height: 50 }] as const),
+    ['ELLIPSE', 'Маска', { width: 50, height: 50, fills: red, isMask: true }],
+    ['RECTANGLE', 'Небо', { width: 50, height: 25, fills: blue }],
+    ['RECTANGLE', 'Земля', { y: 25, width: 50, height: 25, fills: red }],
+  ],
+  [
+    'RECTANGLE',
+    'Туман',
+    { x: 20, y: 250, width: 60, height: 30, fills: red, effects: [{ ...shadow, type: 'LAYER_BLUR' }] },
+  ],
+  [
+    'FRAME',
+    'Обёртка',
+    { x: 100, y: 250 },
+    ['RECTANGLE', 'Лист', { width: 40, height: 30, fills: red, effects: [shadow] }],
+  ],
+];
+
+test('a screen is animated as it lies in the design, with its groups, and looks the same', async () => {
+  const { graph, id, pageId } = createDesign(screen);
+  graph.updateNode(graph.getChildren(id)[0].id, { clipsContent: true, effects: [shadow] });
+  const drawing = await loadDrawingLibrary();
+  const surface = drawing.MakeSurface(1, 1);
+  if (!surface) throw new Error('No surface.');
+  const renderer = new CanvasRenderer(drawing, surface);
+  const png = renderNodesToImage(renderer, graph, pageId, [id], { format: 'PNG', scale: 1 });
+
+  const { project } = await designToAnimationProject(
+    { graph, state: createEditor({ graph }).state, renderer },
+    'Лавка',
+  );
+  renderer.destroy();
+  expect(treeOf(project)).toBe(`
+Экран: rectangle
+Карточка: group 120 × 80
+  Карточка: rectangle
+  Фото: picture
+  Точка: ellipse
+Кнопка: group 100 × 40
+  Кнопка: rectangle
+  Значок: ellipse
+Пара: group 50 × 50
+  Слева: rectangle
+  Справа: rectangle
+Косой: group 80 × 40
+  Косой: rectangle
+  Уголок: rectangle
+Портрет: group 50 × 50
+  Небо: rectangle
+  Земля: rectangle
+Туман: rectangle
+Обёртка: rectangle`);
+  expect(project.layers[1]).toMatchObject({ x: 80, y: 60, cornerRadius: 20, effects: [{ type: 'shadow' }] });
+  expect(project.layers[3]).toMatchObject({ opacity: 50 });
+  expect(project.layers[4]).toMatchObject({ rotation: 20 });
+  const shown = [new Blob([png?.slice() ?? '']), new Blob([projectToSvg(project, 0)], { type: 'image/svg+xml' })];
+  expect(await shareOfOtherPixels(shown.map((blob) => URL.createObjectURL(blob)))).toBeLessThan(0.005);
+});
+
+test.each<[string, TestLayer[], string]>([
+  [
+    'what is blended becomes one picture with all below it',
+    [
+      [
+        ...(['FRAME', 'Экран', { width: 100, height: 100, fills: white }] as const),
+        ['RECTANGLE', 'Лист', { width: 40, height: 40, fills: red }],
+        ['RECTANGLE', 'Тень', { width: 40, height: 40, fills: blue, blendMode: 'MULTIPLY' }],
+        ['RECTANGLE', 'Знак', { width: 20, height: 20, fills: blue }],
+      ],
+    ],
+    `
+Экран: picture
+Знак: rectangle`,
+  ],
+  [
+    'several frames stay groups',
+    [
+      [
+        'FRAME',
+        'Один',
+        { width: 50, height: 50, fills: white },
+        ['ELLIPSE', 'Круг', { width: 9, height: 9, fills: red }],
+      ],
+      ['FRAME', 'Два', { x: 60, width: 50, height: 50, fills: white }],
+    ],
+    `
+Один: group 50 × 50
+  Один: rectangle
+  Круг: ellipse
+Два: rectangle`,
+  ],
+])('%s', async (_, layers, tree) => {
+  const { graph } = createDesign(...layers);
   const { project } = await designToAnimationProject(createEditor({ graph }), 'Лого');
-  expect(project.layers.map(({ name, svg }) => [name, svg !== undefined])).toEqual([
-    ['Экран', false],
-    ['Лист', false],
-    ['Кнопка', true],
-    ['Подпись', true],
-    ['Фото', true],
-  ]);
-  expect(project.layers[2]).toMatchObject({ x: 80, y: 50 });
+  expect(treeOf(project)).toBe(tree);
+});
+
+test('of a page with more than an animation can hold, small things become pictures', async () => {
+  const dots = Array.from(
+    { length: 9 },
+    (_, k): TestLayer => ['ELLIPSE', 'Точка', { x: 5 * k, width: 4, height: 4, fills: blue }],
+  );
+  const cards = Array.from(
+    { length: 40 },
+    (_, k): TestLayer => ['FRAME', `Карточка ${k}`, { x: 60 * k, width: 50, height: k + 10, fills: red }, ...dots],
+  );
+  const { graph } = createDesign(...cards);
+  const { project, warnings } = await designToAnimationProject(createEditor({ graph }), '');
+  expect(listAllLayers(project).length).toBeGreaterThan(150);
+  const named = (name: string) => project.layers.find((layer) => layer.name === name);
+  expect(named('Карточка 0')?.svg).toBeDefined();
+  expect(named('Карточка 39')?.compositionId).toBeDefined();
+  expect(warnings).toHaveLength(1);
+});
+
+test('of a frame with hundreds of layers some neighbours become one picture', async () => {
+  const dots = Array.from(
+    { length: 500 },
+    (_, k): TestLayer => [
+      'ELLIPSE',
+      'Точка',
+      { x: 6 * (k % 60), y: 6 * Math.floor(k / 60), width: 5, height: 5, fills: blue },
+    ],
+  );
+  const { graph } = createDesign(['FRAME', 'Небо', { width: 400, height: 100, fills: white }, ...dots]);
+  const { project } = await designToAnimationProject(createEditor({ graph }), '');
+  expect(project.layers.length).toBeGreaterThan(100);
 });
 
 test('a frame with a photo larger than any animation comes over with a smaller one', async () => {
@@ -39,33 +182,67 @@ test('a frame with a photo larger than any animation comes over with a smaller o
   const noise = new ImageData(1200, 1200);
   for (let k = 0; k < noise.data.length; k++) noise.data[k] = k % 4 === 3 ? 255 : Math.random() * 255;
   canvas.getContext('2d')?.putImageData(noise, 0, 0);
-  const graph = new SceneGraph();
-  const [{ id }] = graph.getPages();
-  graph.images.set('photo', new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer()));
   const box = { width: 200, height: 100 };
-  const frame = graph.createNode('FRAME', id, { ...box, name: 'Экран', fills: [solid(1, 1, 1)] });
-  const photo = { ...solid(0, 0, 0), type: 'IMAGE', imageHash: 'photo', imageScaleMode: 'FILL' } as const;
-  graph.createNode('RECTANGLE', frame.id, { ...box, name: 'Фото', fills: [photo] });
-  const { project } = await designToAnimationProject(createEditor({ graph }), 'Лого');
-  expect(project.layers.map(({ name, svg }) => [name, svg !== undefined])).toEqual([
-    ['Экран', false],
-    ['Фото', true],
+  const { graph } = createDesign([
+    'FRAME',
+    'Экран',
+    { ...box, fills: white },
+    ['RECTANGLE', 'Фото', { ...box, fills: [photo] }],
   ]);
+  graph.images.set('photo', new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer()));
+  const { project } = await designToAnimationProject(createEditor({ graph }), 'Лого');
+  expect(treeOf(project)).toBe('\nЭкран: rectangle\nФото: picture');
 });
 
-test('a page that is too much for one animation asks for a frame', async () => {
-  const graph = new SceneGraph();
-  const [{ id }] = graph.getPages();
-  const shadow = { type: 'DROP_SHADOW', offset: { x: 0, y: 4 }, radius: 12, spread: 0, visible: true } as const;
-  const card = {
-    width: 20,
-    height: 20,
-    fills: [solid(1, 1, 1)],
-    effects: [{ ...shadow, color: solid(0, 0, 0).color }],
-  };
-  for (let k = 0; k < 200; k++) graph.createNode('RECTANGLE', id, { ...card, x: k * 15 });
-  const editor = createEditor({ graph });
-  await expect(designToAnimationProject(editor, '')).rejects.toThrow('Выделите один фрейм.');
-  graph.createNode('RECTANGLE', id, { ...card, x: 5000 });
-  await expect(designToAnimationProject(editor, '')).rejects.toThrow('до 4096 × 4096 px');
+test('a page larger than any animation asks for a frame', async () => {
+  const far: TestLayer = ['RECTANGLE', 'Далеко', { x: 5000, width: 10, height: 10, fills: red }];
+  const { graph } = createDesign(screen, far);
+  await expect(designToAnimationProject(createEditor({ graph }), '')).rejects.toThrow('до 4096 × 4096 px');
 });
+
+/** Two pixels beside each other: red and blue. */
+const flag = 'iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAIAAAB7QOjdAAAADUlEQVR4nGP4zwAE/wEHAAH/4iOeWQAAAABJRU5ErkJggg==';
+
+function createDesign(...layers: readonly TestLayer[]): { graph: SceneGraph; pageId: string; id: string } {
+  const graph = new SceneGraph();
+  graph.images.set(
+    'photo',
+    Uint8Array.from(atob(flag), (letter) => letter.charCodeAt(0)),
+  );
+  const add = (parentId: string, [type, name, fields, ...children]: TestLayer): string => {
+    const { id } = graph.createNode(type, parentId, { name, ...fields });
+    for (const child of children) add(id, child);
+    return id;
+  };
+  const pageId = graph.getPages()[0].id;
+  const [id] = layers.map((layer) => add(pageId, layer));
+  return { graph, pageId, id };
+}
+
+/** The layers as they lie in each other, the first at the bottom. */
+function treeOf({ layers, compositions = [] }: AnimationProject): string {
+  const lines = (inner: readonly Layer[], indentation: string): string[] =>
+    inner.flatMap(({ name, kind, svg, compositionId }) => {
+      const group = compositions.find(({ id }) => id === compositionId);
+      const what = group ? `group ${group.width} × ${group.height}` : svg ? 'picture' : kind;
+      return [`\n${indentation}${name}: ${what}`, ...lines(group?.layers ?? [], `${indentation}  `)];
+    });
+  return lines(layers, '').join('');
+}
+
+/** Of two pictures on white; edges that are smoothed in another way don't count. */
+async function shareOfOtherPixels(urls: readonly string[]): Promise<number> {
+  const [pixels, others] = await Promise.all(
+    urls.map(async (src) => {
+      const image = Object.assign(new Image(), { src });
+      await image.decode();
+      const canvas = new OffscreenCanvas(200, 300).getContext('2d');
+      if (!canvas) throw new Error('The browser gives no canvas.');
+      canvas.fillStyle = 'white';
+      canvas.fillRect(0, 0, 200, 300);
+      canvas.drawImage(image, 0, 0);
+      return canvas.getImageData(0, 0, 200, 300).data;
+    }),
+  );
+  return pixels.filter((value, k) => Math.abs(value - others[k]) > 40).length / pixels.length;
+}

@@ -1,12 +1,15 @@
-import { type AnimationProject, createProject, cutName, parseProjectFile } from '#animation/document';
-import type { SvgImportResult } from '#animation/formats';
+import { type AnimationProject, createProject, cutName, listAllLayers, parseProjectFile } from '#animation/document';
 import type { Editor } from '#design/editor';
-import { checkDesignLimits, renderNodesToSVG } from '#design/formats';
-import { canFlattenTree, flattenPath } from '#design/render';
-import type { DesignNode, SceneGraph } from '#design/scene';
+import { checkDesignLimits, computeContentBounds, renderNodesToSVG } from '#design/formats';
+import { svgOutlines } from '#design/render';
+import { type DesignNode, getWorldMatrix, Matrix2D, type SceneGraph, type Size } from '#design/scene';
 import { withTexts } from '#platform';
-import { importInPieces } from './importInPieces';
-import { nameLayers } from './nameLayers';
+import { chooseGroups } from './chooseGroups';
+import { createDrawingReader } from './createDrawingReader';
+import { type DrawnPart, joinParts } from './DrawnPart';
+import { partsToLayers } from './partsToLayers';
+import { plainClip } from './plainClip';
+import { readParts } from './readParts';
 import { shrinkPictures } from './shrinkPictures';
 
 /** What is selected, or everything on the page, as an animation to begin with. */
@@ -17,19 +20,15 @@ export async function designToAnimationProject(
   checkDesignLimits(graph);
   const roots = collectAnimationRoots(graph, state.currentPageId, state.selectedIds);
   if (!roots.length) throw new Error('Добавьте объекты на страницу или выделите нужный фрейм.');
-  const layerNames = new Map<string, string>();
-  const textOutline = (node: DesignNode) => {
-    // Emoji have no outline, so that text stays one.
-    const isOutlined = renderer && canFlattenTree(renderer, node, graph);
-    const outline = isOutlined ? flattenPath(renderer, { ...node, strokes: [] }, graph) : null;
-    const data = outline?.toSVGString();
-    outline?.delete();
-    return data;
-  };
+  const layers = new Map<string, DesignNode>();
   const smallPictures = await shrinkPictures(graph, roots);
-  const svg = renderNodesToSVG(graph, roots, { xmlDeclaration: false, layerNames, textOutline, smallPictures });
+  const svg = renderNodesToSVG(graph, roots, {
+    ...{ xmlDeclaration: false, layers, smallPictures },
+    ...(renderer && { outlines: svgOutlines(renderer, graph) }),
+  });
   if (!svg) throw new Error('В выбранных объектах нет видимого содержимого.');
-  const [width, height] = ['width', 'height'].map((side) => Number(new RegExp(` ${side}="([^"]*)"`).exec(svg)?.[1]));
+  const drawing = new DOMParser().parseFromString(svg, 'image/svg+xml').documentElement;
+  const [width, height] = ['width', 'height'].map((side) => Number(drawing.getAttribute(side)));
   if (![width, height].every((side) => side > 0 && side <= largestSide))
     throw new Error('Для анимации выберите фрейм размером до 4096 × 4096 px.');
   const { importSvg } = await withTexts(import('#animation/formats'));
@@ -39,22 +38,38 @@ export async function designToAnimationProject(
     height: wholeSide(height),
     background: 'transparent',
   };
-  let whole: SvgImportResult;
-  try {
-    whole = importSvg(svg, empty, { preserveViewport: true });
-  } catch (failure) {
-    // Nobody who animates a page has heard of its SVG.
-    throw roots.length > 1 ? new Error(tooMuch, { cause: failure }) : failure;
-  }
-  const pieces = whole.layers.some((layer) => layer.svg) ? importInPieces(svg, empty, importSvg) : undefined;
-  const imported = pieces ? { ...pieces, warnings: [pictureNote] } : whole;
+  const bounds = computeContentBounds(graph, roots);
+  const toCanvas = Matrix2D.translated(-(bounds?.minX ?? 0), -(bounds?.minY ?? 0));
+  const placeOf = (node: DesignNode) => Matrix2D.multiply(toCanvas, getWorldMatrix(node, graph));
+  const parts = joinNeighbours(openLoneFrame(readParts(drawing, layers, placeOf), empty));
+  const imported = partsToLayers(parts, chooseGroups(parts), empty, createDrawingReader(drawing, empty, importSvg));
   if (!imported.layers.length) throw new Error('Не удалось перенести видимые объекты в анимацию.');
-  const project = { ...empty, ...nameLayers(imported, layerNames) };
-  return { project: parseProjectFile(JSON.stringify(project)), warnings: imported.warnings };
+  const project = parseProjectFile(JSON.stringify({ ...empty, ...imported }));
+  const hasPictures = listAllLayers(project).some((layer) => layer.svg);
+  return { project, warnings: hasPictures ? [pictureNote] : [] };
+}
+
+/** The canvas stands for a frame that was chosen alone, so what lies in it lies on the canvas. */
+function openLoneFrame(parts: readonly DrawnPart[], canvas: Size): readonly DrawnPart[] {
+  const [frame] = parts;
+  if (parts.length !== 1) return parts;
+  const { parts: inner, clip, opacity, effects, place } = frame;
+  const cut = clip && plainClip(clip);
+  const isCanvas = cut && !cut.radius && cut.maxX >= canvas.width - 1 && cut.maxY >= canvas.height - 1;
+  if (!inner || (clip && !isCanvas) || opacity < 1 || effects.length) return parts;
+  return inner.map((part) => ({ ...part, place: Matrix2D.multiply(place, part.place) }));
+}
+
+/** Nobody finds one of hundreds of layers, and an animation can't hold many more. */
+function joinNeighbours(parts: readonly DrawnPart[]): readonly DrawnPart[] {
+  const length = Math.ceil(parts.length / 160);
+  if (length < 2) return parts;
+  return Array.from({ length: Math.ceil(parts.length / length) }, (_, k) =>
+    joinParts(parts.slice(k * length, (k + 1) * length)),
+  );
 }
 
 const largestSide = 4096;
-const tooMuch = 'Для одной анимации здесь слишком много. Выделите один фрейм.';
 const pictureNote = 'Часть слоёв стала картинками: их можно двигать, но не править внутри.';
 
 function wholeSide(side: number): number {

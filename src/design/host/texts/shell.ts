@@ -71,10 +71,6 @@ export default {
     en: 'For an animation select a frame of up to 4096 × 4096 px.',
     uk: 'Для анімації виберіть фрейм розміром до 4096 × 4096 px.',
   },
-  'Для одной анимации здесь слишком много. Выделите один фрейм.': {
-    en: 'This is too much for one animation. Select a single frame.',
-    uk: 'Для однієї анімації тут забагато. Виділіть один фрейм.',
-  },
   'Не удалось перенести видимые объекты в анимацию.': {
     en: 'Couldn’t bring what can be seen into an animation.',
     uk: 'Не вдалося перенести видимі об’єкти в анімацію.',

@@ -5,6 +5,7 @@ import {
   colorToHex,
   type DesignNode,
   type IconTint,
+  type Paint,
   roundTo,
   type SceneGraph,
   type Size,
@@ -15,12 +16,26 @@ export interface SvgLook {
   readonly colorSpace?: ColorSpace;
   /** Which plain colours of a layer come from the page that shows the SVG. */
   readonly tint?: (node: DesignNode) => readonly IconTint[];
-  /** For a document that is to fall apart into layers again: takes their names, by their elements' ids. Clips are only where they cut something off. */
-  readonly layerNames?: Map<string, string>;
+  /** For a document that is to fall apart into layers again: takes them, by their elements' ids. Clips are only where they cut something off. */
+  readonly layers?: Map<string, DesignNode>;
   /** Smaller pictures that stand for the design's own, by their hashes. */
   readonly smallPictures?: ReadonlyMap<string, Uint8Array>;
-  /** The letters of a text as path data, where they are to look the same without its font. */
-  readonly textOutline?: (node: DesignNode) => string | undefined;
+  /** What only the canvas can work out, where the document is to look just as it does. */
+  readonly outlines?: SvgOutlines;
+}
+
+/** Areas as path data, in a layer's own coordinates. */
+export interface SvgOutlines {
+  /** The letters of a text, apart by their fills; nothing for one that has letters without an outline. */
+  text(node: DesignNode): readonly TextArea[] | undefined;
+  /** What the strokes of a layer cover, each on its side of the outline. */
+  stroke(node: DesignNode): string | undefined;
+}
+
+export interface TextArea {
+  readonly d: string;
+  /** Those of the characters, where they aren't the text's own. */
+  readonly fills: readonly Paint[] | undefined;
 }
 
 /** What all elements of one document share. */
@@ -48,11 +63,11 @@ export function nextSvgDefId(context: SvgExportContext, kind: 'grad' | 'img' | '
   return `${kind}${context.nextId++}`;
 }
 
-/** An id by which the layer's name is found again. Names repeat themselves, and ids can't. */
-export function svgLayerId({ layerNames }: SvgExportContext, { name }: DesignNode): string | null {
-  if (!layerNames) return null;
-  const id = `layer${layerNames.size}`;
-  layerNames.set(id, name);
+/** An id by which the layer is found again. Names repeat themselves, and ids can't. */
+export function svgLayerId({ layers }: SvgExportContext, node: DesignNode): string | null {
+  if (!layers) return null;
+  const id = `layer${layers.size}`;
+  layers.set(id, node);
   return id;
 }
 

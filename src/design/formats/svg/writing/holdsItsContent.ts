@@ -10,10 +10,13 @@ export function holdsItsContent(graph: SceneGraph, node: DesignNode): boolean {
     (id) => graph.getAbsolutePosition(id),
   );
   if (!content) return true;
-  const edge = largestRadius(node) * roundedAway;
+  const edge = largestRadius(node) * roundedAway - unseen;
   const isInside = content.minX >= left + edge && content.minY >= top + edge;
   return isInside && content.maxX <= left + node.width - edge && content.maxY <= top + node.height - edge;
 }
+
+/** So little of a pixel may stick out. */
+const unseen = 0.05;
 
 /** How far a corner stands from the sides where it is round, as a share of its radius. */
 const roundedAway = 1 - Math.SQRT1_2;

@@ -9,12 +9,13 @@ import {
   solidPaint,
   WHITE,
 } from '#design/scene';
+import { alignedStrokes, shapesWithStrokes, withStrokes } from './alignedStrokes';
 import { holdsItsContent } from './holdsItsContent';
 import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
 import { nextSvgDefId, type SvgExportContext, svgLayerId, svgOpacity } from './SvgExportContext';
 import { svgEffectFilter } from './svgEffectFilter';
 import { svgFill, svgStroke } from './svgPaints';
-import { boxElement, svgFillElements } from './svgShapes';
+import { boxElement, svgFillElements, svgShapeElements } from './svgShapes';
 import { svgTextElement } from './svgText';
 
 /** A layer with all that it holds; nothing for what can't be seen. `placement` is from the layer's own box to the document, when its parent isn't there. */
@@ -27,9 +28,12 @@ export function nodeToSvgElement(
   const node = withShownColors(context, layer);
   const group = groupAttributes(context, node, placement);
   if (node.type === 'TEXT')
-    return makeSvgElement('g', group, outlinedText(context, node) ?? svgTextElement(context, node));
-  const shapes = svgFillElements(context, node, svgStroke(context, node));
-  const isApart = context.layerNames !== undefined && hasBoxShadow(node);
+    return makeSvgElement('g', group, ...(outlinedText(context, node) ?? [svgTextElement(context, node)]));
+  const strokes = alignedStrokes(context, node);
+  const shapes = strokes
+    ? shapesWithStrokes(context, node, strokes)
+    : svgFillElements(context, node, svgStroke(context, node));
+  const isApart = context.layers !== undefined && hasBoxShadow(node);
   const own = isApart ? [makeSvgElement('g', { filter: group.filter }, ...shapes)] : shapes;
   const attrs = isApart ? { ...group, filter: null } : group;
   const elements = node.childIds.length ? [...own, ...childElements(context, node)] : own;
@@ -50,14 +54,17 @@ function hasBoxShadow({ childIds, fills, effects }: DesignNode): boolean {
   return childIds.length > 0 && isFilled && shown.length > 0 && shown.every(({ type }) => type.endsWith('SHADOW'));
 }
 
-/** A text of one colour. */
-function outlinedText(context: SvgExportContext, node: DesignNode): SvgElement | undefined {
-  if (node.styleRuns.some(({ style }) => style.fills)) return undefined;
-  const d = context.textOutline?.(node);
-  const fill = node.fills.find(({ visible }) => visible);
-  return d
-    ? makeSvgElement('path', { d, fill: 'none', ...svgFill(context, fill, node), ...svgStroke(context, node) })
-    : undefined;
+/** A path for each colour of the letters. */
+function outlinedText(context: SvgExportContext, node: DesignNode): readonly SvgElement[] | undefined {
+  const areas = context.outlines?.text(node);
+  if (!areas) return undefined;
+  const strokes = alignedStrokes(context, node);
+  const letters = areas.map(({ d, fills = node.fills }) => {
+    const fill = fills.find(({ visible }) => visible);
+    const look = { fill: 'none', ...svgFill(context, fill, node), ...(!strokes && svgStroke(context, node)) };
+    return makeSvgElement('path', { d, ...look });
+  });
+  return strokes ? withStrokes(context, node, strokes, letters) : letters;
 }
 
 function saysNothing(attrs: SvgAttributes): boolean {
@@ -97,7 +104,7 @@ function childElements(context: SvgExportContext, node: DesignNode): readonly Sv
   if (node.type === 'BOOLEAN_OPERATION' && node.fillGeometry.length) return [];
   const children = maskedElements(context, context.graph.getChildren(node.id));
   if (!node.clipsContent || !children.length) return children;
-  if (context.layerNames && holdsItsContent(context.graph, node)) return children;
+  if (context.layers && holdsItsContent(context.graph, node)) return children;
   const id = nextSvgDefId(context, 'clip');
   context.defs.push(makeSvgElement('clipPath', { id }, boxElement(node, {})));
   return [{ tag: 'g', attrs: { 'clip-path': `url(#${id})` }, children }];
@@ -113,8 +120,25 @@ function maskedElements(context: SvgExportContext, nodes: readonly DesignNode[])
   }
   if (first < 0) return plain;
   const above = maskedElements(context, nodes.slice(first + 1));
+  const clip = above.length ? clipOfMask(context, nodes[first]) : undefined;
+  if (clip) return [...plain, { tag: 'g', attrs: { 'clip-path': `url(#${clip})` }, children: above }];
   const mask = above.length ? maskElement(context, nodes[first]) : undefined;
   return mask ? [...plain, { tag: 'g', attrs: { mask: `url(#${mask})` }, children: above }] : plain;
+}
+
+/** A mask that is one plain shape cuts as a clip does, and that leaves the layers apart. */
+function clipOfMask(context: SvgExportContext, node: DesignNode): string | undefined {
+  const { childIds, effects, fills, strokes, opacity, maskType, type } = node;
+  const isFull = opacity === 1 && fills.some((fill) => fill.type === 'SOLID' && fill.opacity * fill.color.a === 1);
+  const isShape = type !== 'TEXT' && !childIds.length && ![...effects, ...strokes].some(({ visible }) => visible);
+  if (!context.layers || !isShape || maskType === 'LUMINANCE' || (maskType === 'ALPHA' && !isFull)) return undefined;
+  const id = nextSvgDefId(context, 'mask');
+  const transform = matrixAttribute(getLocalMatrix(node));
+  const shapes = svgShapeElements(node, {}, {}).map(({ tag, attrs }) =>
+    makeSvgElement(tag, { ...attrs, 'clip-rule': attrs['fill-rule'], transform }),
+  );
+  context.defs.push(makeSvgElement('clipPath', { id }, ...shapes));
+  return id;
 }
 
 const white = solidPaint(WHITE);

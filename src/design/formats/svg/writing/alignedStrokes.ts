@@ -1,0 +1,85 @@
+import type { DesignNode, Paint, Stroke } from '#design/scene';
+import { makeSvgElement, type SvgElement } from './SvgElement';
+import type { SvgExportContext } from './SvgExportContext';
+import { svgFill, svgStroke } from './svgPaints';
+import { svgFillElements } from './svgShapes';
+
+/** The strokes of a layer when some lie on one side of its outline, which SVG's own can't. They are drawn where outlines are to be had. */
+export function alignedStrokes({ outlines }: SvgExportContext, node: DesignNode): readonly Stroke[] | undefined {
+  const shown = node.strokes.filter(({ visible, weight }) => visible && weight > 0);
+  const isPlain =
+    node.type === 'LINE' || node.independentStrokeWeights || shown.every(({ align }) => align === 'CENTER');
+  return outlines && !isPlain ? shown : undefined;
+}
+
+/** A layer's own shape with such strokes. */
+export function shapesWithStrokes(
+  context: SvgExportContext,
+  node: DesignNode,
+  strokes: readonly Stroke[],
+): readonly SvgElement[] {
+  const moved = movedOntoStroke(context, node, strokes);
+  return moved ?? withStrokes(context, node, strokes, svgFillElements(context, { ...node, strokes: [] }, {}));
+}
+
+/** The same for shapes that are there already, without any stroke. */
+export function withStrokes(
+  context: SvgExportContext,
+  node: DesignNode,
+  strokes: readonly Stroke[],
+  shapes: readonly SvgElement[],
+): readonly SvgElement[] {
+  const [{ align, weight }] = strokes;
+  // Under an opaque fill a stroke outside is a wider one along the outline, and no seam shows between the two.
+  if (strokes.length === 1 && align === 'OUTSIDE' && node.fills.some(isOpaque)) {
+    const wide = svgStroke(context, { ...node, strokes: [{ ...strokes[0], weight: 2 * weight }] });
+    const below = shapes.map(({ tag, attrs, look, children }) => ({
+      tag,
+      attrs: { ...attrs, ...look, ...wide },
+      children,
+    }));
+    const isOneColor = below.every(({ attrs }) => attrs.fill === attrs.stroke);
+    return isOneColor ? below : [...below, ...shapes];
+  }
+  const areas = strokes.flatMap((stroke) => {
+    const fill = svgFill(context, stroke, node);
+    // What lies in the layer has strokes of its own.
+    const type = node.childIds.length ? 'RECTANGLE' : node.type;
+    const d = fill && context.outlines?.stroke({ ...node, type, fills: [], strokes: [stroke] });
+    return d ? [makeSvgElement('path', { d, ...fill })] : [];
+  });
+  return [...shapes, ...areas];
+}
+
+/** A box or an ellipse whose edge lies in the middle of its stroke: it looks the same and stays one shape. */
+function movedOntoStroke(
+  context: SvgExportContext,
+  node: DesignNode,
+  [stroke, ...others]: readonly Stroke[],
+): readonly SvgElement[] | undefined {
+  const isSimple = boxes.has(node.type) && !node.arcData && node.fills.every(({ type }) => type === 'SOLID');
+  const inset = ((stroke.align === 'INSIDE' ? 1 : -1) * stroke.weight) / 2;
+  if (others.length || !isOpaque(stroke) || !isSimple || Math.min(node.width, node.height) <= 2 * inset)
+    return undefined;
+  const radius = (own: number) => (own > 0 ? Math.max(0, own - inset) : 0);
+  const moved: DesignNode = {
+    ...node,
+    width: node.width - 2 * inset,
+    height: node.height - 2 * inset,
+    cornerRadius: radius(node.cornerRadius),
+    topLeftRadius: radius(node.topLeftRadius),
+    topRightRadius: radius(node.topRightRadius),
+    bottomRightRadius: radius(node.bottomRightRadius),
+    bottomLeftRadius: radius(node.bottomLeftRadius),
+  };
+  const shapes = svgFillElements(context, moved, svgStroke(context, moved));
+  return [makeSvgElement('g', { transform: `translate(${inset}, ${inset})` }, ...shapes)];
+}
+
+const boxes: ReadonlySet<string> = new Set([
+  ...['FRAME', 'COMPONENT', 'INSTANCE', 'SECTION', 'RECTANGLE', 'ROUNDED_RECTANGLE', 'ELLIPSE'],
+]);
+
+function isOpaque({ visible, type, opacity, color }: Paint): boolean {
+  return visible && type === 'SOLID' && opacity * color.a >= 1;
+}

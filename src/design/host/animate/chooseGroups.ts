@@ -1,0 +1,84 @@
+import { projectLimits } from '#animation/document';
+import { isTranslationOnly } from '#design/scene';
+import type { DrawnPart } from './DrawnPart';
+
+export interface GroupChoice {
+  /** Groups that stay groups. The layers of all others lie in the one around them. */
+  readonly groups: ReadonlySet<DrawnPart>;
+  /** Parts that are too much for an animation, so that each becomes one picture. */
+  readonly pictures: ReadonlySet<DrawnPart>;
+}
+
+/** Which of the parts can be groups, and which have to become pictures, for an animation to hold them all. The large ones stay what they are. */
+export function chooseGroups(parts: readonly DrawnPart[]): GroupChoice {
+  const smallestFirst = withInner(parts).sort((one, other) => areaOf(one) - areaOf(other));
+  const pictures = new Set<DrawnPart>();
+  const countLayers = (part: DrawnPart): number =>
+    pictures.has(part) ? 1 : part.parts ? sumOf(part.parts, countLayers) : countShapes(part);
+  const mostGroups = Math.min(projectLimits.compositions, smallestFirst.filter((part) => part.parts).length);
+  let layers = sumOf(parts, countLayers);
+  for (const part of smallestFirst) {
+    if (layers <= projectLimits.layers - mostGroups) break;
+    const spared = countLayers(part) - 1;
+    if (spared) pictures.add(part);
+    layers -= spared;
+  }
+
+  const shown = withInner(parts, pictures);
+  const mostPoints = mostGroups ? projectLimits.pointsWithCompositions : projectLimits.points;
+  let points = sumOf(shown, countPoints);
+  for (const part of shown.toSorted((one, other) => countPoints(other) - countPoints(one))) {
+    if (points <= mostPoints) break;
+    points -= countPoints(part);
+    pictures.add(part);
+  }
+
+  const candidates = shown
+    .filter((part) => part.parts && !pictures.has(part))
+    .sort((one, other) => areaOf(other) - areaOf(one));
+  const needed = candidates.filter((part) => needsGroup(part) && !isCutShape(part));
+  const free = candidates.filter((part) => !needsGroup(part));
+  const groups = new Set([...needed, ...free].slice(0, projectLimits.compositions));
+  const keepShallow = (part: DrawnPart, depth: number) => {
+    if (depth >= projectLimits.nesting) groups.delete(part);
+    for (const inner of part.parts ?? []) keepShallow(inner, groups.has(part) ? depth + 1 : depth);
+  };
+  for (const part of parts) keepShallow(part, 0);
+  for (const part of needed) if (!groups.has(part)) pictures.add(part);
+  return { groups, pictures };
+}
+
+/** Whether its layers would look different without it. */
+function needsGroup({ opacity, effects, clip }: DrawnPart): boolean {
+  return opacity < 1 || effects.length > 0 || clip !== undefined;
+}
+
+/** A lone shape that lies straight can be cut itself. */
+function isCutShape({ parts = [], clip, effects }: DrawnPart): boolean {
+  const [only] = parts;
+  const isOneLayer = parts.length === 1 && !only.parts && countShapes(only) === 1 && !only.effects.length;
+  return clip !== undefined && !effects.length && isOneLayer && isTranslationOnly(only.place);
+}
+
+/** The parts and all that lie in them, but for those within pictures. */
+function withInner(parts: readonly DrawnPart[], pictures?: ReadonlySet<DrawnPart>): DrawnPart[] {
+  return parts.flatMap((part) => [part, ...withInner(pictures?.has(part) ? [] : (part.parts ?? []), pictures)]);
+}
+
+function countShapes({ element }: DrawnPart): number {
+  return Math.max(1, element.querySelectorAll('rect, ellipse, path, polygon, line').length);
+}
+
+/** About as many as its own layers have: one for each command of a path. */
+function countPoints({ element, parts }: DrawnPart): number {
+  if (parts) return 0;
+  return sumOf([...element.querySelectorAll('path')], (path) => path.getAttribute('d')?.match(/[a-y]/gi)?.length ?? 0);
+}
+
+function areaOf({ size, parts = [] }: DrawnPart): number {
+  return size ? size.width * size.height : Math.max(0, ...parts.map(areaOf));
+}
+
+function sumOf<Item>(items: readonly Item[], count: (item: Item) => number): number {
+  return items.reduce((sum, item) => sum + count(item), 0);
+}

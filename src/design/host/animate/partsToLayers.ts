@@ -1,0 +1,115 @@
+import {
+  type AnimationProject,
+  type Box,
+  type Composition,
+  createCompositionInstanceLayer,
+  cutName,
+  generateId,
+  type Layer,
+  type LayerClip,
+  layerBoundsAt,
+  layerContourList,
+  moveContour,
+} from '#animation/document';
+import type { GroupChoice } from './chooseGroups';
+import type { DrawingReader } from './createDrawingReader';
+import type { DrawnPart } from './DrawnPart';
+import { placeLayer } from './placeLayer';
+import { type PlainClip, plainClip } from './plainClip';
+import { plainShape } from './plainShape';
+
+/** The layers of an animation that show the parts of a design, and the compositions of those that are groups. */
+export function partsToLayers(
+  parts: readonly DrawnPart[],
+  { groups, pictures }: GroupChoice,
+  project: AnimationProject,
+  { read }: DrawingReader,
+): { layers: Layer[]; compositions: Composition[] } {
+  const compositions: Composition[] = [];
+  const layersOf = (part: DrawnPart): Layer[] =>
+    ownLayers(part).map((layer) => placeLayer(withLook(layer, part), part.place));
+  const ownLayers = (part: DrawnPart): Layer[] => {
+    const { clip } = part;
+    if (part.parts && !pictures.has(part)) {
+      const layers = part.parts.flatMap(layersOf);
+      if (groups.has(part) && layers.length) return [grouped(part, layers)];
+      return clip ? layers.map((layer) => ({ ...layer, clips: [clipOf(layer, clip)] })) : layers;
+    }
+    const name = cutName(part.name, 100);
+    return read(part.element, pictures.has(part)).map((layer) => ({ ...plainShape(part.element, layer), name }));
+  };
+  const grouped = (part: DrawnPart, layers: readonly Layer[]): Layer => {
+    const { clip } = part;
+    const cut = clip && plainClip(clip);
+    const { minX, minY, maxX, maxY } = cut ?? frameAround(part, layers, { ...project, compositions });
+    const composition: Composition = {
+      id: generateId(),
+      name: cutName(part.name, 100),
+      width: wholeSide(maxX - minX),
+      height: wholeSide(maxY - minY),
+      fps: project.fps,
+      duration: project.duration,
+      background: 'transparent',
+      layers: [],
+    };
+    const left = cut ? minX : (minX + maxX - composition.width) / 2;
+    const top = cut ? minY : (minY + maxY - composition.height) / 2;
+    compositions.push({
+      ...composition,
+      layers: layers.map((layer) => ({ ...layer, x: layer.x - left, y: layer.y - top })),
+    });
+    const instance = {
+      ...createCompositionInstanceLayer(project, composition),
+      x: left + composition.width / 2,
+      y: top + composition.height / 2,
+    };
+    return clip ? cutLayer(instance, clip, cut) : instance;
+  };
+  const cutLayer = (layer: Layer, clip: Element, cut: PlainClip | undefined): Layer => {
+    if (cut?.radius) return { ...layer, clipToRoundedBounds: true, cornerRadius: cut.radius };
+    return cut ? layer : { ...layer, clips: [clipOf(layer, clip)] };
+  };
+  const clipOf = ({ x, y, width, height }: Layer, clip: Element): LayerClip => ({
+    width,
+    height,
+    shapes: read(clip, false).map((shape) => ({
+      contours: layerContourList(shape).map((contour) => moveContour(contour, shape.x - x, shape.y - y)),
+      fillRule: shape.fillRule ?? 'nonzero',
+    })),
+  });
+  return { layers: parts.flatMap(layersOf), compositions };
+}
+
+function withLook(layer: Layer, { opacity, effects }: DrawnPart): Layer {
+  const all = [...(layer.effects ?? []), ...effects];
+  return { ...layer, opacity: layer.opacity * opacity, ...(all.length && { effects: all }) };
+}
+
+/** A composition's shortest side. */
+const wholeSide = (side: number) => Math.max(16, Math.ceil(side - 0.001));
+
+/** Room for all that a group shows, around the middle of its box, so that it turns and grows about that. */
+function frameAround({ size }: DrawnPart, layers: readonly Layer[], project: AnimationProject): Box {
+  const boxes = layers.flatMap((layer) => shownBox(layer, project) ?? []);
+  const box = {
+    minX: Math.min(...boxes.map(({ minX }) => minX)),
+    minY: Math.min(...boxes.map(({ minY }) => minY)),
+    maxX: Math.max(...boxes.map(({ maxX }) => maxX)),
+    maxY: Math.max(...boxes.map(({ maxY }) => maxY)),
+  };
+  if (!size) return box;
+  const [x, y] = [size.width / 2, size.height / 2];
+  const besideX = Math.max(x - box.minX, box.maxX - x);
+  const besideY = Math.max(y - box.minY, box.maxY - y);
+  return { minX: x - besideX, minY: y - besideY, maxX: x + besideX, maxY: y + besideY };
+}
+
+/** With the room of its shadows and blurs. An instance counts as a whole: what it shows may have some, too. */
+function shownBox(layer: Layer, project: AnimationProject): Box | null {
+  const { compositionId, ...whole } = layer;
+  const box = layerBoundsAt(compositionId ? { ...whole, kind: 'rectangle', stroke: 'none' } : layer, 0, project);
+  const reach = (layer.effects ?? []).reduce((sum, { params: { radius = 0, x = 0, y = 0 } }) => {
+    return sum + 3 * Number(radius) + Math.max(Math.abs(Number(x)), Math.abs(Number(y)));
+  }, 0);
+  return box && { minX: box.minX - reach, minY: box.minY - reach, maxX: box.maxX + reach, maxY: box.maxY + reach };
+}

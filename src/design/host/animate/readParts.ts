@@ -1,0 +1,134 @@
+import { projectLimits } from '#animation/document';
+import { type DesignNode, getLocalMatrix, type Matrix, Matrix2D } from '#design/scene';
+import { type DrawnPart, joinParts, makeGroup, plainPart } from './DrawnPart';
+import { effectsOfLayer } from './effectsOfLayer';
+import { plainClip } from './plainClip';
+
+interface Drawing {
+  /** The design's layers, by the ids of their elements. */
+  readonly layers: ReadonlyMap<string, DesignNode>;
+  readonly clips: ReadonlyMap<string, Element>;
+  /** Whether an animation can have all their shadows and blurs as effects. */
+  readonly hasEffects: boolean;
+}
+
+/** Takes the drawing of a design apart as its layers lie in each other. `placeOf` tells where the outermost ones lie. */
+export function readParts(
+  root: Element,
+  layers: ReadonlyMap<string, DesignNode>,
+  placeOf: (node: DesignNode) => Matrix,
+): readonly DrawnPart[] {
+  const effects = Array.from(layers.values(), (node) => node.effects.length);
+  const drawing = {
+    layers,
+    clips: new Map(Array.from(root.querySelectorAll('clipPath'), (clip) => [`url(#${clip.id})`, clip])),
+    hasEffects: effects.reduce((sum, count) => sum + count, 0) <= projectLimits.effects,
+  };
+  const parts = Array.from(root.children, (element) => {
+    const node = layers.get(element.id);
+    return node && layerPart(drawing, element, node, placeOf(node));
+  });
+  return joinBlended(parts.filter((part) => part !== undefined));
+}
+
+function layerPart(drawing: Drawing, source: Element, node: DesignNode, place: Matrix): DrawnPart | undefined {
+  if (!source.querySelector('rect, ellipse, path, polygon, line, text')) return undefined;
+  const { name, width, height, opacity } = node;
+  const effects = drawing.hasEffects ? effectsOfLayer(node) : undefined;
+  const element = withoutAttributes(source, ['id', 'transform', 'opacity', 'style', ...(effects ? ['filter'] : [])]);
+  const whole: DrawnPart = {
+    ...{ name, source, element, place, size: { width, height }, opacity, effects: effects ?? [] },
+    isBlended: source.hasAttribute('style'),
+  };
+  const nested = [...source.children].filter(isNested);
+  const isFiltered = source.hasAttribute('filter');
+  if (!nested.length || (isFiltered && !effects)) return { ...whole, isText: node.type === 'TEXT' };
+
+  const inner = nested.flatMap((child) => nestedParts(drawing, child, name));
+  const shapes = [...source.children].filter((child) => !isNested(child));
+  const box: DrawnPart = {
+    ...plainPart(name, makeGroup(shapes)),
+    element: makeGroup(effects ? shapes.map((shape) => withoutAttributes(shape, ['filter'])) : shapes),
+    effects: isFiltered ? [] : whole.effects,
+  };
+  const parts = joinBlended(shapes.length ? [box, ...inner] : inner);
+  const group: DrawnPart = {
+    ...whole,
+    effects: isFiltered ? whole.effects : [],
+    parts,
+    // What lies at the bottom of a group mixes with what is below the group, unless that is a picture of its own.
+    isBlended: whole.isBlended || (!isFiltered && opacity === 1 && parts.slice(0, 1).some((part) => part.isBlended)),
+  };
+  return withoutEmptyGroup(joinedClip(group, node) ?? group);
+}
+
+/** Shapes of a layer's own have neither an id nor a clip. */
+function isNested(element: Element): boolean {
+  return ['id', 'clip-path', 'mask'].some((name) => element.hasAttribute(name));
+}
+
+function nestedParts(drawing: Drawing, element: Element, name: string): readonly DrawnPart[] {
+  const node = drawing.layers.get(element.id);
+  if (node) return [layerPart(drawing, element, node, getLocalMatrix(node)) ?? []].flat();
+  const clip = drawing.clips.get(element.getAttribute('clip-path') ?? '');
+  if (!clip) return [plainPart(name, element)];
+  const parts = joinBlended([...element.children].flatMap((child) => nestedParts(drawing, child, name)));
+  return [{ ...plainPart(name, element), clip: makeGroup(Array.from(clip.children, clipShape)), parts }];
+}
+
+/** A shape of a clip as one that can be read alone. */
+function clipShape(shape: Element): Element {
+  const alone = shape.cloneNode() as Element;
+  alone.setAttribute('fill-rule', shape.getAttribute('clip-rule') ?? 'nonzero');
+  return alone;
+}
+
+/** Layers know no blend modes, so what is blended becomes one picture with all that lies below it in its group. */
+function joinBlended(parts: readonly DrawnPart[]): readonly DrawnPart[] {
+  const last = parts.findLastIndex(({ isBlended }) => isBlended);
+  return last > 0 ? [joinParts(parts.slice(0, last + 1)), ...parts.slice(last + 1)] : parts;
+}
+
+/** A frame that cuts what it holds is one group with its own box, where that box shows the same within the cut. */
+function joinedClip(group: DrawnPart, { fills, strokes }: DesignNode): DrawnPart | undefined {
+  const { parts = [] } = group;
+  const inner = parts.at(-1);
+  if (!inner?.parts || !inner.clip || !inner.source.getAttribute('clip-path')?.startsWith('url(#clip'))
+    return undefined;
+  const [own] = parts.length > 1 ? parts : [];
+  const effects = [...(own?.effects ?? []), ...group.effects];
+  const isWithin = strokes.every(({ visible, align }) => !visible || align === 'INSIDE');
+  // The shadow of all is that of the box only where this hides what lies below it.
+  const isFull = fills.some(
+    ({ visible, type, opacity, color }) => visible && type === 'SOLID' && opacity * color.a === 1,
+  );
+  const isSame = !own || (isWithin && (isFull || !own.effects.length) && !own.element.querySelector('[filter]'));
+  if (!isSame || (effects.length && !throwsShadow(inner))) return undefined;
+  return { ...group, clip: inner.clip, effects, parts: own ? [{ ...own, effects: [] }, ...inner.parts] : inner.parts };
+}
+
+/** A frame around a single layer is that layer. Texts keep their names, which say more than that of their frame. */
+function withoutEmptyGroup(group: DrawnPart): DrawnPart | undefined {
+  const { parts = [], clip, name, source, opacity, place, effects } = group;
+  const [only] = parts;
+  if (parts.length !== 1 || clip || (effects.length && !throwsShadow(only))) return parts.length ? group : undefined;
+  return {
+    ...only,
+    name: only.isText ? only.name : name,
+    source,
+    place: Matrix2D.multiply(place, only.place),
+    opacity: opacity * only.opacity,
+    effects: [...only.effects, ...effects],
+  };
+}
+
+/** Any clip but a box cuts off a layer's effects, too. */
+function throwsShadow({ clip }: DrawnPart): boolean {
+  return !clip || plainClip(clip) !== undefined;
+}
+
+function withoutAttributes(element: Element, names: readonly string[]): Element {
+  const bare = element.cloneNode(true) as Element;
+  for (const name of names) bare.removeAttribute(name);
+  return bare;
+}
