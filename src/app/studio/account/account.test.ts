@@ -144,6 +144,22 @@ test('signing out shows what belongs to the device, and the account keeps its pr
   expect(await device.listLocalProjects(scope)).toHaveLength(1);
 });
 
+test('whoever signs out right after an edit finds it on their other devices', async () => {
+  const { studio, server } = await signedIn();
+  await studio.projects.openProject(star);
+  const upload = server.hold('uploadCloudProject');
+  studio.editor.onSave({ ...star, title: 'Звезда 1' });
+  await upload.reached;
+  const edited = { ...star, title: 'Звезда 2' };
+  studio.editor.snapshotRef.current = edited;
+  studio.editor.onSave(edited);
+  const signOut = studio.account.logOut();
+  upload.release();
+  await signOut;
+  expect(studio.state.account.user).toBeNull();
+  expect(server.projects.anna).toMatchObject([{ project: { title: 'Звезда 2' } }]);
+});
+
 test('a deleted account leaves nothing on the device', async () => {
   const { studio, server, device } = await signedIn();
   const { scope } = studio.state.account;

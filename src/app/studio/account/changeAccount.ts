@@ -18,8 +18,10 @@ export async function changeAccount(studio: Studio, change: () => Promise<boolea
   }
 }
 
-/** The first step of every change: closes what is open, drops what runs for the account as it was, and waits until nothing is written for it. */
+/** The first step of every change: closes what is open, sends what the cloud lacks where that is possible, drops what runs for the account as it was, and waits until nothing is written for it. */
 export async function leaveAccount(studio: Studio): Promise<AccountContext> {
+  await studio.projects.closeProject();
+  await studio.library.forceSync(studio.state.account).catch(() => {});
   let context = studio.state.account;
   await studio.projects.closeProject(() => {
     const { account, refreshGeneration } = studio.state;

@@ -137,15 +137,16 @@ test('a last save that fails after the editor was closed holds up no comparison 
   await vi.waitFor(() => expect(server.projects.anna).toMatchObject([{ project: { title: 'Последняя' } }]));
 });
 
-test('a version that is confirmed after the sign-out counts at the next sign-in', async () => {
+test('a version that is confirmed after another window signed out counts at the next sign-in', async () => {
   const { studio, server, record, save } = await openStar();
   const upload = server.hold('uploadCloudProject');
   const saving = save('Поздняя');
   await upload.reached;
-  const signOut = studio.account.logOut();
-  await vi.waitFor(() => expect(studio.state.account.epoch).toBe(2));
+  server.loadSessionUser = async () => null;
+  await studio.account.refreshAccount();
+  expect(studio.state.account.user).toBeNull();
   upload.release();
-  await Promise.all([saving, signOut]);
+  await saving;
   expect(await record()).toMatchObject({ dirty: false, baseVersion: 2 });
 });
 
