@@ -28,10 +28,13 @@ async function open() {
 
 test('the arrow keys go around the bubbles and past a disabled one; folded, the menu can’t be reached', async () => {
   const { screen, plus, onSelect } = await open();
-  await userEvent.keyboard('{ArrowRight}{Enter}{ArrowRight}{Enter}');
+  await userEvent.keyboard('{ArrowRight}{Enter}{ArrowDown}{Enter}');
   expect(onSelect.mock.calls).toEqual([['Три'], ['Раз']]);
   await plus.click();
-  expect(screen.getByRole('menuitem', { name: 'Раз' }).element().closest('[inert]')).not.toBeNull();
+  const folded = () => screen.getByRole('menuitem', { name: 'Раз' }).element().closest('[inert]');
+  expect(folded()).not.toBeNull();
+  await userEvent.keyboard('{ArrowDown}');
+  expect(folded()).toBeNull();
 });
 
 test('a bubble that is pulled holds on to its place and is not chosen', async () => {

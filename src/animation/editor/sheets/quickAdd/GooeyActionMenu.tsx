@@ -1,5 +1,5 @@
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
-import { useEffect, useId, useRef, useState } from 'react';
+import { type KeyboardEvent, useEffect, useId, useRef, useState } from 'react';
 import { translate } from '#platform';
 import { GooFilter, handleRovingKeys, useReducedMotion } from '#platform/ui';
 import type { GooeyAction } from './GooeyAction';
@@ -18,6 +18,8 @@ interface GooeyActionMenuProps {
 export function GooeyActionMenu({ label, actions }: GooeyActionMenuProps) {
   const hasChoice = actions.some(({ disabled }) => !disabled);
   const [isOpen, setOpen] = useState(hasChoice);
+  /** The one bubble that Tab reaches. */
+  const [tabStop, setTabStop] = useState(() => actions.findIndex(({ disabled }) => !disabled));
   const drops = useRef<HTMLDivElement>(null);
   const list = useRef<HTMLDivElement>(null);
   const plus = useRef<HTMLButtonElement>(null);
@@ -34,6 +36,15 @@ export function GooeyActionMenu({ label, actions }: GooeyActionMenuProps) {
     );
     return () => cancelAnimationFrame(frame);
   }, [isOpen]);
+
+  function moveFocus(event: KeyboardEvent, index: number): void {
+    const press = {
+      key: onwardKeys[event.key] ?? event.key,
+      preventDefault: () => event.preventDefault(),
+      stopPropagation: () => event.stopPropagation(),
+    };
+    if (list.current) handleRovingKeys(press, index, list.current.querySelectorAll('button'), actions);
+  }
 
   return (
     <div className={styles.menu}>
@@ -53,6 +64,7 @@ export function GooeyActionMenu({ label, actions }: GooeyActionMenuProps) {
         aria-expanded={isOpen}
         disabled={!hasChoice}
         onClick={() => setOpen(!isOpen)}
+        onKeyDown={({ key }) => key in onwardKeys && setOpen(true)}
       >
         <PlusIcon size={24} weight="bold" />
       </button>
@@ -64,11 +76,11 @@ export function GooeyActionMenu({ label, actions }: GooeyActionMenuProps) {
             role="menuitem"
             className={styles.bubble}
             disabled={disabled}
+            tabIndex={index === tabStop ? 0 : -1}
             {...dragOf(index)}
+            onFocusCapture={() => setTabStop(index)}
             onClick={onSelect}
-            onKeyDown={(event) => {
-              if (list.current) handleRovingKeys(event, index, list.current.querySelectorAll('button'), actions);
-            }}
+            onKeyDown={(event) => moveFocus(event, index)}
           >
             {icon}
             <span>{translate(name)}</span>
@@ -78,3 +90,6 @@ export function GooeyActionMenu({ label, actions }: GooeyActionMenuProps) {
     </div>
   );
 }
+
+/** Around a circle, up and down lead on like left and right. */
+const onwardKeys: Record<string, string> = { ArrowUp: 'ArrowLeft', ArrowDown: 'ArrowRight' };

@@ -1,14 +1,18 @@
-import { type MouseEvent, type PointerEvent, useRef } from 'react';
+import { type FocusEvent, type MouseEvent, type PointerEvent, useRef } from 'react';
 import type { SpringAnimator } from '#platform/ui';
 import { bubbleHomes } from './bubbleHomes';
 
-/** Lets people pull at the bubbles, which hold on to their places and spring back. Gives the handlers for each bubble. */
+/** Lets bubbles grow towards the pointer and be pulled; they hold on to their places and spring back. Gives the handlers for each. */
 export function useBubbleDrag(bubbles: SpringAnimator, count: number) {
   const drag = useRef({ pointerId: -1, x: 0, y: 0, isLive: false });
 
   return (index: number) => {
     const [homeX, homeY] = bubbleHomes(count)[index];
     const scaleTo = (scale: number) => bubbles.to({ [`scale${index}`]: scale }, [500, 18]);
+
+    function grow(isNear: boolean) {
+      if (drag.current.pointerId < 0) scaleTo(isNear ? 1.14 : 1);
+    }
 
     function letGo({ pointerId }: PointerEvent) {
       if (drag.current.pointerId !== pointerId) return;
@@ -18,6 +22,10 @@ export function useBubbleDrag(bubbles: SpringAnimator, count: number) {
     }
 
     return {
+      onPointerEnter: () => grow(true),
+      onPointerLeave: () => grow(false),
+      onFocus: ({ currentTarget }: FocusEvent) => grow(currentTarget.matches(':focus-visible')),
+      onBlur: () => grow(false),
       onPointerDown({ button, currentTarget, pointerId, clientX, clientY }: PointerEvent) {
         if (button !== 0) return;
         currentTarget.setPointerCapture(pointerId);
