@@ -209,6 +209,26 @@ test('pictures of areas and outlines reach another window', async () => {
     expect(hashes.map((hash) => pasted.images.get(hash))).toEqual([new Uint8Array([1]), new Uint8Array([2])]);
 });
 
+test.each(['in another window', 'in another tab', 'after its set was deleted'])(
+  'a pasted instance can show the other variants %s',
+  async (where) => {
+    const scene = openRichEditor();
+    const { html, snapshot } = await copy(scene, scene.ids.button);
+    const isSame = where.startsWith('after');
+    const { editor, graph } = isSame ? scene : openRichEditor();
+    if (isSame) {
+      editor.select([scene.ids.variants]);
+      editor.deleteSelected();
+    }
+    if (where.endsWith('window')) editor.pasteFromHTML(html);
+    else editor.pasteSnapshot(snapshot);
+    const [id] = editor.state.selectedIds;
+    editor.switchInstanceVariant(id, 'Style', 'Bold');
+    expect([graph.getMainComponent(id)?.name, layerNamed(graph, id, 'Label').fontWeight]).toEqual(['Style=Bold', 700]);
+    expect(graphFaults(graph)).toEqual([]);
+  },
+);
+
 test('pictures that another program kept to itself are counted', async () => {
   const other = openRichEditor();
   const fill = { ...solid(0, 0, 0), type: 'IMAGE', imageHash: 'ab'.repeat(20), imageScaleMode: 'FILL' } as const;

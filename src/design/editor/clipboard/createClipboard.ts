@@ -21,6 +21,7 @@ import { copyLayer } from './copyLayer';
 import { copyTreeWithIds } from './copyTreeWithIds';
 import { type ClipboardSnapshot, copiedRoot, createCopySnapshot } from './createCopySnapshot';
 import { fetchMissingImages } from './fetchMissingImages';
+import { neededComponents } from './neededComponents';
 import { bringIntoView, centerOn, keepCanvasPlaces, placeForeign, placePasted } from './placePasted';
 import { releaseMissingReferences } from './releaseMissingReferences';
 import { replaceableLayers, replaceLayers } from './replaceLayers';
@@ -65,15 +66,13 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
     return id && isFree && isThere ? id : null;
   }
 
-  function copyFromSameDocument(
-    { graph: copied, roots, dependencyPageId }: ClipboardSnapshot,
-    parentId: string,
-  ): string[] {
+  function copyFromSameDocument(snapshot: ClipboardSnapshot, parentId: string): string[] {
     const { graph, state } = context;
+    const { graph: copied, roots } = snapshot;
     for (const [hash, bytes] of copied.images) if (!graph.images.has(hash)) graph.images.set(hash, bytes);
     // Components that are gone by now come back for their instances.
-    for (const { id, type } of copied.getChildren(dependencyPageId))
-      if (type === 'COMPONENT' && !graph.getNode(id)) copyTreeWithIds(copied, id, graph, state.currentPageId);
+    for (const id of neededComponents(snapshot))
+      if (!graph.getNode(id)) copyTreeWithIds(copied, lostWhole(graph, copied, id), graph, state.currentPageId);
     const ids = roots.flatMap(
       ({ id }) =>
         bringBackComponents(graph, copied, id, parentId) ?? copyLayer(graph, id, parentId, {}, copied)?.id ?? [],
@@ -124,7 +123,7 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
     const rootIds = snapshot.roots.map(({ id }) => id);
     const showsAgain = (id: string) => isSame && becomesInstance(graph, id, requested);
     const dependencies = snapshot.graph.getChildren(snapshot.dependencyPageId).map(({ id }) => id);
-    const componentIds = isSame ? [...dependencies, ...rootIds.filter(showsAgain)] : [];
+    const componentIds = isSame ? [...neededComponents(snapshot), ...rootIds.filter(showsAgain)] : [];
     const hasComponent = rootIds.some((id) => !showsAgain(id) && holdsComponent(snapshot.graph, id));
     const holder = hasComponent ? componentHolder(graph, requested) : requested;
     const parentId = findSafeInsertParent(graph, holder, componentIds);
@@ -193,4 +192,12 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
       });
     },
   };
+}
+
+/** The set of a variant, if nothing of that is there any more, or else the variant alone. */
+function lostWhole(graph: SceneGraph, copied: SceneGraph, variantId: string): string {
+  const variant = copied.getNode(variantId);
+  const set = variant && copied.parentOf(variant);
+  const isLost = set?.type === 'COMPONENT_SET' && ![set.id, ...set.childIds].some((id) => graph.getNode(id));
+  return isLost ? set.id : variantId;
 }

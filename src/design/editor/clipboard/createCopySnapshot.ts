@@ -60,12 +60,15 @@ export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode
     dependencyPageId: dependencies.id,
   };
 
-  /** The components of copied instances, with those of the instances in them. */
+  /** The components of copied instances, with those of the instances in them. Variants come with all others of their set. */
   function* missingComponents(): Generator<DesignNode> {
     // More of them come while this goes on.
     for (const { componentId, type } of copied.nodes.values()) {
       const component = type === 'INSTANCE' && componentId ? graph.getNode(componentId) : undefined;
-      if (component && !copied.getNode(component.id)) yield component;
+      if (!component || copied.getNode(component.id)) continue;
+      const set = graph.parentOf(component);
+      const isWhole = set?.type === 'COMPONENT_SET' && set.childIds.every((id) => !copied.getNode(id));
+      yield isWhole ? set : component;
     }
   }
 

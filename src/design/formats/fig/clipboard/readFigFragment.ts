@@ -1,5 +1,6 @@
 import type { ReaderState, ReadingOptions } from '../assembly/ReaderState';
 import { runReaderPass } from '../assembly/runReaderPass';
+import { guidToString } from '../identifiers/figGuid';
 import { buildRecordIndex } from '../records/buildRecordIndex';
 import { indexFigRecords } from '../records/indexFigRecords';
 import type { NodeChange } from '../schema/FigRecords';
@@ -20,7 +21,9 @@ export function readFigFragment(
 ): FigFragment {
   const prepared = prepareFragmentRecords(records, missingComponent ? { missingComponent } : {});
   const index = buildRecordIndex(prepared, { readWhole: (record) => structuredClone(record) });
-  const reader = indexFigRecords(index);
+  // A component's set comes whole, so that its instances can switch between the variants.
+  const pageIds = prepared.flatMap(({ type, guid }) => (type === 'CANVAS' && guid ? [guidToString(guid)] : []));
+  const reader = indexFigRecords(index, pageIds);
   const { graph, sources } = runReaderPass(reader, blobs, { derivedBounds: true, ...reading });
   const pages = reader.pages.map(({ id, internalOnly }) => ({ internalOnly, pageId: sources.get(id) ?? '' }));
   return {
