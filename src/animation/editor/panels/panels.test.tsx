@@ -81,6 +81,22 @@ test('a value that is still being typed when the playhead is moved lands where i
   expect(editor.state.view.layers[0].tracks.x).toMatchObject([{ time: 0, value: 30 }]);
 });
 
+test('a colour stays when a press elsewhere closes its picker, as one step', async () => {
+  const { page, editor } = await open(PropertiesPanel, layer('a'));
+  const { fill } = editor.state.view.layers[0];
+  const picker = page.getByLabelText('Цвет заливки', { exact: true }).element() as HTMLInputElement;
+  picker.focus();
+  for (const color of ['#112233', '#445566']) {
+    // As the browser's picker does it while it is open: past React, and without a change event.
+    Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(picker, color);
+    picker.dispatchEvent(new Event('input', { bubbles: true }));
+  }
+  await userEvent.click(page.getByRole('button', { name: 'Линейка' }));
+  expect(editor.state.view.layers[0].fill).toBe('#445566');
+  editor.document.undoEdit();
+  expect(editor.state.view.layers[0].fill).toBe(fill);
+});
+
 test('playback draws the fields again a few times a second, and when it stops', async () => {
   const moving = setKeyframe(setKeyframe(layer('a'), 'x', 0, 0, 'linear'), 'x', 1, 100, 'linear');
   const { page, editor } = await open(PropertiesPanel, moving);

@@ -1,7 +1,11 @@
 import { isTextEntryTarget } from '#platform';
 
-/** Leaves the field that was being typed in before a press elsewhere does anything: what was typed belongs to the moment before. */
+/**
+ * Leaves the field that was being typed in before a press elsewhere does anything: what was typed belongs to the moment before.
+ * So does a colour whose picker the press closes, which the browser tells only later.
+ */
 export function leaveField(pressed: Element | null): void {
   const field = pressed?.ownerDocument?.activeElement;
-  if (field && isTextEntryTarget(field) && !field.contains(pressed)) (field as HTMLElement).blur();
+  const holdsValue = isTextEntryTarget(field ?? null) || field?.matches('input[type="color"]');
+  if (field && holdsValue && !field.contains(pressed)) (field as HTMLElement).blur();
 }
