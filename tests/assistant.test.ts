@@ -51,7 +51,6 @@ test('the assistant’s plan is read first, applied whole and undone whole', asy
   await request.fill('Сделай лишнее');
   await request.press('Control+Enter');
   await page.getByText('Wrong key: Bearer •••').waitFor();
-  await button('Подключение AI').click();
   await page.getByLabel('API-ключ').fill('sk-right');
   await button('Отправить').click();
   await page.getByText('Слой отсутствует или заблокирован.').waitFor();

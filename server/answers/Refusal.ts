@@ -11,4 +11,4 @@ export class Refusal extends Error {
 }
 
 /** What the studio does something about, other than to show it. */
-export type RefusalCode = 'stale-cursor';
+export type RefusalCode = 'stale-cursor' | 'ai-connection';

@@ -45,8 +45,18 @@ test('a refused key is not repeated, and doesn’t sign the user out of the stud
   }));
   const server = await openTestServer(addresses);
   const answer = await server.openBrowser().ask('POST /api/ai/project/plan', { provider: 'openai', ...request });
-  expect(answer.status).toBe(502);
+  expect(answer).toMatchObject({ status: 502, body: { code: 'ai-connection' } });
   expect(answer.body.error).toContain('Incorrect API key provided: •••.');
+});
+
+test('a page that answers in the provider’s place is told without its markup', async () => {
+  const { addresses } = await openProvider(() => ({
+    status: 502,
+    body: { error: { message: '<html><style>b { }</style><b>Bad gateway</b></html>' } },
+  }));
+  const server = await openTestServer(addresses);
+  const { body } = await server.openBrowser().ask('POST /api/ai/project/plan', { provider: 'openai', ...request });
+  expect(body.error).toMatch(/^Провайдер ИИ не ответил: 502 +Bad gateway$/);
 });
 
 test.each([

@@ -33,7 +33,9 @@ export function assistantRoutes(addresses: Pick<Settings, 'openaiAddress' | 'ant
       try {
         plan = await providers[provider](addresses[`${provider}Address`], { ...options, messages, signal });
       } catch (failure) {
-        throw new Refusal(502, `Провайдер ИИ не ответил: ${reasonOf(failure, options.apiKey)}`);
+        const isConnectionWrong = [401, 403, 404].includes(Number(Reflect.get(Object(failure), 'status')));
+        const code = isConnectionWrong ? 'ai-connection' : undefined;
+        throw new Refusal(502, `Провайдер ИИ не ответил: ${reasonOf(failure, options.apiKey)}`, code);
       }
       if (typeof plan !== 'object' || plan === null)
         throw new Refusal(502, 'Провайдер ИИ ответил без плана. Повторите запрос.');
@@ -43,8 +45,9 @@ export function assistantRoutes(addresses: Pick<Settings, 'openaiAddress' | 'ant
   ];
 }
 
-/** Providers like to repeat the key that they refuse. */
+/** Providers like to repeat the key that they refuse, and what stands before them answers with whole pages. */
 function reasonOf(failure: unknown, apiKey: string): string {
   const message = failure instanceof Error ? failure.message : String(failure);
-  return withoutKey(message, apiKey).slice(0, 500);
+  const words = message.slice(0, 10_000).replace(/<(style|script).*?<\/\1>|<[^>]*>|\s+/gis, ' ');
+  return withoutKey(words, apiKey).trim().slice(0, 500);
 }

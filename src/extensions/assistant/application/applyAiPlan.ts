@@ -26,7 +26,7 @@ export interface AiAppliedPlan {
   readonly warnings: readonly string[];
 }
 
-const projectChanged = 'Проект изменился после запроса ИИ. Отправьте запрос заново.';
+export const projectChanged = 'Проект изменился после запроса ИИ. Отправьте запрос заново.';
 
 /** Tries the whole plan out, beside the project. Either every operation works, or it says what doesn't. */
 export function applyAiPlan(

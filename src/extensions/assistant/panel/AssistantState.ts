@@ -46,6 +46,11 @@ export const emptyAssistant: AssistantState = {
   error: '',
 };
 
+/** A request is written, and nobody knows yet to whom it goes. */
+export function lacksConnection({ prompt, apiKey, model }: AssistantState): boolean {
+  return prompt.trim() !== '' && !(apiKey.trim() && model.trim());
+}
+
 export function canSend({ pendingPrompt, prompt, apiKey, model }: AssistantState): boolean {
   return !pendingPrompt && [prompt, apiKey, model].every((text) => text.trim());
 }

@@ -6,19 +6,20 @@ import { type ChangeEvent, type KeyboardEvent, type MouseEvent, useRef } from 'r
 import { hasCommandModifier, translate } from '#platform';
 import { Button, DialogActions, ErrorLine, IconButton, TextArea } from '#platform/ui';
 import styles from './AiAssistantPanel.module.css';
-import { canSend } from './AssistantState';
+import { canSend, lacksConnection } from './AssistantState';
 import { mostAttachments } from './createAssistant';
 import { useAssistant } from './useAssistant';
 
 /** Where the next request is written, always in reach. What went wrong with the last one stands above it. */
 export function Composer() {
   const { store, sendAiPrompt, stopAiRequest, attachAiAnimation } = useAssistant();
-  const { prompt, isBusy, isReady, isFull, hasProposal } = useAssistant((state) => ({
+  const { prompt, isBusy, isReady, isFull, hasProposal, isUnconnected } = useAssistant((state) => ({
     prompt: state.prompt,
     isBusy: state.pendingPrompt !== '',
     isReady: canSend(state),
     isFull: state.attachments.length >= mostAttachments,
     hasProposal: state.proposal !== null,
+    isUnconnected: lacksConnection(state),
   }));
   const files = useRef<HTMLInputElement>(null);
 
@@ -53,6 +54,7 @@ export function Composer() {
         onChange={({ target }) => store.setState({ prompt: target.value })}
         onKeyDown={sendByKeys}
       />
+      {isUnconnected && <small>{translate('Чтобы отправить запрос, укажите модель и API-ключ.')}</small>}
       <DialogActions>
         <Button icon={<PaperclipIcon />} disabled={isBusy || isFull} onClick={() => files.current?.click()}>
           TGS / JSON

@@ -57,11 +57,22 @@ test('a plan with one wrong operation is no proposal; the reason shows, and the 
   const { askAndHear, shown } = openPanel();
   await askAndHear(says('Уберу.', removal, removal));
   expect(shown()).toMatchObject({
-    error: 'Слой отсутствует или заблокирован.',
+    error: expect.stringMatching(/^Слой отсутствует или заблокирован\.\n.+Уточните запрос\.$/),
     proposal: null,
     messages: [],
     prompt: 'Убери звезду',
   });
+});
+
+test('without a key, or with a wrong one, the fields for it open', async () => {
+  const { askAndHear, assistant, asked, shown } = openPanel();
+  assistant.store.setState({ apiKey: '', areSettingsOpen: false });
+  await assistant.sendAiPrompt();
+  expect([shown().areSettingsOpen, asked.length]).toEqual([true, 0]);
+  assistant.store.setState({ apiKey });
+  const refusal = Object.assign(new Error('Неверный ключ'), { code: 'ai-connection' });
+  await askAndHear(Promise.reject(refusal), () => expect(shown().areSettingsOpen).toBe(false));
+  expect(shown()).toMatchObject({ areSettingsOpen: true, error: 'Неверный ключ' });
 });
 
 test.each<[string, (panel: ReturnType<typeof openPanel>) => void, object]>([

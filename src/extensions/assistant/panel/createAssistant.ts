@@ -1,10 +1,10 @@
 import { createStore } from 'zustand/vanilla';
 import { type AnimationProject, compositionAsProject, cutName, generateId } from '#animation/document';
 import type { LottieImportResult } from '#animation/formats';
-import { failureMessage, translate } from '#platform';
-import { type AiAppliedPlan, applyAiPlan } from '../application/applyAiPlan';
+import { failureMessage, refusalCode, translate } from '#platform';
+import { type AiAppliedPlan, applyAiPlan, projectChanged } from '../application/applyAiPlan';
 import { describeAiOperations } from '../application/describeAiOperations';
-import { buildAiContext } from '../request/buildAiContext';
+import { aiSnapshotMatches, buildAiContext } from '../request/buildAiContext';
 import {
   type AiMessage,
   type AiProvider,
@@ -12,7 +12,7 @@ import {
   type requestAiPlan,
   withoutKey,
 } from '../request/requestAiPlan';
-import { type AssistantMessage, type AssistantState, canSend, emptyAssistant } from './AssistantState';
+import { type AssistantMessage, type AssistantState, canSend, emptyAssistant, lacksConnection } from './AssistantState';
 
 /** Where the user is in the editor. */
 export interface AssistantPlace {
@@ -45,6 +45,7 @@ export function createAssistant(services: AssistantServices) {
 
   async function sendAiPrompt(): Promise<void> {
     const state = store.getState();
+    if (lacksConnection(state)) store.setState({ areSettingsOpen: true });
     if (!canSend(state)) return;
     const { provider, model, apiKey, workspaceId, messages, attachments } = state;
     const clean = (text: string) => withoutKey(text, apiKey);
@@ -60,7 +61,8 @@ export function createAssistant(services: AssistantServices) {
       const plan = await services.requestPlan(asked, signal);
       if (signal.aborted) return;
       const now = services.getCurrent();
-      const applied = applyAiPlan(now.project, snapshot, plan, now.compositionId);
+      if (!aiSnapshotMatches(now.project, snapshot, now.compositionId)) throw new Error(projectChanged);
+      const applied = tryOut(() => applyAiPlan(now.project, snapshot, plan, now.compositionId));
       const { layers } = compositionAsProject(now.project, now.compositionId);
       const { operations, summary } = plan;
       const describe = () =>
@@ -71,6 +73,7 @@ export function createAssistant(services: AssistantServices) {
       if (signal.aborted) return;
       takeBackPrompt();
       store.setState({ error: clean(explainAiServerError(failureMessage(failure))) });
+      if (refusalCode(failure) === 'ai-connection') store.setState({ areSettingsOpen: true });
     }
   }
 
@@ -134,6 +137,16 @@ export function createAssistant(services: AssistantServices) {
     },
     rejectProposal: () => store.setState({ proposal: null }),
   };
+}
+
+/** A plan that doesn't work is the model's fault, and not of what the user did last. */
+function tryOut(apply: () => AiAppliedPlan): AiAppliedPlan {
+  try {
+    return apply();
+  } catch (failure) {
+    const advice = 'Такой план ИИ не сработает, и в проекте ничего не изменилось. Уточните запрос.';
+    throw new Error([(failure as Error).message, advice].join('\n'));
+  }
 }
 
 export const mostAttachments = 3;

@@ -23,6 +23,14 @@ export default {
       en: 'Your request and the structure of the open composition go to the chosen provider through the studio’s server. Media files, other projects and accounts don’t.',
       uk: 'Під час надсилання структура активної композиції та запит передаються вибраному провайдеру через сервер студії. Медіафайли, інші проєкти й акаунти не передаються.',
     },
+  'Чтобы отправить запрос, укажите модель и API-ключ.': {
+    en: 'To send a request, fill in the model and the API key.',
+    uk: 'Щоб надіслати запит, укажіть модель і API-ключ.',
+  },
+  'Такой план ИИ не сработает, и в проекте ничего не изменилось. Уточните запрос.': {
+    en: 'The assistant’s plan doesn’t work, and nothing in the project has changed. Put your request in other words.',
+    uk: 'Такий план ШІ не спрацює, і в проєкті нічого не змінилося. Уточніть запит.',
+  },
   Сервер: { en: 'Server', uk: 'Сервер' },
 
   'Чат проекта': { en: 'Project chat', uk: 'Чат проєкту' },
