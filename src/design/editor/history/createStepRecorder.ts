@@ -8,9 +8,10 @@ import {
   type SceneGraph,
   type UndoManager,
 } from '#design/scene';
-import { type LayoutScheduler, textOfKey } from '#design/text';
+import { applyVariablesWithLayout, type LayoutScheduler, textOfKey } from '#design/text';
 import type { ComponentSync } from '../components/createComponentSync';
 import { fitGroupsAround, groupsToFit } from '../structure/fitGroupsAround';
+import { layersElsewhere } from '../variables/layersElsewhere';
 
 /** What the recorder needs of the editor. */
 interface RecordedEditor extends Pick<LayoutScheduler, 'runLayoutForNode'> {
@@ -91,7 +92,8 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
         const coalesceKey = ownKey ?? keyOfEmptyText(editor);
         const { selectedIds: selectedAfter } = editor.state;
         const changes = changesToJoin(coalesceKey) ?? [];
-        changes.push(change, ...fitGroups(change));
+        const done = [change, ...applyModes(change)];
+        changes.push(...done, ...done.flatMap(fitGroups));
         const selects = selectedBefore !== selectedAfter;
         const forward = () => restore(changes, 'after', selects ? selectedAfter : editor.state.selectedIds);
         const inverse = () =>
@@ -103,14 +105,24 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
     };
   }
 
+  /** Variables say what they say where a layer lies now. */
+  function applyModes(change: GraphChange): GraphChange[] {
+    const subtrees = layersElsewhere(editor.graph, change);
+    return subtrees.length ? [alsoDone(() => applyVariablesWithLayout(editor.graph, { subtrees }))] : [];
+  }
+
   /** Groups stay as large as what they hold, whatever the step has made of that. */
   function fitGroups(change: GraphChange): GraphChange[] {
     const ids = groupsToFit(editor, change);
-    if (!ids.length) return [];
+    return ids.length ? [alsoDone(() => fitGroupsAround(editor, ids))] : [];
+  }
+
+  /** What follows from the step and belongs to it. */
+  function alsoDone(work: () => void): GraphChange {
     const finish = recordGraphChange(editor.graph);
-    fitGroupsAround(editor, ids);
+    work();
     editor.componentSync.flush();
-    return [finish()];
+    return finish();
   }
 
   function changesToJoin(coalesceKey: string | undefined): GraphChange[] | undefined {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { openRichEditor, testCommands } from '../testing/testCommands';
+import { type CommandScene, openRichEditor, testCommands } from '../testing/testCommands';
 
 testCommands({
   'collections come and go': ({ editor, variables }) => {
@@ -108,4 +108,32 @@ test('keys walk through the layers', () => {
     return names().join(' ');
   });
   expect(walk).toEqual(['List', 'Section', 'Section', 'Group', 'Star Vector Style=Plain', 'Group', 'List']);
+});
+
+test.each<[string, (scene: CommandScene) => unknown]>([
+  [
+    'dragged into a frame',
+    ({ editor, ids }) => editor.recordStep('Move', () => editor.reparentNodes([ids.line], ids.section)),
+  ],
+  ['moved to a page', ({ editor, otherPageId }) => editor.moveToPage(otherPageId)],
+  [
+    'pasted into a frame',
+    async ({ editor, ids }) => {
+      const { snapshot } = await editor.prepareCopy();
+      editor.select([ids.section]);
+      if (snapshot) editor.pasteSnapshot(snapshot);
+    },
+  ],
+])('a layer that is %s takes the values that its variables have in the mode of that', async (_, move) => {
+  const scene = openRichEditor();
+  const { editor, graph, ids, variables, otherPageId } = scene;
+  editor.updateVariableValue(variables.gap, variables.dark, 70);
+  editor.updateNodeWithUndo(otherPageId, { variableModes: { [variables.theme]: variables.dark } });
+  editor.bindVariable(ids.line, 'width', variables.gap);
+  editor.select([ids.line]);
+  await move(scene);
+  const [moved = ids.line] = editor.state.selectedIds;
+  expect(graph.getNode(moved)?.width).toBe(70);
+  editor.undoAction();
+  expect(graph.getNode(ids.line)?.width).toBe(12);
 });
