@@ -2,7 +2,6 @@ import { accountScope, guestScope } from '../../device/LocalProjectRecord';
 import type { AccountContext } from '../AccountContext';
 import { unreachableServerConfig } from '../initialState';
 import { conflictIdsOf } from '../library/showConflict';
-import { screenOf } from '../pages/Screen';
 import type { Studio } from '../Studio';
 import type { StudioState } from '../StudioState';
 import { finishDeletion } from './accountDeletion';
@@ -38,8 +37,7 @@ export const createAccountRefresh = (studio: Studio) => ({
     else {
       const nextAccount = () => ({ origin, user, scope, epoch: studio.state.account.epoch + 1 });
       if (!(await switchAccount(studio, () => (isLatest() ? nextAccount() : null)))) return;
-      if (account.user && !user && origin === account.origin && !before.isAccountChanging)
-        askToReturn(studio, before, account.user.id);
+      if (account.user && !user && origin === account.origin && !before.isAccountChanging) askToReturn(studio, before);
     }
 
     if (hasSession) {
@@ -79,8 +77,8 @@ export const createAccountRefresh = (studio: Studio) => ({
 });
 
 /** The session ended without the user, who may be in the middle of something: after the next sign-in they find it as they left it. */
-function askToReturn({ services, store, pages }: Studio, before: StudioState, userId: string): void {
-  rememberPlace({ services, state: before }, { left: { userId, screen: screenOf(before) } });
+function askToReturn({ services, store, pages }: Studio, before: StudioState): void {
+  rememberPlace({ services, state: before });
   store.setState({ signIn: { provider: null, error: 'Вход в аккаунт закончился. Войдите снова, чтобы продолжить.' } });
   pages.openOverlay('welcome');
 }

@@ -39,7 +39,10 @@ export function followAccount(studio: Studio): () => void {
     'brindlarc-native-active': checkRepeatedly,
     pageshow(event) {
       // The browser kept the page while the user was on the server's sign-in page, and came back without a sign-in.
-      if ('persisted' in event && event.persisted) account.cancelSignIn();
+      if ('persisted' in event && event.persisted) {
+        account.cancelSignIn();
+        returnToPlace(studio);
+      }
       checkRepeatedly();
     },
     'brindlarc-auth-changed': (event) => handleAuthChanged(studio, detailOf(event)),

@@ -1,13 +1,15 @@
 import { z } from 'zod';
 import { attempt } from '../attempt';
-import { pageName, type Screen, screenForm, showScreen } from '../pages/Screen';
+import { screenForm, screenOf, showScreen } from '../pages/Screen';
 import type { Studio } from '../Studio';
+import type { Overlays } from '../StudioState';
 
 /** Notes where somebody is asked to sign in, and for what, since the sign-in page takes the studio away. */
 export function rememberPlace({ state, services }: Pick<Studio, 'state' | 'services'>, wish: SignInWish = {}): void {
-  const { page, communitySection, overlays } = state;
+  const { account, communitySection, overlays } = state;
   const place: Place = {
-    page,
+    userId: account.user?.id,
+    screen: screenOf(state),
     communitySection,
     workId: overlays.workDetail?.id,
     invitation: overlays.roomLibrary?.invitation,
@@ -25,19 +27,19 @@ export function rememberFirstPlace(studio: Studio): void {
   if (!readPlace(studio.services.windowStorage)) rememberPlace(studio);
 }
 
-/** Leads back there, once, and to all that was open or wanted. */
+/** Leads back there, once, and to what was wanted. What was open opens again for the same user, and also for a guest who didn't sign in after all. */
 export async function returnToPlace(studio: Studio): Promise<void> {
   const { services, pages, store } = studio;
   const { user } = studio.state.account;
   const place = readPlace(services.windowStorage);
-  if (!place || (place.left && !user)) return;
+  if (!place || (place.userId && !user)) return;
   forgetPlace(studio);
-  const { page, communitySection, workId, project, invitation, left } = place;
+  const { userId, screen, communitySection, workId, project, packagePublish, invitation } = place;
   store.setState({ communitySection });
-  await pages.showPage(page);
+  await attempt(studio, () => showScreen(studio, userId === user?.id ? screen : { page: screen.page }));
   if (invitation !== undefined) pages.openOverlay('roomLibrary', { invitation });
   if (project) await attempt(studio, () => goOnWith(studio, project));
-  if (left && left.userId === user?.id) await attempt(studio, () => showScreen(studio, left.screen));
+  if (packagePublish && user) pages.openOverlay('packagePublish', packagePublish);
   if (!workId) return;
   await attempt(studio, async () => {
     const { work } = await services.server.getCommunityWork(workId);
@@ -76,8 +78,8 @@ export interface SignInWish {
   workId?: string;
   /** What a guest wants to do with a project. */
   project?: ProjectWish;
-  /** Whose session ended, and what they had open. Nobody else is led there. */
-  left?: { userId: string; screen: Screen };
+  /** A plugin or a pack that a guest wants to publish. */
+  packagePublish?: Overlays['packagePublish'];
 }
 
 type ProjectWish = z.infer<typeof projectWish>;
@@ -87,11 +89,13 @@ const projectWish = z.object({ id: z.string(), purpose: z.enum(['publish', 'shar
 type Place = z.infer<typeof placeForm>;
 
 const placeForm = z.object({
-  page: pageName,
+  /** Whose session had ended; absent for a guest. */
+  userId: z.string().optional(),
+  screen: screenForm,
   communitySection: z.enum(['works', 'plugins', 'addons', 'kits']),
   workId: z.string().optional(),
   project: projectWish.optional(),
-  left: z.object({ userId: z.string(), screen: screenForm }).optional(),
+  packagePublish: z.custom<Overlays['packagePublish']>().optional(), // the studio alone writes there
   /** Of the shared projects; "" when they were open without one. */
   invitation: z.string().optional(),
 });

@@ -3,6 +3,7 @@ import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
 import type { CollaborationSession } from '#collaboration/session';
+import { builtInAddonPacks } from '#extensions/addons';
 import { anna, boris, createTestStudio } from '../testing/createTestStudio';
 
 const project = createProject('Волна');
@@ -164,6 +165,16 @@ test('a guest who signs in for a template of the feed finds it open', async () =
   next.server.works = [wave];
   next.studio.start();
   await vi.waitFor(() => expect(next.studio.state).toMatchObject({ page: 'feed', overlays: { workDetail: wave } }));
+});
+
+test('a guest who signs in to publish a pack finds the form for it', async () => {
+  const { studio } = createTestStudio();
+  const about = { kind: 'addon', value: builtInAddonPacks[0] } as const;
+  await studio.pages.showPage('community');
+  studio.community.publishPackage(about.kind, about.value);
+  const next = createTestStudio(anna, { windowStorage: studio.services.windowStorage });
+  next.studio.start();
+  await vi.waitFor(() => expect(next.studio.state.overlays).toEqual({ packagePublish: about }));
 });
 
 test('an invitation outlasts the sign-in of a first visit, whose welcome opened by itself', async () => {

@@ -83,7 +83,7 @@ export function createCommunity(studio: Studio) {
     /** Asks for the package publish form, or first for the sign-in. */
     publishPackage(kind: PackageKind, value: Overlays['packagePublish']['value']): void {
       if (studio.state.account.user) studio.pages.openOverlay('packagePublish', { kind, value });
-      else studio.account.requireLogin();
+      else studio.account.requireLoginFor({ packagePublish: { kind, value } });
     },
     packagePublished(isWaiting: boolean): void {
       studio.pages.closeOverlay('packagePublish');

@@ -6,10 +6,8 @@ import type { StudioState } from '../StudioState';
 /** What fills the window: a page, or a project or design that is open there. */
 export type Screen = z.infer<typeof screenForm>;
 
-export const pageName = z.enum(['home', 'design', 'feed', 'community', 'settings']);
-
 export const screenForm = z.object({
-  page: pageName,
+  page: z.enum(['home', 'design', 'feed', 'community', 'settings']),
   projectId: z.string().optional(),
   /** Of a shared project. */
   roomId: z.string().optional(),

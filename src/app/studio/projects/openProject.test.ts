@@ -183,6 +183,18 @@ test('a shared project connects although the page began without the server, whic
   expect(server.calls.slice(asked)).toContain('loadSessionUser');
 });
 
+test('a guest who comes back from the sign-in page without signing in finds their project open', async () => {
+  const { studio } = createTestStudio();
+  await studio.projects.openProject(star);
+  await studio.editor.onMakeCollaborative(star);
+  studio.account.onLogin('email');
+  await vi.waitFor(() => expect(studio.state.openWork).toBeNull());
+  const next = createTestStudio(null, { windowStorage: studio.services.windowStorage });
+  next.studio.start();
+  await vi.waitFor(() => expect(next.studio.state.openWork?.project).toEqual(star));
+  await next.studio.projects.closeProject();
+});
+
 test('a guest who shares a project signs in and finds it shared, and their own in the account', async () => {
   const { log, rooms } = createCollaboration();
   const { studio, device } = createTestStudio(null, { rooms });
