@@ -7,10 +7,12 @@ export function endTyping(input: HTMLElement): void {
   else input.blur();
 }
 
-/** For such a row: from it, Tab leads past its own field. */
+/** For such a row: from it, Tab leads past its own field, and Enter puts a phone's keyboard away from what was found. */
 export const rowOfField = {
   tabIndex: -1,
   onKeyDown({ key, shiftKey, target, currentTarget }: KeyboardEvent<HTMLLabelElement>) {
     if (key === 'Tab' && !shiftKey && target === currentTarget) currentTarget.querySelector('input')?.focus();
+    const isSearch = target instanceof HTMLInputElement && target.type === 'search';
+    if (key === 'Enter' && isSearch && matchMedia('(pointer: coarse)').matches) endTyping(target);
   },
 };

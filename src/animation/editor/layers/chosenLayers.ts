@@ -2,7 +2,9 @@ import type { Layer } from '#animation/document';
 import type { EditorState } from '../EditorState';
 
 /** The layers that were picked together, else the selected one, from bottom to top. */
-export function chosenLayers({ view, selectedLayerIds, selectedLayerId }: EditorState): Layer[] {
+export function chosenLayers({ view, selectedLayerIds, selectedLayerId }: Choice): Layer[] {
   const ids = new Set(selectedLayerIds ?? [selectedLayerId]);
   return view.layers.filter(({ id }) => ids.has(id));
 }
+
+type Choice = Pick<EditorState, 'view' | 'selectedLayerIds' | 'selectedLayerId'>;

@@ -28,7 +28,9 @@ export const createReadyMotions = (editor: Editor) => ({
       if (moving === layer) return;
       const property = findMotionPreset(presetId)?.properties[0];
       const key = property && moving.tracks[property]?.[0];
-      const chosen = new Set(chosenLayers(editor.state).flatMap(({ id, locked }) => (locked ? [] : id)));
+      const { recipeTargets, ...state } = editor.state;
+      const together = chosenLayers(recipeTargets ? { ...state, selectedLayerIds: recipeTargets } : state);
+      const chosen = new Set(together.flatMap(({ id, locked }) => (locked ? [] : id)));
       const isDone = document.edit({
         label: keysLabel,
         change: (view) => ({ ...view, layers: view.layers.map((each) => (chosen.has(each.id) ? move(each) : each)) }),

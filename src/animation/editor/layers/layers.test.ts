@@ -175,8 +175,12 @@ test('a new motion plays at once, and one that can’t be added changes nothing'
   expect(notices.at(-1)).toBe('Сначала выберите незаблокированный слой');
 });
 
-test('layers that were picked together get the same motion in one step', () => {
-  const { editor } = open(['a', 'b']);
+test.each([
+  ['picked together', ['a', 'b'], null],
+  ['taken to the effects together', ['b'], ['a', 'b']],
+])('layers that were %s get the same motion in one step', (_, selected, recipeTargets) => {
+  const { editor } = open(selected);
+  editor.store.setState({ recipeTargets });
   const turning = () => editor.state.view.layers.filter(({ tracks }) => tracks.rotation?.length).map(({ id }) => id);
   editor.layers.applyMotionPresetToLayer('rotate', {});
   expect(turning()).toEqual(['a', 'b']);

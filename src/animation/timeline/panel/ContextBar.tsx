@@ -68,14 +68,20 @@ function LayerContextBar() {
 }
 
 function ChosenLayersBar({ count }: { count: number }) {
+  const { store } = useTimeline();
   const { onLayerSelection, onAnimateLayers, onGroupLayers } = useOwner((input) => ({
     onLayerSelection: input.onLayerSelection,
     onAnimateLayers: input.onAnimateLayers,
     onGroupLayers: input.onGroupLayers,
   }));
+  /** Back to the list of layers, as from a single one. */
+  function endChoice() {
+    store.setState({ mode: 'layers', expanded: new Set() });
+    onLayerSelection?.(null);
+  }
   return (
     <div className={styles.bar}>
-      <IconButton label={translate('Отменить выбор слоёв')} onClick={() => onLayerSelection?.(null)}>
+      <IconButton label={translate('Отменить выбор слоёв')} onClick={endChoice}>
         <XIcon />
       </IconButton>
       <h2 className={styles.title}>{translate('Выбрано слоёв: {v0}', { v0: count })}</h2>
