@@ -40,7 +40,9 @@ export function followPointers(
   let last: CanvasPointer | null = null;
   let endEdit: (() => void) | null = null;
   let hasMoved = false;
+  /** Before the first press of a click or double click, and before the last press. */
   let selectedBefore: ReadonlySet<string> = new Set();
+  let selectedAtPress: ReadonlySet<string> = new Set();
 
   function pointerOf(event: PointerEvent | MouseEvent): CanvasPointer {
     const { left, top } = canvas.getBoundingClientRect();
@@ -78,6 +80,8 @@ export function followPointers(
     if (pointer.isFinger && pinch.press(event.pointerId, pointer.screen)) {
       // What the first finger had hardly begun isn't meant.
       end(hasMoved ? 'commit' : 'cancel');
+      if (!hasMoved && start && editor.state.selectedIds !== selectedAtPress) editor.select([...selectedAtPress]);
+      start = null;
       return;
     }
     if (drag) return;
@@ -87,7 +91,8 @@ export function followPointers(
     editor.setHoveredNode(null);
     editor.setSelectedGuide(null);
     clicks.press(event.timeStamp, pointer.screen);
-    if (clicks.count === 1) selectedBefore = editor.state.selectedIds;
+    selectedAtPress = editor.state.selectedIds;
+    if (clicks.count === 1) selectedBefore = selectedAtPress;
     start = last = pointer;
     hasMoved = false;
     begin(startDrag(event.button === 1, pointer));

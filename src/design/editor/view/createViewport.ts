@@ -71,8 +71,8 @@ export function createViewport(context: EditorContext) {
     if (Number.isFinite(panX) && Number.isFinite(panY)) show({ zoom: next, panX, panY });
   }
 
-  /** How layers lie in the view less its margin, and by which factor they would just fit. */
-  function placeInView(ids: readonly string[], margin: number) {
+  /** How layers lie in the view less its margins, by which factor they would just fit, and how far they are from lying there. */
+  function placeInView(ids: readonly string[], margin: number, sideMargin = margin) {
     const { graph, state } = context;
     const box = boxAround(graph.getNodes(ids));
     if (!box) return null;
@@ -82,9 +82,13 @@ export function createViewport(context: EditorContext) {
     const [top, bottom] = [box.minY * zoom + panY, box.maxY * zoom + panY];
     return {
       box,
-      fitting: Math.min((width - 2 * margin) / (right - left), (height - 2 * margin) / (bottom - top)),
-      isWhole: left >= margin && top >= margin && right <= width - margin && bottom <= height - margin,
-      fillsView: left <= margin && top <= margin && right >= width - margin && bottom >= height - margin,
+      fitting: Math.min((width - 2 * sideMargin) / (right - left), (height - 2 * margin) / (bottom - top)),
+      isWhole: left >= sideMargin && top >= margin && right <= width - sideMargin && bottom <= height - margin,
+      fillsView: left <= sideMargin && top <= margin && right >= width - sideMargin && bottom >= height - margin,
+      away: {
+        x: Math.max(Math.min(0, width - sideMargin - right), sideMargin - left),
+        y: Math.max(Math.min(0, height - margin - bottom), margin - top),
+      },
     };
   }
 
@@ -121,14 +125,14 @@ export function createViewport(context: EditorContext) {
       if (fitting < 1) zoomToBounds(box.minX, box.minY, box.maxX, box.maxY);
       else centerOn((box.minX + box.maxX) / 2, (box.minY + box.maxY) / 2);
     },
-    /** The same for somebody at work: the zoom changes no more than it must, and not at all within a layer that fills the view. */
-    keepNodesInView(ids: readonly string[], margin: number): void {
+    /** The same for somebody at work: the view moves and zooms no more than it must, and not at all within a layer that fills it. */
+    keepNodesInView(ids: readonly string[], margin: number, sideMargin = margin): void {
       // A phone that lies on its side has little room.
-      const place = placeInView(ids, Math.min(margin, getViewportSize().height / 4));
+      const place = placeInView(ids, Math.min(margin, getViewportSize().height / 4), sideMargin);
       if (!place || place.isWhole || place.fillsView) return;
-      const { box, fitting } = place;
-      const zoom = fitting < 1 ? context.state.zoom * fitting : undefined;
-      centerOn((box.minX + box.maxX) / 2, (box.minY + box.maxY) / 2, zoom);
+      const { box, fitting, away } = place;
+      if (fitting < 1) centerOn((box.minX + box.maxX) / 2, (box.minY + box.maxY) / 2, context.state.zoom * fitting);
+      else pan(away.x, away.y);
     },
   };
 }
