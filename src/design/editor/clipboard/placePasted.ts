@@ -10,6 +10,7 @@ import {
   towardsContainer,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
+import { visibleArea } from '../view/ViewportSize';
 import type { CopiedRoot } from './createCopySnapshot';
 
 /** Pasted layers as they lie on the canvas: each where its original was seen. */
@@ -53,7 +54,7 @@ export function placePasted(
 /** Layers of another program come into the middle of the view, and of a frame that doesn't reach there. */
 export function placeForeign(context: EditorContext, ids: readonly string[], parentId: string): void {
   const { graph } = context;
-  const view = visibleArea(context);
+  const view = shownArea(context);
   if (view) centerOn(context, ids, { x: view.x + view.width / 2, y: view.y + view.height / 2 });
   const parent = graph.getNode(parentId);
   const nodes = graph.getNodes(ids);
@@ -67,7 +68,7 @@ export function placeForeign(context: EditorContext, ids: readonly string[], par
 
 /** Centres them in the view when nothing of them can be seen. Answers whether that was so. */
 export function bringIntoView(context: EditorContext, ids: readonly string[]): boolean {
-  const view = visibleArea(context);
+  const view = shownArea(context);
   if (!view || rectsOverlap(view, canvasBoundsOf(context, ids))) return false;
   centerOn(context, ids, { x: view.x + view.width / 2, y: view.y + view.height / 2 });
   return true;
@@ -91,11 +92,9 @@ export function canvasBoundsOf({ graph }: EditorContext, ids: readonly string[])
   return boundsInNodeSpace(graph.getNodes(ids), graph.rootId, graph);
 }
 
-function visibleArea({ state, getViewportSize }: EditorContext): Rect | null {
-  const { width, height } = getViewportSize();
-  const { panX, panY, zoom } = state;
-  if (width <= 0 || height <= 0) return null;
-  return { x: -panX / zoom, y: -panY / zoom, width: width / zoom, height: height / zoom };
+function shownArea({ state, getViewportSize }: EditorContext): Rect | null {
+  const size = getViewportSize();
+  return size.width > 0 && size.height > 0 ? visibleArea(size, state) : null;
 }
 
 /** What beside the frame nobody would see comes into its middle. */

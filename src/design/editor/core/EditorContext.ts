@@ -1,11 +1,12 @@
 import type { StoreApi } from 'zustand/vanilla';
 import type { CanvasRenderer } from '#design/render';
-import type { DesignNode, SceneGraph, Size, TinyEmitter, UndoManager } from '#design/scene';
+import type { DesignNode, SceneGraph, TinyEmitter, UndoManager } from '#design/scene';
 import type { LayoutScheduler } from '#design/text';
 import type { ImageResolver } from '../clipboard/fetchMissingImages';
 import type { ComponentSync } from '../components/createComponentSync';
 import type { StepRecorder } from '../history/createStepRecorder';
 import type { EditorState, EditorTool, NavigationPhase } from '../state/EditorState';
+import type { ViewportSize } from '../view/ViewportSize';
 import type { EditorEvents } from './EditorEvents';
 
 /** What every group of commands works with. */
@@ -23,8 +24,7 @@ export interface EditorContext
   readonly renderers: Set<CanvasRenderer>;
   /** The last attached. */
   readonly renderer: CanvasRenderer | undefined;
-  /** Of the canvas, in screen pixels. */
-  getViewportSize(): Size;
+  getViewportSize(): ViewportSize;
   readonly resolveFigmaClipboardImages: ImageResolver | undefined;
 
   readonly componentSync: ComponentSync;

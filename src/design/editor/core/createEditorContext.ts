@@ -9,6 +9,7 @@ import { createStepRecorder, type StepRecorder } from '../history/createStepReco
 import type { ShaderRasterizer } from '../shaders/createShaderFrames';
 import { createEditorState } from '../state/createEditorState';
 import type { EditorState, NavigationPhase } from '../state/EditorState';
+import type { ViewportSize } from '../view/ViewportSize';
 import type { EditorContext } from './EditorContext';
 import type { EditorEvents } from './EditorEvents';
 
@@ -17,7 +18,7 @@ export interface EditorOptions {
   graph?: SceneGraph;
   /** What the host already knows of what is shown. */
   state?: Partial<EditorState>;
-  getViewportSize?: () => Size;
+  getViewportSize?: () => ViewportSize;
   icons?: IconProvider;
   resolveFigmaClipboardImages?: ImageResolver;
   /** Otherwise the first canvas brings one. */

@@ -10,6 +10,7 @@ import {
 import { BLACK, type Color, getIconRecord, getIconTint, markInstanceOverrides } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
+import { viewCenter } from '../view/ViewportSize';
 
 /** Icons from collections, which know which one they are. */
 export function createIcons(context: EditorContext, iconProvider: IconProvider = defaultIconProvider) {
@@ -41,12 +42,12 @@ export function createIcons(context: EditorContext, iconProvider: IconProvider =
       const { graph } = context;
       const icon = await fetchIcon(name, iconSize);
       if (context.graph !== graph) return null;
-      const { enteredContainerId, currentPageId, panX, panY, zoom } = context.state;
+      const { enteredContainerId, currentPageId } = context.state;
       const parentId = enteredContainerId && graph.getNode(enteredContainerId) ? enteredContainerId : currentPageId;
-      const view = context.getViewportSize();
+      const center = viewCenter(context.getViewportSize(), context.state);
       const origin = parentId === currentPageId ? { x: 0, y: 0 } : graph.getAbsolutePosition(parentId);
-      const x = Math.round((view.width / 2 - panX) / zoom - origin.x - iconSize / 2);
-      const y = Math.round((view.height / 2 - panY) / zoom - origin.y - iconSize / 2);
+      const x = Math.round(center.x - origin.x - iconSize / 2);
+      const y = Math.round(center.y - origin.y - iconSize / 2);
       return recordStep('Insert icon', () => {
         if (!ensureInstancePartsEditable(context, [parentId])) return null;
         const { id } = createIconFrame(graph, parentId, icon, { size: iconSize, color, overrides: { x, y } });

@@ -12,6 +12,7 @@ import { inkOn } from '../drawing/inkOn';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import type { EditorTool } from '../state/EditorState';
 import { writeLayer } from '../update/writeLayer';
+import { viewCenter } from '../view/ViewportSize';
 import { defaultShapeStyle } from './defaultShapeStyle';
 import { newLayerName } from './layerNames';
 
@@ -48,12 +49,11 @@ export function createShapes(context: EditorContext) {
 
     /** In the middle of the view, on whole pixels: its edges would be blurred. */
     createFrameFromPreset({ name, width, height }: Size & { readonly name: string }): string {
-      const { panX, panY, zoom, currentPageId } = context.state;
-      const view = context.getViewportSize();
-      const x = Math.round((view.width / 2 - panX) / zoom - width / 2);
-      const y = Math.round((view.height / 2 - panY) / zoom - height / 2);
+      const center = viewCenter(context.getViewportSize(), context.state);
+      const x = Math.round(center.x - width / 2);
+      const y = Math.round(center.y - height / 2);
       const frameId = recordStep('Create frame', () => {
-        const id = createShape('FRAME', x, y, width, height, currentPageId, name);
+        const id = createShape('FRAME', x, y, width, height, context.state.currentPageId, name);
         setSelectedIds(new Set([id]));
         return id;
       });

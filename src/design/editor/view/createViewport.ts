@@ -9,6 +9,7 @@ import {
   unionBoundsPair,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
+import { viewCenter } from './ViewportSize';
 
 export type Viewport = ReturnType<typeof createViewport>;
 
@@ -42,9 +43,9 @@ export function createViewport(context: EditorContext) {
 
   /** Puts a box of the canvas into the middle, with room around it, and never enlarges it. */
   function zoomToBounds(minX: number, minY: number, maxX: number, maxY: number): void {
-    const { width, height } = getViewportSize();
+    const { width, height, top = 0 } = getViewportSize();
     const zoom = Math.min(width / (maxX - minX + 2 * padding), height / (maxY - minY + 2 * padding), 1);
-    show({ zoom, panX: (width - (minX + maxX) * zoom) / 2, panY: (height - (minY + maxY) * zoom) / 2 });
+    show({ zoom, panX: (width - (minX + maxX) * zoom) / 2, panY: top + (height - (minY + maxY) * zoom) / 2 });
   }
 
   function zoomToNodes(nodes: readonly DesignNode[]): void {
@@ -59,34 +60,34 @@ export function createViewport(context: EditorContext) {
   }
 
   function zoomToLevel(level: number): void {
-    const { width, height } = getViewportSize();
-    setZoomAroundPoint(level, width / 2, height / 2);
+    const { width, height, top = 0 } = getViewportSize();
+    setZoomAroundPoint(level, width / 2, top + height / 2);
   }
 
   function centerOn(x: number, y: number, zoom?: number): void {
-    const { width, height } = getViewportSize();
+    const { width, height, top = 0 } = getViewportSize();
     // A huge page may show smaller than anybody can zoom, and stays so.
     const next = zoom === undefined ? context.state.zoom : withinZoomLimits(zoom);
-    const [panX, panY] = [width / 2 - x * next, height / 2 - y * next];
+    const [panX, panY] = [width / 2 - x * next, top + height / 2 - y * next];
     if (Number.isFinite(panX) && Number.isFinite(panY)) show({ zoom: next, panX, panY });
   }
 
-  /** How layers lie in the view less its margins, by which factor they would just fit, and how far they are from lying there. */
-  function placeInView(ids: readonly string[], margin: number, sideMargin = margin) {
+  /** How layers lie in the view less its margin, by which factor they would just fit, and how far they are from lying there. */
+  function placeInView(ids: readonly string[], margin: number) {
     const { graph, state } = context;
     const box = boxAround(graph.getNodes(ids));
     if (!box) return null;
     const { panX, panY, zoom } = state;
-    const { width, height } = getViewportSize();
+    const { width, height, top: start = 0 } = getViewportSize();
     const [left, right] = [box.minX * zoom + panX, box.maxX * zoom + panX];
-    const [top, bottom] = [box.minY * zoom + panY, box.maxY * zoom + panY];
+    const [top, bottom] = [box.minY * zoom + panY - start, box.maxY * zoom + panY - start];
     return {
       box,
-      fitting: Math.min((width - 2 * sideMargin) / (right - left), (height - 2 * margin) / (bottom - top)),
-      isWhole: left >= sideMargin && top >= margin && right <= width - sideMargin && bottom <= height - margin,
-      fillsView: left <= sideMargin && top <= margin && right >= width - sideMargin && bottom >= height - margin,
+      fitting: Math.min((width - 2 * margin) / (right - left), (height - 2 * margin) / (bottom - top)),
+      isWhole: left >= margin && top >= margin && right <= width - margin && bottom <= height - margin,
+      fillsView: left <= margin && top <= margin && right >= width - margin && bottom >= height - margin,
       away: {
-        x: Math.max(Math.min(0, width - sideMargin - right), sideMargin - left),
+        x: Math.max(Math.min(0, width - margin - right), margin - left),
         y: Math.max(Math.min(0, height - margin - bottom), margin - top),
       },
     };
@@ -100,10 +101,7 @@ export function createViewport(context: EditorContext) {
   return {
     screenToCanvas,
     /** What lies in the middle of the view. */
-    viewCenter(): Point {
-      const { width, height } = getViewportSize();
-      return screenToCanvas(width / 2, height / 2);
-    },
+    viewCenter: () => viewCenter(getViewportSize(), context.state),
     setZoomAroundPoint,
     /** By a turn of the wheel. */
     applyZoom(delta: number, x: number, y: number): void {
@@ -126,9 +124,9 @@ export function createViewport(context: EditorContext) {
       else centerOn((box.minX + box.maxX) / 2, (box.minY + box.maxY) / 2);
     },
     /** The same for somebody at work: the view moves and zooms no more than it must, and not at all within a layer that fills it. */
-    keepNodesInView(ids: readonly string[], margin: number, sideMargin = margin): void {
+    keepNodesInView(ids: readonly string[], margin: number): void {
       // A phone that lies on its side has little room.
-      const place = placeInView(ids, Math.min(margin, getViewportSize().height / 4), sideMargin);
+      const place = placeInView(ids, Math.min(margin, getViewportSize().height / 4));
       if (!place || place.isWhole || place.fillsView) return;
       const { box, fitting, away } = place;
       if (fitting < 1) centerOn((box.minX + box.maxX) / 2, (box.minY + box.maxY) / 2, context.state.zoom * fitting);

@@ -53,11 +53,12 @@ export function createDesignShell(host: DesignShellHost) {
   const clipboard: ShellClipboard = {};
   let board: HTMLCanvasElement | undefined;
   let isBoardCovered = false;
-  /** Of the canvas as far as it can be seen: on wide screens the tools lie over its lower edge. */
-  const getViewportSize = () => ({
-    width: board?.clientWidth ?? 0,
-    height: (board?.clientHeight ?? 0) / (isBoardCovered ? 2 : 1) - (matchMedia('(width >= 900px)').matches ? 64 : 0),
-  });
+  /** On wide screens the tools lie over the canvas's lower edge, on phones over the upper one, and buttons over the lower. */
+  const getViewportSize = () => {
+    const { clientWidth: width, clientHeight } = board ?? { clientWidth: 0, clientHeight: 0 };
+    if (matchMedia('(width >= 900px)').matches) return { width, height: clientHeight - 64 };
+    return { width, top: 64, height: (isBoardCovered ? clientHeight / 2 : clientHeight - 72) - 64 };
+  };
 
   async function open(): Promise<void> {
     const { signal } = life;

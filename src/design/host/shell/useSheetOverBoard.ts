@@ -2,8 +2,8 @@ import { useEffect } from 'react';
 import type { Editor } from '#design/editor';
 import type { DesignShell } from './createDesignShell';
 
-/** Pixels above and below it, where the tools lie, and at its sides. */
-const room = [80, 24] as const;
+/** Pixels around it. */
+const room = 24;
 
 /** On a phone an open panel covers the lower half of the canvas; what is selected moves to where it can be seen, and back at the end. */
 export function useSheetOverBoard(shell: DesignShell, editor: Editor | null, isPanelOpen: boolean): void {
@@ -15,7 +15,7 @@ export function useSheetOverBoard(shell: DesignShell, editor: Editor | null, isP
     const reveal = () => {
       // What is touched on the canvas stays under the finger.
       if (!(document.activeElement instanceof HTMLCanvasElement))
-        editor.keepNodesInView([...editor.state.selectedIds], ...room);
+        editor.keepNodesInView([...editor.state.selectedIds], room);
     };
     reveal();
     const opened = editor.state;
