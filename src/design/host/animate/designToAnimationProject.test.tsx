@@ -75,11 +75,12 @@ test('a screen is animated as it lies in the design, with its groups, and looks 
   const renderer = new CanvasRenderer(drawing, surface);
   const png = renderNodesToImage(renderer, graph, pageId, [id], { format: 'PNG', scale: 1 });
 
-  const { project } = await designToAnimationProject(
-    { graph, state: createEditor({ graph }).state, renderer },
-    'Лавка',
-  );
+  const editor = createEditor({ graph });
+  editor.select([id]);
+  const { state, loadFontsForNodes } = editor;
+  const { project } = await designToAnimationProject({ graph, state, loadFontsForNodes, renderer }, 'Лавка');
   renderer.destroy();
+  expect(project.title).toBe('Экран');
   expect(treeOf(project)).toBe(`
 Экран: rectangle
 Карточка: group 120 × 80

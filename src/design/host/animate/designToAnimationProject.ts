@@ -2,9 +2,11 @@ import { type AnimationProject, createProject, cutName, listAllLayers, parseProj
 import type { Editor } from '#design/editor';
 import { checkDesignLimits, computeContentBounds, renderNodesToSVG } from '#design/formats';
 import { svgOutlines } from '#design/render';
-import { type DesignNode, getWorldMatrix, Matrix2D, type SceneGraph, type Size } from '#design/scene';
+import { type DesignNode, getWorldMatrix, Matrix2D, type Size } from '#design/scene';
 import { withTexts } from '#platform';
+import { loadFontsOf } from '../files/loadFontsOf';
 import { chooseGroups } from './chooseGroups';
+import { collectAnimationRoots, titleOfRoots } from './collectAnimationRoots';
 import { createDrawingReader } from './createDrawingReader';
 import { type DrawnPart, joinParts } from './DrawnPart';
 import { partsToLayers } from './partsToLayers';
@@ -14,14 +16,16 @@ import { shrinkPictures } from './shrinkPictures';
 
 /** What is selected, or everything on the page, as an animation to begin with. */
 export async function designToAnimationProject(
-  { graph, state, renderer }: Pick<Editor, 'graph' | 'state' | 'renderer'>,
+  editor: Pick<Editor, 'graph' | 'state' | 'renderer' | 'loadFontsForNodes'>,
   title: string,
 ): Promise<{ project: AnimationProject; warnings: string[] }> {
+  const { graph, state } = editor;
   checkDesignLimits(graph);
   const roots = collectAnimationRoots(graph, state.currentPageId, state.selectedIds);
   if (!roots.length) throw new Error('Добавьте объекты на страницу или выделите нужный фрейм.');
+  const [smallPictures] = await Promise.all([shrinkPictures(graph, roots), loadFontsOf(editor, roots)]);
+  const { renderer } = editor;
   const layers = new Map<string, DesignNode>();
-  const smallPictures = await shrinkPictures(graph, roots);
   const svg = renderNodesToSVG(graph, roots, {
     ...{ xmlDeclaration: false, layers, smallPictures },
     ...(renderer && { outlines: svgOutlines(renderer, graph) }),
@@ -33,7 +37,7 @@ export async function designToAnimationProject(
     throw new Error('Для анимации выберите фрейм размером до 4096 × 4096 px.');
   const { importSvg } = await withTexts(import('#animation/formats'));
   const empty = {
-    ...createProject(cutName(title.trim(), 100) || 'Дизайн'),
+    ...createProject(cutName(titleOfRoots(editor, roots, title), 100) || 'Дизайн'),
     width: wholeSide(width),
     height: wholeSide(height),
     background: 'transparent',
@@ -74,16 +78,4 @@ const pictureNote = 'Часть слоёв стала картинками: их
 
 function wholeSide(side: number): number {
   return Math.max(16, Math.ceil(side));
-}
-
-/** The selected layers that can be seen, or all of the page, without those within others; the first lies at the bottom. */
-export function collectAnimationRoots(graph: SceneGraph, pageId: string, selectedIds: ReadonlySet<string>): string[] {
-  const page = graph.getNode(pageId);
-  if (!page) throw new Error('Страница дизайна не найдена.');
-  const candidates = selectedIds.size ? selectedIds : new Set(page.childIds);
-  const rootsBelow = (id: string): string[] => {
-    if (candidates.has(id) && graph.getNode(id)?.visible) return [id];
-    return graph.getChildren(id).flatMap((child) => rootsBelow(child.id));
-  };
-  return page.childIds.flatMap(rootsBelow);
 }

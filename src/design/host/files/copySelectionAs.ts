@@ -1,5 +1,5 @@
 import type { Editor } from '#design/editor';
-import { collectAnimationRoots } from '../animate/designToAnimationProject';
+import { collectAnimationRoots } from '../animate/collectAnimationRoots';
 import { pngOf } from './exportDesign';
 
 export type CopyFormat = 'SVG' | 'PNG' | 'JSX';

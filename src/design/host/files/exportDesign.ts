@@ -2,7 +2,8 @@ import type { Editor } from '#design/editor';
 import { computeContentBounds, renderNodesToSVG } from '#design/formats';
 import { renderNodesToImage } from '#design/render';
 import { fileBaseName, saveBlob } from '#platform';
-import { collectAnimationRoots } from '../animate/designToAnimationProject';
+import { collectAnimationRoots, titleOfRoots } from '../animate/collectAnimationRoots';
+import { loadFontsOf } from './loadFontsOf';
 
 /** Saves what is selected, or the whole page, as a picture. */
 export async function exportDesignSelection(
@@ -15,7 +16,8 @@ export async function exportDesignSelection(
   const ids = collectAnimationRoots(graph, state.currentPageId, state.selectedIds);
   if (!ids.length) throw new Error('Выберите элементы для экспорта.');
   const file = format === 'SVG' ? svgOf(editor, ids) : await pngOf(editor, ids);
-  if (isCurrent()) await saveBlob(file, `${fileBaseName(title || 'Design')}.${format.toLowerCase()}`);
+  const name = titleOfRoots(editor, ids, title) || 'Design';
+  if (isCurrent()) await saveBlob(file, `${fileBaseName(name)}.${format.toLowerCase()}`);
 }
 
 function svgOf({ graph }: Editor, ids: readonly string[]): Blob {
@@ -32,11 +34,9 @@ export async function pngOf(editor: Editor, ids: readonly string[]): Promise<Blo
   if (!(width > 0 && height > 0 && width <= 8192 && height <= 8192 && width * height <= 16_000_000))
     throw new Error('Выберите область экспорта до 16 Мп и 8192 px по стороне.');
   const pageId = state.currentPageId;
-  await Promise.race([editor.loadFontsForNodes(ids), new Promise((resolve) => setTimeout(resolve, fontPatienceMs))]);
+  await loadFontsOf(editor, ids);
   const { renderer } = editor;
   const bytes = renderer && renderNodesToImage(renderer, graph, pageId, ids, { format: 'PNG', scale: 1 });
   if (!bytes) throw new Error('Не удалось экспортировать выбранные элементы.');
   return new Blob([bytes.slice()], { type: 'image/png' });
 }
-
-const fontPatienceMs = 5000;

@@ -19,7 +19,6 @@ import { SelectionBoxes } from './overlays/SelectionBoxes';
 import { SelectionHandles } from './overlays/SelectionHandles';
 import { SnapLines } from './overlays/SnapLines';
 import { placeFields, useDrawn } from './useDrawn';
-import { useNoticesOver } from './useNoticesOver';
 
 /** The picture of the edited composition, and over it all that the pointer works with. */
 export function CanvasArea() {
@@ -31,7 +30,6 @@ export function CanvasArea() {
   const namespace = useId();
   const area = useRef<HTMLDivElement>(null);
   const picture = useRef<HTMLDivElement>(null);
-  useNoticesOver(area);
   const frame = useDrawn(placeFields, placeFrame);
   const [{ fault, barred }, setGaps] = useState<CanvasGaps>({ fault: '', barred: '' });
 
