@@ -68,6 +68,23 @@ test('a line is as high as its stroke, wherever that should lie', () => {
   expect(open(image)).toEqual(['50 × 10', 'RRRR.']);
 });
 
+test('smooth edges have the colour of what they belong to, also beside what is transparent', () => {
+  const graph = createDesign([{ type: 'ELLIPSE', width: 20, height: 20, fills: [solid(1, 1, 1)] }]);
+  const [page] = graph.getPages();
+  const file = renderNodesToImage(renderer, graph, page.id, page.childIds, { format: 'PNG', scale: 1 });
+  const pixels = releasing((own) => {
+    const image = file && drawing.MakeImageFromEncoded(file);
+    const { ColorType, AlphaType, ColorSpace } = drawing;
+    const info = { colorType: ColorType.RGBA_8888, alphaType: AlphaType.Unpremul, colorSpace: ColorSpace.SRGB };
+    return image && own(image).readPixels(0, 0, { ...info, width: 20, height: 20 });
+  });
+  const shown = Array.from({ length: 400 }, (_, k) => pixels?.slice(4 * k, 4 * k + 4) ?? []).filter(
+    ([, , , a]) => a > 8,
+  );
+  expect(shown.length).toBeGreaterThan(300);
+  expect(Math.min(...shown.map(([red]) => red))).toBeGreaterThan(250);
+});
+
 test('what is transparent around a picture can be cut off', () => {
   const { graph, page, frameId } = createPage();
   const settings = { format: 'PNG', scale: 1, trimTransparent: true } as const;
