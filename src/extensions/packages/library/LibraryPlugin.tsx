@@ -17,7 +17,7 @@ import {
 } from '#extensions/plugins';
 import { PackageCard } from '#extensions/plugins/ui';
 import { failureMessage, translate, translateCount } from '#platform';
-import { Button, IconButton } from '#platform/ui';
+import { Button, IconButton, useFocusReturn } from '#platform/ui';
 import styles from './PluginLibraryScreen.module.css';
 
 interface LibraryPluginProps {
@@ -42,6 +42,9 @@ export function LibraryPlugin({ plugin, isInstalled, isSaved, isFocused, onPubli
     card.current?.focus({ preventScroll: true });
   }, [isFocused]);
 
+  // After its removal the keyboard goes on where plugins come in.
+  useFocusReturn('[data-device-plugins] button');
+
   const attempt = (act: () => unknown) => async () => {
     try {
       await act();
@@ -52,6 +55,10 @@ export function LibraryPlugin({ plugin, isInstalled, isSaved, isFocused, onPubli
   function toggleInstalled(): void {
     installPlugin(plugin, !isInstalled);
     notify(isInstalled ? 'Плагин отключён.' : 'Плагин установлен. Кнопка пазла находится в редакторе.');
+  }
+  function remove(): void {
+    removePlugin(id);
+    notify('Плагин удалён.');
   }
   return (
     <PackageCard
@@ -84,7 +91,7 @@ export function LibraryPlugin({ plugin, isInstalled, isSaved, isFocused, onPubli
           </IconButton>
         )}
         {isOwn && (
-          <IconButton label={`${translate('Удалить плагин')} ${name}`} onClick={attempt(() => removePlugin(id))}>
+          <IconButton label={`${translate('Удалить плагин')} ${name}`} onClick={attempt(remove)}>
             <TrashIcon />
           </IconButton>
         )}

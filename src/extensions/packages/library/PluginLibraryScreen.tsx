@@ -26,7 +26,7 @@ export function PluginLibraryScreen({ tab, searchQuery, focusPluginId, onPublish
   const { language } = usePreferences();
   const plugins = listedPlugins(library, tab, searchQuery, language);
   return (
-    <section aria-label={translate('Плагины на устройстве')}>
+    <section aria-label={translate('Плагины на устройстве')} data-device-plugins="">
       <div className={styles.toolbar}>
         <h3>{translate('Плагины на устройстве')}</h3>
         <Button
