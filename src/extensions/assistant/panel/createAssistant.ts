@@ -96,7 +96,7 @@ export function createAssistant(services: AssistantServices) {
       const added = project ? [{ id: generateId(), label: cutName(file.name, 140), project }] : [];
       store.setState(({ attachments }) => ({
         attachments: [...attachments, ...added],
-        error: (project ? warnings : errors).join('\n'),
+        error: (project ? warnings : ['Анимация не приложена.', ...errors]).join('\n'),
       }));
     } catch (failure) {
       if (isOpen) store.setState({ error: failureMessage(failure) });

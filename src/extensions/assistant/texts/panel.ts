@@ -31,6 +31,10 @@ export default {
     en: 'The assistant’s plan doesn’t work, and nothing in the project has changed. Put your request in other words.',
     uk: 'Такий план ШІ не спрацює, і в проєкті нічого не змінилося. Уточніть запит.',
   },
+  'Анимация не приложена.': {
+    en: 'The animation isn’t attached.',
+    uk: 'Анімацію не додано.',
+  },
   Сервер: { en: 'Server', uk: 'Сервер' },
 
   'Чат проекта': { en: 'Project chat', uk: 'Чат проєкту' },
