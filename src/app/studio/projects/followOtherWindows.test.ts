@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { type AnimationProject, createProject } from '#animation/document';
-import { createTestStudio } from '../testing/createTestStudio';
+import { anna, createTestStudio } from '../testing/createTestStudio';
 
 let star: AnimationProject;
 const { device } = createTestStudio();
@@ -75,6 +75,16 @@ test.each([
   expect(await titles()).toEqual(['Сердце', 'Солнце · копия']);
   expect(second.studio.state.notice).toBe('Проект изменён и в другом окне. Ваши правки открыты здесь как копия.');
   expect([first.title(), second.title()]).toEqual(['Сердце', isClosing ? undefined : 'Солнце · копия']);
+});
+
+test('a guest’s project that another window took into an account is closed, and leaves no copy', async () => {
+  const guest = await openWindow();
+  const signedIn = createTestStudio(anna);
+  await signedIn.studio.account.refreshAccount();
+  guest.server.user = anna;
+  await signedIn.studio.library.takeGuestWork();
+  await vi.waitFor(() => expect(guest.studio.state).toMatchObject({ openWork: null, account: { user: anna } }));
+  expect(await titles()).toEqual([]);
 });
 
 test('a project that another window deleted goes on as a new one', async () => {
