@@ -81,7 +81,9 @@ async function moveDesigns(studio: Studio, context: AccountContext): Promise<voi
   await lookForDesigns(studio);
 }
 
-/** What can't be sent now stays marked for the next comparison with the cloud. */
+/** What can't be sent now goes with the next comparison, for which the cloud needs no news of its own. */
 function upload(studio: Studio, context: AccountContext, id: string, isDesign = false): void {
-  studio.library.queueCloudUpload(id, context, isDesign).catch(() => {});
+  studio.library.queueCloudUpload(id, context, isDesign).catch(() => {
+    if (studio.account.isAccountCurrent(context)) studio.library.invalidateSync();
+  });
 }

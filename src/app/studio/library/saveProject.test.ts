@@ -150,14 +150,22 @@ test('a version that is confirmed after another window signed out counts at the 
   expect(await record()).toMatchObject({ dirty: false, baseVersion: 2 });
 });
 
-test('what a guest made moves into the account, on the device and in the cloud', async () => {
-  const { studio, server, device } = createTestStudio(anna);
+test.each([
+  ['at once', false],
+  ['as soon as there is a connection', true],
+])('what a guest made moves into the account, and into the cloud %s', async (_, isCutOff) => {
+  const { studio, server, device, clock } = createTestStudio(anna);
   await device.saveLocalProject(star, guestScope);
   studio.start();
   await vi.waitFor(() => expect(studio.state.hasGuestProjects).toBe(true));
+  await vi.waitFor(() => expect(studio.state.isCloudListed).toBe(true));
+  if (isCutOff) server.failNext('uploadCloudProject', new TypeError('Failed to fetch'));
   await studio.library.takeGuestWork();
   expect(studio.state).toMatchObject({ hasGuestProjects: false, projects: [{ title: 'Звезда' }] });
   expect(await device.hasLocalProjects(guestScope)).toBe(false);
+  if (isCutOff)
+    await vi.waitFor(() => expect(server.calls.filter((call) => call === 'uploadCloudProject')).toHaveLength(1));
+  clock.pass(25_000);
   await vi.waitFor(() => expect(server.projects.anna).toMatchObject([{ project: { title: 'Звезда' } }]));
 });
 
