@@ -1,10 +1,4 @@
-import {
-  type AnimationProject,
-  parseProjectFile,
-  placedLayerCopy,
-  projectLimits,
-  timeOfEdit,
-} from '#animation/document';
+import { type AnimationProject, placedLayerCopy, projectLimits, readBack, timeOfEdit } from '#animation/document';
 import { chosenComponents } from './chosenComponents';
 import type { UiKit } from './UiKit';
 
@@ -21,7 +15,7 @@ export function insertUiKitComponents(
   if (layers.length > projectLimits.layers)
     throw new Error('После вставки получится больше 200 слоёв. Выберите меньше компонентов.');
   const result = { ...project, layers, updatedAt: timeOfEdit(project) };
-  parseProjectFile(JSON.stringify(result));
+  readBack(result);
   return result;
 }
 

@@ -1,5 +1,11 @@
 import { z } from 'zod';
-import { animatableProperties, countLayerPoints, isLargerThan, parseProjectFile } from '#animation/document';
+import {
+  type AnimationProject,
+  animatableProperties,
+  countLayerPoints,
+  isLargerThan,
+  readBack,
+} from '#animation/document';
 import { isBoundedText, plainText } from '../isBoundedText';
 import type { UiKit } from './UiKit';
 
@@ -14,15 +20,16 @@ export function parseUiKit(text: string): UiKit {
   const { components, ...kit } = checked(kitSchema, readJson(text));
   if (!components.length || components.length > mostComponents)
     throw new Error('В UI Kit должно быть от 1 до 64 компонентов.');
-  const read = components.map((component) => checked(componentSchema, component));
-  if (new Set(read.map(({ id }) => id)).size !== read.length) throw notAKit();
+  const read = components.map((component, k) => checked(componentSchema, component, ['components', k]));
+  const repeated = read.findIndex(({ id }, k) => read.findIndex((other) => other.id === id) !== k);
+  if (repeated >= 0) throw notAKit('components', repeated, 'id');
   // What is too much is refused before the costly checks of each project.
   const layers = read.flatMap(({ project }) => project.layers);
   if (layers.length > mostLayers) throw new Error('В UI Kit может быть не более 500 слоёв суммарно.');
   checkPoints(layers.reduce((sum, { points }) => sum + points.length, 0));
   const parsed = read.map((component) => ({
     ...component,
-    project: parseProjectFile(JSON.stringify(component.project)),
+    project: readBack(component.project as unknown as AnimationProject), // reads all that the schema left for later
   }));
   checkPoints(parsed.flatMap(({ project }) => project.layers).reduce((sum, layer) => sum + countLayerPoints(layer), 0));
   return { ...kit, components: parsed };
@@ -43,13 +50,18 @@ function readJson(text: string): unknown {
   }
 }
 
-function checked<Value>(schema: z.ZodType<Value>, value: unknown): Value {
+function checked<Value>(schema: z.ZodType<Value>, value: unknown, place: readonly PropertyKey[] = []): Value {
   const read = schema.safeParse(value);
-  if (!read.success) throw notAKit();
+  if (!read.success) throw notAKit(...place, ...read.error.issues[0].path);
   return read.data;
 }
 
-const notAKit = () => new Error('Некорректный UI Kit (.vuxkit.json). Нужны только векторные проекты Frestovane.');
+/** Those who write kits by hand read the place, too. */
+function notAKit(...place: readonly PropertyKey[]): Error {
+  return new Error('Некорректный UI Kit (.vuxkit.json). Нужны только векторные проекты Frestovane.', {
+    cause: place.join('.'),
+  });
+}
 
 const text = (most: number) => z.string().max(most).regex(plainText);
 const filled = (most: number) => z.string().refine((value) => isBoundedText(value, most));
@@ -68,7 +80,7 @@ const kitSchema = z.strictObject({
   components: z.array(z.unknown()),
 });
 
-/** What `parseProjectFile` looks at more closely. */
+/** What `readBack` looks at more closely. */
 const later = z.unknown();
 
 const tracks = z.record(
