@@ -1,10 +1,14 @@
 import { afterEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { createLayer, createProject } from '#animation/document';
+import { updatePreferences } from '#platform';
 import { renderEditor } from '../testing/renderEditor';
 import { defaultWorkspaceSettings, workspaceSettings } from '../workspace/WorkspaceSettings';
 
-afterEach(() => workspaceSettings.update(defaultWorkspaceSettings));
+afterEach(() => {
+  workspaceSettings.update(defaultWorkspaceSettings);
+  updatePreferences({ language: 'ru' });
+});
 
 const boxOf = (locator: { element(): Element }) => locator.element().getBoundingClientRect();
 const middleOf = (locator: { element(): Element }) => {
@@ -197,6 +201,16 @@ test('a picture has no points to edit, and can be replaced at once', async () =>
   await editor.getByRole('listitem').getByRole('button').first().click();
   await editor.getByRole('button', { name: 'Редактировать точки' }).click();
   expect(asked).toEqual(['Заменить изображение']);
+});
+
+test('effects have no Russian names in English', async () => {
+  await page.viewport(1440, 900);
+  updatePreferences({ language: 'en' });
+  const { screen: editor } = await renderEditor(createProject('Ball'));
+  await editor.getByRole('button', { name: 'Effects', exact: true }).click();
+  const cards = editor.getByRole('button', { name: /^Add effect/ });
+  await expect.element(cards.first()).toBeVisible();
+  expect(cards.elements().filter((card) => /[а-яё]/i.test(card.textContent))).toEqual([]);
 });
 
 test('every sheet closes by Escape', async () => {

@@ -90,7 +90,7 @@ function categories() {
 
 /** The name by which others know the effect, when it is another one. */
 function noteFor(type: string, label: string): string {
-  const name = afterEffectsEffectName(type);
+  const name = translate(afterEffectsEffectName(type));
   return name.toLowerCase() === label.toLowerCase() ? '' : name;
 }
 
