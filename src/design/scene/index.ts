@@ -30,6 +30,7 @@ export * from './defaults/overlays';
 export * from './defaults/paints';
 export * from './defaults/pointer';
 export { CommittedGraphEventError } from './document/CommittedGraphEventError';
+export * from './document/cloneSceneGraph';
 export * from './document/fieldSets';
 export { GraphEventEmitter } from './document/GraphEventEmitter';
 export * from './document/mutationImpact';

@@ -7,7 +7,7 @@ import { graphFaults, layerNamed, solid } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
 import { bytesToBase64 } from '#platform';
 import { loadDrawingLibrary } from '#platform/drawing';
-import { openRichEditor, settled, testCommands } from '../testing/testCommands';
+import { openEditor, openRichEditor, settled, testCommands } from '../testing/testCommands';
 
 loadTestFonts(await loadDrawingLibrary());
 
@@ -228,6 +228,40 @@ test.each(['in another window', 'in another tab', 'after its set was deleted'])(
     expect(graphFaults(graph)).toEqual([]);
   },
 );
+
+test('an instance that is copied out of another one keeps what was changed in it, also in an opened design', async () => {
+  const { editor, graph: created, ids } = openRichEditor();
+  editor.updateNodeWithUndo(layerNamed(created, ids.button, 'Shape').id, { opacity: 0.5 });
+  const { graph } = readDesign(await serializeDesign(created));
+  const [opened, other] = [openEditor(graph), openRichEditor().editor];
+  opened.select([layerNamed(graph, layerNamed(graph, graph.rootId, 'List').id, 'Icon').id]);
+  const { html, snapshot } = await opened.prepareCopy();
+  if (snapshot) opened.pasteSnapshot(snapshot, { x: 900, y: 900 });
+  other.pasteFromHTML(html);
+  for (const each of [opened, other]) {
+    const [id] = each.state.selectedIds;
+    const component = each.graph.getMainComponent(id);
+    each.graph.syncInstances(component?.id ?? '');
+    expect([component?.type, layerNamed(each.graph, id, 'Shape').opacity]).toEqual(['COMPONENT', 0.5]);
+  }
+});
+
+test('layers from within components and instances reach another window', async () => {
+  const scene = openRichEditor();
+  const { graph, ids } = scene;
+  const { html, snapshot } = await copy(scene, layerNamed(graph, ids.button, 'Label').id, ids.other, ids.shape);
+  for (const paste of ['pasteFromHTML', 'pasteSnapshot'] as const) {
+    const { editor } = openRichEditor();
+    if (paste === 'pasteSnapshot') editor.pasteSnapshot(snapshot);
+    else editor.pasteFromHTML(html);
+    const pasted = editor.graph.getNodes(editor.state.selectedIds).map(({ name, type }) => [name, type]);
+    expect(pasted).toEqual([
+      ['Label', 'TEXT'],
+      ['Style=Plain', 'INSTANCE'],
+      ['Shape', 'VECTOR'],
+    ]);
+  }
+});
 
 test('pictures that another program kept to itself are counted', async () => {
   const other = openRichEditor();

@@ -1,4 +1,5 @@
 import {
+  cloneSceneGraph,
   containerWorldMatrix,
   type DesignNode,
   getAxisAlignedWorldBounds,
@@ -32,7 +33,12 @@ export interface CopiedRoot {
 }
 
 export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode[]): ClipboardSnapshot {
-  const roots = outermostNodes(nodes);
+  const chosen = outermostNodes(nodes);
+  // What lies in a component or an instance stands alone as a copy, and can be there once more with its component.
+  const whole = chosen.some((node) => isPart(graph, node)) ? cloneSceneGraph(graph) : graph;
+  const roots = chosen.map((node) =>
+    isPart(graph, node) ? (whole.cloneTree(node.id, graph.pageOf(node.id) ?? graph.rootId) ?? node) : node,
+  );
   // Its pages have the numbers that other programs give theirs.
   let count = 0;
   const copied = new SceneGraph(() => `0:${count++}`);
@@ -42,7 +48,7 @@ export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode
   copied.updateNode(dependencies.id, { internalOnly: true });
 
   copied.preserveSourceMetadataDuring(() => {
-    for (const root of roots) copyTreeWithIds(graph, root.id, copied, page.id);
+    for (const root of roots) copyTreeWithIds(whole, root.id, copied, page.id);
     for (const component of missingComponents()) copyTreeWithIds(graph, component.id, copied, dependencies.id);
     for (const style of usedStyles())
       if (!copied.getNode(style.id)) copyTreeWithIds(graph, style.id, copied, dependencies.id);
@@ -50,26 +56,27 @@ export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode
   copyVariables();
   for (const node of copied.getAllNodes())
     for (const hash of imagesOf(node)) {
-      const bytes = graph.images.get(hash);
+      const bytes = whole.images.get(hash);
       if (bytes) copied.images.set(hash, new Uint8Array(bytes));
     }
   return {
     source: new WeakRef(graph),
     graph: copied,
-    roots: roots.map((root) => copiedRoot(graph, root, graph.parentOf(root))),
+    roots: chosen.map((node, k) => ({ ...copiedRoot(graph, node, graph.parentOf(node)), id: roots[k].id })),
     dependencyPageId: dependencies.id,
   };
 
   /** The components of copied instances, with those of the instances in them. Variants come with all others of their set. */
   function* missingComponents(): Generator<DesignNode> {
     // More of them come while this goes on.
-    for (const { componentId, type } of copied.nodes.values()) {
-      const component = type === 'INSTANCE' && componentId ? graph.getNode(componentId) : undefined;
-      if (!component || copied.getNode(component.id)) continue;
-      const set = graph.parentOf(component);
-      const isWhole = set?.type === 'COMPONENT_SET' && set.childIds.every((id) => !copied.getNode(id));
-      yield isWhole ? set : component;
-    }
+    for (const node of copied.nodes.values())
+      for (const id of componentsOf(node)) {
+        const component = graph.getNode(id);
+        if (component?.type !== 'COMPONENT' || copied.getNode(id)) continue;
+        const set = graph.parentOf(component);
+        const isWhole = set?.type === 'COMPONENT_SET' && set.childIds.every((id) => !copied.getNode(id));
+        yield isWhole ? set : component;
+      }
   }
 
   function usedStyles(): DesignNode[] {
@@ -105,6 +112,17 @@ export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode
       for (const { style } of node.styleRuns) for (const id of Object.values(style.boundVariables ?? {})) take(id);
     }
   }
+}
+
+function isPart(graph: SceneGraph, { type, parentId }: DesignNode): boolean {
+  const isHolder = (around: DesignNode) => ['COMPONENT', 'COMPONENT_SET', 'INSTANCE'].includes(around.type);
+  return type !== 'COMPONENT' && graph.closest(parentId ?? '', isHolder) !== undefined;
+}
+
+/** Which components a node shows, or offers at first. */
+function componentsOf({ type, componentId, componentPropertyDefinitions }: DesignNode): readonly string[] {
+  const offered = componentPropertyDefinitions.filter((definition) => definition.type === 'INSTANCE_SWAP');
+  return [...(type === 'INSTANCE' && componentId ? [componentId] : []), ...offered.map((each) => each.defaultValue)];
 }
 
 /** Where a layer was seen that lay in a container of the design. */

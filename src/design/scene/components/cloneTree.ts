@@ -5,7 +5,10 @@ import { cloneNodeFields } from '../nodes/cloneNodeFields';
 import type { DesignNode } from '../nodes/DesignNode';
 import { writable } from '../nodes/NodeRecord';
 import type { InstanceOverrides } from './InstanceOverrides';
+import { layersBelow } from './layersBelow';
+import { instancesAround } from './links';
 import { releaseCopy } from './strayInstances';
+import { takeOverrides } from './takeOverrides';
 
 /** A copy of the node with all that it holds; instances stay instances of their components. It may come from an earlier state of the document. */
 export function cloneTree(
@@ -34,10 +37,25 @@ export function cloneTree(
       writable(each).instanceOverrides = forCopies(each.instanceOverrides, copies);
     }
   }
+  const copy = copies.get(id);
+  if (copy) standAlone(graph, copy, instancesAround(origin, node), copies);
   // Layers that follow a component share its images.
-  for (const copy of copies.values()) if (!copy.componentId) separateShaders(graph, copy);
-  for (const copy of copies.values()) if (copy.type === 'INSTANCE') releaseCopy(graph, copy);
-  return copies.get(id) ?? null;
+  for (const each of copies.values()) if (!each.componentId) separateShaders(graph, each);
+  for (const each of copies.values()) if (each.type === 'INSTANCE') releaseCopy(graph, each);
+  return copy ?? null;
+}
+
+/** A layer from within instances no longer follows what they show, and keeps what they had changed in it. */
+function standAlone(
+  graph: SceneGraph,
+  copy: DesignNode,
+  around: readonly DesignNode[],
+  copies: ReadonlyMap<string, DesignNode>,
+): void {
+  for (const layer of [copy, ...(copy.type === 'INSTANCE' ? [] : layersBelow(graph, copy.id))]) {
+    if (layer.type !== 'INSTANCE') writable(layer).componentId = null;
+    else for (const { instanceOverrides } of around) takeOverrides(graph, forCopies(instanceOverrides, copies), layer);
+  }
 }
 
 /** What an instance changed in its layers holds for the copies of those layers. */

@@ -6,6 +6,7 @@ import type { Editor } from '../../core/createEditor';
 import { openEditor, openRichEditor, settled, stateOf } from '../testCommands';
 import { firstDifference } from './firstDifference';
 import { longerActs } from './longerActs';
+import { lostParts } from './lostParts';
 
 /** Something that is done to a design. */
 export interface Call {
@@ -57,7 +58,7 @@ export class DesignWalk {
     await settled();
     const file = await serializeDesign(this.editor.graph);
     const { graph } = readDesign(file);
-    const lost = designDifferences(this.editor.graph, graph).filter((difference) => kept.test(difference));
+    const lost = lostParts(this.editor.graph, graph);
     const changed = designDifferences(graph, readDesign(await serializeDesign(graph)).graph);
     if (lost.length || changed.length) throw new Error(`Not in the file: ${[...lost, ...changed].join('; ')}`);
     this.editor.dispose();
@@ -93,6 +94,3 @@ async function openDesign(graph: SceneGraph): Promise<Editor> {
 
 /** What commands say that can't do their work. */
 const refusals = /^Cannot bind|^Variable .* not found|^Index \d+ out of range|locked part of an instance/;
-
-/** Of layers these are in a file just as they were; other things it says in its own way. */
-const kept = /\/.*: (?:missing|more layers|name|visible|locked|opacity|text|width|height|layoutMode)$/;

@@ -1,5 +1,9 @@
+import { SceneGraph } from '#design/scene';
+import { graphFaults } from '#design/scene/testing';
 import type { Editor } from '../../core/createEditor';
+import { openEditor } from '../testCommands';
 import type { Choices } from './Choices';
+import { lostParts } from './lostParts';
 
 interface LongerAct<Args extends readonly unknown[]> {
   choose(any: Choices): Args;
@@ -33,6 +37,24 @@ export const longerActs = {
       if (cuts) editor.deleteSelected();
       if (into) editor.select([into]);
       if (snapshot) editor.pasteSnapshot(snapshot, place);
+    },
+  }),
+  pasteInOtherWindows: act({
+    choose: (any) => [any.some()],
+    async run(editor, ids: string[]) {
+      editor.select(ids);
+      const { html, snapshot } = await editor.prepareCopy();
+      if (!snapshot) return;
+      const others = [openEditor(new SceneGraph()), openEditor(new SceneGraph())];
+      others[0].pasteSnapshot(snapshot);
+      others[1].pasteFromHTML(html);
+      // Groups get the size of what they hold.
+      const lost = others.flatMap(({ graph }) => [
+        ...graphFaults(graph),
+        ...lostParts(snapshot.graph, graph).filter((part) => !/: (?:width|height)$/.test(part)),
+      ]);
+      for (const other of others) other.dispose();
+      if (lost.length) throw new Error(`Not in other windows: ${lost.join('; ')}`);
     },
   }),
   drag: act({

@@ -1,5 +1,11 @@
-import { type SceneGraph, textKey, textVersion, type Variable, type VariableCollection } from '#design/scene';
-import { cloneSceneGraph } from '../archive/cloneSceneGraph';
+import {
+  cloneSceneGraph,
+  type SceneGraph,
+  textKey,
+  textVersion,
+  type Variable,
+  type VariableCollection,
+} from '#design/scene';
 
 /** The same design with a key for each variable and collection, by which other programs know them again. The given one stays as it is. */
 export function withVariableKeys(graph: SceneGraph): SceneGraph {

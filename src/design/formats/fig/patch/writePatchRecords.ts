@@ -1,5 +1,4 @@
-import type { DesignNode, SceneGraph } from '#design/scene';
-import { cloneSceneGraph, copyNode } from '../archive/cloneSceneGraph';
+import { cloneSceneGraph, copyNode, type DesignNode, type SceneGraph } from '#design/scene';
 import type { FigFieldPatch } from '../archive/FigPatch';
 import { getImportBaseline } from '../archive/importBindings';
 import { guidToString, parseGuid } from '../identifiers/figGuid';

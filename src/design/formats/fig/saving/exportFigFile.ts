@@ -1,5 +1,4 @@
-import type { SceneGraph } from '#design/scene';
-import { cloneSceneGraph } from '../archive/cloneSceneGraph';
+import { cloneSceneGraph, type SceneGraph } from '#design/scene';
 import { type FigArchiveSource, getFigArchiveSource, requestOriginalArchive } from '../archive/importBindings';
 import { hashImageBytes } from '../images/imageBytes';
 import { hasPendingFigPages, populateAllFigPages, populateInternalFigPages } from '../pages/FigPages';

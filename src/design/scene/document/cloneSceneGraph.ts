@@ -1,4 +1,5 @@
-import { type DesignNode, SceneGraph } from '#design/scene';
+import type { DesignNode } from '../nodes/DesignNode';
+import { SceneGraph } from './SceneGraph';
 
 /** A copy whose nodes and tables can change without the design's; what lies in their fields is shared, so replace it. */
 export function cloneSceneGraph(graph: SceneGraph): SceneGraph {

@@ -1,0 +1,9 @@
+import { designDifferences } from '#design/formats/testing';
+import type { SceneGraph } from '#design/scene';
+
+/** What a copy of a design lacks. Of layers these fields are in files just as they were; other things files say in their own way. */
+export function lostParts(design: SceneGraph, copy: SceneGraph): readonly string[] {
+  return designDifferences(design, copy).filter((difference) => kept.test(difference));
+}
+
+const kept = /\/.*: (?:missing|more layers|name|visible|locked|opacity|text|width|height|layoutMode)$/;
