@@ -53,11 +53,15 @@ export function createDesignShell(host: DesignShellHost) {
   const clipboard: ShellClipboard = {};
   let board: HTMLCanvasElement | undefined;
   let isBoardCovered = false;
-  /** On wide screens the tools lie over the canvas's lower edge, on phones over the upper one, and buttons over the lower. */
+  /** On wide screens the tools lie over the canvas's lower edge, on phones over the upper one, and buttons or a panel over the lower; on one that lies on its side a panel has the right half. */
   const getViewportSize = () => {
     const { clientWidth: width, clientHeight } = board ?? { clientWidth: 0, clientHeight: 0 };
     if (matchMedia('(width >= 900px)').matches) return { width, height: clientHeight - 64 };
-    return { width, top: 64, height: (isBoardCovered ? clientHeight / 2 : clientHeight - 72) - 64 };
+    const between = { width, top: 64, height: clientHeight - 72 - 64 };
+    if (!isBoardCovered) return between;
+    return matchMedia('(height < 480px)').matches
+      ? { ...between, width: width / 2 }
+      : { ...between, height: clientHeight / 2 - 64 };
   };
 
   async function open(): Promise<void> {
