@@ -9,6 +9,7 @@ import { CanvasFieldInput } from './CanvasFieldInput';
 import type { DesignShell } from './createDesignShell';
 import styles from './DesignEditorShell.module.css';
 import { followLook } from './followLook';
+import { followTurns } from './followTurns';
 
 /** The canvas on which the design lies. */
 export function DesignBoard({ shell, editor }: { shell: DesignShell; editor: Editor }) {
@@ -36,6 +37,7 @@ export function DesignBoard({ shell, editor }: { shell: DesignShell; editor: Edi
       });
     const endings = [
       followLook(editor),
+      followTurns(element, editor),
       followWheel(element, editor),
       followPointers(element, editor, { isEnabled, tell, openField }),
       bindCanvasTextInput(element, editor.textEditing, { isEnabled, onEditingChange: editor.store.subscribe }),
