@@ -53,7 +53,10 @@ export function createDesignShell(host: DesignShellHost) {
   const clipboard: ShellClipboard = {};
   let board: HTMLCanvasElement | undefined;
   let isBoardCovered = false;
-  /** On wide screens the tools lie over the canvas's lower edge, on phones over the upper one, and buttons or a panel over the lower; on one that lies on its side a panel has the right half. */
+  /**
+   * On wide screens the tools lie over the canvas's lower edge, on phones over the upper one, and buttons or a panel over the lower.
+   * On a phone that lies on its side, a panel takes the right half.
+   */
   const getViewportSize = () => {
     const { clientWidth: width, clientHeight } = board ?? { clientWidth: 0, clientHeight: 0 };
     if (matchMedia('(width >= 900px)').matches) return { width, height: clientHeight - 64 };
