@@ -1,9 +1,18 @@
-import { BufferTarget, CanvasSource, Mp4OutputFormat, Output, Quality, WebMOutputFormat } from 'mediabunny';
+import {
+  BufferTarget,
+  CanvasSource,
+  type EncodedPacket,
+  Mp4OutputFormat,
+  Output,
+  Quality,
+  WebMOutputFormat,
+} from 'mediabunny';
 import type { AnimationProject } from '#animation/document';
 import { throwIfExportAborted } from '../exportCancelledError';
 import { createFramePainter } from '../frames/createFramePainter';
 import { frameTimes } from '../frames/frameCount';
-import { pickVideoCodec, type VideoFormat, videoBitrate, videoSize } from './pickVideoCodec';
+import { mixesUpColors } from './mixesUpColors';
+import { pickVideoCodec, type VideoCodec, type VideoFormat, videoBitrate, videoSize } from './pickVideoCodec';
 import { maxExportBytes } from './videoLimits';
 
 /** Has the browser encode the project frame by frame. */
@@ -19,6 +28,8 @@ export async function exportEncodedVideo(
     throw new Error(
       `Кодирование ${format === 'mp4' ? 'MP4 H.264' : 'WebM'} недоступно на этом устройстве. Выберите другой формат.`,
     );
+  const areOldColors = await mixesUpColors(codec);
+  throwIfExportAborted(signal);
   const canvas = Object.assign(document.createElement('canvas'), videoSize(project, codec));
   const context = canvas.getContext('2d', { alpha: false });
   const target = new BufferTarget();
@@ -31,6 +42,9 @@ export async function exportEncodedVideo(
     quality: new Quality({ bitrate: videoBitrate(project) }),
     latencyMode: 'quality',
     alpha: 'discard',
+    onEncodedPacket: (packet, meta) => {
+      if (areOldColors) nameOldColors(codec, packet, meta);
+    },
   });
   output.addVideoTrack(source, { frameRate: project.fps });
 
@@ -78,4 +92,12 @@ export async function exportEncodedVideo(
     signal.removeEventListener('abort', stop);
     canvas.width = canvas.height = 0;
   }
+}
+
+/** Says in the file that its colours are those of old television. A key frame of VP9 says so itself, too, in its fifth byte. */
+function nameOldColors(codec: VideoCodec, { type, data }: EncodedPacket, meta?: EncodedVideoChunkMetadata): void {
+  const old = 'smpte170m';
+  if (meta?.decoderConfig)
+    meta.decoderConfig.colorSpace = { matrix: old, primaries: old, transfer: old, fullRange: false };
+  if (codec === 'vp9' && type === 'key') data[4] = (data[4] & 31) | (1 << 5);
 }

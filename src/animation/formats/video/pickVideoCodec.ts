@@ -1,7 +1,8 @@
-import { canEncodeVideo, Quality, type VideoCodec } from 'mediabunny';
+import { canEncodeVideo, Quality } from 'mediabunny';
 import type { AnimationProject } from '#animation/document';
 
 export type VideoFormat = 'mp4' | 'webm';
+export type VideoCodec = 'avc' | 'vp9' | 'vp8';
 
 /** The first codec of the format that this device can encode the project with. */
 export async function pickVideoCodec(project: AnimationProject, format: VideoFormat): Promise<VideoCodec | undefined> {
