@@ -74,6 +74,8 @@ export interface EditorState {
   projectPanelTab: 'project' | 'layers';
   /** The one sheet or dialog above the screen. */
   openSheet: EditorSheet | null;
+  /** The command for which the sheet "pluginCommand" is open. */
+  pluginCommand: PluginCommandId | null;
 
   /** Files are on their way into the project. */
   importing: boolean;
@@ -99,6 +101,11 @@ export interface CopiedKeys extends CopiedKey {
 
 export type EditorPanel = 'timeline' | 'effects' | 'properties' | 'layers';
 
+export interface PluginCommandId {
+  readonly pluginId: string;
+  readonly commandId: string;
+}
+
 export type EditorSheet =
   | 'shapes'
   | 'insert'
@@ -106,6 +113,7 @@ export type EditorSheet =
   | 'export'
   | 'addons'
   | 'plugins'
+  | 'pluginCommand'
   | 'kits'
   | 'compositionSettings'
   | 'workspaceSettings'

@@ -50,6 +50,7 @@ export function initialState(project: AnimationProject, isEmbedded = false): Edi
     revealSection: null,
     projectPanelTab: 'project',
     openSheet: null,
+    pluginCommand: null,
 
     importing: false,
     importProgress: 0,

@@ -36,6 +36,7 @@ const sheets: Record<EditorSheet, ComponentType> = {
   export: ExportSheet,
   addons: AddonsSheet,
   plugins: PluginsSheet,
+  pluginCommand: PluginsSheet,
   kits: UiKitsSheet,
   workspaceSettings: WorkspaceSettingsDialog,
 };
