@@ -6,6 +6,7 @@ import { isTextEntryTarget } from '#platform';
  */
 export function leaveField(pressed: Element | null): void {
   const field = pressed?.ownerDocument?.activeElement;
-  const holdsValue = isTextEntryTarget(field ?? null) || field?.matches('input[type="color"]');
-  if (field && holdsValue && !field.contains(pressed)) (field as HTMLElement).blur();
+  if (!field) return;
+  const holdsValue = isTextEntryTarget(field) || field.matches('input[type="color"]');
+  if (holdsValue && !field.contains(pressed)) (field as HTMLElement).blur();
 }
