@@ -61,4 +61,4 @@ export { pathDataToVectorNetwork } from './svg/vectors/pathDataToVectorNetwork';
 export * from './svg/vectors/svgStrokes';
 export { geometryBlobToSVGPath } from './svg/writing/geometryBlobToSVGPath';
 export { computeContentBounds, renderNodesToSVG, type SvgExportOptions } from './svg/writing/renderNodesToSVG';
-export type { SvgOutlines, TextArea } from './svg/writing/SvgExportContext';
+export type { SvgOutlines, SvgPicture, TextArea } from './svg/writing/SvgExportContext';

@@ -50,7 +50,7 @@ interface Frame {
 const everywhere: Frame = { x: -5000, y: -5000, width: 15000, height: 15000 };
 
 /** Pictures, filters, masks and texts without outlines. */
-const neverEditable = /url\(#(?:img|fx|mask)|<text/;
+const neverEditable = /url\(#(?:img|fx|mask)|<(?:text|image)/;
 
 const write = (element: Node) => new XMLSerializer().serializeToString(element);
 const referencesIn = (text: string) => [...text.matchAll(/(?:url\(|href=")#([^)"]+)/g)].map(([, id]) => id);

@@ -11,6 +11,7 @@ import {
   layerContourList,
   moveContour,
 } from '#animation/document';
+import { roundTo } from '#design/scene';
 import type { GroupChoice } from './chooseGroups';
 import type { DrawingReader } from './createDrawingReader';
 import type { DrawnPart } from './DrawnPart';
@@ -82,7 +83,7 @@ export function partsToLayers(
 
 function withLook(layer: Layer, { opacity, effects }: DrawnPart): Layer {
   const all = [...(layer.effects ?? []), ...effects];
-  return { ...layer, opacity: layer.opacity * opacity, ...(all.length && { effects: all }) };
+  return { ...layer, opacity: roundTo(layer.opacity * opacity, 2), ...(all.length && { effects: all }) };
 }
 
 /** A composition's shortest side. */

@@ -32,7 +32,7 @@ export function readParts(
 }
 
 function layerPart(drawing: Drawing, source: Element, node: DesignNode, place: Matrix): DrawnPart | undefined {
-  if (!source.querySelector('rect, ellipse, path, polygon, line, text')) return undefined;
+  if (!source.querySelector('rect, ellipse, path, polygon, line, text, image')) return undefined;
   const { name, width, height, opacity } = node;
   const effects = drawing.hasEffects ? effectsOfLayer(node) : undefined;
   const element = withoutAttributes(source, ['id', 'transform', 'opacity', 'style', ...(effects ? ['filter'] : [])]);

@@ -1,6 +1,6 @@
 import type { PathBuilder } from 'canvaskit-wasm';
 import type { TextArea } from '#design/formats';
-import type { DesignNode } from '#design/scene';
+import { type DesignNode, Matrix2D } from '#design/scene';
 import { displayedText, glyphCommands, layoutGlyphs, styleAt } from '#design/text';
 import { drawPath } from '#platform/drawing';
 import type { TextScene } from '../core/DrawContext';
@@ -12,18 +12,30 @@ import { hasWholeTextOutline, textOutline } from './textOutline';
 /** The outline of a text, apart by the fills of its characters; nothing for one with letters that have none, as emoji. */
 export function textAreas(context: TextScene, node: DesignNode): readonly TextArea[] | undefined {
   if (!hasWholeTextOutline(context, node)) return undefined;
-  if (!node.styleRuns.some(({ style }) => style.fills)) {
-    const outline = textOutline(context, node);
-    return outline ? [{ d: outline.toSVGString(), fills: undefined }] : undefined;
-  }
-  return Array.from(drawingsByFills(context, node), ([fills, drawings]) => {
-    const path = drawPath(context.renderer.drawing, (all) => {
-      for (const draw of drawings) draw(all);
-    });
+  const down = Matrix2D.translated(0, baselineShift(context, node));
+  const areaOf = (fills: TextArea['fills'], draw: Drawing): TextArea => {
+    const path = drawPath(context.renderer.drawing, draw);
     const d = path.toSVGString();
     path.delete();
     return { d, fills };
-  });
+  };
+  // A stroke would show the parts in which fonts draw a letter.
+  if (node.strokes.some(({ visible }) => visible) && !node.styleRuns.some(({ style }) => style.fills)) {
+    const outline = textOutline(context, node);
+    return outline ? [areaOf(undefined, (path) => path.addPath(outline, ...down))] : undefined;
+  }
+  return Array.from(drawingsByFills(context, node), ([fills, drawings]) =>
+    areaOf(fills, (path) => {
+      for (const draw of drawings) draw(path);
+      path.transform(...down);
+    }),
+  );
+}
+
+/** How far below their outlines the letters of a text are drawn that was set here: the drawing library puts the first line on whole pixels. */
+function baselineShift(context: TextScene, node: DesignNode): number {
+  const [line] = node.derivedTextGlyphs?.length ? [] : (placeText(context, node)?.layout.getLineMetrics() ?? []);
+  return line ? Math.round(line.ascent) - line.baseline : 0;
 }
 
 type Drawing = (path: PathBuilder) => void;
@@ -47,6 +59,8 @@ function drawingsByFills(context: TextScene, node: DesignNode): Map<TextArea['fi
       add(fills, (all) => all.addPath(path, ...matrix));
   }
   for (const { x, y, width, height, fills } of text?.decorations(text.top) ?? storedDecorations(node))
-    add(fills, (path) => path.addRect([x, y, x + width, y + height]));
+    add(fills.length && fills !== node.fills ? fills : undefined, (path) =>
+      path.addRect([x, y, x + width, y + height]),
+    );
   return areas;
 }

@@ -6,6 +6,7 @@ import {
   type DesignNode,
   type IconTint,
   type Paint,
+  type Rect,
   roundTo,
   type SceneGraph,
   type Size,
@@ -30,6 +31,13 @@ export interface SvgOutlines {
   text(node: DesignNode): readonly TextArea[] | undefined;
   /** What the strokes of a layer cover, each on its side of the outline. */
   stroke(node: DesignNode): string | undefined;
+  /** What a layer itself shows, where SVG can't draw it. */
+  picture(node: DesignNode): SvgPicture | undefined;
+}
+
+export interface SvgPicture extends Rect {
+  /** PNG, JPEG or WebP. */
+  readonly file: Uint8Array;
 }
 
 export interface TextArea {

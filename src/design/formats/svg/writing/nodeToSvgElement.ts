@@ -14,7 +14,7 @@ import { holdsItsContent } from './holdsItsContent';
 import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
 import { nextSvgDefId, type SvgExportContext, svgLayerId, svgOpacity } from './SvgExportContext';
 import { svgEffectFilter } from './svgEffectFilter';
-import { svgFill, svgStroke } from './svgPaints';
+import { pictureElement, svgFill, svgStroke } from './svgPaints';
 import { boxElement, svgFillElements, svgShapeElements } from './svgShapes';
 import { svgTextElement } from './svgText';
 
@@ -27,18 +27,23 @@ export function nodeToSvgElement(
   if (!layer.visible) return undefined;
   const node = withShownColors(context, layer);
   const group = groupAttributes(context, node, placement);
-  if (node.type === 'TEXT')
-    return makeSvgElement('g', group, ...(outlinedText(context, node) ?? [svgTextElement(context, node)]));
-  const strokes = alignedStrokes(context, node);
-  const shapes = strokes
-    ? shapesWithStrokes(context, node, strokes)
-    : svgFillElements(context, node, svgStroke(context, node));
+  const picture = context.outlines?.picture(node);
+  if (node.type === 'TEXT') {
+    const letters = picture ? [pictureElement(picture)] : outlinedText(context, node);
+    return makeSvgElement('g', group, ...(letters ?? [svgTextElement(context, node)]));
+  }
+  const shapes = picture ? [pictureElement(picture)] : ownShapes(context, node);
   const isApart = context.layers !== undefined && hasBoxShadow(node);
   const own = isApart ? [makeSvgElement('g', { filter: group.filter }, ...shapes)] : shapes;
   const attrs = isApart ? { ...group, filter: null } : group;
   const elements = node.childIds.length ? [...own, ...childElements(context, node)] : own;
   if (elements.length < 2 && saysNothing(attrs)) return elements[0];
   return { tag: 'g', attrs, children: elements };
+}
+
+function ownShapes(context: SvgExportContext, node: DesignNode): readonly SvgElement[] {
+  const strokes = alignedStrokes(context, node);
+  return strokes ? shapesWithStrokes(context, node, strokes) : svgFillElements(context, node, svgStroke(context, node));
 }
 
 /** Colours that follow variables are looked up wherever they are drawn. */

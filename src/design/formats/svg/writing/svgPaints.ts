@@ -11,8 +11,15 @@ import {
   type Size,
 } from '#design/scene';
 import { sniffImageMime } from '../../fig/images/imageBytes';
-import { makeSvgElement, type SvgAttributes } from './SvgElement';
-import { type EmbeddedImage, nextSvgDefId, type SvgExportContext, svgColor, svgOpacity } from './SvgExportContext';
+import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
+import {
+  type EmbeddedImage,
+  nextSvgDefId,
+  type SvgExportContext,
+  type SvgPicture,
+  svgColor,
+  svgOpacity,
+} from './SvgExportContext';
 
 /** What fills a shape; nothing for a paint that isn't shown or that SVG can't show. */
 export function svgFill(
@@ -119,8 +126,7 @@ function embeddedImage(context: SvgExportContext, hash: string): EmbeddedImage |
   const image = { id: nextSvgDefId(context, 'img'), width, height };
   context.images.set(hash, image);
   const shown = context.smallPictures?.get(hash) ?? bytes;
-  const href = `data:${sniffImageMime(shown)};base64,${toBase64(shown)}`;
-  context.defs.push(makeSvgElement('image', { ...image, href, preserveAspectRatio: 'none' }));
+  context.defs.push(makeSvgElement('image', { ...image, href: pictureAddress(shown), preserveAspectRatio: 'none' }));
   return image;
 }
 
@@ -131,6 +137,15 @@ function sizeOfImage(bytes: Uint8Array): Size {
   } catch {
     return { width: 1, height: 1 };
   }
+}
+
+/** A picture of its own, where it lies. */
+export function pictureElement({ file, ...box }: SvgPicture): SvgElement {
+  return makeSvgElement('image', { ...box, href: pictureAddress(file), preserveAspectRatio: 'none' });
+}
+
+function pictureAddress(file: Uint8Array): string {
+  return `data:${sniffImageMime(file)};base64,${toBase64(file)}`;
 }
 
 function toBase64(bytes: Uint8Array): string {

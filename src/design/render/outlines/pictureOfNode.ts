@@ -1,0 +1,61 @@
+import type { Canvas } from 'canvaskit-wasm';
+import type { SvgPicture } from '#design/formats';
+import { type DesignNode, getWorldMatrix, Matrix2D, nodeVisualBounds, type SceneGraph } from '#design/scene';
+import type { CanvasRenderer } from '../core/CanvasRenderer';
+import type { TextScene } from '../core/DrawContext';
+import { rasterizeScene } from '../export/rasterizeScene';
+import { drawNodeContent } from '../nodes/drawNodeContent';
+import { renderNode } from '../nodes/renderNode';
+import { clipNodeShape } from '../shapes/NodeShape';
+import { placeText } from '../text/placeText';
+import { hasWholeTextOutline } from '../text/textOutline';
+
+/** What a node itself shows as a picture, with the blurred ground that shines through it; nothing for one that SVG can draw. */
+export function pictureOfNode(renderer: CanvasRenderer, graph: SceneGraph, node: DesignNode): SvgPicture | undefined {
+  const effects = node.effects.filter(({ visible, type }) => visible && canvasOnly.has(type));
+  const paints = [...node.fills, ...node.strokes].filter(({ visible, type }) => visible && canvasOnly.has(type));
+  if (!effects.length && !paints.length && !isTextWithPictures({ renderer, graph }, node)) return undefined;
+  const shown: DesignNode = { ...node, effects, opacity: 1 };
+  const alone = { ...shown, rotation: 0, flipX: false, flipY: false };
+  const { minX, minY, maxX, maxY } = nodeVisualBounds(alone, () => ({ x: 0, y: 0 }));
+  const [x, y] = [Math.floor(minX), Math.floor(minY)];
+  const [width, height] = [Math.ceil(maxX) - x, Math.ceil(maxY) - y];
+  const scale = width * height > manyPixels ? 1 : 2;
+  const size = { width: width * scale, height: height * scale };
+  const file = rasterizeScene(renderer, { ...size, format: 'WEBP', quality: 95 }, (canvas) => {
+    canvas.scale(scale, scale);
+    canvas.translate(-x, -y);
+    const isGlass = effects.some(({ type }) => type === 'BACKGROUND_BLUR');
+    if (isGlass) drawGround(renderer, canvas, graph, node);
+    drawNodeContent({ renderer, canvas, graph, options: {} }, shown);
+    if (!isGlass) return;
+    clipNodeShape(renderer, canvas, node, true);
+    canvas.clear(renderer.drawing.TRANSPARENT);
+  });
+  return file ? { x, y, width, height, file } : undefined;
+}
+
+/** Paints and effects that SVG has no counterpart for. */
+const canvasOnly: ReadonlySet<string> = new Set([
+  ...['GRADIENT_ANGULAR', 'GRADIENT_DIAMOND', 'PATTERN'],
+  ...['BACKGROUND_BLUR', 'NOISE'],
+]);
+
+/** Emoji have no outline. A text without its fonts isn't one: nothing can draw that here. */
+function isTextWithPictures(scene: TextScene, node: DesignNode): boolean {
+  return node.type === 'TEXT' && !hasWholeTextOutline(scene, node) && placeText(scene, node) !== null;
+}
+
+const manyPixels = 500_000;
+
+/** All of the page but the node, in the node's own coordinates. */
+function drawGround(renderer: CanvasRenderer, canvas: Canvas, graph: SceneGraph, node: DesignNode): void {
+  const toNode = Matrix2D.invert(getWorldMatrix(node, graph));
+  const pageId = graph.pageOf(node.id);
+  if (!toNode || !pageId) return;
+  canvas.save();
+  canvas.concat([...toNode]);
+  for (const id of graph.getNode(pageId)?.childIds ?? [])
+    renderNode({ renderer, canvas, graph, options: { editedNodeId: node.id } }, id);
+  canvas.restore();
+}

@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest';
+import { solid } from '#design/scene/testing';
+import { loadTestFonts } from '#design/text/testing';
+import { loadDrawingLibrary } from '#platform/drawing';
+import { CanvasRenderer } from '../core/CanvasRenderer';
+import { createDesign, type TestLayer } from '../testing/sketchLayers';
+import { svgOutlines } from './svgOutlines';
+
+const drawing = await loadDrawingLibrary();
+loadTestFonts(drawing);
+const surface = drawing.MakeSurface(1, 1);
+if (!surface) throw new Error('No surface.');
+const renderer = new CanvasRenderer(drawing, surface);
+
+const red = [solid(1, 0, 0)];
+const text: TestLayer = { type: 'TEXT', width: 200, height: 40, text: 'Цена 9', fontSize: 20, fills: [solid(0, 0, 0)] };
+
+function outlinesOf(layer: TestLayer) {
+  const graph = createDesign([layer]);
+  const [node] = graph.getChildren(graph.getPages()[0].id);
+  return { node, ...svgOutlines(renderer, graph) };
+}
+
+test.each<[string, Partial<TestLayer>, (typeof red | undefined)[]]>([
+  ['one colour has one outline, with its line below', { textDecoration: 'UNDERLINE' }, [undefined]],
+  [
+    'colours of its own characters has one for each',
+    { styleRuns: [{ start: 5, length: 1, style: { fills: red } }] },
+    [undefined, red],
+  ],
+])('a text of %s', (_, fields, fills) => {
+  const { node, text: areasOf } = outlinesOf({ ...text, ...fields });
+  const areas = areasOf(node) ?? [];
+  expect(areas.map((area) => area.fills)).toEqual(fills);
+  expect(areas.every(({ d }) => d.length > 100)).toBe(true);
+});
+
+test.each<[string, TestLayer, boolean]>([
+  ['a blurred ground', { width: 20, height: 20, effects: [blur()] }, true],
+  ['a gradient around a point', { width: 20, height: 20, fills: [{ ...red[0], type: 'GRADIENT_ANGULAR' }] }, true],
+  ['a plain colour', { width: 20, height: 20, fills: red }, false],
+])('of %s there is a picture where SVG can’t draw it', (_, layer, isDrawn) => {
+  const { node, picture } = outlinesOf(layer);
+  expect(picture(node) !== undefined).toBe(isDrawn);
+});
+
+function blur() {
+  const color = { r: 0, g: 0, b: 0, a: 1 };
+  return { type: 'BACKGROUND_BLUR', color, offset: { x: 0, y: 0 }, radius: 8, spread: 0, visible: true } as const;
+}
