@@ -3,7 +3,7 @@ import { Button } from '#platform/ui';
 import { useStudio } from '../studio/useStudio';
 import styles from './GuestWork.module.css';
 
-/** Below a list: what somebody made here before they signed in can come along. */
+/** Above a list: what somebody made here before they signed in can come along. */
 export function GuestWork({ text }: { text: string }) {
   const { library } = useStudio();
   return (

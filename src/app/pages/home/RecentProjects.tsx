@@ -24,14 +24,14 @@ export function RecentProjects() {
   if (!projects.length && cloud === 'awaited') return <Loading text={translate('Загружаем проекты…')} />;
   if (found.length)
     return (
-      <>
+      <div className={styles.recent}>
+        {hasGuestProjects && <GuestWork text={guestProjectsWait} />}
         <CardGrid>
           {found.map((project) => (
             <ProjectCard key={project.id} project={project} />
           ))}
         </CardGrid>
-        {hasGuestProjects && <GuestWork text={guestProjectsWait} />}
-      </>
+      </div>
     );
   const [title, text] =
     !projects.length && cloud === 'missing'

@@ -21,15 +21,15 @@ export function createCommunity(studio: Studio) {
     check();
     const { account, openWork } = studio.state;
     const { current } = projects.snapshotRef;
-    if (openWork?.session && current?.id === shown.id) {
+    const open = current?.id === shown.id ? current : null;
+    if (open && openWork?.session) {
       await sendSharedEdits(openWork.session);
       // The project's own id names what it was before it was shared.
       return openWork.session.getSnapshot().room.id;
     }
-    const record =
-      current?.id === shown.id ? undefined : await services.device.readLocalProject(shown.id, account.scope);
+    const newest = open ?? (await services.device.readLocalProject(shown.id, account.scope))?.project;
     check();
-    await library.saveProject(current?.id === shown.id ? current : (record?.project ?? shown));
+    await library.saveProject(newest ?? shown);
     return shown.id;
   }
 

@@ -160,7 +160,8 @@ test.each([
   await vi.waitFor(() => expect(studio.state.hasGuestProjects).toBe(true));
   await vi.waitFor(() => expect(studio.state.isCloudListed).toBe(true));
   if (isCutOff) server.failNext('uploadCloudProject', new TypeError('Failed to fetch'));
-  await studio.library.takeGuestWork();
+  // A double click.
+  await Promise.all([studio.library.takeGuestWork(), studio.library.takeGuestWork()]);
   expect(studio.state).toMatchObject({ hasGuestProjects: false, projects: [{ title: 'Звезда' }] });
   expect(await device.hasLocalProjects(guestScope)).toBe(false);
   if (isCutOff)

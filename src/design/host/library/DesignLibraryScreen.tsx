@@ -16,7 +16,7 @@ import type { DesignSurroundings } from './DesignLibraryState';
 interface DesignLibraryScreenProps extends DesignSurroundings {
   /** The design that the app wants to be open. */
   activeId: string | null;
-  /** What the app says below the list. */
+  /** What the app says above the list. */
   children?: ReactNode;
 }
 
@@ -76,6 +76,7 @@ export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibrar
       <h2 className="unseen">{translate('Ваши дизайны')}</h2>
       {isBusy && <Opening />}
       {error && !leaving && <ErrorLine text={translate(error)} />}
+      {children}
       {found.length > 0 ? (
         <CardGrid>
           {found.map((design) => (
@@ -101,7 +102,6 @@ export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibrar
           />
         )
       )}
-      {children}
       <p className={styles.note}>
         {translate(
           'Фреймы, текст, векторы, компоненты и авторазметка. Выберите элементы и нажмите «Анимировать», чтобы продолжить в Vux.',
