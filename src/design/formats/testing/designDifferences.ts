@@ -1,4 +1,4 @@
-import { type DesignNode, geometryBounds, type SceneGraph } from '#design/scene';
+import { type DesignNode, geometryBounds, getLocalMatrix, type SceneGraph, TRANSFORM_FIELDS } from '#design/scene';
 
 /** What two designs say differently, as "page/layer: field". Ids and what was kept of the file don't count, nor do differences that files can't hold. */
 export function designDifferences(expected: SceneGraph, actual: SceneGraph): readonly string[] {
@@ -32,14 +32,22 @@ const ignored: ReadonlySet<string> = new Set([
   ...['componentPropertyDefinitions', 'fontFeatures'],
 ]);
 
-function counts({ type }: DesignNode, field: string): boolean {
-  return !ignored.has(field) && (type === 'TEXT' || !/^(?:font|line|letter|text|para|list|styleRuns)/.test(field));
+function counts({ type, independentCorners, layoutMode }: DesignNode, field: string): boolean {
+  if (ignored.has(field)) return false;
+  if (/(?:Left|Right)Radius$/.test(field)) return independentCorners;
+  if (/^(?:itemSpacing|padding|primaryAxis|counterAxis)/.test(field)) return layoutMode !== 'NONE';
+  return type === 'TEXT' || !/^(?:font|line|letter|text|para|list|styleRuns)/.test(field);
 }
 
-/** Where a turned layer lies at zero, the 32 bits of its matrix leave a few millionths of a pixel, which have no digits to compare. */
+/** Several angles, flips and places give the one matrix that a file holds. */
 function isSamePlace(node: DesignNode, other: DesignNode, field: string): boolean {
-  return (field === 'x' || field === 'y') && Math.abs(node[field] - other[field]) < 1e-4;
+  if (!placing.has(field)) return false;
+  const [matrix, otherMatrix] = [node, other].map((each) => getLocalMatrix(each));
+  // Its 32 bits leave a few millionths of a pixel, which at zero have no digits to compare.
+  return matrix.every((value, k) => Math.abs(value - otherMatrix[k]) < 1e-4);
 }
+
+const placing: ReadonlySet<string> = new Set(TRANSFORM_FIELDS);
 
 /** Files keep numbers in 32 bits, and outlines within scaled instances are scaled anew. */
 function comparable(value: unknown): string | undefined {

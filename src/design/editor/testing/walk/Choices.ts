@@ -48,7 +48,22 @@ export function createChoices(editor: Editor, chance: Chance) {
     some,
     selected: () => [...editor.state.selectedIds],
     container: () => layer('FRAME', 'GROUP', 'SECTION', 'COMPONENT', 'INSTANCE', 'BOOLEAN_OPERATION', 'COMPONENT_SET'),
+    /** A parent with its children the other way round. */
+    turnedOrder(): [parentId: string, order: string[]] {
+      const id = layer();
+      return [
+        id,
+        editor
+          .getChildren(id)
+          .map((child) => child.id)
+          .toReversed(),
+      ];
+    },
     page: () => idOf(editor.getPages()),
+    fullestPage(): string {
+      const sizes = editor.getPages().map(({ id }) => ({ id, size: editor.graph.flattenTree(id).length }));
+      return sizes.reduce((fullest, page) => (page.size > fullest.size ? page : fullest)).id;
+    },
     currentPage: () => editor.state.currentPageId,
     collection: () => idOf(recordsOf(editor.graph)),
     mode(): [collectionId: string, modeId: string] {

@@ -1,12 +1,12 @@
-import { serializeDesign } from '#design/formats';
+import { serializeDesign, serializeDesignSync } from '#design/formats';
 import { designDifferences, readDesign } from '#design/formats/testing';
+import { exportTextShaping, textShaping } from '#design/render';
 import { isDeepEqual, type SceneGraph } from '#design/scene';
 import { graphFaults } from '#design/scene/testing';
 import type { Editor } from '../../core/createEditor';
 import { openEditor, openRichEditor, settled, stateOf } from '../testCommands';
 import { firstDifference } from './firstDifference';
-import { longerActs } from './longerActs';
-import { lostParts } from './lostParts';
+import type { LongerAct } from './longerActs';
 
 /** Something that is done to a design. */
 export interface Call {
@@ -18,52 +18,64 @@ export interface Call {
   readonly isChecked: boolean;
 }
 
+/** By name, what can be done besides the editor's own commands. */
+export type Acts = Readonly<Record<string, LongerAct>>;
+
 /** Work on a design. Fails when anything is lost or comes back otherwise. */
 export class DesignWalk {
   editor: Editor;
   /** The file that was opened last. */
   file: Uint8Array | undefined;
   /** The whole design at each step of the history, by the step on top. */
+  readonly #acts: Acts;
   readonly #known = new WeakMap<object, ReturnType<typeof stateOf>>();
 
-  private constructor(editor: Editor, file?: Uint8Array) {
+  private constructor(acts: Acts, editor: Editor, file?: Uint8Array) {
+    this.#acts = acts;
     this.editor = editor;
     this.file = file;
   }
 
   /** Without a file it begins with a little design that has layers of every kind. */
-  static async open(file?: Uint8Array): Promise<DesignWalk> {
-    return new DesignWalk(file ? await openDesign(readDesign(file).graph) : openLittleDesign(), file);
+  static async open(acts: Acts, file?: Uint8Array): Promise<DesignWalk> {
+    return new DesignWalk(acts, file ? await openDesign(readDesign(file).graph) : openLittleDesign(), file);
   }
 
   async play({ number, name, args, isChecked }: Call): Promise<void> {
     let made = 0;
     this.editor.graph.idGenerator = () => `${number}:${++made}`;
-    if (name === 'reopen') return this.#reopen();
+    if (name === 'reopen') return this.#reopen(Boolean(args[0]));
     try {
-      const act = Reflect.get(longerActs, name);
+      const act = this.#acts[name];
       if (act) await act.run(this.editor, ...args);
-      else Reflect.get(this.editor, name)(...args);
+      else await Reflect.get(this.editor, name)(...args);
     } catch (failure) {
       if (!(failure instanceof Error && refusals.test(failure.message))) throw failure;
     }
     if (isChecked) await this.#check();
   }
 
-  /** Goes on with what is in the saved file. */
-  async #reopen(): Promise<void> {
-    await this.#check();
+  /** Goes on, without a history, with the file that was saved last, or with what a page leaves behind when it ends before that. */
+  async #reopen(endsEarly: boolean): Promise<void> {
+    const { editor } = this;
+    if (endsEarly) await settled();
+    else await this.#check();
+    const { graph } = editor;
+    const file = endsEarly
+      ? serializeDesignSync(graph, { runtime: textShaping(editor.renderer?.drawing ?? null) })
+      : await serializeDesign(graph, { runtime: await exportTextShaping(graph) });
+    const opened = readDesign(file).graph;
     // An opened design shows its default modes.
-    for (const { id, defaultModeId } of this.editor.getCollections()) this.editor.setActiveMode(id, defaultModeId);
+    for (const { id, defaultModeId } of editor.getCollections()) editor.setActiveMode(id, defaultModeId);
     await settled();
-    const file = await serializeDesign(this.editor.graph);
-    const { graph } = readDesign(file);
-    const lost = lostParts(this.editor.graph, graph);
-    const changed = designDifferences(graph, readDesign(await serializeDesign(graph)).graph);
+    const lost = designDifferences(graph, opened).filter((difference) => !saidOtherwise.test(difference));
+    const again = await serializeDesign(opened, { runtime: await exportTextShaping(opened) });
+    const changed = designDifferences(opened, readDesign(again).graph);
     if (lost.length || changed.length) throw new Error(`Not in the file: ${[...lost, ...changed].join('; ')}`);
-    this.editor.dispose();
+    editor.dispose();
     this.file = file;
-    this.editor = await openDesign(graph);
+    this.editor = await openDesign(opened);
+    await this.#check();
   }
 
   async #check(): Promise<void> {
@@ -94,3 +106,13 @@ async function openDesign(graph: SceneGraph): Promise<Editor> {
 
 /** What commands say that can't do their work. */
 const refusals = /^Cannot bind|^Variable .* not found|^Index \d+ out of range|locked part of an instance/;
+
+/** Of pages, and of these fields, files say more or less than the editor does. What has lost its component is a frame there. */
+const saidOtherwise = new RegExp(
+  `^[^/]*: |: (?:${[
+    ...['type', 'guides', 'fills', 'strokes', 'strokeWeight', 'strokeAlign', 'dashPattern', 'effects', 'layoutGrids'],
+    ...['vectorNetwork', 'fillGeometry', 'textStyleId', 'fillStyleId', 'styleRuns'],
+    ...['derivedTextGlyphs', 'derivedLayout'],
+    ...['componentPropertyReferences', 'componentPropertyValues', 'componentPropertyAssignments'],
+  ].join('|')})$`,
+);

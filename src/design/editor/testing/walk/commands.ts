@@ -24,6 +24,7 @@ export const selectingCommands = {
   selectAdjacentSibling: () => [1],
   selectParentLayers: () => [],
   zoomToNextFrame: () => [],
+  switchPage: (any) => [any.chance.is(0.2) ? any.page() : any.fullestPage()],
 } satisfies Commands;
 
 /** What they are called with. All that they do can be taken back. */
@@ -62,6 +63,7 @@ export const editingCommands = {
   sendToBack: () => [],
   reorderChildWithUndo: (any) => [any.layer(), any.container(), any.index()],
   reorderInAutoLayout: (any) => [any.layer(), any.layer('FRAME', 'COMPONENT'), any.index()],
+  setChildOrder: (any) => any.turnedOrder(),
   toggleNodeVisibility: (any) => [any.layer()],
   toggleNodeLock: (any) => [any.layer()],
   toggleVisibility: () => [],
@@ -103,6 +105,7 @@ export const editingCommands = {
   setShaderPaint: (any) => [any.some(), any.chance.pick(['fills', 'strokes']), 0, { components: [{ type: 'Swirl' }] }],
 
   deleteSelected: () => [],
+  deleteNodes: (any) => [any.some()],
   duplicateSelected: () => [],
 
   createComponentFromSelection: () => [],
@@ -122,6 +125,15 @@ export const editingCommands = {
   addPropertyDefinition: (any) => [any.layer('COMPONENT_SET'), any.name(), 'VARIANT', 'Default'],
   removePropertyDefinition: (any) => any.property('COMPONENT_SET'),
   renamePropertyDefinition: (any) => [...any.property('COMPONENT_SET'), any.name()],
+  reorderPropertyDefinitions: (any) => {
+    const [setId, propertyId] = any.property('COMPONENT_SET');
+    return [setId, [propertyId]];
+  },
+  reorderVariantValues: (any) => {
+    const [setId, propertyId, value] = any.variant();
+    return [setId, propertyId, [value]];
+  },
+  renameVariant: (any) => [any.layer('COMPONENT'), any.name()],
   addVariantValue: (any) => [...any.property('COMPONENT_SET'), any.name()],
   renameVariantValue: (any) => [...any.variant(), any.name()],
   removeVariantValue: (any) => [...any.variant(), any.variant()[2]],
@@ -165,6 +177,7 @@ export const editingCommands = {
   ],
   addBehaviourText: (any) => [any.layer('COMPONENT', 'COMPONENT_SET'), 'label', any.name()],
   addBehaviourPart: (any) => [any.layer('COMPONENT', 'COMPONENT_SET'), 'thumb', any.name()],
+  addBehaviourStates: (any) => [any.layer('COMPONENT', 'COMPONENT_SET')],
   addBehaviourVariant: (any) => [any.layer('COMPONENT', 'COMPONENT_SET'), 'checked', any.name()],
 
   renameCollection: (any) => [any.collection(), any.name()],
@@ -187,6 +200,12 @@ export const editingCommands = {
   setDefaultMode: (any) => any.mode(),
   setModeCondition: (any) => [...any.mode(), any.name()],
 
+  setModeAttribute: (any) => [any.collection(), any.chance.pick(['data-theme', undefined])],
+
+  detachIcon: (any) => [any.layer()],
+  setIconColor: (any) => [any.layer(), { r: any.chance.number(0, 1), g: 0, b: 0, a: 1 }],
+  pasteSVG: (any) => [svgPicture, any.place(), any.place()],
+
   addGuide: (any) => [
     any.chance.is(0.5) ? any.currentPage() : any.layer('FRAME', 'COMPONENT'),
     any.chance.pick(['x', 'y']),
@@ -199,3 +218,6 @@ export const editingCommands = {
     return [ownerId, any.layer('FRAME'), guideId, any.place()];
   },
 } satisfies Commands;
+
+const svgPicture = `<svg viewBox="0 0 40 20"><g transform="rotate(10)"><rect width="20" height="10" rx="2"/><text y="8">Hi</text></g>
+<path d="M0 0C10 0 10 10 20 10z" stroke="red" fill="none"/></svg>`;

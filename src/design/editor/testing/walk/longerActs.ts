@@ -5,15 +5,22 @@ import { openEditor } from '../testCommands';
 import type { Choices } from './Choices';
 import { lostParts } from './lostParts';
 
-interface LongerAct<Args extends readonly unknown[]> {
-  choose(any: Choices): Args;
-  run(editor: Editor, ...args: Args): void | Promise<void>;
+/** Something that takes several calls. */
+export interface LongerAct {
+  choose(any: Choices): readonly unknown[];
+  /** Gets what was chosen. */
+  run(editor: Editor, ...args: readonly unknown[]): void | Promise<void>;
 }
 
-const act = <const Args extends readonly unknown[]>(longer: LongerAct<Args>) => longer;
+/** Checks that an act runs with what it chooses. */
+export function act<const Args extends readonly unknown[]>(typed: {
+  choose(any: Choices): Args;
+  run(editor: Editor, ...args: Args): void | Promise<void>;
+}): LongerAct {
+  return { choose: typed.choose, run: (editor, ...args) => typed.run(editor, ...(args as unknown as Args)) };
+}
 
-/** What takes several calls. */
-export const longerActs = {
+export const longerActs: Readonly<Record<string, LongerAct>> = {
   type: act({
     choose: (any) => [any.layer('TEXT'), any.chance.is(0.5), any.name(), any.chance.is(0.7)],
     run({ textEditing, getNode }, id: string, replacesAll: boolean, text: string, commits: boolean) {
@@ -68,6 +75,12 @@ export const longerActs = {
       for (const changes of moves) preview.update(id, changes);
       if (commits) preview.commit();
       else preview.cancel();
+    },
+  }),
+  'look at another mode': act({
+    choose: (any) => any.mode(),
+    run(editor, collectionId: string, modeId: string) {
+      editor.recordStep('Change variable mode', () => editor.setActiveMode(collectionId, modeId));
     },
   }),
 };

@@ -1,7 +1,8 @@
-import { type Call, DesignWalk } from './DesignWalk';
+import { type Acts, type Call, DesignWalk } from './DesignWalk';
 
 /** Leaves out every call without which a walk fails the same way, and tells the others. */
 export async function shortestFailure(
+  acts: Acts,
   file: Uint8Array | undefined,
   calls: readonly Call[],
   failure: unknown,
@@ -9,7 +10,7 @@ export async function shortestFailure(
 ): Promise<Error> {
   const kind = kindOf(failure);
   async function failsAlike(fewer: readonly Call[]): Promise<boolean> {
-    const walk = await DesignWalk.open(file);
+    const walk = await DesignWalk.open(acts, file);
     try {
       for (const call of fewer) await walk.play(call);
       return false;

@@ -1,17 +1,18 @@
 import { createChance } from '#platform/testing';
 import { type Choices, createChoices } from './Choices';
 import { editingCommands, selectingCommands } from './commands';
-import { type Call, DesignWalk } from './DesignWalk';
+import { type Acts, type Call, DesignWalk } from './DesignWalk';
 import { longerActs } from './longerActs';
 import { shortestFailure } from './shortestFailure';
 
 /**
  * Does this many things by chance to a little design, and goes back and forth through its history between. Now and then the design is saved,
  * and goes on as it was opened again. Fails when anything is lost or comes back otherwise, and tells the few steps that it takes.
+ * `acts` are this share of what changes the design.
  */
-export async function walkDesign(seed: number, steps: number): Promise<void> {
+export async function walkDesign(seed: number, steps: number, acts: Acts = longerActs, share = 0.05): Promise<void> {
   const chance = createChance(seed);
-  const walk = await DesignWalk.open();
+  const walk = await DesignWalk.open(acts);
   /** Since the design was opened. */
   let calls: Call[] = [];
   let count = 0;
@@ -23,13 +24,13 @@ export async function walkDesign(seed: number, steps: number): Promise<void> {
   }
   try {
     while (count < steps) {
-      for (const call of nextCalls(createChoices(walk.editor, chance))) await play(call);
-      if (chance.is(0.02)) await play(reopen);
+      for (const call of nextCalls(createChoices(walk.editor, chance), acts, share)) await play(call);
+      if (chance.is(0.02)) await play(reopen(chance.is(0.3)));
     }
-    await play(reopen);
+    await play(reopen(false));
   } catch (failure) {
     const reason = `WALK_SEED=${seed} WALK_STEPS=${count}`;
-    throw await shortestFailure(walk.file, calls, failure, reason);
+    throw await shortestFailure(acts, walk.file, calls, failure, reason);
   } finally {
     walk.editor.dispose();
   }
@@ -37,9 +38,9 @@ export async function walkDesign(seed: number, steps: number): Promise<void> {
 
 type ChosenCall = Omit<Call, 'number'>;
 
-const reopen: ChosenCall = { name: 'reopen', args: [], isChecked: true };
+const reopen = (endsEarly: boolean): ChosenCall => ({ name: 'reopen', args: [endsEarly], isChecked: true });
 
-function nextCalls(any: Choices): ChosenCall[] {
+function nextCalls(any: Choices, acts: Acts, share: number): ChosenCall[] {
   const { chance } = any;
   if (chance.is(0.15)) {
     const name = chance.is(0.6) ? 'undoAction' : 'redoAction';
@@ -50,9 +51,9 @@ function nextCalls(any: Choices): ChosenCall[] {
     const name = chance.pick(keysOf(selectingCommands));
     return [{ name, args: selectingCommands[name](any), isChecked: false }];
   }
-  if (chance.is(0.05)) {
-    const name = chance.pick(keysOf(longerActs));
-    return [{ name, args: longerActs[name].choose(any), isChecked: true }];
+  if (chance.is(share)) {
+    const name = chance.pick(keysOf(acts));
+    return [{ name, args: acts[name].choose(any), isChecked: true }];
   }
   const name = chance.pick(keysOf(editingCommands));
   return [{ name, args: editingCommands[name](any), isChecked: true }];
