@@ -22,7 +22,7 @@ export function PropertiesPanel() {
     const layer = selectedLayerOf(state);
     return { layerId: layer?.id, isLocked: layer?.locked ?? false, isReadOnly: state.isReadOnly };
   });
-  const { content, section, onScroll } = useSections();
+  const { setContent, section, onScroll } = useSections();
   const isFixed = isLocked || isReadOnly;
   const isStacked = useArrangement() === 'stacked';
   return (
@@ -49,7 +49,7 @@ export function PropertiesPanel() {
             onChoose={screen.revealPropertySection}
           />
           <fieldset className={styles.group} disabled={isFixed}>
-            <div ref={content} className={styles.content} onScroll={onScroll}>
+            <div ref={setContent} className={styles.content} onScroll={onScroll}>
               {isStacked && <LayerNameInput />}
               <TransformSection />
               <AppearanceSection />

@@ -56,6 +56,15 @@ test('the keyboard goes through the rows, takes layers along and renames them', 
   expect(editor.state.view.layers[0].name).toBe('a');
 });
 
+test('the section that was chosen is there for the next layer, too', async () => {
+  const { page, editor } = await open(PropertiesPanel, layer('a'), layer('b'));
+  (page.getByRole('region').element() as HTMLElement).style.height = '300px';
+  await userEvent.click(page.getByRole('tab', { name: 'Оформление' }));
+  editor.layers.selectLayer('b');
+  await expect.element(page.getByRole('heading', { name: 'Заливка и обводка' })).toBeInViewport();
+  await expect.element(page.getByRole('tab', { name: 'Оформление' })).toHaveAttribute('aria-selected', 'true');
+});
+
 test('a typed value is written when the field is left, as a key where the property has keys', async () => {
   const { page, editor } = await open(PropertiesPanel, setKeyframe(layer('a', { scaleX: 1.5 }), 'x', 0, 10, 'linear'));
   const scale = page.getByLabelText('Масштаб X', { exact: true });

@@ -1,31 +1,37 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { useEditor } from '../../useEditor';
 
-/** Scrolls to a section when one is asked for, and tells which one stands at the top. An element names its sections in `data-section`. */
+/**
+ * Scrolls to a section when one is asked for, and tells which one stands at the top; another layer shows the same one.
+ * An element names its sections in `data-section`.
+ */
 export function useSections() {
   const { store } = useEditor();
   const wanted = useEditor(({ revealSection }) => revealSection);
-  const content = useRef<HTMLDivElement>(null);
+  const [content, setContent] = useState<HTMLDivElement | null>(null);
   const [section, setSection] = useState('transform');
+  const latest = useRef(section);
+  latest.current = section;
 
   useLayoutEffect(() => {
-    const target = content.current?.querySelector<HTMLElement>(`[data-section~="${wanted}"]`);
-    if (!content.current || !target) return;
-    content.current.scrollTop = wanted === 'transform' ? 0 : target.offsetTop - 8;
+    const name = wanted ?? latest.current;
+    const target = content?.querySelector<HTMLElement>(`[data-section~="${name}"]`);
+    if (!content || !target) return;
+    content.scrollTop = name === 'transform' ? 0 : target.offsetTop - 8;
     setSection(nameOf(target));
     store.setState({ revealSection: null });
-  }, [store, wanted]);
+  }, [store, wanted, content]);
 
   function onScroll(): void {
-    if (!content.current) return;
-    const { scrollTop, clientHeight, scrollHeight } = content.current;
+    if (!content) return;
+    const { scrollTop, clientHeight, scrollHeight } = content;
     // At the end, the section that was asked for may be too short to reach the top.
     if (scrollTop + clientHeight >= scrollHeight - 1) return;
-    const all = [...content.current.querySelectorAll<HTMLElement>('[data-section]')];
+    const all = [...content.querySelectorAll<HTMLElement>('[data-section]')];
     const top = all.findLast(({ offsetTop }) => offsetTop <= scrollTop + 24);
     if (top) setSection(nameOf(top));
   }
-  return { content, section, onScroll };
+  return { setContent, section, onScroll };
 }
 
 function nameOf({ dataset }: HTMLElement): string {
