@@ -18,7 +18,7 @@ export function Proposal({ isReadOnly, isCurrent }: ProposalProps) {
 }
 
 function Offer({ describe, applied, canAccept, isStale }: AiProposal & { canAccept: boolean; isStale: boolean }) {
-  const { acceptProposal, rejectProposal } = useAssistant();
+  const { acceptProposal, rejectProposal, askAgain } = useAssistant();
   const { warnings, replacedKeyCount, operationCount } = applied;
   // Not to the first button: it closes the panel, and a key that is still held would press it.
   useFocusReturn('[role="dialog"] button[aria-expanded]');
@@ -51,9 +51,14 @@ function Offer({ describe, applied, canAccept, isStale }: AiProposal & { canAcce
       )}
       <div className={styles.answers}>
         <Button onClick={rejectProposal}>{translate('Отклонить')}</Button>
-        <Button kind="main" disabled={!canAccept || isStale} onClick={acceptProposal}>
+        <Button kind={isStale ? 'plain' : 'main'} disabled={!canAccept || isStale} onClick={acceptProposal}>
           {translate('Применить к проекту')}
         </Button>
+        {isStale && (
+          <Button kind="main" onClick={askAgain}>
+            {translate('Отправить заново')}
+          </Button>
+        )}
       </div>
     </section>
   );

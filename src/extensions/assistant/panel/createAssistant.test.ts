@@ -105,6 +105,16 @@ test('an answer about a project that has changed since is refused', async () => 
   });
 });
 
+test('a proposal that came too late is asked for again, for the project as it is now', async () => {
+  const { askAndHear, here, asked, assistant, shown } = openPanel();
+  await askAndHear(says('Уберу.', removal));
+  here.project = { ...project, title: 'Другая' };
+  assistant.store.setState({ prompt: 'Что-то ещё' });
+  assistant.askAgain();
+  expect(shown()).toMatchObject({ pendingPrompt: 'Убери звезду', prompt: 'Что-то ещё', proposal: null });
+  expect(asked[1].snapshot.context.document.title).toBe('Другая');
+});
+
 test('the key shows nowhere, whoever repeats it', async () => {
   const { askAndHear, asked, assistant, shown } = openPanel();
   assistant.store.setState({ prompt: `Мой ключ ${apiKey}` });

@@ -43,8 +43,11 @@ export function createAssistant(services: AssistantServices) {
 
   const say = (...said: AiMessage[]) => store.setState(({ messages }) => ({ messages: withMessages(messages, said) }));
 
-  async function sendAiPrompt(): Promise<void> {
-    const state = store.getState();
+  const sendAiPrompt = () => send(store.getState().prompt);
+
+  /** `left` is what stands in the field afterwards. */
+  async function send(text: string, left = ''): Promise<void> {
+    const state = { ...store.getState(), prompt: text };
     if (lacksConnection(state)) store.setState({ areSettingsOpen: true });
     if (!canSend(state)) return;
     const { provider, model, apiKey, workspaceId, messages, attachments } = state;
@@ -56,7 +59,7 @@ export function createAssistant(services: AssistantServices) {
     try {
       const { project, ...place } = services.getCurrent();
       const snapshot = buildAiContext(project, { ...place, attachments });
-      store.setState({ pendingPrompt: prompt, prompt: '', areSettingsOpen: false });
+      store.setState({ pendingPrompt: prompt, prompt: left, areSettingsOpen: false });
       const asked = { provider, model, apiKey, workspaceId, prompt, history: messages, snapshot };
       const plan = await services.requestPlan(asked, signal);
       if (signal.aborted) return;
@@ -134,6 +137,11 @@ export function createAssistant(services: AssistantServices) {
       } catch (failure) {
         store.setState({ error: failureMessage(failure) });
       }
+    },
+    /** Sends the request of the proposal once more, for the project as it is now. */
+    askAgain(): void {
+      const { messages, prompt } = store.getState();
+      send(messages.findLast(({ role }) => role === 'user')?.text ?? '', prompt);
     },
     rejectProposal: () => store.setState({ proposal: null }),
   };

@@ -49,6 +49,7 @@ export default {
   Вы: { en: 'You', uk: 'Ви' },
   'Готовлю изменения…': { en: 'Preparing changes…', uk: 'Готую зміни…' },
 
+  'Отправить заново': { en: 'Send again', uk: 'Надіслати знову' },
   'Предложение · {count}': { en: 'Proposal · {count}', uk: 'Пропозиція · {count}' },
   'Будут заменены или удалены существующие ключи ({count}).': {
     en: 'Existing keyframes will be replaced or deleted ({count}).',
