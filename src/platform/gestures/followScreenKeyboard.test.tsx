@@ -25,4 +25,5 @@ test('a dialog stands above the keyboard of a phone, and comes back down with it
   expect(typing.top).toBeGreaterThanOrEqual(40);
   expect(place({ height: innerHeight, offsetTop: 0 }).height).toBe(before.height);
   expect(place({ height: innerHeight / 2, scale: 2 }).height).toBe(before.height);
+  expect(place({ height: 190, scale: 1 }).height).toBe(before.height);
 });

@@ -11,7 +11,7 @@ export function followScreenKeyboard(): void {
     const wasOpen = isOpen;
     const { height, offsetTop, scale } = shown;
     // Two fingers can make the shown part smaller, too.
-    isOpen = scale < 1.01 && innerHeight - height > leastKeyboard;
+    isOpen = scale < 1.01 && innerHeight - height > leastKeyboard && height > leastRoom;
     if (!isOpen) {
       if (wasOpen) for (const side of ['top', 'bottom']) style.removeProperty(`--hidden-${side}`);
       return;
@@ -27,3 +27,6 @@ export function followScreenKeyboard(): void {
 
 /** The browser's own bars are lower. */
 const leastKeyboard = 120;
+
+/** A phone that lies on its side has no room for a dialog above its keyboard: the browser shows the field alone. */
+const leastRoom = 280;
