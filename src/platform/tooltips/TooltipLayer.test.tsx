@@ -85,6 +85,7 @@ test('a name that stands there whole isn’t repeated, a cut one is', async () =
 test('a finger gets no tooltip, the keyboard does', async () => {
   for (const type of ['pointermove', 'pointerdown'])
     first.dispatchEvent(new PointerEvent(type, { bubbles: true, pointerType: 'touch' }));
+  plain.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true })); // a phone's way back
   first.focus();
   expect(shown()).toBeNull();
   await userEvent.keyboard('{Tab}');

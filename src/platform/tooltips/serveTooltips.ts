@@ -64,7 +64,8 @@ export function serveTooltips(layer: HTMLElement, bubble: TooltipBubble, bubbleI
   const { signal } = listening;
   const whileCapturing = { signal, capture: true };
   let isByKeys = true;
-  addEventListener('keydown', () => (isByKeys = true), whileCapturing);
+  // A phone's way back comes as an Escape that nobody pressed.
+  addEventListener('keydown', ({ isTrusted }) => (isByKeys ||= isTrusted), whileCapturing);
   addEventListener('pointerdown', () => (isByKeys = false), whileCapturing);
   addEventListener('resize', placeAgain, { signal });
   addEventListener('scroll', placeAgain, whileCapturing);
