@@ -1,6 +1,8 @@
 import { WarningIcon } from '@phosphor-icons/react/dist/csr/Warning';
+import { useMemo } from 'react';
+import { compositionAsProject } from '#animation/document';
 import { translate, translateCount } from '#platform';
-import { Button, useFocusReturn } from '#platform/ui';
+import { Button, ProjectTile, useFocusReturn } from '#platform/ui';
 import styles from './AiAssistantPanel.module.css';
 import type { AiProposal } from './AssistantState';
 import { useAssistant } from './useAssistant';
@@ -11,21 +13,30 @@ interface ProposalProps {
   isCurrent(proposal: AiProposal): boolean;
 }
 
-/** What the assistant would do, line by line, until the user has decided. */
+/** What the assistant would do, as a living picture and line by line, until the user has decided. */
 export function Proposal({ isReadOnly, isCurrent }: ProposalProps) {
   const proposal = useAssistant((state) => state.proposal);
   return proposal && <Offer {...proposal} canAccept={!isReadOnly} isStale={!isCurrent(proposal)} />;
 }
 
-function Offer({ describe, applied, canAccept, isStale }: AiProposal & { canAccept: boolean; isStale: boolean }) {
+function Offer({
+  snapshot,
+  describe,
+  applied,
+  canAccept,
+  isStale,
+}: AiProposal & { canAccept: boolean; isStale: boolean }) {
   const { acceptProposal, rejectProposal, askAgain } = useAssistant();
-  const { warnings, replacedKeyCount, operationCount } = applied;
+  const { project, warnings, replacedKeyCount, operationCount } = applied;
+  const { compositionId } = snapshot.context;
+  const outcome = useMemo(() => compositionAsProject(project, compositionId), [project, compositionId]);
   // Not to the first button: it closes the panel, and a key that is still held would press it.
   useFocusReturn('[role="dialog"] button[aria-expanded]');
   const title = translate('Предложение · {count}', { count: translateCount(operationCount, 'changes') });
   return (
     <section aria-label={title} className={styles.proposal}>
       <h3>{title}</h3>
+      <ProjectTile animate project={outcome} className={styles.outcome} />
       <ol>
         {describe().map((line, place) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: the lines of a proposal never change
