@@ -157,7 +157,7 @@ export * from './variables/bindingFields';
 export { findScaleOwner } from './variables/bindVariable';
 export * from './variables/boundValues';
 export { sortedModes } from './variables/collections';
-export type { ModeChoice } from './variables/resolveVariable';
+export { isAlias, type ModeChoice } from './variables/resolveVariable';
 export * from './variables/textRunReferences';
 export * from './variables/Variable';
 export type { VariableCollection, VariableMode } from './variables/VariableCollection';

@@ -1,4 +1,4 @@
-import type { CharacterStyle, DesignNode, NodeChanges, SceneGraph } from '#design/scene';
+import { type CharacterStyle, type DesignNode, isAlias, type NodeChanges, type SceneGraph } from '#design/scene';
 
 /** Lets copied layers go of styles, variables and components that weren't copied, such as those of libraries. They keep their looks. */
 export function releaseMissingReferences(graph: SceneGraph): void {
@@ -39,6 +39,12 @@ export function releaseMissingReferences(graph: SceneGraph): void {
     };
   }
 
+  for (const variable of graph.variables.values()) {
+    const values = Object.entries(variable.valuesByMode);
+    const leading = values.filter(([, value]) => !isAlias(value) || graph.variables.has(value.aliasId));
+    if (leading.length < values.length)
+      graph.variables.set(variable.id, { ...variable, valuesByMode: Object.fromEntries(leading) });
+  }
   graph.preserveSourceMetadataDuring(() => {
     for (const node of nodes) {
       if (node.type === 'INSTANCE' && !graph.getMainComponent(node.id)) graph.detachInstance(node.id);

@@ -1,4 +1,4 @@
-import type { Guide } from '#design/scene';
+import { type Guide, markInstanceOverrides } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 
 /** Lines that people draw out of the rulers, onto a page or into a frame. */
@@ -17,6 +17,7 @@ export function createGuides(context: EditorContext) {
 
   function write(ownerId: string, guides: readonly Guide[]): void {
     context.graph.updateNode(ownerId, { guides });
+    markInstanceOverrides(context.graph, ownerId, ['guides']);
   }
 
   return {

@@ -109,6 +109,7 @@ export const OVERRIDABLE_FIELDS = [
   'layoutAlignSelf',
   'locked',
   'visible',
+  'guides',
 ] as const satisfies readonly NodeField[];
 
 /** What always follows the component. */

@@ -84,6 +84,7 @@ export const FIG_OVERRIDE_PROPERTIES = {
   effects: node('effects', []),
   locked: node('locked', false),
   layoutGrids: node('layoutGrids', []),
+  guides: node('guides', []),
   styleIdForFill: node('fillStyleId', NULL_STYLE_ID),
   styleIdForStrokeFill: node('strokeStyleId', NULL_STYLE_ID),
   styleIdForEffect: node('effectStyleId', NULL_STYLE_ID),

@@ -232,7 +232,13 @@ function otherFields(graph: SceneGraph, pageId: string): Pick<DesignNode, Field>
     fontFeatures: ['DLIG', 'SMCP', 'SS01'].map((tag) => ({ tag, enabled: true })),
     styleRuns: [{ start: 0, length: 1, style: { fontSize: 30 } }],
     textParagraphs: [{ listType: 'ORDERED', indentation: 1 }],
-    ...{ layoutGrow: 1, layoutAlignSelf: 'STRETCH', locked: true, visible: false },
+    ...{
+      layoutGrow: 1,
+      layoutAlignSelf: 'STRETCH',
+      locked: true,
+      visible: false,
+      guides: [{ id: 'guide:0', axis: 'x', position: 5 }],
+    },
   };
   const styleOf = (sharedStyleType: DesignNode['sharedStyleType']) =>
     graph.createNode('TEXT', pageId, { ...fields, sharedStyleType, internalOnly: true }).id;
