@@ -5,26 +5,37 @@ import type { DesignShell } from './createDesignShell';
 /** Pixels around it. */
 const room = 24;
 
-/** On a phone an open panel covers the lower half of the canvas; what is selected moves to where it can be seen, and back at the end. */
+/**
+ * On a phone an open panel covers half of the canvas. What is selected moves to where it can be seen, also when it grows, and back at the end
+ * unless somebody has moved the board meanwhile.
+ */
 export function useSheetOverBoard(shell: DesignShell, editor: Editor | null, isPanelOpen: boolean): void {
   useEffect(() => {
     const isCovered = isPanelOpen && matchMedia('(width < 900px)').matches;
     shell.coverBoard(isCovered);
     if (!editor || !isCovered) return;
     const before = editor.state;
+    let settled = before;
+    const isUntouched = () => viewFields.every((field) => editor.state[field] === settled[field]);
     const reveal = () => {
       // What is touched on the canvas stays under the finger.
-      if (!(document.activeElement instanceof HTMLCanvasElement))
-        editor.keepNodesInView([...editor.state.selectedIds], room);
+      if (document.activeElement instanceof HTMLCanvasElement) return;
+      const isOurs = isUntouched();
+      editor.keepNodesInView([...editor.state.selectedIds], room);
+      if (isOurs) settled = editor.state;
     };
     reveal();
-    const opened = editor.state;
-    const stop = editor.onEditorEvent('selection:changed', reveal);
+    const endings = [
+      editor.onEditorEvent('selection:changed', reveal),
+      editor.onEditorEvent('history:changed', reveal),
+    ];
     return () => {
-      stop();
-      const { panX, panY, zoom } = editor.state;
-      const isUntouched = panX === opened.panX && panY === opened.panY && zoom === before.zoom;
-      if (isUntouched) editor.pan(before.panX - panX, before.panY - panY);
+      for (const end of endings) end();
+      if (!isUntouched()) return;
+      editor.setZoomAroundPoint(before.zoom, 0, 0);
+      editor.pan(before.panX - editor.state.panX, before.panY - editor.state.panY);
     };
   }, [shell, editor, isPanelOpen]);
 }
+
+const viewFields = ['panX', 'panY', 'zoom'] as const;
