@@ -4,6 +4,7 @@ import { changeLayer } from '../document/Edit';
 import { canvasPointer } from '../testing/canvasPointer';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
+import { beginSessionAction } from './beginSessionAction';
 import { createTestSession } from './testing/createTestSession';
 
 function join() {
@@ -97,7 +98,7 @@ test('others see where the user is', () => {
   expect(presences).toHaveLength(length);
 });
 
-test('who follows somebody sees what he sees, until he does something himself', () => {
+test('who follows somebody sees what he sees, until he does something himself and not only writes about it', () => {
   const { editor, session, others, press } = join();
   const timeline = { zoom: 4, scrollTop: 0, mode: 'layers' } as const;
   others.change({ following: 'boris' });
@@ -111,6 +112,9 @@ test('who follows somebody sees what he sees, until he does something himself', 
   });
   expect(editor.state).toMatchObject({ compositionId: 'inner', time: 2, selectedLayerId: 'inner-b', zoom: 4 });
   expect(editor.state).toMatchObject({ activePanel: 'effects', followView: timeline });
+  const comment = { closest: (place: string) => place.includes('nothing') || null } as unknown as Element;
+  beginSessionAction(editor, comment);
+  expect(editor.state.followView).toBe(timeline);
   press(() => {});
   expect(editor.state.followView).toBeNull();
 });

@@ -89,7 +89,7 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
     listen(
       editor.services.events,
       {
-        keydown: () => beginSessionAction(editor),
+        keydown: ({ target }) => beginSessionAction(editor, target),
         keyup: endActionSoon,
         pointerup: endActionSoon,
         pointercancel: endActionSoon,

@@ -45,18 +45,18 @@ export function RulerMarks() {
   );
 }
 
-/** Something at a time, as long as that is in view. */
+/** Something at a time, as long as that is in view. At the very end it stands a little before it, where there is room. */
 function Mark({ time, children }: { time: number; children: ReactNode }) {
   const isInView = useAtTime((_, { axis, xOf }) => {
     const { gutter, width } = axis();
-    return xOf(time) >= gutter && xOf(time) <= width - 13;
+    return xOf(time) >= gutter && xOf(time) <= width;
   });
   return isInView ? <PlacedMark time={time}>{children}</PlacedMark> : null;
 }
 
 function PlacedMark({ time, children }: { time: number; children: ReactNode }) {
   return (
-    <div ref={useHeldAt(({ xOf }) => xOf(time))} className={styles.mark}>
+    <div ref={useHeldAt(({ axis, xOf }) => Math.min(xOf(time), axis().width - 13))} className={styles.mark}>
       {children}
     </div>
   );

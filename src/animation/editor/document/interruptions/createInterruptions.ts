@@ -51,7 +51,7 @@ export function createInterruptions(editor: Editor) {
       const isIn = (place: string) => (target as Element | null)?.closest(`[data-edits="${place}"]`);
       leaveField(target as Element | null);
       if (openEdits.keys) endEditorGestures();
-      if (!isIn('nothing')) beginSessionAction(editor);
+      beginSessionAction(editor, target);
       for (const [kind, close] of endings) if (openEdits[kind] && !isIn(kind)) close(editor);
     },
   };
