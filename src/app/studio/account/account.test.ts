@@ -89,6 +89,16 @@ test('without an answer the studio keeps the account that it knows', async () =>
   });
 });
 
+test('who signs out in one window leaves nothing open in another', async () => {
+  const { studio, server, events, stored } = await signedIn();
+  await studio.projects.openProject(star);
+  const { account } = studio.state;
+  server.user = null;
+  stored.delete(`vux-profile:${account.origin}`);
+  events.dispatchEvent(new Event('storage'));
+  await vi.waitFor(() => expect(studio.state).toMatchObject({ openWork: null, projects: [], account: { user: null } }));
+});
+
 test('a sign-in in another window shows at the next focus', async () => {
   const { studio, server, clock, events } = await signedIn();
   await studio.projects.openProject(star);

@@ -1,5 +1,7 @@
 import { detailOf, listen } from '#platform';
+import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
+import { readCachedProfile } from './cachedProfile';
 import { handleAuthChanged } from './signedIn';
 import { returnToPlace } from './signInPlace';
 
@@ -37,6 +39,11 @@ export function followAccount(studio: Studio): () => void {
     online: checkAccountActivity,
     visibilitychange: checkAccountActivity,
     'brindlarc-native-active': checkRepeatedly,
+    storage() {
+      const { user, origin } = studio.state.account;
+      // Whoever signs out in another window leaves nothing of theirs open in this one.
+      if (user && readCachedProfile(services.storage, origin)?.id !== user.id) attempt(studio, account.refreshAccount);
+    },
     pageshow(event) {
       // The browser kept the page while the user was on the server's sign-in page, and came back without a sign-in.
       if ('persisted' in event && event.persisted) {
