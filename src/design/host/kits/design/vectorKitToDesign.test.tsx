@@ -37,7 +37,9 @@ test('the chosen components lie in a grid, each a frame in its own background', 
   ]);
   expect(frames[0]).toMatchObject({ type: 'FRAME', name: 'Кнопка 0', width: 100, height: 50, fills: [] });
   expect(frames[1].fills).toMatchObject([{ type: 'SOLID', color: { r: 1, g: 1, b: 1, a: 1 } }]);
-  expect(frames.every(({ childIds }) => childIds.length === 1)).toBe(true);
+  expect(frames.map(({ id }) => graph.getChildren(id).map(({ name }) => name))).toEqual(
+    Array(5).fill([project.layers[0].name]),
+  );
 });
 
 test.each([[[]], [['button-1', 'button-1']], [['missing']]])('components %j can’t be chosen', async (ids) => {

@@ -1,4 +1,4 @@
-import { type AnimationProject, projectToSvg } from '#animation/document';
+import { type AnimationProject, evaluateScene, projectToSvg } from '#animation/document';
 import { checkDesignLimits, createSVGNodes, serializeDesign } from '#design/formats';
 import { type Paint, parseColor, SceneGraph, solidPaint } from '#design/scene';
 import type { DesignDocument } from '../../designs/DesignDocument';
@@ -41,6 +41,7 @@ export async function vectorKitToDesign(
     const frame = createSVGNodes(graph, page.id, svg, { name, ...place, keepEmpty: true });
     if (!frame) throw new Error('Не удалось перенести компонент UI Kit в дизайн.');
     graph.updateNode(frame.id, { fills: backgroundFills(project.background) });
+    nameLayers(graph, frame.id, project);
     checkDesignLimits(graph);
     // The page answers its user between the components.
     await new Promise((resolve) => setTimeout(resolve));
@@ -59,6 +60,14 @@ function isAnimated({ layers }: AnimationProject): boolean {
     ({ tracks, inPoint, effects = [] }) =>
       inPoint > 0 || [tracks, ...effects.map((effect) => effect.tracks)].some((keys) => Object.keys(keys).length > 0),
   );
+}
+
+/** SVG has no names. Where each layer has become one of the frame's, they have theirs again. */
+function nameLayers(graph: SceneGraph, frameId: string, project: AnimationProject): void {
+  const shown = evaluateScene(project).at(0);
+  const layers = graph.getChildren(frameId);
+  if (layers.length !== shown.length) return;
+  for (const [k, { id }] of layers.entries()) graph.updateNode(id, { name: shown[k].original.name });
 }
 
 function backgroundFills(background: string): Paint[] {
