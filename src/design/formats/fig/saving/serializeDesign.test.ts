@@ -392,6 +392,20 @@ test('an instance inside another one looks like the component that was chosen fo
   expect(layerNamed(opened, shown.id, 'Empty').fills).toEqual([]);
 });
 
+test('an instance inside another one is laid out like the component that was chosen for it', async () => {
+  const { graph, ids } = createRichDocument();
+  const nested = layerNamed(graph, ids.plain, 'Icon').id;
+  const grid = { layoutMode: 'GRID', gridColumnGap: 6, layoutDirection: 'RTL' } as const;
+  graph.updateNode(nested, grid);
+  markInstanceOverrides(graph, nested, Object.keys(grid));
+  graph.syncInstances(ids.plain);
+  const chosen = graph.createNode('COMPONENT', ids.section, { name: 'Chosen', layoutMode: 'NONE' });
+  graph.swapInstanceComponent(layerNamed(graph, ids.button, 'Icon').id, chosen.id);
+  const opened = await reopen(graph);
+  const list = named(opened, 'List').id;
+  expect(layerNamed(opened, list, 'Chosen')).toMatchObject({ layoutMode: 'NONE', layoutDirection: 'AUTO' });
+});
+
 test('a deleted component isn’t taken for another layer, however often the design is saved', async () => {
   const { graph } = readDesign(await serializeDesign(createRichDocument().graph));
   const icon = [...graph.getAllNodes()].find(({ type, name }) => type === 'COMPONENT' && name === 'Icon');

@@ -18,23 +18,31 @@ export function overriddenPluginData(
 ): Fig.PluginData[] | undefined {
   const { graph } = context;
   const around = instancesAround(graph, target);
-  const unclear = unclearFields(target, [target, ...around]);
+  const changed = changedFields(target, [target, ...around]);
+  const unclear = [...changed].filter((field) => isUnclear(field, changed));
   const model = graph.getNode(sourceComponentOf(around[0] ?? target, target) ?? '');
-  // The instance's own record has its plugin data.
-  const isPlain = target === instance || isDeepEqual(target.pluginData, model?.pluginData);
-  if (isPlain && !unclear.length) return undefined;
-  const node = atSizeInComponent(resolveNodeForWrite(context, target), instance);
-  return writePluginData(context, node, unclear).pluginData ?? [];
+  const write = (node: DesignNode, fields?: readonly string[]) =>
+    writePluginData(context, atSizeInComponent(resolveNodeForWrite(context, node), instance), fields).pluginData ?? [];
+  // The instance's own record has its plugin data. Another component than the model's brings its own along.
+  const isPlain =
+    target === instance ||
+    (changed.has('componentId') && model
+      ? isDeepEqual(write(target), write(model))
+      : isDeepEqual(target.pluginData, model?.pluginData));
+  return isPlain && !unclear.length ? undefined : write(target, unclear);
 }
 
-/** The changed fields that files lack, or say together with others that follow the component. */
-function unclearFields(target: DesignNode, holders: readonly DesignNode[]): readonly string[] {
-  const changed = new Set(
+function changedFields(target: DesignNode, holders: readonly DesignNode[]): ReadonlySet<string> {
+  return new Set(
     holders.flatMap(({ id, instanceOverrides }) => [...(overridesOf(instanceOverrides, id, target.id)?.keys() ?? [])]),
   );
-  const isUnclear = ({ kind, scene }: OverrideProperty) =>
-    kind === 'metadata' || kind === 'arrangement' || (kind !== 'text' && scene.some((field) => !changed.has(field)));
-  return [...changed].filter((field) =>
-    overrideFieldsFor(field).some((figField) => isUnclear(FIG_OVERRIDE_PROPERTIES[figField])),
-  );
+}
+
+/** Whether files lack a changed field, or say it together with others that follow the component. */
+function isUnclear(field: string, changed: ReadonlySet<string>): boolean {
+  return overrideFieldsFor(field).some((figField) => {
+    const { kind, scene }: OverrideProperty = FIG_OVERRIDE_PROPERTIES[figField];
+    if (kind === 'metadata' || kind === 'arrangement') return true;
+    return kind !== 'text' && scene.some((each) => !changed.has(each));
+  });
 }
