@@ -60,5 +60,6 @@ export { createVectorFromNetwork } from './svg/vectors/createVectorFromNetwork';
 export { pathDataToVectorNetwork } from './svg/vectors/pathDataToVectorNetwork';
 export * from './svg/vectors/svgStrokes';
 export { geometryBlobToSVGPath } from './svg/writing/geometryBlobToSVGPath';
+export { holdsItsContent } from './svg/writing/holdsItsContent';
 export { computeContentBounds, renderNodesToSVG, type SvgExportOptions } from './svg/writing/renderNodesToSVG';
 export type { SvgOutlines, SvgPicture, TextArea } from './svg/writing/SvgExportContext';

@@ -15,7 +15,7 @@ export function chooseGroups(parts: readonly DrawnPart[]): GroupChoice {
   const pictures = new Set<DrawnPart>();
   const countLayers = (part: DrawnPart): number =>
     pictures.has(part) ? 1 : part.parts ? sumOf(part.parts, countLayers) : countShapes(part);
-  const mostGroups = Math.min(projectLimits.compositions, smallestFirst.filter((part) => part.parts).length);
+  const mostGroups = Math.min(projectLimits.compositions, smallestFirst.filter(isGroup).length);
   let layers = sumOf(parts, countLayers);
   for (const part of smallestFirst) {
     if (layers <= projectLimits.layers - mostGroups) break;
@@ -34,7 +34,7 @@ export function chooseGroups(parts: readonly DrawnPart[]): GroupChoice {
   }
 
   const candidates = shown
-    .filter((part) => part.parts && !pictures.has(part))
+    .filter((part) => isGroup(part) && !pictures.has(part))
     .sort((one, other) => areaOf(other) - areaOf(one));
   const needed = candidates.filter((part) => needsGroup(part) && !isCutShape(part));
   const free = candidates.filter((part) => !needsGroup(part));
@@ -46,6 +46,11 @@ export function chooseGroups(parts: readonly DrawnPart[]): GroupChoice {
   for (const part of parts) keepShallow(part, 0);
   for (const part of needed) if (!groups.has(part)) pictures.add(part);
   return { groups, pictures };
+}
+
+/** Parts with several layers, as a shape with a border of its own. A frame's own box is in a group already. */
+function isGroup(part: DrawnPart): boolean {
+  return part.parts !== undefined || (part.size !== undefined && countShapes(part) > 1);
 }
 
 /** Whether its layers would look different without it. */

@@ -1,8 +1,16 @@
-import { type AnimationProject, createProject, cutName, listAllLayers, parseProjectFile } from '#animation/document';
+import {
+  type AnimationProject,
+  createProject,
+  cutName,
+  listAllLayers,
+  type PreservedSvgElement,
+  parseProjectFile,
+} from '#animation/document';
+import { childElements } from '#animation/svg';
 import type { Editor } from '#design/editor';
 import { checkDesignLimits, computeContentBounds, renderNodesToSVG } from '#design/formats';
 import { svgOutlines } from '#design/render';
-import { type DesignNode, getWorldMatrix, Matrix2D, type Size } from '#design/scene';
+import { type DesignNode, Matrix2D, type Size } from '#design/scene';
 import { withTexts } from '#platform';
 import { loadFontsOf } from '../files/loadFontsOf';
 import { chooseGroups } from './chooseGroups';
@@ -44,13 +52,19 @@ export async function designToAnimationProject(
   };
   const bounds = computeContentBounds(graph, roots);
   const toCanvas = Matrix2D.translated(-(bounds?.minX ?? 0), -(bounds?.minY ?? 0));
-  const placeOf = (node: DesignNode) => Matrix2D.multiply(toCanvas, getWorldMatrix(node, graph));
-  const parts = joinNeighbours(openLoneFrame(readParts(drawing, layers, placeOf), empty));
+  const parts = joinNeighbours(openLoneFrame(readParts(drawing, graph, layers, toCanvas), empty));
   const imported = partsToLayers(parts, chooseGroups(parts), empty, createDrawingReader(drawing, empty, importSvg));
   if (!imported.layers.length) throw new Error('Не удалось перенести видимые объекты в анимацию.');
   const project = parseProjectFile(JSON.stringify({ ...empty, ...imported }));
-  const hasPictures = listAllLayers(project).some((layer) => layer.svg);
-  return { project, warnings: hasPictures ? [pictureNote] : [] };
+  const hasLess = listAllLayers(project).some(({ svg }) => svg && countShapes(svg.root) > 1);
+  return { project, warnings: hasLess ? [pictureNote] : [] };
+}
+
+/** A photo alone has nothing within that anybody would look for. */
+function countShapes(element: PreservedSvgElement): number {
+  if (element.tag === 'defs') return 0;
+  const inner = childElements(element);
+  return inner.length ? inner.reduce((sum, each) => sum + countShapes(each), 0) : 1;
 }
 
 /** The canvas stands for a frame that was chosen alone, so what lies in it lies on the canvas. */

@@ -30,12 +30,16 @@ export function partsToLayers(
   const layersOf = (part: DrawnPart): Layer[] =>
     ownLayers(part).map((layer) => placeLayer(withLook(layer, part), part.place));
   const ownLayers = (part: DrawnPart): Layer[] => {
-    const { clip } = part;
-    if (part.parts && !pictures.has(part)) {
-      const layers = part.parts.flatMap(layersOf);
-      if (groups.has(part) && layers.length) return [grouped(part, layers)];
-      return clip ? layers.map((layer) => ({ ...layer, clips: [clipOf(layer, clip)] })) : layers;
-    }
+    if (pictures.has(part)) return drawnLayers(part);
+    const { clip, parts = [] } = part;
+    const layers = parts.length ? parts.flatMap(layersOf) : drawnLayers(part);
+    const [only, ...others] = layers;
+    // A cut takes the layer's effects with it, so those of a group lie around it.
+    const isGroup = others.length > 0 || (only && (clip || (part.effects.length > 0 && only.clips)));
+    if (isGroup && groups.has(part)) return [grouped(part, layers)];
+    return clip ? layers.map((layer) => ({ ...layer, clips: [clipOf(layer, clip)] })) : layers;
+  };
+  const drawnLayers = (part: DrawnPart): Layer[] => {
     const name = cutName(part.name, 100);
     return read(part.element, pictures.has(part)).map((layer) => ({ ...plainShape(part.element, layer), name }));
   };
@@ -105,12 +109,15 @@ function frameAround({ size }: DrawnPart, layers: readonly Layer[], project: Ani
   return { minX: x - besideX, minY: y - besideY, maxX: x + besideX, maxY: y + besideY };
 }
 
-/** With the room of its shadows and blurs. An instance counts as a whole: what it shows may have some, too. */
+/** With the room of its shadows, blurs and pointed corners. An instance counts as a whole: what it shows may have some, too. */
 function shownBox(layer: Layer, project: AnimationProject): Box | null {
   const { compositionId, ...whole } = layer;
   const box = layerBoundsAt(compositionId ? { ...whole, kind: 'rectangle', stroke: 'none' } : layer, 0, project);
-  const reach = (layer.effects ?? []).reduce((sum, { params: { radius = 0, x = 0, y = 0 } }) => {
-    return sum + 3 * Number(radius) + Math.max(Math.abs(Number(x)), Math.abs(Number(y)));
-  }, 0);
+  const isPointed = layer.kind === 'path' && layer.stroke !== 'none' && layer.strokeLinejoin === 'miter';
+  const reach = (layer.effects ?? []).reduce(
+    (sum, { params: { radius = 0, x = 0, y = 0 } }) =>
+      sum + 3 * Number(radius) + Math.max(Math.abs(Number(x)), Math.abs(Number(y))),
+    isPointed ? 1.5 * layer.strokeWidth : 0,
+  );
   return box && { minX: box.minX - reach, minY: box.minY - reach, maxX: box.maxX + reach, maxY: box.maxY + reach };
 }

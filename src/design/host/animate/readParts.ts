@@ -1,10 +1,12 @@
 import { projectLimits } from '#animation/document';
-import { type DesignNode, getLocalMatrix, type Matrix, Matrix2D } from '#design/scene';
+import { holdsItsContent } from '#design/formats';
+import { type DesignNode, getLocalMatrix, getWorldMatrix, type Matrix, Matrix2D, type SceneGraph } from '#design/scene';
 import { type DrawnPart, joinParts, makeGroup, plainPart } from './DrawnPart';
 import { effectsOfLayer } from './effectsOfLayer';
 import { plainClip } from './plainClip';
 
 interface Drawing {
+  readonly graph: SceneGraph;
   /** The design's layers, by the ids of their elements. */
   readonly layers: ReadonlyMap<string, DesignNode>;
   readonly clips: ReadonlyMap<string, Element>;
@@ -12,21 +14,23 @@ interface Drawing {
   readonly hasEffects: boolean;
 }
 
-/** Takes the drawing of a design apart as its layers lie in each other. `placeOf` tells where the outermost ones lie. */
+/** Takes the drawing of a design apart as its layers lie in each other. `toDrawing` leads there from the design's canvas. */
 export function readParts(
   root: Element,
+  graph: SceneGraph,
   layers: ReadonlyMap<string, DesignNode>,
-  placeOf: (node: DesignNode) => Matrix,
+  toDrawing: Matrix,
 ): readonly DrawnPart[] {
   const effects = Array.from(layers.values(), (node) => node.effects.length);
   const drawing = {
+    graph,
     layers,
     clips: new Map(Array.from(root.querySelectorAll('clipPath'), (clip) => [`url(#${clip.id})`, clip])),
     hasEffects: effects.reduce((sum, count) => sum + count, 0) <= projectLimits.effects,
   };
   const parts = Array.from(root.children, (element) => {
     const node = layers.get(element.id);
-    return node && layerPart(drawing, element, node, placeOf(node));
+    return node && layerPart(drawing, element, node, Matrix2D.multiply(toDrawing, getWorldMatrix(node, graph)));
   });
   return joinBlended(parts.filter((part) => part !== undefined));
 }
@@ -46,15 +50,18 @@ function layerPart(drawing: Drawing, source: Element, node: DesignNode, place: M
 
   const inner = nested.flatMap((child) => nestedParts(drawing, child, name));
   const shapes = [...source.children].filter((child) => !isNested(child));
+  // Then the shadow of all is that of the box, and lies around the group as a whole.
+  const isShadowOfAll = isFiltered || (isFullBox(node) && holdsItsContent(drawing.graph, node));
   const box: DrawnPart = {
     ...plainPart(name, makeGroup(shapes)),
     element: makeGroup(effects ? shapes.map((shape) => withoutAttributes(shape, ['filter'])) : shapes),
-    effects: isFiltered ? [] : whole.effects,
+    effects: isShadowOfAll ? [] : whole.effects,
   };
   const parts = joinBlended(shapes.length ? [box, ...inner] : inner);
   const group: DrawnPart = {
     ...whole,
-    effects: isFiltered ? whole.effects : [],
+    element: isShadowOfAll ? makeGroup([box.element, ...nested]) : whole.element,
+    effects: isShadowOfAll ? whole.effects : [],
     parts,
     // What lies at the bottom of a group mixes with what is below the group, unless that is a picture of its own.
     isBlended: whole.isBlended || (!isFiltered && opacity === 1 && parts.slice(0, 1).some((part) => part.isBlended)),
@@ -90,21 +97,25 @@ function joinBlended(parts: readonly DrawnPart[]): readonly DrawnPart[] {
 }
 
 /** A frame that cuts what it holds is one group with its own box, where that box shows the same within the cut. */
-function joinedClip(group: DrawnPart, { fills, strokes }: DesignNode): DrawnPart | undefined {
+function joinedClip(group: DrawnPart, node: DesignNode): DrawnPart | undefined {
   const { parts = [] } = group;
   const inner = parts.at(-1);
   if (!inner?.parts || !inner.clip || !inner.source.getAttribute('clip-path')?.startsWith('url(#clip'))
     return undefined;
   const [own] = parts.length > 1 ? parts : [];
   const effects = [...(own?.effects ?? []), ...group.effects];
-  const isWithin = strokes.every(({ visible, align }) => !visible || align === 'INSIDE');
-  // The shadow of all is that of the box only where this hides what lies below it.
-  const isFull = fills.some(
-    ({ visible, type, opacity, color }) => visible && type === 'SOLID' && opacity * color.a === 1,
-  );
-  const isSame = !own || (isWithin && (isFull || !own.effects.length) && !own.element.querySelector('[filter]'));
+  const isWithin = node.strokes.every(({ visible, align }) => !visible || align === 'INSIDE');
+  const isSame =
+    !own || (isWithin && (isFullBox(node) || !own.effects.length) && !own.element.querySelector('[filter]'));
   if (!isSame || (effects.length && !throwsShadow(inner))) return undefined;
-  return { ...group, clip: inner.clip, effects, parts: own ? [{ ...own, effects: [] }, ...inner.parts] : inner.parts };
+  const element = own ? makeGroup([own.element, inner.source]) : group.element;
+  const all = own ? [{ ...own, effects: [] }, ...inner.parts] : inner.parts;
+  return { ...group, clip: inner.clip, element, effects, parts: all };
+}
+
+/** Whether nothing below the layer's own box shines through it. */
+function isFullBox({ fills }: DesignNode): boolean {
+  return fills.some(({ visible, type, opacity, color }) => visible && type === 'SOLID' && opacity * color.a === 1);
 }
 
 /** A frame around a single layer is that layer. Texts keep their names, which say more than that of their frame. */
