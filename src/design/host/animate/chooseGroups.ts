@@ -17,11 +17,15 @@ export function chooseGroups(parts: readonly DrawnPart[]): GroupChoice {
     pictures.has(part) ? 1 : part.parts ? sumOf(part.parts, countLayers) : countShapes(part);
   const mostGroups = Math.min(projectLimits.compositions, smallestFirst.filter(isGroup).length);
   let layers = sumOf(parts, countLayers);
+  const covered = new Set<DrawnPart>();
   for (const part of smallestFirst) {
     if (layers <= projectLimits.layers - mostGroups) break;
-    const spared = countLayers(part) - 1;
-    if (spared) pictures.add(part);
+    // What sticks out of a small group may be larger than the group.
+    const spared = covered.has(part) ? 0 : countLayers(part) - 1;
+    if (!spared) continue;
+    pictures.add(part);
     layers -= spared;
+    for (const inner of withInner(part.parts ?? [])) covered.add(inner);
   }
 
   const shown = withInner(parts, pictures);
