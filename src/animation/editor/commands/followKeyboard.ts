@@ -4,8 +4,9 @@ import { pressKey, releaseKey } from './pressKey';
 
 /** Lets the keyboard work everywhere in the window. The result ends that. */
 export function followKeyboard(editor: Editor): () => void {
-  /** The button or list that the pointer pressed last. It keeps the focus, although nobody moves that by keyboard. */
+  /** The button or list that has the focus from the pointer, or from a dialog that was worked by pointer. Nobody moves it there by keyboard. */
   let clicked: HTMLElement | null = null;
+  let isByPointer = false;
   const forgetSpace = () => void editor.view.releaseSpace();
   const stopKeys = listen(editor.services.events, {
     keydown: (event) => pressKey(editor, event, event.target === clicked),
@@ -17,8 +18,12 @@ export function followKeyboard(editor: Editor): () => void {
     editor.services.events,
     {
       pointerdown({ target }) {
-        const pressed = target instanceof Element ? target.closest<HTMLElement>('button, select, input, label') : null;
-        clicked = pressed instanceof HTMLLabelElement ? pressed.control : pressed;
+        isByPointer = true;
+        clicked = controlAt(target);
+      },
+      focusin({ target }) {
+        const control = controlAt(target);
+        if (isByPointer) clicked = control?.closest('[role="menu"]') ? null : control;
       },
       click() {
         // A list would close again; it is left once something is chosen there.
@@ -29,6 +34,8 @@ export function followKeyboard(editor: Editor): () => void {
       },
       change: ({ target }) => target instanceof HTMLSelectElement && target === clicked && leave(editor, clicked),
       keydown(event) {
+        if (!focusKeys.has(keyName(event))) return;
+        isByPointer = false;
         if (keyName(event) === 'tab') clicked = null;
       },
     },
@@ -38,6 +45,14 @@ export function followKeyboard(editor: Editor): () => void {
     stopKeys();
     stopClicks();
   };
+}
+
+/** They move the focus: Tab everywhere, the others in bars and menus. */
+const focusKeys = new Set(['tab', 'arrowleft', 'arrowright', 'arrowup', 'arrowdown', 'home', 'end']);
+
+function controlAt(target: EventTarget | null): HTMLElement | null {
+  const pressed = target instanceof Element ? target.closest<HTMLElement>('button, select, input, label') : null;
+  return pressed instanceof HTMLLabelElement ? pressed.control : pressed;
 }
 
 /** Tabs, toolbars and lists answer to letters, arrows and Home: whoever has just clicked one means the editor by them. */

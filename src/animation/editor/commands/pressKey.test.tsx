@@ -91,6 +91,7 @@ test('the view is zoomed also while a text is typed, whose brackets stay its own
 test('keys belong to the text, the button or the dialog that has them', () => {
   document.body.innerHTML = '<input><button></button><input type="range">';
   const [field, button, slider] = document.body.children;
+  (button as HTMLElement).focus();
   for (const code of ['KeyK', 'Delete', 'Space', 'KeyZ']) expect(press(code, 'Ctrl', field)).toBe(true);
   expect(press('Space', '', button)).toBe(true);
   for (const code of ['ArrowRight', 'Home', 'PageUp']) expect(press(code, '', slider)).toBe(true);
@@ -128,6 +129,15 @@ test('after a click the space bar plays and the arrows nudge, whatever was click
   document.body.innerHTML = '<div role="toolbar"><div role="menu"><button>Snap</button></div></div>';
   await userEvent.click(page.getByRole('button'));
   expect(document.activeElement).toBe(page.getByRole('button').element());
+});
+
+test('a dialog that was used by mouse gives the focus back, and the space bar still plays', async () => {
+  document.body.innerHTML = '<button>Menu</button><button>Apply</button>';
+  const [menu, apply] = document.querySelectorAll('button');
+  apply.addEventListener('click', () => menu.focus());
+  await userEvent.click(apply);
+  await userEvent.keyboard(' ');
+  expect([document.activeElement, ...calls]).toEqual([menu, 'togglePlayback']);
 });
 
 test('a list in a toolbar stays open after the click that opened it, and is left once something is chosen', async () => {
