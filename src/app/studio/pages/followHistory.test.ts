@@ -77,7 +77,9 @@ test('what can’t be saved stays open, and in its place', async () => {
   studio.projects.snapshotRef.current = { ...star, title: 'Комета' };
   device.failNext('saveEditedProject', new Error('На устройстве закончилось место.'));
   await back('Звезда');
-  expect([studio.state.notice, ...history.around()]).toEqual(['На устройстве закончилось место.', 2, 0]);
+  await vi.waitFor(() =>
+    expect([studio.state.notice, ...history.around()]).toEqual(['На устройстве закончилось место.', 2, 0]),
+  );
   await back('home');
 });
 
