@@ -51,7 +51,8 @@ export function followKeyboard(editor: Editor): () => void {
 const focusKeys = new Set(['tab', 'arrowleft', 'arrowright', 'arrowup', 'arrowdown', 'home', 'end']);
 
 function controlAt(target: EventTarget | null): HTMLElement | null {
-  const pressed = target instanceof Element ? target.closest<HTMLElement>('button, select, input, label') : null;
+  const controls = 'button, select, input, label, summary';
+  const pressed = target instanceof Element ? target.closest<HTMLElement>(controls) : null;
   return pressed instanceof HTMLLabelElement ? pressed.control : pressed;
 }
 

@@ -120,10 +120,13 @@ test('a tap of the space bar plays; held for moving the view it does not', () =>
 });
 
 test('after a click the space bar plays and the arrows nudge, whatever was clicked but an open menu', async () => {
-  document.body.innerHTML = '<button>Cut</button><button role="tab">Layers</button>';
-  await userEvent.click(page.getByRole('button'));
-  await userEvent.keyboard(' ');
-  expect(calls).toEqual(['togglePlayback']);
+  document.body.innerHTML =
+    '<button>Cut</button><details><summary>Size</summary></details><button role="tab">Layers</button>';
+  for (const name of ['Cut', 'Size']) {
+    await userEvent.click(page.getByText(name));
+    await userEvent.keyboard(' ');
+  }
+  expect(calls).toEqual(['togglePlayback', 'togglePlayback']);
   await userEvent.click(page.getByRole('tab'));
   expect(document.activeElement).toBe(document.body);
   document.body.innerHTML = '<div role="toolbar"><div role="menu"><button>Snap</button></div></div>';
