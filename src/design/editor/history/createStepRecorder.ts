@@ -67,26 +67,33 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
     const { selectedIds: selectedBefore } = editor.state;
     const finish = recordGraphChange(editor.graph);
 
-    function restore(changes: readonly GraphChange[], side: 'before' | 'after', selected: ReadonlySet<string>): void {
-      const { graph } = editor;
+    /** It says where everything was. Whatever followed from it now could come out otherwise. */
+    function bring(changes: readonly GraphChange[], side: 'before' | 'after'): void {
       editor.componentSync.flush();
-      // It says where everything was. Whatever followed from it now could come out otherwise.
-      graph.applyImportedStateDuring(() => {
-        for (const change of changes) restoreGraphChange(graph, change, side);
+      editor.graph.applyImportedStateDuring(() => {
+        for (const change of changes) restoreGraphChange(editor.graph, change, side);
       });
-      editor.setSelectedIds(new Set([...selected].filter((id) => graph.getNode(id))));
+    }
+
+    function restore(changes: readonly GraphChange[], side: 'before' | 'after', selected: ReadonlySet<string>): void {
+      bring(changes, side);
+      editor.setSelectedIds(new Set([...selected].filter((id) => editor.graph.getNode(id))));
       editor.requestRender();
+    }
+
+    /** With what instances take over from their components. */
+    function finishWithInstances(): GraphChange {
+      editor.componentSync.flush();
+      return finish();
     }
 
     return {
       run: asOneStep,
       commit(label, ownKey) {
-        // What instances take over from their components belongs to the step, too.
-        editor.componentSync.flush();
-        const change = finish();
+        const change = finishWithInstances();
         editor.requestRender();
         if (isEmpty(change)) {
-          if (change.nodes.length) restoreGraphChange(editor.graph, change, 'before');
+          if (change.nodes.length) bring([change], 'before');
           return;
         }
         const coalesceKey = ownKey ?? keyOfEmptyText(editor);
@@ -101,7 +108,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
         changesOf.set(forward, changes);
         editor.undo.push({ label, forward, inverse, coalesceKey });
       },
-      cancel: () => restore([finish()], 'before', selectedBefore),
+      cancel: () => restore([finishWithInstances()], 'before', selectedBefore),
     };
   }
 

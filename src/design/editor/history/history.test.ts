@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { solid } from '#design/scene/testing';
-import { openRichEditor, settled, testCommands } from '../testing/testCommands';
+import { openRichEditor, settled, stateOf, testCommands } from '../testing/testCommands';
 
 testCommands({
   'a drag that moved a layer': ({ editor, graph, ids }) => {
@@ -55,6 +55,16 @@ test('an undone step leaves instances of an opened design as they were', async (
   editor.undoAction();
   await settled();
   expect(follower.x).toBe(7.5);
+});
+
+test('a step that is given up leaves instances their layers', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const before = stateOf(graph);
+  const step = editor.beginStep();
+  step.run(() => graph.deleteNode(graph.getChildren(ids.plain)[0].id));
+  step.cancel();
+  await settled();
+  expect(stateOf(graph)).toEqual(before);
 });
 
 test('changes with one key are one step, whichever layers each of them touches', () => {

@@ -64,17 +64,18 @@ export class DesignWalk {
     const file = endsEarly
       ? serializeDesignSync(graph, { runtime: textShaping(editor.renderer?.drawing ?? null) })
       : await serializeDesign(graph, { runtime: await exportTextShaping(graph) });
-    const opened = readDesign(file).graph;
+    const { graph: opened } = readDesign(file);
+    const again = await serializeDesign(opened, { runtime: await exportTextShaping(opened) });
+    const changed = designDifferences(opened, readDesign(again).graph);
+    const next = await openDesign(opened);
     // An opened design shows its default modes.
     for (const { id, defaultModeId } of editor.getCollections()) editor.setActiveMode(id, defaultModeId);
     await settled();
     const lost = designDifferences(graph, opened).filter((difference) => !saidOtherwise.test(difference));
-    const again = await serializeDesign(opened, { runtime: await exportTextShaping(opened) });
-    const changed = designDifferences(opened, readDesign(again).graph);
     if (lost.length || changed.length) throw new Error(`Not in the file: ${[...lost, ...changed].join('; ')}`);
     editor.dispose();
     this.file = file;
-    this.editor = await openDesign(opened);
+    this.editor = next;
     await this.#check();
   }
 

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest';
+import { longerActs, walkDesign } from '#design/editor/testing/walk';
+import { loadLayoutEngine } from '#design/text';
+import { loadTestFonts } from '#design/text/testing';
+import { loadDrawingLibrary } from '#platform/drawing';
+import { handActs } from './handActs';
+
+const seed = Number(process.env.WALK_SEED ?? 1);
+const steps = Number(process.env.WALK_STEPS ?? 100);
+
+test('whatever hands do on the canvas, nothing is lost and all can be taken back', {
+  timeout: 60_000 + steps * 200,
+}, async () => {
+  loadTestFonts(await loadDrawingLibrary());
+  await loadLayoutEngine();
+  await expect(walkDesign(seed, steps, { ...longerActs, ...handActs }, 0.5)).resolves.toBeUndefined();
+});

@@ -1,0 +1,2 @@
+export { act, type LongerAct, longerActs } from './longerActs';
+export { walkDesign } from './walkDesign';
