@@ -118,8 +118,8 @@ test.each([
   studio.editor.snapshotRef.current = { ...star, title: 'Звезда в руке' };
   server.user = null;
   await studio.account.refreshAccount();
+  await vi.waitFor(() => expect(studio.state.signIn.error).toMatch(/^Вход в аккаунт закончился/));
   expect(studio.state).toMatchObject({ openWork: null, projects: [], overlays: { welcome: true } });
-  expect(studio.state.signIn.error).toMatch(/^Вход в аккаунт закончился/);
   // The page leaves for the sign-in and comes back as a new one.
   const { windowStorage, surroundings } = studio.services;
   const next = createTestStudio(user, { windowStorage, surroundings });
@@ -128,6 +128,14 @@ test.each([
   if (openId) await vi.waitFor(() => expect(next.studio.state.openWork?.project.title).toBe('Звезда в руке'));
   else await vi.waitFor(() => expect(windowStorage.getItem('vux-sign-in-place:v1')).toBeNull());
   expect(next.studio.state.openWork?.project.id).toBe(openId);
+});
+
+test('nobody is asked to sign in again to an account that they deleted on another device', async () => {
+  const { studio, server } = await signedIn();
+  await server.deleteAccount();
+  await studio.account.refreshAccount();
+  await vi.waitFor(() => expect(studio.state.notice).toBe('Аккаунт удалён'));
+  expect(studio.state.overlays).toEqual({});
 });
 
 test('an account without projects knows of those that a guest made here', async () => {

@@ -44,7 +44,7 @@ export async function cleanDevice({ rooms, services }: Studio, { origin, userId 
 }
 
 /** Nothing when the server can't tell. */
-async function isAccountThere({ server }: StudioServices, userId: string): Promise<boolean | undefined> {
+export async function isAccountThere({ server }: StudioServices, userId: string): Promise<boolean | undefined> {
   try {
     await server.getCreator(userId);
     return true;

@@ -3,11 +3,10 @@ import type { AccountContext } from '../AccountContext';
 import { unreachableServerConfig } from '../initialState';
 import { conflictIdsOf } from '../library/showConflict';
 import type { Studio } from '../Studio';
-import type { StudioState } from '../StudioState';
 import { finishDeletion } from './accountDeletion';
 import { accountOrigin } from './accountOrigin';
+import { askToReturn } from './askToReturn';
 import { readCachedProfile, writeCachedProfile } from './cachedProfile';
-import { rememberPlace } from './signInPlace';
 import { switchAccount } from './switchAccount';
 
 export const createAccountRefresh = (studio: Studio) => ({
@@ -37,7 +36,8 @@ export const createAccountRefresh = (studio: Studio) => ({
     else {
       const nextAccount = () => ({ origin, user, scope, epoch: studio.state.account.epoch + 1 });
       if (!(await switchAccount(studio, () => (isLatest() ? nextAccount() : null)))) return;
-      if (account.user && !user && origin === account.origin && !before.isAccountChanging) askToReturn(studio, before);
+      if (account.user && !user && origin === account.origin && !before.isAccountChanging)
+        askToReturn(studio, before, account.user.id);
     }
 
     if (hasSession) {
@@ -75,13 +75,6 @@ export const createAccountRefresh = (studio: Studio) => ({
     }
   },
 });
-
-/** The session ended without the user, who may be in the middle of something: after the next sign-in they find it as they left it. */
-function askToReturn({ services, store, pages }: Studio, before: StudioState): void {
-  rememberPlace({ services, state: before });
-  store.setState({ signIn: { provider: null, error: 'Вход в аккаунт закончился. Войдите снова, чтобы продолжить.' } });
-  pages.openOverlay('welcome');
-}
 
 function knownUser({ state, services }: Studio, origin: string) {
   return state.account.origin === origin ? state.account.user : readCachedProfile(services.storage, origin);

@@ -14,6 +14,7 @@ export interface TestServer extends Server {
 
 export function createTestServer(user: AccountUser | null): TestServer {
   let revision = 0;
+  const deletedUsers = new Set<string>();
   const own = (userId: string) => {
     if (server.user?.id !== userId) throw Object.assign(new Error('Войдите в аккаунт'), { status: 401 });
     server.projects[userId] ??= [];
@@ -46,7 +47,10 @@ export function createTestServer(user: AccountUser | null): TestServer {
       server.user = null;
     },
     async deleteAccount() {
-      if (server.user) delete server.projects[server.user.id];
+      if (server.user) {
+        delete server.projects[server.user.id];
+        deletedUsers.add(server.user.id);
+      }
       server.user = null;
     },
     listCloudProjects: async (userId, known = {}) => ({
@@ -72,7 +76,7 @@ export function createTestServer(user: AccountUser | null): TestServer {
       revision += 1;
     },
     async getCreator(id) {
-      if (server.user?.id !== id) throw Object.assign(new Error('Автор не найден.'), { status: 404 });
+      if (deletedUsers.has(id)) throw Object.assign(new Error('Автор не найден.'), { status: 404 });
     },
     searchCommunity: async (text) => ({ works: server.works.filter(({ title }) => title.includes(text)) }),
     listOwnWorks: async (text) => ({
