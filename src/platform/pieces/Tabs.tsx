@@ -24,7 +24,7 @@ export function Tabs<Id extends string>({ label, tabs, chosen, onChoose, asDots 
     const buttons = [...event.currentTarget.querySelectorAll('button')];
     const from = buttons.indexOf(event.target as HTMLButtonElement);
     handleRovingKeys(event, from, buttons, buttons);
-    const to = buttons.findIndex((tab) => tab.matches(':focus'));
+    const to = buttons.findIndex((tab) => tab === document.activeElement);
     if (to !== from) onChoose(tabs[to].id);
   }
 

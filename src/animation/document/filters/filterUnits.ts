@@ -15,5 +15,8 @@ export const noiseUnits: FilterUnits = (pixel) => {
   return [8 * x, 8 * y];
 };
 
-/** Pixels of the frame, which effects need that compare neighbouring ones: in Firefox these lie a unit apart. */
-export const frameUnits: FilterUnits = (pixel) => pixel;
+/**
+ * For effects that compare neighbouring pixels. Everywhere these lie a pixel of the screen apart, but in Firefox at least a unit, which
+ * therefore has to be smaller than the screen's pixels. Of units below a tenth of such a pixel Firefox draws nothing.
+ */
+export const neighbourUnits: FilterUnits = ([width, height]) => [4 * width, 4 * height];

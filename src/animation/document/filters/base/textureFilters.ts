@@ -1,7 +1,7 @@
 import { filterDisplacement, noiseFrequency } from '../displacement';
 import type { EffectFilter } from '../EffectFilter';
 import { filterMarkup } from '../filterBlocks';
-import { frameUnits, noiseUnits } from '../filterUnits';
+import { neighbourUnits, noiseUnits } from '../filterUnits';
 import { filterOpaqueArtwork } from './baseBlocks';
 
 const svg = filterMarkup(5);
@@ -9,7 +9,7 @@ const svg = filterMarkup(5);
 /** The effects that change the layer's surface: sharpness, relief, waves of noise and grain. The noise is the same at every frame. */
 export const textureFilters: Record<string, EffectFilter> = {
   sharpen: {
-    units: frameUnits,
+    units: neighbourUnits,
     primitives: ({ numbers }) => {
       const a = numbers.amount / 100;
       const kernel = [0, -a, 0, -a, 1 + 4 * a, -a, 0, -a, 0];
@@ -17,7 +17,7 @@ export const textureFilters: Record<string, EffectFilter> = {
     },
   },
   emboss: {
-    units: frameUnits,
+    units: neighbourUnits,
     primitives: ({ numbers }) => {
       const a = numbers.amount / 100;
       const kernel = [-2 * a, -a, 0, -a, 1, a, 0, a, 2 * a];
