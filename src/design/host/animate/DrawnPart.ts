@@ -5,6 +5,8 @@ import { type Matrix, Matrix2D, type Size } from '#design/scene';
 export interface DrawnPart {
   readonly name: string;
   readonly isText?: boolean;
+  /** A frame's own box, the first of its parts. */
+  readonly isBox?: boolean;
   /** Draws all of it where it lies in the group around it. */
   readonly source: Element;
   /** Draws it in its own coordinates, without what stands below. */

@@ -69,13 +69,17 @@ function countShapes(element: PreservedSvgElement): number {
 
 /** The canvas stands for a frame that was chosen alone, so what lies in it lies on the canvas. */
 function openLoneFrame(parts: readonly DrawnPart[], canvas: Size): readonly DrawnPart[] {
-  const [frame] = parts;
-  if (parts.length !== 1) return parts;
+  const [frame, ...others] = parts;
+  if (others.length || !frame?.parts) return parts;
   const { parts: inner, clip, opacity, effects, place } = frame;
   const cut = clip && plainClip(clip);
   const isCanvas = cut && !cut.radius && cut.maxX >= canvas.width - 1 && cut.maxY >= canvas.height - 1;
-  if (!inner || (clip && !isCanvas) || opacity < 1 || effects.length) return parts;
-  return inner.map((part) => ({ ...part, place: Matrix2D.multiply(place, part.place) }));
+  if ((clip && !isCanvas) || opacity < 1 || (effects.length && !inner[0].isBox)) return parts;
+  return inner.map((part) => ({
+    ...part,
+    place: Matrix2D.multiply(place, part.place),
+    effects: part.isBox ? [...part.effects, ...effects] : part.effects,
+  }));
 }
 
 /** Nobody finds one of hundreds of layers, and an animation can't hold many more. */

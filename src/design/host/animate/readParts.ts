@@ -56,6 +56,7 @@ function layerPart(drawing: Drawing, source: Element, node: DesignNode, place: M
     ...plainPart(name, makeGroup(shapes)),
     element: makeGroup(effects ? shapes.map((shape) => withoutAttributes(shape, ['filter'])) : shapes),
     effects: isShadowOfAll ? [] : whole.effects,
+    isBox: true,
   };
   const parts = joinBlended(shapes.length ? [box, ...inner] : inner);
   const group: DrawnPart = {
