@@ -1,9 +1,14 @@
+import { type AnimationProject, projectToSvg } from '#animation/document';
+import { createEditor } from '#design/editor';
 import { checkFigFile, openFigReaderSession, serializeDesign } from '#design/formats';
 import { designDifferences } from '#design/formats/testing';
-import { CanvasRenderer, getPageBackgroundColor, renderThumbnail } from '#design/render';
+import { designToAnimationProject } from '#design/host/testing';
+import { CanvasRenderer, getPageBackgroundColor, renderNodesToImage, renderThumbnail } from '#design/render';
 import { colorToHex, type DesignNode, type SceneGraph } from '#design/scene';
+import { loadLayoutEngine } from '#design/text';
+import { bytesToBase64 } from '#platform';
 import { loadDrawingLibrary } from '#platform/drawing';
-import type { Size } from './pictures';
+import { type Size, svgUrl } from './pictures';
 import type { ImportedScene, Thumbnail } from './readers';
 
 /** What another program finds in a design. */
@@ -31,28 +36,51 @@ export async function readFig(bytes: Uint8Array, list?: string): Promise<Importe
   );
   if (changed.length) throw new Error(`Saving changes ${changed.slice(0, 5).join(', ')}`);
   if (differences.length) throw new Error(`The list beside it differs in ${differences.slice(0, 5).join(', ')}`);
+  const screen = await animateFirstScreen(graph);
   const instances = [...graph.getAllNodes()].filter(({ type }) => type === 'INSTANCE').length;
   return {
-    size: { width: 0, height: 0 },
-    reference: 'none',
-    frames: [],
+    size: screen?.project ?? { width: 0, height: 0 },
+    reference: 'animated',
+    frames: screen ? [0] : [],
     outcome: `version ${graph.figKiwiVersion}, ${graph.nodes.size} layers, ${instances} instances, ${graph.images.size} pictures, ${unresolved} notes`,
-    draw: () => '',
-    drawReference: () => '',
+    draw: () => (screen ? svgUrl(projectToSvg(screen.project, 0)) : ''),
+    drawReference: () => screen?.design ?? '',
     drawThumbnail: (size) => drawFirstPage(graph, size),
   };
 }
 
 async function drawFirstPage(graph: SceneGraph, { width, height }: Size): Promise<Thumbnail> {
-  const drawing = await loadDrawingLibrary();
-  const surface = drawing.MakeSurface(1, 1);
-  if (!surface) throw new Error('The drawing library gives no surface.');
-  const renderer = new CanvasRenderer(drawing, surface);
+  const renderer = await createRenderer();
   const [page] = graph.getPages();
   const png = renderThumbnail(renderer, graph, page.id, width, height);
   renderer.destroy();
-  const content = btoa(Array.from(png ?? [], (byte) => String.fromCharCode(byte)).join(''));
-  return { content, ground: colorToHex(getPageBackgroundColor(page)) };
+  return { content: bytesToBase64(png ?? new Uint8Array()), ground: colorToHex(getPageBackgroundColor(page)) };
+}
+
+/** The first frame of the first page as an animation, and as the canvas draws it; nothing when there is none that an animation can hold. */
+async function animateFirstScreen(
+  graph: SceneGraph,
+): Promise<{ project: AnimationProject; design: string } | undefined> {
+  const page = graph.getPages().find(({ childIds }) => childIds.length);
+  const fits = ({ visible, width, height }: DesignNode) =>
+    visible && Math.min(width, height) > 60 && Math.max(width, height) < 4000;
+  const frame = page && graph.getChildren(page.id).find(fits);
+  if (!frame) return undefined;
+  await loadLayoutEngine();
+  const renderer = await createRenderer();
+  const { state, loadFontsForNodes } = createEditor({ graph });
+  const chosen = { ...state, currentPageId: page.id, selectedIds: new Set([frame.id]) };
+  const { project } = await designToAnimationProject({ graph, renderer, loadFontsForNodes, state: chosen }, '');
+  const png = renderNodesToImage(renderer, graph, page.id, [frame.id], { format: 'PNG', scale: 1 });
+  renderer.destroy();
+  return { project, design: `data:image/png;base64,${bytesToBase64(png ?? new Uint8Array())}` };
+}
+
+async function createRenderer(): Promise<CanvasRenderer> {
+  const drawing = await loadDrawingLibrary();
+  const surface = drawing.MakeSurface(1, 1);
+  if (!surface) throw new Error('The drawing library gives no surface.');
+  return new CanvasRenderer(drawing, surface);
 }
 
 function readPages(bytes: Uint8Array, count: () => void): SceneGraph {

@@ -1,1 +1,2 @@
+export { designToAnimationProject } from '../animate/designToAnimationProject';
 export { sampleKit } from './sampleKit';
