@@ -26,8 +26,6 @@ import { openDatabase } from './database/openDatabase';
 import { designRoutes } from './designs/designRoutes';
 import { kitRoutes } from './kits/kitRoutes';
 import { packageRoutes } from './packages/packageRoutes';
-import { readForms } from './pages/forms';
-import { servePasswordPage } from './pages/servePasswordPage';
 import { servePrivacyPage } from './pages/servePrivacyPage';
 import { serveSignInPage } from './pages/serveSignInPage';
 import { projectRoutes } from './projects/projectRoutes';
@@ -95,11 +93,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
     ...assistantRoutes({ openaiAddress, anthropicAddress }),
   ];
   serveRoutes(server, sessions, deletableWhenFull(routes, database, dataFolder));
-  server.register(async (pages) => {
-    readForms(pages);
-    serveSignInPage(pages, { sessions, accounts, handoffs, origins });
-    servePasswordPage(pages, { sessions, accounts });
-  });
+  server.register((pages) => serveSignInPage(pages, { sessions, accounts, handoffs, origins }));
   servePrivacyPage(server);
   if (pageFolder)
     server.register(serveFiles, {

@@ -26,9 +26,6 @@ export type SignInResult = { userId: string } | { problem: SignInProblem };
 export interface EmailAccounts {
   signUp(account: NewAccount): Promise<SignInResult>;
   signIn(credentials: Credentials): Promise<SignInResult>;
-  /** Asks for the old password, too: a forgotten browser must not be enough. */
-  changePassword(credentials: Credentials, newPassword: string): Promise<SignInResult>;
-  emailOf(user: User): string | undefined;
   /** How the sign-in page calls the user: only they see it. */
   nameOf(user: User): string;
 }
@@ -44,7 +41,6 @@ export function createEmailAccounts(database: Database): EmailAccounts {
   const addAccount = database.prepare(
     'INSERT INTO users (id, email, password, displayName, createdAt) VALUES (?, ?, ?, ?, ?) ON CONFLICT (email) DO NOTHING',
   );
-  const setPassword = database.prepare('UPDATE users SET password = ? WHERE id = ?');
   const guesses = createTryLimit(10, quarterHour);
   const triesOfVisitor = createTryLimit(300, quarterHour); // a whole school may share one address
   const triesOfAccount = createTryLimit(100, quarterHour); // however many places they come from
@@ -80,25 +76,14 @@ export function createEmailAccounts(database: Database): EmailAccounts {
     });
   }
 
-  const emailOf = ({ id }: User) => readEmail.get(id) ?? undefined;
-
   return {
     signIn,
-    async changePassword(credentials, newPassword) {
-      const problem = problemOfNew(newPassword);
-      if (problem) return { problem };
-      const result = await signIn(credentials);
-      if ('userId' in result)
-        setPassword.run(await takeTurn(credentials.ip, () => hashPassword(newPassword)), result.userId);
-      return result;
-    },
-    emailOf,
-    nameOf: (user) => emailOf(user) ?? user.displayName,
+    nameOf: ({ id, displayName }) => readEmail.get(id) ?? displayName,
     async signUp({ email: typed, password, displayName, ip }) {
       const email = plainEmail(typed);
       if (email.length > longestEmail || !emailForm.test(email)) return { problem: 'badEmail' };
-      const problem = problemOfNew(password);
-      if (problem) return { problem };
+      if (password.length < 8) return { problem: 'shortPassword' };
+      if (password.length > longestPassword) return { problem: 'longPassword' };
       if (findAccount.get(email)) {
         const result = await signIn({ email, password, ip });
         return 'problem' in result && result.problem === 'wrongPassword' ? { problem: 'emailTaken' } : result;
@@ -118,11 +103,6 @@ const emailForm = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 const longestEmail = 254;
 
 const longestPassword = 200;
-
-function problemOfNew(password: string): SignInProblem | undefined {
-  if (password.length < 8) return 'shortPassword';
-  return password.length > longestPassword ? 'longPassword' : undefined;
-}
 
 /** What a try takes longer once an account has had too many, from wherever. */
 const slowedMs = 5000;

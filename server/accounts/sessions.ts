@@ -20,8 +20,6 @@ export interface Visitor {
 
 export interface Sessions {
   visitor(request: FastifyRequest, reply: FastifyReply): Visitor;
-  /** Signs the user out everywhere but in this session. */
-  endOthers(userId: string, sessionId: string): void;
   /** Whether the user is still signed in there. */
   isOpen(sessionId: string): boolean;
   /** Calls the listener each time when somebody signed out, or an account ended. */
@@ -38,17 +36,12 @@ export function createSessions(database: Database, hasOtherOrigins: boolean): Se
   );
   const begin = database.prepare('INSERT INTO sessions (tokenHash, userId, expiresAt) VALUES (?, ?, ?)');
   const end = database.prepare('DELETE FROM sessions WHERE tokenHash = ? OR expiresAt < ?');
-  const endOthers = database.prepare('DELETE FROM sessions WHERE userId = ? AND tokenHash <> ?');
   const findSession = database.prepare('SELECT 1 FROM sessions WHERE tokenHash = ? AND expiresAt > ?');
   const visitors = new WeakMap<FastifyRequest, Visitor>();
   const listeners: (() => void)[] = [];
 
   function endSession(secret: string): void {
     end.run(hashSecret(secret), Date.now());
-    tellEnd();
-  }
-
-  function tellEnd(): void {
     for (const listener of listeners) listener();
   }
 
@@ -89,10 +82,6 @@ export function createSessions(database: Database, hasOtherOrigins: boolean): Se
       const visitor = visitors.get(request) ?? createVisitor(request, reply);
       visitors.set(request, visitor);
       return visitor;
-    },
-    endOthers(userId, sessionId) {
-      endOthers.run(userId, sessionId);
-      tellEnd();
     },
     isOpen: (sessionId) => findSession.get(sessionId, Date.now()) !== undefined,
     watchEnds: (listener) => void listeners.push(listener),

@@ -3,7 +3,6 @@ import { displayName } from '../accounts/displayName';
 import type { EmailAccounts } from '../accounts/emailAccounts';
 import type { Handoffs } from '../accounts/handoffs';
 import type { Sessions } from '../accounts/sessions';
-import { type Form, isFromOwnPage } from './forms';
 import { pageQuery, queryWith } from './pageQuery';
 import { sendPage } from './sendPage';
 import { confirmPage, outcomePage, type SignInForm, signInPage } from './signInPage';
@@ -20,8 +19,14 @@ interface Services {
  * The page "/auth/email". By itself it signs this browser in and leads back to the studio.
  * With `handoff` in its address it signs the waiting app in instead, and this browser stays as it was.
  */
-export function serveSignInPage(server: FastifyInstance, services: Services): void {
+export async function serveSignInPage(server: FastifyInstance, services: Services): Promise<void> {
   const { sessions, accounts, handoffs, origins } = services;
+
+  server.addContentTypeParser(
+    'application/x-www-form-urlencoded',
+    { parseAs: 'string', bodyLimit: 10_000 },
+    async (_: FastifyRequest, body: string) => Object.fromEntries(new URLSearchParams(body)),
+  );
 
   server.get('/auth/email', (request, reply) => {
     const { handoff, mode, from } = pageQuery(request);
@@ -36,7 +41,7 @@ export function serveSignInPage(server: FastifyInstance, services: Services): vo
     return sender && !from ? reply.redirect(queryWith(request, { from: sender }), 303) : sendForm(request, reply);
   });
 
-  server.post<Form>('/auth/email', async (request, reply) => {
+  server.post<{ Body?: Partial<Record<string, string>> }>('/auth/email', async (request, reply) => {
     const { handoff, mode } = pageQuery(request);
     const { email = '', password = '', name = '', choice } = request.body ?? {};
     const visitor = sessions.visitor(request, reply);
@@ -81,3 +86,8 @@ export function serveSignInPage(server: FastifyInstance, services: Services): vo
 
 /** As many letters as the form's field takes. */
 const longestName = 64;
+
+/** A form of another site could sign its visitors in to an account of its own choice. */
+function isFromOwnPage({ headers, host }: FastifyRequest): boolean {
+  return headers.origin?.replace(/^https?:\/\//, '') === host;
+}

@@ -34,7 +34,7 @@ ${
 <p class="note">${texts.nameNote}</p>`
 }
 ${!isNewAccount && Boolean(name) && markup`<input type="hidden" name="name" value="${name}">`}
-${problem && problemLine(texts, problem)}
+${problem && markup`<p class="error" role="alert">${errorIcon}${texts.problems[problem]}</p>`}
 <button class="main">${isNewAccount ? texts.signUp : texts.signIn}</button>
 ${isForApp && cancelButton(texts)}
 <nav>${tab('sign-in', texts.signIn, !isNewAccount)}${tab('sign-up', texts.signUp, isNewAccount)}</nav>
@@ -59,10 +59,6 @@ ${cancelButton(texts)}
 export function outcomePage(request: FastifyRequest, outcome: 'done' | 'cancelled' | 'expired'): Page {
   const texts = signInTexts[pageLanguage(request)];
   return { title: texts[`${outcome}Title`], content: markup`<p>${texts[outcome]}</p>` };
-}
-
-export function problemLine(texts: SignInTexts, problem: keyof SignInTexts['problems']): Markup {
-  return markup`<p class="error" role="alert">${errorIcon}${texts.problems[problem]}</p>`;
 }
 
 const errorIcon = markup`<svg viewBox="0 0 256 256" aria-hidden="true"><path d="M128,24A104,104,0,1,0,232,128,104.11,104.11,0,0,0,128,24Zm-8,56a8,8,0,0,1,16,0v56a8,8,0,0,1-16,0Zm8,104a12,12,0,1,1,12-12A12,12,0,0,1,128,184Z"/></svg>`;

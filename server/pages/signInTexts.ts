@@ -12,14 +12,6 @@ export interface SignInTexts {
   newPasswordNote: string;
   name: string;
   nameNote: string;
-  /** Changing the password. */
-  changePasswordTitle: string;
-  oldPassword: string;
-  newPassword: string;
-  otherDevicesNote: string;
-  changePassword: string;
-  passwordChangedTitle: string;
-  passwordChanged: string;
   /** Completing the sign-in of an app. */
   appTitle: string;
   appWarning: string;
@@ -48,13 +40,6 @@ export const signInTexts: Record<PageLanguage, SignInTexts> = {
     newPasswordNote: 'Не короче 8 символов.',
     name: 'Имя',
     nameNote: 'Его увидят те, с кем вы работаете. Можно изменить позже.',
-    changePasswordTitle: 'Смена пароля',
-    oldPassword: 'Нынешний пароль',
-    newPassword: 'Новый пароль',
-    otherDevicesNote: 'На других устройствах понадобится войти заново.',
-    changePassword: 'Сменить пароль',
-    passwordChangedTitle: 'Пароль изменён',
-    passwordChanged: 'Эту страницу можно закрыть. На других устройствах войдите с новым паролем.',
     appTitle: 'Вход в приложение',
     appWarning: 'Продолжайте, только если вы сами только что начали вход в приложении Frestovane на этом устройстве.',
     signedInAs: 'Вы вошли как',
@@ -87,13 +72,6 @@ export const signInTexts: Record<PageLanguage, SignInTexts> = {
     newPasswordNote: 'At least 8 characters.',
     name: 'Name',
     nameNote: 'People you work with see it. You can change it later.',
-    changePasswordTitle: 'Change password',
-    oldPassword: 'Current password',
-    newPassword: 'New password',
-    otherDevicesNote: 'You’ll have to sign in again on your other devices.',
-    changePassword: 'Change password',
-    passwordChangedTitle: 'Password changed',
-    passwordChanged: 'You can close this page. Sign in with the new password on your other devices.',
     appTitle: 'Sign in to the app',
     appWarning: 'Continue only if you’ve just started signing in to the Frestovane app on this device.',
     signedInAs: 'You’re signed in as',
@@ -126,13 +104,6 @@ export const signInTexts: Record<PageLanguage, SignInTexts> = {
     newPasswordNote: 'Щонайменше 8 символів.',
     name: 'Ім’я',
     nameNote: 'Його побачать ті, з ким ви працюєте. Можна змінити пізніше.',
-    changePasswordTitle: 'Зміна пароля',
-    oldPassword: 'Поточний пароль',
-    newPassword: 'Новий пароль',
-    otherDevicesNote: 'На інших пристроях потрібно буде увійти знову.',
-    changePassword: 'Змінити пароль',
-    passwordChangedTitle: 'Пароль змінено',
-    passwordChanged: 'Цю сторінку можна закрити. На інших пристроях увійдіть з новим паролем.',
     appTitle: 'Вхід у застосунок',
     appWarning: 'Продовжуйте, лише якщо ви самі щойно почали вхід у застосунку Frestovane на цьому пристрої.',
     signedInAs: 'Ви увійшли як',

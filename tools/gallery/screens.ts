@@ -139,7 +139,6 @@ export const screens: readonly Screen[] = [
   { name: 'server/sign in', path: '/auth/email?mode=sign-in' },
   { name: 'server/sign up', path: '/auth/email?mode=sign-up' },
   { name: 'server/wrong password', path: '/auth/email?mode=sign-in', steps: [wrongPassword] },
-  { name: 'server/password', path: '/auth/password' },
   { name: 'server/privacy', path: '/privacy' },
 
   { name: 'editor/project', steps: editor },

@@ -86,7 +86,6 @@ export default {
     en: 'Counting is off. Earlier events couldn’t be deleted; connect to the server and try again.',
     uk: 'Збір вимкнено. Видалити попередні події не вдалося; підключіться до сервера й повторіть.',
   },
-  'Сменить пароль': { en: 'Change password', uk: 'Змінити пароль' },
   'Политика конфиденциальности': { en: 'Privacy policy', uk: 'Політика конфіденційності' },
   'Адрес электронной почты вводится на странице входа сервера аккаунтов.': {
     en: 'You enter your email address on the account server’s sign-in page.',

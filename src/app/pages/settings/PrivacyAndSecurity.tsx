@@ -1,5 +1,5 @@
 import { deployment, openExternalUrl, translate } from '#platform';
-import { Button, usePreferences } from '#platform/ui';
+import { Button } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
 import { RoomPart } from '../RoomPart';
 import { AnalyticsConsentSettings } from './AnalyticsConsentSettings';
@@ -10,7 +10,6 @@ export function PrivacyAndSecurity() {
   const { pages, account, services } = useStudio();
   const { user, epoch, origin } = useStudio((state) => state.account);
   const emailLogin = useStudio((state) => state.serverConfig.emailLogin);
-  const { language } = usePreferences();
   const server = services.server.serverOrigin();
   // The page's own server has a policy too, but inside a host shell the page has no server.
   const policyOrigin = server || deployment.defaultServerOrigin || (!services.host.isNativeShell() && origin);
@@ -21,11 +20,6 @@ export function PrivacyAndSecurity() {
         {policyOrigin && (
           <Button onClick={() => openExternalUrl(`${policyOrigin}/privacy`)}>
             {translate('Политика конфиденциальности')}
-          </Button>
-        )}
-        {user && emailLogin && (
-          <Button onClick={() => openExternalUrl(`${origin}/auth/password?lang=${language}`)}>
-            {translate('Сменить пароль')}
           </Button>
         )}
         {user && (
