@@ -74,8 +74,6 @@ export interface EditorState {
   projectPanelTab: 'project' | 'layers';
   /** The one sheet or dialog above the screen. */
   openSheet: EditorSheet | null;
-  /** The command for which the sheet "pluginCommand" is open. */
-  pluginCommand: PluginCommandId | null;
 
   /** Files are on their way into the project. */
   importing: boolean;
@@ -101,11 +99,6 @@ export interface CopiedKeys extends CopiedKey {
 
 export type EditorPanel = 'timeline' | 'effects' | 'properties' | 'layers';
 
-export interface PluginCommandId {
-  readonly pluginId: string;
-  readonly commandId: string;
-}
-
 export type EditorSheet =
   | 'shapes'
   | 'insert'
@@ -113,7 +106,6 @@ export type EditorSheet =
   | 'export'
   | 'addons'
   | 'plugins'
-  | 'pluginCommand'
   | 'kits'
   | 'compositionSettings'
   | 'workspaceSettings'

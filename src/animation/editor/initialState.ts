@@ -50,7 +50,6 @@ export function initialState(project: AnimationProject, isEmbedded = false): Edi
     revealSection: null,
     projectPanelTab: 'project',
     openSheet: null,
-    pluginCommand: null,
 
     importing: false,
     importProgress: 0,

@@ -4,5 +4,4 @@ export { useAgeConsent } from './age/useAgeConsent';
 export { PackageCard } from './cards/PackageCard';
 export { ImportPluginButton } from './files/ImportPluginButton';
 export { useLibrary } from './library/useLibrary';
-export { PluginCommandRun } from './panel/PluginCommandRun';
 export { PluginsPanel } from './panel/PluginsPanel';

@@ -2,7 +2,7 @@ import type { KeyframeMode } from '#animation/timeline';
 import { failureMessage, isModalOpen, translate } from '#platform';
 import { type CanvasToolName, canvasTools } from '../canvas/tools/canvasTools';
 import type { Editor } from '../Editor';
-import type { EditorPanel, EditorSheet, PluginCommandId } from '../EditorState';
+import type { EditorPanel, EditorSheet } from '../EditorState';
 
 export type EditorScreen = ReturnType<typeof createScreen>;
 
@@ -74,11 +74,6 @@ export function createScreen(editor: Editor) {
     revealPropertySection: (revealSection = 'transform') =>
       store.setState({ activePanel: 'properties', revealSection }),
     openSheet,
-    /** Runs a command of an installed plugin, without its panel. */
-    runPluginCommand(pluginCommand: PluginCommandId): void {
-      store.setState({ pluginCommand });
-      openSheet('pluginCommand');
-    },
     closeSheet: () => store.setState({ openSheet: null }),
     /** Whether a dialog keeps the editor waiting. The one in which an embedded editor stands doesn't. */
     isCovered: () => isModalOpen(editor.state.isEmbedded ? '[data-embedded]' : undefined),
@@ -98,7 +93,6 @@ const sheetsAtRest: readonly EditorSheet[] = [
     'export',
     'addons',
     'plugins',
-    'pluginCommand',
     'kits',
     'assistant',
     'workspaceSettings',

@@ -36,7 +36,6 @@ const sheets: Record<EditorSheet, ComponentType> = {
   export: ExportSheet,
   addons: AddonsSheet,
   plugins: PluginsSheet,
-  pluginCommand: PluginsSheet,
   kits: UiKitsSheet,
   workspaceSettings: WorkspaceSettingsDialog,
 };

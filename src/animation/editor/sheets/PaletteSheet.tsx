@@ -1,17 +1,15 @@
 import { CommandPalette } from '#platform/ui';
-import { usePluginCommands } from '../commands/usePluginCommands';
 import { useEditor } from '../useEditor';
 
 /** Everything that the editor can do, to search and to run, or the reference of its shortcuts. */
 export function PaletteSheet() {
   const editor = useEditor();
   const isForShortcuts = useEditor(({ openSheet }) => openSheet === 'shortcuts');
-  const pluginCommands = usePluginCommands();
   return (
     <CommandPalette
       open
       mode={isForShortcuts ? 'shortcuts' : 'commands'}
-      commands={[...editor.commands.list(), ...pluginCommands]}
+      commands={editor.commands.list()}
       onClose={editor.screen.closeSheet}
     />
   );

@@ -12,15 +12,9 @@ export function PluginsSheet() {
     selectedLayerId,
     time,
   }));
-  const command = useEditor(({ openSheet, pluginCommand }) => (openSheet === 'pluginCommand' ? pluginCommand : null));
   const plugins = useScreens('plugins');
   if (!plugins) return null;
-  const props = {
-    ...edited,
-    onApplyLayers: (layers: readonly Layer[]) =>
-      document.edit({ label: 'Команда плагина', change: (view) => ({ ...view, layers }) }),
-    notify: screen.notify,
-    onClose: screen.closeSheet,
-  };
-  return command ? <plugins.PluginCommandRun {...props} {...command} /> : <plugins.PluginsPanel {...props} />;
+  const apply = (layers: readonly Layer[]) =>
+    document.edit({ label: 'Команда плагина', change: (view) => ({ ...view, layers }) });
+  return <plugins.PluginsPanel {...edited} onApplyLayers={apply} notify={screen.notify} onClose={screen.closeSheet} />;
 }

@@ -5,7 +5,6 @@ import { createLayer, createProject } from '#animation/document';
 import { setDeclaredAge } from '../age/declaredAge';
 import { builtInPlugins } from '../library/builtInPlugins';
 import { installPlugin } from '../library/PluginLibrary';
-import { PluginCommandRun } from './PluginCommandRun';
 import { PluginsPanel } from './PluginsPanel';
 
 const empty = createProject('Сцена');
@@ -17,7 +16,7 @@ beforeEach(() => {
   setDeclaredAge(4);
 });
 
-function installOwn(code: string): void {
+async function openPanel(code: string, opened = scene) {
   const [{ commands, ...plugin }] = builtInPlugins;
   installPlugin({
     ...plugin,
@@ -26,10 +25,6 @@ function installOwn(code: string): void {
     commands: [{ id: 'go', name: 'Пуск' }],
     code: `vux.onCommand(async () => { ${code} });`,
   });
-}
-
-async function openPanel(code: string, opened = scene) {
-  installOwn(code);
   const [notify, onApplyLayers] = [vi.fn(), vi.fn(() => true)];
   const panel = (project = scene) => (
     <PluginsPanel
@@ -80,20 +75,6 @@ test('a project with more in it than plugins know can be changed, and keeps that
   const [[layers]] = onApplyLayers.mock.calls as unknown as [[object[]]];
   expect(layers.slice(2)).toEqual([{ ...foreign, x: 5 }, opened.layers[1]]);
   expect(layers[0]).not.toHaveProperty('note');
-});
-
-test.each([
-  ['speaks for itself', `${rename} await vux.notify('Готово!');`, 'Own: Готово!', 1],
-  ['says nothing', rename, 'Команда выполнена. Изменения можно отменить.', 1],
-  ['fails', `throw new Error('Выберите слой.');`, 'Own: Выберите слой.', 0],
-])('a command that is run alone closes when it %s', async (_, code, heard, changes) => {
-  setDeclaredAge(18);
-  installOwn(code);
-  const [notify, onApplyLayers, onClose] = [vi.fn(), vi.fn(() => true), vi.fn()];
-  const place = { project: scene, sourceProject: scene, activeCompositionId: null, selectedLayerId: 'star', time: 0 };
-  await render(<PluginCommandRun pluginId="own" commandId="go" {...place} {...{ notify, onApplyLayers, onClose }} />);
-  await expect.poll(() => onClose.mock.calls).toHaveLength(1);
-  expect([notify.mock.calls, onApplyLayers.mock.calls.length]).toEqual([[[heard]], changes]);
 });
 
 test.each<[string, string, (opened: Awaited<ReturnType<typeof openPanel>>) => unknown, string]>([

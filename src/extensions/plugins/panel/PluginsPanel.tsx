@@ -1,26 +1,41 @@
 import { FileArrowDownIcon } from '@phosphor-icons/react/dist/csr/FileArrowDown';
 import { PuzzlePieceIcon } from '@phosphor-icons/react/dist/csr/PuzzlePiece';
 import { StopIcon } from '@phosphor-icons/react/dist/csr/Stop';
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
+import type { Layer } from '#animation/document';
 import { failureMessage, translate } from '#platform';
 import { Button, EmptyState, ModalDialog } from '#platform/ui';
 import { defaultAgePolicy } from '../age/AgePolicy';
 import { ageGateTexts } from '../age/ageGateTexts';
+import { useAgeConsent } from '../age/useAgeConsent';
 import { ImportPluginButton } from '../files/ImportPluginButton';
 import { savePluginFile } from '../files/savePluginFile';
 import { builtInPlugins } from '../library/builtInPlugins';
 import { allPlugins, readPluginLibrary } from '../library/PluginLibrary';
 import { useLibrary } from '../library/useLibrary';
 import type { PluginManifest } from '../PluginManifest';
+import { PluginFailure } from '../sandbox/PluginFailure';
 import { InstalledPlugin } from './InstalledPlugin';
 import styles from './PluginsPanel.module.css';
-import { commandDone, type PluginRunProps, usePluginRun } from './usePluginRun';
+import { type EditedComposition, runOnComposition } from './runOnComposition';
 
-/** The commands of the installed plugins, which change the edited composition. */
-export function PluginsPanel({ onClose, ...props }: PluginRunProps & { onClose(): void }) {
-  const { notify } = props;
+interface PluginsPanelProps extends EditedComposition {
+  /** Makes these the composition's layers, as one step back. False when that was refused. */
+  onApplyLayers(layers: readonly Layer[]): boolean;
+  notify(text: string): void;
+  onClose(): void;
+}
+
+/** The commands of the installed plugins, which change the edited composition. One runs at a time, and none longer than the panel is open. */
+export function PluginsPanel({ onApplyLayers, notify, onClose, ...edited }: PluginsPanelProps) {
   const library = useLibrary(readPluginLibrary, 'frestovane-editor-plugins-changed');
-  const { age, requestAge, ageConsent, running, said, run } = usePluginRun(props);
+  const { age, requestAge, ageConsent } = useAgeConsent();
+  const [running, setRunning] = useState<AbortController | null>(null);
+  /** The last words of a plugin, or why it failed. The next notice would take them away. */
+  const [said, setSaid] = useState<{ pluginId: string; text: string } | null>(null);
+  const current = useRef(edited);
+  current.current = edited;
+  useEffect(() => () => running?.abort(), [running]);
   /** The command's button. It can't take the focus back from the question for the user's age while the command runs. */
   const pressed = useRef<Element | null>(null);
   useEffect(() => {
@@ -28,9 +43,30 @@ export function PluginsPanel({ onClose, ...props }: PluginRunProps & { onClose()
       pressed.current.focus({ preventScroll: true });
   }, [running]);
 
-  async function press(plugin: PluginManifest, commandId: string): Promise<void> {
+  async function run(plugin: PluginManifest, commandId: string): Promise<void> {
+    if (running) return;
+    const controller = new AbortController();
     pressed.current = document.activeElement;
-    if ((await run(plugin, commandId)) !== undefined) notify(commandDone);
+    setRunning(controller);
+    setSaid(null);
+    try {
+      const isDone = await runOnComposition(plugin, commandId, {
+        current: () => current.current,
+        signal: controller.signal,
+        requestAge,
+        notify(text) {
+          setSaid({ pluginId: plugin.id, text });
+          notify(attributed(plugin, text));
+        },
+        apply: onApplyLayers,
+      });
+      if (isDone) notify('Команда выполнена. Изменения можно отменить.');
+    } catch (failure) {
+      const text = failureMessage(failure);
+      setSaid({ pluginId: plugin.id, text });
+      notify(failure instanceof PluginFailure ? attributed(plugin, text) : text);
+    }
+    setRunning(null);
   }
 
   const plugins = allPlugins(library).filter(({ id }) => library.installed.includes(id));
@@ -59,7 +95,7 @@ export function PluginsPanel({ onClose, ...props }: PluginRunProps & { onClose()
           plugin={plugin}
           isBusy={running !== null}
           {...(said?.pluginId === plugin.id && { said: said.text })}
-          onRun={(commandId) => press(plugin, commandId)}
+          onRun={(commandId) => run(plugin, commandId)}
         />
       ))}
       {!plugins.length && (
@@ -82,4 +118,9 @@ export function PluginsPanel({ onClose, ...props }: PluginRunProps & { onClose()
       {ageConsent}
     </ModalDialog>
   );
+}
+
+/** A plugin's words with its name, so that they don't pass for the studio's. Built-in plugins speak for the studio. */
+function attributed(plugin: PluginManifest, text: string): string {
+  return builtInPlugins.includes(plugin) ? text : `${plugin.name}: ${translate(text)}`;
 }
