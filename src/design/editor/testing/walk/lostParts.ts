@@ -6,4 +6,10 @@ export function lostParts(design: SceneGraph, copy: SceneGraph): readonly string
   return designDifferences(design, copy).filter((difference) => kept.test(difference));
 }
 
-const kept = /\/.*: (?:missing|more layers|name|visible|locked|opacity|text|width|height|layoutMode)$/;
+const kept = new RegExp(
+  `/.*: (?:${[
+    ...['missing', 'more layers', 'type', 'name', 'visible', 'locked', 'opacity', 'blendMode', 'width', 'height'],
+    ...['text', 'fontFamily', 'fontSize', 'fontWeight', 'italic', 'textAlignHorizontal', 'textDirection', 'lineHeight'],
+    ...['layoutMode', 'layoutDirection', 'layoutWrap', 'itemSpacing', 'primaryAxisAlign', 'clipsContent'],
+  ].join('|')})$`,
+);

@@ -18,7 +18,10 @@ export async function encodeFigClipboard(copied: SceneGraph, options: FigWriteOp
   const state = prepareFigWrite(withVariableKeys(copied), options);
   const nodeChanges = copiedFirst(writeFigRecords(state));
   const images = new Map(
-    [...rehashImageRefs(nodeChanges, copied.images)].map(([old, hash]) => [hash, copied.images.get(old)]),
+    [...rehashImageRefs(nodeChanges, state.context.graph.images)].map(([old, hash]) => [
+      hash,
+      state.context.graph.images.get(old),
+    ]),
   );
   const blobs = [...state.context.blobs];
   attachImages(nodeChanges, images, blobs);

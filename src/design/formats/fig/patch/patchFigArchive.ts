@@ -86,7 +86,8 @@ function buildFigPatch(
   const { resourceIds: archiveResourceIds, documentChanged, touched } = differences;
   const state = prepareFigWrite(graph, options, { ...archiveOptionsOf(info, owners.byGuid), archiveResourceIds });
   const written = writePatchRecords(state, plan.records, plan.orderKeys);
-  if (!written) return undefined;
+  // Components that come back for their instances lie in no record yet.
+  if (!written || state.context.graph !== graph) return undefined;
   const internal = state.canvases.find(({ record }) => record.internalOnly);
   const hasInternalCanvas = hasInternalPage(graph) || written.some((record) => record === internal?.record);
   const all = [

@@ -227,11 +227,11 @@ test('an edit in a component that was opened reaches its instances, also where a
   expect(layerNamed(graph, named(graph, 'Plain').id, 'Label').opacity).toBe(0.25);
 });
 
-test('instances of a deleted component are saved as frames with all that they show', async () => {
+test('instances of a deleted component are saved with all that they show', async () => {
   const { graph } = readDesign(createFigFile(records));
   graph.deleteNode(named(graph, 'Card').id);
   const opened = await reopen(graph);
-  expect(named(opened, 'Shown').type).toBe('FRAME');
+  expect(named(opened, 'Shown').type).toBe('INSTANCE');
   expect(layerNamed(opened, named(opened, 'Shown').id, 'Label').text).toBe('Go');
 });
 
@@ -303,7 +303,7 @@ test('what is put into a slot whose component was deleted is saved', async () =>
   };
   const opened = await reopen(graph);
   const button = layerNamed(opened, named(opened, 'List').id, 'Style=Plain').id;
-  expect(await holds(opened, button, button)).toBe(1);
+  expect(await holds(opened, button, layerNamed(opened, button, 'Inner').id)).toBe(1);
   expect(await holds(graph, ids.button, layerNamed(graph, ids.button, 'Inner').id)).toBe(1);
 });
 
@@ -356,7 +356,7 @@ test('a component that was deleted while others show it stays in these', async (
   graph.deleteNode(ids.icon);
   const opened = await reopen(graph);
   const [, icon] = opened.getChildren(named(opened, 'Style=Plain').id);
-  expect(icon).toMatchObject({ name: 'Icon', type: 'FRAME' });
+  expect(icon).toMatchObject({ name: 'Icon', type: 'INSTANCE' });
   expect(opened.getChildren(icon.id)).toMatchObject([{ name: 'Shape' }]);
 });
 
@@ -413,7 +413,8 @@ test('a deleted component isn’t taken for another layer, however often the des
   const opened = await reopen(await reopen(graph));
   const definitions = [...opened.getAllNodes()].flatMap((node) => node.componentPropertyDefinitions);
   const swaps = definitions.filter(({ type }) => type === 'INSTANCE_SWAP');
-  expect(swaps.map(({ defaultValue }) => defaultValue)).toEqual(['', '']);
+  const defaults = swaps.map(({ defaultValue }) => opened.getNode(defaultValue));
+  expect(defaults.map((node) => [node?.type, node?.name])).toEqual(Array(2).fill(['COMPONENT', 'Icon']));
 });
 
 test('what nobody edited is in the file as it was', async () => {

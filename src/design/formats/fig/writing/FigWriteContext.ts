@@ -34,7 +34,7 @@ export interface FigWriteContext {
   readonly pluginDataOverrides: ReadonlyMap<string, readonly PluginDataEntry[]>;
   /** Digests of the fonts, by family, "|" and style. Absent: no text is written as it was set. */
   readonly fontDigestMap?: ReadonlyMap<string, Uint8Array>;
-  /** Takes what instances have in their slots, and deleted components that they show. Absent: that isn't written. */
+  /** Takes what instances have in their slots. Absent: that isn't written. */
   readonly slotContentRecords?: Fig.NodeChange[];
   readonly orderKeys: ReadonlyMap<string, string>;
   /** False for single records. */
@@ -44,8 +44,6 @@ export interface FigWriteContext {
   readonly remembered: {
     readonly resolvedNodes: Map<DesignNode, DesignNode>;
     readonly childKeys: Map<string, ReadonlyMap<string, string>>;
-    /** Written for instances whose own components were deleted. */
-    readonly lostComponents: Map<DesignNode, FigGuid>;
     styleReferences?: ReadonlyMap<string, Fig.StyleId>;
     styleNodeIds?: ReadonlyMap<string, string>;
   };
@@ -70,7 +68,7 @@ export function createFigWriteContext(
     pluginDataOverrides: new Map(),
     orderKeys: new Map(),
     writeChildren: true,
-    remembered: { resolvedNodes: new Map(), childKeys: new Map(), lostComponents: new Map() },
+    remembered: { resolvedNodes: new Map(), childKeys: new Map() },
     ...parts,
   };
 }

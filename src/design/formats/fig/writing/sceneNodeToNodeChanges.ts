@@ -1,11 +1,10 @@
-import { applyVectorCornerRounding, type ComponentPropertyReference, type DesignNode } from '#design/scene';
+import { applyVectorCornerRounding, type DesignNode } from '#design/scene';
 import type { FigGuid } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
 import { childPositionKey } from './childPositionKey';
 import { propertyReferenceEntries, writeComponentFields } from './components/writeComponentFields';
 import { writeInstanceFields, writeUninheritedFields } from './components/writeInstanceFields';
 import type { FigWriteContext } from './FigWriteContext';
-import { isOrphanedInstance } from './identity/instanceAddresses';
 import { freshGuid, nodeGuidForWrite } from './identity/nodeGuids';
 import { serializeLayoutProps } from './layout/serializeLayoutProps';
 import { strokePaintsWithBindings } from './look/figPaints';
@@ -28,7 +27,7 @@ export function sceneNodeToNodeChanges(
   index: number,
 ): Fig.NodeChange[] {
   const { graph, writeChildren } = context;
-  const node = plainNode(context, resolveNodeForWrite(context, source));
+  const node = resolveNodeForWrite(context, source);
   const guid = nodeGuidForWrite(context, node.id) ?? freshGuid(context);
   const place = { guid, parentIndex: { guid: parent, position: childPositionKey(context, source, index) } };
   const record = { ...place, ...writeNode(context, node) };
@@ -39,25 +38,6 @@ export function sceneNodeToNodeChanges(
       .filter(({ internalOnly, sharedStyleType }) => !internalOnly && !sharedStyleType)
       .flatMap((child, k) => sceneNodeToNodeChanges(context, child, guid, k)),
   ];
-}
-
-/**
- * An instance that has lost its component can't be exchanged for another one either, nor choose what that one offers. Its layers followed
- * properties of that one, which a variant around them can have as well: they would say what that says.
- */
-function plainNode(context: FigWriteContext, node: DesignNode): DesignNode {
-  const { graph } = context;
-  const isFollower = node.componentPropertyReferences.some(({ field }) => field !== 'SLOT_CONTENT');
-  const around = isFollower && graph.closest(node.parentId ?? '', ({ type }) => type === 'INSTANCE');
-  const isFreed = around && isOrphanedInstance(graph, around);
-  const freed = isFreed ? withReferences(node, ({ field }) => field === 'SLOT_CONTENT') : node;
-  if (!isOrphanedInstance(graph, node)) return freed;
-  const plain = withReferences(freed, ({ field }) => field !== 'INSTANCE_SWAP');
-  return { ...plain, type: 'FRAME', componentId: null, componentPropertyAssignments: {} };
-}
-
-function withReferences(node: DesignNode, isKept: (reference: ComponentPropertyReference) => boolean): DesignNode {
-  return { ...node, componentPropertyReferences: node.componentPropertyReferences.filter(isKept) };
 }
 
 function writeNode(context: FigWriteContext, node: DesignNode): Fig.NodeChange {

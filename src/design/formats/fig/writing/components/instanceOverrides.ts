@@ -22,19 +22,12 @@ import {
 import { mergeConsumptionMaps } from '../../reading/variableBindings';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
-import {
-  guidPathKey,
-  instanceGuidPath,
-  isCopyOfOrphaned,
-  isOrphanedInstance,
-  overrideTargetGuid,
-  sourceComponentOf,
-} from '../identity/instanceAddresses';
+import { guidPathKey, instanceGuidPath, overrideTargetGuid, sourceComponentOf } from '../identity/instanceAddresses';
+import { nodeGuidForWrite } from '../identity/nodeGuids';
 import { styleReferenceOrNone } from '../identity/styleReferences';
 import { fillPaintsWithBindings, strokePaintsWithBindings } from '../look/figPaints';
 import { resolveNodeForWrite } from '../resolveNodeForWrite';
 import { overrideBindingEntry } from '../variables/bindingRecords';
-import { chosenComponentGuid } from './lostComponent';
 import { overriddenPluginData } from './overriddenPluginData';
 import { createNodeFields, uniformScaleOf } from './overrideNodeFields';
 import type { WriteTree } from './slotContent';
@@ -54,16 +47,13 @@ export function collectInstanceOverrides(
   const collect = (holder: DesignNode) =>
     forEachOverride(holder.instanceOverrides, (targetId, field, value) => {
       const target = targetId ? graph.getNode(targetId) : holder;
-      // The record itself says what those around it changed about the instance.
-      if (holder !== instance && target === instance) return;
       const guids = target && instanceGuidPath(graph, instance, target, guidOf);
-      const override = guids && { context, instance, holder, target, value, guids, fieldsOf, writeTree };
+      const override = guids && { context, instance, holder, target, value, guids, fieldsOf };
       if (guids) changed.set(target, guids);
       const fields = override && overriddenFields(override, field);
       if (fields) records.push({ guidPath: { guids: [...guids] }, ...fields });
     });
   const choose = (nested: DesignNode) => {
-    if (isCopyOfOrphaned(graph, nested) || isOrphanedInstance(graph, nested)) return;
     const componentPropAssignments = writeAssignments(context, nested, writeTree);
     const guids = componentPropAssignments.length ? instanceGuidPath(graph, instance, nested, guidOf) : undefined;
     if (guids) records.push({ guidPath: { guids: [...guids] }, componentPropAssignments });
@@ -74,9 +64,6 @@ export function collectInstanceOverrides(
     // What lies in its slots is written with them.
     if (node === instance || !isSlotAssigned(graph, node)) for (const child of graph.getChildren(node.id)) visit(child);
   };
-  // Those around it that have lost their components are frames in the file, where they can't say anything about its layers.
-  for (let holder = graph.parentOf(instance); holder; holder = graph.parentOf(holder))
-    if (holder.type === 'INSTANCE') collect(holder);
   visit(instance);
   for (const [target, guids] of changed) {
     const pluginData = overriddenPluginData(context, instance, target);
@@ -96,15 +83,14 @@ interface Override {
   readonly guids: readonly Fig.GUID[];
   /** The target's record, each worked out once. */
   readonly fieldsOf: (target: DesignNode) => Fig.NodeChange;
-  readonly writeTree: WriteTree;
 }
 
 function overriddenFields(override: Override, field: string): Fig.NodeChange | undefined {
   const { context, instance, target, guids } = override;
   if (field === 'componentId') {
-    const isChosen = target.type === 'INSTANCE' && guids.length > 0;
-    const guid = isChosen ? chosenComponentGuid(context, target, override.writeTree) : undefined;
-    return guid ? { ...lookOfSwapped(override), overriddenSymbolID: guid } : undefined;
+    const guid =
+      target.type === 'INSTANCE' && target.componentId ? nodeGuidForWrite(context, target.componentId) : undefined;
+    return guid && guids.length ? { ...lookOfSwapped(override), overriddenSymbolID: guid } : undefined;
   }
   const [, binding] = /^boundVariables\/(.+)$/.exec(field) ?? [];
   if (binding) {

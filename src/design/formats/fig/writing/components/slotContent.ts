@@ -1,5 +1,5 @@
 import { type DesignNode, getSlotPropertyId, isSlotAssigned, type SceneGraph } from '#design/scene';
-import { type FigGuid, isNullGuid, NULL_FIG_GUID } from '../../identifiers/figGuid';
+import { type FigGuid, NULL_FIG_GUID } from '../../identifiers/figGuid';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { slotContentData } from './propertyValues';
@@ -46,7 +46,7 @@ function findSlotFrame(graph: SceneGraph, parent: DesignNode, propertyId: string
   return undefined;
 }
 
-/** Slot contents and lost components lie beside styles and variables, from place `start` on; what is in them stays where it is. */
+/** Slot contents lie beside styles and variables, from place `start` on; what is in them stays where it is. */
 export function assignSlotContentPositions(
   records: readonly Fig.NodeChange[],
   parent: FigGuid,
@@ -55,8 +55,6 @@ export function assignSlotContentPositions(
 ): Fig.NodeChange[] {
   let next = start;
   return records.map((record) =>
-    record.parentIndex?.guid && isNullGuid(record.parentIndex.guid)
-      ? { ...record, parentIndex: { guid: parent, position: keyOf(next++) } }
-      : record,
+    record.isSlotContent ? { ...record, parentIndex: { guid: parent, position: keyOf(next++) } } : record,
   );
 }

@@ -4,7 +4,6 @@ import { assignOrderKeys } from '../../order/assignOrderKeys';
 import { convertGuides } from '../../reading/convertGuides';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
-import { isOrphanedInstance } from '../identity/instanceAddresses';
 import { freshGuid, parseFigGuidId } from '../identity/nodeGuids';
 import { guidesToFig } from '../look/layoutGrids';
 import { encodeKeptRawValue } from '../source/encodeKeptRawValue';
@@ -61,9 +60,7 @@ function pageGuid(context: FigWriteContext, page: DesignNode, reservedIds: Reado
 
 function needsInternalCanvas(graph: SceneGraph): boolean {
   if (graph.variableCollections.size) return true;
-  return [...graph.getAllNodes()].some(
-    (node) => node.sharedStyleType !== null || isSlotAssigned(graph, node) || isOrphanedInstance(graph, node),
-  );
+  return [...graph.getAllNodes()].some((node) => node.sharedStyleType !== null || isSlotAssigned(graph, node));
 }
 
 const writtenAnew: ReadonlySet<string> = new Set([

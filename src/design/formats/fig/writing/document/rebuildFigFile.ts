@@ -29,8 +29,8 @@ export function rebuildFigFileSync(graph: SceneGraph, options: FigExportOptions 
 function packageOf(graph: SceneGraph, options: FigExportOptions): FigPackage {
   const state = prepareFigWrite(graph, options);
   const nodeChanges = writeFigRecords(state);
-  const imageHashes = rehashImageRefs(nodeChanges, graph.images);
-  const { blobs } = state.context;
+  const { blobs, graph: written } = state.context;
+  const imageHashes = rehashImageRefs(nodeChanges, written.images);
   const message: Fig.Message = {
     ...{ type: 'NODE_CHANGES', sessionID: 0, ackID: 0, nodeChanges },
     ...(blobs.length > 0 && { blobs: blobs.map((bytes) => ({ bytes })) }),
@@ -38,7 +38,7 @@ function packageOf(graph: SceneGraph, options: FigExportOptions): FigPackage {
   const { compiled, schemaDeflated } = resolveWriteSchema(graph.figSchemaDeflated, message);
   return {
     ...{ schemaDeflated, kiwiData: compiled.encodeMessage(message) },
-    ...buildFigArchiveExtras(graph.images, imageHashes, options.thumbnailPNG),
+    ...buildFigArchiveExtras(written.images, imageHashes, options.thumbnailPNG),
     ...(graph.figKiwiVersion !== null && { figKiwiVersion: graph.figKiwiVersion }),
   };
 }

@@ -19,6 +19,7 @@ import {
   nextImportedLocalId,
 } from './claimGuids';
 import { createDocumentRecord } from './fixedRecords';
+import { restoreLostComponents } from './restoreLostComponents';
 
 export interface FigWriteState {
   readonly context: FigWriteContext;
@@ -42,10 +43,11 @@ export interface ArchiveOptions {
 
 /** Settles what all records of a save need: the pages, and who gets which identifier. */
 export function prepareFigWrite(
-  graph: SceneGraph,
+  design: SceneGraph,
   { runtime = NO_TEXT_SHAPING }: FigWriteOptions = {},
   { nextLocalId = 2, blobs = [], recordOwners, archiveRecordIds = [], archiveResourceIds }: ArchiveOptions = {},
 ): FigWriteState {
+  const graph = restoreLostComponents(design);
   const sourceIds = Array.from(graph.getAllNodes()).flatMap(({ source }) => source.id ?? []);
   const reservedIds = new Set([...sourceIds, ...archiveRecordIds]);
   const firstId = Math.max(2, nextLocalId, nextImportedLocalId(graph, collectPropertyIds(graph)));

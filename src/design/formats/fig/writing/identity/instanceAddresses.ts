@@ -30,43 +30,20 @@ export function sourceComponentOf(owner: DesignNode, node: DesignNode): string |
   return typeof source === 'string' ? source : node.componentId;
 }
 
-/** Whether an instance has lost its component, but not what it shows. Files have no instances of nothing: it is a frame there. */
-export function isOrphanedInstance(graph: SceneGraph, { type, componentId, childIds }: DesignNode): boolean {
-  return type === 'INSTANCE' && !graph.getNode(componentId ?? '') && childIds.length > 0;
-}
-
 /** The layer of a component from which a copy descends, through however many instances. */
 export function originNodeOf(graph: SceneGraph, nodeId: string | null): string | undefined {
   const visited = new Set<string>();
   let node = graph.getNode(nodeId ?? '');
   while (node && !visited.has(node.id)) {
     visited.add(node.id);
-    const owner = graph.closest(
-      node.parentId ?? '',
-      (above) => above.type === 'INSTANCE' && !isOrphanedInstance(graph, above),
-    );
+    const owner = graph.closest(node.parentId ?? '', ({ type }) => type === 'INSTANCE');
     if (!owner) return node.id;
-    const followed = graph.getNode(sourceComponentOf(owner, node) ?? '');
-    // It came with a component that was deleted, which the file has made of this very instance.
-    if (!followed && isInOrphaned(graph, node)) return node.id;
-    node = followed;
+    node = graph.getNode(sourceComponentOf(owner, node) ?? '');
   }
   return undefined;
 }
 
-function isInOrphaned(graph: SceneGraph, { parentId }: DesignNode): boolean {
-  const around = graph.closest(parentId ?? '', ({ type }) => type === 'INSTANCE');
-  return around !== undefined && isOrphanedInstance(graph, around);
-}
-
-/** Whether an instance within another one is a frame in the file, as the one that it copies is. */
-export function isCopyOfOrphaned(graph: SceneGraph, node: DesignNode): boolean {
-  const owner = graph.closest(node.parentId ?? '', ({ type }) => type === 'INSTANCE');
-  const origin = owner && graph.getNode(originNodeOf(graph, sourceComponentOf(owner, node)) ?? '');
-  return origin !== undefined && isOrphanedInstance(graph, origin);
-}
-
-/** The way from an instance to a layer in it: one identifier for each nested instance that is one in the file, too, and the layer's own. */
+/** The way from an instance to a layer in it: one identifier for each nested instance, and the layer's own. */
 export function instanceGuidPath(
   graph: SceneGraph,
   instance: DesignNode,
@@ -85,10 +62,9 @@ export function instanceGuidPath(
   const path: FigGuid[] = [];
   let owner = instance;
   for (const step of steps) {
-    const origin = graph.getNode(originNodeOf(graph, sourceComponentOf(owner, step)) ?? '');
-    const guid = origin && guidOf(origin.id);
+    const guid = guidOf(originNodeOf(graph, sourceComponentOf(owner, step)) ?? '');
     if (!guid) return undefined;
-    if (step === target || !isOrphanedInstance(graph, origin)) path.push(guid);
+    path.push(guid);
     owner = step;
   }
   return path;

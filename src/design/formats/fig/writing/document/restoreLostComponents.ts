@@ -1,0 +1,72 @@
+import {
+  cloneInstanceOverrides,
+  cloneSceneGraph,
+  createSourceMetadata,
+  type DesignNode,
+  instancesAround,
+  isOwnSlotContent,
+  isSlotAssigned,
+  type SceneGraph,
+} from '#design/scene';
+
+/**
+ * The same design with a component for each instance whose own was deleted: files have no instances of nothing. It looks like the instance, lies
+ * on a hidden page and counts as deleted. The given design stays as it is, and comes back itself where nothing is missing.
+ */
+export function restoreLostComponents(graph: SceneGraph): SceneGraph {
+  if (![...graph.getAllNodes()].some((node) => isOrphaned(graph, node))) return graph;
+  const whole = cloneSceneGraph(graph);
+  let count = 0;
+  whole.idGenerator = () => `restored:${++count}`;
+  whole.preserveSourceMetadataDuring(() => {
+    const page = whole.getPages(true).find(({ internalOnly }) => internalOnly) ?? addHiddenPage(whole);
+    // Those in others come first, so that the components of these have instances with a component.
+    const orphans = whole.flattenTree().filter(({ node }) => isOrphaned(whole, node));
+    for (const { node } of orphans.sort((a, b) => b.depth - a.depth)) restoreComponent(whole, node, page);
+  });
+  return whole;
+}
+
+function isOrphaned(graph: SceneGraph, { type, componentId, childIds }: DesignNode): boolean {
+  return type === 'INSTANCE' && !graph.getNode(componentId ?? '') && childIds.length > 0;
+}
+
+function addHiddenPage(graph: SceneGraph): DesignNode {
+  const page = graph.addPage('Internal Only Canvas');
+  graph.updateNode(page.id, { internalOnly: true });
+  return page;
+}
+
+function restoreComponent(graph: SceneGraph, instance: DesignNode, page: DesignNode): void {
+  const { id: _id, type: _type, parentId: _parentId, childIds: _childIds, ...fields } = instance;
+  const source = createSourceMetadata();
+  const component = graph.createNode('COMPONENT', page.id, {
+    ...fields,
+    ...{ x: 0, y: 0, rotation: 0, flipX: false, flipY: false, visible: true, componentId: null },
+    ...{ componentPropertyReferences: [], componentPropertyAssignments: {} },
+    instanceOverrides: cloneInstanceOverrides({ self: new Map(), descendants: new Map() }),
+    source: { ...source, fig: { ...source.fig, rawNodeFields: { isSoftDeleted: true } } },
+  });
+  for (const childId of instance.childIds) graph.cloneTree(childId, component.id);
+  const layers = graph.flattenTree(instance.id);
+  const twins = graph.flattenTree(component.id);
+  for (const [k, { node }] of layers.entries()) {
+    forgetLinks(graph, node);
+    if (!isOwnSlotContent(graph, node.id)) graph.updateNode(node.id, { componentId: twins[k].node.id });
+  }
+  graph.updateNode(instance.id, { componentId: component.id });
+  // What the instance has put into a slot is its own.
+  for (const [k, { node }] of layers.entries())
+    if (isSlotAssigned(graph, node)) for (const { id } of graph.getChildren(twins[k].node.id)) graph.deleteNode(id);
+}
+
+/** What was chosen in place of what is chosen in the component, too, by now. */
+function forgetLinks(graph: SceneGraph, layer: DesignNode): void {
+  for (const { id, instanceOverrides } of instancesAround(graph, layer)) {
+    const fields = instanceOverrides.descendants.get(layer.id);
+    if (!fields?.has('componentId') && !fields?.has('sourceComponentId')) continue;
+    const overrides = cloneInstanceOverrides(instanceOverrides);
+    for (const link of ['componentId', 'sourceComponentId']) overrides.descendants.get(layer.id)?.delete(link);
+    graph.updateNode(id, { instanceOverrides: overrides });
+  }
+}
