@@ -90,12 +90,19 @@ test.each<[string, TestLayer, boolean]>([
   expect(difference / drawn.bytes.reduce(ink, 0)).toBeLessThan(0.35);
 });
 
-test('a letter that its font draws as one line over itself gets an outline without that crossing', async () => {
-  const graph = createDesign([{ type: 'TEXT', text: 'e', width: 60, height: 60, fontSize: 40 }]);
-  const [text] = graph.getChildren(graph.getPages()[0].id);
-  await expect.poll(() => renderer.texts.isNodeFontLoaded(text)).toBe(true);
-  const path = flattenPath(renderer, text, graph);
-  const contours = path?.toSVGString().match(/M/g);
+test('a letter that its font draws as one line over itself gets an outline without that crossing, and a line through it no holes', async () => {
+  const letter: TestLayer = { type: 'TEXT', text: 'e', width: 60, height: 60, fontSize: 40 };
+  const graph = createDesign([letter, { ...letter, textDecoration: 'STRIKETHROUGH' }]);
+  const [plain, struck] = graph.getChildren(graph.getPages()[0].id);
+  await expect.poll(() => renderer.texts.isNodeFontLoaded(plain)).toBe(true);
+  const outline = flattenPath(renderer, plain, graph);
+  expect(outline?.toSVGString().match(/M/g)).toHaveLength(2);
+  outline?.delete();
+
+  const path = flattenPath(renderer, struck, graph);
+  const along = (length: number) => Array.from({ length }, (_, k) => k + 0.5);
+  const besideLetter = along(60).filter((y) => path?.contains(0.5, y));
+  expect(besideLetter.length).toBeGreaterThan(0);
+  expect(along(20).filter((x) => !path?.contains(x, besideLetter[0]))).toEqual([]);
   path?.delete();
-  expect(contours).toHaveLength(2);
 });

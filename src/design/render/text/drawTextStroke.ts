@@ -2,13 +2,13 @@ import type { DesignNode, Stroke } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
 import { getStrokeGeometry } from '../shapes/geometryPaths';
 import { drawStrokeAlong } from '../strokes/drawStrokeAlong';
-import { textOutline } from './textOutline';
+import { coveredOutline } from './coveredOutline';
 
 /** Along the letters, on the side where it belongs. */
 export function drawTextStroke(context: DrawContext, node: DesignNode, stroke: Stroke): void {
   const { renderer, canvas } = context;
   const stored = getStrokeGeometry(renderer, node);
   for (const path of stored) canvas.drawPath(path, renderer.paints.fillPaint);
-  const outline = stored.length ? null : textOutline(context, node);
+  const outline = stored.length ? null : coveredOutline(context, node);
   if (outline) drawStrokeAlong(context, outline, node, stroke);
 }

@@ -5,9 +5,10 @@ import { displayedText, glyphCommands, layoutGlyphs, styleAt } from '#design/tex
 import { drawPath } from '#platform/drawing';
 import type { TextScene } from '../core/DrawContext';
 import { drawCommands } from '../shapes/drawCommands';
+import { coveredOutline } from './coveredOutline';
 import { placeText } from './placeText';
 import { storedDecorations, storedGlyphs, storedGlyphsCarryColors } from './storedGlyphs';
-import { hasWholeTextOutline, textOutline } from './textOutline';
+import { hasWholeTextOutline } from './textOutline';
 
 /** The outline of a text, apart by the fills of its characters; nothing for one with letters that have none, as emoji. */
 export function textAreas(context: TextScene, node: DesignNode): readonly TextArea[] | undefined {
@@ -21,7 +22,7 @@ export function textAreas(context: TextScene, node: DesignNode): readonly TextAr
   };
   // A stroke would show the parts in which fonts draw a letter.
   if (node.strokes.some(({ visible }) => visible) && !node.styleRuns.some(({ style }) => style.fills)) {
-    const outline = textOutline(context, node);
+    const outline = coveredOutline(context, node);
     return outline ? [areaOf(undefined, (path) => path.addPath(outline, ...down))] : undefined;
   }
   return Array.from(drawingsByFills(context, node), ([fills, drawings]) =>

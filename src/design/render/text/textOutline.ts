@@ -1,10 +1,9 @@
-import type { Path, PathBuilder } from 'canvaskit-wasm';
-import { type DesignNode, Matrix2D } from '#design/scene';
+import type { Path } from 'canvaskit-wasm';
+import type { DesignNode } from '#design/scene';
 import { type DecorationRect, displayedText, glyphCommands, hasWholeOutline, layoutGlyphs } from '#design/text';
 import { drawPath } from '#platform/drawing';
 import type { TextScene } from '../core/DrawContext';
 import { drawCommands } from '../shapes/drawCommands';
-import { drawLetters } from './drawLetters';
 import { placeText } from './placeText';
 import { storedDecorations, storedGlyphs } from './storedGlyphs';
 
@@ -16,13 +15,7 @@ export function textOutline(context: TextScene, node: DesignNode): Path | null {
   if (node.derivedTextGlyphs?.length) {
     return remember(node.id, node.derivedTextGlyphs, () =>
       drawPath(drawing, (path) => {
-        const letters = storedGlyphs(context.renderer, node).map(({ path: letter, matrix }) => ({
-          key: letter,
-          size: 1,
-          matrix,
-          draw: (parts: PathBuilder) => parts.addPath(letter),
-        }));
-        drawLetters(drawing, path, letters);
+        for (const glyph of storedGlyphs(context.renderer, node)) path.addPath(glyph.path, ...glyph.matrix);
         addRects(path, storedDecorations(node));
       }),
     );
@@ -32,16 +25,9 @@ export function textOutline(context: TextScene, node: DesignNode): Path | null {
   const { layout, top } = text;
   return remember(`${node.id} ${top}`, layout, () =>
     drawPath(drawing, (path) => {
-      const letters = (layoutGlyphs(node, layout, displayedText(node), top) ?? []).map((glyph) => {
-        const commands = glyphCommands(glyph) ?? [];
-        return {
-          key: JSON.stringify(commands),
-          size: glyph.fontSize,
-          matrix: Matrix2D.translated(glyph.x, glyph.y),
-          draw: (parts: PathBuilder) => drawCommands(parts, commands),
-        };
-      });
-      drawLetters(drawing, path, letters);
+      for (const glyph of layoutGlyphs(node, layout, displayedText(node), top) ?? []) {
+        drawCommands(path, glyphCommands(glyph) ?? [], glyph.x, glyph.y);
+      }
       addRects(path, text.decorations(top));
     }),
   );
