@@ -41,7 +41,7 @@ export function chooseGroups(parts: readonly DrawnPart[]): GroupChoice {
     .filter((part) => isGroup(part) && !pictures.has(part))
     .sort((one, other) => areaOf(other) - areaOf(one));
   const needed = candidates.filter((part) => needsGroup(part) && !isCutShape(part));
-  const free = candidates.filter((part) => !needsGroup(part));
+  const free = candidates.filter((part) => !needsGroup(part) && fitsComposition(part));
   const groups = new Set([...needed, ...free].slice(0, projectLimits.compositions));
   const keepShallow = (part: DrawnPart, depth: number) => {
     if (depth >= projectLimits.nesting) groups.delete(part);
@@ -60,6 +60,10 @@ function isGroup(part: DrawnPart): boolean {
 /** Whether its layers would look different without it. */
 function needsGroup({ opacity, effects, clip }: DrawnPart): boolean {
   return opacity < 1 || effects.length > 0 || clip !== undefined;
+}
+
+function fitsComposition({ size }: DrawnPart): boolean {
+  return !size || Math.max(size.width, size.height) <= 4096;
 }
 
 /** A lone shape that lies straight can be cut itself. */

@@ -124,6 +124,31 @@ test.each<[string, TestLayer[], string]>([
 Знак: rectangle`,
   ],
   [
+    'a group that is not to be seen yet stays one, and one that is larger than any composition opens',
+    [
+      [
+        ...(['FRAME', 'Экран', { width: 100, height: 100, fills: white, clipsContent: true }] as const),
+        [
+          ...(['GROUP', 'Потом', { width: 40, height: 40, opacity: 0 }] as const),
+          ['ELLIPSE', 'Один', { width: 20, height: 20, fills: red }],
+          ['ELLIPSE', 'Два', { x: 20, width: 20, height: 20, fills: red }],
+        ],
+        [
+          ...(['GROUP', 'Лента', { width: 9000, height: 40 }] as const),
+          ['RECTANGLE', 'Первый', { width: 90, height: 40, fills: red }],
+          ['RECTANGLE', 'Последний', { x: 8910, width: 90, height: 40, fills: red }],
+        ],
+      ],
+    ],
+    `
+Экран: rectangle
+Потом: group 40 × 40
+  Один: ellipse
+  Два: ellipse
+Первый: rectangle
+Последний: rectangle`,
+  ],
+  [
     'several frames stay groups',
     [
       [

@@ -2,6 +2,7 @@ import {
   type AnimationProject,
   type Box,
   type Composition,
+  clamp,
   createCompositionInstanceLayer,
   cutName,
   generateId,
@@ -90,8 +91,8 @@ function withLook(layer: Layer, { opacity, effects }: DrawnPart): Layer {
   return { ...layer, opacity: roundTo(layer.opacity * opacity, 2), ...(all.length && { effects: all }) };
 }
 
-/** A composition's shortest side. */
-const wholeSide = (side: number) => Math.max(16, Math.ceil(side - 0.001));
+/** Within what a composition can have. Whatever lies farther from the middle of its frame is on no canvas. */
+const wholeSide = (side: number) => clamp(Math.ceil(side - 0.001), 16, 4096);
 
 /** Room for all that a group shows, around the middle of its box, so that it turns and grows about that. */
 function frameAround({ size }: DrawnPart, layers: readonly Layer[], project: AnimationProject): Box {
@@ -111,8 +112,8 @@ function frameAround({ size }: DrawnPart, layers: readonly Layer[], project: Ani
 
 /** With the room of its shadows, blurs and pointed corners. An instance counts as a whole: what it shows may have some, too. */
 function shownBox(layer: Layer, project: AnimationProject): Box | null {
-  const { compositionId, ...whole } = layer;
-  const box = layerBoundsAt(compositionId ? { ...whole, kind: 'rectangle', stroke: 'none' } : layer, 0, project);
+  const { compositionId, ...own } = { ...layer, opacity: 100 };
+  const box = layerBoundsAt(compositionId ? { ...own, stroke: 'none' } : own, 0, project);
   const isPointed = layer.kind === 'path' && layer.stroke !== 'none' && layer.strokeLinejoin === 'miter';
   const reach = (layer.effects ?? []).reduce(
     (sum, { params: { radius = 0, x = 0, y = 0 } }) =>

@@ -2,8 +2,10 @@ import type { SceneGraph } from '#design/scene';
 
 /** The pictures that these layers show, by hash, as far as they are too large for an animation: drawn anew and smaller. */
 export async function shrinkPictures(graph: SceneGraph, layerIds: readonly string[]): Promise<Map<string, Uint8Array>> {
-  const hashes = new Set(layerIds.flatMap((id) => shownPictures(graph, id)));
-  const mostBytes = mostBytesOfAll / hashes.size;
+  const shown = layerIds.flatMap((id) => shownPictures(graph, id));
+  const hashes = new Set(shown);
+  // Each layer of the animation has its own copy.
+  const mostBytes = Math.min(mostBytesOfAll / hashes.size, mostBytesOfCopies / shown.length);
   const shrunk = new Map<string, Uint8Array>();
   for (const hash of hashes) {
     const bytes = graph.images.get(hash);
@@ -15,6 +17,7 @@ export async function shrinkPictures(graph: SceneGraph, layerIds: readonly strin
 
 /** Written as text, they leave room for the rest of the drawing. */
 const mostBytesOfAll = 1_200_000;
+const mostBytesOfCopies = 4_500_000;
 
 function shownPictures(graph: SceneGraph, id: string): string[] {
   const node = graph.getNode(id);
