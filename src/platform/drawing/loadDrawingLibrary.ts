@@ -17,5 +17,9 @@ async function startLibrary(): Promise<CanvasKit> {
   // In Node the library finds its other file by itself.
   if (import.meta.env.SSR) return start();
   const { default: wasmUrl } = await import('canvaskit-wasm/bin/full/canvaskit.wasm?url');
+  // What the library can't load it only tells those who build it, and throws it into the page as well. Now it finds the file in the browser's cache.
+  const answer = await fetch(wasmUrl);
+  if (!answer.ok) throw new TypeError('Failed to fetch');
+  await answer.arrayBuffer();
   return start({ locateFile: () => wasmUrl });
 }

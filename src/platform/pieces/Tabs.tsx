@@ -24,8 +24,8 @@ export function Tabs<Id extends string>({ label, tabs, chosen, onChoose, asDots 
     const buttons = [...event.currentTarget.querySelectorAll('button')];
     const from = buttons.indexOf(event.target as HTMLButtonElement);
     handleRovingKeys(event, from, buttons, buttons);
-    const to = buttons.findIndex((tab) => tab === document.activeElement);
-    if (to !== from) onChoose(tabs[to].id);
+    const to = buttons.indexOf(document.activeElement as HTMLButtonElement);
+    if (to >= 0 && to !== from) onChoose(tabs[to].id);
   }
 
   return (

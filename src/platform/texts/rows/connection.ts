@@ -119,6 +119,7 @@ export default {
   'NetworkError when attempting to fetch resource.': noConnection,
   // And when a part of the studio that is needed for the first time can't be loaded.
   'Failed to fetch dynamically imported module: {address}': noConnection,
+  "Failed to execute 'compile' on 'WebAssembly': HTTP status code is not ok": noConnection,
   'Importing a module script failed.': noConnection,
   'error loading dynamically imported module: {address}': noConnection,
   'Unable to preload CSS for {address}': noConnection,
