@@ -7,7 +7,7 @@ import { graphFaults, layerNamed, solid } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
 import { bytesToBase64 } from '#platform';
 import { loadDrawingLibrary } from '#platform/drawing';
-import { openEditor, openRichEditor, settled, testCommands } from '../testing/testCommands';
+import { type CommandScene, openEditor, openRichEditor, settled, testCommands } from '../testing/testCommands';
 
 loadTestFonts(await loadDrawingLibrary());
 
@@ -169,6 +169,52 @@ test('a text from one variant says the same in another one, also in the saved fi
   const saved = readDesign(await serializeDesign(graph)).graph;
   const texts = saved.getChildren(layerNamed(saved, saved.rootId, 'Style=Bold').id).map(({ text }) => text);
   expect(texts.filter(Boolean)).toEqual(['OK', 'Buy']);
+});
+
+test.each<[string, (scene: CommandScene, componentId: string, layerId: string) => unknown]>([
+  [
+    'duplicated',
+    ({ editor }, _, layerId) => {
+      editor.select([layerId]);
+      editor.duplicateSelected();
+    },
+  ],
+  [
+    'pasted twice from another design',
+    async ({ editor }, componentId) => {
+      const other = openRichEditor();
+      other.graph.updateNode(other.ids.line, { overrideKey: '90:2' });
+      const { html } = await copy(other, other.ids.line);
+      for (const _time of [1, 2]) {
+        editor.select([componentId]);
+        editor.pasteFromHTML(html);
+      }
+    },
+  ],
+  [
+    'let go of two instances',
+    ({ editor, graph, ids }, componentId) => {
+      graph.updateNode(ids.shape, { overrideKey: '90:3' });
+      for (const _time of [1, 2]) {
+        editor.createInstanceFromComponent(ids.icon, 0, 0, componentId);
+        editor.detachInstance();
+      }
+    },
+  ],
+])('instances keep what they change in each of the layers that were %s, also in the saved file', async (_, add) => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const component = graph.createNode('COMPONENT', ids.pageId, { width: 500, height: 500 });
+  // So do the libraries of other programs name their layers.
+  const layer = graph.createNode('RECTANGLE', component.id, { overrideKey: '90:1' });
+  await add(scene, component.id, layer.id);
+  const instance = editor.createInstanceFromComponent(component.id) ?? '';
+  graph.updateNode(instance, { name: 'Changed' });
+  const layers = graph.flattenTree(instance);
+  for (const [k, { node }] of layers.entries()) editor.updateNodeWithUndo(node.id, { opacity: (k + 1) / 8 });
+  const { graph: saved } = readDesign(await serializeDesign(graph));
+  const kept = saved.flattenTree(layerNamed(saved, saved.rootId, 'Changed').id);
+  expect(kept.map(({ node }) => node.opacity)).toEqual(layers.map((_each, k) => (k + 1) / 8));
 });
 
 test('what is out of view comes into it', async () => {

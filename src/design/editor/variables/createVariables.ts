@@ -98,8 +98,10 @@ export function createVariables(context: EditorContext) {
       const collection = source && collectionOf(source.collectionId);
       if (!source || !collection) return null;
       const copyId = graph.generateEntityId();
+      // Files would take it for the published original.
+      const { key: _key, version: _version, ...fields } = structuredClone(source);
       describe('Duplicate variable', () => {
-        graph.addVariable({ ...structuredClone(source), id: copyId, name });
+        graph.addVariable({ ...fields, id: copyId, name });
         const order = collection.variableIds.filter((each) => each !== copyId);
         writeCollection(collection.id, { variableIds: order.toSpliced(order.indexOf(id) + 1, 0, copyId) });
       });

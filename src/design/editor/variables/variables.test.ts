@@ -1,4 +1,7 @@
 import { expect, test } from 'vitest';
+import { serializeDesign } from '#design/formats';
+import { readDesign } from '#design/formats/testing';
+import { layerNamed } from '#design/scene/testing';
 import { type CommandScene, openRichEditor, testCommands } from '../testing/testCommands';
 
 testCommands({
@@ -68,6 +71,16 @@ test('a value keeps its CSS as long as it is a number', () => {
   expect(editor.getVariable(gap)?.expressions).toEqual({ [dark]: { css: 'calc(1px * 3)', resolved: 5 } });
   editor.updateVariableValue(gap, dark, { aliasId: variables.wideGap });
   expect(editor.getVariable(gap)).not.toHaveProperty('expressions');
+});
+
+test('a layer follows the copy of a published variable, also in the saved file', async () => {
+  const { editor, graph, ids, variables } = openRichEditor();
+  Object.assign(graph.variables.get(variables.gap) ?? {}, { key: 'gap', version: '1:2' });
+  const copy = editor.duplicateVariable(variables.gap, 'More room') ?? '';
+  editor.bindVariable(ids.line, 'width', copy);
+  const { graph: saved } = readDesign(await serializeDesign(graph));
+  const { boundVariables } = layerNamed(saved, saved.rootId, 'Line');
+  expect(saved.variables.get(boundVariables.width)?.name).toBe('More room');
 });
 
 test('a variable takes no value of another type', () => {

@@ -4,6 +4,7 @@ import { separateShaders } from '../metadata/separateShaders';
 import { cloneNodeFields } from '../nodes/cloneNodeFields';
 import type { DesignNode } from '../nodes/DesignNode';
 import { writable } from '../nodes/NodeRecord';
+import { comesWithComponent } from './comesWithComponent';
 import type { InstanceOverrides } from './InstanceOverrides';
 import { layersBelow } from './layersBelow';
 import { instancesAround } from './links';
@@ -27,6 +28,7 @@ export function cloneTree(
     const fields = cloneNodeFields(original, null);
     const copy = graph.createNode(original.type, parent?.id ?? parentId, {
       ...fields,
+      ...(!comesWithComponent(origin, original, copies) && unpublished),
       source: { ...fields.source, id: null, orderKey: null },
       ...(original === node && overrides),
     });
@@ -44,6 +46,9 @@ export function cloneTree(
   for (const each of copies.values()) if (each.type === 'INSTANCE') releaseCopy(graph, each);
   return copy ?? null;
 }
+
+/** By these, files and libraries know the original. */
+const unpublished = { componentKey: null, sourceLibraryKey: null, publishId: null, overrideKey: null };
 
 /** A layer from within instances no longer follows what they show, and keeps what they had changed in it. */
 function standAlone(

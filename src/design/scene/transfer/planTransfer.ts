@@ -1,3 +1,4 @@
+import { comesWithComponent } from '../components/comesWithComponent';
 import type { NodeGraph } from '../document/NodeGraph';
 
 import type { DesignNode } from '../nodes/DesignNode';
@@ -49,7 +50,8 @@ export function planTransfer({ source, target, parentId, rootIds, dependencyPage
     nodes: nodes.map((node): PlannedNode => {
       const parent = parents.get(node.id) ?? maps.node.get(node.parentId ?? '');
       if (parent === undefined) throw new Error(`Missing transfer node mapping ${node.parentId}`);
-      const props = remapNodeForTransfer(node, maps);
+      const keepsKey = node.type === 'COMPONENT' || comesWithComponent(source, node, maps.node);
+      const props = { ...remapNodeForTransfer(node, maps), ...(!keepsKey && { overrideKey: null }) };
       const styleId = maps.style.get(sharedStyleId({ props }) ?? '');
       return {
         id: newId(node.id),
