@@ -142,8 +142,9 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
     if (file) host.onPageEnd?.(file, titleToSave());
   }
 
+  /** A phone may end a hidden page without another word. */
   function saveWhenHidden(): void {
-    if (document.hidden) flush().catch(() => {});
+    if (document.hidden) leave().catch(() => {});
   }
 
   return {
