@@ -36,6 +36,7 @@ function counts({ type, independentCorners, layoutMode }: DesignNode, field: str
   if (ignored.has(field)) return false;
   if (/(?:Left|Right)Radius$/.test(field)) return independentCorners;
   if (/^(?:itemSpacing|padding|primaryAxis|counterAxis)/.test(field)) return layoutMode !== 'NONE';
+  if (/^grid(?:Template|Column|Row)/.test(field)) return layoutMode === 'GRID';
   return type === 'TEXT' || !/^(?:font|line|letter|text|para|list|styleRuns)/.test(field);
 }
 
@@ -44,7 +45,9 @@ function isSamePlace(node: DesignNode, other: DesignNode, field: string): boolea
   if (!placing.has(field)) return false;
   const [matrix, otherMatrix] = [node, other].map((each) => getLocalMatrix(each));
   // Its 32 bits leave a few millionths of a pixel, which at zero have no digits to compare.
-  return matrix.every((value, k) => Math.abs(value - otherMatrix[k]) < 1e-4);
+  return matrix.every(
+    (value, k) => Math.abs(value - otherMatrix[k]) < 1e-4 || comparable(value) === comparable(otherMatrix[k]),
+  );
 }
 
 const placing: ReadonlySet<string> = new Set(TRANSFORM_FIELDS);

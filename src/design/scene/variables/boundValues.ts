@@ -4,6 +4,7 @@ import { clonePaints, cloneStrokes } from '../nodes/cloneRecords';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import type { Color } from '../paints/Color';
 import type { Paint } from '../paints/Paint';
+import { getSizingMode } from '../resizing/sizingModes';
 import type { CharacterStyle } from '../text/StyleRun';
 import { isScaledBindingField, type ScalarBindingField, TEXT_RUN_BINDING_FIELDS } from './bindingFields';
 import { asColor, asNumber, type ModeChoice, resolveForNode } from './resolveVariable';
@@ -28,13 +29,19 @@ export function boundNumberValues(
   const values: Partial<Record<ScalarBindingField, number>> = {};
   for (const [field, variableId] of Object.entries(node.boundVariables)) {
     if (!isScaledBindingField(field)) continue;
-    if ((field === 'width' || field === 'height') && isOverridden(graph, node.id, field)) continue;
+    if ((field === 'width' || field === 'height') && !takesSize(graph, node, field)) continue;
     const resolved = asNumber(resolveForNode(graph, node.id, variableId, choice)) ?? Number.NaN;
     const scaled = resolved * (node.variableBindingScales[field] ?? 1);
     const value = field === 'opacity' ? Math.min(1, Math.max(0, scaled)) : scaled;
     if (Number.isFinite(scaled) && value !== node[field]) values[field] = value;
   }
   return values;
+}
+
+/** Not where somebody has resized the layer in its instance, nor where layout gives the size. */
+function takesSize(graph: NodeGraph, node: DesignNode, side: 'width' | 'height'): boolean {
+  const axis = side === 'width' ? 'HORIZONTAL' : 'VERTICAL';
+  return !isOverridden(graph, node.id, side) && getSizingMode(graph, node, axis) === 'FIXED';
 }
 
 export function boundScalarValues(

@@ -106,7 +106,8 @@ async function openDesign(graph: SceneGraph): Promise<Editor> {
 }
 
 /** What commands say that can't do their work. */
-const refusals = /^Cannot bind|^Variable .* not found|^Index \d+ out of range|locked part of an instance/;
+const refusals =
+  /^Cannot bind|^Variable .* not found|^Index \d+ out of range|locked part of an instance|уже есть вариант с такими значениями/;
 
 /** Of pages, and of these fields, files say more or less than the editor does. What has lost its component is a frame there. */
 const saidOtherwise = new RegExp(
@@ -114,6 +115,6 @@ const saidOtherwise = new RegExp(
     ...['type', 'guides', 'fills', 'strokes', 'strokeWeight', 'strokeAlign', 'dashPattern', 'effects', 'layoutGrids'],
     ...['vectorNetwork', 'fillGeometry', 'textStyleId', 'fillStyleId', 'styleRuns'],
     ...['derivedTextGlyphs', 'derivedLayout'],
-    ...['componentPropertyReferences', 'componentPropertyValues', 'componentPropertyAssignments'],
+    ...['componentPropertyReferences', 'componentPropertyValues', 'componentPropertyAssignments', 'isExposedInstance'],
   ].join('|')})$`,
 );

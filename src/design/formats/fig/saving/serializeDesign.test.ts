@@ -7,6 +7,7 @@ import {
   SceneGraph,
 } from '#design/scene';
 import { createRichDocument, layerNamed, solid } from '#design/scene/testing';
+import { applyVariablesWithLayout, loadLayoutEngine } from '#design/text';
 import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, guid, layer, path } from '../../testing/createFigRecords';
 import { designDifferences } from '../../testing/designDifferences';
@@ -91,30 +92,36 @@ test.each([
   },
 );
 
-test('a layer of an instance has the size of its variable in the mode that counts in files', async () => {
+test('sizes and places are saved as variables give them in the mode that counts in files, whichever shows', async () => {
+  await loadLayoutEngine();
   const { graph, ids, variables } = createRichDocument();
   const label = layerNamed(graph, ids.plain, 'Label').id;
   graph.bindVariable(label, 'width', variables.gap);
   Object.assign(graph.variables.get(variables.gap)?.valuesByMode ?? {}, { [variables.dark]: 7 });
   graph.setActiveMode(variables.theme, variables.dark);
   graph.syncInstances(ids.plain);
-  applyBoundVariables(graph);
-  expect(layerNamed(graph, ids.button, 'Label').width).toBe(7);
+  applyVariablesWithLayout(graph);
+  const [title, row] = graph.getChildren(ids.list);
+  expect([layerNamed(graph, ids.button, 'Label').width, row.y - title.height]).toEqual([7, 7]);
   const opened = await reopen(graph);
-  expect(layerNamed(opened, named(opened, 'List').id, 'Label').width).toBe(12);
+  const [openedTitle, openedRow, openedButton] = opened.getChildren(named(opened, 'List').id);
+  expect([layerNamed(opened, openedButton.id, 'Label').width, openedRow.y - openedTitle.height]).toEqual([12, 12]);
 });
 
-test('guides of a new page, dashes of a stroke, and who is locked come back', async () => {
+test('guides of a new page, dashes of a stroke, and who is locked or a mask come back', async () => {
   const { graph, ids } = createRichDocument();
   graph.updateNode(ids.pageId, { guides: [{ id: 'guide', axis: 'x', position: 40 }] });
   for (const id of [ids.plain, ids.button]) graph.updateNode(id, { locked: true });
   markInstanceOverrides(graph, ids.button, ['locked']);
+  graph.updateNode(ids.plain, { isMask: true });
   const opened = await reopen(graph);
   const locked = [...opened.getAllNodes()].filter((node) => node.locked).map(({ type }) => type);
+  const masks = [...opened.getAllNodes()].filter((node) => node.isMask).map(({ type }) => type);
   expect(opened.getPages()[0].guides).toMatchObject([{ axis: 'x', position: 40 }]);
-  expect([named(opened, 'Line').strokes[0].dashPattern, locked]).toEqual([
+  expect([named(opened, 'Line').strokes[0].dashPattern, locked, masks]).toEqual([
     [4, 2],
     ['COMPONENT', 'INSTANCE'],
+    ['COMPONENT'],
   ]);
 });
 

@@ -26,6 +26,16 @@ export function distrustDerivedLayout(graph: SceneGraph, frameId: string): void 
   memoryOf(graph).distrusted.add(frameId);
 }
 
+/** Has a copy of the design trust the same frames. */
+export function shareLayoutTrust(graph: SceneGraph, copy: SceneGraph): void {
+  const { firstChildren, distrusted, edited } = memoryOf(graph);
+  memories.set(copy, {
+    firstChildren: new Map(firstChildren),
+    distrusted: new Set(distrusted),
+    edited: new Set(edited),
+  });
+}
+
 interface TrustMemory {
   /** By frame, the children that it had at first. */
   readonly firstChildren: Map<string, string>;

@@ -34,8 +34,9 @@ export function writeUninheritedFields(
 }
 
 /** How an instance stands in its parent, where its component stands otherwise: files take over what they aren't told. */
-function ownPlace({ locked, layoutGrow, layoutAlignSelf }: DesignNode, component: DesignNode): Fig.NodeChange {
+function ownPlace({ locked, isMask, layoutGrow, layoutAlignSelf }: DesignNode, component: DesignNode): Fig.NodeChange {
   return {
+    ...(isMask !== component.isMask && { mask: isMask }),
     ...(locked !== component.locked && { locked }),
     ...(layoutGrow !== component.layoutGrow && { stackChildPrimaryGrow: layoutGrow }),
     ...(layoutAlignSelf !== component.layoutAlignSelf && { stackChildAlignSelf: layoutAlignSelf }),

@@ -5,6 +5,7 @@ import { checkFinishedFile, compressFigDataSync, type FigPackage } from '../../c
 import type * as Fig from '../../schema/FigRecords';
 import { initFigCodec } from '../../schema/figCodec';
 import { resolveWriteSchema } from '../../schema/resolveWriteSchema';
+import { inDefaultModes } from './inDefaultModes';
 import { rehashImageRefs } from './rehashImageRefs';
 import { type FigWriteOptions, prepareFigWrite, writeFigRecords } from './writeFigRecords';
 
@@ -26,7 +27,8 @@ export function rebuildFigFileSync(graph: SceneGraph, options: FigExportOptions 
   return file;
 }
 
-function packageOf(graph: SceneGraph, options: FigExportOptions): FigPackage {
+function packageOf(open: SceneGraph, options: FigExportOptions): FigPackage {
+  const graph = inDefaultModes(open);
   const state = prepareFigWrite(graph, options);
   const nodeChanges = writeFigRecords(state);
   const { blobs, graph: written } = state.context;
