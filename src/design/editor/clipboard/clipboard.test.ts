@@ -309,6 +309,22 @@ test('layers from within components and instances reach another window', async (
   }
 });
 
+test('an instance of a deleted component can be pasted in another window, also from within another instance', async () => {
+  const scene = openRichEditor();
+  const { graph, ids } = scene;
+  graph.swapInstanceComponent(layerNamed(graph, ids.other, 'Icon').id, ids.bold);
+  graph.deleteNode(ids.bold);
+  graph.deleteNode(ids.plain);
+  const { html, snapshot } = await copy(scene, ids.button, layerNamed(graph, ids.other, 'Style=Bold').id);
+  const { editor } = openRichEditor();
+  for (const paste of [() => editor.pasteSnapshot(snapshot), () => editor.pasteFromHTML(html)]) {
+    paste();
+    const pasted = [...editor.state.selectedIds].map((id) => editor.graph.getNode(id));
+    expect(pasted.map((node) => [node?.type, node?.childIds.length])).toEqual(Array(2).fill(['INSTANCE', 3]));
+    expect(graphFaults(editor.graph)).toEqual([]);
+  }
+});
+
 test('pictures that another program kept to itself are counted', async () => {
   const other = openRichEditor();
   const fill = { ...solid(0, 0, 0), type: 'IMAGE', imageHash: 'ab'.repeat(20), imageScaleMode: 'FILL' } as const;

@@ -6,6 +6,7 @@ import {
   findSafeInsertParent,
   type Point,
   planTransfer,
+  restoreLostComponents,
   type SceneGraph,
 } from '#design/scene';
 import { computeAllLayouts } from '#design/text';
@@ -85,20 +86,18 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
     return ids;
   }
 
-  function transfer(
-    source: SceneGraph,
-    rootIds: readonly string[],
-    pageIds: readonly string[],
-    parentId: string,
-  ): string[] {
+  function transfer(copied: SceneGraph, rootIds: readonly string[], parentId: string): string[] {
     const { graph } = context;
+    const source = restoreLostComponents(copied);
     for (const hash of source.images.keys()) {
       const known = graph.images.get(hash);
       // The open design's pictures stay as they are.
       if (known) source.images.set(hash, known);
     }
     releaseMissingReferences(source);
-    const plan = planTransfer({ source, target: graph, parentId, rootIds, dependencyPageIds: pageIds });
+    const hidden = source.getPages(true).filter(({ internalOnly, childIds }) => internalOnly && childIds.length > 0);
+    const dependencyPageIds = hidden.map(({ id }) => id);
+    const plan = planTransfer({ source, target: graph, parentId, rootIds, dependencyPageIds });
     applyTransfer(graph, plan);
     return [...plan.rootIds];
   }
@@ -122,17 +121,14 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
     const isSame = snapshot.source.deref() === graph;
     const rootIds = snapshot.roots.map(({ id }) => id);
     const showsAgain = (id: string) => isSame && becomesInstance(graph, id, requested);
-    const dependencies = snapshot.graph.getChildren(snapshot.dependencyPageId).map(({ id }) => id);
     const componentIds = isSame ? [...neededComponents(snapshot), ...rootIds.filter(showsAgain)] : [];
     const hasComponent = rootIds.some((id) => !showsAgain(id) && holdsComponent(snapshot.graph, id));
     const holder = hasComponent ? componentHolder(graph, requested) : requested;
     const parentId = findSafeInsertParent(graph, holder, componentIds);
     recordStep('Paste', () => {
       if (!ensureInstancePartsEditable(context, [parentId])) return;
-      const { roots, dependencyPageId } = snapshot;
-      const ids = isSame
-        ? copyFromSameDocument(snapshot, parentId)
-        : transfer(snapshot.graph, rootIds, dependencies.length ? [dependencyPageId] : [], parentId);
+      const { roots } = snapshot;
+      const ids = isSame ? copyFromSameDocument(snapshot, parentId) : transfer(snapshot.graph, rootIds, parentId);
       keepCanvasPlaces(context, ids, roots);
       if (old.length) replaceLayers(context, ids, old);
       else if (point) centerOn(context, ids, point);
@@ -182,7 +178,7 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
       if (!copied?.rootIds.length) return false;
       return recordStep('Paste', () => {
         if (!ensureInstancePartsEditable(context, [parentId])) return false;
-        const ids = transfer(copied.graph, copied.rootIds, copied.dependencyPageIds, parentId);
+        const ids = transfer(copied.graph, copied.rootIds, parentId);
         if (old.length) replaceLayers(context, ids, old);
         else if (point) centerOn(context, ids, point);
         else placeForeign(context, ids, parentId);

@@ -1,4 +1,12 @@
-import { type CharacterStyle, type DesignNode, isAlias, type NodeChanges, type SceneGraph } from '#design/scene';
+import {
+  type CharacterStyle,
+  type DesignNode,
+  type InstanceOverrides,
+  isAlias,
+  type NodeChanges,
+  overrideReference,
+  type SceneGraph,
+} from '#design/scene';
 
 /** Lets copied layers go of styles, variables and components that weren't copied, such as those of libraries. They keep their looks. */
 export function releaseMissingReferences(graph: SceneGraph): void {
@@ -10,6 +18,8 @@ export function releaseMissingReferences(graph: SceneGraph): void {
     Object.fromEntries(Object.entries(bindings).filter(([, id]) => graph.variables.has(id)));
 
   const released = (node: DesignNode): NodeChanges => ({
+    componentId: graph.getNode(node.componentId ?? '') ? node.componentId : null,
+    instanceOverrides: keptOverrides(graph, node.instanceOverrides),
     fillStyleId: keptStyle(node.fillStyleId),
     strokeStyleId: keptStyle(node.strokeStyleId),
     textStyleId: keptStyle(node.textStyleId),
@@ -51,4 +61,21 @@ export function releaseMissingReferences(graph: SceneGraph): void {
       graph.restoreNodeProperties(node.id, released(node), []);
     }
   });
+}
+
+/** What is still there stays changed, but no longer leads to what isn't. */
+function keptOverrides(graph: SceneGraph, { self, descendants }: InstanceOverrides): InstanceOverrides {
+  const isThere = (field: string, value: unknown) => {
+    const { kind, id = '' } = overrideReference(field, value) ?? {};
+    return !kind || (kind === 'node' ? graph.nodes : graph.variables).has(id);
+  };
+  const kept = (fields: ReadonlyMap<string, unknown>) =>
+    new Map(
+      [...fields].flatMap(([field, value]): [string, unknown][] => {
+        if (isThere(field, value)) return [[field, value]];
+        return field === 'sourceComponentId' ? [] : [[field, null]];
+      }),
+    );
+  const layers = [...descendants].filter(([id]) => graph.getNode(id));
+  return { self: kept(self), descendants: new Map(layers.map(([id, fields]) => [id, kept(fields)])) };
 }

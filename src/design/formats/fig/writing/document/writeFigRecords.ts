@@ -1,4 +1,10 @@
-import { type DesignNode, NodeMetadataKeys, type SceneGraph, writeEngineMetadata } from '#design/scene';
+import {
+  type DesignNode,
+  NodeMetadataKeys,
+  restoreLostComponents,
+  type SceneGraph,
+  writeEngineMetadata,
+} from '#design/scene';
 import { type FigGuid, guidToString, parseGuid } from '../../identifiers/figGuid';
 import { fractionalPosition } from '../../order/orderKeys';
 import type * as Fig from '../../schema/FigRecords';
@@ -19,7 +25,6 @@ import {
   nextImportedLocalId,
 } from './claimGuids';
 import { createDocumentRecord } from './fixedRecords';
-import { restoreLostComponents } from './restoreLostComponents';
 
 export interface FigWriteState {
   readonly context: FigWriteContext;

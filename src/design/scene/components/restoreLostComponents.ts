@@ -1,17 +1,14 @@
-import {
-  cloneInstanceOverrides,
-  cloneSceneGraph,
-  createSourceMetadata,
-  type DesignNode,
-  instancesAround,
-  isOwnSlotContent,
-  isSlotAssigned,
-  type SceneGraph,
-} from '#design/scene';
+import { cloneSceneGraph } from '../document/cloneSceneGraph';
+import type { SceneGraph } from '../document/SceneGraph';
+import type { DesignNode } from '../nodes/DesignNode';
+import { createSourceMetadata } from '../nodes/SourceMetadata';
+import { isOwnSlotContent, isSlotAssigned } from '../slots/slotFrames';
+import { cloneInstanceOverrides, createInstanceOverrides } from './InstanceOverrides';
+import { instancesAround } from './links';
 
 /**
- * The same design with a component for each instance whose own was deleted: files have no instances of nothing. It looks like the instance, lies
- * on a hidden page and counts as deleted. The given design stays as it is, and comes back itself where nothing is missing.
+ * The same design with a component for each instance whose own was deleted: files and other windows have no instances of nothing. It looks like
+ * the instance, lies on a hidden page and counts as deleted. The given design stays as it is, and comes back itself where nothing is missing.
  */
 export function restoreLostComponents(graph: SceneGraph): SceneGraph {
   if (![...graph.getAllNodes()].some((node) => isOrphaned(graph, node))) return graph;
@@ -44,7 +41,7 @@ function restoreComponent(graph: SceneGraph, instance: DesignNode, page: DesignN
     ...fields,
     ...{ x: 0, y: 0, rotation: 0, flipX: false, flipY: false, visible: true, componentId: null },
     ...{ componentPropertyReferences: [], componentPropertyAssignments: {} },
-    instanceOverrides: cloneInstanceOverrides({ self: new Map(), descendants: new Map() }),
+    instanceOverrides: createInstanceOverrides(),
     source: { ...source, fig: { ...source.fig, rawNodeFields: { isSoftDeleted: true } } },
   });
   for (const childId of instance.childIds) graph.cloneTree(childId, component.id);
