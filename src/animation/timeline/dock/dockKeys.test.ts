@@ -11,8 +11,8 @@ const layer = createLayer('star', createProject(), { tracks: { x: keysAt(10, 30)
 test.each([
   ['before all keys', 0, { isKeyed: false, hasPrevious: false, hasNext: true }, ['at 10', 'at 20']],
   ['where only x is keyed', 10, { isKeyed: false, hasPrevious: false, hasNext: true }, ['at 10', 'at 20']],
-  ['0.4 frames before the last keys', 29.6, { isKeyed: true, hasPrevious: true, hasNext: false }, ['at 30', 'at 30']],
-  ['0.6 frames after them', 30.6, { isKeyed: false, hasPrevious: true, hasNext: false }, ['at 30', 'at 30']],
+  ['0.4 frames before the last keys', 29.6, { isKeyed: true, hasPrevious: true, hasNext: false }, ['at 10', 'at 20']],
+  ['0.6 frames after them', 30.6, { isKeyed: false, hasPrevious: true, hasNext: false }, ['at 10', 'at 20']],
   ['between them', 25, { isKeyed: false, hasPrevious: true, hasNext: true }, ['at 10', 'at 20']],
 ])('position keys %s', (_, frame, state, references) => {
   const keys = dockKeysOf(layer, 'position', frame / 60, 60);

@@ -7,8 +7,9 @@ export function dockKeysOf(layer: Layer, group: KeyframeGroup, time: number, fps
     const track = layer.tracks[property];
     const [previous, next] = keysBeside(track, time, fps);
     const here = keyNear(track, time, fps);
-    /** The one whose curve counts at the playhead. */
-    const counts = here ?? previous ?? next;
+    const nearest = here ?? previous ?? next;
+    /** The one whose curve counts at the playhead. No way leads on from the last key, so for that it is the way there. */
+    const counts = nearest === track?.at(-1) ? (track?.at(-2) ?? nearest) : nearest;
     return { property, previous, here, next, counts };
   });
   return {

@@ -25,7 +25,10 @@ export function KeyNavigator({ shown, disabled }: KeyNavigatorProps) {
         label={(isKeyed) =>
           translate(isKeyed ? 'Удалить ключ: {property}' : 'Добавить ключ: {property}', { property: name })
         }
-        onToggle={() => core.input.onToggleKey(layerId, property)}
+        onToggle={() => {
+          modes.workOn(layerId, property);
+          core.input.onToggleKey(layerId, property);
+        }}
       />
       <KeyJump track={track} side={1} label={`${translate('Следующий ключ')}: ${name}`} onGo={go} />
     </>

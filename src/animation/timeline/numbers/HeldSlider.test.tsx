@@ -53,6 +53,13 @@ test('a drag is one edit with its last value', async () => {
   expect(steps).toEqual(['a update 50', 'a update 60', 'a commit 60']);
 });
 
+test('a press that moves nothing is no edit', async () => {
+  const { a } = await renderSliders();
+  a.point('pointerdown');
+  a.point('pointerup');
+  expect(steps).toEqual([]);
+});
+
 test.each([
   ['Escape', () => window.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }))],
   ['saving', () => window.dispatchEvent(new Event('brindlarc-flush-request'))],

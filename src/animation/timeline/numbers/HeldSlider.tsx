@@ -1,7 +1,7 @@
 import { type ComponentProps, useEffect, useRef } from 'react';
 import { JellySlider } from './JellySlider';
 
-/** One step of an edit: "update" shows a value, then "commit" keeps the last one or "cancel" puts back what was there before. */
+/** One step of an edit: "update" shows a value, then "commit" keeps the last one or "cancel" puts back what was there before. A press that moves nothing has no steps. */
 type SliderEdit = (phase: 'update' | 'commit' | 'cancel', value: number) => void;
 
 interface HeldSliderProps extends Omit<ComponentProps<typeof JellySlider>, 'onChange'> {
@@ -26,7 +26,7 @@ export function HeldSlider({ value, onEdit, ...slider }: HeldSliderProps) {
     isAnyHeld = false;
     isRefused.current = phase === 'cancel';
     ended.listening.abort();
-    ended.edit(phase, ended.value);
+    if (ended.value !== undefined) ended.edit(phase, ended.value);
   }
   const endLast = useRef(end);
   useEffect(() => () => endLast.current('cancel'), []);
@@ -36,7 +36,7 @@ export function HeldSlider({ value, onEdit, ...slider }: HeldSliderProps) {
     const { signal } = listening;
     isAnyHeld = true;
     isRefused.current = false;
-    hold.current = { pointerId, listening, edit: onEdit(), value };
+    hold.current = { pointerId, listening, edit: onEdit() };
 
     const cancel = () => end('cancel');
     const isMine = (event: PointerEvent) => event.pointerId === pointerId;
@@ -104,8 +104,8 @@ interface Hold {
   pointerId: number;
   listening: AbortController;
   edit: SliderEdit;
-  /** The last one that was shown. */
-  value: number;
+  /** The last one that was shown; none as long as the slider was only pressed. */
+  value?: number;
 }
 
 let isAnyHeld = false;

@@ -115,6 +115,30 @@ test('a key of another layer is dragged where it is, although that layer gets se
   expect([owner.framesOf('b', 'x'), area.scrollTop]).toEqual([[30, 75, 120], 80]);
 });
 
+test('whoever keys or types a property of another layer works on that layer from then on', async () => {
+  const screen = await render(<Owner />);
+  await screen.getByRole('button', { name: 'Свойства · b' }).click();
+  await screen.getByRole('button', { name: 'Добавить ключ: b, Позиция Y' }).click();
+  expect(owner.store.getState().selected).toBe('b');
+  owner.store.setState({ selected: 'a' });
+  await screen.getByRole('spinbutton', { name: 'Таймлайн: b, Позиция X' }).fill('45');
+  await userEvent.keyboard('{Enter}');
+  expect(owner.store.getState().selected).toBe('b');
+});
+
+test('where somebody else is in time, a line in their colour goes down the tracks', async () => {
+  const other = { id: 'o', userId: 'o', name: 'Ada', color: 'rgb(1, 2, 3)', compositionId: null, frame: 60 };
+  const collaboration = { compositionId: null, comments: [], followView: null, onJump() {}, onComment() {} };
+  owner.store.setState({
+    collaboration: { ...collaboration, participants: [{ ...other, selectedLayerId: null }], onViewChange() {} },
+  });
+  await render(<Owner />);
+  const line = document.querySelector('[data-lines] > [style*="rgb(1, 2, 3)"]')?.getBoundingClientRect();
+  const key = diamond('x1').getBoundingClientRect();
+  expect(line?.left).toBeCloseTo(key.left + key.width / 2, -1);
+  expect(line?.height).toBeGreaterThan(200);
+});
+
 test('a layer that is held to choose several stays under the pointer, although an open one lies above it', async () => {
   owner.store.setState({ selected: 'locked' });
   const screen = await render(<Owner />);

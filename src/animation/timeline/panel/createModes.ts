@@ -80,6 +80,11 @@ export function createModes(core: TimelineCore) {
       if (property) activate(layerId, property);
     },
 
+    /** Selects what is worked on in a line of the overview; the editors of one property show only what is selected. */
+    workOn(layerId: string, property: AnimatableProperty) {
+      if (isOverview()) modes.focusLayer(layerId, property);
+    },
+
     /** Makes a key the only selected one and brings the playhead to it. */
     goToKey(ref: KeyRef, { time }: Pick<Keyframe, 'time'>) {
       if (isOverview()) modes.focusLayer(ref.layerId, ref.property);
@@ -145,6 +150,7 @@ export function createModes(core: TimelineCore) {
     showKey({ layerId, property }: KeyRef) {
       activate(layerId, property);
       if (!isOverview()) store.setState({ mode: 'property', effect: null });
+      else if (store.getState().folded === layerId) store.setState({ folded: null });
     },
   };
   return modes;

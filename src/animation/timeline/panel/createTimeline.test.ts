@@ -130,6 +130,12 @@ test('choosing several layers closes what was open, and a key that gets selected
   expect(timeline.store.getState()).toMatchObject({ mode: 'property', activeProperties: { a: 'y' } });
 });
 
+test('a key that gets selected unfolds its layer', () => {
+  timeline.store.setState({ folded: 'a' });
+  show({ selectedKeys: [key('y1')] });
+  expect(timeline.store.getState()).toMatchObject({ folded: null, mode: 'layer', activeProperties: { a: 'y' } });
+});
+
 test('what is asked for shows, and with Shift is added to what showed', () => {
   const filter = () => timeline.store.getState().filters.a;
   timeline.modes.reveal({ animatedOnly: true, additive: false });
@@ -140,16 +146,27 @@ test('what is asked for shows, and with Shift is added to what showed', () => {
   expect(filter()).toEqual(['opacity']);
 });
 
+const onViewChange = vi.fn();
+const others = {
+  compositionId: null,
+  participants: [],
+  comments: [],
+  followView: null,
+  onJump() {},
+  onComment() {},
+  onViewChange,
+};
+
+test('the others learn what shows as soon as there are any, and when another layer is selected', () => {
+  timeline.modes.activate('b', 'rotation');
+  show({ collaboration: others });
+  expect(onViewChange.mock.lastCall).toMatchObject([{ mode: 'layer', property: 'x' }]);
+  show({ selected: 'b' });
+  expect(onViewChange.mock.lastCall).toMatchObject([{ mode: 'layer', property: 'rotation' }]);
+});
+
 test("somebody else's view is taken over as far as it makes sense here", () => {
   const view = { zoom: 50, centerTime: 9, scrollTop: 0, mode: 'property', property: 'y', curveOpen: true } as const;
-  const others = {
-    compositionId: null,
-    participants: [],
-    comments: [],
-    onJump() {},
-    onComment() {},
-    onViewChange() {},
-  };
   show({ collaboration: { ...others, followView: view } });
   expect(timeline.store.getState()).toMatchObject({ zoom: 32, centerTime: 3, mode: 'property', isCurveOpen: true });
   show({ selected: null, collaboration: { ...others, followView: { ...view, centerTime: undefined } as never } });

@@ -15,10 +15,11 @@ export function publishView(core: TimelineCore): () => void {
   }
 
   tell();
-  const stop = core.store.subscribe(tell);
+  // The owner's changes count, too: another layer has another property, and whoever stops following has a view of their own again.
+  const stops = [core.store.subscribe(tell), core.owner.shown.subscribe(tell)];
   core.area?.addEventListener('scroll', tell);
   return () => {
-    stop();
+    for (const stop of stops) stop();
     core.area?.removeEventListener('scroll', tell);
   };
 }

@@ -15,7 +15,7 @@ interface PropertyValueFieldProps {
 
 /** What a property of a layer is at the playhead, to be typed. */
 export function PropertyValueField({ shown, ...rest }: PropertyValueFieldProps) {
-  const { core } = useTimeline();
+  const { core, modes } = useTimeline();
   const { layerId, layerName, property } = shown;
   const scale = propertyScale(property);
   const value = useShownValue(shown);
@@ -27,7 +27,10 @@ export function PropertyValueField({ shown, ...rest }: PropertyValueFieldProps) 
       min={min * scale}
       max={max * scale}
       unit={propertyUnit(property)}
-      onCommit={(typed) => core.input.onValue(layerId, property, typed / scale)}
+      onCommit={(typed) => {
+        modes.workOn(layerId, property);
+        core.input.onValue(layerId, property, typed / scale);
+      }}
       {...rest}
     />
   );

@@ -3,6 +3,7 @@ import type { KeyRef } from '#animation/document';
 import type { TimeAxis } from '../panel/TimeAxis';
 import { useOwner, useTimeline } from '../panel/useTimeline';
 import { shownPropertyOf } from '../properties/ShownProperty';
+import { participantsHere } from '../ruler/participantsHere';
 import { useTimeInView } from '../ruler/useTimeInView';
 import { GroupLine } from './GroupLine';
 import { LayerLine } from './LayerLine';
@@ -32,9 +33,7 @@ export function Lines({ axis, lines, isNarrow, isTouch }: LinesProps) {
   const activeProperties = useTimeline((state) => state.activeProperties);
   const { from, to } = useTimeInView(axis);
   const keysByProperty = useMemo(() => byProperty(selectedKeys), [selectedKeys]);
-  const participants = collaboration?.participants.filter(
-    ({ compositionId, frame }) => compositionId === collaboration.compositionId && Number.isFinite(frame),
-  );
+  const participants = collaboration && participantsHere(collaboration);
   const { pixelsPerSecond } = axis;
   const length = pixelsPerSecond * axis.duration;
 

@@ -124,7 +124,10 @@ function NarrowLabels({ shown, isDisabled }: LabelsProps) {
       <KeyToggle
         track={track}
         disabled={isDisabled}
-        onToggle={() => core.input.onToggleKey(layerId, property)}
+        onToggle={() => {
+          modes.workOn(layerId, property);
+          core.input.onToggleKey(layerId, property);
+        }}
         label={(isKeyed) =>
           translate(isKeyed ? 'Удалить ключ: {property}' : 'Добавить ключ: {property}', {
             property: `${layerName}, ${name}`,

@@ -3,6 +3,7 @@ import { translate } from '#platform';
 import { classNames } from '#platform/ui';
 import { useTimeAxis } from '../panel/useTimeAxis';
 import { useOwner, useTimeline } from '../panel/useTimeline';
+import { ParticipantLines } from '../ruler/ParticipantLines';
 import { Playhead, SnapGuide } from '../ruler/Playhead';
 import { Ruler } from '../ruler/Ruler';
 import { Overview } from './Overview';
@@ -29,6 +30,14 @@ export function TrackArea() {
     const { left, top } = currentTarget.getBoundingClientRect();
     return { id: pointerId, x: clientX - left, y: clientY - top };
   }
+
+  const times = (
+    <>
+      <ParticipantLines />
+      <Playhead />
+      <SnapGuide />
+    </>
+  );
 
   return (
     <section
@@ -70,14 +79,12 @@ export function TrackArea() {
       <Ruler axis={axis} />
       {axis.isOverview || !layerId ? (
         <Overview area={area} axis={axis}>
-          <Playhead />
-          <SnapGuide />
+          {times}
         </Overview>
       ) : (
         <div data-lines className={styles.lines}>
           <SingleRow key={layerId} axis={axis} />
-          <Playhead />
-          <SnapGuide />
+          {times}
         </div>
       )}
     </section>
