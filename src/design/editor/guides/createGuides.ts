@@ -24,7 +24,7 @@ export function createGuides(context: EditorContext) {
     addGuide(ownerId: string, axis: Guide['axis'], position: number): string | undefined {
       const guides = guidesOf(ownerId);
       if (!guides || !Number.isFinite(position)) return undefined;
-      const id = `guide:${crypto.randomUUID()}`;
+      const id = newGuideId();
       recordStep('Add guide', () => write(ownerId, [...guides, { id, axis, position }]));
       return id;
     },
@@ -61,11 +61,17 @@ export function createGuides(context: EditorContext) {
           ownerId,
           guides.filter((each) => each !== guide),
         );
-        write(newOwnerId, [...newGuides, { ...guide, position }]);
+        // The copy of a frame has the same guides.
+        const others = newGuides.map((each) => (each.id === id ? { ...each, id: newGuideId() } : each));
+        write(newOwnerId, [...others, { ...guide, position }]);
       });
       return true;
     },
   };
+}
+
+function newGuideId(): string {
+  return `guide:${crypto.randomUUID()}`;
 }
 
 const owners: ReadonlySet<string> = new Set(['CANVAS', 'FRAME', 'COMPONENT']);

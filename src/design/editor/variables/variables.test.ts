@@ -105,6 +105,17 @@ test('colours look the same in another space, and transparent ones stay so', () 
   expect(graph.resolveColorVariable(variables.ink)?.b).toBeCloseTo(0.96, 1);
 });
 
+test('a guide that comes from the copy of a frame stays apart from the same one there', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const guide = editor.addGuide(ids.list, 'x', 10) ?? '';
+  editor.select([ids.list]);
+  editor.duplicateSelected();
+  const [copy] = editor.state.selectedIds;
+  editor.transferGuide(copy, ids.list, guide, 20);
+  editor.removeGuide(ids.list, guide);
+  expect(graph.getNode(ids.list)?.guides).toMatchObject([{ position: 10 }]);
+});
+
 test('keys walk through the layers', () => {
   const { editor, graph, ids } = openRichEditor();
   const names = () => [...editor.state.selectedIds].map((id) => graph.getNode(id)?.name);
