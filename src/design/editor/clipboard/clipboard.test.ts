@@ -2,12 +2,13 @@ import { deflateSync } from 'fflate';
 import { expect, test, vi } from 'vitest';
 import { decodeFigClipboard, serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
-import { getNodeSpace } from '#design/scene';
+import { type DesignNode, getNodeSpace } from '#design/scene';
 import { graphFaults, layerNamed, solid } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
 import { bytesToBase64 } from '#platform';
 import { loadDrawingLibrary } from '#platform/drawing';
-import { type CommandScene, openEditor, openRichEditor, settled, testCommands } from '../testing/testCommands';
+import type { Editor } from '../core/createEditor';
+import { openEditor, openRichEditor, settled, testCommands } from '../testing/testCommands';
 
 loadTestFonts(await loadDrawingLibrary());
 
@@ -171,45 +172,48 @@ test('a text from one variant says the same in another one, also in the saved fi
   expect(texts.filter(Boolean)).toEqual(['OK', 'Buy']);
 });
 
-test.each<[string, (scene: CommandScene, componentId: string, layerId: string) => unknown]>([
+test.each<[string, (editor: Editor, component: DesignNode, icon: DesignNode) => unknown]>([
   [
     'duplicated',
-    ({ editor }, _, layerId) => {
-      editor.select([layerId]);
+    (editor, { childIds }) => {
+      editor.select(childIds);
       editor.duplicateSelected();
     },
   ],
   [
     'pasted twice from another design',
-    async ({ editor }, componentId) => {
+    async (editor, { id }) => {
       const other = openRichEditor();
       other.graph.updateNode(other.ids.line, { overrideKey: '90:2' });
       const { html } = await copy(other, other.ids.line);
       for (const _time of [1, 2]) {
-        editor.select([componentId]);
+        editor.select([id]);
         editor.pasteFromHTML(html);
       }
     },
   ],
   [
     'let go of two instances',
-    ({ editor, graph, ids }, componentId) => {
-      graph.updateNode(ids.shape, { overrideKey: '90:3' });
-      for (const _time of [1, 2]) {
-        editor.createInstanceFromComponent(ids.icon, 0, 0, componentId);
+    (editor, { id }, icon) => {
+      const instances = [1, 2].map(() => editor.createInstanceFromComponent(icon.id, 0, 0, id) ?? '');
+      for (const each of instances) {
+        editor.select([each]);
         editor.detachInstance();
       }
     },
   ],
 ])('instances keep what they change in each of the layers that were %s, also in the saved file', async (_, add) => {
-  const scene = openRichEditor();
-  const { editor, graph, ids } = scene;
-  const component = graph.createNode('COMPONENT', ids.pageId, { width: 500, height: 500 });
+  const { graph: design, ids } = openRichEditor();
+  const { id } = design.createNode('COMPONENT', ids.pageId, { name: 'Component', width: 500, height: 500 });
   // So do the libraries of other programs name their layers.
-  const layer = graph.createNode('RECTANGLE', component.id, { overrideKey: '90:1' });
-  await add(scene, component.id, layer.id);
+  design.createNode('RECTANGLE', id, { overrideKey: '90:1' });
+  design.updateNode(ids.shape, { overrideKey: '90:3' });
+  const { graph } = readDesign(await serializeDesign(design));
+  const editor = openEditor(graph);
+  const component = layerNamed(graph, graph.rootId, 'Component');
+  await add(editor, component, layerNamed(graph, graph.rootId, 'Icon'));
   const instance = editor.createInstanceFromComponent(component.id) ?? '';
-  graph.updateNode(instance, { name: 'Changed' });
+  editor.renameNode(instance, 'Changed');
   const layers = graph.flattenTree(instance);
   for (const [k, { node }] of layers.entries()) editor.updateNodeWithUndo(node.id, { opacity: (k + 1) / 8 });
   const { graph: saved } = readDesign(await serializeDesign(graph));

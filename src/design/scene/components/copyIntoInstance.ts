@@ -36,8 +36,6 @@ export function copyIntoInstance(
     instanceOverrides: createInstanceOverrides(),
     componentPropertyAssignments: {},
     componentPropertyDefinitions: [],
-    // It names the layer of the component, and would name two once instances are detached.
-    overrideKey: null,
   });
 }
 

@@ -2,7 +2,7 @@ import { cloneTree } from '../components/cloneTree';
 import { type CopyMode, populateInstanceChildren } from '../components/copyIntoInstance';
 import { createInstance } from '../components/createInstance';
 import { createInstanceOverrides } from '../components/InstanceOverrides';
-import { findInstancesBelow } from '../components/mainComponent';
+import { layersBelow } from '../components/layersBelow';
 import { releaseCopies } from '../components/strayInstances';
 import { type SwapOptions, swapInstanceComponent } from '../components/swapInstanceComponent';
 import { syncInstance, syncInstances, syncInstancesTogether } from '../components/syncInstances';
@@ -243,7 +243,12 @@ export class SceneGraph extends NodeGraph {
   detachInstance(instanceId: string): void {
     const instance = this.nodes.get(instanceId);
     if (instance?.type !== 'INSTANCE') return;
-    for (const nested of findInstancesBelow(this, instanceId)) takeOverrides(this, instance.instanceOverrides, nested);
+    for (const layer of layersBelow(this, instanceId)) {
+      if (layer.type === 'INSTANCE') takeOverrides(this, instance.instanceOverrides, layer);
+      // The same layers of another instance may come to lie beside these.
+      this.willChangeNode(layer);
+      writable(layer).overrideKey = null;
+    }
     this.willChangeNode(instance);
     leaveInstance(this, instance);
     const detached = { type: 'FRAME', componentId: null, instanceOverrides: createInstanceOverrides() } as const;
