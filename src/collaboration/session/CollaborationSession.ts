@@ -1,4 +1,4 @@
-import type { AnimationProject } from '#animation/document';
+import { type AnimationProject, inStrictForm } from '#animation/document';
 import {
   CollaborationConflict,
   diffProjects,
@@ -132,7 +132,7 @@ export class CollaborationSession {
   /** Takes over what changed from one project to the other, and returns the shared one with it. */
   edit(previous: AnimationProject, next: AnimationProject, label = 'Edit'): AnimationProject {
     this.#checkWritable();
-    const changes = diffProjects(previous, next);
+    const changes = changesBetween(previous, next);
     if (!changes.length) return this.#edits.optimistic;
     const isWithinAction = this.#edits.isActionOpen;
     this.#edits.beginAction(label);
@@ -652,5 +652,16 @@ export class CollaborationSession {
       ...(this.#recovery && { recovery: this.#recovery }),
       ...(this.#mediaProgress && { mediaProgress: this.#mediaProgress }),
     };
+  }
+}
+
+/** What is pasted or imported may bring more along than shared projects take: that stays behind. */
+function changesBetween(previous: AnimationProject, next: AnimationProject): ReturnType<typeof diffProjects> {
+  try {
+    return diffProjects(previous, next);
+  } catch (failure) {
+    const strict = inStrictForm(next);
+    if (strict === next) throw failure;
+    return diffProjects(previous, strict);
   }
 }

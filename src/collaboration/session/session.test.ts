@@ -3,6 +3,7 @@ import { type AnimationProject, createLayer } from '#animation/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
 import { createChance } from '#platform/testing';
 import type { CollaborationCacheEntry } from './SessionState';
+import { shareProject } from './shareProject';
 import { createTestRoom } from './testing/createTestRoom';
 
 const move =
@@ -28,6 +29,26 @@ test('what one does the other sees, and both see the same', async () => {
   expect(boris.project()).toEqual(anna.project());
   expect([anna.status(), boris.status()]).toEqual(['synced', 'synced']);
   expect(room.receipts.map(({ operation }) => operation.label)).toEqual(['Позиция X', 'Позиция Y']);
+});
+
+test('a layer that brings more along than shared projects take comes without that', async () => {
+  const { room, anna, boris } = await twoPeople();
+  const [star] = anna.project().layers;
+  const pasted = { ...star, id: 'pasted', note: 'of a later version' };
+  anna.edit((project) => ({ ...project, layers: [...project.layers, pasted] }));
+  await room.settle();
+  expect(boris.project().layers.at(-1)).toEqual({ ...star, id: 'pasted' });
+  expect(anna.project()).toEqual(boris.project());
+});
+
+test('sharing leaves behind what a file has brought along', async () => {
+  const sent: unknown[] = [];
+  const star = sharedStar();
+  await shareProject({ ...star, ...{ camera: 1 } }, async (_, { body }) => {
+    sent.push(JSON.parse(`${body}`).project);
+    return { room: {} };
+  });
+  expect(sent).toEqual([star]);
 });
 
 test('all edits of one action are one step, which its author alone can undo', async () => {

@@ -1,17 +1,17 @@
-import type { AnimationProject } from '#animation/document';
+import { type AnimationProject, inStrictForm } from '#animation/document';
 import { normaliseCollaborationProject } from '#collaboration/document';
 import { type ApiRequest, fetchApi } from '#platform';
 import type { CollaborationRoom } from './CollaborationRoom';
 
 /**
  * Makes a shared project of the project, whose own copy stays as it is.
- * One that can't be shared is refused with its reason before anything is sent: what came from a file may be one.
+ * What a file has brought along and projects don't know stays there. One that can't be shared is refused with its reason before anything is sent.
  */
 export async function shareProject(
   project: AnimationProject,
   request: (path: string, options: ApiRequest) => Promise<unknown> = fetchApi,
 ): Promise<CollaborationRoom> {
-  const body = JSON.stringify({ project: normaliseCollaborationProject(project) });
+  const body = JSON.stringify({ project: normaliseCollaborationProject(inStrictForm(project)) });
   const answer = await request('/api/collaboration/projects', { method: 'POST', body });
   return (answer as { room: CollaborationRoom }).room; // the session checks its fields when it opens it
 }
