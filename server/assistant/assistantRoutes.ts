@@ -48,6 +48,9 @@ export function assistantRoutes(addresses: Pick<Settings, 'openaiAddress' | 'ant
 /** Providers like to repeat the key that they refuse, and what stands before them answers with whole pages. */
 function reasonOf(failure: unknown, apiKey: string): string {
   const message = failure instanceof Error ? failure.message : String(failure);
-  const words = message.slice(0, 10_000).replace(/<(style|script).*?<\/\1>|<[^>]*>|\s+/gis, ' ');
-  return withoutKey(words, apiKey).trim().slice(0, 500);
+  const words = withoutKey(message, apiKey).slice(0, 10_000);
+  return words
+    .replace(/<(style|script).*?<\/\1>|<[^>]*>|\s+/gis, ' ')
+    .trim()
+    .slice(0, 500);
 }
