@@ -1,4 +1,3 @@
-import type { Editor } from '#design/editor';
 import type { SceneGraph } from '#design/scene';
 
 /** The selected layers that can be seen, or all of the page, without those within others; the first lies at the bottom. */
@@ -11,10 +10,4 @@ export function collectAnimationRoots(graph: SceneGraph, pageId: string, selecte
     return graph.getChildren(id).flatMap((child) => rootsBelow(child.id));
   };
   return page.childIds.flatMap(rootsBelow);
-}
-
-/** What leaves the design bears its title, and one selected screen its own name. */
-export function titleOfRoots({ graph, state }: Pick<Editor, 'graph' | 'state'>, ids: readonly string[], title: string) {
-  const name = state.selectedIds.size && ids.length === 1 ? graph.getNode(ids[0])?.name.trim() : undefined;
-  return name || title.trim();
 }

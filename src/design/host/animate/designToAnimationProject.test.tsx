@@ -80,7 +80,6 @@ test('a screen is animated as it lies in the design, with its groups, and looks 
   const { state, loadFontsForNodes } = editor;
   const { project } = await designToAnimationProject({ graph, state, loadFontsForNodes, renderer }, 'Лавка');
   renderer.destroy();
-  expect(project.title).toBe('Экран');
   expect(treeOf(project)).toBe(`
 Экран: rectangle
 Карточка: group 120 × 80

@@ -14,7 +14,7 @@ import { type DesignNode, Matrix2D, type Size } from '#design/scene';
 import { withTexts } from '#platform';
 import { loadFontsOf } from '../files/loadFontsOf';
 import { chooseGroups } from './chooseGroups';
-import { collectAnimationRoots, titleOfRoots } from './collectAnimationRoots';
+import { collectAnimationRoots } from './collectAnimationRoots';
 import { createDrawingReader } from './createDrawingReader';
 import { type DrawnPart, joinParts } from './DrawnPart';
 import { partsToLayers } from './partsToLayers';
@@ -45,7 +45,7 @@ export async function designToAnimationProject(
     throw new Error('Для анимации выберите фрейм размером до 4096 × 4096 px.');
   const { importSvg } = await withTexts(import('#animation/formats'));
   const empty = {
-    ...createProject(cutName(titleOfRoots(editor, roots, title), 100) || 'Дизайн'),
+    ...createProject(cutName(title.trim(), 100) || 'Дизайн'),
     width: wholeSide(width),
     height: wholeSide(height),
     background: 'transparent',

@@ -2,7 +2,7 @@ import type { Editor } from '#design/editor';
 import { computeContentBounds, renderNodesToSVG } from '#design/formats';
 import { renderNodesToImage } from '#design/render';
 import { fileBaseName, saveBlob } from '#platform';
-import { collectAnimationRoots, titleOfRoots } from '../animate/collectAnimationRoots';
+import { collectAnimationRoots } from '../animate/collectAnimationRoots';
 import { loadFontsOf } from './loadFontsOf';
 
 /** Saves what is selected, or the whole page, as a picture. */
@@ -16,7 +16,9 @@ export async function exportDesignSelection(
   const ids = collectAnimationRoots(graph, state.currentPageId, state.selectedIds);
   if (!ids.length) throw new Error('Выберите элементы для экспорта.');
   const file = format === 'SVG' ? svgOf(editor, ids) : await pngOf(editor, ids);
-  const name = titleOfRoots(editor, ids, title) || 'Design';
+  // One selected screen has a name of its own, and several of them would replace each other's files.
+  const screen = state.selectedIds.size && ids.length === 1 ? graph.getNode(ids[0])?.name.trim() : '';
+  const name = screen || title || 'Design';
   if (isCurrent()) await saveBlob(file, `${fileBaseName(name)}.${format.toLowerCase()}`);
 }
 
