@@ -4,10 +4,19 @@ import { classNames } from './classNames';
 import styles from './SelectField.module.css';
 import fieldStyles from './TextField.module.css';
 
+interface SelectOption<Id> {
+  id: Id;
+  name: string;
+  disabled?: boolean;
+  /** The heading under which it stands, in the current language. */
+  group?: string;
+}
+
 interface SelectFieldProps<Id extends string | number> extends Omit<ComponentProps<'select'>, 'onChange' | 'value'> {
   /** Stands at the left; a field without one needs an `aria-label`. */
   label?: string;
-  options: readonly { id: Id; name: string; disabled?: boolean }[];
+  /** Those of a group follow each other. */
+  options: readonly SelectOption<Id>[];
   value: Id;
   onChange(id: Id): void;
 }
@@ -37,11 +46,21 @@ export function SelectField<Id extends string | number>({
         onChange={({ target }) => onChange(options[target.selectedIndex].id)}
         {...rest}
       >
-        {options.map(({ id, name, disabled }) => (
-          <option key={id} value={id} disabled={disabled}>
-            {name}
-          </option>
-        ))}
+        {[...new Set(options.map(({ group }) => group))].map((heading) => {
+          const list = options
+            .filter(({ group }) => group === heading)
+            .map(({ id, name, disabled }) => (
+              <option key={id} value={id} disabled={disabled}>
+                {name}
+              </option>
+            ));
+          if (!heading) return list;
+          return (
+            <optgroup key={heading} label={heading}>
+              {list}
+            </optgroup>
+          );
+        })}
       </select>
       <CaretDownIcon size={12} className={styles.caret} />
     </label>

@@ -126,6 +126,14 @@ test('whoever keys or types a property of another layer works on that layer from
   expect(owner.store.getState().selected).toBe('b');
 });
 
+test('the other property of a pair is chosen without a keyboard that covers the tracks', async () => {
+  const screen = await render(<Owner />);
+  await screen.getByRole('button', { name: 'Позиция X', exact: true }).dblClick();
+  await screen.getByRole('button', { name: 'Выбрать свойство: a, Позиция Y' }).click();
+  await expect.poll(() => document.querySelector('[data-key-id="y1"]')).not.toBeNull();
+  expect(document.activeElement?.tagName).toBe('BUTTON');
+});
+
 test('where somebody else is in time, a line in their colour goes down the tracks', async () => {
   const other = { id: 'o', userId: 'o', name: 'Ada', color: 'rgb(1, 2, 3)', compositionId: null, frame: 60 };
   const collaboration = { compositionId: null, comments: [], followView: null, onJump() {}, onComment() {} };

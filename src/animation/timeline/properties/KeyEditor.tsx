@@ -28,6 +28,7 @@ export function KeyEditor({ layer, property, isLocked }: EditedProperty) {
           layerId={layer.id}
           isComposition={!!layer.compositionId}
           property={property}
+          isGrouped
           className={styles.wide}
         />
         <PropertyValueField

@@ -1,5 +1,5 @@
 import type { AnimatableProperty } from '#animation/document';
-import { propertyLabel, propertyLabels, translate } from '#platform';
+import { propertyLabel, propertyLabels, timelinePropertyGroups, translate } from '#platform';
 import { remembered, SelectField } from '#platform/ui';
 import { useTimeline } from '../panel/useTimeline';
 
@@ -7,6 +7,8 @@ interface PropertySelectProps {
   layerId: string;
   isComposition: boolean;
   property: AnimatableProperty;
+  /** Whether the list has headings. */
+  isGrouped?: boolean;
   /** Stands before the chosen name. */
   label?: string;
   className?: string;
@@ -17,20 +19,27 @@ export const PropertySelect = remembered(function PropertySelect({
   layerId,
   isComposition,
   property,
+  isGrouped = false,
   ...rest
 }: PropertySelectProps) {
   const { modes } = useTimeline();
-  const properties = (Object.keys(propertyLabels) as AnimatableProperty[]).filter(
-    // What a composition shows has strokes of its own.
-    (id) => id !== 'strokeWidth' || !isComposition,
-  );
+  const options = isGrouped ? groupedOptions() : (Object.keys(propertyLabels) as AnimatableProperty[]).map(optionOf);
   return (
     <SelectField
       aria-label={translate('Активное свойство')}
-      options={properties.map((id) => ({ id, name: propertyLabel(id) }))}
+      // What a composition shows has strokes of its own.
+      options={options.filter(({ id }) => id !== 'strokeWidth' || !isComposition)}
       value={property}
       onChange={(id) => modes.openProperty(layerId, id)}
       {...rest}
     />
   );
 });
+
+const optionOf = (id: AnimatableProperty) => ({ id, name: propertyLabel(id) });
+
+function groupedOptions() {
+  return timelinePropertyGroups.flatMap(({ label, properties }) =>
+    properties.map((id) => ({ ...optionOf(id), group: translate(label) })),
+  );
+}

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { propertyLabel, propertyRanges, translate } from '#platform';
 import { NumberField } from '#platform/ui';
 import { useAtTime, useTimeline } from '../panel/useTimeline';
@@ -8,7 +9,7 @@ interface PropertyValueFieldProps {
   shown: ShownProperty;
   disabled: boolean;
   step?: number;
-  caption?: string;
+  icon?: ReactNode;
   className?: string;
   onStart?(): void;
 }

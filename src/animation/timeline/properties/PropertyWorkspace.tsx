@@ -5,7 +5,7 @@ import { ResizeIcon } from '@phosphor-icons/react/dist/csr/Resize';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { type AnimatableProperty, type Layer, layerPoseAt, propertyValueAt } from '#animation/document';
 import { propertyLabel, translate } from '#platform';
-import { IconButton, remembered } from '#platform/ui';
+import { Button, IconButton, remembered } from '#platform/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
 import { KeyToggle } from '../keys/KeyToggle';
 import { ValueAdjustPad } from '../pad/ValueAdjustPad';
@@ -45,8 +45,17 @@ export function PropertyWorkspace({ layer, property, isLocked }: EditedProperty)
               key={id}
               shown={shownPropertyOf(layer, id)}
               disabled={isLocked}
-              caption={shortNames[id] ?? propertyLabel(id)}
-              {...(id === property && shown.length > 1 && { className: styles.active })}
+              icon={
+                <Button
+                  kind="quiet"
+                  className={styles.name}
+                  aria-label={translate('Выбрать свойство: {v0}, {v1}', { v0: layer.name, v1: propertyLabel(id) })}
+                  aria-pressed={id === property}
+                  onClick={() => modes.openProperty(layer.id, id)}
+                >
+                  {shortNames[id] ?? propertyLabel(id)}
+                </Button>
+              }
               onStart={() => modes.openProperty(layer.id, id)}
             />
           ))}
