@@ -12,19 +12,10 @@ interface EffectParameterSliderProps {
   disabled: boolean;
   /** In the current language. */
   label: string;
-  /** Somebody has taken the slider into the hand. */
-  onSelect?(): void;
 }
 
 /** A number of an effect as it is at the playhead. */
-export function EffectParameterSlider({
-  edited,
-  effect,
-  parameter,
-  disabled,
-  label,
-  onSelect,
-}: EffectParameterSliderProps) {
+export function EffectParameterSlider({ edited, effect, parameter, disabled, label }: EffectParameterSliderProps) {
   const { key, min, max, step } = parameter;
   return (
     <HeldSlider
@@ -35,10 +26,7 @@ export function EffectParameterSlider({
       disabled={disabled}
       value={useTimeSource(edited.time, (time) => Number(effectParamsAt(effect, time).params[key]))}
       formatValue={(value) => String(Number(value.toFixed(2)))}
-      onEdit={() => {
-        onSelect?.();
-        return openParameterEdit(edited, effect, key);
-      }}
+      onEdit={() => openParameterEdit(edited, effect, key)}
     />
   );
 }

@@ -37,20 +37,25 @@ export function EffectParameters({ picked, onView }: EffectParametersProps) {
       </div>
       <div className={styles.parameters}>
         {!effect.enabled && <p className={styles.note}>{translate('Эффект выключен')}</p>}
-        {getEffectDefinition(effect.type).parameters.map((each) => (
-          <fieldset
-            key={each.key}
-            aria-label={translate(each.label)}
-            className={classNames(styles.parameter, each.key === parameter.key && styles.picked)}
-            onFocus={() => effectKeys.pick(layer.id, effect.id, each.key)}
-          >
-            {each.kind === 'color' ? (
-              <EffectColorField edited={edited} effect={effect} parameter={each} />
-            ) : (
-              <NumberParameterRow edited={edited} effect={effect} parameter={each} hasKeysLeft />
-            )}
-          </fieldset>
-        ))}
+        {getEffectDefinition(effect.type).parameters.map((each) => {
+          const pick = () => effectKeys.pick(layer.id, effect.id, each.key);
+          return (
+            <fieldset
+              key={each.key}
+              aria-label={translate(each.label)}
+              className={classNames(styles.parameter, each.key === parameter.key && styles.picked)}
+              onFocus={pick}
+              // A finger doesn't give the focus to a slider everywhere.
+              onPointerDown={pick}
+            >
+              {each.kind === 'color' ? (
+                <EffectColorField edited={edited} effect={effect} parameter={each} />
+              ) : (
+                <NumberParameterRow edited={edited} effect={effect} parameter={each} hasKeysLeft />
+              )}
+            </fieldset>
+          );
+        })}
       </div>
     </section>
   );
