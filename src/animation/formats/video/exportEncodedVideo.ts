@@ -1,18 +1,11 @@
-import {
-  BufferTarget,
-  CanvasSource,
-  type EncodedPacket,
-  Mp4OutputFormat,
-  Output,
-  Quality,
-  WebMOutputFormat,
-} from 'mediabunny';
+import { BufferTarget, CanvasSource, Mp4OutputFormat, Output, Quality, WebMOutputFormat } from 'mediabunny';
 import type { AnimationProject } from '#animation/document';
 import { throwIfExportAborted } from '../exportCancelledError';
 import { createFramePainter } from '../frames/createFramePainter';
 import { frameTimes } from '../frames/frameCount';
 import { mixesUpColors } from './mixesUpColors';
-import { pickVideoCodec, type VideoCodec, type VideoFormat, videoBitrate, videoSize } from './pickVideoCodec';
+import { nameOldColors } from './nameOldColors';
+import { pickVideoCodec, type VideoFormat, videoBitrate, videoSize } from './pickVideoCodec';
 import { maxExportBytes } from './videoLimits';
 
 /** Has the browser encode the project frame by frame. */
@@ -43,7 +36,7 @@ export async function exportEncodedVideo(
     latencyMode: 'quality',
     alpha: 'discard',
     onEncodedPacket: (packet, meta) => {
-      if (areOldColors) nameOldColors(codec, packet, meta);
+      if (areOldColors) nameOldColors(codec, packet, meta?.decoderConfig);
     },
   });
   output.addVideoTrack(source, { frameRate: project.fps });
@@ -92,12 +85,4 @@ export async function exportEncodedVideo(
     signal.removeEventListener('abort', stop);
     canvas.width = canvas.height = 0;
   }
-}
-
-/** Says in the file that its colours are those of old television. A key frame of VP9 says so itself, too, in its fifth byte. */
-function nameOldColors(codec: VideoCodec, { type, data }: EncodedPacket, meta?: EncodedVideoChunkMetadata): void {
-  const old = 'smpte170m';
-  if (meta?.decoderConfig)
-    meta.decoderConfig.colorSpace = { matrix: old, primaries: old, transfer: old, fullRange: false };
-  if (codec === 'vp9' && type === 'key') data[4] = (data[4] & 31) | (1 << 5);
 }

@@ -1,0 +1,13 @@
+import type { EncodedPacket } from 'mediabunny';
+import type { VideoCodec } from './pickVideoCodec';
+import { withOldColors } from './withOldColors';
+
+/** Says in a film that its colours are those of old television. Some players ask the file, others the codec. */
+export function nameOldColors(codec: VideoCodec, { type, data }: EncodedPacket, config?: VideoDecoderConfig): void {
+  if (config) {
+    config.colorSpace = { matrix: 'smpte170m', primaries: 'smpte170m', transfer: 'smpte170m', fullRange: false };
+    if (codec === 'avc' && config.description) config.description = withOldColors(config.description);
+  }
+  // A key frame of VP9 has its colours in its fifth byte.
+  if (codec === 'vp9' && type === 'key') data[4] = (data[4] & 31) | (1 << 5);
+}
