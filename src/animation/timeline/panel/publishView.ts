@@ -15,8 +15,13 @@ export function publishView(core: TimelineCore): () => void {
   }
 
   tell();
-  // The owner's changes count, too: another layer has another property, and whoever stops following has a view of their own again.
-  const stops = [core.store.subscribe(tell), core.owner.shown.subscribe(tell)];
+  const stops = [
+    core.store.subscribe(tell),
+    // Another layer has another property, and whoever stops following has a view of their own again.
+    core.owner.shown.subscribe((now, before) => {
+      if (now.selected !== before.selected || now.collaboration !== before.collaboration) tell();
+    }),
+  ];
   core.area?.addEventListener('scroll', tell);
   return () => {
     for (const stop of stops) stop();
