@@ -95,7 +95,7 @@ test('a screen is animated as it lies in the design, with its groups, and looks 
 Косой: group 80 × 40
   Косой: rectangle
   Уголок: rectangle
-Портрет: group 50 × 50
+Портрет: group 50 × 50, cut
   Небо: rectangle
   Земля: rectangle
 Туман: rectangle
@@ -146,6 +146,24 @@ test.each<[string, TestLayer[], string]>([
   Два: ellipse
 Первый: rectangle
 Последний: rectangle`,
+  ],
+  [
+    'a frame with a shadow opens, too, and cuts only what sticks out of it',
+    [
+      [
+        ...([
+          'FRAME',
+          'Экран',
+          { width: 100, height: 100, fills: white, clipsContent: true, effects: [shadow] },
+        ] as const),
+        ['ELLIPSE', 'Внутри', { width: 20, height: 20, fills: red }],
+        ['ELLIPSE', 'Торчит', { x: 90, width: 20, height: 20, fills: red }],
+      ],
+    ],
+    `
+Экран: rectangle
+Внутри: ellipse
+Торчит: ellipse, cut`,
   ],
   [
     'several frames stay groups',
@@ -247,10 +265,13 @@ function createDesign(...layers: readonly TestLayer[]): { graph: SceneGraph; pag
 /** The layers as they lie in each other, the first at the bottom. */
 function treeOf({ layers, compositions = [] }: AnimationProject): string {
   const lines = (inner: readonly Layer[], indentation: string): string[] =>
-    inner.flatMap(({ name, kind, svg, compositionId }) => {
+    inner.flatMap(({ name, kind, svg, clips, compositionId }) => {
       const group = compositions.find(({ id }) => id === compositionId);
       const what = group ? `group ${group.width} × ${group.height}` : svg ? 'picture' : kind;
-      return [`\n${indentation}${name}: ${what}`, ...lines(group?.layers ?? [], `${indentation}  `)];
+      return [
+        `\n${indentation}${name}: ${what}${clips ? ', cut' : ''}`,
+        ...lines(group?.layers ?? [], `${indentation}  `),
+      ];
     });
   return lines(layers, '').join('');
 }

@@ -10,15 +10,15 @@ import { childElements } from '#animation/svg';
 import type { Editor } from '#design/editor';
 import { checkDesignLimits, computeContentBounds, renderNodesToSVG } from '#design/formats';
 import { svgOutlines } from '#design/render';
-import { type DesignNode, Matrix2D, type Size } from '#design/scene';
+import { type DesignNode, Matrix2D } from '#design/scene';
 import { withTexts } from '#platform';
 import { loadFontsOf } from '../files/loadFontsOf';
 import { chooseGroups } from './chooseGroups';
 import { collectAnimationRoots } from './collectAnimationRoots';
 import { createDrawingReader } from './createDrawingReader';
 import { type DrawnPart, joinParts } from './DrawnPart';
+import { openLoneFrame } from './openLoneFrame';
 import { partsToLayers } from './partsToLayers';
-import { plainClip } from './plainClip';
 import { readParts } from './readParts';
 import { shrinkPictures } from './shrinkPictures';
 
@@ -65,21 +65,6 @@ function countShapes(element: PreservedSvgElement): number {
   if (element.tag === 'defs') return 0;
   const inner = childElements(element);
   return inner.length ? inner.reduce((sum, each) => sum + countShapes(each), 0) : 1;
-}
-
-/** The canvas stands for a frame that was chosen alone, so what lies in it lies on the canvas. */
-function openLoneFrame(parts: readonly DrawnPart[], canvas: Size): readonly DrawnPart[] {
-  const [frame, ...others] = parts;
-  if (others.length || !frame?.parts) return parts;
-  const { parts: inner, clip, opacity, effects, place } = frame;
-  const cut = clip && plainClip(clip);
-  const isCanvas = cut && !cut.radius && cut.maxX >= canvas.width - 1 && cut.maxY >= canvas.height - 1;
-  if ((clip && !isCanvas) || opacity < 1 || (effects.length && !inner[0].isBox)) return parts;
-  return inner.map((part) => ({
-    ...part,
-    place: Matrix2D.multiply(place, part.place),
-    effects: part.isBox ? [...part.effects, ...effects] : part.effects,
-  }));
 }
 
 /** Nobody finds one of hundreds of layers, and an animation can't hold many more. */

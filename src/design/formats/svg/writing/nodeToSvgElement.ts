@@ -62,7 +62,8 @@ function hasBoxShadow({ childIds, fills, effects }: DesignNode): boolean {
 /** A path for each colour of the letters. */
 function outlinedText(context: SvgExportContext, node: DesignNode): readonly SvgElement[] | undefined {
   const areas = context.outlines?.text(node);
-  if (!areas) return undefined;
+  // A browser has letters for a text that the canvas found no font for.
+  if (!areas?.some(({ d }) => d)) return undefined;
   const strokes = alignedStrokes(context, node);
   const letters = areas.map(({ d, fills = node.fills }) => {
     const fill = fills.find(({ visible }) => visible);
