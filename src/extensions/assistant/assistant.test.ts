@@ -142,6 +142,7 @@ test.each<[string, object, string]>([
   ['an operation that doesn’t exist', { operations: [{ op: 'deleteAccount' }] }, '(operations.0.op)'],
   ['a field too many', { operations: [{ ...removal, path: '/' }] }, '(operations.0)'],
   ['a colour by name', { operations: [{ op: 'updateLayer', layerId: 'a', changes: { fill: 'red' } }] }, 'changes.fill'],
+  ['NONE for none', { operations: [{ op: 'updateLayer', layerId: 'a', changes: { fill: 'NONE' } }] }, 'changes.fill'],
   ['81 operations', { operations: Array(81).fill(removal) }, '(operations)'],
   ['1,200 keys in two operations', { operations: [setKeys(600), setKeys(600)] }, 'слишком много ключевых кадров'],
   ['no summary', { summary: ' ' }, '(summary)'],
@@ -158,7 +159,8 @@ test('a proposal is taken once, and only into the project that it was made for',
   const applied = run({ op: 'removeLayer', layerId: 'box' });
   const edited = { ...project, title: 'Другая' };
   expect(() => takeAppliedAiProject(edited, applied, null)).toThrow('Проект изменился после запроса ИИ.');
-  expect(takeAppliedAiProject(project, applied, null).layers).toHaveLength(2);
+  // Shared projects come as new records.
+  expect(takeAppliedAiProject(structuredClone(project), applied, null).layers).toHaveLength(2);
   expect(() => takeAppliedAiProject(project, applied, null)).toThrow('Проект изменился после запроса ИИ.');
   const other = planOf(ask());
   expect(() => applyAiPlan(project, ask(), other, null)).toThrow('Ответ ИИ относится к другому проекту или запросу.');

@@ -97,7 +97,7 @@ test.each<[string, (panel: ReturnType<typeof openPanel>) => void, object]>([
 test('an answer about a project that has changed since is refused', async () => {
   const { askAndHear, here, shown } = openPanel();
   await askAndHear(says('Уберу.', removal), () => {
-    here.project = { ...project };
+    here.project = { ...project, title: 'Другая' };
   });
   expect(shown()).toMatchObject({
     proposal: null,

@@ -10,7 +10,7 @@ export const aiLimits = {
 } as const;
 
 export const identifier = z.string().regex(/^[\w-]{1,100}$/);
-export const color = z.string().regex(/^(#([\da-f]{3,4}|[\da-f]{6}|[\da-f]{8})|transparent|none)$/i);
+export const color = z.string().regex(/^(#([\da-fA-F]{3,4}|[\da-fA-F]{6}|[\da-fA-F]{8})|transparent|none)$/);
 export const kind = z.enum(layerKinds);
 export const property = z.enum(animatableProperties);
 export const easing = z.enum(easingNames);

@@ -7,7 +7,7 @@ import {
   isIdentifier,
   schemaFault,
 } from '#animation/document';
-import { translate } from '#platform';
+import { sameJson, translate } from '#platform';
 import { jsonByteSize } from '../plan/parseAiPlan';
 import { aiLimits } from '../plan/planValues';
 import { type AiContext, aiContextSchema, describeDocument } from './AiContext';
@@ -97,13 +97,13 @@ function checkedProject(project: AnimationProject): AnimationProject {
   return strict;
 }
 
-/** Whether the project is still the very one of which the request told. Every edit makes a new record, so nothing has to be compared. */
+/** Whether the project is still as it was when the request told of it. A shared one comes as a new record with every answer of its server. */
 export function aiSnapshotMatches(
   project: AnimationProject,
   snapshot: AiRequestSnapshot,
   compositionId: string | null,
 ): boolean {
-  return project === sources.get(snapshot)?.project && compositionId === snapshot.context.compositionId;
+  return compositionId === snapshot.context.compositionId && sameJson(project, sources.get(snapshot)?.project);
 }
 
 function deepFreeze<Value>(value: Value): Value {

@@ -42,7 +42,7 @@ export function BlockedAuthors({ notify }: { notify(text: string): void }) {
         <div className={styles.authors}>
           {authors.map((author) => (
             <Button key={author.id} kind="quiet" disabled={isWaiting} onClick={() => attempt(() => unblock(author.id))}>
-              {`${authorDisplayName(author)} · ${translate('Разблокировать')}`}
+              {`${authorDisplayName(author, author.id)} · ${translate('Разблокировать')}`}
             </Button>
           ))}
           {authors.length === 0 && <p>{translate('Список пуст')}</p>}

@@ -30,7 +30,7 @@ test('an account is deleted only on its exact word, and a failure leaves the dia
   expect(onDelete).toHaveBeenCalledTimes(2);
 });
 
-test('blocked authors are listed by name and let back in one by one', async () => {
+test('blocked authors are listed by name, or by id without one, and let back in one by one', async () => {
   const server = stubServer({
     'GET /api/blocked-authors': () => ({
       authors: [
@@ -45,7 +45,7 @@ test('blocked authors are listed by name and let back in one by one', async () =
   const screen = await render(<DeleteAccountDialog onDelete={async () => {}} notify={notify} />);
   await userEvent.click(screen.getByRole('button', { name: 'Заблокированные авторы' }));
   await userEvent.click(screen.getByRole('button', { name: 'Борис К. · Разблокировать' }));
-  await userEvent.click(screen.getByRole('button', { name: 'Автор Vux · Разблокировать' }));
+  await userEvent.click(screen.getByRole('button', { name: 'v · Разблокировать' }));
   await expect.poll(() => notify.mock.lastCall).toEqual(['Сервер занят']);
   expect(screen.getByRole('button', { name: /Разблокировать/ }).elements()).toHaveLength(1);
   expect(server.requests.filter((request) => request.startsWith('GET'))).toHaveLength(1);

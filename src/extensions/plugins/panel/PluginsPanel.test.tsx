@@ -51,7 +51,9 @@ async function sayAge(age: string): Promise<void> {
 const rename = `await vux.updateLayers([{ id: 'star', changes: { name: 'A' } }]);`;
 
 test('a plugin from a file runs for adults, and all that it changed comes at once', async () => {
-  const { notify, onApplyLayers } = await openPanel(`${rename} await vux.notify('Готово!');`);
+  const { notify, onApplyLayers, show } = await openPanel(`${rename} await vux.notify('Готово!');`);
+  // As after an answer of a shared project's server, which changes nothing.
+  await show(structuredClone(scene));
   await sayAge('18+');
   await expect
     .poll(() => notify.mock.calls)

@@ -38,7 +38,8 @@ export async function runOnComposition(
   const { project: view, sourceProject: project, activeCompositionId: compositionId } = current();
   function checkUnchanged(): void {
     const now = current();
-    if (now.project !== view || now.activeCompositionId !== compositionId)
+    // A shared project comes as a new record with every answer of its server.
+    if (now.activeCompositionId !== compositionId || !sameJson(now.project, view))
       throw new Error('Композиция изменилась во время выполнения. Запустите команду ещё раз.');
   }
   const policy = await verifyProvenance(plugin);
