@@ -13,18 +13,21 @@ interface EffectRowProps {
   edited: EditedEffects;
   effect: LayerEffect;
   isSelected?: boolean;
+  /** Among the tools of the layer, where "up" alone could mean the layer itself. */
+  isInTimeline?: boolean;
   onSelect(): void;
 }
 
 /** One effect of a stack. */
-export function EffectRow({ edited, effect, isSelected = false, onSelect }: EffectRowProps) {
+export function EffectRow({ edited, effect, isSelected = false, isInTimeline = false, onSelect }: EffectRowProps) {
   const { effects, isLocked, onUpdate } = edited;
   const place = effects.indexOf(effect);
   const name = translate(effectLabel(effect.type));
+  const action = translate(effect.enabled ? 'Выключить' : 'Включить');
   return (
     <div className={classNames(styles.row, isSelected && styles.selected)}>
       <Switch
-        aria-label={`${translate(effect.enabled ? 'Выключить' : 'Включить')} ${name}`}
+        aria-label={isInTimeline ? translate('{v0} эффект: {v1}', { v0: action, v1: name }) : `${action} ${name}`}
         checked={effect.enabled}
         disabled={isLocked}
         onChange={(enabled) => changeEffect(edited, { ...effect, enabled })}
@@ -35,14 +38,14 @@ export function EffectRow({ edited, effect, isSelected = false, onSelect }: Effe
         {Object.keys(effect.tracks).length > 0 && <DiamondIcon weight="fill" />}
       </button>
       <IconButton
-        label={translate('Выше: {v0}', { v0: name })}
+        label={translate(isInTimeline ? 'Эффект выше: {v0}' : 'Выше: {v0}', { v0: name })}
         disabled={isLocked || place === 0}
         onClick={() => moveEffect(edited, effect, -1)}
       >
         <ArrowUpIcon />
       </IconButton>
       <IconButton
-        label={translate('Ниже: {v0}', { v0: name })}
+        label={translate(isInTimeline ? 'Эффект ниже: {v0}' : 'Ниже: {v0}', { v0: name })}
         disabled={isLocked || place === effects.length - 1}
         onClick={() => moveEffect(edited, effect, 1)}
       >

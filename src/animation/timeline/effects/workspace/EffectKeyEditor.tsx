@@ -57,6 +57,7 @@ export function EffectKeyEditor({ picked, onView }: EffectKeyEditorProps) {
         <>
           <KeyPosition
             key={key?.id}
+            isOfEffect
             time={key?.time}
             hasKeys={track.length > 0}
             isLocked={edited.isLocked}

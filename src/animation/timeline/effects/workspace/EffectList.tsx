@@ -31,8 +31,16 @@ export function EffectList({ layer }: { layer: Layer }) {
           const pick = (key: string) => effectKeys.pick(layer.id, effect.id, key);
           return (
             <li key={effect.id}>
-              <EffectRow edited={edited} effect={effect} onSelect={() => pick(openingParameterOf(effect).key)} />
-              <div className={styles.values}>
+              <EffectRow
+                isInTimeline
+                edited={edited}
+                effect={effect}
+                onSelect={() => pick(openingParameterOf(effect).key)}
+              />
+              <fieldset
+                className={styles.values}
+                aria-label={translate('Параметры: {v0}', { v0: translate(effectLabel(effect.type)) })}
+              >
                 {parameters.map((parameter) => (
                   <ParameterValue
                     key={parameter.key}
@@ -41,7 +49,7 @@ export function EffectList({ layer }: { layer: Layer }) {
                     onPick={() => pick(parameter.key)}
                   />
                 ))}
-              </div>
+              </fieldset>
             </li>
           );
         })}
