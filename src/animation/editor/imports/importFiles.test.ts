@@ -48,6 +48,14 @@ test('a project that changes while files are read is left alone', async () => {
   expect(editor.state.view.layers).toEqual([]);
 });
 
+test('an answer of a shared project’s server, which changes nothing, doesn’t end an import', async () => {
+  const { editor, notices } = createTestEditor(project);
+  const importing = editor.imports.importFiles([file([small()])]);
+  editor.document.takeShared(structuredClone(project));
+  await importing;
+  expect([notices, editor.state.view.layers.length]).toEqual([[], 1]);
+});
+
 test('a cancelled import adds and says nothing, and makes room for the next at once', async () => {
   const { editor, notices } = createTestEditor(project);
   const cancelled = editor.imports.importFiles([file([small()])]);

@@ -1,4 +1,5 @@
 import { type AnimationProject, readBack, storeCompositionView } from '#animation/document';
+import { sameJson } from '#platform';
 import type { Editor } from '../Editor';
 
 /** What a reader that takes long is given: it stops with `signal`, and tells how much is done. */
@@ -35,8 +36,9 @@ export async function importIntoView(
     if (signal.aborted) return false;
     // The host may have closed the project, and would take it for the one that is open now.
     const isOpen = services.snapshotRef.current === editor.state.project;
-    if (!isOpen || editor.state.project !== project || editor.state.compositionId !== compositionId)
-      throw new Error('Проект изменился во время импорта. Повторите добавление.');
+    // A shared project comes as a new record with every answer of its server.
+    const isSame = editor.state.compositionId === compositionId && sameJson(editor.state.project, project);
+    if (!isOpen || !isSame) throw new Error('Проект изменился во время импорта. Повторите добавление.');
     return commitReadable(editor, next, 'Импорт');
   } catch (failure) {
     if (!signal.aborted) screen.notifyFailure(failure);
