@@ -100,7 +100,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
         const { selectedIds: selectedAfter } = editor.state;
         const changes = changesToJoin(coalesceKey) ?? [];
         const done = [change, ...applyModes(change)];
-        changes.push(...done, ...done.flatMap(fitGroups));
+        changes.push(...done, ...done.flatMap((each) => fitGroups(each)));
         const selects = selectedBefore !== selectedAfter;
         const forward = () => restore(changes, 'after', selects ? selectedAfter : editor.state.selectedIds);
         const inverse = () =>
@@ -118,10 +118,15 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
     return subtrees.length ? [alsoDone(() => applyVariablesWithLayout(editor.graph, { subtrees }))] : [];
   }
 
-  /** Groups stay as large as what they hold, whatever the step has made of that. */
-  function fitGroups(change: GraphChange): GraphChange[] {
-    const ids = groupsToFit(editor, change);
-    return ids.length ? [alsoDone(() => fitGroupsAround(editor, ids))] : [];
+  /**
+   * Groups stay as large as what they hold, whatever the step has made of that. Frames that grow with them can lie in other groups: no design has
+   * more of them within each other than `rounds`, and sizes that never agree come to an end.
+   */
+  function fitGroups(change: GraphChange, rounds = 10): GraphChange[] {
+    const ids = rounds ? groupsToFit(editor, change) : [];
+    if (!ids.length) return [];
+    const followed = alsoDone(() => fitGroupsAround(editor, ids));
+    return [followed, ...fitGroups(followed, rounds - 1)];
   }
 
   /** What follows from the step and belongs to it. */

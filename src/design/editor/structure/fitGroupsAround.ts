@@ -12,11 +12,36 @@ import type { EditorContext } from '../core/EditorContext';
 
 type FittedEditor = Pick<EditorContext, 'graph' | 'renderer' | 'runLayoutForNode'>;
 
-/** Gives the groups at and around the nodes the size of what they hold. */
-export function fitGroupsAround({ graph, renderer, runLayoutForNode }: FittedEditor, nodeIds: Iterable<string>): void {
+/** Gives the groups at and around the nodes the size of what they hold. Where one was empty and goes, the others close up. */
+export function fitGroupsAround(editor: FittedEditor, nodeIds: Iterable<string>): void {
+  const byDepth = new Map<number, string[]>();
+  for (const { id } of editor.graph.getNodes(nodeIds)) {
+    const depth = framesAround(editor.graph, id);
+    const beside = byDepth.get(depth);
+    if (beside) beside.push(id);
+    else byDepth.set(depth, [id]);
+  }
+  // Frames take their size from the groups in them, and other groups theirs from those.
+  for (const [, ids] of [...byDepth].sort(([a], [b]) => b - a)) fitGroups(editor, ids);
+}
+
+function fitGroups({ graph, renderer, runLayoutForNode }: FittedEditor, ids: readonly string[]): void {
   const options = renderer && { booleanBounds: (node: DesignNode) => booleanBounds(renderer, node, graph) };
-  const fitted = graph.getNodes(computeGroupFit(graph, nodeIds, options)?.after.keys() ?? []);
-  for (const node of fitted) if ((graph.parentOf(node)?.layoutMode ?? 'NONE') !== 'NONE') runLayoutForNode(node.id);
+  const fit = computeGroupFit(graph, ids, options);
+  const laidOut = graph
+    .getNodes(fit?.after.keys() ?? [])
+    .filter((node) => (graph.parentOf(node)?.layoutMode ?? 'NONE') !== 'NONE');
+  for (const { id } of laidOut) runLayoutForNode(id);
+  for (const { node } of fit?.removed ?? []) if (node.parentId) runLayoutForNode(node.parentId);
+}
+
+function framesAround(graph: SceneGraph, id: string): number {
+  let count = 0;
+  graph.closest(id, ({ type }) => {
+    if (!GROUP_NODE_TYPES.has(type)) count++;
+    return false;
+  });
+  return count;
 }
 
 /** The groups in which something got another place or size. Those that were resized themselves are as large as somebody wants them. */

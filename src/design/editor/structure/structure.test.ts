@@ -172,6 +172,26 @@ test('texts under each other become a column, however wide they are', () => {
   expect(graph.getNode(editor.wrapInAutoLayout() ?? '')).toMatchObject({ layoutMode: 'VERTICAL', itemSpacing: 13 });
 });
 
+test('a column closes up around a group that grows or goes, and the group around the column with it', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const add = (type: DesignNode['type'], parentId: string, fields: Partial<DesignNode> = {}) =>
+    graph.createNode(type, parentId, { width: 10, height: 10, ...fields });
+  const outer = add('GROUP', ids.pageId);
+  const column = add('FRAME', outer.id, {
+    layoutMode: 'VERTICAL',
+    primaryAxisSizing: 'HUG',
+    counterAxisSizing: 'HUG',
+  });
+  const shape = add('RECTANGLE', add('GROUP', column.id).id);
+  const last = add('RECTANGLE', column.id);
+  editor.updateNodeWithUndo(shape.id, { height: 50 });
+  expect([column.height, last.y, outer.height]).toEqual([60, 50, 60]);
+  editor.deleteNodes([shape.id]);
+  expect([column.height, last.y, outer.height]).toEqual([10, 0, 10]);
+  editor.undoAction();
+  expect([column.height, last.y, outer.height]).toEqual([60, 50, 60]);
+});
+
 test('a group stays as large as what it holds, and goes with the last of it', () => {
   const scene = openRichEditor();
   const { editor, graph } = scene;
