@@ -26,7 +26,7 @@ export function InstalledPack({
 
   function add(shape: AddonShape): void {
     try {
-      onShape(addonShapeLayer(shape, project));
+      onShape({ ...addonShapeLayer(shape, project), name: shownName(shape) });
     } catch (failure) {
       notify(failureMessage(failure));
     }

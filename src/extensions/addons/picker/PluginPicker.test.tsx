@@ -1,7 +1,8 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { createLayer, createProject, type Layer } from '#animation/document';
+import { addTexts, updatePreferences } from '#platform';
 import { addonCatalog, installAddonPack } from '../AddonLibrary';
 import { builtInAddonPacks } from '../builtInAddonPacks';
 import { PluginPicker } from './PluginPicker';
@@ -10,6 +11,7 @@ const scene = createProject('Сцена');
 const star = createLayer('star', scene, { name: 'Звезда/1', exclusiveEnd: true });
 
 beforeEach(() => localStorage.clear());
+afterEach(() => updatePreferences({ language: 'ru' }));
 
 async function open(layer: Layer | undefined) {
   const on = { onShape: vi.fn(), onEffects: vi.fn(), onMotion: vi.fn(), notify: vi.fn() };
@@ -32,6 +34,15 @@ test('shapes are for the canvas, effects and motions for an unlocked layer', asy
   expect(onEffects.mock.lastCall?.[0]).toMatchObject([{ type: 'tint' }, { type: 'glow' }]);
   await page.getByRole('button', { name: 'Орбита' }).first().click();
   expect(onMotion).toHaveBeenCalledWith('orbit');
+});
+
+test('a built-in shape has its name in the user’s language, on the canvas, too', async () => {
+  addTexts({ ru: {}, en: { Плюс: 'Plus' }, uk: {} });
+  updatePreferences({ language: 'en' });
+  installAddonPack(builtInAddonPacks[0]);
+  const { onShape } = await open(undefined);
+  await page.getByRole('button', { name: 'Plus' }).click();
+  expect(onShape).toHaveBeenCalledWith(expect.objectContaining({ name: 'Plus' }));
 });
 
 test('a layer becomes a pack at once, unless it shows a composition', async () => {
