@@ -1,6 +1,10 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { newTextKey } from '#design/text';
+import { loadTestFonts } from '#design/text/testing';
+import { loadDrawingLibrary } from '#platform/drawing';
 import { openRichEditor, testCommands } from '../testing/testCommands';
+
+loadTestFonts(await loadDrawingLibrary());
 
 /** A component with two labels that show one property, and two instances of it. */
 function openButton(scene = openRichEditor()) {
@@ -96,4 +100,19 @@ test('a text is called by its first line until it gets a name, but not in compon
   const [label] = graph.getChildren(component.id);
   type(label.id, 'Sell');
   expect(label.name).toBe('Text');
+});
+
+test('a text whose font came late is as large as its letters, also when it is undone and done again', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const group = graph.createNode('GROUP', ids.pageId);
+  const { id } = graph.createNode('TEXT', group.id, { fontFamily: 'Late', textAutoResize: 'WIDTH_AND_HEIGHT' });
+  editor.updateNodeWithUndo(id, { text: 'Whales' });
+  const guessed = graph.getNode(id)?.width;
+  await vi.waitFor(() => expect(graph.getNode(id)?.width).not.toBe(guessed));
+  const width = graph.getNode(id)?.width;
+  for (const _time of [1, 2]) {
+    editor.undoAction();
+    editor.redoAction();
+    expect([graph.getNode(id)?.width, group.width]).toEqual([width, width]);
+  }
 });

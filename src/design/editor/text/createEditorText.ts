@@ -10,6 +10,7 @@ import {
 import { editLinkedText } from '../components/editLinkedText';
 import type { EditorContext } from '../core/EditorContext';
 import type { createHistory } from '../history/createHistory';
+import { fitGroupsAround } from '../structure/fitGroupsAround';
 import { nameAfterText } from './nameAfterText';
 
 type History = ReturnType<typeof createHistory>;
@@ -20,6 +21,8 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
   const texts = (): TextPreparation | null => context.renderer?.texts ?? null;
   /** Texts that were laid out without all of their fonts. Their sizes change when those come, be it after the user allows it. */
   const unready = new Map<string, { isWaiting: boolean; isDerived: boolean }>();
+  /** The sizes that such texts had until then, which undo and redo can bring back. */
+  const provisional = new Map<string, Set<string>>();
   const readinessOf = (node: DesignNode) => texts()?.nodeFontReadiness(node);
   let removeMeasurer: (() => void) | undefined;
 
@@ -51,6 +54,7 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
         const { textAutoResize } = node;
         graph.withLayoutMutations(() => graph.updateNode(id, recomputeTextAutoSize(node, { textAutoResize })));
         context.runLayoutForNode(id);
+        if (node.parentId) fitGroupsAround(context, [node.parentId]);
       }
     }
     context.requestRender();
@@ -65,7 +69,26 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
     }
     if (notice === 'settled' || notice === 'reset') layOutReadyTexts();
   });
-  events.on('graph:replaced', () => unready.clear());
+  events.on('graph:replaced', () => {
+    unready.clear();
+    provisional.clear();
+  });
+  events.on('node:updated', (id, changes) => {
+    const { graph } = context;
+    const { isWaiting = false, isDerived = true } = unready.get(id) ?? {};
+    const node = isWaiting && !isDerived && !graph.isApplyingImportedState ? graph.getNode(id) : undefined;
+    if (node && ('width' in changes || 'height' in changes))
+      provisional.set(id, (provisional.get(id) ?? new Set()).add(sizeOf(node)));
+  });
+  events.on('history:changed', () => {
+    const texts = context.graph
+      .getNodes(provisional.keys())
+      .filter((node) => provisional.get(node.id)?.has(sizeOf(node)) && readinessOf(node) !== 'pending');
+    for (const { id } of texts) unready.set(id, { isWaiting: true, isDerived: false });
+    if (texts.length) layOutReadyTexts();
+    // Some were as large as they had to be.
+    for (const node of texts) provisional.get(node.id)?.delete(sizeOf(node));
+  });
 
   const textEditing = createTextEditing({
     undo,
@@ -126,4 +149,8 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
       removeMeasurer?.();
     },
   };
+}
+
+function sizeOf({ width, height }: DesignNode): string {
+  return `${width} ${height}`;
 }
