@@ -30,6 +30,11 @@ export function plainPart(name: string, source: Element): DrawnPart {
   return { name, source, element: source, place: Matrix2D.identity(), opacity: 1, effects: [], isBlended: false };
 }
 
+/** Whether a part is all that a frame holds, cut by its box. Other cuts are those of masks. */
+export function isCutContent({ source, clip }: DrawnPart): boolean {
+  return clip !== undefined && source.getAttribute('clip-path')?.startsWith('url(#clip') === true;
+}
+
 export function makeGroup(elements: readonly Element[]): Element {
   const group = document.createElementNS('http://www.w3.org/2000/svg', 'g');
   group.append(...elements.map((element) => element.cloneNode(true)));

@@ -166,6 +166,23 @@ test.each<[string, TestLayer[], string]>([
 Торчит: ellipse, cut`,
   ],
   [
+    'the shadow around a mask lies around a group',
+    [
+      [
+        ...(['FRAME', 'Экран', { width: 100, height: 100, fills: white }] as const),
+        [
+          ...(['GROUP', 'Портрет', { x: 9, width: 40, height: 40, effects: [shadow] }] as const),
+          ['RECTANGLE', 'Маска', { width: 20, height: 20, fills: red, isMask: true }],
+          ['RECTANGLE', 'Небо', { width: 40, height: 40, fills: blue }],
+        ],
+      ],
+    ],
+    `
+Экран: rectangle
+Портрет: group 20 × 20
+  Небо: rectangle`,
+  ],
+  [
     'several frames stay groups',
     [
       [

@@ -1,5 +1,5 @@
 import { type Matrix, Matrix2D, type Size } from '#design/scene';
-import { type DrawnPart, plainPart } from './DrawnPart';
+import { type DrawnPart, isCutContent, plainPart } from './DrawnPart';
 import { type PlainClip, plainClip } from './plainClip';
 
 /** The canvas stands for a frame that was chosen alone, so what lies in it lies on the canvas. */
@@ -10,7 +10,7 @@ export function openLoneFrame(parts: readonly DrawnPart[], canvas: Size): readon
   const inner = openCut(frame, canvas);
   if (!inner || opacity < 1 || (effects.length && !inner[0].isBox)) return parts;
   return inner
-    .flatMap((part) => (part.clip && !part.size && openCut(part, canvas)) || part)
+    .flatMap((part) => (isCutContent(part) && openCut(part, canvas)) || part)
     .map((part) => ({
       ...part,
       place: Matrix2D.multiply(place, part.place),

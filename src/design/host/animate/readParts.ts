@@ -1,7 +1,7 @@
 import { projectLimits } from '#animation/document';
 import { holdsItsContent } from '#design/formats';
 import { type DesignNode, getLocalMatrix, getWorldMatrix, type Matrix, Matrix2D, type SceneGraph } from '#design/scene';
-import { type DrawnPart, joinParts, makeGroup, plainPart } from './DrawnPart';
+import { type DrawnPart, isCutContent, joinParts, makeGroup, plainPart } from './DrawnPart';
 import { effectsOfLayer } from './effectsOfLayer';
 import { plainClip } from './plainClip';
 
@@ -101,8 +101,7 @@ function joinBlended(parts: readonly DrawnPart[]): readonly DrawnPart[] {
 function joinedClip(group: DrawnPart, node: DesignNode): DrawnPart | undefined {
   const { parts = [] } = group;
   const inner = parts.at(-1);
-  if (!inner?.parts || !inner.clip || !inner.source.getAttribute('clip-path')?.startsWith('url(#clip'))
-    return undefined;
+  if (!inner?.parts || !inner.clip || !isCutContent(inner)) return undefined;
   const [own] = parts.length > 1 ? parts : [];
   const effects = [...(own?.effects ?? []), ...group.effects];
   const isWithin = node.strokes.every(({ visible, align }) => !visible || align === 'INSIDE');
