@@ -56,8 +56,25 @@ const placing: ReadonlySet<string> = new Set(TRANSFORM_FIELDS);
 function comparable(value: unknown): string | undefined {
   return JSON.stringify(value, (name, each: unknown) => {
     if (typeof each === 'number') return Number(Math.fround(each).toPrecision(4));
-    if (!(each instanceof Uint8Array)) return each;
+    if (!(each instanceof Uint8Array)) return isRecord(each) ? withoutDefaults(each) : each;
     if (name !== 'commandsBlob') return each.join();
     return { ...geometryBounds([{ windingRule: 'NONZERO', commandsBlob: each }]), length: each.length };
   });
+}
+
+/** In one order, and without what a file says also where the editor doesn't. */
+function withoutDefaults(record: object): object {
+  const entries = Object.entries(record).filter(
+    ([name, value]) => defaults[name] !== value && !(Array.isArray(value) && !value.length),
+  );
+  return Object.fromEntries(entries.sort(([a], [b]) => (a < b ? -1 : 1)));
+}
+
+const defaults: Readonly<Record<string, unknown>> = {
+  ...{ handleMirroring: 'NONE', blendMode: 'NORMAL', visible: true },
+  ...{ cap: 'NONE', join: 'MITER', showShadowBehindNode: true },
+};
+
+function isRecord(value: unknown): value is object {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }

@@ -112,8 +112,8 @@ const refusals =
 /** Of pages, and of these fields, files say more or less than the editor does. What has lost its component is a frame there. */
 const saidOtherwise = new RegExp(
   `^[^/]*: |: (?:${[
-    ...['type', 'guides', 'fills', 'strokes', 'strokeWeight', 'strokeAlign', 'dashPattern', 'effects', 'layoutGrids'],
-    ...['vectorNetwork', 'fillGeometry', 'textStyleId', 'fillStyleId', 'styleRuns'],
+    ...['guides', 'fills', 'strokeWeight', 'strokeAlign', 'dashPattern', 'layoutGrids'],
+    ...['fillGeometry', 'textStyleId', 'fillStyleId', 'styleRuns'],
     ...['derivedTextGlyphs', 'derivedLayout'],
     ...['componentPropertyReferences', 'componentPropertyValues', 'componentPropertyAssignments', 'isExposedInstance'],
   ].join('|')})$`,
