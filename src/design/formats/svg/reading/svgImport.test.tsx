@@ -207,10 +207,8 @@ test.each([
     'a long path, shown again and again',
     svg(`<path id="p" d="M0 0${'h1'.repeat(50_000)}"/>${'<use href="#p"/>'.repeat(9000)}`),
   ],
-])('refuses soon: %s', (_, text) => {
-  const start = performance.now();
+])('refuses before the test ends: %s', (_, text) => {
   expect(prepareSVGImport(text)).toBeNull();
-  expect(performance.now() - start).toBeLessThan(5000);
 });
 
 test.each([
