@@ -102,8 +102,8 @@ export const libraryActs: Record<LibraryHand['place'], Acts> = {
     },
     async reload(hand) {
       const { page } = hand.device;
-      // The header tells of edits that a page without warning would take along.
-      await page.getByRole('status').getByText('Сохранено', { exact: true }).waitFor();
+      // What isn't saved by then is left to the next page.
+      if (hand.chance.is(0.5)) await page.getByRole('status').getByText('Сохранено', { exact: true }).waitFor();
       await page.reload();
       await goHome(hand.device);
       return leave(hand);
@@ -123,7 +123,11 @@ async function openDesign(hand: LibraryHand): Promise<string> {
   const card = cards.nth(hand.chance.whole(0, (await cards.count()) - 1));
   const name = await card.getByRole('button').first().textContent();
   await card.getByRole('button').first().click();
-  return `${name} ${(await designOpens(hand.device)) ? enter(hand, 'design') : 'in vain'}`;
+  if (!(await designOpens(hand.device))) return `${name} in vain`;
+  // The history ends with the page or the editor that it was made in.
+  const undo = hand.device.page.getByRole('button', { name: 'Отменить действие (Ctrl+Z)' });
+  if (await undo.isEnabled()) throw new Error(`Something in ${name} can be taken back that nobody has done.`);
+  return `${name} ${enter(hand, 'design')}`;
 }
 
 function enter(hand: LibraryHand, place: LibraryHand['place'], ...words: string[]): string {
