@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
-import { type AnimationProject, createLayer } from '#animation/document';
+import { type AnimationProject, createEffect, createLayer } from '#animation/document';
 import { bytesToBase64 } from '#platform';
 import { renderFrameToCanvas } from '../frames/renderFrameToCanvas';
 import { starInTheEvening } from '../testing/starInTheEvening';
@@ -58,6 +58,26 @@ test.each(['gif', 'mp4', 'webm'] as const)('a cancelled %s ends at once and with
   );
   await expect(work).rejects.toMatchObject({ name: 'AbortError', message: 'Экспорт отменён' });
   expect(cancelledAt).toBeLessThan(0.25);
+});
+
+test('the page can go on after every few frames of a film, however long they take to draw', async () => {
+  const large = starInTheEvening({ width: 1920, height: 1080, duration: 0.6 });
+  const project = { ...large, layers: large.layers.map((layer) => ({ ...layer, effects: [createEffect('blur')] })) };
+  const stop = new AbortController();
+  const { port1, port2 } = new MessageChannel();
+  let inOneGo = 0;
+  port1.onmessage = () => {
+    inOneGo = 0;
+    if (!stop.signal.aborted) setTimeout(() => port2.postMessage(null));
+  };
+  port2.postMessage(null);
+  let most = 0;
+  const countFrame = () => {
+    inOneGo++;
+    most = Math.max(most, inOneGo);
+  };
+  await exportVideo(project, 'webm', countFrame, stop.signal).finally(() => stop.abort());
+  expect(most).toBeLessThanOrEqual(4);
 });
 
 test.each([

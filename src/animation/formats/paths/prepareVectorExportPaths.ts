@@ -1,5 +1,6 @@
 import { type AnimationProject, type Layer, layerPoseAt, validateProjectGraph } from '#animation/document';
 import { loadDrawingLibrary } from '#platform/drawing';
+import { createPauses } from '../createPauses';
 import { unlessCancelled } from '../exportCancelledError';
 import { sampleTimes } from '../lottie/keys/sampleTimes';
 import type { ShownLayer } from '../lottie/layers/shownLayers';
@@ -40,7 +41,7 @@ export async function prepareVectorExportPaths(
     );
 
   const library = await (signal ? unlessCancelled(signal, loadDrawingLibrary()) : loadDrawingLibrary());
-  const pause = pauses(signal);
+  const pause = createPauses();
   let completed = 0;
   let points = 0;
   for (const { layer, frame, times } of targets) {
@@ -51,6 +52,7 @@ export async function prepareVectorExportPaths(
     const strokes: PreparedFrame[] = [];
     for (const time of times) {
       await pause();
+      signal?.throwIfAborted();
       const { fill, stroke } = outlineLayerWithClips(library, layerPoseAt(layer, time), wanted);
       fills.push({ time, contours: fill });
       strokes.push({ time, contours: stroke });
@@ -103,16 +105,4 @@ const outlineProperties = ['width', 'height', 'cornerRadius', 'strokeWidth'] as 
 function missingPoints(frames: PreparedFrame[]): number {
   const full = mostVertices(frames).reduce((sum, count) => sum + count, 0) * frames.length;
   return full - frames.flatMap(({ contours }) => contours).reduce((count, { v }) => count + v.length, 0);
-}
-
-/** Lets the page go on whenever it has waited for a frame's time, and stops with `signal`. */
-function pauses(signal: AbortSignal | undefined): () => Promise<void> {
-  let last = performance.now();
-  return async () => {
-    if (performance.now() - last > 12) {
-      await new Promise((resolve) => setTimeout(resolve));
-      last = performance.now();
-    }
-    signal?.throwIfAborted();
-  };
 }

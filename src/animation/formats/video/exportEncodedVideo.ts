@@ -1,5 +1,6 @@
 import { BufferTarget, CanvasSource, Mp4OutputFormat, Output, Quality, WebMOutputFormat } from 'mediabunny';
 import type { AnimationProject } from '#animation/document';
+import { createPauses } from '../createPauses';
 import { throwIfExportAborted } from '../exportCancelledError';
 import { createFramePainter } from '../frames/createFramePainter';
 import { frameTimes } from '../frames/frameCount';
@@ -64,12 +65,14 @@ export async function exportEncodedVideo(
     const { duration, fps } = project;
     const times = frameTimes(project);
     const paint = createFramePainter(project, times);
+    const pause = createPauses();
     for (const [frame, time] of times.entries()) {
       await paint(context, frame);
       check();
       await source.add(time, Math.min(1 / fps, duration - time));
       check();
       onProgress(((frame + 1) / times.length) * 0.95);
+      await pause();
     }
     source.close();
     await output.finalize();
