@@ -1,7 +1,7 @@
 import { type AnimationProject, createProject, type Layer, parseProjectFile } from '#animation/document';
 import { failureMessage, translate, withTexts } from '#platform';
-import { nameLayers } from '../animate/nameLayers';
 import { parseFigmaTransfer } from './FigmaTransfer';
+import { nameLayers } from './nameLayers';
 import { prepareFigmaSvg } from './prepareFigmaSvg';
 
 /** A frame from Figma as a project to animate, with all that the user should know of it. */

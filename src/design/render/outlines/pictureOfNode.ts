@@ -20,7 +20,9 @@ export function pictureOfNode(renderer: CanvasRenderer, graph: SceneGraph, node:
   const { minX, minY, maxX, maxY } = nodeVisualBounds(alone, () => ({ x: 0, y: 0 }));
   const [x, y] = [Math.floor(minX), Math.floor(minY)];
   const [width, height] = [Math.ceil(maxX) - x, Math.ceil(maxY) - y];
-  const scale = width * height > manyPixels ? 1 : 2;
+  const pixels = width * height;
+  if (!pixels || pixels > mostPixels) return undefined;
+  const scale = pixels > manyPixels ? 1 : 2;
   const size = { width: width * scale, height: height * scale };
   const file = rasterizeScene(renderer, { ...size, format: 'WEBP', quality: 95 }, (canvas) => {
     canvas.scale(scale, scale);
@@ -47,6 +49,8 @@ function isTextWithPictures(scene: TextScene, node: DesignNode): boolean {
 }
 
 const manyPixels = 500_000;
+/** More than any animation can show. */
+const mostPixels = 4096 ** 2;
 
 /** All of the page but the node, in the node's own coordinates. */
 function drawGround(renderer: CanvasRenderer, canvas: Canvas, graph: SceneGraph, node: DesignNode): void {
