@@ -85,6 +85,7 @@ export function SourceTimeControls({ layer, source, project, time, onChange }: S
           min={-3600}
           max={3600}
           step={1 / source.fps}
+          decimals={6}
           value={offset}
           onCommit={(typed) => changeSource({ offset: typed })}
         />
