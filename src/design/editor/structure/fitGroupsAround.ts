@@ -62,7 +62,7 @@ export function groupsToFit({ graph }: Pick<EditorContext, 'graph'>, { nodes }: 
 }
 
 /** What an instance shows is as large as in its component, also in a slot that it has left as it was. */
-function followsComponent(graph: SceneGraph, id: string): boolean {
+export function followsComponent(graph: SceneGraph, id: string): boolean {
   const place = getSlotEditContext(graph, id);
   return place.kind === 'locked' || (place.kind === 'slot' && !isSlotAssigned(graph, place.frame));
 }

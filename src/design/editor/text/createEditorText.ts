@@ -10,7 +10,7 @@ import {
 import { editLinkedText } from '../components/editLinkedText';
 import type { EditorContext } from '../core/EditorContext';
 import type { createHistory } from '../history/createHistory';
-import { fitGroupsAround } from '../structure/fitGroupsAround';
+import { fitGroupsAround, followsComponent } from '../structure/fitGroupsAround';
 import { nameAfterText } from './nameAfterText';
 
 type History = ReturnType<typeof createHistory>;
@@ -54,7 +54,7 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
         const { textAutoResize } = node;
         graph.withLayoutMutations(() => graph.updateNode(id, recomputeTextAutoSize(node, { textAutoResize })));
         context.runLayoutForNode(id);
-        if (node.parentId) fitGroupsAround(context, [node.parentId]);
+        if (node.parentId && !followsComponent(graph, node.parentId)) fitGroupsAround(context, [node.parentId]);
       }
     }
     context.requestRender();
