@@ -21,8 +21,8 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
   const texts = (): TextPreparation | null => context.renderer?.texts ?? null;
   /** Texts that were laid out without all of their fonts. Their sizes change when those come, be it after the user allows it. */
   const unready = new Map<string, { isWaiting: boolean; isDerived: boolean }>();
-  /** The sizes that such texts had until then, which undo and redo can bring back. */
-  const provisional = new Map<string, Set<string>>();
+  /** Of those that were edited meanwhile: the size from before, and the sizes until the fonts came, which undo and redo can bring back. */
+  const guesses = new Map<string, { before: string; sizes: Set<string> }>();
   const readinessOf = (node: DesignNode) => texts()?.nodeFontReadiness(node);
   let removeMeasurer: (() => void) | undefined;
 
@@ -33,7 +33,10 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
     // What is still in the hand may be taken back.
     else if (!context.graph.previewMutationDepth) {
       // Once an edit has asked for its size, that is more than what follows from the file.
-      const isDerived = context.graph.isApplyingDerivedLayout && unready.get(node.id)?.isDerived !== false;
+      const isEdited = unready.get(node.id)?.isDerived === false;
+      const isDerived = context.graph.isApplyingDerivedLayout && !isEdited;
+      const current = isDerived || isEdited ? undefined : context.graph.getNode(node.id);
+      if (current) guesses.set(node.id, { before: sizeOf(current), sizes: guesses.get(node.id)?.sizes ?? new Set() });
       unready.set(node.id, { isWaiting: readiness === 'pending', isDerived });
     }
     return size;
@@ -71,23 +74,22 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
   });
   events.on('graph:replaced', () => {
     unready.clear();
-    provisional.clear();
+    guesses.clear();
   });
   events.on('node:updated', (id, changes) => {
     const { graph } = context;
-    const { isWaiting = false, isDerived = true } = unready.get(id) ?? {};
-    const node = isWaiting && !isDerived && !graph.isApplyingImportedState ? graph.getNode(id) : undefined;
-    if (node && ('width' in changes || 'height' in changes))
-      provisional.set(id, (provisional.get(id) ?? new Set()).add(sizeOf(node)));
+    const guess = unready.get(id)?.isWaiting && !graph.isApplyingImportedState ? guesses.get(id) : undefined;
+    const node = guess && ('width' in changes || 'height' in changes) ? graph.getNode(id) : undefined;
+    if (node && sizeOf(node) !== guess?.before) guess?.sizes.add(sizeOf(node));
   });
   events.on('history:changed', () => {
     const texts = context.graph
-      .getNodes(provisional.keys())
-      .filter((node) => provisional.get(node.id)?.has(sizeOf(node)) && readinessOf(node) !== 'pending');
+      .getNodes(guesses.keys())
+      .filter((node) => guesses.get(node.id)?.sizes.has(sizeOf(node)) && readinessOf(node) !== 'pending');
     for (const { id } of texts) unready.set(id, { isWaiting: true, isDerived: false });
     if (texts.length) layOutReadyTexts();
     // Some were as large as they had to be.
-    for (const node of texts) provisional.get(node.id)?.delete(sizeOf(node));
+    for (const node of texts) guesses.get(node.id)?.sizes.delete(sizeOf(node));
   });
 
   const textEditing = createTextEditing({
