@@ -34,7 +34,9 @@ function nameColors(bits: string): string | undefined {
   take(16);
   takeNumber();
   if (profile >= 100) {
-    for (let k = 0; k < 3; k++) takeNumber();
+    if (takeNumber() === 3) return;
+    takeNumber();
+    takeNumber();
     take(1);
     if (isSet()) return;
   }

@@ -8,6 +8,7 @@ import {
   VideoSampleSink,
   WEBM,
 } from 'mediabunny';
+import { withOldColors } from '../../video/withOldColors';
 import { type OpenVideo, unreadableVideo } from './OpenVideo';
 
 /** Opens a video with the device's decoder, which reads everything once, however many frames are asked for. Nothing where it can't. */
@@ -51,8 +52,12 @@ async function showColorsAsPlayersDo(track: InputVideoTrack): Promise<void> {
   if (!config || config.colorSpace?.matrix) return;
   const standard = (await track.getDisplayHeight()) < 720 ? 'smpte170m' : 'bt709';
   const colorSpace = { primaries: standard, transfer: standard, matrix: standard, fullRange: false } as const;
+  const settings = { ...config, colorSpace: { ...colorSpace, ...marksOf(config.colorSpace) } };
+  // Firefox listens only to what H.264 itself says.
+  const isOldH264 = standard === 'smpte170m' && config.codec.startsWith('avc1') && !settings.colorSpace.fullRange;
+  if (isOldH264 && config.description) settings.description = withOldColors(config.description);
   // What reads the samples asks the track for its decoder's settings.
-  track.getDecoderConfig = async () => ({ ...config, colorSpace: { ...colorSpace, ...marksOf(config.colorSpace) } });
+  track.getDecoderConfig = async () => settings;
 }
 
 function marksOf(colorSpace: VideoColorSpaceInit = {}): VideoColorSpaceInit {
