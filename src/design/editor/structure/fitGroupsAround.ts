@@ -28,11 +28,10 @@ export function fitGroupsAround(editor: FittedEditor, nodeIds: Iterable<string>)
 function fitGroups({ graph, renderer, runLayoutForNode }: FittedEditor, ids: readonly string[]): void {
   const options = renderer && { booleanBounds: (node: DesignNode) => booleanBounds(renderer, node, graph) };
   const fit = computeGroupFit(graph, ids, options);
-  const laidOut = graph
-    .getNodes(fit?.after.keys() ?? [])
-    .filter((node) => (graph.parentOf(node)?.layoutMode ?? 'NONE') !== 'NONE');
-  for (const { id } of laidOut) runLayoutForNode(id);
-  for (const { node } of fit?.removed ?? []) if (node.parentId) runLayoutForNode(node.parentId);
+  const hasLayout = (node?: DesignNode) => node !== undefined && node.layoutMode !== 'NONE';
+  const resized = graph.getNodes(fit?.after.keys() ?? []).filter((node) => hasLayout(graph.parentOf(node)));
+  const emptied = new Set(fit?.removed.flatMap(({ node }) => node.parentId ?? []));
+  for (const { id } of [...resized, ...graph.getNodes(emptied).filter(hasLayout)]) runLayoutForNode(id);
 }
 
 function framesAround(graph: SceneGraph, id: string): number {
