@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { prepareVectorExportPaths } from '../../paths/prepareVectorExportPaths';
 import { emptyScene, shape, triangleClip } from '../../testing/vectorScenes';
 import { estimateStickerSize } from '../estimateStickerSize';
@@ -26,4 +26,16 @@ test('work that nobody waits for ends', async () => {
   const report = askStickerWorker('estimate', project, {}, closing.signal);
   closing.abort();
   await expect(report).rejects.toThrow(expect.objectContaining({ name: 'AbortError' }));
+});
+
+test('where no worker starts, a sticker is made all the same', async () => {
+  class MissingWorker extends Worker {
+    constructor() {
+      super('/missing.js', { type: 'module' });
+    }
+  }
+  vi.stubGlobal('Worker', MissingWorker);
+  const star = { ...emptyScene, layers: [shape('star', 256, 256)] };
+  const written = askStickerWorker('export', star, {}, signal).finally(() => vi.unstubAllGlobals());
+  expect(await written).toEqual(exportTgs(star));
 });

@@ -1,6 +1,7 @@
 import type { AnimationProject } from '#animation/document';
 import { unlessCancelled } from '../../exportCancelledError';
 import type { StickerOptions } from '../exportTgs';
+import { answerStickerRequest } from './answerStickerRequest';
 import type { StickerReply, StickerRequest, StickerResults } from './StickerMessages';
 
 /** Has `estimateStickerSize` or `exportTgs` work beside the page, which stays fluid meanwhile. `signal` ends the work. */
@@ -11,12 +12,14 @@ export async function askStickerWorker<Task extends keyof StickerResults>(
   signal: AbortSignal,
 ): Promise<StickerResults[Task]> {
   const worker = new Worker(new URL('./stickerWorker.ts', import.meta.url), { type: 'module' });
-  const answered = new Promise<StickerReply>((resolve, reject) => {
+  const request: StickerRequest = { task, project, options };
+  const answered = new Promise<StickerReply>((resolve) => {
     worker.onmessage = ({ data }) => resolve(data);
-    worker.onerror = (event) => reject(new Error(event.message));
+    // A worker that doesn't start gives no reason. The page can do its work, if less fluidly.
+    worker.onerror = () => resolve(answerStickerRequest(request));
   });
   try {
-    worker.postMessage({ task, project, options } satisfies StickerRequest);
+    worker.postMessage(request);
     const reply = await unlessCancelled(signal, answered);
     if ('error' in reply) throw new Error(reply.error);
     // The worker answers each task with its own kind of result.
