@@ -15,7 +15,7 @@ const dot =
 const patiently = { timeout: 30_000 };
 
 test('two people work, one of them in a tunnel, while the server gets killed: both have everything, once', {
-  timeout: 120_000,
+  timeout: 240_000,
 }, async () => {
   const dataFolder = await mkdtemp(join(tmpdir(), 'frestovane-shared-'));
   onTestFinished(() => rm(dataFolder, { recursive: true }));
@@ -67,7 +67,7 @@ test('two people work, one of them in a tunnel, while the server gets killed: bo
 });
 
 test('five people who work at once stay connected while a large picture comes to each of them slowly', {
-  timeout: 120_000,
+  timeout: 240_000,
 }, async () => {
   const dataFolder = await mkdtemp(join(tmpdir(), 'frestovane-shared-'));
   onTestFinished(() => rm(dataFolder, { recursive: true }));

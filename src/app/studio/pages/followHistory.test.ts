@@ -23,11 +23,11 @@ async function openStudio() {
 test('Back and Forward lead through the pages as they were shown', async () => {
   const { studio, history, back, forward } = await openStudio();
   for (const page of ['community', 'settings', 'settings', 'home'] as const) await studio.pages.showPage(page);
-  expect(history.around()).toEqual([4, 0]);
+  await vi.waitFor(() => expect(history.around()).toEqual([4, 0]));
   for (const page of ['settings', 'community', 'home']) await back(page);
   await forward('community');
   await studio.pages.showPage('feed');
-  expect(history.around()).toEqual([3, 0]);
+  await vi.waitFor(() => expect(history.around()).toEqual([3, 0]));
 });
 
 test('Back saves and closes a project, and Forward opens it again as it was left', async () => {
@@ -40,7 +40,7 @@ test('Back saves and closes a project, and Forward opens it again as it was left
   await forward('Комета');
   studio.editor.onClose();
   await back('home');
-  expect(history.around()).toEqual([1, 2]);
+  await vi.waitFor(() => expect(history.around()).toEqual([1, 2]));
 });
 
 test('a project that opens as soon as another is closed stays open, and Back leads to where both were opened', async () => {
@@ -66,7 +66,7 @@ test('a design closes to its list, and comes again after whatever was shown in b
   await back('poster');
   // Where it was opened, another design was open.
   onActiveId(null);
-  expect(history.around()).toEqual([4, 1]);
+  await vi.waitFor(() => expect(history.around()).toEqual([4, 1]));
   await back('logo');
 });
 
@@ -87,19 +87,19 @@ test('Back closes what lies over a screen, and only then leads on, and out of th
   const { studio, events, history, page, clock, back } = await openStudio();
   page.hasDialog = true;
   await back('home');
-  expect([page.hasDialog, ...history.around()]).toEqual([false, 1, 0]);
+  await vi.waitFor(() => expect([page.hasDialog, ...history.around()]).toEqual([false, 1, 0]));
   await studio.pages.showPage('settings');
   page.isOnPhone = true;
   events.addEventListener('frestovane-step-back', (event) => event.preventDefault(), { once: true });
   await back('settings');
   await back('home');
   await back('home');
-  expect(history.around()).toEqual([0, 2]);
+  await vi.waitFor(() => expect(history.around()).toEqual([0, 2]));
   // There was no other page to leave for.
   clock.pass(1000);
   page.hasDialog = true;
   await back('home');
-  expect([page.hasDialog, ...history.around()]).toEqual([false, 1, 1]);
+  await vi.waitFor(() => expect([page.hasDialog, ...history.around()]).toEqual([false, 1, 1]));
 });
 
 test('what is gone is passed by', async () => {

@@ -16,10 +16,7 @@ export async function exportDesignSelection(
   const ids = collectAnimationRoots(graph, state.currentPageId, state.selectedIds);
   if (!ids.length) throw new Error('Выберите элементы для экспорта.');
   const file = format === 'SVG' ? svgOf(editor, ids) : await pngOf(editor, ids);
-  // One selected screen has a name of its own, and several of them would replace each other's files.
-  const screen = state.selectedIds.size && ids.length === 1 ? graph.getNode(ids[0])?.name.trim() : '';
-  const name = screen || title || 'Design';
-  if (isCurrent()) await saveBlob(file, `${fileBaseName(name)}.${format.toLowerCase()}`);
+  if (isCurrent()) await saveBlob(file, `${fileBaseName(title || 'Design')}.${format.toLowerCase()}`);
 }
 
 function svgOf({ graph }: Editor, ids: readonly string[]): Blob {
