@@ -109,7 +109,7 @@ async function openDesign(graph: SceneGraph): Promise<Editor> {
 const refusals =
   /^Cannot bind|^Variable .* not found|^Index \d+ out of range|locked part of an instance|уже есть вариант с такими значениями/;
 
-/** Of pages, and of these fields, files say more or less than the editor does. What has lost its component is a frame there. */
+/** Of pages, and of these fields, files say more or less than the editor does. */
 const saidOtherwise = new RegExp(
   `^[^/]*: |: (?:${[
     ...['guides', 'fills', 'strokeWeight', 'strokeAlign', 'dashPattern', 'layoutGrids'],

@@ -1,6 +1,6 @@
 import { type Acts, type Call, DesignWalk } from './DesignWalk';
 
-/** Leaves out every call without which a walk fails the same way, and tells the others. */
+/** Leaves out calls without which a walk fails the same way, for a minute at most, and tells the others. */
 export async function shortestFailure(
   acts: Acts,
   file: Uint8Array | undefined,
@@ -21,10 +21,11 @@ export async function shortestFailure(
     }
   }
 
+  const end = performance.now() + 60_000;
   let needed = calls;
   for (let size = calls.length; size >= 1; size = Math.floor(size / 2)) {
-    for (let end = needed.length; end > 0; end -= size) {
-      const fewer = needed.toSpliced(Math.max(0, end - size), Math.min(size, end));
+    for (let last = needed.length; last > 0 && performance.now() < end; last -= size) {
+      const fewer = needed.toSpliced(Math.max(0, last - size), Math.min(size, last));
       if (await failsAlike(fewer)) needed = fewer;
     }
   }
