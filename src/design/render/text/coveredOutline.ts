@@ -1,4 +1,4 @@
-import type { Path } from 'canvaskit-wasm';
+import type { CanvasKit, Path } from 'canvaskit-wasm';
 import type { DesignNode } from '#design/scene';
 import { drawPath, releasing } from '#platform/drawing';
 import type { TextScene } from '../core/DrawContext';
@@ -12,16 +12,21 @@ export function coveredOutline(context: TextScene, node: DesignNode): Path | nul
   const { drawing, textPathCache } = context.renderer;
   const outline = textOutline(context, node);
   if (!outline || node.text.length > longText) return outline;
-  const [covered] = textPathCache.get(`${node.id} covered`, outline, () =>
-    releasing((own) => {
-      const nothing = own(drawPath(drawing, () => {}));
-      const merged: Path | null = drawing.Path.MakeFromOp(outline, nothing, drawing.PathOp.Union);
-      // Whoever takes the path as text doesn't learn by which rule it is filled.
-      return [(merged && own(merged).makeAsWinding()) ?? outline.copy()];
-    }),
-  );
+  const [covered] = textPathCache.get(`${node.id} covered`, outline, () => [merge(drawing, outline) ?? outline.copy()]);
   return covered;
 }
 
 /** In a longer one nobody looks at single letters, and the work would take seconds. */
 const longText = 500;
+
+function merge(drawing: CanvasKit, outline: Path): Path | null {
+  return releasing((own) => {
+    const nothing = own(drawPath(drawing, () => {}));
+    const merged: Path | null = drawing.Path.MakeFromOp(outline, nothing, drawing.PathOp.Union);
+    // Whoever takes the path as text doesn't learn by which rule it is filled.
+    const turned = merged && own(merged).makeAsWinding();
+    // Now and then that fills a hole.
+    const difference = turned && drawing.Path.MakeFromOp(own(turned), merged, drawing.PathOp.XOR);
+    return difference && own(difference).isEmpty() ? turned.copy() : null;
+  });
+}
