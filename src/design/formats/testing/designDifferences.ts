@@ -62,17 +62,18 @@ function comparable(value: unknown): string | undefined {
   });
 }
 
-/** In one order, and without what a file says also where the editor doesn't. */
+/** In one order, without what a file says also where the editor doesn't. A layer's strokes have its ends and joins. */
 function withoutDefaults(record: object): object {
   const entries = Object.entries(record).filter(
-    ([name, value]) => defaults[name] !== value && !(Array.isArray(value) && !value.length),
+    ([name, value]) =>
+      name !== 'cap' && name !== 'join' && defaults[name] !== value && !(Array.isArray(value) && !value.length),
   );
   return Object.fromEntries(entries.sort(([a], [b]) => (a < b ? -1 : 1)));
 }
 
 const defaults: Readonly<Record<string, unknown>> = {
   ...{ handleMirroring: 'NONE', blendMode: 'NORMAL', visible: true },
-  ...{ cap: 'NONE', join: 'MITER', showShadowBehindNode: true },
+  showShadowBehindNode: true,
 };
 
 function isRecord(value: unknown): value is object {
