@@ -1,6 +1,7 @@
 import type { NodeGraph } from '../document/NodeGraph';
 import { withStyleIds } from '../document/writeNode';
-import type { DesignNode } from '../nodes/DesignNode';
+import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
+import { scaleNodeGeometry } from '../resizing/scaleNodeGeometry';
 import { boundValues } from './boundValues';
 import { isAlias } from './resolveVariable';
 
@@ -18,10 +19,17 @@ export function applyBoundVariables(graph: NodeGraph, scope: BindingScope = {}):
     const values = boundValues(graph, node);
     if (!Object.keys(values).length) continue;
     // A shared style lasts: nobody replaced it.
-    graph.updateNode(node.id, withStyleIds(node, values));
+    graph.updateNode(node.id, withStyleIds(node, { ...outlineAtSize(node, values), ...values }));
     changed.push(node.id);
   }
   return changed;
+}
+
+/** A drawn outline fills the layer's new size, and its strokes keep their weight. */
+function outlineAtSize(node: DesignNode, { width = node.width, height = node.height }: NodeChanges): NodeChanges {
+  if (!node.vectorNetwork) return {};
+  const { strokes: _strokes, ...outline } = scaleNodeGeometry(node, node.width, node.height, width, height);
+  return outline;
 }
 
 /** The nodes that follow one of the variables or one that takes its value. */

@@ -167,3 +167,11 @@ test('characters find what they refer to again elsewhere', () => {
     hyperlink: { type: 'NODE', value: 'n4' },
   });
 });
+
+test('the outline of a vector fills the size that a variable gives it', () => {
+  const { graph, ids, variables } = createRichDocument();
+  graph.bindVariable(ids.vector, 'width', variables.gap);
+  applyBoundVariables(graph);
+  const vector = graph.getNode(ids.vector);
+  expect([vector?.width, vector?.vectorNetwork?.vertices[1].x, vector?.strokes[0].weight]).toEqual([12, 12, 2]);
+});
