@@ -147,6 +147,7 @@ export { planTransfer } from './transfer/planTransfer';
 export { overrideReference, remapNodeForTransfer } from './transfer/remapNodeForTransfer';
 export { remapVariableResources } from './transfer/remapVariableResources';
 export { revertTransfer } from './transfer/revertTransfer';
+export { propertyTypesOf } from './transfer/TransferMaps';
 export type { TransferPlan } from './transfer/TransferPlan';
 export type { FieldState, GraphChange } from './undo/GraphChange';
 export { recordGraphChange } from './undo/recordGraphChange';

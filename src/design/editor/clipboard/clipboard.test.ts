@@ -2,13 +2,14 @@ import { deflateSync } from 'fflate';
 import { expect, test, vi } from 'vitest';
 import { decodeFigClipboard, serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
-import { type DesignNode, getNodeSpace } from '#design/scene';
+import { type DesignNode, getNodeSpace, SceneGraph } from '#design/scene';
 import { graphFaults, layerNamed, solid } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
 import { bytesToBase64 } from '#platform';
 import { loadDrawingLibrary } from '#platform/drawing';
 import type { Editor } from '../core/createEditor';
-import { openEditor, openRichEditor, settled, testCommands } from '../testing/testCommands';
+import { openEditor, openRichEditor, settled, stateOf, testCommands } from '../testing/testCommands';
+import { lostParts } from '../testing/walk/lostParts';
 
 loadTestFonts(await loadDrawingLibrary());
 
@@ -326,6 +327,50 @@ test('an instance of a deleted component can be pasted in another window, also f
     const pasted = [...editor.state.selectedIds].map((id) => editor.graph.getNode(id));
     expect(pasted.map((node) => [node?.type, node?.childIds.length])).toEqual(Array(2).fill(['INSTANCE', 3]));
     expect(graphFaults(editor.graph)).toEqual([]);
+  }
+});
+
+test.each<[string, (scene: ReturnType<typeof openRichEditor>) => void]>([
+  [
+    'components that offer a deleted one',
+    ({ graph, ids }) => {
+      graph.deleteNode(ids.icon);
+    },
+  ],
+  [
+    'instances of a deleted component that held nothing',
+    ({ graph, ids }) => {
+      graph.deleteNode(ids.shape);
+      graph.deleteNode(ids.icon);
+    },
+  ],
+  [
+    'what lies in a slot whose property was left behind',
+    ({ graph, ids }) => {
+      graph.updateNode(ids.plain, { componentPropertyDefinitions: [] });
+    },
+  ],
+])('other windows get %s', async (_, change) => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const { snapshot: row } = await copy(scene, ids.row);
+  editor.select([layerNamed(graph, ids.button, 'Slot').id]);
+  editor.pasteSnapshot(row);
+  editor.refreshVariables({ variables: graph.variables.keys() });
+  change(scene);
+  await settled();
+  const { html, snapshot } = await copy(scene, ids.list, ids.variants);
+  const before = stateOf(snapshot.graph);
+  const others = [openEditor(new SceneGraph()), openEditor(new SceneGraph())];
+  others[0].pasteSnapshot(snapshot);
+  others[1].pasteFromHTML(html);
+  await settled();
+  // It may be pasted again, and anywhere.
+  expect(stateOf(snapshot.graph)).toEqual(before);
+  for (const other of others) {
+    expect([...graphFaults(other.graph), ...lostParts(snapshot.graph, other.graph)]).toEqual([]);
+    const slot = layerNamed(other.graph, layerNamed(other.graph, other.graph.rootId, 'List').id, 'Slot');
+    expect(other.graph.getChildren(slot.id).map(({ name }) => name)).toContain('Row');
   }
 });
 

@@ -3,6 +3,7 @@ import { exportTextShaping } from '#design/render';
 import {
   applyTransfer,
   CONTAINER_NODE_TYPES,
+  cloneSceneGraph,
   findSafeInsertParent,
   type Point,
   planTransfer,
@@ -88,7 +89,7 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
 
   function transfer(copied: SceneGraph, rootIds: readonly string[], parentId: string): string[] {
     const { graph } = context;
-    const source = restoreLostComponents(copied);
+    const source = restoreLostComponents(copied, { alsoEmpty: true });
     for (const hash of source.images.keys()) {
       const known = graph.images.get(hash);
       // The open design's pictures stay as they are.
@@ -128,7 +129,9 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
     recordStep('Paste', () => {
       if (!ensureInstancePartsEditable(context, [parentId])) return;
       const { roots } = snapshot;
-      const ids = isSame ? copyFromSameDocument(snapshot, parentId) : transfer(snapshot.graph, rootIds, parentId);
+      const ids = isSame
+        ? copyFromSameDocument(snapshot, parentId)
+        : transfer(cloneSceneGraph(snapshot.graph), rootIds, parentId);
       keepCanvasPlaces(context, ids, roots);
       if (old.length) replaceLayers(context, ids, old);
       else if (point) centerOn(context, ids, point);

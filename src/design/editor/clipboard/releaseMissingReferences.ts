@@ -1,10 +1,12 @@
 import {
   type CharacterStyle,
   type DesignNode,
+  findMainComponent,
   type InstanceOverrides,
   isAlias,
   type NodeChanges,
   overrideReference,
+  propertyTypesOf,
   type SceneGraph,
 } from '#design/scene';
 
@@ -13,7 +15,9 @@ export function releaseMissingReferences(graph: SceneGraph): void {
   const nodes = [...graph.getAllNodes()];
   const styles = new Set(nodes.flatMap(({ sharedStyleType, source }) => (sharedStyleType && source.id) || []));
   const keptStyle = (id: string | null | undefined) => (id && styles.has(id) ? id : null);
-  const properties = new Set(nodes.flatMap((node) => node.componentPropertyDefinitions.map(({ id }) => id)));
+  const isPart = ({ id }: DesignNode) =>
+    graph.closest(id, ({ type }) => type === 'COMPONENT' || type === 'COMPONENT_SET');
+  const properties = propertyTypesOf(nodes.filter(isPart).map((props) => ({ props })));
   const keptVariables = (bindings: Readonly<Record<string, string>>) =>
     Object.fromEntries(Object.entries(bindings).filter(([, id]) => graph.variables.has(id)));
 
@@ -34,11 +38,26 @@ export function releaseMissingReferences(graph: SceneGraph): void {
     componentPropertyReferences: node.componentPropertyReferences.filter(({ propertyId }) =>
       properties.has(propertyId),
     ),
+    componentPropertyDefinitions: node.componentPropertyDefinitions.map((definition) => ({
+      ...definition,
+      defaultValue: keptValue(node, definition.id, definition.defaultValue),
+    })),
     componentPropertyAssignments: Object.fromEntries(
-      Object.entries(node.componentPropertyAssignments).filter(([id]) => properties.has(id)),
+      Object.entries(node.componentPropertyAssignments)
+        .filter(([id]) => properties.has(id))
+        .map(([id, value]) => [id, keptValue(node, id, value)]),
     ),
     styleRuns: node.styleRuns.map((run) => ({ ...run, style: releasedStyle(run.style) })),
   });
+
+  /** Where a component was chosen that isn't there, the one that is shown in its place. */
+  function keptValue(node: DesignNode, propertyId: string, value: string): string {
+    if (properties.get(propertyId) !== 'INSTANCE_SWAP' || graph.getNode(value)) return value;
+    const isShown = (each: DesignNode) =>
+      each.componentPropertyReferences.some((link) => link.propertyId === propertyId && link.field === 'INSTANCE_SWAP');
+    const shown = graph.flattenTree(node.id).find((each) => isShown(each.node))?.node;
+    return (shown && findMainComponent(graph, shown)?.id) ?? '';
+  }
 
   function releasedStyle({ fillStyleId, textStyleId, boundVariables, ...style }: CharacterStyle): CharacterStyle {
     return {
@@ -56,10 +75,7 @@ export function releaseMissingReferences(graph: SceneGraph): void {
       graph.variables.set(variable.id, { ...variable, valuesByMode: Object.fromEntries(leading) });
   }
   graph.preserveSourceMetadataDuring(() => {
-    for (const node of nodes) {
-      if (node.type === 'INSTANCE' && !graph.getMainComponent(node.id)) graph.detachInstance(node.id);
-      graph.restoreNodeProperties(node.id, released(node), []);
-    }
+    for (const node of nodes) graph.restoreNodeProperties(node.id, released(node), []);
   });
 }
 

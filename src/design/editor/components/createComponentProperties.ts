@@ -10,6 +10,7 @@ import {
   layersBelow,
   newPropertyId,
   removeComponentProperty,
+  typeOfPropertyField,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import type { Variants } from './createVariants';
@@ -132,7 +133,7 @@ export function createComponentProperties(
       const { node, owner } = authoring;
       const values = { TEXT: node.text, VISIBLE: String(node.visible), INSTANCE_SWAP: node.componentId ?? '' };
       return recordStep('Create component property', () => {
-        const id = createComponentProperty(owner.id, name, typeOfField[field], values[field]);
+        const id = createComponentProperty(owner.id, name, typeOfPropertyField[field], values[field]);
         if (id) bindComponentProperty(nodeId, field, id);
         return id;
       });
@@ -213,7 +214,6 @@ export function createComponentProperties(
 
 const propertyFields = ['VISIBLE', 'TEXT', 'INSTANCE_SWAP'] as const;
 const layerTypes: Partial<Record<PropertyField, string>> = { TEXT: 'TEXT', INSTANCE_SWAP: 'INSTANCE' };
-const typeOfField = { VISIBLE: 'BOOLEAN', TEXT: 'TEXT', INSTANCE_SWAP: 'INSTANCE_SWAP' } as const;
 const fieldOfType: Partial<Record<ComponentPropertyType, PropertyField>> = {
   BOOLEAN: 'VISIBLE',
   TEXT: 'TEXT',

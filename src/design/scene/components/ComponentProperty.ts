@@ -27,3 +27,8 @@ export interface ComponentPropertyReference {
   readonly propertyId: string;
   readonly field: 'VISIBLE' | 'TEXT' | 'INSTANCE_SWAP' | 'SLOT_CONTENT';
 }
+
+export const typeOfPropertyField = {
+  ...{ VISIBLE: 'BOOLEAN', TEXT: 'TEXT' },
+  ...{ INSTANCE_SWAP: 'INSTANCE_SWAP', SLOT_CONTENT: 'SLOT' },
+} as const satisfies Record<ComponentPropertyReference['field'], ComponentPropertyType>;

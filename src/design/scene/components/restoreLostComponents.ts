@@ -9,23 +9,22 @@ import { instancesAround } from './links';
 /**
  * The same design with a component for each instance whose own was deleted: files and other windows have no instances of nothing. It looks like
  * the instance, lies on a hidden page and counts as deleted. The given design stays as it is, and comes back itself where nothing is missing.
+ * Instances that hold nothing only get one with `alsoEmpty`: saved designs keep the link to a component that may still exist elsewhere.
  */
-export function restoreLostComponents(graph: SceneGraph): SceneGraph {
-  if (![...graph.getAllNodes()].some((node) => isOrphaned(graph, node))) return graph;
+export function restoreLostComponents(graph: SceneGraph, { alsoEmpty = false } = {}): SceneGraph {
+  const isOrphaned = ({ type, componentId, childIds }: DesignNode) =>
+    type === 'INSTANCE' && !graph.getNode(componentId ?? '') && (alsoEmpty || childIds.length > 0);
+  if (![...graph.getAllNodes()].some(isOrphaned)) return graph;
   const whole = cloneSceneGraph(graph);
   let count = 0;
   whole.idGenerator = () => `restored:${++count}`;
   whole.preserveSourceMetadataDuring(() => {
     const page = whole.getPages(true).find(({ internalOnly }) => internalOnly) ?? addHiddenPage(whole);
     // Those in others come first, so that the components of these have instances with a component.
-    const orphans = whole.flattenTree().filter(({ node }) => isOrphaned(whole, node));
+    const orphans = whole.flattenTree().filter(({ node }) => isOrphaned(node));
     for (const { node } of orphans.sort((a, b) => b.depth - a.depth)) restoreComponent(whole, node, page);
   });
   return whole;
-}
-
-function isOrphaned(graph: SceneGraph, { type, componentId, childIds }: DesignNode): boolean {
-  return type === 'INSTANCE' && !graph.getNode(componentId ?? '') && childIds.length > 0;
 }
 
 function addHiddenPage(graph: SceneGraph): DesignNode {

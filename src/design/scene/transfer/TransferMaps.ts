@@ -1,4 +1,4 @@
-import type { ComponentPropertyType } from '../components/ComponentProperty';
+import { type ComponentPropertyType, typeOfPropertyField } from '../components/ComponentProperty';
 import type { PlannedNode, TransferPlan } from './TransferPlan';
 
 type IdMap = ReadonlyMap<string, string>;
@@ -44,16 +44,21 @@ export function sharedStyleId({ props: { sharedStyleType, source } }: Pick<Plann
   return sharedStyleType ? source.id : null;
 }
 
-/** The component properties that the nodes define. Each can have only one type. */
+/**
+ * The component properties that the nodes define, and those that they only use: components that leave their set leave its definitions behind.
+ * Each can have only one type.
+ */
 export function propertyTypesOf(
   nodes: readonly Pick<PlannedNode, 'props'>[],
-  conflict: (id: string) => string,
+  conflict = (id: string) => `Conflicting property type ${id}`,
 ): Map<string, ComponentPropertyType> {
   const types = new Map<string, ComponentPropertyType>();
   for (const { id, type } of nodes.flatMap(({ props }) => props.componentPropertyDefinitions)) {
     if ((types.get(id) ?? type) !== type) throw new Error(conflict(id));
     types.set(id, type);
   }
+  for (const { propertyId, field } of nodes.flatMap(({ props }) => props.componentPropertyReferences))
+    if (!types.has(propertyId)) types.set(propertyId, typeOfPropertyField[field]);
   return types;
 }
 

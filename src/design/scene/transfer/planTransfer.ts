@@ -22,10 +22,7 @@ export function planTransfer({ source, target, parentId, rootIds, dependencyPage
   const nodes = collectSubtrees(source, [...dependencyPageIds, ...rootIds]);
   const variables = [...source.variables.values()];
   const collections = [...source.variableCollections.values()];
-  const propertyTypes = propertyTypesOf(
-    nodes.map((props) => ({ props })),
-    (id) => `Conflicting property type ${id}`,
-  );
+  const propertyTypes = propertyTypesOf(nodes.map((props) => ({ props })));
 
   const freshId = createFreshIds(target);
   const withFreshIds = (ids: Iterable<string>) => new Map([...new Set(ids)].map((id) => [id, freshId()]));

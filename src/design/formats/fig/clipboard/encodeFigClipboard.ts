@@ -1,5 +1,5 @@
 import { deflateSync } from 'fflate';
-import { bytesToHex, randomInt32, type SceneGraph } from '#design/scene';
+import { bytesToHex, randomInt32, restoreLostComponents, type SceneGraph } from '#design/scene';
 import { writeFigKiwiContainer } from '../container/figKiwiStream';
 import { guidToString } from '../identifiers/figGuid';
 import { parentIdOf } from '../records/SourceIndex';
@@ -15,7 +15,7 @@ import { withVariableKeys } from './withVariableKeys';
 /** A copied piece of a design, which is a little design itself, as the HTML by which other design programs paste it. */
 export async function encodeFigClipboard(copied: SceneGraph, options: FigWriteOptions = {}): Promise<string> {
   await initFigCodec();
-  const state = prepareFigWrite(withVariableKeys(copied), options);
+  const state = prepareFigWrite(withVariableKeys(restoreLostComponents(copied, { alsoEmpty: true })), options);
   const nodeChanges = copiedFirst(writeFigRecords(state));
   const images = new Map(
     [...rehashImageRefs(nodeChanges, state.context.graph.images)].map(([old, hash]) => [
