@@ -374,6 +374,20 @@ test.each<[string, (scene: ReturnType<typeof openRichEditor>) => void]>([
   }
 });
 
+test('a layer that came to lie deep within another selected one is copied once, with that', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const frame = graph.createNode('FRAME', ids.section);
+  editor.select([ids.line, ids.section]);
+  editor.reparentNodes([ids.line], frame.id);
+  const { html, snapshot } = await editor.prepareCopy();
+  const other = openEditor(new SceneGraph());
+  if (snapshot) other.pasteSnapshot(snapshot);
+  other.clearSelection();
+  other.pasteFromHTML(html);
+  const names = other.graph.getChildren(other.state.currentPageId).map(({ name }) => name);
+  expect([names, graphFaults(other.graph)]).toEqual([['Section', 'Section'], []]);
+});
+
 test('pictures that another program kept to itself are counted', async () => {
   const other = openRichEditor();
   const fill = { ...solid(0, 0, 0), type: 'IMAGE', imageHash: 'ab'.repeat(20), imageScaleMode: 'FILL' } as const;

@@ -33,7 +33,7 @@ export interface CopiedRoot {
 }
 
 export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode[]): ClipboardSnapshot {
-  const chosen = outermostNodes(nodes);
+  const chosen = outermostNodes(graph, nodes);
   // What lies in a component or an instance stands alone as a copy, and can be there once more with its component.
   const whole = chosen.some((node) => isPart(graph, node)) ? cloneSceneGraph(graph) : graph;
   const roots = chosen.map((node) =>

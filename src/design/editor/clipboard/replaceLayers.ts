@@ -10,7 +10,7 @@ export function replaceableLayers(context: EditorContext): DesignNode[] {
   const nodes = graph
     .getNodes(state.selectedIds)
     .filter(({ id, locked, parentId }) => !locked && getEditability(graph, id).editable && isFree(parentId));
-  return outermostNodes(nodes);
+  return outermostNodes(graph, nodes);
 
   function isFree(parentId: string | null): boolean {
     return parentId !== null && isOutsideLockedPart(context, parentId);

@@ -1,5 +1,6 @@
 import type { DesignNode } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
+import { hasAncestorIn } from '../structure/containers';
 
 export type Selection = ReturnType<typeof createSelection>;
 
@@ -11,7 +12,7 @@ export function createSelection(context: EditorContext) {
   function select(ids: readonly string[], isAdded = false): void {
     const { graph, state } = context;
     const all = new Set(ids);
-    if (!isAdded) setSelectedIds(new Set(ids.filter((id) => !hasAncestorIn(all, id))));
+    if (!isAdded) setSelectedIds(new Set(ids.filter((id) => !hasAncestorIn(graph, all, id))));
     if (!isAdded) return;
     const selected = new Set(state.selectedIds);
     for (const id of ids) {
@@ -21,11 +22,6 @@ export function createSelection(context: EditorContext) {
       selected.add(id);
     }
     setSelectedIds(selected);
-  }
-
-  function hasAncestorIn(ids: ReadonlySet<string>, id: string): boolean {
-    const parentId = context.graph.getNode(id)?.parentId;
-    return parentId ? context.graph.closest(parentId, (node) => ids.has(node.id)) !== undefined : false;
   }
 
   /** Each layer's sibling so many places further up, in a circle. */

@@ -17,10 +17,14 @@ export function commonParent(context: EditorContext, nodes: readonly DesignNode[
   return parent?.type === 'COMPONENT_SET' ? undefined : parent;
 }
 
-/** Those whose parent is none of them. */
-export function outermostNodes(nodes: readonly DesignNode[]): DesignNode[] {
+/** Those that lie in none of the others. */
+export function outermostNodes(graph: SceneGraph, nodes: readonly DesignNode[]): DesignNode[] {
   const ids = new Set(nodes.map(({ id }) => id));
-  return nodes.filter(({ parentId }) => parentId === null || !ids.has(parentId));
+  return nodes.filter(({ id }) => !hasAncestorIn(graph, ids, id));
+}
+
+export function hasAncestorIn(graph: SceneGraph, ids: ReadonlySet<string>, id: string): boolean {
+  return graph.closest(graph.getNode(id)?.parentId ?? '', (node) => ids.has(node.id)) !== undefined;
 }
 
 /** In the order in which their parent draws them. */

@@ -23,7 +23,7 @@ export function createFlattening(context: EditorContext) {
 
   /** What can become one shape: only when nothing of it is locked. */
   function joinableNodes(): DesignNode[] {
-    const nodes = outermostNodes(selectedNodes());
+    const nodes = outermostNodes(context.graph, selectedNodes());
     return nodes.some(({ locked }) => locked) ? [] : nodes;
   }
 
