@@ -297,6 +297,28 @@ test('an instance that is copied out of another one keeps what was changed in it
   }
 });
 
+test('a copy out of an instance keeps what its component has put into the slot of a nested one', async () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const { snapshot: row } = await copy(scene, ids.row);
+  const [inner, outer] = ['Inner', 'Outer'].map((name) => graph.createNode('COMPONENT', ids.pageId, { name }).id);
+  graph.createInstance(ids.plain, inner);
+  const nested = graph.createInstance(inner, outer)?.id ?? '';
+  editor.select([layerNamed(graph, nested, 'Slot').id]);
+  editor.pasteSnapshot(row);
+  const shown = graph.createInstance(outer, ids.pageId)?.id ?? '';
+  const { html, snapshot } = await copy(scene, layerNamed(graph, shown, 'Inner').id);
+  const others = [openRichEditor().editor, openRichEditor().editor];
+  others[0].pasteSnapshot(snapshot);
+  others[1].pasteFromHTML(html);
+  editor.pasteSnapshot(snapshot);
+  await settled();
+  for (const each of [...others, editor]) {
+    const slot = layerNamed(each.graph, [...each.state.selectedIds][0], 'Slot');
+    expect(each.graph.getChildren(slot.id).map(({ name }) => name)).toEqual(['Filler', 'Row']);
+  }
+});
+
 test('layers from within components and instances reach another window', async () => {
   const scene = openRichEditor();
   const { graph, ids } = scene;

@@ -26,10 +26,14 @@ function followModelOf(graph: SceneGraph, instance: DesignNode, model: DesignNod
   });
   takeFields(graph, instance, instance, model.instanceOverrides.self);
   for (const { node, followed } of layers) if (followed) followLayerOf(graph, node, followed, model);
-  graph.updateNode(instance.id, {
-    componentId: model.componentId,
-    componentPropertyAssignments: { ...model.componentPropertyAssignments, ...instance.componentPropertyAssignments },
-  });
+  graph.updateNode(instance.id, { componentId: model.componentId, ...assignmentsOf(model, instance) });
+}
+
+/** What was chosen for the model, and what the copy has chosen itself. */
+function assignmentsOf(model: DesignNode, copy: DesignNode): Pick<DesignNode, 'componentPropertyAssignments'> {
+  return {
+    componentPropertyAssignments: { ...model.componentPropertyAssignments, ...copy.componentPropertyAssignments },
+  };
 }
 
 function followLayerOf(graph: SceneGraph, layer: DesignNode, followed: DesignNode, model: DesignNode): void {
@@ -49,7 +53,7 @@ function followLayerOf(graph: SceneGraph, layer: DesignNode, followed: DesignNod
     });
   } else {
     // What the model shows there may itself have been swapped.
-    graph.updateNode(layer.id, { componentId: followed.componentId });
+    graph.updateNode(layer.id, { componentId: followed.componentId, ...assignmentsOf(followed, layer) });
   }
 }
 
