@@ -2,6 +2,7 @@ import {
   boxAround,
   compositionAsProject,
   cutName,
+  fileLayerRanges,
   groupLayersIntoComposition,
   insertLibraryShape,
   type Layer,
@@ -118,12 +119,14 @@ function groupName(number: number): string {
   return translate('Группа {v0}', { v0: number });
 }
 
-/** Groups are as large as their composition. Theirs turns and grows around the middle of what it shows, as a layer does. */
+/** Groups are as large as their composition. Theirs turns and grows around the middle of what it shows, as a layer does, unless that lies farther out than a file can say. */
 function anchorWithin(state: EditorState): Partial<Layer> {
   const { view, time } = state;
   const boxes = chosenLayers(state).flatMap((layer) => layerBoundsAt(layer, time, view) ?? []);
   const { minX, minY, maxX, maxY } = boxAround(boxes);
   if (minX > maxX) return {};
   const [x, y] = [minX + maxX, minY + maxY].map((sum) => Math.round(sum) / 2);
-  return { x, y, anchorX: x - view.width / 2, anchorY: y - view.height / 2 };
+  const anchor = { x, y, anchorX: x - view.width / 2, anchorY: y - view.height / 2 };
+  const [, farthest] = fileLayerRanges.x;
+  return Object.values(anchor).every((value) => Math.abs(value) <= farthest) ? anchor : {};
 }

@@ -3,6 +3,7 @@ import { createComposition, createCompositionInstanceLayer, createEffect, create
 import { changeLayer } from '../document/Edit';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
+import { checkEditor } from '../testing/walk/checkEditor';
 
 function open(selectedLayerIds: string[], time = 0) {
   const test = createTestEditor(keyedProject());
@@ -35,6 +36,15 @@ test('layers with others between them become a group on the place of the upper o
   editor.document.undoEdit();
   expect(editor.state.project).toMatchObject({ layers: keyedProject().layers.map(({ id }) => ({ id })) });
   expect(editor.state.canUndo).toBe(false);
+});
+
+test('a group of layers that reach far out of the picture can be saved', () => {
+  const { editor } = open(['a', 'b']);
+  const change = changeLayer('b', (layer) => ({ ...layer, x: 90_000, anchorX: -50_000, scaleX: 10 }));
+  editor.document.edit({ label: 'Изменение слоя', change });
+  editor.layers.groupSelectedLayers();
+  expect(editor.state.view.layers[0].compositionId).toBeDefined();
+  checkEditor(editor);
 });
 
 test('a locked layer survives the deletion of those chosen with it', () => {
