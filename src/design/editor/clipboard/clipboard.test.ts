@@ -160,17 +160,19 @@ test('what replaces layers lies where they were, in the place of the first', asy
   }
 });
 
-test('a text from one variant says the same in another one, also in the saved file', async () => {
+test('a text and an icon from one variant are the same in another one, also in the saved file', async () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;
-  const label = layerNamed(graph, ids.plain, 'Label');
-  graph.updateNode(label.id, { text: 'Buy' });
-  const { snapshot } = await copy(scene, label.id);
+  const [label, icon] = ['Label', 'Icon'].map((name) => layerNamed(graph, ids.plain, name).id);
+  graph.updateNode(label, { text: 'Buy' });
+  graph.swapInstanceComponent(icon, graph.createNode('COMPONENT', ids.pageId, { name: 'Dot' }).id);
+  const { snapshot } = await copy(scene, label, icon);
   editor.select([ids.bold]);
   editor.pasteSnapshot(snapshot);
   const saved = readDesign(await serializeDesign(graph)).graph;
-  const texts = saved.getChildren(layerNamed(saved, saved.rootId, 'Style=Bold').id).map(({ text }) => text);
-  expect(texts.filter(Boolean)).toEqual(['OK', 'Buy']);
+  const layers = saved.getChildren(layerNamed(saved, saved.rootId, 'Style=Bold').id);
+  const said = layers.map(({ id, text }) => text || saved.getMainComponent(id)?.name).filter(Boolean);
+  expect(said).toEqual(['OK', 'Icon', 'Buy', 'Dot']);
 });
 
 test.each<[string, (editor: Editor, component: DesignNode, icon: DesignNode) => unknown]>([

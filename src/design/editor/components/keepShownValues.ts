@@ -1,4 +1,4 @@
-import type { ComponentPropertyReference, DesignNode, SceneGraph } from '#design/scene';
+import { type ComponentPropertyReference, type DesignNode, resolveComponent, type SceneGraph } from '#design/scene';
 
 /**
  * A layer that came from elsewhere, by moving, pasting or detaching, goes on showing what it showed. It follows only properties that are there
@@ -10,7 +10,10 @@ export function keepShownValues(graph: SceneGraph, root: DesignNode, from?: Desi
   const defaults = new Map(
     // What lies in the slot of an instance follows none of its properties.
     (holder.type === 'COMPONENT' ? [graph.parentOf(holder), holder] : []).flatMap((each) =>
-      (each?.componentPropertyDefinitions ?? []).map(({ id, defaultValue }) => [id, defaultValue]),
+      (each?.componentPropertyDefinitions ?? []).map(({ id, type, defaultValue }) => [
+        id,
+        (type === 'INSTANCE_SWAP' && resolveComponent(graph, defaultValue)?.id) || defaultValue,
+      ]),
     ),
   );
   const visit = (layer: DesignNode) => {
@@ -32,5 +35,6 @@ export function propertyHolder(graph: SceneGraph, { parentId }: DesignNode): Des
 
 function shownValue(layer: DesignNode, field: ComponentPropertyReference['field']): string | undefined {
   if (field === 'TEXT') return layer.text;
+  if (field === 'INSTANCE_SWAP') return layer.componentId ?? undefined;
   return field === 'VISIBLE' ? String(layer.visible) : undefined;
 }
