@@ -299,27 +299,36 @@ test('an instance that is copied out of another one keeps what was changed in it
   }
 });
 
-test('a copy out of an instance keeps what its component has put into the slot of a nested one', async () => {
-  const scene = openRichEditor();
-  const { editor, graph, ids } = scene;
-  const { snapshot: row } = await copy(scene, ids.row);
-  const [inner, outer] = ['Inner', 'Outer'].map((name) => graph.createNode('COMPONENT', ids.pageId, { name }).id);
-  graph.createInstance(ids.plain, inner);
-  const nested = graph.createInstance(inner, outer)?.id ?? '';
-  editor.select([layerNamed(graph, nested, 'Slot').id]);
-  editor.pasteSnapshot(row);
-  const shown = graph.createInstance(outer, ids.pageId)?.id ?? '';
-  const { html, snapshot } = await copy(scene, layerNamed(graph, shown, 'Inner').id);
-  const others = [openRichEditor().editor, openRichEditor().editor];
-  others[0].pasteSnapshot(snapshot);
-  others[1].pasteFromHTML(html);
-  editor.pasteSnapshot(snapshot);
-  await settled();
-  for (const each of [...others, editor]) {
-    const slot = layerNamed(each.graph, [...each.state.selectedIds][0], 'Slot');
-    expect(each.graph.getChildren(slot.id).map(({ name }) => name)).toEqual(['Filler', 'Row']);
-  }
-});
+test.each(['Inner', 'Style=Plain'])(
+  'a copy out of an instance keeps what its component changed in it: %s',
+  async (name) => {
+    const scene = openRichEditor();
+    const { graph: created, ids } = scene;
+    const { snapshot: row } = await copy(scene, ids.row);
+    const add = (component: string) => created.createNode('COMPONENT', ids.pageId, { name: component }).id;
+    const [inner, outer] = [add('Inner'), add('Outer')];
+    created.createInstance(ids.plain, inner);
+    const nested = created.createInstance(inner, outer)?.id ?? '';
+    scene.editor.select([layerNamed(created, nested, 'Slot').id]);
+    scene.editor.pasteSnapshot(row);
+    scene.editor.updateNodeWithUndo(layerNamed(created, nested, 'Label').id, { opacity: 0.5 });
+    created.createInstance(outer, ids.pageId, { name: 'Shown' });
+    const { graph } = readDesign(await serializeDesign(created));
+    const editor = openEditor(graph);
+    editor.select([layerNamed(graph, layerNamed(graph, graph.rootId, 'Shown').id, name).id]);
+    const { html, snapshot } = await editor.prepareCopy();
+    const others = [openRichEditor().editor, openRichEditor().editor];
+    if (snapshot) for (const each of [others[0], editor]) each.pasteSnapshot(snapshot);
+    others[1].pasteFromHTML(html);
+    await settled();
+    for (const each of [...others, editor]) {
+      const [id] = each.state.selectedIds;
+      each.graph.syncInstance(id);
+      const slot = each.graph.getChildren(layerNamed(each.graph, id, 'Slot').id).map((layer) => layer.name);
+      expect([layerNamed(each.graph, id, 'Label').opacity, ...slot]).toEqual([0.5, 'Filler', 'Row']);
+    }
+  },
+);
 
 test('layers from within components and instances reach another window', async () => {
   const scene = openRichEditor();

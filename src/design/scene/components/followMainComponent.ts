@@ -24,6 +24,7 @@ function followModelOf(graph: SceneGraph, instance: DesignNode, model: DesignNod
     const followed = graph.getNode(linkOf(node, instancesAround(graph, node)) ?? '');
     return { node, followed: followed && graph.isDescendant(followed.id, model.id) ? followed : undefined };
   });
+  takeFields(graph, instance, instance, changesFromOutside(graph, model, model));
   takeFields(graph, instance, instance, model.instanceOverrides.self);
   for (const { node, followed } of layers) if (followed) followLayerOf(graph, node, followed, model);
   graph.updateNode(instance.id, { componentId: model.componentId, ...assignmentsOf(model, instance) });
@@ -45,6 +46,7 @@ function followLayerOf(graph: SceneGraph, layer: DesignNode, followed: DesignNod
   const link = linkOf(followed, around);
   const [holder] = instancesAround(graph, layer);
   const isSwapped = overridesOf(holder.instanceOverrides, holder.id, layer.id)?.has('componentId') ?? false;
+  takeFields(graph, holder, layer, changesFromOutside(graph, followed, model));
   takeFields(graph, holder, layer, fields);
   if (layer.type === 'INSTANCE') takeFields(graph, layer, layer, followed.instanceOverrides.self);
   if (isSwapped) {
@@ -55,6 +57,14 @@ function followLayerOf(graph: SceneGraph, layer: DesignNode, followed: DesignNod
     // What the model shows there may itself have been swapped.
     graph.updateNode(layer.id, { componentId: followed.componentId, ...assignmentsOf(followed, layer) });
   }
+}
+
+/** What the instances around the model changed in it, which counts before its own changes. Their links lead to their own components. */
+function changesFromOutside(graph: SceneGraph, layer: DesignNode, model: DesignNode): ReadonlyMap<string, unknown> {
+  const fields = instancesAround(graph, model).flatMap((each) => [
+    ...(each.instanceOverrides.descendants.get(layer.id) ?? []),
+  ]);
+  return new Map(fields.filter(([field]) => field !== 'componentId' && field !== 'sourceComponentId'));
 }
 
 function takeFields(
