@@ -407,6 +407,19 @@ test.each<[string, (scene: ReturnType<typeof openRichEditor>) => void]>([
   }
 });
 
+test('a variant of a set within another set is copied once beside an instance of the outer one', async () => {
+  const scene = openRichEditor();
+  const { graph, ids } = scene;
+  const set = graph.createNode('COMPONENT_SET', ids.variants);
+  const { html, snapshot } = await copy(scene, ids.button, graph.createNode('COMPONENT', set.id, { name: 'Deep' }).id);
+  for (const paste of ['pasteFromHTML', 'pasteSnapshot'] as const) {
+    const { editor } = openRichEditor();
+    if (paste === 'pasteSnapshot') editor.pasteSnapshot(snapshot);
+    else editor.pasteFromHTML(html);
+    expect(editor.getSelectedNodes().map(({ name }) => name)).toEqual(['Style=Plain', 'Deep']);
+  }
+});
+
 test('a layer that came to lie deep within another selected one is copied once, with that', async () => {
   const { editor, graph, ids } = openRichEditor();
   const frame = graph.createNode('FRAME', ids.section);

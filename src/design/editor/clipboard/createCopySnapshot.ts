@@ -74,7 +74,8 @@ export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode
         const component = graph.getNode(id);
         if (component?.type !== 'COMPONENT' || copied.getNode(id)) continue;
         const set = graph.parentOf(component);
-        const isWhole = set?.type === 'COMPONENT_SET' && set.childIds.every((id) => !copied.getNode(id));
+        const isWhole =
+          set?.type === 'COMPONENT_SET' && !graph.flattenTree(set.id).some(({ node: each }) => copied.getNode(each.id));
         yield isWhole ? set : component;
       }
   }
