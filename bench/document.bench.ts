@@ -23,6 +23,8 @@ export default [
     run: () => parseProjectFile(text),
     reference: { what: 'JSON.parse of its text', run: () => JSON.parse(text) },
     goal: 5,
+    reason:
+      'whatever comes from outside is checked value by value, gets new identifiers and is measured as it will be saved',
   },
 ] satisfies Comparison[];
 
