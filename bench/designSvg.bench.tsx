@@ -31,5 +31,6 @@ export default [
     run: () => renderNodesToSVG(graph, [id]),
     reference: { what: 'the browser writes the same SVG', run: () => new XMLSerializer().serializeToString(tree) },
     goal: 3,
+    reason: 'the paths are also worked out from their points, which the browser’s tree holds as text',
   },
 ] satisfies Comparison[];
