@@ -118,6 +118,7 @@ export { constrainAxis, constrainAxisExact, fitAxisToSize } from './resizing/con
 export { type GeometrySnapshot, getSnapshotChildren, snapshotGeometry } from './resizing/geometrySnapshot';
 export { getConstraints } from './resizing/getConstraints';
 export { forgetHuggedSize, getHuggedSize, rememberHuggedSize } from './resizing/huggedSizes';
+export { outlineAtSize } from './resizing/outlineAtSize';
 export { resizeChildrenByConstraints } from './resizing/resizeChildrenByConstraints';
 export * from './resizing/resizeWithConstraints';
 export * from './resizing/scaleNodeFields';

@@ -1,4 +1,4 @@
-import { type DesignNode, isDeepEqual, type NodeChanges, outermostInstance } from '#design/scene';
+import { type DesignNode, isDeepEqual, type NodeChanges, outermostInstance, outlineAtSize } from '#design/scene';
 import { applyVariablesWithLayout, withTextLayout } from '#design/text';
 import { editLinkedText } from '../components/editLinkedText';
 import { setLinkedVisibility } from '../components/setLinkedVisibility';
@@ -17,7 +17,10 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
   function write(node: DesignNode, changes: NodeChanges): void {
     const { graph } = context;
     const { id } = node;
+    const outline = outlineAtSize(node, changes);
     if (!writeLayer(graph, id, withTextLayout(node, changes))) return;
+    // No change of its own, so that a layer of an instance goes on following the component's.
+    if (Object.keys(outline).length) graph.updateNode(id, outline);
     const resized = 'width' in changes || 'height' in changes ? outermostInstance(graph, node) : undefined;
     if (resized) graph.syncInstance(resized.id);
     if ('variableModes' in changes) applyVariablesWithLayout(graph, { subtrees: [id] });

@@ -134,3 +134,18 @@ test.each<[layer: string, changes: NodeChanges]>([
 function never(): never {
   throw new Error('The title is missing.');
 }
+
+test('the outline of a vector fills the size that it is given, and its lines stay as thick', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const shown = () => {
+    const { width, vectorNetwork, strokes } = graph.getNode(ids.vector) ?? {};
+    return [width, Math.max(...(vectorNetwork?.vertices.map(({ x }) => x) ?? [])), strokes?.[0].weight];
+  };
+  const before = shown();
+  const preview = editor.beginNodePreview();
+  for (const width of [50, 0, 60]) preview.update(ids.vector, { width });
+  preview.commit();
+  expect(shown()).toEqual([60, 60, before[2]]);
+  editor.undoAction();
+  expect(shown()).toEqual(before);
+});

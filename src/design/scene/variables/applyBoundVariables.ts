@@ -1,7 +1,7 @@
 import type { NodeGraph } from '../document/NodeGraph';
 import { withStyleIds } from '../document/writeNode';
-import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
-import { scaleNodeGeometry } from '../resizing/scaleNodeGeometry';
+import type { DesignNode } from '../nodes/DesignNode';
+import { outlineAtSize } from '../resizing/outlineAtSize';
 import { boundValues } from './boundValues';
 import { isAlias } from './resolveVariable';
 
@@ -23,13 +23,6 @@ export function applyBoundVariables(graph: NodeGraph, scope: BindingScope = {}):
     changed.push(node.id);
   }
   return changed;
-}
-
-/** A drawn outline fills the layer's new size, and its strokes keep their weight. */
-function outlineAtSize(node: DesignNode, { width = node.width, height = node.height }: NodeChanges): NodeChanges {
-  if (!node.vectorNetwork) return {};
-  const { strokes: _strokes, ...outline } = scaleNodeGeometry(node, node.width, node.height, width, height);
-  return outline;
 }
 
 /** The nodes that follow one of the variables or one that takes its value. */

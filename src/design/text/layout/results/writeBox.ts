@@ -3,12 +3,11 @@ import {
   GROUP_NODE_TYPES,
   getConstraints,
   getLockedAspectRatio,
-  type NodeChanges,
+  outlineAtSize,
   type Rect,
   resizeWithConstraintsExact,
   type SceneGraph,
   type Size,
-  scaleNodeGeometry,
 } from '#design/scene';
 import { sizeTolerance } from '../imported/importedSizes';
 
@@ -29,7 +28,7 @@ export function writeBox(
   );
   // The file's sizes come with the file's places and outlines.
   const isFromFile = graph.isApplyingDerivedLayout && !isForced;
-  const outline = isFromFile ? {} : scaledOutline(node, { width: node.width, height: node.height, ...changes });
+  const outline = isFromFile ? {} : outlineAtSize(node, changes);
   if (Object.keys(changes).length) graph.updateNode(node.id, { ...changes, ...outline });
   if (isFromFile || !resizable.has(node.type) || isSameSize(node, previous)) return;
   // A group takes everything along.
@@ -50,13 +49,6 @@ const resizable: ReadonlySet<string> = new Set([
   ...GROUP_NODE_TYPES,
 ]);
 const scaled = { horizontalConstraint: 'SCALE', verticalConstraint: 'SCALE' } as const;
-
-/** What a vector draws fills its new size, with lines as thick as before. */
-function scaledOutline(node: DesignNode, size: Size): NodeChanges {
-  if (node.type !== 'VECTOR' && node.type !== 'BOOLEAN_OPERATION') return {};
-  const { strokes: _, ...outline } = scaleNodeGeometry(node, node.width, node.height, size.width, size.height);
-  return outline;
-}
 
 function isSameSize(node: Size, { width, height }: Size): boolean {
   return node.width === width && node.height === height;
