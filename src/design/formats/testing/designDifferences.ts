@@ -1,4 +1,11 @@
-import { type DesignNode, geometryBounds, getLocalMatrix, type SceneGraph, TRANSFORM_FIELDS } from '#design/scene';
+import {
+  boundPaintColors,
+  type DesignNode,
+  geometryBounds,
+  getLocalMatrix,
+  type SceneGraph,
+  TRANSFORM_FIELDS,
+} from '#design/scene';
 
 /** What two designs say differently, as "page/layer: field". Ids and what was kept of the file don't count, nor do differences that files can't hold. */
 export function designDifferences(expected: SceneGraph, actual: SceneGraph): readonly string[] {
@@ -16,10 +23,13 @@ function nodeDifferences(
   if (!other) return [`${path}: missing`];
   const children = expected.getChildren(node.id);
   const others = actual.getChildren(other.id);
+  // Colours that follow variables are looked up while drawing.
+  const shown = { ...node, ...boundPaintColors(expected, node) };
+  const otherShown = { ...other, ...boundPaintColors(actual, other) };
   return [
     ...(Object.keys(node) as (keyof DesignNode)[])
       .filter((field) => counts(node, field) && !isSamePlace(node, other, field))
-      .filter((field) => comparable(node[field]) !== comparable(other[field]))
+      .filter((field) => comparable(shown[field]) !== comparable(otherShown[field]))
       .map((field) => `${path}: ${field}`),
     ...(others.length > children.length ? [`${path}: more layers`] : []),
     ...children.flatMap((child, k) => nodeDifferences(expected, actual, child, others[k], `${path}/${child.name}`)),

@@ -112,7 +112,7 @@ const refusals =
 /** Of pages, and of these fields, files say more or less than the editor does. */
 const saidOtherwise = new RegExp(
   `^[^/]*: |: (?:${[
-    ...['guides', 'fills', 'strokeWeight', 'strokeAlign', 'dashPattern', 'layoutGrids'],
+    ...['guides', 'strokeWeight', 'strokeAlign', 'dashPattern', 'layoutGrids'],
     ...['fillGeometry', 'textStyleId', 'fillStyleId', 'styleRuns'],
     ...['derivedTextGlyphs', 'derivedLayout'],
     ...['componentPropertyReferences', 'componentPropertyValues', 'componentPropertyAssignments', 'isExposedInstance'],
