@@ -12,7 +12,6 @@ import {
 } from '#design/scene';
 import { computeAllLayouts } from '#design/text';
 import { becomesInstance } from '../components/becomesInstance';
-import { freeCopiedSlots } from '../components/freeCopiedSlots';
 import { keepShownValues } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
@@ -79,7 +78,6 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
       ({ id }) =>
         bringBackComponents(graph, copied, id, parentId) ?? copyLayer(graph, id, parentId, {}, copied)?.id ?? [],
     );
-    for (const node of graph.getNodes(ids)) freeCopiedSlots(graph, node);
     // Their components may have changed since the layers were copied.
     const pasted = ids.flatMap((id) => [id, ...graph.flattenTree(id).map(({ node }) => node.id)]);
     for (const id of pasted.toReversed()) graph.syncInstance(id);

@@ -1,5 +1,4 @@
 import { boundsInNodeSpace, type DesignNode, type Rect } from '#design/scene';
-import { freeCopiedSlots } from '../components/freeCopiedSlots';
 import { keepShownValues, propertyHolder } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
@@ -13,10 +12,7 @@ export function createDuplication(context: EditorContext) {
   function duplicateNode(node: DesignNode, parentId: string, overrides: Partial<DesignNode> = {}): DesignNode | null {
     const { graph } = context;
     const copy = copyLayer(graph, node.id, parentId, overrides);
-    if (copy && copy.componentId !== node.id) {
-      freeCopiedSlots(graph, copy);
-      keepShownValues(graph, copy, propertyHolder(graph, node));
-    }
+    if (copy && copy.componentId !== node.id) keepShownValues(graph, copy, propertyHolder(graph, node));
     return copy;
   }
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { getNodeSpace } from '#design/scene';
+import { getNodeSpace, getSlotPropertyId } from '#design/scene';
 import { layerNamed } from '#design/scene/testing';
 import { type CommandScene, openRichEditor, settled, testCommands } from '../testing/testCommands';
 
@@ -386,6 +386,17 @@ test('a copy beside a slot is none, and without its slot an instance shows what 
   editor.addInstanceToSlot(slot, ids.icon);
   editor.removeSlot(ids.plain, 'slot Plain');
   expect(graph.getChildren(slot).map(({ name }) => name)).toEqual(['Filler']);
+});
+
+test('a slot that comes from a variant to where its property has one already is a frame like any other', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const copy = editor.duplicateVariant(ids.plain) ?? '';
+  const instance = editor.createInstanceFromComponent(copy, 0, 0, ids.plain) ?? '';
+  const slots = [ids.plain, instance, copy].map((id) => layerNamed(graph, id, 'Slot'));
+  editor.select([instance]);
+  editor.detachInstance();
+  editor.reorderChildWithUndo(slots[2].id, slots[0].id, 0);
+  expect(slots.map(getSlotPropertyId)).toEqual(['slot Plain', undefined, undefined]);
 });
 
 test('what an instance has put into a slot follows no property, and holds no other slot', async () => {

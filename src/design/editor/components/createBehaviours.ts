@@ -11,6 +11,7 @@ import { recomputeTextAutoSize } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 import { margin, type Variants } from './createVariants';
 import { definesProperties } from './propertyDefinitions';
+import { leaveVariable } from './propertySources';
 
 /** Which control a component stands for, and the layers, variants and slots that play a part in it. */
 export function createBehaviours(context: EditorContext, variants: Variants) {
@@ -96,6 +97,7 @@ export function createBehaviours(context: EditorContext, variants: Variants) {
             { propertyId, field: 'TEXT' } as const,
           ];
           graph.updateNode(layer.id, { componentPropertyReferences });
+          leaveVariable(graph, layer, 'TEXT');
           defaultValue = layer.text || defaultValue;
         }
         const definition = { id: propertyId, name, type: 'TEXT', defaultValue } as const;

@@ -15,7 +15,13 @@ import {
 import type { EditorContext } from '../core/EditorContext';
 import type { Variants } from './createVariants';
 import { definesProperties, replaceDefinition } from './propertyDefinitions';
-import { acceptsSourceValue, applySourceValue, isPropertyValue, type PropertyField } from './propertySources';
+import {
+  acceptsSourceValue,
+  applySourceValue,
+  isPropertyValue,
+  leaveVariable,
+  type PropertyField,
+} from './propertySources';
 
 /** What a component lets its instances choose. Commands that refuse change nothing. */
 export function createComponentProperties(
@@ -114,7 +120,9 @@ export function createComponentProperties(
     if (isDeepEqual(links, node.componentPropertyReferences)) return true;
     recordStep(definition ? 'Link component property' : 'Detach component property', () => {
       context.graph.updateNode(nodeId, { componentPropertyReferences: links });
-      if (definition) applySourceValue(context, node, field, definition.defaultValue);
+      if (!definition) return;
+      leaveVariable(context.graph, node, field);
+      applySourceValue(context, node, field, definition.defaultValue);
     });
     return true;
   }

@@ -1,4 +1,5 @@
 import { type ComponentPropertyReference, type DesignNode, resolveComponent, type SceneGraph } from '#design/scene';
+import { freeDoubledSlots } from './freeDoubledSlots';
 
 /**
  * A layer that came from elsewhere, by moving, pasting or detaching, goes on showing what it showed. It follows only properties that are there
@@ -6,7 +7,9 @@ import { type ComponentPropertyReference, type DesignNode, resolveComponent, typ
  */
 export function keepShownValues(graph: SceneGraph, root: DesignNode, from?: DesignNode): void {
   const holder = propertyHolder(graph, root);
-  if (!holder || holder === from) return;
+  if (!holder) return;
+  freeDoubledSlots(graph, root);
+  if (holder === from) return;
   const defaults = new Map(
     // What lies in the slot of an instance follows none of its properties.
     (holder.type === 'COMPONENT' ? [graph.parentOf(holder), holder] : []).flatMap((each) =>

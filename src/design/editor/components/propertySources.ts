@@ -3,6 +3,7 @@ import {
   type ComponentPropertyType,
   canInstantiateInto,
   type DesignNode,
+  findOwningComponent,
   resolveComponent,
   type SceneGraph,
 } from '#design/scene';
@@ -38,6 +39,23 @@ export function applySourceValue(
       fitChangedTexts(graph, () => graph.swapInstanceComponent(node.id, component.id));
   }
   runLayoutForNode(node.id);
+}
+
+/** What a layer's field follows. A file has room for one of the two, so the later one takes the place of the earlier. */
+const boundFields: Partial<Record<ComponentPropertyReference['field'], string>> = { TEXT: 'text', VISIBLE: 'visible' };
+
+/** For a field that comes to follow a property. */
+export function leaveVariable(graph: SceneGraph, { id }: DesignNode, field: PropertyField): void {
+  const bound = boundFields[field];
+  if (bound) graph.unbindVariable(id, bound);
+}
+
+/** For a field that comes to follow a variable. What a layer of an instance can follow is for the component to say. */
+export function leaveProperty(graph: SceneGraph, node: DesignNode, bound: string): void {
+  const { componentPropertyReferences: links } = node;
+  const others = links.filter(({ field }) => boundFields[field] !== bound);
+  if (others.length < links.length && findOwningComponent(graph, node))
+    graph.updateNode(node.id, { componentPropertyReferences: others });
 }
 
 /** With the size and the letters along a path that follow from it. */

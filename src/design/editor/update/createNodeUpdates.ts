@@ -1,6 +1,7 @@
 import { type DesignNode, isDeepEqual, type NodeChanges, outermostInstance, outlineAtSize } from '#design/scene';
 import { applyVariablesWithLayout, withTextLayout } from '#design/text';
 import { editLinkedText } from '../components/editLinkedText';
+import { leaveProperty } from '../components/propertySources';
 import { setLinkedVisibility } from '../components/setLinkedVisibility';
 import type { EditorContext } from '../core/EditorContext';
 import { nameAfterText } from '../text/nameAfterText';
@@ -78,9 +79,11 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
 
     bindVariable(id: string, field: string, variableId: string): void {
       const { graph } = context;
-      if (!graph.getNode(id)) return;
+      const node = graph.getNode(id);
+      if (!node) return;
       recordStep('Bind variable', () => {
         graph.bindVariable(id, field, variableId);
+        leaveProperty(graph, node, field);
         applyVariablesWithLayout(graph, { subtrees: [id] });
       });
     },

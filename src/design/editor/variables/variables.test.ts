@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
 import { layerNamed } from '#design/scene/testing';
-import { type CommandScene, openRichEditor, testCommands } from '../testing/testCommands';
+import { type CommandScene, openRichEditor, settled, testCommands } from '../testing/testCommands';
 
 testCommands({
   'collections come and go': ({ editor, variables }) => {
@@ -160,4 +160,44 @@ test.each<[string, (scene: CommandScene) => unknown]>([
   expect(graph.getNode(moved)?.width).toBe(70);
   editor.undoAction();
   expect(graph.getNode(ids.line)?.width).toBe(12);
+});
+
+test('a text follows either a property or a variable, the last one that it was given, also in the saved file', async () => {
+  const { editor, graph, ids, variables } = openRichEditor();
+  const [source, chosen] = [ids.plain, ids.other].map((id) => layerNamed(graph, id, 'Label'));
+  const saved = async () => {
+    await settled();
+    const { graph: opened } = readDesign(await serializeDesign(graph));
+    return ['Button', 'Group'].map((holder) => {
+      const label = layerNamed(opened, layerNamed(opened, opened.rootId, holder).id, 'Label');
+      return [
+        label.text,
+        Object.keys(label.boundVariables),
+        label.componentPropertyReferences.map(({ field }) => field),
+      ];
+    });
+  };
+  editor.setInstanceComponentProperty(ids.other, 'label', 'Buy');
+  editor.bindVariable(source.id, 'text', variables.label);
+  expect(await saved()).toEqual([
+    ['Hi', ['text'], []],
+    ['Buy', ['text'], []],
+  ]);
+  editor.bindComponentProperty(source.id, 'TEXT', 'label');
+  await settled();
+  editor.bindVariable(chosen.id, 'text', variables.label);
+  editor.setInstanceComponentProperty(ids.other, 'label', 'Sell');
+  expect(await saved()).toEqual([
+    ['OK', [], ['TEXT']],
+    ['Sell', [], ['TEXT']],
+  ]);
+});
+
+test('a layer that a variable hides in an instance is hidden when the design is opened again', async () => {
+  const { editor, graph, ids, variables } = openRichEditor();
+  const hidden = graph.createVariable('Shown', 'BOOLEAN', variables.theme, false).id;
+  editor.bindVariable(layerNamed(graph, ids.other, 'Icon').id, 'visible', hidden);
+  const { graph: opened } = readDesign(await serializeDesign(graph));
+  const holders = ['Group', 'Button'].map((name) => layerNamed(opened, opened.rootId, name).id);
+  expect(holders.map((id) => layerNamed(opened, id, 'Icon').visible)).toEqual([false, true]);
 });

@@ -103,6 +103,8 @@ export function setInstancePropertyValue(
   const chosen: [nodeId: string, fields: Record<string, unknown>][] = [];
   for (const { node, field, source } of uses) {
     const fields = valuesByType[type]?.(field, node, value);
+    // A variable would soon take it back.
+    for (const each of Object.keys(fields ?? {})) graph.unbindVariable(node.id, each);
     if (fields) graph.updateNode(node.id, fields);
     if (fields) chosen.push([node.id, { ...fields }]);
     if (component && field === 'INSTANCE_SWAP' && node.type === 'INSTANCE') {

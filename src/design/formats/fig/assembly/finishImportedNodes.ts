@@ -1,9 +1,11 @@
 import {
   boundNumberValues,
   boundPaintColors,
+  boundScalarValues,
   type ComponentPropertyDefinition,
   type DesignNode,
   forEachOverride,
+  isOverridden,
   type NodeChanges,
   remapTextRunReferences,
   type SceneGraph,
@@ -42,6 +44,7 @@ export function finishImportedNodes(
     update(node, boundNumbers(graph, node, keepsSize));
     update(node, boundPaintColors(graph, node));
     update(node, boundText(graph, node));
+    update(node, boundVisibility(graph, node));
   }
 }
 
@@ -67,8 +70,15 @@ function boundNumbers(graph: SceneGraph, node: DesignNode, keepsSize: boolean): 
 
 function boundText(graph: SceneGraph, { id, type, text: before, boundVariables }: DesignNode): NodeChanges {
   if (type !== 'TEXT' || !boundVariables.text) return {};
+  // What was typed in an instance counts more than a variable that only its component follows.
+  if (isOverridden(graph, id, 'text') && !isOverridden(graph, id, 'boundVariables/text')) return {};
   const text = variableValueToText(graph.resolveVariableForNode(id, boundVariables.text));
   return text === undefined || text === before ? {} : { text };
+}
+
+function boundVisibility(graph: SceneGraph, node: DesignNode): NodeChanges {
+  const { visible } = boundScalarValues(graph, node);
+  return visible === undefined ? {} : { visible };
 }
 
 /** The properties that choose a component. */
