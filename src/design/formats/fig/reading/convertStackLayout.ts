@@ -1,5 +1,6 @@
 import type { DesignNode, Point } from '#design/scene';
 import type * as Fig from '../schema/FigRecords';
+import { figTransformToPlacement } from './figTransformToPlacement';
 
 type StackFields = Pick<
   DesignNode,
@@ -71,7 +72,7 @@ function readJustify(value: string | undefined): DesignNode['primaryAxisAlign'] 
 
 /** The file's own box of a frame that hugs its content, for as long as nothing moves it. Without visible paint nobody would see it. */
 export function readHugBox(
-  { fillPaints = [], strokePaints = [], transform, size = { x: 100, y: 100 } }: Fig.NodeChange,
+  record: Fig.NodeChange,
   {
     layoutMode,
     primaryAxisSizing,
@@ -79,8 +80,10 @@ export function readHugBox(
   }: Pick<StackFields, 'layoutMode' | 'primaryAxisSizing' | 'counterAxisSizing'>,
 ) {
   const hugs = layoutMode !== 'NONE' && (primaryAxisSizing === 'HUG' || counterAxisSizing === 'HUG');
+  const { fillPaints = [], strokePaints = [] } = record;
   if (!hugs || ![...fillPaints, ...strokePaints].some(({ visible }) => visible !== false)) return undefined;
-  return { x: transform?.m02 ?? 0, y: transform?.m12 ?? 0, width: size.x, height: size.y };
+  const { x, y, width, height } = figTransformToPlacement(record, 'FRAME');
+  return { x, y, width, height };
 }
 
 type LimitFields = Pick<DesignNode, 'minWidth' | 'minHeight' | 'maxWidth' | 'maxHeight' | 'targetAspectRatio'>;

@@ -43,6 +43,14 @@ test.each<[string, Fig.NodeChange, object]>([
     { stackMode: 'VERTICAL', fillPaints: [solid], transform, size: { x: 200, y: 50 } },
     { derivedLayout: { x: 10, y: 20, width: 200, height: 50 } },
   ],
+  [
+    'a mirrored box, whose corner lies at its other end',
+    {
+      ...{ stackMode: 'VERTICAL', fillPaints: [solid], size: { x: 200, y: 50 } },
+      transform: { ...transform, m00: -1, m02: 210 },
+    },
+    { derivedLayout: { x: 10, y: 20, width: 200, height: 50 } },
+  ],
 ])('auto layout: %s', (_, record, expected) => {
   expect(convertStackLayout(record)).toMatchObject(expected);
 });
