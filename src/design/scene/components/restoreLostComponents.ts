@@ -2,7 +2,7 @@ import { cloneSceneGraph } from '../document/cloneSceneGraph';
 import type { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode } from '../nodes/DesignNode';
 import { createSourceMetadata } from '../nodes/SourceMetadata';
-import { isOwnSlotContent, isSlotAssigned } from '../slots/slotFrames';
+import { isSlotAssigned } from '../slots/slotFrames';
 import { cloneInstanceOverrides, createInstanceOverrides } from './InstanceOverrides';
 import { instancesAround } from './links';
 
@@ -46,14 +46,16 @@ function restoreComponent(graph: SceneGraph, instance: DesignNode, page: DesignN
   for (const childId of instance.childIds) graph.cloneTree(childId, component.id);
   const layers = graph.flattenTree(instance.id);
   const twins = graph.flattenTree(component.id);
-  for (const [k, { node }] of layers.entries()) {
-    forgetLinks(graph, node);
-    if (!isOwnSlotContent(graph, node.id)) graph.updateNode(node.id, { componentId: twins[k].node.id });
-  }
-  graph.updateNode(instance.id, { componentId: component.id });
-  // What the instance has put into a slot is its own.
+  // What the instance, or one in it, has put into a slot is its own, and stays as it is.
   for (const [k, { node }] of layers.entries())
     if (isSlotAssigned(graph, node)) for (const { id } of graph.getChildren(twins[k].node.id)) graph.deleteNode(id);
+  for (const [k, { node }] of layers.entries()) {
+    const twin = graph.getNode(twins[k].node.id);
+    if (!twin) continue;
+    forgetLinks(graph, node);
+    graph.updateNode(node.id, { componentId: twin.id });
+  }
+  graph.updateNode(instance.id, { componentId: component.id });
 }
 
 /** What was chosen in place of what is chosen in the component, too, by now. */

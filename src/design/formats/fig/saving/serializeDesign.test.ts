@@ -296,6 +296,18 @@ test('what a slot holds is saved once, also when its instance has lost its compo
   expect(named(await reopen(graph), 'Filler').type).toBe('RECTANGLE');
 });
 
+test('an instance in a slot keeps what was hidden in it when the component around is deleted', async () => {
+  const { graph, ids } = createRichDocument();
+  graph.updateNode(ids.other, { componentPropertyAssignments: { 'slot Plain': '' } });
+  const chosen = graph.createInstance(ids.icon, layerNamed(graph, ids.other, 'Slot').id, { name: 'Chosen' });
+  const { id } = layerNamed(graph, chosen?.id ?? '', 'Shape');
+  graph.updateNode(id, { visible: false });
+  markInstanceOverrides(graph, id, ['visible']);
+  graph.deleteNode(ids.plain);
+  const opened = await reopen(graph);
+  expect(layerNamed(opened, named(opened, 'Chosen').id, 'Shape').visible).toBe(false);
+});
+
 test('what is put into a slot whose component was deleted is saved', async () => {
   const { graph, ids } = createRichDocument();
   graph.createInstance(ids.bold, ids.plain, { name: 'Inner' });
