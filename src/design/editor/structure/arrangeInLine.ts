@@ -33,8 +33,9 @@ export function arrangeInLine(
   }
 
   context.recordStep('Edit properties', () => {
-    // Files don't keep what an instance's layers are laid out by.
-    for (const { id, parentId } of graph.getNodes(ids))
-      if (!parentId || isOutsideLockedPart(context, parentId)) updateNodeWithUndo(id, { ...spacing(id), layoutMode });
+    // Files don't keep what an instance's layers are laid out by, and a group with a layout is a frame there.
+    for (const { id, parentId, type } of graph.getNodes(ids))
+      if (type !== 'GROUP' && (!parentId || isOutsideLockedPart(context, parentId)))
+        updateNodeWithUndo(id, { ...spacing(id), layoutMode });
   });
 }

@@ -140,6 +140,13 @@ test('a frame that begins to lay out what it holds looks as before', () => {
   expect(graph.getNode(frame)).toMatchObject({ layoutMode: 'HORIZONTAL', itemSpacing: 20, paddingLeft: 15 });
 });
 
+test('a group never lays out what it holds, which would make it a frame in files', () => {
+  const { editor, graph, ids } = openRichEditor();
+  editor.arrangeInLine([ids.group], 'HORIZONTAL');
+  editor.setLayoutMode(ids.group, 'VERTICAL');
+  expect([graph.getNode(ids.group)?.layoutMode, editor.undo.canUndo]).toEqual(['NONE', false]);
+});
+
 test('nothing comes around the variants of a set', () => {
   const { editor, ids } = openRichEditor();
   editor.select([ids.plain, ids.bold]);

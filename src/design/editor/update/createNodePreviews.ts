@@ -89,8 +89,9 @@ export function createNodePreviews({ context, updates, beginInteractiveEdit }: P
     setLayoutMode(id: string, mode: DesignNode['layoutMode']): void {
       const { graph } = context;
       const node = graph.getNode(id);
+      if (!node || node.layoutMode === mode || node.type === 'GROUP') return;
       // Files don't keep what an instance's layers are laid out by.
-      if (!node || node.layoutMode === mode || (node.parentId && !isOutsideLockedPart(context, node.parentId))) return;
+      if (node.parentId && !isOutsideLockedPart(context, node.parentId)) return;
       const changes = layoutModeChanges(node, graph.getChildren(id), mode);
       updates.updateNodeWithUndo(id, changes, mode === 'NONE' ? 'Remove auto layout' : 'Add auto layout');
     },
