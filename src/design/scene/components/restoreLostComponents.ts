@@ -1,14 +1,18 @@
 import { cloneSceneGraph } from '../document/cloneSceneGraph';
 import type { SceneGraph } from '../document/SceneGraph';
-import type { DesignNode } from '../nodes/DesignNode';
+import type { DesignNode, NodeField } from '../nodes/DesignNode';
+import { isDeepEqual } from '../nodes/isDeepEqual';
 import { createSourceMetadata } from '../nodes/SourceMetadata';
 import { isSlotAssigned } from '../slots/slotFrames';
 import { cloneInstanceOverrides, createInstanceOverrides } from './InstanceOverrides';
+import { keptFields } from './keptFields';
 import { instancesAround } from './links';
+import { INSTANCE_SYNC_FIELDS, SYNCED_CHILD_FIELDS } from './syncFields';
 
 /**
  * The same design with a component for each instance whose own was deleted: files and other windows have no instances of nothing. It looks like
- * the instance, lies on a hidden page and counts as deleted. The given design stays as it is, and comes back itself where nothing is missing.
+ * the instance, lies on a hidden page and counts as deleted. Instances of one component that differ only in what they keep share theirs, as one
+ * property can choose it for all of them. The given design stays as it is, and comes back itself where nothing is missing.
  * Instances that hold nothing only get one with `alsoEmpty`: saved designs keep the link to a component that may still exist elsewhere.
  */
 export function restoreLostComponents(graph: SceneGraph, { alsoEmpty = false } = {}): SceneGraph {
@@ -22,7 +26,16 @@ export function restoreLostComponents(graph: SceneGraph, { alsoEmpty = false } =
     const page = whole.getPages(true).find(({ internalOnly }) => internalOnly) ?? addHiddenPage(whole);
     // Those in others come first, so that the components of these have instances with a component.
     const orphans = whole.flattenTree().filter(({ node }) => isOrphaned(node));
-    for (const { node } of orphans.sort((a, b) => b.depth - a.depth)) restoreComponent(whole, node, page);
+    // Those without changes of their own look like the component did.
+    const ordered = orphans.sort((a, b) => b.depth - a.depth || changedLayers(a.node) - changedLayers(b.node));
+    /** The last one for each that was lost. */
+    const restored = new Map<string | null, RestoredComponent>();
+    for (const { node } of ordered) {
+      const { componentId } = node;
+      const last = restored.get(componentId);
+      if (componentId && last && canShow(whole, node, last)) linkLayers(whole, node, last.component);
+      else restored.set(componentId, restoreComponent(whole, node, page));
+    }
   });
   return whole;
 }
@@ -33,7 +46,14 @@ function addHiddenPage(graph: SceneGraph): DesignNode {
   return page;
 }
 
-function restoreComponent(graph: SceneGraph, instance: DesignNode, page: DesignNode): void {
+interface RestoredComponent {
+  readonly component: DesignNode;
+  /** What the layers of the instance that it was made from had followed. */
+  readonly links: readonly (string | null)[];
+}
+
+function restoreComponent(graph: SceneGraph, instance: DesignNode, page: DesignNode): RestoredComponent {
+  const links = linksOf(graph, instance);
   const { id: _id, type: _type, parentId: _parentId, childIds: _childIds, ...fields } = instance;
   const source = createSourceMetadata();
   const component = graph.createNode('COMPONENT', page.id, {
@@ -44,6 +64,11 @@ function restoreComponent(graph: SceneGraph, instance: DesignNode, page: DesignN
     source: { ...source, fig: { ...source.fig, rawNodeFields: { isSoftDeleted: true } } },
   });
   for (const childId of instance.childIds) graph.cloneTree(childId, component.id);
+  linkLayers(graph, instance, component);
+  return { component, links };
+}
+
+function linkLayers(graph: SceneGraph, instance: DesignNode, component: DesignNode): void {
   const layers = graph.flattenTree(instance.id);
   const twins = graph.flattenTree(component.id);
   // What the instance, or one in it, has put into a slot is its own, and stays as it is.
@@ -56,6 +81,31 @@ function restoreComponent(graph: SceneGraph, instance: DesignNode, page: DesignN
     graph.updateNode(node.id, { componentId: twin.id });
   }
   graph.updateNode(instance.id, { componentId: component.id });
+}
+
+/** Whether the instance, if it showed this component, would look as it does. */
+function canShow(graph: SceneGraph, instance: DesignNode, { component, links }: RestoredComponent): boolean {
+  if (!isDeepEqual(linksOf(graph, instance), links)) return false;
+  const layers = graph.flattenTree(instance.id).map(({ node }) => node);
+  const twins = graph.flattenTree(component.id).map(({ node }) => node);
+  const follows = (layer: DesignNode, twin: DesignNode, fields: readonly NodeField[]) => {
+    const kept = keptFields(layer, instancesAround(graph, layer));
+    return fields.every((field) => isDeepEqual(layer[field], twin[field]) || kept.has(field));
+  };
+  return (
+    layers.length === twins.length &&
+    !layers.some((layer) => isSlotAssigned(graph, layer)) &&
+    follows(instance, component, [...INSTANCE_SYNC_FIELDS, 'componentScale']) &&
+    layers.every((layer, k) => follows(layer, twins[k], [...SYNCED_CHILD_FIELDS, 'componentScale']))
+  );
+}
+
+function linksOf(graph: SceneGraph, instance: DesignNode): readonly (string | null)[] {
+  return graph.flattenTree(instance.id).map(({ node }) => node.componentId);
+}
+
+function changedLayers({ instanceOverrides: { self, descendants } }: DesignNode): number {
+  return self.size + descendants.size;
 }
 
 /** What was chosen in place of what is chosen in the component, too, by now. */

@@ -379,6 +379,20 @@ test('a component that was deleted while others show it stays in these', async (
   expect(opened.getChildren(icon.id)).toMatchObject([{ name: 'Shape' }]);
 });
 
+test('layers for which one property chooses the component all look as before when that is deleted', async () => {
+  const { graph, ids } = createRichDocument();
+  const first = layerNamed(graph, ids.plain, 'Icon');
+  graph.cloneTree(first.id, ids.plain, { name: 'Second' });
+  const shape = layerNamed(graph, first.id, 'Shape');
+  graph.updateNode(shape.id, { width: 90 });
+  markInstanceOverrides(graph, shape.id, ['width']);
+  graph.deleteNode(ids.icon);
+  const opened = await reopen(graph);
+  const plain = layerNamed(opened, named(opened, 'Button').id, 'Style=Plain');
+  const icons = ['Icon', 'Second'].map((name) => layerNamed(opened, plain.id, name));
+  expect(icons.map(({ id }) => layerNamed(opened, id, 'Shape').width)).toEqual([90, 20]);
+});
+
 test('what a component shows was edited, and its properties don’t bring the old values back', async () => {
   const graph = await edit(
     'Label',
