@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
-import type { DesignNode } from '#design/scene';
+import { serializeDesign } from '#design/formats';
+import { readDesign } from '#design/formats/testing';
+import type { DesignNode, SceneGraph } from '#design/scene';
 import { layerNamed, solid } from '#design/scene/testing';
-import { type CommandScene, openRichEditor, testCommands } from '../testing/testCommands';
+import { type CommandScene, openEditor, openRichEditor, testCommands } from '../testing/testCommands';
 
 /** Three boxes on the page, each a little further on. */
 function addBoxes({ graph, ids }: CommandScene, changes: Partial<DesignNode> = {}): string[] {
@@ -295,4 +297,17 @@ test('nothing is put into itself or into the fixed part of an instance', () => {
   editor.reorderChildWithUndo(ids.star, ids.other, 0);
   expect(() => editor.createShape('RECTANGLE', 0, 0, 1, 1, ids.other)).toThrow('locked part of an instance');
   expect([graph.getNode(ids.list)?.parentId, editor.undo.canUndo]).toEqual([ids.pageId, false]);
+});
+
+test('a layer that leaves a turned group of an opened design is turned in the saved file as it is then', async () => {
+  const reopened = async (graph: SceneGraph) => readDesign(await serializeDesign(graph)).graph;
+  const graph = await reopened(openRichEditor().graph);
+  const [star, list] = ['Star', 'List'].map((name) => layerNamed(graph, graph.rootId, name));
+  // Layout gives it the place there that it had in the group.
+  openEditor(graph).reorderInAutoLayout(star.id, list.id, 0);
+  const saved = await reopened(graph);
+  expect([star.rotation, layerNamed(saved, saved.rootId, 'Star').rotation]).toEqual([
+    expect.closeTo(-30, 3),
+    expect.closeTo(-30, 3),
+  ]);
 });

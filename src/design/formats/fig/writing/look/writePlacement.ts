@@ -3,7 +3,7 @@ import { figTransformToPlacement } from '../../reading/figTransformToPlacement';
 import type * as Fig from '../../schema/FigRecords';
 import { figSourceForWrite } from '../source/keptRawFields';
 
-/** A node's box, as its record had it where nothing has moved it since. Auto layout moves nodes, too, and that is no edit of theirs. */
+/** A node's box, as its record had it where nothing has moved it since. Auto layout moves nodes, and a new parent turns them, which is no edit of theirs. */
 export function writePlacement(node: DesignNode): Required<Pick<Fig.NodeChange, 'size' | 'transform'>> {
   const { rawSize, rawTransform } = figSourceForWrite(node);
   const isNear = (a: number, b: number) => Math.abs(a - b) < tolerance;
@@ -11,7 +11,11 @@ export function writePlacement(node: DesignNode): Required<Pick<Fig.NodeChange, 
   const size = hasRawSize ? rawSize : { x: node.width, y: node.height };
   // Where a turned layer's corner lies follows from its size.
   const read = rawTransform && figTransformToPlacement({ size, transform: rawTransform }, node.type);
-  const isThere = read && isNear(read.x, node.x) && isNear(read.y, node.y);
+  const isThere =
+    read &&
+    (['x', 'y', 'rotation'] as const).every((field) => isNear(read[field], node[field])) &&
+    read.flipX === node.flipX &&
+    read.flipY === node.flipY;
   return { size, transform: isThere ? rawTransform : computeExportTransform(node) };
 }
 
