@@ -78,6 +78,9 @@ function linkLayers(graph: SceneGraph, instance: DesignNode, component: DesignNo
     const twin = graph.getNode(twins[k].node.id);
     if (!twin) continue;
     forgetLinks(graph, node);
+    // Layers share the images of their shaders with those that they follow.
+    const { fills, strokes, pluginData } = node;
+    graph.updateNode(twin.id, { fills, strokes, pluginData });
     graph.updateNode(node.id, { componentId: twin.id });
   }
   graph.updateNode(instance.id, { componentId: component.id });

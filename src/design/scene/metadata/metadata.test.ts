@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest';
 import { z } from 'zod';
+import { restoreLostComponents } from '../components/restoreLostComponents';
 import type { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode } from '../nodes/DesignNode';
 import type { Paint } from '../paints/Paint';
 import { createRichDocument, solid } from '../testing/createRichDocument';
+import { layerNamed } from '../testing/layerNamed';
 import {
   componentHasBehaviour,
   getBehaviourOwner,
@@ -197,6 +199,20 @@ test('a shader lasts as long as a paint shows its image', () => {
   ).toEqual([true, false]);
   show([noise.paint, solid(1, 0, 0)]);
   expect([waves, noise].map(({ paint }) => findShaderForPaint(row, paint))).toEqual([null, noise.shader]);
+});
+
+test('a component that comes back for its instance shows the same image of a shader', () => {
+  const { graph, ids } = createRichDocument();
+  const { paint, shader } = createShaderImage({ components: [{ type: 'waves' }] });
+  const label = layerNamed(graph, ids.plain, 'Label');
+  graph.updateNode(label.id, { fills: [paint], pluginData: setShaderEntries(label, [paint], [shader]) });
+  graph.syncInstances(ids.plain);
+  graph.deleteNode(ids.plain);
+  const whole = restoreLostComponents(graph);
+  const shown = layerNamed(whole, ids.other, 'Label');
+  const followed = nodeOf(whole, shown.componentId ?? '');
+  expect([shown, followed].map((node) => findShaderForPaint(node, paint))).toEqual([shader, shader]);
+  expect(followed.fills).toEqual([paint]);
 });
 
 test.each([
