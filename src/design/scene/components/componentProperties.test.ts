@@ -54,6 +54,18 @@ test('an instance chooses also when a slot of its holds the same component twice
   expect(layerNamed(graph, ids.other, 'Label').text).toBe('Buy');
 });
 
+test('what an instance chooses for its layers isn’t for what it has put into a slot', () => {
+  const { graph, ids } = createRichDocument();
+  const loose = graph.createNode('COMPONENT', ids.section);
+  const componentPropertyReferences = [{ propertyId: 'label', field: 'TEXT' }] as const;
+  graph.createNode('TEXT', loose.id, { name: 'Words', text: 'Own', componentPropertyReferences });
+  graph.updateNode(ids.other, { componentPropertyAssignments: { 'slot Plain': '', label: 'Buy' } });
+  const inSlot = graph.createInstance(loose.id, layerNamed(graph, ids.other, 'Slot').id)?.id ?? '';
+  graph.syncInstances(ids.plain);
+  graph.syncInstance(inSlot);
+  expect(['Label', 'Words'].map((name) => layerNamed(graph, ids.other, name).text)).toEqual(['Buy', 'Own']);
+});
+
 test('a removed property leaves no trace in its component and instances of that, and all to other variants', () => {
   const { graph, ids } = createRichDocument();
   setInstancePropertyValue(graph, ids.other, property('label', 'TEXT'), 'Buy');

@@ -1,12 +1,20 @@
 import type { NodeGraph } from '../document/NodeGraph';
 import type { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode } from '../nodes/DesignNode';
+import { isSlotAssigned } from '../slots/slotFrames';
 import { definitionHolders } from './mainComponent';
 
 /** What the nearest instance around the node chose for a property; undefined where its default counts. */
 function assignedPropertyValue(graph: NodeGraph, node: DesignNode, propertyId: string): string | undefined {
+  let isOwnContent = false;
   for (let each: DesignNode | undefined = node; each; each = graph.parentOf(each)) {
+    if (each !== node && isSlotAssigned(graph, each)) isOwnContent = true;
     if (each.type !== 'INSTANCE') continue;
+    if (isOwnContent) {
+      // It chose for what comes with its component, not for what it has put into a slot.
+      isOwnContent = false;
+      continue;
+    }
     if (Object.hasOwn(each.componentPropertyAssignments, propertyId))
       return each.componentPropertyAssignments[propertyId];
     const defines = ({ componentPropertyDefinitions }: DesignNode) =>
