@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import { getNodeSpace, getSlotPropertyId } from '#design/scene';
+import { serializeDesign } from '#design/formats';
+import { readDesign } from '#design/formats/testing';
+import { getNodeSpace, getSlotPropertyId, type SceneGraph } from '#design/scene';
 import { layerNamed } from '#design/scene/testing';
 import { type CommandScene, openRichEditor, settled, testCommands } from '../testing/testCommands';
 
@@ -439,3 +441,14 @@ test('an instance leads to its component, which shows in the middle of its page'
 function never(): never {
   throw new Error('The layer is missing.');
 }
+
+test('a component can hold one that has an instance of it in a slot somewhere, also in the saved file', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  editor.addInstanceToSlot(layerNamed(graph, ids.other, 'Slot').id, ids.bold);
+  editor.createInstanceFromComponent(ids.plain, 0, 0, ids.bold);
+  await settled();
+  const { graph: saved } = readDesign(await serializeDesign(graph));
+  const namesIn = (each: SceneGraph) =>
+    each.flattenTree(layerNamed(each, each.rootId, 'Group').id).map(({ node }) => node.name);
+  expect(namesIn(saved)).toEqual(namesIn(graph));
+});

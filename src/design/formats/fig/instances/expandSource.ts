@@ -67,7 +67,9 @@ interface Body {
 class Expansion {
   readonly #index: SourceIndex;
   readonly #options: ExpansionOptions;
-  readonly #inProgress = new Set<string>();
+  #inProgress = new Set<string>();
+  readonly #slotContentsInProgress = new Set<string>();
+  #levels = 0;
   readonly #claims: OverrideClaims;
   #layers = 0;
 
@@ -85,10 +87,11 @@ class Expansion {
 
   #expand({ id, values, entries, rank, holderRank }: Place): Occurrence {
     if (this.#inProgress.has(id)) throw new Error(`Cyclic component expansion at ${id}`);
-    if (this.#inProgress.size === maxLevels) throw new Error('Вложенность дизайна превышает 64 уровня.');
+    if (this.#levels === maxLevels) throw new Error('Вложенность дизайна превышает 64 уровня.');
     const source = this.#sourceOf(id);
     const { record, applied } = applyPropertyReferences(source, values);
     this.#inProgress.add(id);
+    this.#levels++;
     try {
       const owner: OverrideOwner = { id, rank, mainComponentId: null, unresolved: [] };
       // Who swaps an instance, even for the same component, says anew all that it had changed inside.
@@ -109,6 +112,21 @@ class Expansion {
       return occurrence;
     } finally {
       this.#inProgress.delete(id);
+      this.#levels--;
+    }
+  }
+
+  /** What an instance has put into a slot may show the instance's component again, which has something else there. */
+  #expandSlotContent(id: string, expand: () => readonly Occurrence[]): readonly Occurrence[] {
+    if (this.#slotContentsInProgress.has(id)) throw new Error(`Cyclic component expansion at ${id}`);
+    const around = this.#inProgress;
+    this.#inProgress = new Set();
+    this.#slotContentsInProgress.add(id);
+    try {
+      return expand();
+    } finally {
+      this.#inProgress = around;
+      this.#slotContentsInProgress.delete(id);
     }
   }
 
@@ -134,7 +152,8 @@ class Expansion {
         // What an instance has put into a slot is no copy.
         const isChosen = choicesOf(applied, undefined, holderRank).includes('slotContent');
         const contentHolder = isChosen ? undefined : holderRank;
-        return { children: this.#expandChildren(slotContentId, noValues, below, rank, contentHolder) };
+        const expand = () => this.#expandChildren(slotContentId, noValues, below, rank, contentHolder);
+        return { children: this.#expandSlotContent(slotContentId, expand) };
       }
       const isComponent = record.type === 'SYMBOL';
       const chosen = isComponent
