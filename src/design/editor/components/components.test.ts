@@ -452,3 +452,17 @@ test('a component can hold one that has an instance of it in a slot somewhere, a
     each.flattenTree(layerNamed(each, each.rootId, 'Group').id).map(({ node }) => node.name);
   expect(namesIn(saved)).toEqual(namesIn(graph));
 });
+
+test('what an instance has put into a slot stays there when the component gets another slot around that', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const slots = [ids.other, ids.button].map((id) => layerNamed(graph, id, 'Slot').id);
+  for (const id of slots) editor.addInstanceToSlot(id, ids.icon);
+  editor.select(['Label', 'Slot'].map((name) => layerNamed(graph, ids.plain, name).id));
+  editor.createSlot();
+  await settled();
+  const placeOf = (id: string) => [
+    graph.parentOf(graph.getNode(id) ?? never())?.type,
+    graph.getChildren(id).map(({ name }) => name),
+  ];
+  expect(slots.map(placeOf)).toEqual(slots.map(() => ['FRAME', ['Filler', 'Icon']]));
+});

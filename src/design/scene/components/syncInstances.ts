@@ -150,7 +150,11 @@ class InstanceSync {
     }
     if (matches.size < sources.length) {
       const missing = sources.filter((source) => !matches.has(source));
-      for (const [source, child] of namesakes(missing, unclaimed)) {
+      // A slot that the instance has filled goes with its frame to where that lies in the component by now.
+      const isFilledElsewhere = (child: DesignNode) =>
+        isSlotAssigned(graph, child) && graph.getNode(linkOf(child, around) ?? '') !== undefined;
+      const free = new Set([...unclaimed].filter((child) => !isFilledElsewhere(child)));
+      for (const [source, child] of namesakes(missing, free)) {
         this.#relink(child, source);
         claim(source, child);
       }
