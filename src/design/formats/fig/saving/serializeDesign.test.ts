@@ -393,6 +393,15 @@ test('layers for which one property chooses the component all look as before whe
   expect(icons.map(({ id }) => layerNamed(opened, id, 'Shape').width)).toEqual([90, 20]);
 });
 
+test('a new grid keeps its padding and sizing, and the spacing that it would have as a row', async () => {
+  const { graph, ids } = createRichDocument();
+  const padding = { paddingTop: 1, paddingRight: 2, paddingBottom: 3, paddingLeft: 4 };
+  const layout: NodeChanges = { layoutMode: 'GRID', itemSpacing: 7, primaryAxisSizing: 'HUG', ...padding };
+  graph.unbindVariable(ids.list, 'itemSpacing');
+  graph.updateNode(ids.list, layout);
+  expect(named(await reopen(graph), 'List')).toMatchObject(layout);
+});
+
 test('what a component shows was edited, and its properties don’t bring the old values back', async () => {
   const graph = await edit(
     'Label',

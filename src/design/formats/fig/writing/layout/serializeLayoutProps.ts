@@ -32,11 +32,11 @@ export function writeSizeLimits(node: DesignNode): Fig.NodeChange {
   };
 }
 
-/** Of a node that never was in a file. Grids aren't written this way. */
+/** Of a node that never was in a file. What makes a grid of it is written elsewhere. */
 function newStackFields(node: DesignNode): Stack {
   return {
-    ...(isRowOrColumn(node) && {
-      stackMode: stackMode(node.layoutMode) ?? 'NONE',
+    ...(isRowOrColumn(node) && { stackMode: stackMode(node.layoutMode) ?? 'NONE' }),
+    ...(node.layoutMode !== 'NONE' && {
       stackSpacing: node.itemSpacing,
       stackVerticalPadding: node.paddingTop,
       stackHorizontalPadding: node.paddingLeft,
