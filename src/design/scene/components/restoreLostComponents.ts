@@ -25,9 +25,11 @@ export function restoreLostComponents(graph: SceneGraph, { alsoEmpty = false } =
   whole.preserveSourceMetadataDuring(() => {
     const page = whole.getPages(true).find(({ internalOnly }) => internalOnly) ?? addHiddenPage(whole);
     // Those in others come first, so that the components of these have instances with a component.
-    const orphans = whole.flattenTree().filter(({ node }) => isOrphaned(node));
+    const orphans = whole.flattenTree().flatMap(({ node }) => {
+      return isOrphaned(node) ? [{ node, level: instancesAround(whole, node).length, changes: changesIn(node) }] : [];
+    });
     // Those without changes of their own look like the component did.
-    const ordered = orphans.sort((a, b) => b.depth - a.depth || changedLayers(a.node) - changedLayers(b.node));
+    const ordered = orphans.sort((a, b) => b.level - a.level || a.changes - b.changes);
     /** The last one for each that was lost. */
     const restored = new Map<string | null, RestoredComponent>();
     for (const { node } of ordered) {
@@ -93,7 +95,14 @@ function canShow(graph: SceneGraph, instance: DesignNode, { component, links }: 
   const twins = graph.flattenTree(component.id).map(({ node }) => node);
   const follows = (layer: DesignNode, twin: DesignNode, fields: readonly NodeField[]) => {
     const kept = keptFields(layer, instancesAround(graph, layer));
-    return fields.every((field) => isDeepEqual(layer[field], twin[field]) || kept.has(field));
+    const bound = Object.keys({ ...layer.boundVariables, ...twin.boundVariables });
+    const keepsBindings = bound.every(
+      (field) => layer.boundVariables[field] === twin.boundVariables[field] || kept.names(`boundVariables/${field}`),
+    );
+    return fields.every(
+      (field) =>
+        isDeepEqual(layer[field], twin[field]) || kept.has(field) || (field === 'boundVariables' && keepsBindings),
+    );
   };
   return (
     layers.length === twins.length &&
@@ -107,7 +116,7 @@ function linksOf(graph: SceneGraph, instance: DesignNode): readonly (string | nu
   return graph.flattenTree(instance.id).map(({ node }) => node.componentId);
 }
 
-function changedLayers({ instanceOverrides: { self, descendants } }: DesignNode): number {
+function changesIn({ instanceOverrides: { self, descendants } }: DesignNode): number {
   return self.size + descendants.size;
 }
 

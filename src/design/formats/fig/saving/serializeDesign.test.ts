@@ -380,17 +380,19 @@ test('a component that was deleted while others show it stays in these', async (
 });
 
 test('layers for which one property chooses the component all look as before when that is deleted', async () => {
-  const { graph, ids } = createRichDocument();
+  const { graph, ids, variables } = createRichDocument();
   const first = layerNamed(graph, ids.plain, 'Icon');
   graph.cloneTree(first.id, ids.plain, { name: 'Second' });
   const shape = layerNamed(graph, first.id, 'Shape');
   graph.updateNode(shape.id, { width: 90 });
   markInstanceOverrides(graph, shape.id, ['width']);
+  graph.bindVariable(first.id, 'itemSpacing', variables.gap);
   graph.deleteNode(ids.icon);
   const opened = await reopen(graph);
   const plain = layerNamed(opened, named(opened, 'Button').id, 'Style=Plain');
   const icons = ['Icon', 'Second'].map((name) => layerNamed(opened, plain.id, name));
   expect(icons.map(({ id }) => layerNamed(opened, id, 'Shape').width)).toEqual([90, 20]);
+  expect(icons.map(({ boundVariables }) => Object.keys(boundVariables))).toEqual([['itemSpacing'], []]);
 });
 
 test('a new grid keeps its padding and sizing, and the spacing that it would have as a row', async () => {
