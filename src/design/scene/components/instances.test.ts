@@ -275,6 +275,16 @@ test('an instance that left the one around it follows its own component', () => 
   expect(graphFaults(graph)).toEqual([]);
 });
 
+test('a layer stays itself in instances when its component puts it into a new one of the same name', () => {
+  const { graph, ids } = createRichDocument();
+  const [inner, own] = [ids.plain, ids.other].map((id) => layerNamed(graph, id, 'Slot').id);
+  const outer = graph.createNode('FRAME', ids.plain, { name: 'Slot' }).id;
+  graph.reparentNode(inner, outer);
+  graph.syncInstances(ids.plain);
+  expect(graph.getNode(own)?.componentId).toBe(inner);
+  expect(graph.getNode(graph.getNode(own)?.parentId ?? '')?.componentId).toBe(outer);
+});
+
 test('instances inside those of a deleted component, detached or not, follow their own', () => {
   const { graph, ids } = createRichDocument();
   graph.detachInstance(ids.other);

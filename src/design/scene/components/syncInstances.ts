@@ -49,7 +49,7 @@ function syncEach(graph: SceneGraph, component: DesignNode, instanceIds: readonl
     removedLayersOf(graph).during(() => {
       for (const id of instanceIds) {
         const instance = graph.getNode(id);
-        if (instance) new InstanceSync(graph, instance).run(component);
+        if (instance) new InstanceSync(graph, instance, component).run();
       }
     });
   } finally {
@@ -61,20 +61,22 @@ function syncEach(graph: SceneGraph, component: DesignNode, instanceIds: readonl
 class InstanceSync {
   readonly #graph: SceneGraph;
   readonly #instance: DesignNode;
+  readonly #component: DesignNode;
   readonly #settled: SettledLayers;
   readonly #matched = new Set<DesignNode>();
   readonly #leftovers: { layer: DesignNode; around: readonly DesignNode[] }[] = [];
   /** The layers of the instance by their links, as they were when one was first missed. */
   #copies: Map<string, DesignNode[]> | undefined;
 
-  constructor(graph: SceneGraph, instance: DesignNode) {
+  constructor(graph: SceneGraph, instance: DesignNode, component: DesignNode) {
     this.#graph = graph;
     this.#instance = instance;
+    this.#component = component;
     this.#settled = settledLayersOf(graph);
   }
 
-  run(component: DesignNode): void {
-    const [graph, instance] = [this.#graph, this.#instance];
+  run(): void {
+    const [graph, instance, component] = [this.#graph, this.#instance, this.#component];
     const around = instancesAround(graph, instance);
     const source = scaledTo(component, instance.componentScale);
     const taken = changesOfInstance(source, instance, graph.parentOf(instance), keptFields(instance, around));
@@ -150,10 +152,13 @@ class InstanceSync {
     }
     if (matches.size < sources.length) {
       const missing = sources.filter((source) => !matches.has(source));
-      // A slot that the instance has filled goes with its frame to where that lies in the component by now.
-      const isFilledElsewhere = (child: DesignNode) =>
-        isSlotAssigned(graph, child) && graph.getNode(linkOf(child, around) ?? '') !== undefined;
-      const free = new Set([...unclaimed].filter((child) => !isFilledElsewhere(child)));
+      // What has moved within the component moves here, too. So does a slot that the instance has filled, with its frame.
+      const isElsewhere = (child: DesignNode) => {
+        const link = linkOf(child, around) ?? '';
+        const isFilled = isSlotAssigned(graph, child) && graph.getNode(link) !== undefined;
+        return isFilled || graph.isDescendant(link, this.#component.id);
+      };
+      const free = new Set([...unclaimed].filter((child) => !isElsewhere(child)));
       for (const [source, child] of namesakes(missing, free)) {
         this.#relink(child, source);
         claim(source, child);
