@@ -3,7 +3,7 @@ import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
 import { getNodeSpace, getSlotPropertyId, type SceneGraph } from '#design/scene';
 import { layerNamed } from '#design/scene/testing';
-import { type CommandScene, openRichEditor, settled, testCommands } from '../testing/testCommands';
+import { type CommandScene, openEditor, openRichEditor, settled, testCommands } from '../testing/testCommands';
 
 /** A set of three buttons, with the id of its first property. */
 function openSet({ editor, graph, ids }: CommandScene = openRichEditor()) {
@@ -465,4 +465,19 @@ test('what an instance has put into a slot stays there when the component gets a
     graph.getChildren(id).map(({ name }) => name),
   ];
   expect(slots.map(placeOf)).toEqual(slots.map(() => ['FRAME', ['Filler', 'Icon']]));
+});
+
+test('what is changed in an instance whose component was deleted stays when the design is opened again', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  editor.setInstanceComponentProperty(ids.other, 'label', 'Buy');
+  editor.setInstanceComponentProperty(ids.other, 'has icon', 'true');
+  editor.deleteNodes([ids.plain]);
+  const { graph: opened } = readDesign(await serializeDesign(graph));
+  const next = openEditor(opened);
+  const instance = layerNamed(opened, layerNamed(opened, opened.rootId, 'Group').id, 'Style=Plain').id;
+  const [label, icon] = ['Label', 'Icon'].map((name) => layerNamed(opened, instance, name));
+  next.updateNodeWithUndo(label.id, { text: 'Sell' });
+  next.toggleNodeVisibility(icon.id);
+  opened.syncInstance(instance);
+  expect([label.text, icon.visible]).toEqual(['Sell', false]);
 });

@@ -13,7 +13,7 @@ import { writeText } from './propertySources';
 export function editLinkedText({ graph, runLayoutForNode }: EditorContext, text: DesignNode): void {
   const source = graph.getNode(text.componentId ?? '');
   const propertyId = textProperty(text) ?? (source && textProperty(source));
-  const found = propertyOwner(graph, text, propertyId ?? '');
+  const found = propertyOwner(graph, text, propertyId ?? '', 'TEXT');
   if (found?.definition.type !== 'TEXT') return;
   const { owner, definition } = found;
   if (owner.type === 'INSTANCE') setInstancePropertyValue(graph, owner.id, definition, text.text);

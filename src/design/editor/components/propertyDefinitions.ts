@@ -21,6 +21,7 @@ export function propertyOwner(
   graph: SceneGraph,
   layer: DesignNode,
   propertyId: string,
+  type: 'TEXT' | 'BOOLEAN',
 ): { owner: DesignNode; definition: ComponentPropertyDefinition } | undefined {
   const holder = graph.closest(layer.parentId ?? '', ({ type }) => type === 'COMPONENT' || type === 'INSTANCE');
   let definition: ComponentPropertyDefinition | undefined;
@@ -31,5 +32,8 @@ export function propertyOwner(
     definition = definitions.find(({ id }) => id === propertyId);
     return definition !== undefined;
   });
-  return owner && definition && { owner, definition };
+  if (owner && definition) return { owner, definition };
+  // An instance keeps what it chose when its component is deleted.
+  const isChosen = holder?.type === 'INSTANCE' && Object.hasOwn(holder.componentPropertyAssignments, propertyId);
+  return isChosen ? { owner: holder, definition: { id: propertyId, name: '', type, defaultValue: '' } } : undefined;
 }

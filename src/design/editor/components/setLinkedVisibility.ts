@@ -13,7 +13,7 @@ export function setLinkedVisibility(
 ): boolean {
   const node = graph.getNode(nodeId);
   const link = node?.componentPropertyReferences.find(({ field }) => field === 'VISIBLE');
-  const found = node && link && propertyOwner(graph, node, link.propertyId);
+  const found = node && link && propertyOwner(graph, node, link.propertyId, 'BOOLEAN');
   if (found?.definition.type !== 'BOOLEAN') return false;
   const { owner, definition } = found;
   if (owner.type === 'INSTANCE') setInstancePropertyValue(graph, owner.id, definition, String(visible));
