@@ -105,7 +105,9 @@ test('a text is called by its first line until it gets a name, but not in compon
 test('a text whose font came late is as large as its letters, also when it is undone and done again', async () => {
   const { editor, graph, ids } = openRichEditor();
   const group = graph.createNode('GROUP', ids.pageId);
-  const { id } = graph.createNode('TEXT', group.id, { fontFamily: 'Late', textAutoResize: 'WIDTH_AND_HEIGHT' });
+  // Once looked for, a font comes at once, also in another test.
+  const fontFamily = `Late ${crypto.randomUUID()}`;
+  const { id } = graph.createNode('TEXT', group.id, { fontFamily, textAutoResize: 'WIDTH_AND_HEIGHT' });
   editor.updateNodeWithUndo(id, { text: 'Whales' });
   const guessed = graph.getNode(id)?.width;
   await vi.waitFor(() => expect(graph.getNode(id)?.width).not.toBe(guessed));
