@@ -117,4 +117,6 @@ test('a text whose font came late is as large as its letters, also when it is un
     editor.redoAction();
     expect([graph.getNode(id)?.width, group.width]).toEqual([width, width]);
   }
+  // It would ask for the font again whenever another test allows others.
+  editor.dispose();
 });
