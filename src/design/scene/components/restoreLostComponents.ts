@@ -67,6 +67,12 @@ function restoreComponent(graph: SceneGraph, instance: DesignNode, page: DesignN
   });
   for (const childId of instance.childIds) graph.cloneTree(childId, component.id);
   linkLayers(graph, instance, component);
+  // Layers share the images of their shaders with those that they follow.
+  for (const { node } of graph.flattenTree(instance.id)) {
+    const { componentId, fills, strokes, pluginData } = node;
+    if (componentId && graph.isDescendant(componentId, component.id))
+      graph.updateNode(componentId, { fills, strokes, pluginData });
+  }
   return { component, links };
 }
 
@@ -80,9 +86,6 @@ function linkLayers(graph: SceneGraph, instance: DesignNode, component: DesignNo
     const twin = graph.getNode(twins[k].node.id);
     if (!twin) continue;
     forgetLinks(graph, node);
-    // Layers share the images of their shaders with those that they follow.
-    const { fills, strokes, pluginData } = node;
-    graph.updateNode(twin.id, { fills, strokes, pluginData });
     graph.updateNode(node.id, { componentId: twin.id });
   }
   graph.updateNode(instance.id, { componentId: component.id });

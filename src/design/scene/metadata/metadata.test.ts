@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { z } from 'zod';
+import { markInstanceOverrides } from '../components/markInstanceOverrides';
 import { restoreLostComponents } from '../components/restoreLostComponents';
 import type { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode } from '../nodes/DesignNode';
@@ -199,6 +200,17 @@ test('a shader lasts as long as a paint shows its image', () => {
   ).toEqual([true, false]);
   show([noise.paint, solid(1, 0, 0)]);
   expect([waves, noise].map(({ paint }) => findShaderForPaint(row, paint))).toEqual([null, noise.shader]);
+});
+
+test('a component that comes back for several instances looks like the one that changed nothing', () => {
+  const { graph, ids } = createRichDocument();
+  const changed = layerNamed(graph, ids.button, 'Label');
+  graph.updateNode(changed.id, { fills: [solid(1, 0, 0)] });
+  markInstanceOverrides(graph, changed.id, ['fills']);
+  graph.deleteNode(ids.plain);
+  const whole = restoreLostComponents(graph);
+  const shown = layerNamed(whole, ids.other, 'Label');
+  expect(nodeOf(whole, shown.componentId ?? '').fills).toEqual(shown.fills);
 });
 
 test('a component that comes back for its instance shows the same image of a shader', () => {
