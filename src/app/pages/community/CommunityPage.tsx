@@ -27,7 +27,7 @@ export function CommunityPage() {
         </Button>
       </PageShortcuts>
       <PageHead title={translate('Vux - Community')} />
-      <CommunityTools sections={communitySections} section={section} />
+      <CommunityTools section={section} />
       <Content />
     </PageBody>
   );

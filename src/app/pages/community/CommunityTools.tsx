@@ -6,15 +6,10 @@ import type { CommunitySection, CommunityTab } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
 import { useFrameReport } from '../useHomeChrome';
 import styles from './CommunityTools.module.css';
-
-interface CommunityToolsProps {
-  /** The sections that exist. */
-  sections: readonly { id: CommunitySection; name: string }[];
-  section: CommunitySection;
-}
+import { communitySections } from './communitySections';
 
 /** Chooses what the community page shows. A host shell may draw all but the last button itself. */
-export function CommunityTools({ sections, section }: CommunityToolsProps) {
+export function CommunityTools({ section }: { section: CommunitySection }) {
   const { pages, account, community } = useStudio();
   const isSignedIn = useStudio((state) => state.account.user !== null);
   const tab = useStudio((state) => state.communityTab);
@@ -30,15 +25,13 @@ export function CommunityTools({ sections, section }: CommunityToolsProps) {
         </>
       ) : (
         <>
-          {sections.length > 1 && (
-            <Tabs
-              label={translate('Раздел комьюнити')}
-              className={styles.sections}
-              tabs={sections.map(({ id, name }) => ({ id, name: translate(name) }))}
-              chosen={section}
-              onChoose={community.showSection}
-            />
-          )}
+          <Tabs
+            label={translate('Раздел комьюнити')}
+            className={styles.sections}
+            tabs={communitySections.map(({ id, name }) => ({ id, name: translate(name) }))}
+            chosen={section}
+            onChoose={community.showSection}
+          />
           <TextField
             type="search"
             className={styles.search}
