@@ -236,6 +236,8 @@ test('a shared project is published as the server has it, as soon as that has th
 
   change({ pending: 1, status: 'offline' });
   await expect(studio.community.onPublish('Волна', '')).rejects.toThrow('Не удалось подключиться к серверу.');
+  change({ status: 'conflict', error: 'Элемент изменён другим участником.' });
+  await expect(studio.community.onPublish('Волна', '')).rejects.toThrow('Элемент изменён другим участником.');
   expect(listeners.size).toBe(0);
 });
 

@@ -7,7 +7,7 @@ import type { Studio } from '../Studio';
 import type { CommunitySection, CommunityTab, Overlays } from '../StudioState';
 import { createDrafts } from './createDrafts';
 import { createWorks } from './createWorks';
-import { sendSharedEdits } from './sendSharedEdits';
+import { waitForSharedEdits } from './waitForSharedEdits';
 
 export type Community = ReturnType<typeof createCommunity>;
 
@@ -23,7 +23,7 @@ export function createCommunity(studio: Studio) {
     const { current } = projects.snapshotRef;
     const open = current?.id === shown.id ? current : null;
     if (open && openWork?.session) {
-      await sendSharedEdits(openWork.session);
+      await waitForSharedEdits(openWork.session);
       // The project's own id names what it was before it was shared.
       return openWork.session.getSnapshot().room.id;
     }
