@@ -113,6 +113,7 @@ export { imageFillMatrix } from './paints/imageFillMatrix';
 export { imagesOf } from './paints/imagesOf';
 export type { AffineTransform, GradientStop, ImageScaleMode, Paint, PaintType } from './paints/Paint';
 export type { Stroke, StrokeAlign, StrokeCap, StrokeJoin } from './paints/Stroke';
+export { strokeShapeFields } from './paints/strokeShapeFields';
 export * from './resizing/aspectRatio';
 export { constrainAxis, constrainAxisExact, fitAxisToSize } from './resizing/constrainAxis';
 export { type GeometrySnapshot, getSnapshotChildren, snapshotGeometry } from './resizing/geometrySnapshot';

@@ -6,7 +6,7 @@ import { cloneField } from '../nodes/cloneNodeFields';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { GROUP_NODE_TYPES } from '../nodes/DesignNodeType';
 import { isDeepEqual } from '../nodes/isDeepEqual';
-import type { Stroke } from '../paints/Stroke';
+import { strokeShapeFields } from '../paints/strokeShapeFields';
 import { getLockedAspectRatio } from '../resizing/aspectRatio';
 import type { Constraints } from '../resizing/getConstraints';
 import { resizeWithConstraintsExact } from '../resizing/resizeWithConstraints';
@@ -105,15 +105,10 @@ function differences(
 
 /** Files can say how thick the strokes of a layer in an instance are while their colours follow the component. */
 function keepStrokeShape(changes: ChangeDraft, node: DesignNode, kept: KeptFields): void {
-  const own: Partial<Stroke> = {
-    ...(kept.has('strokeWeight') && { weight: node.strokeWeight }),
-    ...(kept.has('strokeAlign') && { align: node.strokeAlign }),
-    ...(kept.has('strokeCap') && { cap: node.strokeCap }),
-    ...(kept.has('strokeJoin') && { join: node.strokeJoin }),
-    ...(kept.has('dashPattern') && { dashPattern: node.dashPattern }),
-  };
-  if (!changes.strokes || !Object.keys(own).length) return;
-  changes.strokes = changes.strokes.map((stroke) => ({ ...stroke, ...own }));
+  if (!changes.strokes) return;
+  const own = strokeShapeFields.filter(([, field]) => kept.has(field)).map(([part, field]) => [part, node[field]]);
+  if (!own.length) return;
+  changes.strokes = changes.strokes.map((stroke) => ({ ...stroke, ...Object.fromEntries(own) }));
   if (isDeepEqual(changes.strokes, node.strokes)) delete changes.strokes;
 }
 

@@ -8,9 +8,8 @@ import {
   isRowOrColumn,
   isSlotAssigned,
   type LayoutAxis,
-  type NodeField,
   overridesOf,
-  type Stroke,
+  strokeShapeFields,
   styleFieldOf,
 } from '#design/scene';
 import {
@@ -113,16 +112,11 @@ function overriddenFields(override: Override, field: string): Fig.NodeChange | u
 function strokeShape(override: Override): readonly string[] {
   const [own] = override.target.strokes;
   const [followed] = modelOf(override)?.strokes ?? [];
-  const parts = own ? Object.entries(strokeFields) : [];
-  return parts
-    .filter(([part]) => !followed || !isDeepEqual(Reflect.get(own, part), Reflect.get(followed, part)))
+  if (!own) return [];
+  return strokeShapeFields
+    .filter(([part]) => !followed || !isDeepEqual(own[part], followed[part]))
     .map(([, field]) => field);
 }
-
-const strokeFields = {
-  ...{ weight: 'strokeWeight', align: 'strokeAlign', cap: 'strokeCap', join: 'strokeJoin' },
-  dashPattern: 'dashPattern',
-} satisfies { readonly [Part in keyof Stroke]?: NodeField };
 
 /** All that a layer follows, or no longer does, where the instance keeps it as a whole. */
 function allBindings(override: Override): Fig.NodeChange | undefined {
