@@ -28,7 +28,10 @@ export interface ComponentPropertyReference {
   readonly field: 'VISIBLE' | 'TEXT' | 'INSTANCE_SWAP' | 'SLOT_CONTENT';
 }
 
+/** What kind of property gives a layer such a field. */
 export const typeOfPropertyField = {
-  ...{ VISIBLE: 'BOOLEAN', TEXT: 'TEXT' },
-  ...{ INSTANCE_SWAP: 'INSTANCE_SWAP', SLOT_CONTENT: 'SLOT' },
+  VISIBLE: 'BOOLEAN',
+  TEXT: 'TEXT',
+  INSTANCE_SWAP: 'INSTANCE_SWAP',
+  SLOT_CONTENT: 'SLOT',
 } as const satisfies Record<ComponentPropertyReference['field'], ComponentPropertyType>;

@@ -9,7 +9,10 @@ export interface Model {
   readonly isSwapped: boolean;
 }
 
-/** For each layer inside an instance the one in its place in the component, which can itself lie in an instance there. Content of slots follows none, unless the component has put it there. */
+/**
+ * For each layer inside an instance the one in its place in the component, which can itself lie in an instance there. Content of slots follows
+ * none, unless the component has put it there.
+ */
 export function findModels(root: Occurrence, registry: ComponentRegistry): ReadonlyMap<Occurrence, Model> {
   const models = new Map<Occurrence, Model>();
   visit(root);

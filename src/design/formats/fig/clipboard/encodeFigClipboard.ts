@@ -17,12 +17,8 @@ export async function encodeFigClipboard(copied: SceneGraph, options: FigWriteOp
   await initFigCodec();
   const state = prepareFigWrite(withVariableKeys(restoreLostComponents(copied, { alsoEmpty: true })), options);
   const nodeChanges = copiedFirst(writeFigRecords(state));
-  const images = new Map(
-    [...rehashImageRefs(nodeChanges, state.context.graph.images)].map(([old, hash]) => [
-      hash,
-      state.context.graph.images.get(old),
-    ]),
-  );
+  const { images: pictures } = state.context.graph;
+  const images = new Map([...rehashImageRefs(nodeChanges, pictures)].map(([old, hash]) => [hash, pictures.get(old)]));
   const blobs = [...state.context.blobs];
   attachImages(nodeChanges, images, blobs);
   const pasteID = randomInt32();

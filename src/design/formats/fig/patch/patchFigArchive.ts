@@ -85,9 +85,10 @@ function buildFigPatch(
   const plan = planFigPatch(graph, differences, owners.byGuid);
   const { resourceIds: archiveResourceIds, documentChanged, touched } = differences;
   const state = prepareFigWrite(graph, options, { ...archiveOptionsOf(info, owners.byGuid), archiveResourceIds });
-  const written = writePatchRecords(state, plan.records, plan.orderKeys);
   // Components that come back for their instances lie in no record yet.
-  if (!written || state.context.graph !== graph) return undefined;
+  if (state.context.graph !== graph) return undefined;
+  const written = writePatchRecords(state, plan.records, plan.orderKeys);
+  if (!written) return undefined;
   const internal = state.canvases.find(({ record }) => record.internalOnly);
   const hasInternalCanvas = hasInternalPage(graph) || written.some((record) => record === internal?.record);
   const all = [
