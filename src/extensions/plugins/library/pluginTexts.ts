@@ -10,10 +10,10 @@ interface PluginTexts extends Pick<PluginManifest, 'description' | 'commands'> {
 
 /** What a plugin says about itself: in the user's language if it ships with the studio, else as its author wrote it. */
 export function pluginTexts({ id, author, version, description, commands }: PluginManifest): PluginTexts {
-  const isOwn = builtInPlugins.some((own) => own.id === id);
+  const isBuiltIn = builtInPlugins.some((builtIn) => builtIn.id === id);
   const other = readProvenanceRecords().has(id) ? 'из комьюнити' : 'из файла';
-  const maker = [author, version, translate(isOwn ? 'встроенный' : other)].join(' · ');
-  if (!isOwn) return { maker, description, commands };
+  const maker = [author, version, translate(isBuiltIn ? 'встроенный' : other)].join(' · ');
+  if (!isBuiltIn) return { maker, description, commands };
   return {
     maker,
     description: translate(description),
