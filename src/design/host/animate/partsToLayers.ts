@@ -1,6 +1,7 @@
 import {
   type AnimationProject,
   type Box,
+  boxAround,
   type Composition,
   clamp,
   createCompositionInstanceLayer,
@@ -97,12 +98,7 @@ const wholeSide = (side: number) => clamp(Math.ceil(side - 0.001), 16, 4096);
 /** Room for all that a group shows, around the middle of its box, so that it turns and grows about that. */
 function frameAround({ size }: DrawnPart, layers: readonly Layer[], project: AnimationProject): Box {
   const boxes = layers.flatMap((layer) => shownBox(layer, project) ?? []);
-  const box = {
-    minX: Math.min(...boxes.map(({ minX }) => minX)),
-    minY: Math.min(...boxes.map(({ minY }) => minY)),
-    maxX: Math.max(...boxes.map(({ maxX }) => maxX)),
-    maxY: Math.max(...boxes.map(({ maxY }) => maxY)),
-  };
+  const box = boxAround(boxes);
   if (!size) return box;
   const [x, y] = [size.width / 2, size.height / 2];
   const besideX = Math.max(x - box.minX, box.maxX - x);

@@ -77,7 +77,10 @@ function isNested(element: Element): boolean {
 
 function nestedParts(drawing: Drawing, element: Element, name: string): readonly DrawnPart[] {
   const node = drawing.layers.get(element.id);
-  if (node) return [layerPart(drawing, element, node, getLocalMatrix(node)) ?? []].flat();
+  if (node) {
+    const part = layerPart(drawing, element, node, getLocalMatrix(node));
+    return part ? [part] : [];
+  }
   const clip = drawing.clips.get(element.getAttribute('clip-path') ?? '');
   if (!clip) return [plainPart(name, element)];
   const parts = joinBlended([...element.children].flatMap((child) => nestedParts(drawing, child, name)));
