@@ -43,11 +43,9 @@ export function DesignEditorShell(host: DesignShellHost) {
     const point = () => {
       isWalking = false;
     };
-    window.addEventListener('keydown', press);
-    window.addEventListener('pointerdown', point, true);
+    const endings = [listen(window, { keydown: press }), listen(window, { pointerdown: point }, true)];
     return () => {
-      window.removeEventListener('keydown', press);
-      window.removeEventListener('pointerdown', point, true);
+      for (const end of endings) end();
     };
   }, [shell]);
   useEffect(() => {

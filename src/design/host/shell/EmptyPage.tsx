@@ -8,7 +8,7 @@ import styles from './EmptyPage.module.css';
 interface EmptyPageProps {
   /** The page's own, on which the words have to be read in every theme. */
   color: Color;
-  /** On a phone, an open panel lies over the lower half. */
+  /** On a phone, an open panel lies over half of the canvas. */
   isCovered: boolean;
   disabled: boolean;
   onCreate(frame: FrameRequest): void;

@@ -1,5 +1,5 @@
 import type { StoreApi } from 'zustand/vanilla';
-import { losesLateRequests, translate } from '#platform';
+import { listen, losesLateRequests, translate } from '#platform';
 import { designPicture, savedDesign, savedDesignAtOnce } from '../files/designFile';
 import type { DesignShellHost, DesignShellState } from './DesignShellState';
 
@@ -150,15 +150,14 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
   return {
     start(): () => void {
       host.registerFlush(leave);
-      addEventListener('beforeunload', warnOfLoss);
-      addEventListener('pagehide', leaveToNextPage);
-      document.addEventListener('visibilitychange', saveWhenHidden);
+      const endings = [
+        listen(window, { beforeunload: warnOfLoss, pagehide: leaveToNextPage }),
+        listen(document, { visibilitychange: saveWhenHidden }),
+      ];
       return () => {
         clearTimeout(autosave);
         host.registerFlush(null);
-        removeEventListener('beforeunload', warnOfLoss);
-        removeEventListener('pagehide', leaveToNextPage);
-        document.removeEventListener('visibilitychange', saveWhenHidden);
+        for (const end of endings) end();
       };
     },
 

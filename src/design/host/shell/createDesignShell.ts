@@ -6,6 +6,7 @@ import {
   fileBaseName,
   isAbort,
   isFigFile,
+  listen,
   type PaletteMode,
   saveBlob,
   translate,
@@ -181,13 +182,13 @@ export function createDesignShell(host: DesignShellHost) {
     start(): () => void {
       life = new AbortController();
       const endSaving = saving.start();
-      document.addEventListener('visibilitychange', waitForPicture);
+      const endWatch = listen(document, { visibilitychange: waitForPicture });
       open();
       return () => {
         life.abort();
         endSaving();
         clearTimeout(patience);
-        document.removeEventListener('visibilitychange', waitForPicture);
+        endWatch();
         const { editor } = store.getState();
         store.setState({ editor: null });
         if (editor) release(editor);
@@ -206,7 +207,7 @@ export function createDesignShell(host: DesignShellHost) {
       store.setState({ isOpening: false, failure: '' });
     },
     showFailure,
-    /** Its lower half, by a panel. */
+    /** Half of it, by a panel. */
     coverBoard(isCovered: boolean): void {
       isBoardCovered = isCovered;
     },
