@@ -1,6 +1,7 @@
 import { projectLimits } from '#animation/document';
 import { isTranslationOnly } from '#design/scene';
 import type { DrawnPart } from './DrawnPart';
+import { longestSide } from './wholeSide';
 
 export interface GroupChoice {
   /** Groups that stay groups. The layers of all others lie in the one around them. */
@@ -63,7 +64,7 @@ function needsGroup({ opacity, effects, clip }: DrawnPart): boolean {
 }
 
 function fitsComposition({ size }: DrawnPart): boolean {
-  return !size || Math.max(size.width, size.height) <= 4096;
+  return !size || Math.max(size.width, size.height) <= longestSide;
 }
 
 /** A lone shape that lies straight can be cut itself. */

@@ -4,7 +4,7 @@ import {
   cutName,
   listAllLayers,
   type PreservedSvgElement,
-  parseProjectFile,
+  readBack,
 } from '#animation/document';
 import { childElements } from '#animation/svg';
 import type { Editor } from '#design/editor';
@@ -21,6 +21,7 @@ import { openLoneFrame } from './openLoneFrame';
 import { partsToLayers } from './partsToLayers';
 import { readParts } from './readParts';
 import { shrinkPictures } from './shrinkPictures';
+import { longestSide, wholeSide } from './wholeSide';
 
 /** What is selected, or everything on the page, as an animation to begin with. */
 export async function designToAnimationProject(
@@ -41,7 +42,7 @@ export async function designToAnimationProject(
   if (!svg) throw new Error('В выбранных объектах нет видимого содержимого.');
   const drawing = new DOMParser().parseFromString(svg, 'image/svg+xml').documentElement;
   const [width, height] = ['width', 'height'].map((side) => Number(drawing.getAttribute(side)));
-  if (![width, height].every((side) => side > 0 && side <= largestSide))
+  if (![width, height].every((side) => side > 0 && side <= longestSide))
     throw new Error('Для анимации выберите фрейм размером до 4096 × 4096 px.');
   const { importSvg } = await withTexts(import('#animation/formats'));
   const empty = {
@@ -55,7 +56,7 @@ export async function designToAnimationProject(
   const parts = joinNeighbours(openLoneFrame(readParts(drawing, graph, layers, toCanvas), empty));
   const imported = partsToLayers(parts, chooseGroups(parts), empty, createDrawingReader(drawing, empty, importSvg));
   if (!imported.layers.length) throw new Error('Не удалось перенести видимые объекты в анимацию.');
-  const project = parseProjectFile(JSON.stringify({ ...empty, ...imported }));
+  const project = readBack({ ...empty, ...imported });
   const hasLess = listAllLayers(project).some(({ svg }) => svg && countShapes(svg.root) > 1);
   return { project, warnings: hasLess ? [pictureNote] : [] };
 }
@@ -76,9 +77,4 @@ function joinNeighbours(parts: readonly DrawnPart[]): readonly DrawnPart[] {
   );
 }
 
-const largestSide = 4096;
 const pictureNote = 'Часть слоёв стала картинками: их можно двигать, но не править внутри.';
-
-function wholeSide(side: number): number {
-  return Math.max(16, Math.ceil(side));
-}

@@ -3,7 +3,6 @@ import {
   type Box,
   boxAround,
   type Composition,
-  clamp,
   createCompositionInstanceLayer,
   cutName,
   generateId,
@@ -20,6 +19,7 @@ import type { DrawnPart } from './DrawnPart';
 import { placeLayer } from './placeLayer';
 import { type PlainClip, plainClip } from './plainClip';
 import { plainShape } from './plainShape';
+import { wholeSide } from './wholeSide';
 
 /** The layers of an animation that show the parts of a design, and the compositions of those that are groups. */
 export function partsToLayers(
@@ -52,6 +52,7 @@ export function partsToLayers(
     const composition: Composition = {
       id: generateId(),
       name: cutName(part.name, 100),
+      // Whatever lies too far from the middle for this is on no canvas.
       width: wholeSide(maxX - minX),
       height: wholeSide(maxY - minY),
       fps: project.fps,
@@ -91,9 +92,6 @@ function withLook(layer: Layer, { opacity, effects }: DrawnPart): Layer {
   const all = [...(layer.effects ?? []), ...effects];
   return { ...layer, opacity: roundTo(layer.opacity * opacity, 2), ...(all.length && { effects: all }) };
 }
-
-/** Within what a composition can have. Whatever lies farther from the middle of its frame is on no canvas. */
-const wholeSide = (side: number) => clamp(Math.ceil(side - 0.001), 16, 4096);
 
 /** Room for all that a group shows, around the middle of its box, so that it turns and grows about that. */
 function frameAround({ size }: DrawnPart, layers: readonly Layer[], project: AnimationProject): Box {

@@ -1,4 +1,4 @@
-import { type AnimationProject, createProject, type Layer, parseProjectFile } from '#animation/document';
+import { type AnimationProject, createProject, type Layer, readBack } from '#animation/document';
 import { failureMessage, translate, withTexts } from '#platform';
 import { parseFigmaTransfer } from './FigmaTransfer';
 import { nameLayers } from './nameLayers';
@@ -19,7 +19,7 @@ export async function figmaTransferToProject(text: string): Promise<{ project: A
   const project = { ...empty, ...nameLayers(imported, names) };
   const notes = isEditable(imported.layers) ? [groupsUnfolded, ...(hadFrameClip ? [frameClipRemoved] : [])] : [];
   return {
-    project: parseProjectFile(JSON.stringify(project)),
+    project: readBack(project),
     warnings: [...new Set([...transfer.warnings, ...warnings, ...imported.warnings, ...notes])],
   };
 }

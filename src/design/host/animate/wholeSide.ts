@@ -1,0 +1,9 @@
+import { clamp } from '#animation/document';
+
+/** Of a canvas or a composition. */
+export const longestSide = 4096;
+
+/** In whole pixels, within what a canvas or a composition can have. */
+export function wholeSide(side: number): number {
+  return clamp(Math.ceil(side - 0.001), 16, longestSide);
+}
