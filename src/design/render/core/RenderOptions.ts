@@ -6,8 +6,8 @@ export interface RenderOptions {
   readonly playing?: boolean;
   readonly showsLayoutGrids?: boolean;
   readonly rotationPreview?: RotationPreview | null;
-  /** The vector whose points are edited: it is drawn with the overlays. */
-  readonly editedNodeId?: string | undefined;
+  /** Left out with all that they hold, such as a vector whose points are edited: it is drawn with the overlays. */
+  readonly hiddenIds?: ReadonlySet<string>;
   /** The nodes named above with all around them, of which no recorded picture holds. */
   readonly changingIds?: ReadonlySet<string>;
 }

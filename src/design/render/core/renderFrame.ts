@@ -109,7 +109,7 @@ function renderOptions(state: EditorState, graph: SceneGraph): RenderOptions {
     playing: play !== null,
     showsLayoutGrids: !play,
     rotationPreview,
-    editedNodeId: nodeEditState?.nodeId,
+    hiddenIds: new Set(nodeEditState ? [nodeEditState.nodeId] : []),
     changingIds,
   };
 }

@@ -23,7 +23,7 @@ export function renderNode(context: DrawContext, id: string): void {
   const { graph, options } = context;
   const node = graph.getNode(id);
   // Masks are drawn by what they mask.
-  if (!node?.visible || node.internalOnly || node.isMask || options.editedNodeId === id) return;
+  if (!node?.visible || node.internalOnly || node.isMask || options.hiddenIds?.has(id)) return;
   const { rotationPreview } = options;
   const { profiler } = context.renderer;
   profiler.beginNode(node);

@@ -52,14 +52,20 @@ const manyPixels = 500_000;
 /** More than any animation can show. */
 const mostPixels = 4096 ** 2;
 
-/** All of the page but the node, in the node's own coordinates. */
+/** All of the page that lies below the node, in the node's own coordinates. */
 function drawGround(renderer: CanvasRenderer, canvas: Canvas, graph: SceneGraph, node: DesignNode): void {
   const toNode = Matrix2D.invert(getWorldMatrix(node, graph));
   const pageId = graph.pageOf(node.id);
   if (!toNode || !pageId) return;
+  const hiddenIds = new Set([node.id]);
+  graph.closest(node.id, (each) => {
+    const siblings = graph.parentOf(each)?.childIds ?? [];
+    for (const id of siblings.slice(siblings.indexOf(each.id) + 1)) hiddenIds.add(id);
+    return each.parentId === pageId;
+  });
   canvas.save();
   canvas.concat([...toNode]);
   for (const id of graph.getNode(pageId)?.childIds ?? [])
-    renderNode({ renderer, canvas, graph, options: { editedNodeId: node.id } }, id);
+    renderNode({ renderer, canvas, graph, options: { hiddenIds } }, id);
   canvas.restore();
 }

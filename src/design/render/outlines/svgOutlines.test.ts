@@ -44,6 +44,24 @@ test.each<[string, TestLayer, boolean]>([
   expect(picture(node) !== undefined).toBe(isDrawn);
 });
 
+test('through a blurred ground shines what lies below it, and nothing that lies above', () => {
+  const [glass, card]: TestLayer[] = [
+    { name: 'Glass', width: 20, height: 20, effects: [blur()] },
+    { width: 20, height: 20, fills: red },
+  ];
+  const pictureIn = (...layers: TestLayer[]) => {
+    const graph = createDesign(layers);
+    const found = [...graph.getAllNodes()].find(({ name }) => name === 'Glass');
+    return found && svgOutlines(renderer, graph).picture(found)?.file;
+  };
+  const alone = pictureIn(glass);
+  expect(alone).toBeDefined();
+  expect(pictureIn(card, glass)).not.toEqual(alone);
+  expect(pictureIn(glass, card)).toEqual(alone);
+  const frame: TestLayer = { type: 'FRAME', width: 20, height: 20, fills: [], children: [glass] };
+  expect(pictureIn(frame, card)).toEqual(alone);
+});
+
 function blur() {
   const color = { r: 0, g: 0, b: 0, a: 1 };
   return { type: 'BACKGROUND_BLUR', color, offset: { x: 0, y: 0 }, radius: 8, spread: 0, visible: true } as const;
