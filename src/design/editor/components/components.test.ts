@@ -262,9 +262,11 @@ test('a variant is renamed with its values, and what instances choose is called 
   editor.renameNode(pressed, 'State=Pressed');
   editor.renameNode(ids.icon, 'Idle');
   const instance = editor.createInstanceFromComponent(ids.icon) ?? '';
-  expect([ids.icon, pressed, instance].map((id) => graph.getNode(id)?.name)).toEqual([
+  const inSlot = editor.addInstanceToSlot(layerNamed(graph, ids.other, 'Slot').id, pressed) ?? '';
+  expect([ids.icon, pressed, instance, inSlot].map((id) => graph.getNode(id)?.name)).toEqual([
     'State=Idle',
     'State=Pressed',
+    'Button',
     'Button',
   ]);
   expect(editor.getVariantOptionAvailability(instance, 'State').map(({ value }) => value)).toEqual(['Idle', 'Pressed']);

@@ -15,6 +15,7 @@ import {
   updateSlotProperty,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
+import { instanceName } from './becomesInstance';
 
 /** Frames of a component whose content each instance can replace. */
 export function createSlots(context: EditorContext, wrapInAutoLayout: () => string | null) {
@@ -81,10 +82,11 @@ export function createSlots(context: EditorContext, wrapInAutoLayout: () => stri
       void inSlot('Delete slot contents', frameId, (slot) => clearSlotContent(context.graph, slot)),
     addInstanceToSlot(frameId: string, componentId: string): string | null {
       const { graph } = context;
-      if (graph.getNode(componentId)?.type !== 'COMPONENT') return null;
+      const component = graph.getNode(componentId);
+      if (component?.type !== 'COMPONENT') return null;
       return inSlot('Add instance', frameId, (slot) => {
         claimSlotContent(graph, slot);
-        const instance = graph.createInstance(componentId, frameId);
+        const instance = graph.createInstance(componentId, frameId, { name: instanceName(graph, component) });
         if (instance) setSelectedIds(new Set([instance.id]));
         return instance?.id ?? null;
       });
