@@ -40,18 +40,9 @@ interface Held {
   readonly control?: boolean;
 }
 
-const drawingTools = [
-  'FRAME',
-  'SECTION',
-  'RECTANGLE',
-  'ELLIPSE',
-  'LINE',
-  'POLYGON',
-  'STAR',
-  'TEXT',
-  'PEN',
-  'PENCIL',
-] as const;
+const drawingTools = (Object.keys(canvasTools) as EditorTool[]).filter(
+  (tool) => !['SELECT', 'HAND', 'COMMENT'].includes(tool),
+);
 
 /** Places that the hand comes through, from where it began. */
 function way({ chance }: Parameters<LongerAct['choose']>[0]): Point[] {

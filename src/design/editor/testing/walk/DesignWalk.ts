@@ -26,8 +26,8 @@ export class DesignWalk {
   editor: Editor;
   /** The file that was opened last. */
   file: Uint8Array | undefined;
-  /** The whole design at each step of the history, by the step on top. */
   readonly #acts: Acts;
+  /** The whole design at each step of the history, by the step on top. */
   readonly #known = new WeakMap<object, ReturnType<typeof stateOf>>();
 
   private constructor(acts: Acts, editor: Editor, file?: Uint8Array) {

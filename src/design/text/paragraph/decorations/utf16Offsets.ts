@@ -1,6 +1,6 @@
 import { utf8Length } from '#animation/document';
 
-/** Gives the 16-bit unit that a byte of the text's UTF-8 form belongs to: in that the drawing library counts letters. */
+/** Gives the 16-bit unit that a byte of the text's UTF-8 form belongs to. The drawing library counts letters in such bytes. */
 export function utf16Offsets(text: string): (byte: number) => number {
   const offsets: number[] = [];
   let index = 0;
