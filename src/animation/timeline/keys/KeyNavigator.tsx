@@ -3,7 +3,7 @@ import { propertyLabel, translate } from '#platform';
 import { useTimeline } from '../panel/useTimeline';
 import type { ShownProperty } from '../properties/ShownProperty';
 import { KeyJump } from './KeyJump';
-import { KeyToggle } from './KeyToggle';
+import { PropertyKeyToggle } from './PropertyKeyToggle';
 
 interface KeyNavigatorProps {
   shown: ShownProperty;
@@ -12,24 +12,14 @@ interface KeyNavigatorProps {
 
 /** Goes from key to key of a property, with the key at the playhead between. */
 export function KeyNavigator({ shown, disabled }: KeyNavigatorProps) {
-  const { core, modes } = useTimeline();
+  const { modes } = useTimeline();
   const { layerId, layerName, property, track } = shown;
   const name = `${layerName}, ${propertyLabel(property)}`;
   const go = (key: Keyframe) => modes.goToKey({ layerId, property, id: key.id }, key);
   return (
     <>
       <KeyJump track={track} side={0} label={`${translate('Предыдущий ключ')}: ${name}`} onGo={go} />
-      <KeyToggle
-        track={track}
-        disabled={disabled}
-        label={(isKeyed) =>
-          translate(isKeyed ? 'Удалить ключ: {property}' : 'Добавить ключ: {property}', { property: name })
-        }
-        onToggle={() => {
-          modes.workOn(layerId, property);
-          core.input.onToggleKey(layerId, property);
-        }}
-      />
+      <PropertyKeyToggle shown={shown} disabled={disabled} />
       <KeyJump track={track} side={1} label={`${translate('Следующий ключ')}: ${name}`} onGo={go} />
     </>
   );

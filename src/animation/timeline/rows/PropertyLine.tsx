@@ -4,8 +4,8 @@ import { numberText, propertyLabel, translate } from '#platform';
 import { classNames, IconButton, remembered } from '#platform/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
 import { KeyNavigator } from '../keys/KeyNavigator';
-import { KeyToggle } from '../keys/KeyToggle';
 import { KeyTrack } from '../keys/KeyTrack';
+import { PropertyKeyToggle } from '../keys/PropertyKeyToggle';
 import { useOwner, useTimeline } from '../panel/useTimeline';
 import { PropertyValueField, useShownValue } from '../properties/PropertyValueField';
 import { propertyUnit } from '../properties/propertyUnits';
@@ -115,32 +115,19 @@ function WideLabels({ shown, isDisabled }: LabelsProps) {
 
 /** On a phone there is room for the key and the value; a tap opens everything else. */
 function NarrowLabels({ shown, isDisabled }: LabelsProps) {
-  const { core, modes } = useTimeline();
-  const { layerId, layerName, property, track } = shown;
-  const name = propertyLabel(property);
+  const { modes } = useTimeline();
+  const { layerId, property } = shown;
   const value = useShownValue(shown);
   return (
     <>
-      <KeyToggle
-        track={track}
-        disabled={isDisabled}
-        onToggle={() => {
-          modes.workOn(layerId, property);
-          core.input.onToggleKey(layerId, property);
-        }}
-        label={(isKeyed) =>
-          translate(isKeyed ? 'Удалить ключ: {property}' : 'Добавить ключ: {property}', {
-            property: `${layerName}, ${name}`,
-          })
-        }
-      />
+      <PropertyKeyToggle shown={shown} disabled={isDisabled} />
       <button
         type="button"
         className={propertyStyles.name}
         data-opens-graph={`${layerId} ${property}`}
         onClick={() => modes.openProperty(layerId, property)}
       >
-        <span className={styles.text}>{name}</span>
+        <span className={styles.text}>{propertyLabel(property)}</span>
         <span className={propertyStyles.number}>
           {numberText(Number(value.toFixed(1)))}
           {propertyUnit(property)}

@@ -47,13 +47,12 @@ export function RulerMarks() {
 
 /** Something at a time, as long as that is in view. At the very end it stands a little before it, where there is room. */
 function Mark({ time, children }: { time: number; children: ReactNode }) {
-  return useIsInView(time) ? <PlacedMark time={time}>{children}</PlacedMark> : null;
-}
-
-function PlacedMark({ time, children }: { time: number; children: ReactNode }) {
+  const place = useHeldAt(({ axis, xOf }) => Math.min(xOf(time), axis().width - 13));
   return (
-    <div ref={useHeldAt(({ axis, xOf }) => Math.min(xOf(time), axis().width - 13))} className={styles.mark}>
-      {children}
-    </div>
+    useIsInView(time) && (
+      <div ref={place} className={styles.mark}>
+        {children}
+      </div>
+    )
   );
 }
