@@ -1,6 +1,7 @@
 import { type AnimationProject, readBack, storeCompositionView } from '#animation/document';
 import { sameJson } from '#platform';
 import type { Editor } from '../Editor';
+import type { EditorState } from '../EditorState';
 
 /** What a reader that takes long is given: it stops with `signal`, and tells how much is done. */
 export interface ImportWork {
@@ -36,9 +37,8 @@ export async function importIntoView(
     if (signal.aborted) return false;
     // The host may have closed the project, and would take it for the one that is open now.
     const isOpen = services.snapshotRef.current === editor.state.project;
-    // A shared project comes as a new record with every answer of its server.
-    const isSame = editor.state.compositionId === compositionId && sameJson(editor.state.project, project);
-    if (!isOpen || !isSame) throw new Error('Проект изменился во время импорта. Повторите добавление.');
+    if (!isOpen || !stillShows(editor, { project, compositionId }))
+      throw new Error('Проект изменился во время импорта. Повторите добавление.');
     return commitReadable(editor, next, 'Импорт');
   } catch (failure) {
     if (!signal.aborted) screen.notifyFailure(failure);
@@ -47,6 +47,11 @@ export async function importIntoView(
     unsubscribe();
     if (!signal.aborted) store.setState({ importing: false });
   }
+}
+
+/** Whether the editor shows what it did before. A shared project comes as a new record with every answer of its server. */
+export function stillShows({ state }: Editor, before: Pick<EditorState, 'project' | 'compositionId'>): boolean {
+  return state.compositionId === before.compositionId && sameJson(state.project, before.project);
 }
 
 /** Commits what came from outside, if the project with it can be saved and opened again; throws when it can't. */

@@ -1,6 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import { sameJson } from '#platform';
-import { commitReadable } from '../imports/importIntoView';
+import { commitReadable, stillShows } from '../imports/importIntoView';
 import { useEditor } from '../useEditor';
 import { useScreens } from './useScreens';
 
@@ -20,9 +19,7 @@ export function ClipImportSheet() {
 
   /** Throws what the sheet shall tell. */
   function apply(next: AnimationProject): void {
-    const { state } = editor;
-    // A shared project comes as a new record with every answer of its server.
-    if (state.isReadOnly || state.compositionId !== compositionId || !sameJson(state.project, project))
+    if (editor.state.isReadOnly || !stillShows(editor, { project, compositionId }))
       throw new Error('Проект изменился во время импорта. Повторите добавление.');
     if (!commitReadable(editor, next, 'Импорт')) return;
     const clip = next.layers[next.layers.length - 1];
