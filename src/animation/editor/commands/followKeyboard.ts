@@ -22,15 +22,12 @@ export function followKeyboard(editor: Editor): () => void {
         clicked = controlAt(target);
       },
       focusin({ target }) {
-        const control = controlAt(target);
-        if (isByPointer) clicked = control?.closest('[role="menu"]') ? null : control;
+        if (isByPointer) clicked = controlAt(target);
       },
       click() {
         // A list would close again; it is left once something is chosen there.
         if (clicked instanceof HTMLSelectElement) return;
-        // An open menu keeps the focus, and so the keys that close it.
-        if (clicked?.closest('[role="tab"], [role="toolbar"], [role="menu"]')?.matches(':not([role="menu"])'))
-          leave(editor, clicked);
+        if (clicked?.closest('[role="tab"], [role="toolbar"]')) leave(editor, clicked);
       },
       change: ({ target }) => target instanceof HTMLSelectElement && target === clicked && leave(editor, clicked),
       keydown(event) {
@@ -50,9 +47,10 @@ export function followKeyboard(editor: Editor): () => void {
 /** They move the focus: Tab everywhere, the others in bars and menus. */
 const focusKeys = new Set(['tab', 'arrowleft', 'arrowright', 'arrowup', 'arrowdown', 'home', 'end']);
 
+/** None within an open menu, which keeps the focus and so the keys that work it. */
 function controlAt(target: EventTarget | null): HTMLElement | null {
-  const controls = 'button, select, input, label, summary';
-  const pressed = target instanceof Element ? target.closest<HTMLElement>(controls) : null;
+  if (!(target instanceof Element) || target.closest('[role="menu"]')) return null;
+  const pressed = target.closest<HTMLElement>('button, select, input, label, summary');
   return pressed instanceof HTMLLabelElement ? pressed.control : pressed;
 }
 

@@ -130,8 +130,13 @@ test('after a click the space bar plays and the arrows nudge, whatever was click
   await userEvent.click(page.getByRole('tab'));
   expect(document.activeElement).toBe(document.body);
   document.body.innerHTML = '<div role="toolbar"><div role="menu"><button>Snap</button></div></div>';
-  await userEvent.click(page.getByRole('button'));
-  expect(document.activeElement).toBe(page.getByRole('button').element());
+  const snap = page.getByRole('button').element() as HTMLElement;
+  // As menus do when they open.
+  snap.focus();
+  await userEvent.click(snap);
+  await userEvent.keyboard(' ');
+  expect(document.activeElement).toBe(snap);
+  expect(calls).toHaveLength(2);
 });
 
 test('a dialog that was used by mouse gives the focus back, and the space bar still plays', async () => {
