@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { type AnimationProject, createEffect, createLayer } from '#animation/document';
 import { bytesToBase64 } from '#platform';
@@ -58,6 +58,16 @@ test.each(['gif', 'mp4', 'webm'] as const)('a cancelled %s ends at once and with
   );
   await expect(work).rejects.toMatchObject({ name: 'AbortError', message: 'Экспорт отменён' });
   expect(cancelledAt).toBeLessThan(0.25);
+});
+
+test('a device that encodes no tiny pictures still exports a film', async () => {
+  const isSupported = VideoEncoder.isConfigSupported.bind(VideoEncoder);
+  const asking = vi
+    .spyOn(VideoEncoder, 'isConfigSupported')
+    .mockImplementation(async (config) => (config.width < 128 ? { supported: false, config } : isSupported(config)));
+  const project = starInTheEvening({ ...small, duration: 0.1 });
+  const film = exportVideo(project, 'webm', () => {}, new AbortController().signal).finally(() => asking.mockRestore());
+  expect((await film).size).toBeGreaterThan(0);
 });
 
 test('the page can go on after every few frames of a film, however long they take to draw', async () => {
