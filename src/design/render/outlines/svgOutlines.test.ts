@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { solid } from '#design/scene/testing';
+import { relayoutTextOnPath } from '#design/text';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { CanvasRenderer } from '../core/CanvasRenderer';
@@ -33,6 +34,23 @@ test.each<[string, Partial<TestLayer>, (typeof red | undefined)[]]>([
   const areas = areasOf(node) ?? [];
   expect(areas.map((area) => area.fills)).toEqual(fills);
   expect(areas.every(({ d }) => d.length > 100)).toBe(true);
+});
+
+test('a text stays on its path, whatever single characters look like', () => {
+  const noTangent = { x: 0, y: 0 };
+  const network = {
+    vertices: [noTangent, { x: 0, y: 1 }],
+    segments: [{ start: 0, end: 1, tangentStart: noTangent, tangentEnd: noTangent }],
+    regions: [],
+  };
+  const textPathData = { network, normalizedSize: { x: 1, y: 1 }, tValue: 0 };
+  const graph = createDesign([{ ...text, textPathData, textPathBox: { x: 0, y: 0, width: 200, height: 200 } }]);
+  const [node] = graph.getChildren(graph.getPages()[0].id);
+  graph.updateNode(node.id, relayoutTextOnPath(node, { fontSize: 20 }));
+  const { text: areasOf } = svgOutlines(renderer, graph);
+  const areas = areasOf(node);
+  expect(areas).toHaveLength(1);
+  expect(areasOf({ ...node, styleRuns: [{ start: 0, length: 2, style: { fills: red } }] })).toEqual(areas);
 });
 
 test.each<[string, TestLayer, boolean]>([

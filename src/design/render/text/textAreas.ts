@@ -1,19 +1,18 @@
 import type { PathBuilder } from 'canvaskit-wasm';
 import type { TextArea } from '#design/formats';
-import { type DesignNode, Matrix2D } from '#design/scene';
+import { type DesignNode, type Matrix, Matrix2D } from '#design/scene';
 import { displayedText, glyphCommands, layoutGlyphs, styleAt } from '#design/text';
 import { drawPath } from '#platform/drawing';
 import type { TextScene } from '../core/DrawContext';
 import { drawCommands } from '../shapes/drawCommands';
 import { coveredOutline } from './coveredOutline';
-import { placeText } from './placeText';
+import { type PlacedText, placeText } from './placeText';
 import { storedDecorations, storedGlyphs, storedGlyphsCarryColors } from './storedGlyphs';
 import { hasWholeTextOutline } from './textOutline';
 
 /** The outline of a text, apart by the fills of its characters; nothing for one with letters that have none, as emoji. */
 export function textAreas(context: TextScene, node: DesignNode): readonly TextArea[] | undefined {
   if (!hasWholeTextOutline(context, node)) return undefined;
-  const down = Matrix2D.translated(0, baselineShift(context, node));
   const areaOf = (fills: TextArea['fills'], draw: Drawing): TextArea => {
     const path = drawPath(context.renderer.drawing, draw);
     const d = path.toSVGString();
@@ -23,9 +22,12 @@ export function textAreas(context: TextScene, node: DesignNode): readonly TextAr
   // A stroke would show the parts in which fonts draw a letter.
   if (node.strokes.some(({ visible }) => visible) && !node.styleRuns.some(({ style }) => style.fills)) {
     const outline = coveredOutline(context, node);
+    const down = baselineShift(node.derivedTextGlyphs?.length ? null : placeText(context, node));
     return outline ? [areaOf(undefined, (path) => path.addPath(outline, ...down))] : undefined;
   }
-  return Array.from(drawingsByFills(context, node), ([fills, drawings]) =>
+  const text = showsStoredGlyphs(node) ? null : placeText(context, node);
+  const down = baselineShift(text);
+  return Array.from(drawingsByFills(context, node, text), ([fills, drawings]) =>
     areaOf(fills, (path) => {
       for (const draw of drawings) draw(path);
       path.transform(...down);
@@ -33,31 +35,39 @@ export function textAreas(context: TextScene, node: DesignNode): readonly TextAr
   );
 }
 
+/** Whether the letters show whose outlines lie in the node. Along a path they do even where they can't have colours of their own. */
+function showsStoredGlyphs(node: DesignNode): boolean {
+  return Boolean(node.derivedTextGlyphs?.length) && (node.textPathData !== null || storedGlyphsCarryColors(node));
+}
+
 /** How far below their outlines the letters of a text are drawn that was set here: the drawing library puts the first line on whole pixels. */
-function baselineShift(context: TextScene, node: DesignNode): number {
-  const [line] = node.derivedTextGlyphs?.length ? [] : (placeText(context, node)?.layout.getLineMetrics() ?? []);
-  return line ? Math.round(line.ascent) - line.baseline : 0;
+function baselineShift(text: PlacedText | null): Matrix {
+  const [line] = text?.layout.getLineMetrics() ?? [];
+  return Matrix2D.translated(0, line ? Math.round(line.ascent) - line.baseline : 0);
 }
 
 type Drawing = (path: PathBuilder) => void;
 
-function drawingsByFills(context: TextScene, node: DesignNode): Map<TextArea['fills'], Drawing[]> {
+function drawingsByFills(
+  context: TextScene,
+  node: DesignNode,
+  text: PlacedText | null,
+): Map<TextArea['fills'], Drawing[]> {
   const areas = new Map<TextArea['fills'], Drawing[]>();
   const add = (fills: TextArea['fills'], draw: Drawing) => {
     const known = areas.get(fills);
     if (known) known.push(draw);
     else areas.set(fills, [draw]);
   };
-  const isStored = node.derivedTextGlyphs?.length && storedGlyphsCarryColors(node);
-  const text = isStored ? null : placeText(context, node);
   if (text) {
     for (const glyph of layoutGlyphs(node, text.layout, displayedText(node), text.top) ?? [])
       add(styleAt(node.styleRuns, glyph.firstCharacter ?? -1).fills, (path) =>
         drawCommands(path, glyphCommands(glyph) ?? [], glyph.x, glyph.y),
       );
   } else {
+    const ownColors = storedGlyphsCarryColors(node);
     for (const { path, matrix, fills } of storedGlyphs(context.renderer, node))
-      add(fills, (all) => all.addPath(path, ...matrix));
+      add(ownColors ? fills : undefined, (all) => all.addPath(path, ...matrix));
   }
   for (const { x, y, width, height, fills } of text?.decorations(text.top) ?? storedDecorations(node))
     add(fills.length && fills !== node.fills ? fills : undefined, (path) =>
