@@ -22,6 +22,22 @@ export async function keepDesignPicture(id: string, scope: string, picture?: Uin
   }
 }
 
+/** Saves a new design with its picture, which lists look for as soon as they hear of the design. A design that finds no room leaves none. */
+export async function saveWithPicture<Result>(
+  id: string,
+  scope: string,
+  picture: Uint8Array | undefined,
+  save: () => Promise<Result>,
+): Promise<Result> {
+  await keepDesignPicture(id, scope, picture);
+  try {
+    return await save();
+  } catch (failure) {
+    await keepDesignPicture(id, scope);
+    throw failure;
+  }
+}
+
 const openPictures = connectDatabase<PictureSchema>('frestovane-design-pictures', 1, (database) => {
   database.createObjectStore('pictures');
 });

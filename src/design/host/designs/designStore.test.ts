@@ -4,7 +4,7 @@ import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
 import { validateDesignDocument } from './checkDesign';
 import { type DesignDocument, type DesignState, designSummaryOf } from './DesignDocument';
 import { openDesignDatabase, updateDesignRecord } from './designDatabase';
-import { getDesignPicture, keepDesignPicture } from './designPictures';
+import { getDesignPicture, keepDesignPicture, saveWithPicture } from './designPictures';
 import { designRecordKey } from './designRecordKey';
 import {
   acknowledgeDesign,
@@ -237,4 +237,10 @@ test('a design moves with all that belongs to it, once, and begins anew for the 
   expect((await getDesign(moved, account))?.document).toEqual({ ...redrawn, id });
   expect(await getOriginalDesign(moved, account)).toEqual({ ...logo, id });
   expect(await getDesignPicture(moved, account)).toEqual(fileOf('picture'));
+});
+
+test('a design that finds no room on the device leaves no picture there', async () => {
+  const save = () => Promise.reject(new Error('QuotaExceededError'));
+  await expect(saveWithPicture(logo.id, scope, fileOf('picture'), save)).rejects.toThrow('QuotaExceededError');
+  expect(await getDesignPicture(logo.id, scope)).toBeUndefined();
 });

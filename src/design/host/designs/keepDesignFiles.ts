@@ -1,7 +1,7 @@
 import { failureMessage, isAbort, translate, withTexts } from '#platform';
 import { maxDesignBytes } from './checkDesign';
 import type { DesignDocument } from './DesignDocument';
-import { keepDesignPicture } from './designPictures';
+import { saveWithPicture } from './designPictures';
 import { saveImportedDesign } from './designStore';
 import { designFromFile } from './newDesign';
 
@@ -29,9 +29,7 @@ export async function keepDesignFiles(
       await check(bytes, signal);
       signal?.throwIfAborted();
       const design = designFromFile(file.name, bytes);
-      // Lists show a design as soon as it is saved.
-      await keepDesignPicture(design.id, scope, readFigPicture(bytes));
-      await saveImportedDesign(design, scope);
+      await saveWithPicture(design.id, scope, readFigPicture(bytes), () => saveImportedDesign(design, scope));
       designs.push(design);
     } catch (failure) {
       if (isAbort(failure)) throw failure;

@@ -1,7 +1,7 @@
 import { generateId } from '#animation/document';
 import { announceChange } from '#platform';
 import { inDesignStores, readDesignRecord, savingFailures } from './designDatabase';
-import { getDesignPicture, keepDesignPicture } from './designPictures';
+import { getDesignPicture, keepDesignPicture, saveWithPicture } from './designPictures';
 import { designRecordKey } from './designRecordKey';
 
 /**
@@ -11,24 +11,25 @@ import { designRecordKey } from './designRecordKey';
 export async function moveDesign(id: string, from: string, to: string): Promise<string | undefined> {
   const newId = generateId();
   const [key, newKey] = [designRecordKey(from, id), designRecordKey(to, newId)];
-  // Lists show a design as soon as it is saved.
-  await keepDesignPicture(newId, to, await getDesignPicture(id, from).catch(() => undefined));
-  const moved = await inDesignStores('readwrite', savingFailures, async (transaction) => {
-    const summaries = transaction.objectStore('summaries');
-    const documents = transaction.objectStore('documents');
-    const originals = transaction.objectStore('originals');
-    const [summary, file, original] = await Promise.all([summaries.get(key), documents.get(key), originals.get(key)]);
-    if (!summary || !readDesignRecord(summary, file)) return;
-    const { title, createdAt, updatedAt, byteLength, hasOriginal } = summary;
-    const description = { id: newId, title, createdAt, updatedAt, byteLength };
-    await Promise.all([
-      summaries.put({ ...description, hasOriginal, key: newKey, scope: to, dirty: true }),
-      file && documents.put({ ...file, key: newKey }),
-      original && originals.put({ key: newKey, document: { ...original.document, id: newId } }),
-      ...[summaries, documents, originals].map((store) => store.delete(key)),
-    ]);
-    return updatedAt;
-  });
+  const picture = await getDesignPicture(id, from).catch(() => undefined);
+  const move = () =>
+    inDesignStores('readwrite', savingFailures, async (transaction) => {
+      const summaries = transaction.objectStore('summaries');
+      const documents = transaction.objectStore('documents');
+      const originals = transaction.objectStore('originals');
+      const [summary, file, original] = await Promise.all([summaries.get(key), documents.get(key), originals.get(key)]);
+      if (!summary || !readDesignRecord(summary, file)) return;
+      const { title, createdAt, updatedAt, byteLength, hasOriginal } = summary;
+      const description = { id: newId, title, createdAt, updatedAt, byteLength };
+      await Promise.all([
+        summaries.put({ ...description, hasOriginal, key: newKey, scope: to, dirty: true }),
+        file && documents.put({ ...file, key: newKey }),
+        original && originals.put({ key: newKey, document: { ...original.document, id: newId } }),
+        ...[summaries, documents, originals].map((store) => store.delete(key)),
+      ]);
+      return updatedAt;
+    });
+  const moved = await saveWithPicture(newId, to, picture, move);
   await keepDesignPicture(...(moved ? ([id, from] as const) : ([newId, to] as const)));
   if (!moved) return;
   announceChange({ key, state: undefined });

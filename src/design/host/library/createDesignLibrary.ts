@@ -5,7 +5,7 @@ import { loadDrawingLibrary } from '#platform/drawing';
 import { downloadDesign } from '../cloud/designRequests';
 import { maxCloudDesignBytes } from '../designs/checkDesign';
 import type { DesignDocument } from '../designs/DesignDocument';
-import { getDesignPicture, keepDesignPicture } from '../designs/designPictures';
+import { getDesignPicture, saveWithPicture } from '../designs/designPictures';
 import { getDesign, getOriginalDesign, listDesigns, mergeRemoteDesign, saveDesign } from '../designs/designStore';
 import { keepDesignFiles } from '../designs/keepDesignFiles';
 import { copyOfDesign, newDesign } from '../designs/newDesign';
@@ -214,8 +214,8 @@ export function createDesignLibrary(given: DesignSurroundings) {
     duplicate: ({ id }: DesignEntry) =>
       act(async () => {
         const copy = copyOfDesign(await load(id));
-        await keepDesignPicture(copy.id, app.scope, await getDesignPicture(id, app.scope));
-        await saveDesign(copy, app.scope);
+        const picture = await getDesignPicture(id, app.scope);
+        await saveWithPicture(copy.id, app.scope, picture, () => saveDesign(copy, app.scope));
         if (!isCurrent()) return;
         app.onPersist(copy.id);
         await refresh();
