@@ -43,7 +43,7 @@ export function createDesignShell(host: DesignShellHost) {
   }));
   let life = new AbortController();
   /** Where the user was before another window's edits came. */
-  let place: Place | undefined;
+  let formerPlace: Place | undefined;
   const isCurrent = () => !life.signal.aborted && host.isCurrent();
   let importing: Promise<void> | undefined;
   const saving = createDesignSaving({ host, store, isCurrent, importing: () => importing });
@@ -86,7 +86,7 @@ export function createDesignShell(host: DesignShellHost) {
       editor.onEditorEvent('clipboard:images-missing', () =>
         host.notify(translate('Вставлено без части картинок: другая программа их не передала.')),
       );
-      const page = place && graph.getPages()[place.pageIndex];
+      const page = formerPlace && graph.getPages()[formerPlace.pageIndex];
       if (page) await editor.switchPage(page.id);
       if (!isLatest()) return release(editor);
       // Everything lies on a frame in the end.
@@ -106,7 +106,7 @@ export function createDesignShell(host: DesignShellHost) {
   function follow({ bytes, title }: DesignDocument): void {
     if (!saving.takeOver(bytes)) return;
     const { editor } = store.getState();
-    if (editor) place = placeIn(editor);
+    if (editor) formerPlace = placeIn(editor);
     store.setState({ title });
     open();
   }
@@ -202,7 +202,7 @@ export function createDesignShell(host: DesignShellHost) {
       board = canvas;
       clearTimeout(patience);
       const { editor } = store.getState();
-      if (place) editor?.store.setState(place.view);
+      if (formerPlace) editor?.store.setState(formerPlace.view);
       else editor?.zoomToFit();
       store.setState({ isOpening: false, failure: '' });
     },
