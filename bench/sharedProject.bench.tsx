@@ -14,7 +14,7 @@ kept.beginAction();
 
 export default [
   {
-    what: 'one pointer move of a drag in a shared project',
+    what: '50 pointer moves of a drag in a shared project',
     run: dragIn(dragged),
     reference: { what: 'the same drag in a project of one’s own', run: dragIn(createTestEditor(project).editor) },
     goal: 1.3,
@@ -58,7 +58,10 @@ function dragIn(editor: typeof dragged): () => void {
   editor.canvas.beginCanvasGesture(pointer.down(0, 0), 'move', editor.state.view.layers[30]);
   let step = 0;
   return () => {
-    step = (step + 1) % 100;
-    pointer.move(step + 10, 0);
+    // One alone takes less than the browser's clock tells.
+    for (let count = 0; count < 50; count++) {
+      step = (step + 1) % 100;
+      pointer.move(step + 10, 0);
+    }
   };
 }
