@@ -432,6 +432,8 @@ test('a layer that came to lie deep within another selected one is copied once, 
   other.pasteFromHTML(html);
   const names = other.graph.getChildren(other.state.currentPageId).map(({ name }) => name);
   expect([names, graphFaults(other.graph)]).toEqual([['Section', 'Section'], []]);
+  editor.duplicateSelected();
+  expect(graph.getChildren(frame.id)).toHaveLength(1);
 });
 
 test('pictures that another program kept to itself are counted', async () => {

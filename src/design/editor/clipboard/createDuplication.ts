@@ -2,6 +2,7 @@ import { boundsInNodeSpace, type DesignNode, type Rect } from '#design/scene';
 import { keepShownValues, propertyHolder } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
+import { outermostNodes } from '../structure/containers';
 import { copyLayer } from './copyLayer';
 import { duplicatePosition } from './duplicatePosition';
 
@@ -39,9 +40,8 @@ export function createDuplication(context: EditorContext) {
     /** The copies lie right above the layers that were copied, and are selected. */
     duplicateSelected(): void {
       const { graph, state } = context;
-      const selected = graph.getNodes(state.selectedIds);
-      const roots = selected
-        .filter(({ parentId }) => parentId && !state.selectedIds.has(parentId))
+      const roots = outermostNodes(graph, graph.getNodes(state.selectedIds))
+        .filter(({ parentId }) => parentId)
         .sort((a, b) => indexOf(a) - indexOf(b));
       const parents = new Map(roots.flatMap((root) => graph.parentOf(root) ?? []).map((parent) => [parent, -1]));
       recordStep('Duplicate', () => {
