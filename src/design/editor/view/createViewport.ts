@@ -93,13 +93,11 @@ export function createViewport(context: EditorContext) {
     };
   }
 
-  function screenToCanvas(x: number, y: number): Point {
-    const { panX, panY, zoom } = context.state;
-    return { x: (x - panX) / zoom, y: (y - panY) / zoom };
-  }
-
   return {
-    screenToCanvas,
+    screenToCanvas(x: number, y: number): Point {
+      const { panX, panY, zoom } = context.state;
+      return { x: (x - panX) / zoom, y: (y - panY) / zoom };
+    },
     /** What lies in the middle of the view. */
     viewCenter: () => viewCenter(getViewportSize(), context.state),
     setZoomAroundPoint,
