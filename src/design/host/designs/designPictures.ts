@@ -6,9 +6,14 @@ interface PictureSchema extends DBSchema {
   pictures: { key: string; value: Uint8Array };
 }
 
-/** What a design looks like, as a PNG for lists. */
+/** What a design looks like, as a PNG for lists. Lists do without one that can’t be read. */
 export async function getDesignPicture(id: string, scope: string): Promise<Uint8Array | undefined> {
-  return (await openPictures()).get('pictures', designRecordKey(scope, id));
+  try {
+    return await (await openPictures()).get('pictures', designRecordKey(scope, id));
+  } catch (failure) {
+    console.warn('The picture of a design was not read:', failure);
+    return undefined;
+  }
 }
 
 /** Keeps the picture of a design, or none. It can be made again, so nobody needs to hear that there was no room for it. */

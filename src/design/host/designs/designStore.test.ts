@@ -239,6 +239,17 @@ test('a design moves with all that belongs to it, once, and begins anew for the 
   expect(await getDesignPicture(moved, account)).toEqual(fileOf('picture'));
 });
 
+test('a picture that can’t be read is like none', async () => {
+  await keepDesignPicture(logo.id, scope, fileOf('picture'));
+  vi.spyOn(IDBObjectStore.prototype, 'get').mockImplementationOnce(() => {
+    throw new Error('UnknownError');
+  });
+  const warn = vi.spyOn(console, 'warn').mockReturnValue();
+  expect(await getDesignPicture(logo.id, scope)).toBeUndefined();
+  warn.mockRestore();
+  expect(await getDesignPicture(logo.id, scope)).toEqual(fileOf('picture'));
+});
+
 test('a design that finds no room on the device leaves no picture there', async () => {
   const save = () => Promise.reject(new Error('QuotaExceededError'));
   await expect(saveWithPicture(logo.id, scope, fileOf('picture'), save)).rejects.toThrow('QuotaExceededError');

@@ -11,7 +11,7 @@ import { designRecordKey } from './designRecordKey';
 export async function moveDesign(id: string, from: string, to: string): Promise<string | undefined> {
   const newId = generateId();
   const [key, newKey] = [designRecordKey(from, id), designRecordKey(to, newId)];
-  const picture = await getDesignPicture(id, from).catch(() => undefined);
+  const picture = await getDesignPicture(id, from);
   const move = () =>
     inDesignStores('readwrite', savingFailures, async (transaction) => {
       const summaries = transaction.objectStore('summaries');

@@ -10,14 +10,11 @@ export function DesignPicture({ design: { id, scope } }: { design: DesignEntry }
   useEffect(() => {
     let address = '';
     let isGone = false;
-    getDesignPicture(id, scope).then(
-      (bytes) => {
-        if (!bytes || isGone) return;
-        address = URL.createObjectURL(new Blob([bytes.slice()], { type: 'image/png' }));
-        setPicture(address);
-      },
-      () => {},
-    );
+    getDesignPicture(id, scope).then((bytes) => {
+      if (!bytes || isGone) return;
+      address = URL.createObjectURL(new Blob([bytes.slice()], { type: 'image/png' }));
+      setPicture(address);
+    });
     return () => {
       isGone = true;
       URL.revokeObjectURL(address);
