@@ -164,6 +164,28 @@ test.each([
   expect(labels(editor)).toEqual(steps);
 });
 
+test('in a turned row a layer stays in its place as long as it touches the row', () => {
+  const { editor, graph, row, cells } = open();
+  graph.updateNode(row, { rotation: 45 });
+  editor.select([cells[0]]);
+  drag(pressSelect(editor, at(485, -35)), at(485 - 55, -35 + 55));
+  expect([graph.getNode(row)?.childIds, labels(editor)]).toEqual([cells, []]);
+});
+
+test.each([
+  ['takes in what it comes to cover', false],
+  ['leaves that alone with Space', true],
+])('a section that is moved %s', (_, keepsParents) => {
+  const { editor, graph, pageId, free } = open();
+  const fills = [solid(0, 0, 1)];
+  const section = graph.createNode('SECTION', pageId, { y: 500, width: 100, height: 100, fills }).id;
+  editor.select([section]);
+  const moving = pressSelect(editor, at(50, 550));
+  moving?.holdSpace?.(keepsParents);
+  drag(moving, at(50, 430));
+  expect(graph.getNode(free)?.parentId).toBe(keepsParents ? pageId : section);
+});
+
 test('layers that are dropped into a row come in at the line, in their order', () => {
   const { editor, graph, row, free } = open();
   editor.select([free]);

@@ -42,11 +42,8 @@ export function staysInFlow(
 ): boolean {
   const space = getNodeSpace(graph);
   const corners = [...moving].flatMap((node) => {
-    const { x, y, width, height } = space.bounds(node);
-    return [
-      { x: x + way.x, y: y + way.y },
-      { x: x + width + way.x, y: y + height + way.y },
-    ].flatMap((corner) => space.toLocal(parent, corner) ?? []);
+    const { nw, ne, se, sw } = space.handles(node);
+    return [nw, ne, se, sw].flatMap(({ x, y }) => space.toLocal(parent, { x: x + way.x, y: y + way.y }) ?? []);
   });
   const [xs, ys] = [corners.map(({ x }) => x), corners.map(({ y }) => y)];
   const across = Math.max(-Math.max(...xs), Math.min(...xs) - parent.width);

@@ -231,7 +231,7 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
       placeInstances();
     }
     for (const node of moving) {
-      if (node.type === 'SECTION') editor.adoptCoveredLayers(node.id);
+      if (node.type === 'SECTION' && !keepsParents) editor.adoptCoveredLayers(node.id);
       if (node.parentId && !isInFlow(node)) editor.runLayoutForNode(node.id);
     }
     for (const parent of oldParents) if (parent.layoutMode !== 'NONE') editor.runLayoutForNode(parent.id);

@@ -57,6 +57,7 @@ export function DesignBoard({ shell, editor }: { shell: DesignShell; editor: Edi
         className={styles.canvas}
         onContextMenu={(event) => {
           event.preventDefault();
+          if (shell.store.getState().isBusy) return;
           selectForMenu(editor, event.currentTarget, event.nativeEvent);
           shell.showMenu({ x: event.clientX, y: event.clientY });
         }}
