@@ -125,6 +125,16 @@ test('guides of a new page, dashes of a stroke, and who is locked or a mask come
   ]);
 });
 
+test('an instance stands in its parent as it did, however its component stands', async () => {
+  const { graph, ids } = createRichDocument();
+  const usual = { layoutPositioning: 'AUTO', layoutGrow: 0, counterAxisAlignContent: 'AUTO' } as const;
+  graph.updateNode(ids.plain, {
+    ...{ layoutPositioning: 'ABSOLUTE', layoutGrow: 1, counterAxisAlignContent: 'SPACE_BETWEEN' },
+  });
+  const opened = await reopen(graph);
+  expect(layerNamed(opened, named(opened, 'List').id, 'Style=Plain')).toMatchObject(usual);
+});
+
 test('a new design has one page in the colour of the theme', async () => {
   const { graph } = readDesign(await createDesignBytes('dark'));
   const [page, ...others] = graph.getPages(true);

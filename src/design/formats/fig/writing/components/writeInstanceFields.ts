@@ -1,4 +1,4 @@
-import { type DesignNode, findMainComponent, isDeepEqual, NodeMetadataKeys } from '#design/scene';
+import { type DesignNode, findMainComponent, isDeepEqual, type NodeField, NodeMetadataKeys } from '#design/scene';
 import { readRecordMetadata } from '../../reading/readRecordMetadata';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
@@ -34,14 +34,19 @@ export function writeUninheritedFields(
 }
 
 /** How an instance stands in its parent, where its component stands otherwise: files take over what they aren't told. */
-function ownPlace({ locked, isMask, layoutGrow, layoutAlignSelf }: DesignNode, component: DesignNode): Fig.NodeChange {
-  return {
-    ...(isMask !== component.isMask && { mask: isMask }),
-    ...(locked !== component.locked && { locked }),
-    ...(layoutGrow !== component.layoutGrow && { stackChildPrimaryGrow: layoutGrow }),
-    ...(layoutAlignSelf !== component.layoutAlignSelf && { stackChildAlignSelf: layoutAlignSelf }),
-  };
+function ownPlace(node: DesignNode, component: DesignNode): Fig.NodeChange {
+  const own = placeFields.filter(([, field]) => node[field] !== component[field]);
+  return Object.fromEntries(own.map(([figField, field]) => [figField, node[field]]));
 }
+
+const placeFields = [
+  ['mask', 'isMask'],
+  ['locked', 'locked'],
+  ['stackChildPrimaryGrow', 'layoutGrow'],
+  ['stackChildAlignSelf', 'layoutAlignSelf'],
+  ['stackPositioning', 'layoutPositioning'],
+  ['stackCounterAlignContent', 'counterAxisAlignContent'],
+] as const satisfies readonly (readonly [keyof Fig.NodeChange, NodeField])[];
 
 /** An instance's component and all that it changes of it, in place of the layers that it shows. */
 export function writeInstanceFields(context: FigWriteContext, node: DesignNode, writeTree: WriteTree): Fig.NodeChange {
