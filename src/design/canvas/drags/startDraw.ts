@@ -1,5 +1,13 @@
 import type { Editor } from '#design/editor';
-import { containerWorldMatrix, type DesignNode, Matrix2D, type NodeChanges, type Point } from '#design/scene';
+import {
+  containerWorldMatrix,
+  DEFAULT_TEXT_BOX_HEIGHT,
+  DEFAULT_TEXT_BOX_WIDTH,
+  type DesignNode,
+  Matrix2D,
+  type NodeChanges,
+  type Point,
+} from '#design/scene';
 import { newTextKey } from '#design/text';
 import { creationParentAt } from '../hits/containers';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
@@ -63,7 +71,8 @@ export function startDraw(editor: Editor, type: DrawnType, pointer: CanvasPointe
 }
 
 function clickSize(type: DrawnType): NodeChanges {
-  if (type === 'TEXT') return { width: 200, height: 24, textAutoResize: 'WIDTH_AND_HEIGHT' };
+  if (type === 'TEXT')
+    return { width: DEFAULT_TEXT_BOX_WIDTH, height: DEFAULT_TEXT_BOX_HEIGHT, textAutoResize: 'WIDTH_AND_HEIGHT' };
   return type === 'LINE' ? { width: 100, height: 0, rotation: 0 } : { width: 100, height: 100 };
 }
 

@@ -1,5 +1,12 @@
 import { createGraphPreview, type Editor } from '#design/editor';
-import { containerWorldMatrix, type DesignNode, getNodeSpace, Matrix2D, type Rect } from '#design/scene';
+import {
+  containerWorldMatrix,
+  type DesignNode,
+  getNodeSpace,
+  Matrix2D,
+  type Rect,
+  ROTATION_SNAP_DEGREES,
+} from '#design/scene';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
 import { angleFrom, normalizedAngle } from './startRotation';
 
@@ -45,7 +52,7 @@ export function startGroupRotation(
     transforms: true,
     move(pointer) {
       const angle = normalizedAngle(angleFrom(middle, pointer) - startAngle);
-      turn = pointer.shift ? Math.round(angle / 15) * 15 : angle;
+      turn = pointer.shift ? Math.round(angle / ROTATION_SNAP_DEGREES) * ROTATION_SNAP_DEGREES : angle;
       preview.revert();
       preview.run(rotate);
       editor.requestRepaint();

@@ -1,5 +1,5 @@
 import type { Editor } from '#design/editor';
-import type { Point } from '#design/scene';
+import { type Point, VERTEX_HIT_RADIUS } from '#design/scene';
 import { containerForPoints } from '../hits/containers';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
 
@@ -94,7 +94,7 @@ export function takeBackVertex(editor: Editor): void {
 export function isOnFirstVertex({ state }: Editor, { x, y }: Point): boolean {
   const { vertices = [] } = state.penState ?? {};
   const [first] = vertices;
-  return vertices.length > 2 && Math.hypot(x - first.x, y - first.y) < 8 / state.zoom;
+  return vertices.length > 2 && Math.hypot(x - first.x, y - first.y) < VERTEX_HIT_RADIUS / state.zoom;
 }
 
 /** Draws by hand, and straight with Shift. The line comes into whatever holds all of it. */

@@ -1,5 +1,5 @@
 import type { Editor } from '#design/editor';
-import { type DesignNode, getNodeSpace, type Point } from '#design/scene';
+import { type DesignNode, getNodeSpace, type Point, ROTATION_SNAP_DEGREES } from '#design/scene';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
 
 /** Turns a layer about its middle; with Shift in steps. */
@@ -15,7 +15,9 @@ export function startRotation(editor: Editor, node: DesignNode, start: CanvasPoi
     transforms: true,
     move(pointer) {
       const turned = rotation + normalizedAngle(angleFrom(origin, pointer) - startAngle) * direction;
-      angle = normalizedAngle(pointer.shift ? Math.round(turned / 15) * 15 : turned);
+      angle = normalizedAngle(
+        pointer.shift ? Math.round(turned / ROTATION_SNAP_DEGREES) * ROTATION_SNAP_DEGREES : turned,
+      );
       editor.setRotationPreview({ nodeId: node.id, angle });
     },
     commit() {

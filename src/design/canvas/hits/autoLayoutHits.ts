@@ -1,5 +1,12 @@
 import type { AutoLayoutHover, Editor } from '#design/editor';
-import { type DesignNode, getNodeSpace, type Point } from '#design/scene';
+import {
+  type DesignNode,
+  getNodeSpace,
+  PADDING_HIT_DEPTH,
+  type Point,
+  SPACING_HIT_MARGIN,
+  VALUE_HIT_TOLERANCE,
+} from '#design/scene';
 import { isInFlow } from '../drags/layoutSlots';
 
 /** What of the one selected auto layout lies under the point: a gap, a padding, a layer in it, or the rest. */
@@ -15,12 +22,6 @@ export function autoLayoutHitAt({ graph, state }: Editor, point: Point): AutoLay
 
 type Hit = Omit<AutoLayoutHover, 'nodeId'>;
 
-/** Units of the canvas around the middle of a gap or a padding, where its value shows. */
-const valueReach = 8;
-/** Narrow gaps are hit beside themselves, too. */
-const gapReach = 12;
-const deepestPadding = 20;
-
 function gapAt(frame: DesignNode, children: readonly DesignNode[], { x, y }: Point): Hit | null {
   if (!(frame.itemSpacing > 0)) return null;
   const isRow = frame.layoutMode === 'HORIZONTAL';
@@ -34,7 +35,7 @@ function gapAt(frame: DesignNode, children: readonly DesignNode[], { x, y }: Poi
     const [start, end] = isRow ? [child.x + child.width, next.x] : [child.y + child.height, next.y];
     if (end < start) continue;
     if (isNear(along, (start + end) / 2) && isNear(across, (top + bottom) / 2)) return { kind: 'spacing-value', index };
-    if (along >= start - gapReach && along <= end + gapReach) return { kind: 'spacing', index };
+    if (along >= start - SPACING_HIT_MARGIN && along <= end + SPACING_HIT_MARGIN) return { kind: 'spacing', index };
   }
   return null;
 }
@@ -50,13 +51,13 @@ function paddingAt(frame: DesignNode, { x, y }: Point): Hit | null {
   for (const { side, padding, depth, offset } of sides) {
     if (!(padding > 0)) continue;
     if (isNear(offset, 0) && isNear(depth, padding / 2)) return { kind: 'padding-value', side };
-    if (depth <= Math.min(padding, deepestPadding)) return { kind: 'padding', side };
+    if (depth <= Math.min(padding, PADDING_HIT_DEPTH)) return { kind: 'padding', side };
   }
   return null;
 }
 
 function isNear(value: number, middle: number): boolean {
-  return Math.abs(value - middle) <= valueReach;
+  return Math.abs(value - middle) <= VALUE_HIT_TOLERANCE;
 }
 
 function childAt(children: readonly DesignNode[], { x, y }: Point): Hit | null {

@@ -10,6 +10,7 @@ import {
 import {
   type DesignNode,
   getNodeSpace,
+  HANDLE_HIT_RADIUS,
   isPlacedByComponent,
   mergeBounds,
   type Point,
@@ -53,7 +54,7 @@ export function handleAt(editor: Editor, point: Point & Pick<CanvasPointer, 'isF
   function isOnStem(each: DesignNode, { x, y }: Point): boolean {
     if (Math.max(each.width, each.height) * state.zoom < 10) return false;
     const stem = space.toWorld(each, getRotateStem(each, space, state.zoom).handle);
-    return Math.hypot(stem.x - x, stem.y - y) <= (point.isFinger ? 16 : 6) / state.zoom;
+    return Math.hypot(stem.x - x, stem.y - y) <= (point.isFinger ? 16 : HANDLE_HIT_RADIUS) / state.zoom;
   }
 }
 
@@ -73,7 +74,8 @@ export function groupHandleAt({ graph, state }: Editor, point: CanvasPointer): G
   const box = nodes.length > 1 && !isFixed ? mergeBounds(nodes.map(getNodeSpace(graph).bounds)) : null;
   if (!box) return null;
   const stem = { x: box.x + box.width / 2, y: box.y - 24 / state.zoom };
-  const isOnStem = Math.hypot(stem.x - point.x, stem.y - point.y) * state.zoom <= (point.isFinger ? 16 : 6);
+  const isOnStem =
+    Math.hypot(stem.x - point.x, stem.y - point.y) * state.zoom <= (point.isFinger ? 16 : HANDLE_HIT_RADIUS);
   if (isOnStem) return { nodes, box, handle: null, angle: 90 };
   const hit = hitTestSelectionHandle(point, box, point.isFinger ? state.zoom / 2 : state.zoom);
   if (hit?.kind !== 'resize') return null;

@@ -4,6 +4,7 @@ import {
   getWorldMatrix,
   layoutGridLines,
   Matrix2D,
+  MOVE_SNAP_THRESHOLD,
   type Point,
   type Rect,
   type SnapLine,
@@ -75,7 +76,7 @@ function uprightLine(start: Point, end: Point): SnapLine | null {
 /** On each axis by itself, guides come before other layers, and those before whole pixels. */
 export function computeSnap({ state }: Editor, box: Rect, { excludedIds, boxes, lines }: SnapSources): Snap {
   const { objects, pixelGrid } = state.snappingPreferences;
-  const reach = 5 / Math.max(state.zoom, Number.EPSILON);
+  const reach = MOVE_SNAP_THRESHOLD / Math.max(state.zoom, Number.EPSILON);
   const byObjects = objects ? snapToObjects(excludedIds, box, boxes, reach) : { dx: 0, dy: 0, guides: [] };
   const guides: SnapLine[] = [];
   const correct = (axis: 'x' | 'y', size: number, objectOffset: number): number => {

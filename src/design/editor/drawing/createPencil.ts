@@ -1,4 +1,4 @@
-import { type DesignNode, simplifyPencilPoints, smoothPencilStroke } from '#design/scene';
+import { type DesignNode, PENCIL_TOLERANCE, simplifyPencilPoints, smoothPencilStroke } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { nextNumberedName } from '../shapes/layerNames';
 import type { PencilState } from '../state/EditorState';
@@ -54,7 +54,7 @@ export function createPencil(context: EditorContext) {
       const points = state.pencilState?.points ?? [];
       setPencil(null);
       const [first, last] = [points[0], points[points.length - 1]];
-      const tolerance = 2.5 / state.zoom;
+      const tolerance = PENCIL_TOLERANCE / state.zoom;
       const open = simplifyPencilPoints(points, tolerance);
       if (open.length < 2) return null;
       const isClosed = open.length > 3 && Math.hypot(last.x - first.x, last.y - first.y) * state.zoom <= 8;

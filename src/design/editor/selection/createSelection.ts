@@ -1,4 +1,4 @@
-import type { DesignNode } from '#design/scene';
+import { type DesignNode, HIT_TEST_TOLERANCE } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { hasAncestorIn } from '../structure/containers';
 
@@ -56,7 +56,7 @@ export function createSelection(context: EditorContext) {
   function hitTestAtPoint(x: number, y: number, isDeep = false): DesignNode | null {
     const { graph, state, renderer } = context;
     if (!renderer) return null;
-    const tolerance = hitTolerance / state.zoom;
+    const tolerance = HIT_TEST_TOLERANCE / state.zoom;
     return isDeep
       ? graph.hitTestDeep(x, y, scopeId(), tolerance)
       : graph.hitTestSelectable(x, y, scopeId(), state.selectedIds, tolerance);
@@ -114,6 +114,3 @@ export function createSelection(context: EditorContext) {
     },
   };
 }
-
-/** Screen pixels beside a layer that still count as a press on it. */
-const hitTolerance = 3.5;

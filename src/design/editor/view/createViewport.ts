@@ -7,6 +7,8 @@ import {
   rectToBounds,
   traceMark,
   unionBoundsPair,
+  WHEEL_ZOOM_MAX_STEP,
+  WHEEL_ZOOM_MIN_STEP,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { viewCenter } from './ViewportSize';
@@ -103,7 +105,7 @@ export function createViewport(context: EditorContext) {
     setZoomAroundPoint,
     /** By a turn of the wheel. */
     applyZoom(delta: number, x: number, y: number): void {
-      const factor = Math.min(1.25, Math.max(0.75, Math.exp(-delta / 50)));
+      const factor = Math.min(WHEEL_ZOOM_MAX_STEP, Math.max(WHEEL_ZOOM_MIN_STEP, Math.exp(-delta / 50)));
       setZoomAroundPoint(context.state.zoom * factor, x, y);
     },
     pan,

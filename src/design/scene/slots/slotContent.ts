@@ -68,5 +68,3 @@ export function resetSlotContent(graph: SceneGraph, { frame, instance, propertyI
   if (source) populateInstanceChildren(graph, frame, source);
   for (const child of graph.getChildren(frame.id)) applyPropertyValues(graph, child);
 }
-
-/** Everything in the slot but what instances there hold. */

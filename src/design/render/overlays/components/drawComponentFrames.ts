@@ -1,10 +1,12 @@
 import {
   COMPONENT_COLOR,
+  COMPONENT_SET_BORDER_WIDTH,
   type DesignNode,
   findSlotFrames,
   getSlotPropertyId,
   type SceneGraph,
   SLOT_COLOR,
+  SLOT_FILL_ALPHA,
 } from '#design/scene';
 import { roundBox } from '../../shapes/roundedRects';
 import { labelledNodes } from '../labels/labelledNodes';
@@ -16,7 +18,10 @@ export function drawComponentSetBorders(context: OverlayContext): void {
   for (const { node } of labelledNodes(graph, state.currentPageId)) {
     if (node.type !== 'COMPONENT_SET' || node.strokes.some(({ visible }) => visible)) continue;
     inNode(context, node, (pixel) => {
-      const paint = strokeWith(context, COMPONENT_COLOR, { width: 1.5 * pixel, dash: [6 * pixel, 4 * pixel] });
+      const paint = strokeWith(context, COMPONENT_COLOR, {
+        width: COMPONENT_SET_BORDER_WIDTH * pixel,
+        dash: [6 * pixel, 4 * pixel],
+      });
       canvas.drawRRect(roundBox([0, 0, node.width, node.height], 5), paint);
     });
   }
@@ -30,7 +35,8 @@ export function drawSlotFrames(context: OverlayContext, hovered: DesignNode | un
   for (const slot of slots) {
     if (chosen.has(slot.id)) continue;
     inNode(context, slot, (pixel) => {
-      if (!slot.childIds.length) canvas.drawRect4f(0, 0, slot.width, slot.height, fillWith(context, SLOT_COLOR, 0.08));
+      if (!slot.childIds.length)
+        canvas.drawRect4f(0, 0, slot.width, slot.height, fillWith(context, SLOT_COLOR, SLOT_FILL_ALPHA));
       const paint = strokeWith(context, SLOT_COLOR, { width: pixel, dash: [4 * pixel, 4 * pixel] });
       canvas.drawRect4f(0, 0, slot.width, slot.height, paint);
     });

@@ -1,4 +1,15 @@
-import { COMPONENT_COLOR, type DesignNode, isRowOrColumn, rectToBounds, SNAP_COLOR } from '#design/scene';
+import {
+  COMPONENT_COLOR,
+  CONTAINER_HIGHLIGHT_ALPHA,
+  DASHED_OUTLINE_ALPHA,
+  type DesignNode,
+  isRowOrColumn,
+  MARQUEE_FILL_ALPHA,
+  OUTLINE_DASH,
+  rectToBounds,
+  SNAP_COLOR,
+  STRONG_OUTLINE_ALPHA,
+} from '#design/scene';
 import { drawNodeShape } from '../../shapes/NodeShape';
 import {
   boundsOnScreen,
@@ -21,7 +32,9 @@ export function drawHoverHighlight(context: OverlayContext, node: DesignNode): v
 /** The node that the code view speaks of. */
 export function drawCodeFocus(context: OverlayContext, node: DesignNode): void {
   const color = componentTypes.has(node.type) ? COMPONENT_COLOR : selectionColors(context).color;
-  inNode(context, node, () => drawNodeShape(context.renderer, context.canvas, node, fillWith(context, color, 0.1)));
+  inNode(context, node, () =>
+    drawNodeShape(context.renderer, context.canvas, node, fillWith(context, color, CONTAINER_HIGHLIGHT_ALPHA)),
+  );
   strokeShape(context, node, color, 1);
 }
 
@@ -36,12 +49,12 @@ function strokeShape(context: OverlayContext, node: DesignNode, color: typeof CO
 
 /** The container whose children are edited. */
 export function drawEnteredContainer(context: OverlayContext, node: DesignNode): void {
-  drawBox(context, node, selectionColors(context).color, { alpha: 0.6, dash: [4, 4] });
+  drawBox(context, node, selectionColors(context).color, { alpha: DASHED_OUTLINE_ALPHA, dash: [4, 4] });
 }
 
 /** Where what is dragged would go. */
 export function drawDropTarget(context: OverlayContext, node: DesignNode): void {
-  drawBox(context, node, selectionColors(context).color, { alpha: 0.8, width: 2 });
+  drawBox(context, node, selectionColors(context).color, { alpha: STRONG_OUTLINE_ALPHA, width: 2 });
 }
 
 function drawBox(
@@ -76,7 +89,7 @@ export function drawChildOutlines(context: OverlayContext, frame: DesignNode): v
 }
 
 function drawDashedBox(context: OverlayContext, node: DesignNode, owner: DesignNode): void {
-  drawBox(context, node, outlineColors(context, owner).color, { dash: [1.75, 1.25] });
+  drawBox(context, node, outlineColors(context, owner).color, { dash: OUTLINE_DASH });
 }
 
 /** The rectangle with which layers are chosen. */
@@ -85,7 +98,7 @@ export function drawMarquee(context: OverlayContext): void {
   if (!marquee || !(marquee.width > 0 && marquee.height > 0)) return;
   const { color } = selectionColors(context);
   const box = boundsOnScreen(context, rectToBounds(marquee));
-  context.canvas.drawRect4f(...box, fillWith(context, color, 0.08));
+  context.canvas.drawRect4f(...box, fillWith(context, color, MARQUEE_FILL_ALPHA));
   context.canvas.drawRect4f(...box, strokeWith(context, color));
 }
 

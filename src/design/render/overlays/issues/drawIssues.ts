@@ -1,8 +1,11 @@
 import {
   BLACK,
   type Color,
+  ISSUE_BADGE_OUTSET,
   ISSUE_ERROR_COLOR,
+  ISSUE_FILL_ALPHA,
   ISSUE_OTHER_COLOR,
+  ISSUE_STROKE_WIDTH,
   ISSUE_WARNING_COLOR,
   type Point,
   type Rect,
@@ -22,12 +25,12 @@ export function drawIssueHighlight(context: OverlayContext): void {
   const color = severityColor(highlight.severity);
   const { width, height } = node;
   inNode(context, node, (pixel) => {
-    canvas.drawRect4f(0, 0, width, height, fillWith(context, color, 0.08));
-    drawNodeShape(renderer, canvas, node, strokeWith(context, color, { width: 1.5 * pixel }));
+    canvas.drawRect4f(0, 0, width, height, fillWith(context, color, ISSUE_FILL_ALPHA));
+    drawNodeShape(renderer, canvas, node, strokeWith(context, color, { width: ISSUE_STROKE_WIDTH * pixel }));
     const { minSize } = highlight;
     if (!minSize || (width >= minSize.width && height >= minSize.height)) return;
     const [x, y] = [Math.max(0, minSize.width - width) / 2, Math.max(0, minSize.height - height) / 2];
-    const dashes = strokeWith(context, color, { width: 1.5 * pixel, dash: [3 * pixel, 3 * pixel] });
+    const dashes = strokeWith(context, color, { width: ISSUE_STROKE_WIDTH * pixel, dash: [3 * pixel, 3 * pixel] });
     canvas.drawRect4f(-x, -y, width + x, height + y, dashes);
   });
 }
@@ -50,10 +53,12 @@ function drawMarker(context: OverlayContext, marker: PlacedIssueMarker, isHovere
     const box: Box = [x - grow, y - grow + down, x + width + grow, y + height + grow + down];
     return roundBox(box, height / 2 + grow);
   };
-  drawBlurred(context, 1.5, fillWith(context, BLACK, 0.3), (shadow) => canvas.drawRRect(pill(1.5, 1), shadow));
+  drawBlurred(context, 1.5, fillWith(context, BLACK, 0.3), (shadow) =>
+    canvas.drawRRect(pill(ISSUE_BADGE_OUTSET, 1), shadow),
+  );
   if (isHovered) canvas.drawRRect(pill(4.5), fillWith(context, color, 0.28));
   drawPointer(context, marker, color);
-  canvas.drawRRect(pill(1.5), fillWith(context, WHITE));
+  canvas.drawRRect(pill(ISSUE_BADGE_OUTSET), fillWith(context, WHITE));
   canvas.drawRRect(pill(0), fillWith(context, color));
   const look = { color: severity === 'warning' ? { ...BLACK, a: 0.85 } : WHITE, size: 10, weight: 600 } as const;
   const text = issueBadgeLabel(count);

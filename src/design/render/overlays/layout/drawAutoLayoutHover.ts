@@ -2,6 +2,7 @@ import {
   type Color,
   type DesignNode,
   isRowOrColumn,
+  LAYOUT_OVERLAY_STROKE_WIDTH,
   PADDING_BADGE_COLOR,
   PADDING_OVERLAY_FILL,
   PADDING_OVERLAY_STROKE,
@@ -10,6 +11,9 @@ import {
   SPACING_BADGE_COLOR,
   SPACING_OVERLAY_FILL,
   SPACING_OVERLAY_STROKE,
+  VALUE_BADGE_HEIGHT,
+  VALUE_BADGE_PADDING,
+  VALUE_BADGE_RADIUS,
 } from '#design/scene';
 import { drawBadge } from '../drawBadge';
 import { drawChildOutlines } from '../feedback/drawFeedback';
@@ -106,12 +110,24 @@ function hatch(context: OverlayContext, box: Box, line: Color, fill: Color): voi
 /** Beside the middle of an area. */
 function drawValue(context: OverlayContext, [left, top, right, bottom]: Box, value: number, color: Color): void {
   const place = { x: (left + right) / 2 + 18, y: (top + bottom) / 2 - 18 };
-  const look = { text: { color: WHITE, weight: 600 }, plate: color, margin: 4.5, height: 16.5, radius: 2.5 } as const;
+  const look = {
+    text: { color: WHITE, weight: 600 },
+    plate: color,
+    margin: VALUE_BADGE_PADDING,
+    height: VALUE_BADGE_HEIGHT,
+    radius: VALUE_BADGE_RADIUS,
+  } as const;
   drawBadge(context, `${Math.round(value)}`, place, look);
 }
 
 function drawMarker(context: OverlayContext, [left, top, right, bottom]: Box, isUpright: boolean, color: Color): void {
   const [x, y] = [(left + right) / 2, (top + bottom) / 2];
   const [across, down] = isUpright ? [0, 12] : [12, 0];
-  context.canvas.drawLine(x - across, y - down, x + across, y + down, strokeWith(context, color, { width: 1.5 }));
+  context.canvas.drawLine(
+    x - across,
+    y - down,
+    x + across,
+    y + down,
+    strokeWith(context, color, { width: LAYOUT_OVERLAY_STROKE_WIDTH }),
+  );
 }

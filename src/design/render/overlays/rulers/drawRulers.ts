@@ -4,6 +4,9 @@ import {
   MEASURE_COLOR,
   mergeBounds,
   RULER_BACKGROUND,
+  RULER_HIGHLIGHT_ALPHA,
+  RULER_MAJOR_TICK,
+  RULER_MINOR_TICK,
   RULER_SIZE,
   RULER_TEXT_COLOR,
   RULER_TICK_COLOR,
@@ -52,7 +55,7 @@ function drawRuler(context: OverlayContext, axis: 'x' | 'y', { length, theme, sp
 
   if (span) {
     const start = Math.max(RULER_SIZE, span[0]);
-    const paint = fillWith(context, selection.color, 0.3);
+    const paint = fillWith(context, selection.color, RULER_HIGHLIGHT_ALPHA);
     if (axis === 'x') canvas.drawRect4f(start, 0, span[1], RULER_SIZE, paint);
     else canvas.drawRect4f(0, start, RULER_SIZE, span[1], paint);
   }
@@ -65,7 +68,7 @@ function drawRuler(context: OverlayContext, axis: 'x' | 'y', { length, theme, sp
     const at = value * state.zoom + pan;
     if (at < RULER_SIZE || at > length) continue;
     const isMajor = tick % 5 === 0;
-    const depth = RULER_SIZE - (isMajor ? 10 : 5);
+    const depth = RULER_SIZE * (1 - (isMajor ? RULER_MAJOR_TICK : RULER_MINOR_TICK));
     const line = strokeWith(context, theme.tick);
     if (axis === 'x') canvas.drawLine(at, depth, at, RULER_SIZE, line);
     else canvas.drawLine(depth, at, RULER_SIZE, at, line);

@@ -1,10 +1,12 @@
 import {
   COMPONENT_COLOR,
+  DASHED_OUTLINE_ALPHA,
   type DesignNode,
   isPlacedByComponent,
   mergeBounds,
   type Rect,
   rectToBounds,
+  SECONDARY_OUTLINE_ALPHA,
 } from '#design/scene';
 import { drawBadge } from '../drawBadge';
 import { labelMatrix, uprightLabelFrame } from '../labels/labelFrames';
@@ -84,7 +86,7 @@ function drawGroupBounds(context: OverlayContext, nodes: readonly DesignNode[]):
   const { canvas, graph } = context;
   const { color } = selectionColors(context);
   const [left, top, right, bottom] = boundsOnScreen(context, rectToBounds(box));
-  canvas.drawRect4f(left, top, right, bottom, strokeWith(context, color, { alpha: 0.6 }));
+  canvas.drawRect4f(left, top, right, bottom, strokeWith(context, color, { alpha: DASHED_OUTLINE_ALPHA }));
   const isFixed = nodes.some((node) => isPlacedByComponent(graph, node));
   if (isFixed || !hasHandleRoom(right - left, bottom - top)) return;
   const middle = (left + right) / 2;
@@ -106,7 +108,11 @@ function drawParentOutlines(context: OverlayContext, selected: readonly DesignNo
     if (!outer || outer.type === 'CANVAS' || parent.type === 'CANVAS' || state.selectedIds.has(parent.id)) continue;
     const { color } = selectionColors(context);
     inNode(context, parent, (pixel) => {
-      const paint = strokeWith(context, color, { alpha: 0.5, width: pixel, dash: [4 * pixel, 4 * pixel] });
+      const paint = strokeWith(context, color, {
+        alpha: SECONDARY_OUTLINE_ALPHA,
+        width: pixel,
+        dash: [4 * pixel, 4 * pixel],
+      });
       canvas.drawRect4f(0, 0, parent.width, parent.height, paint);
     });
   }

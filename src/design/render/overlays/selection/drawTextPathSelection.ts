@@ -1,4 +1,4 @@
-import type { DesignNode } from '#design/scene';
+import { DASHED_OUTLINE_ALPHA, type DesignNode } from '#design/scene';
 import { sampleTextPath, textPathBand } from '#design/text';
 import { drawPath } from '#platform/drawing';
 import { fillWith, inNode, type OverlayContext, selectionColors, strokeWith } from '../OverlayContext';
@@ -24,7 +24,11 @@ export function drawTextPathSelection(context: OverlayContext, node: DesignNode)
       drawPolygon(band, true, fillWith(context, color, 0.16));
       drawPolygon(band, true, line());
     }
-    const dashes = strokeWith(context, color, { alpha: 0.6, width: pixel, dash: [4 * pixel, 4 * pixel] });
+    const dashes = strokeWith(context, color, {
+      alpha: DASHED_OUTLINE_ALPHA,
+      width: pixel,
+      dash: [4 * pixel, 4 * pixel],
+    });
     canvas.drawRect4f(box.x, box.y, box.x + box.width, box.y + box.height, dashes);
     if (!path) return;
     drawPolygon(

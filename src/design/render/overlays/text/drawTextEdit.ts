@@ -1,4 +1,4 @@
-import { BLACK, type DesignNode } from '#design/scene';
+import { CARET_COLOR, type DesignNode, TEXT_SELECTION_ALPHA } from '#design/scene';
 import { fillWith, inNode, type OverlayContext, selectionColors, strokeWith } from '../OverlayContext';
 
 /** The box, the selected letters and the caret of the text that is being typed. */
@@ -15,12 +15,12 @@ export function drawTextEdit(context: OverlayContext): void {
     }
     canvas.drawRect4f(0, 0, node.width, node.height, strokeWith(context, color, { width: pixel }));
     for (const { x, y, width, height } of textEditor.getSelectionRects()) {
-      canvas.drawRect4f(x, y, x + width, y + height, fillWith(context, color, 0.3));
+      canvas.drawRect4f(x, y, x + width, y + height, fillWith(context, color, TEXT_SELECTION_ALPHA));
     }
     const caret = showsCaret && textEditor.getCaretRect();
     if (!caret) return;
     const { x, y0, y1 } = caret;
-    canvas.drawRect4f(x - pixel / 2, y0, x + pixel / 2, y1, fillWith(context, BLACK));
+    canvas.drawRect4f(x - pixel / 2, y0, x + pixel / 2, y1, fillWith(context, CARET_COLOR));
   });
 }
 

@@ -2,9 +2,11 @@ import type { Paint } from 'canvaskit-wasm';
 import {
   type Color,
   DEFAULT_SELECTION_THEME,
+  HANDLE_DOT_RADIUS,
   handleKey,
   Matrix2D,
   type Point,
+  SECONDARY_OUTLINE_ALPHA,
   type TangentField,
   transformVectorNetwork,
   type VectorVertex,
@@ -165,9 +167,20 @@ function drawPenHandle(context: OverlayContext, vertex: Point, tangent: Point): 
   const { canvas } = context;
   const start = toScreen(context, vertex);
   const end = toScreen(context, { x: vertex.x + tangent.x, y: vertex.y + tangent.y });
-  canvas.drawLine(start.x, start.y, end.x, end.y, strokeWith(context, selectionColors(context).color, { alpha: 0.5 }));
-  canvas.drawCircle(end.x, end.y, 2.5, fillWith(context, WHITE));
-  canvas.drawCircle(end.x, end.y, 2.5, strokeWith(context, selectionColors(context).color, { alpha: 0.5 }));
+  canvas.drawLine(
+    start.x,
+    start.y,
+    end.x,
+    end.y,
+    strokeWith(context, selectionColors(context).color, { alpha: SECONDARY_OUTLINE_ALPHA }),
+  );
+  canvas.drawCircle(end.x, end.y, HANDLE_DOT_RADIUS, fillWith(context, WHITE));
+  canvas.drawCircle(
+    end.x,
+    end.y,
+    HANDLE_DOT_RADIUS,
+    strokeWith(context, selectionColors(context).color, { alpha: SECONDARY_OUTLINE_ALPHA }),
+  );
 }
 
 /** The line that the pencil draws, as wide as it will be. */

@@ -1,3 +1,10 @@
+import {
+  CJK_FALLBACK_FONTS_APPLE,
+  CJK_FALLBACK_FONTS_LINUX,
+  CJK_FALLBACK_FONTS_WEB,
+  CJK_FALLBACK_FONTS_WINDOWS,
+} from '#design/scene';
+
 /**
  * Scripts and signs that few fonts have. Chinese characters look different in each language; "cjk" stands for all of them, "other" for what has
  * no kind of its own.
@@ -29,18 +36,7 @@ const localFamilies: Readonly<Record<FallbackKind, readonly (readonly string[])[
     ['Segoe UI', 'Leelawadee UI', 'Nirmala UI', 'Segoe UI Symbol'],
     ['DejaVu Sans', 'Noto Sans Hebrew', 'Noto Sans Thai', 'Noto Sans Devanagari', 'Noto Sans Symbols2', 'FreeSans'],
   ],
-  cjk: [
-    ['PingFang SC', 'PingFang TC', 'Hiragino Sans', 'Apple SD Gothic Neo', 'Heiti SC', 'Heiti TC'],
-    ['Microsoft YaHei', 'Microsoft YaHei UI', 'Microsoft JhengHei', 'Yu Gothic', 'Malgun Gothic', 'SimHei', 'SimSun'],
-    [
-      'Noto Sans CJK SC',
-      'Noto Sans CJK TC',
-      'Noto Sans CJK JP',
-      'Noto Sans CJK KR',
-      'WenQuanYi Micro Hei',
-      'Droid Sans Fallback',
-    ],
-  ],
+  cjk: [CJK_FALLBACK_FONTS_APPLE, CJK_FALLBACK_FONTS_WINDOWS, CJK_FALLBACK_FONTS_LINUX],
   'cjk-sc': [
     ['PingFang SC', 'Heiti SC', 'PingFang TC', 'Hiragino Sans'],
     ['Microsoft YaHei', 'Microsoft YaHei UI', 'SimHei', 'SimSun'],
@@ -67,7 +63,7 @@ const remoteFamilies: Readonly<Record<FallbackKind, readonly string[]>> = {
   arabic: ['Noto Naskh Arabic', 'Noto Sans Arabic'],
   emoji: [EMOJI_FONT_FAMILY],
   other: ['Noto Sans', 'Noto Sans Hebrew', 'Noto Sans Thai', 'Noto Sans Devanagari'],
-  cjk: ['Noto Sans SC', 'Noto Sans TC', 'Noto Sans JP', 'Noto Sans KR'],
+  cjk: CJK_FALLBACK_FONTS_WEB,
   'cjk-sc': ['Noto Sans SC'],
   'cjk-tc': ['Noto Sans TC', 'Noto Sans SC'],
   'cjk-jp': ['Noto Sans JP', 'Noto Sans SC'],
