@@ -1,19 +1,11 @@
-import {
-  type ArrowCapPlacement,
-  arrowHeadLines,
-  arrowHeadTriangle,
-  type DesignNode,
-  lineArrowCaps,
-  openPathEndpoints,
-  type Stroke,
-} from '#design/scene';
+import { arrowHeadLines, arrowHeadTriangle, type DesignNode, type Stroke, strokeArrows } from '#design/scene';
 import { drawPath } from '#platform/drawing';
 import type { DrawContext } from '../core/DrawContext';
 
 /** The arrows at the open ends of a line or vector. */
 export function drawArrowCaps({ renderer, canvas }: DrawContext, node: DesignNode, stroke: Stroke): void {
   const { drawing, paints } = renderer;
-  for (const { x, y, angle, cap } of arrowCaps(node, stroke)) {
+  for (const { x, y, angle, cap } of strokeArrows(node, stroke)) {
     if (cap === 'ARROW_EQUILATERAL') {
       const corners = arrowHeadTriangle(x, y, angle, stroke.weight).flatMap((corner) => [corner.x, corner.y]);
       const head = drawPath(drawing, (path) => path.addPolygon(corners, true));
@@ -27,10 +19,4 @@ export function drawArrowCaps({ renderer, canvas }: DrawContext, node: DesignNod
       canvas.drawLine(from.x, from.y, to.x, to.y, paints.strokePaint);
     }
   }
-}
-
-function arrowCaps(node: DesignNode, { cap = node.strokeCap }: Stroke): ArrowCapPlacement[] {
-  const { type, width, height, vectorNetwork } = node;
-  if (type === 'LINE') return lineArrowCaps(width, height, cap);
-  return type === 'VECTOR' && vectorNetwork ? openPathEndpoints(vectorNetwork, cap) : [];
 }

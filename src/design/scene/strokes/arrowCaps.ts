@@ -1,5 +1,6 @@
 import type { Point } from '../geometry/Point';
 import type { VectorNetwork } from '../geometry/VectorNetwork';
+import type { DesignNode } from '../nodes/DesignNode';
 import type { Stroke, StrokeCap } from '../paints/Stroke';
 
 /** The length of an arrow head, in stroke weights. */
@@ -16,6 +17,13 @@ export interface ArrowCapPlacement extends Point {
 
 export function isArrowCap(cap: StrokeCap | undefined): boolean {
   return cap === 'ARROW_LINES' || cap === 'ARROW_EQUILATERAL';
+}
+
+/** The arrows that a stroke has at the open ends of a line or vector. */
+export function strokeArrows(node: DesignNode, { cap = node.strokeCap }: Stroke): ArrowCapPlacement[] {
+  const { type, width, height, vectorNetwork } = node;
+  if (type === 'LINE') return lineArrowCaps(width, height, cap);
+  return type === 'VECTOR' && vectorNetwork ? openPathEndpoints(vectorNetwork, cap) : [];
 }
 
 /** The ends of a network that carry an arrow. */

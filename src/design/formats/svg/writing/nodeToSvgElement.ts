@@ -10,6 +10,7 @@ import {
   WHITE,
 } from '#design/scene';
 import { alignedStrokes, shapesWithStrokes, withStrokes } from './alignedStrokes';
+import { arrowElements } from './arrowElements';
 import { holdsItsContent } from './holdsItsContent';
 import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
 import { nextSvgDefId, type SvgExportContext, svgLayerId, svgOpacity } from './SvgExportContext';
@@ -43,7 +44,11 @@ export function nodeToSvgElement(
 
 function ownShapes(context: SvgExportContext, node: DesignNode): readonly SvgElement[] {
   const strokes = alignedStrokes(context, node);
-  return strokes ? shapesWithStrokes(context, node, strokes) : svgFillElements(context, node, svgStroke(context, node));
+  const shapes = strokes
+    ? shapesWithStrokes(context, node, strokes)
+    : svgFillElements(context, node, svgStroke(context, node));
+  const arrows = arrowElements(context, node);
+  return arrows.length ? [...shapes, ...arrows] : shapes;
 }
 
 /** Colours that follow variables are looked up wherever they are drawn. */
@@ -116,48 +121,67 @@ function childElements(context: SvgExportContext, node: DesignNode): readonly Sv
   return [{ tag: 'g', attrs: { 'clip-path': `url(#${id})` }, children }];
 }
 
-/** A mask shows itself only through the layers above it, up to the next one. */
+/** Masks that follow one another show together what lies above them, up to the next mask. */
 function maskedElements(context: SvgExportContext, nodes: readonly DesignNode[]): readonly SvgElement[] {
-  const first = nodes.findIndex(({ isMask, visible }) => isMask && visible);
-  const plain: SvgElement[] = [];
-  for (const node of first < 0 ? nodes : nodes.slice(0, first)) {
-    const element = nodeToSvgElement(context, node);
-    if (element) plain.push(element);
+  const groups = [{ masks: [] as DesignNode[], content: [] as DesignNode[] }];
+  for (const node of nodes) {
+    const isMask = node.isMask && node.visible;
+    if (isMask && groups[groups.length - 1].content.length) groups.push({ masks: [], content: [] });
+    const { masks, content } = groups[groups.length - 1];
+    (isMask ? masks : content).push(node);
   }
-  if (first < 0) return plain;
-  const above = maskedElements(context, nodes.slice(first + 1));
-  const clip = above.length ? clipOfMask(context, nodes[first]) : undefined;
-  if (clip) return [...plain, { tag: 'g', attrs: { 'clip-path': `url(#${clip})` }, children: above }];
-  const mask = above.length ? maskElement(context, nodes[first]) : undefined;
-  return mask ? [...plain, { tag: 'g', attrs: { mask: `url(#${mask})` }, children: above }] : plain;
+  return groups.flatMap(({ masks, content }) => {
+    const children = content.flatMap((node) => nodeToSvgElement(context, node) ?? []);
+    if (!masks.length || !children.length) return children;
+    const attrs = maskAttributes(context, masks);
+    return attrs ? [{ tag: 'g', attrs, children }] : [];
+  });
+}
+
+/** Nothing for masks that let nothing through. */
+function maskAttributes(context: SvgExportContext, masks: readonly DesignNode[]): SvgAttributes | undefined {
+  if (context.layers && masks.every(isPlainMask)) return { 'clip-path': `url(#${clipOfMasks(context, masks)})` };
+  const ids = masks.flatMap((mask) => maskOfLayer(context, mask) ?? []);
+  if (!ids.length) return undefined;
+  const areas = ids.map((id) => makeSvgElement('rect', { ...endless, mask: `url(#${id})` }));
+  return { mask: `url(#${ids.length > 1 ? defineMask(context, areas) : ids[0]})` };
 }
 
 /** A mask that is one plain shape cuts as a clip does, and that leaves the layers apart. */
-function clipOfMask(context: SvgExportContext, node: DesignNode): string | undefined {
-  const { childIds, effects, fills, strokes, opacity, maskType, type } = node;
+function isPlainMask({ childIds, effects, fills, strokes, opacity, maskType, type }: DesignNode): boolean {
   const isFull = opacity === 1 && fills.some((fill) => fill.type === 'SOLID' && fill.opacity * fill.color.a === 1);
   const isShape = type !== 'TEXT' && !childIds.length && ![...effects, ...strokes].some(({ visible }) => visible);
-  if (!context.layers || !isShape || maskType === 'LUMINANCE' || (maskType === 'ALPHA' && !isFull)) return undefined;
+  return isShape && maskType !== 'LUMINANCE' && (maskType !== 'ALPHA' || isFull);
+}
+
+function clipOfMasks(context: SvgExportContext, masks: readonly DesignNode[]): string {
   const id = nextSvgDefId(context, 'mask');
-  const transform = matrixAttribute(getLocalMatrix(node));
-  const shapes = svgShapeElements(node, {}, {}).map(({ tag, attrs }) =>
-    makeSvgElement(tag, { ...attrs, 'clip-rule': attrs['fill-rule'], transform }),
-  );
+  const shapes = masks.flatMap((node) => {
+    const transform = matrixAttribute(getLocalMatrix(node));
+    return svgShapeElements(node, {}, {}).map(({ tag, attrs }) =>
+      makeSvgElement(tag, { ...attrs, 'clip-rule': attrs['fill-rule'], transform }),
+    );
+  });
   context.defs.push(makeSvgElement('clipPath', { id }, ...shapes));
   return id;
 }
 
 const white = solidPaint(WHITE);
 
-function maskElement(context: SvgExportContext, node: DesignNode): string | undefined {
+function maskOfLayer(context: SvgExportContext, node: DesignNode): string | undefined {
   const isOutline = node.maskType === 'VECTOR' || node.maskType === 'OUTLINE';
   const whole = { fills: [white], strokes: [], effects: [], opacity: 1, boundVariables: {} };
-  const shape = isOutline ? { ...node, ...whole } : node;
-  const element = nodeToSvgElement(context, shape);
-  if (!element) return undefined;
+  const element = nodeToSvgElement(context, isOutline ? { ...node, ...whole } : node);
+  return element && defineMask(context, [element], node.maskType === 'LUMINANCE' ? null : 'mask-type: alpha');
+}
+
+function defineMask(
+  context: SvgExportContext,
+  shapes: readonly SvgElement[],
+  style: string | null = 'mask-type: alpha',
+): string {
   const id = nextSvgDefId(context, 'mask');
-  const style = node.maskType === 'LUMINANCE' ? null : 'mask-type: alpha';
-  context.defs.push(makeSvgElement('mask', { id, style, maskUnits: 'userSpaceOnUse', ...endless }, element));
+  context.defs.push(makeSvgElement('mask', { id, style, maskUnits: 'userSpaceOnUse', ...endless }, ...shapes));
   return id;
 }
 

@@ -1,5 +1,12 @@
 import { expect, test } from 'vitest';
-import { type DesignNode, type DesignNodeType, type Effect, type Paint, SceneGraph } from '#design/scene';
+import {
+  type DesignNode,
+  type DesignNodeType,
+  type Effect,
+  GeometryBlobWriter,
+  type Paint,
+  SceneGraph,
+} from '#design/scene';
 import { solid, stroke } from '#design/scene/testing';
 import { svgPixels } from '../testing/svgPixels';
 import { renderNodesToSVG } from './renderNodesToSVG';
@@ -28,6 +35,10 @@ const flag = Uint8Array.from(
 );
 const image: Paint = { ...red, type: 'IMAGE', imageHash: 'flag', imageScaleMode: 'FILL' };
 const box = { width: 100, height: 100 };
+const corner = new GeometryBlobWriter();
+corner.moveTo(0, 0);
+corner.lineTo(100, 0);
+corner.lineTo(0, 100);
 const shadow = (fields: Partial<Effect>): Effect => ({
   ...{ type: 'DROP_SHADOW', color: { r: 0, g: 0, b: 0, a: 1 }, offset: { x: 0, y: 0 } },
   ...{ radius: 0, spread: 0, visible: true },
@@ -166,6 +177,56 @@ test.each<[string, Layer, [x: number, y: number, color: string][]]>([
     [
       [50, 95, '000'],
       [2, 50, 'none'],
+    ],
+  ],
+  [
+    'a corner radius larger than the box makes round ends',
+    ['RECTANGLE', { width: 100, height: 20, cornerRadius: 999, fills: [red] }],
+    [
+      [12, 2, '500'],
+      [1, 2, 'none'],
+    ],
+  ],
+  [
+    'each mask counts up to the next one, and masks that follow one another show together',
+    [
+      'FRAME',
+      box,
+      ['RECTANGLE', { width: 20, height: 100, fills: [red], isMask: true }],
+      ['RECTANGLE', { ...box, fills: [red] }],
+      ['RECTANGLE', { x: 40, width: 20, height: 100, fills: [red], isMask: true }],
+      ['ELLIPSE', { x: 80, width: 20, height: 100, fills: [solid(1, 1, 1)], isMask: true, maskType: 'LUMINANCE' }],
+      ['RECTANGLE', { ...box, fills: [blue] }],
+    ],
+    [
+      [10, 50, '500'],
+      [30, 50, 'none'],
+      [50, 50, '005'],
+      [70, 50, 'none'],
+      [90, 50, '005'],
+    ],
+  ],
+  [
+    'a vector of which only the area of its stroke is known shows that',
+    [
+      'VECTOR',
+      { ...box, strokes: [stroke(4)], strokeGeometry: [{ windingRule: 'NONZERO', commandsBlob: corner.toBlob() }] },
+    ],
+    [
+      [20, 20, '000'],
+      [90, 90, 'none'],
+    ],
+  ],
+  [
+    'a line has its arrows',
+    [
+      'FRAME',
+      box,
+      ['LINE', { x: 20, y: 30, width: 60, height: 0, strokes: [{ ...stroke(4), cap: 'ARROW_EQUILATERAL' }] }],
+    ],
+    [
+      [70, 34, '000'],
+      [50, 34, 'none'],
     ],
   ],
 ])('drawn by the browser: %s', async (_, layer, expected) => {

@@ -41,11 +41,11 @@ export function svgFill(
 export function svgStroke(context: SvgExportContext, node: DesignNode): SvgAttributes {
   const stroke = node.strokes.find(({ visible }) => visible);
   if (!stroke) return {};
-  const { color, opacity, weight, cap = 'NONE', join = 'MITER', dashPattern = [] } = stroke;
+  const { color, opacity, weight, cap = node.strokeCap, join = node.strokeJoin, dashPattern = [] } = stroke;
   const paint = stroke.type === 'SOLID' ? undefined : svgFill(context, stroke, node)?.fill;
   return {
     stroke: paint ?? (isTinted(context, node, 'stroke') ? 'currentColor' : svgColor(context, color)),
-    'stroke-width': weight,
+    'stroke-width': roundTo(weight, 2),
     'stroke-opacity': paint ? svgOpacity(opacity) : svgOpacity(color.a, opacity),
     'stroke-linecap': caps[cap] ?? (cap === 'NONE' ? null : 'butt'),
     'stroke-linejoin': join === 'MITER' ? null : join.toLowerCase(),

@@ -73,7 +73,7 @@ function fillRule(area: Pick<GeometryPath, 'windingRule'> | undefined): string |
 }
 
 export function svgShapeElements(node: DesignNode, fill: SvgAttributes, stroke: SvgAttributes): readonly SvgElement[] {
-  const { type, width, height, arcData, cornerRadius, fillGeometry, vectorNetwork } = node;
+  const { type, width, height, arcData, cornerRadius, fillGeometry, strokeGeometry, vectorNetwork } = node;
   const attrs = stroke.stroke ? { ...fill, ...stroke } : fill;
   switch (type) {
     case 'ELLIPSE': {
@@ -90,7 +90,12 @@ export function svgShapeElements(node: DesignNode, fill: SvgAttributes, stroke: 
     case 'VECTOR':
     case 'BOOLEAN_OPERATION': {
       const outlines = pathElements(fillGeometry, attrs);
-      if (outlines.length || !vectorNetwork) return outlines;
+      if (outlines.length) return outlines;
+      // Some vectors of files have only the area that their stroke covers.
+      if (!vectorNetwork)
+        return stroke.stroke
+          ? pathElements(strokeGeometry, { fill: stroke.stroke, 'fill-opacity': stroke['stroke-opacity'] })
+          : [];
       return vectorNetworkToSVGPaths(vectorNetwork).map((d, k) =>
         makeSvgShape('path', { d, 'fill-rule': fillRule(vectorNetwork.regions[k]) }, attrs),
       );
@@ -105,7 +110,8 @@ export function boxElement(node: DesignNode, attrs: SvgAttributes): SvgElement {
   const { width, height, cornerRadius, independentCorners } = node;
   if (independentCorners) return makeSvgShape('path', { d: roundedRectPathData(node) }, attrs);
   const size = { width: roundTo(width, 2), height: roundTo(height, 2) };
-  const radius = cornerRadius > 0 ? roundTo(cornerRadius, 2) : null;
+  // A browser would take half of each side, and make an ellipse of round ends.
+  const radius = cornerRadius > 0 ? roundTo(Math.min(cornerRadius, width / 2, height / 2), 2) : null;
   return makeSvgShape('rect', { ...size, rx: radius, ry: radius }, attrs);
 }
 

@@ -86,6 +86,7 @@ function runAttributes(context: SvgExportContext, node: DesignNode, style: Chara
     // What a run takes back of its text's style.
     'font-weight': style.fontWeight,
     'font-style': style.italic === undefined ? null : style.italic ? 'italic' : 'normal',
+    'letter-spacing': style.letterSpacing === undefined ? null : roundTo(style.letterSpacing, 2),
     ...svgFill(context, solid, node),
   };
 }
