@@ -51,6 +51,8 @@ export class TooltipBubble {
     const textWidth = Math.ceil(this.ruler.getBoundingClientRect().width);
     const { clientWidth } = document.documentElement;
     const { isBelow, ...place } = placeTooltip(control.getBoundingClientRect(), textWidth, clientWidth);
+    // Not at all times: a bubble that glides is narrower than its text for a moment.
+    this.bubble.toggleAttribute('data-cut', place.right - place.left < textWidth);
     const [left, right] = place.arrow >= this.arrow ? [trail, lead] : [lead, trail];
     this.arrow = place.arrow;
     this.isBelow = isBelow;

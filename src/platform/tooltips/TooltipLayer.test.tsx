@@ -82,6 +82,15 @@ test('a name that stands there whole isn’t repeated, a cut one is', async () =
   expect(shown()).toEqual([plain, 'Без подсказки']);
 });
 
+test('only a text that the window has no room for ends in dots', async () => {
+  const end = () =>
+    getComputedStyle(document.querySelector('[role="tooltip"]')?.lastElementChild as Element).textOverflow;
+  await userEvent.hover(first);
+  expect(end()).toBe('clip');
+  first.title = 'Скрыть '.repeat(200);
+  await expect.poll(end).toBe('ellipsis');
+});
+
 test('a finger gets no tooltip, the keyboard does', async () => {
   for (const type of ['pointermove', 'pointerdown'])
     first.dispatchEvent(new PointerEvent(type, { bubbles: true, pointerType: 'touch' }));

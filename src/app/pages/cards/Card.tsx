@@ -33,7 +33,12 @@ function WholeCard({ project, title, label, onOpen, onContextMenu, note, childre
   const isNear = useIsNear(tile);
   const [isHovered, setHovered] = useState(false);
   return (
-    <article className={styles.card} onContextMenu={onContextMenu}>
+    <article
+      className={styles.card}
+      onContextMenu={onContextMenu}
+      onPointerEnter={({ pointerType }) => setHovered(pointerType === 'mouse')}
+      onPointerLeave={() => setHovered(false)}
+    >
       <button
         ref={tile}
         type="button"
@@ -41,8 +46,6 @@ function WholeCard({ project, title, label, onOpen, onContextMenu, note, childre
         aria-label={label}
         data-tooltip="false"
         onClick={onOpen}
-        onPointerEnter={({ pointerType }) => setHovered(pointerType === 'mouse')}
-        onPointerLeave={() => setHovered(false)}
       >
         <ProjectTile project={isNear ? project : undefined} animate={isHovered} />
         <span className={styles.mark} aria-hidden="true">

@@ -21,7 +21,7 @@ test('a preset changes the format and leaves the title and the background', asyn
   const { onCreate, screen, create } = await openDialog();
   await userEvent.fill(screen.getByLabelText('Название'), 'Лиса');
   await userEvent.click(screen.getByText('Прозрачный фон'));
-  await userEvent.click(screen.getByRole('button', { name: 'Сторис' }));
+  await userEvent.click(screen.getByRole('button', { name: 'Сторис 1080 × 1920 · 30 FPS' }));
   await create();
   const story = { title: 'Лиса', width: 1080, height: 1920, duration: 5, fps: 30, background: '#ffffff' };
   expect(onCreate.mock.lastCall?.[0]).toMatchObject(story);

@@ -55,7 +55,7 @@ export function NewProjectDialog({ onCreate, onClose }: NewProjectDialogProps) {
             <ListRow
               key={preset.name}
               icon={<preset.Icon />}
-              note={`${preset.width} × ${preset.height} · ${preset.fps} fps`}
+              note={`${preset.width} × ${preset.height} · ${preset.fps} FPS`}
               className={preset === chosen ? 'selected' : ''}
               {...(preset === chosen && { mark: 'chosen' })}
               aria-pressed={preset === chosen}

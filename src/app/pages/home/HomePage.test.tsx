@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { createProject } from '#animation/document';
+import { createLayer, createProject, setKeyframe } from '#animation/document';
 import type { StudioState } from '../../studio/StudioState';
 import { anna, createTestStudio } from '../../studio/testing/createTestStudio';
 import { StudioProvider } from '../../studio/useStudio';
@@ -70,6 +70,17 @@ test.each([
 ])('the question before deleting says from where: %s', async (_, state, place) => {
   const { screen } = await openHome({ ...state, overlays: { deleteTarget: cat } });
   await expect.element(screen.getByRole('dialog')).toHaveTextContent(`«Кот» будет удалён ${place}`);
+});
+
+test('a project plays while the mouse rests anywhere on its card', async () => {
+  const star = setKeyframe(createLayer('star', cat), 'x', 0, 100, 'linear');
+  const moving = { ...cat, layers: [setKeyframe(star, 'x', 3, 400)] };
+  const { screen } = await openHome({ projects: [moving] });
+  const layer = () => screen.container.querySelector('.project-preview g')?.outerHTML;
+  await expect.poll(layer).toBeTruthy();
+  const resting = layer();
+  await userEvent.hover(screen.getByRole('heading', { name: 'Кот' }));
+  await expect.poll(layer).not.toBe(resting);
 });
 
 test('the options open one menu at a time, and their button closes it again', async () => {
