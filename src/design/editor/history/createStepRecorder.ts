@@ -39,7 +39,15 @@ export interface StepRecorder {
   recordStep<Result>(label: string, work: () => Result, coalesceKey?: string): Result;
   /** For what goes on for a while, such as a drag. */
   beginStep(): OpenStep;
+  /**
+   * Does what belongs to how the last step left the document but could only happen now, such as the layout with a font that came late. It
+   * goes and comes back with that step.
+   */
+  amendStep(work: () => void): void;
 }
+
+/** Puts the document on the one side of a change or the other. */
+type Restorer = (side: 'before' | 'after') => void;
 
 /**
  * Makes steps of whatever commands do: each notes what changes in the document, and brings exactly that back. The selection comes
@@ -47,7 +55,8 @@ export interface StepRecorder {
  */
 export function createStepRecorder(editor: RecordedEditor): StepRecorder {
   /** What each step changed, by how it is done again. Others can join those with a key while they are on top of the history. */
-  const changesOf = new WeakMap<() => void, GraphChange[]>();
+  const changesOf = new WeakMap<() => void, Restorer[]>();
+  const openSteps = new Set<() => GraphChange>();
 
   let isRecording = false;
 
@@ -66,16 +75,17 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
     editor.componentSync.flush();
     const { selectedIds: selectedBefore } = editor.state;
     const finish = recordGraphChange(editor.graph);
+    openSteps.add(finish);
 
     /** It says where everything was. Whatever followed from it now could come out otherwise. */
-    function bring(changes: readonly GraphChange[], side: 'before' | 'after'): void {
+    function bring(changes: readonly Restorer[], side: 'before' | 'after'): void {
       editor.componentSync.flush();
       editor.graph.applyImportedStateDuring(() => {
-        for (const change of changes) restoreGraphChange(editor.graph, change, side);
+        for (const restoreChange of changes) restoreChange(side);
       });
     }
 
-    function restore(changes: readonly GraphChange[], side: 'before' | 'after', selected: ReadonlySet<string>): void {
+    function restore(changes: readonly Restorer[], side: 'before' | 'after', selected: ReadonlySet<string>): void {
       bring(changes, side);
       editor.setSelectedIds(new Set([...selected].filter((id) => editor.graph.getNode(id))));
       editor.requestRender();
@@ -84,6 +94,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
     /** With what instances take over from their components. */
     function finishWithInstances(): GraphChange {
       editor.componentSync.flush();
+      openSteps.delete(finish);
       return finish();
     }
 
@@ -93,14 +104,14 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
         const change = finishWithInstances();
         editor.requestRender();
         if (isEmpty(change)) {
-          if (change.nodes.length) bring([change], 'before');
+          if (change.nodes.length) bring([restorer(change)], 'before');
           return;
         }
         const coalesceKey = ownKey ?? keyOfEmptyText(editor);
         const { selectedIds: selectedAfter } = editor.state;
         const changes = changesToJoin(coalesceKey) ?? [];
         const done = [change, ...applyModes(change)];
-        changes.push(...done, ...done.flatMap((each) => fitGroups(each)));
+        changes.push(...[...done, ...done.flatMap((each) => fitGroups(each))].map(restorer));
         const selects = selectedBefore !== selectedAfter;
         const forward = () => restore(changes, 'after', selects ? selectedAfter : editor.state.selectedIds);
         const inverse = () =>
@@ -108,8 +119,12 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
         changesOf.set(forward, changes);
         editor.undo.push({ label, forward, inverse, coalesceKey });
       },
-      cancel: () => restore([finishWithInstances()], 'before', selectedBefore),
+      cancel: () => restore([restorer(finishWithInstances())], 'before', selectedBefore),
     };
+  }
+
+  function restorer(change: GraphChange): Restorer {
+    return (side) => restoreGraphChange(editor.graph, change, side);
   }
 
   /** Variables say what they say where a layer lies now. */
@@ -137,7 +152,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
     return finish();
   }
 
-  function changesToJoin(coalesceKey: string | undefined): GraphChange[] | undefined {
+  function changesToJoin(coalesceKey: string | undefined): Restorer[] | undefined {
     const top = editor.undo.isBatching ? undefined : editor.undo.peekUndo();
     return top && coalesceKey && top.coalesceKey === coalesceKey ? changesOf.get(top.forward) : undefined;
   }
@@ -157,6 +172,15 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
       }
       step.commit(label, coalesceKey);
       return result;
+    },
+    amendStep(work) {
+      // An open step notes it by itself.
+      if (openSteps.size) return work();
+      const restoreChange = restorer(alsoDone(work));
+      const [last, next] = [editor.undo.peekUndo(), editor.undo.peekRedo()];
+      if (last) changesOf.get(last.forward)?.push(restoreChange);
+      // What can be done again was done without it.
+      if (next) changesOf.get(next.forward)?.unshift((side) => restoreChange(side === 'after' ? 'before' : 'after'));
     },
   };
 }

@@ -120,3 +120,25 @@ test('a text whose font came late is as large as its letters, also when it is un
   // It would ask for the font again whenever another test allows others.
   editor.dispose();
 });
+
+test('a step that was laid out before its font came is undone and done again with all that the font changed', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const list = { layoutMode: 'VERTICAL', primaryAxisSizing: 'HUG', width: 80, height: 24 } as const;
+  const { id } = graph.createNode('FRAME', ids.pageId, list);
+  const late = { fontFamily: `Late ${crypto.randomUUID()}`, fontSize: 10, lineHeight: 12 };
+  const text = { text: 'Whales sing in the sea', textAutoResize: 'HEIGHT', layoutAlignSelf: 'STRETCH' } as const;
+  const { id: textId } = graph.createNode('TEXT', id, { ...late, ...text, width: 80, height: 24 });
+  const sizes = () => graph.getNodes([id, textId]).map(({ width, height }) => [width, height]);
+  const before = sizes();
+  editor.updateNodeWithUndo(id, { width: 120 });
+  const guessed = sizes();
+  await vi.waitFor(() => expect(sizes()).not.toEqual(guessed));
+  const after = sizes();
+  for (const _time of [1, 2]) {
+    editor.undoAction();
+    expect(sizes()).toEqual(before);
+    editor.redoAction();
+    expect(sizes()).toEqual(after);
+  }
+  editor.dispose();
+});

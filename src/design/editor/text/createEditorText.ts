@@ -44,6 +44,7 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
 
   function layOutReadyTexts(): void {
     const { graph } = context;
+    const edited: DesignNode[] = [];
     for (const [id, text] of [...unready]) {
       if (!text.isWaiting) continue;
       const node = graph.getNode(id);
@@ -53,14 +54,18 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
       if (!node || readiness === 'ready') unready.delete(id);
       if (!node) continue;
       if (text.isDerived) graph.applyDerivedLayoutDuring(() => context.runLayoutForNode(id));
-      else {
-        const { textAutoResize } = node;
-        graph.withLayoutMutations(() => graph.updateNode(id, recomputeTextAutoSize(node, { textAutoResize })));
-        context.runLayoutForNode(id);
-        if (node.parentId && !followsComponent(graph, node.parentId)) fitGroupsAround(context, [node.parentId]);
-      }
+      else edited.push(node);
     }
+    if (edited.length) context.amendStep(() => edited.forEach(layOutAgain));
     context.requestRender();
+  }
+
+  function layOutAgain(text: DesignNode): void {
+    const { graph } = context;
+    const { id, textAutoResize, parentId } = text;
+    graph.withLayoutMutations(() => graph.updateNode(id, recomputeTextAutoSize(text, { textAutoResize })));
+    context.runLayoutForNode(id);
+    if (parentId && !followsComponent(graph, parentId)) fitGroupsAround(context, [parentId]);
   }
 
   const stopFollowing = fontResolver.subscribe((notice, snapshot) => {
