@@ -98,6 +98,17 @@ test('an override that leads nowhere is told, and the rest still counts', () => 
   expect(told).toMatchObject([{ ownerId: '1:50', mainComponentId: '1:30', reason: 'missing-target' }]);
 });
 
+test('where layers lay in an instance is forgotten, too, when another one around it chooses its component', () => {
+  const place = (m02: number) => ({ transform: { m00: 1, m01: 0, m02, m10: 0, m11: 1, m12: 0 } });
+  const heart = { guidPath: path(32), overriddenSymbolID: guid(20) };
+  const derivedSymbolData = [{ guidPath: path(32, 21), ...place(5) }];
+  const card = [layer('SYMBOL', 60, 1), instance(61, 60, 30, { ...overrides(heart), derivedSymbolData })];
+  const chosen = instance(50, 1, 60, overrides({ guidPath: path(61), overriddenSymbolID: guid(30) }));
+  // Without an answer to what leads nowhere, that is an error.
+  const page = expand([...kit, ...card, chosen], { derivedBounds: true });
+  expect(shownOn(page)).toEqual([{ Instance: [{ Instance: ['Text Press', { Icon: ['Ray'] }] }] }]);
+});
+
 test('an instance without its component stays, empty', () => {
   const missing: unknown[] = [];
   const page = expand([instance(50, 1, 99)], { onMissingComponent: (each) => missing.push(each) });

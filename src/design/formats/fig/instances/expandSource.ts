@@ -89,14 +89,16 @@ class Expansion {
     if (this.#inProgress.has(id)) throw new Error(`Cyclic component expansion at ${id}`);
     if (this.#levels === maxLevels) throw new Error('Вложенность дизайна превышает 64 уровня.');
     const source = this.#sourceOf(id);
-    const { record, applied } = applyPropertyReferences(source, values);
+    const { record: whole, applied } = applyPropertyReferences(source, values);
+    // Who swaps an instance, even for the same component, says anew all that it had changed inside.
+    const record = whole.symbolData && isSwapped(this.#index, whole, entries) ? withoutChangesInside(whole) : whole;
     this.#inProgress.add(id);
     this.#levels++;
     try {
       const owner: OverrideOwner = { id, rank, mainComponentId: null, unresolved: [] };
-      // Who swaps an instance, even for the same component, says anew all that it had changed inside.
-      const saysAnything = record.symbolData?.symbolOverrides && !isSwapped(this.#index, record, entries);
-      const { structural, claims } = saysAnything ? splitSymbolOverrides(record, owner) : noOverrides;
+      const { structural, claims } = record.symbolData?.symbolOverrides
+        ? splitSymbolOverrides(record, owner)
+        : noOverrides;
       // What was said further outside comes last and wins.
       const said = structural.length ? [...structural, ...entries] : entries;
       const sorted = said.length > 1 ? [...said].sort((a, b) => b.owner.rank - a.owner.rank) : said;
@@ -358,6 +360,12 @@ function choicesOf(
   );
   const fields = assigned.map(({ field }) => field);
   return swap && isChosenInPlace(swap.rank, holderRank) ? [...fields, 'symbolData'] : fields;
+}
+
+/** An instance as it is said to be, and not what it says about its layers, nor where these came to lie. */
+function withoutChangesInside({ symbolData, derivedSymbolData: _layout, ...record }: NodeChange): NodeChange {
+  const { symbolOverrides: _overrides, ...shown } = symbolData ?? {};
+  return { ...record, symbolData: shown };
 }
 
 /** An instance isn't published like its component. */
