@@ -262,6 +262,29 @@ test('pictures of areas and outlines reach another window', async () => {
     expect(hashes.map((hash) => pasted.images.get(hash))).toEqual([new Uint8Array([1]), new Uint8Array([2])]);
 });
 
+test('layers show the same mode in another window, and a page keeps the one that it chose there in the saved file', async () => {
+  const scene = openRichEditor();
+  const { editor, ids, variables } = scene;
+  editor.updateVariableValue(variables.gap, variables.dark, 20);
+  editor.setActiveMode(variables.theme, variables.dark);
+  const { html, snapshot } = await copy(scene, ids.list);
+  const others = [1, 2].map(() => openEditor(new SceneGraph()));
+  others[0].pasteFromHTML(html);
+  others[1].pasteSnapshot(snapshot);
+  for (const { graph, getCollections, setActiveMode, updateNodeWithUndo } of others) {
+    const [{ id, defaultModeId, modes }] = getCollections();
+    const [page] = graph.getPages();
+    const gap = () => graph.getChildren(page.id)[0].itemSpacing;
+    const shown = [gap()];
+    setActiveMode(id, defaultModeId);
+    shown.push(gap());
+    updateNodeWithUndo(page.id, { variableModes: { [id]: modes[1].modeId } });
+    const saved = readDesign(await serializeDesign(graph)).graph;
+    expect([...shown, gap(), layerNamed(saved, saved.rootId, 'List').itemSpacing]).toEqual([20, 12, 20, 20]);
+    expect(Object.keys(saved.getPages()[0].variableModes)).toEqual([...saved.variableCollections.keys()]);
+  }
+});
+
 test.each(['in another window', 'in another tab', 'after its set was deleted'])(
   'a pasted instance can show the other variants %s',
   async (where) => {

@@ -2,6 +2,7 @@ import { checkFigKiwiStream } from '../container/checkFigKiwiStream';
 import { decodeFigDocument } from '../container/decodeFigDocument';
 import { collectBlobPictures } from '../images/collectBlobPictures';
 import { type ClipboardMeta, readClipboardPage } from './clipboardPage';
+import { showPageModes } from './pageModes';
 import { type FigFragment, leniency, readFigFragment } from './readFigFragment';
 
 /** What another design program put on the clipboard, as a design of its own; null where there is none. */
@@ -14,6 +15,7 @@ export function decodeFigClipboard(html: string): (FigFragment & { meta: Clipboa
   const images = new Map<string, Uint8Array>();
   for (const record of nodeChanges) collectBlobPictures(record, blobs, images);
   const fragment = readFigFragment(nodeChanges, blobs, { missingComponent: 'detach-empty', images, ...leniency });
+  showPageModes(fragment.graph);
   return { ...fragment, meta: page.meta };
 }
 

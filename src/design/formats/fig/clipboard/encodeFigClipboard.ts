@@ -10,12 +10,14 @@ import { encodeBuiltinSchema } from '../schema/figSchema';
 import { rehashImageRefs } from '../writing/document/rehashImageRefs';
 import { type FigWriteOptions, prepareFigWrite, writeFigRecords } from '../writing/document/writeFigRecords';
 import { writeClipboardPage } from './clipboardPage';
+import { withPageModes } from './pageModes';
 import { withVariableKeys } from './withVariableKeys';
 
 /** A copied piece of a design, which is a little design itself, as the HTML by which other design programs paste it. */
 export async function encodeFigClipboard(copied: SceneGraph, options: FigWriteOptions = {}): Promise<string> {
   await initFigCodec();
-  const state = prepareFigWrite(withVariableKeys(restoreLostComponents(copied, { alsoEmpty: true })), options);
+  const design = withPageModes(restoreLostComponents(copied, { alsoEmpty: true }));
+  const state = prepareFigWrite(withVariableKeys(design), options);
   const nodeChanges = copiedFirst(writeFigRecords(state));
   const { images: pictures } = state.context.graph;
   const images = new Map([...rehashImageRefs(nodeChanges, pictures)].map(([old, hash]) => [hash, pictures.get(old)]));
@@ -26,8 +28,8 @@ export async function encodeFigClipboard(copied: SceneGraph, options: FigWriteOp
     ...{ type: 'NODE_CHANGES', sessionID: 0, ackID: 0, pasteID, pasteFileKey: fileKey, nodeChanges },
     blobs: blobs.map((bytes) => ({ bytes })),
   };
-  const design = writeFigKiwiContainer(deflateSync(encodeBuiltinSchema()), getFigCodec().encodeMessage(message));
-  return writeClipboardPage({ design, meta: { fileKey, pasteID, dataType: 'scene' } });
+  const document = writeFigKiwiContainer(deflateSync(encodeBuiltinSchema()), getFigCodec().encodeMessage(message));
+  return writeClipboardPage({ design: document, meta: { fileKey, pasteID, dataType: 'scene' } });
 }
 
 const fileKey = 'quirefield';

@@ -19,24 +19,28 @@ export interface CanvasEntry {
   readonly record: Fig.NodeChange;
 }
 
+/** The identifier of each page, before those of all else. */
+export function claimPageGuids(context: FigWriteContext, reservedIds: ReadonlySet<string>): readonly FigGuid[] {
+  return context.graph.getPages(true).map((page) => {
+    const guid = pageGuid(context, page, reservedIds);
+    context.nodeIdToGuid.set(page.id, guid);
+    return guid;
+  });
+}
+
 /** The record of each page, and of the hidden one where shared styles, variables and slot contents lie, if the design needs it. */
 export function buildCanvasEntries(
   context: FigWriteContext,
   document: FigGuid,
-  reservedIds: ReadonlySet<string>,
+  pageGuids: readonly FigGuid[],
 ): readonly CanvasEntry[] {
-  const { graph, nodeIdToGuid } = context;
+  const { graph } = context;
   const pages = graph.getPages(true);
   const positions = assignOrderKeys([...pages.map(({ source }) => source.orderKey), null]);
   const entries = pages.map((page, k): CanvasEntry => {
-    const guid = pageGuid(context, page, reservedIds);
-    nodeIdToGuid.set(page.id, guid);
+    const guid = pageGuids[k];
     const record = createCanvasRecord(guid, document, positions[k], page.name, usualBackground);
-    return {
-      page,
-      guid,
-      record: withPageFields(context, page, record),
-    };
+    return { page, guid, record: withPageFields(context, page, record) };
   });
   if (pages.some(({ internalOnly }) => internalOnly) || !needsInternalCanvas(graph)) return entries;
   const guid = freshGuid(context, 0);

@@ -16,7 +16,7 @@ import { type FigWriteRuntime, NO_TEXT_SHAPING } from '../text/FigWriteRuntime';
 import { computeFontDigests } from '../text/fontDigests';
 import { writeVariableRecords } from '../variables/writeVariableRecords';
 import { behaviourPluginDataOverrides } from './behaviourPluginData';
-import { buildCanvasEntries, type CanvasEntry } from './buildCanvasEntries';
+import { buildCanvasEntries, type CanvasEntry, claimPageGuids } from './buildCanvasEntries';
 import {
   assignOwnIdGuids,
   assignPropertyGuids,
@@ -62,12 +62,14 @@ export function prepareFigWrite(
     assignedGuidValues: new Set([guidToString(documentGuid)]),
     localIdCounter: { value: firstId },
   });
-  const canvases = buildCanvasEntries(prepared, documentGuid, reservedIds);
+  const pageGuids = claimPageGuids(prepared, reservedIds);
   for (const [guid, nodeId] of recordOwners ?? []) claimRecord(prepared, guid, nodeId);
   assignVariableGuids(prepared, new Set([...reservedIds].filter((id) => !archiveResourceIds?.has(id))));
   assignPropertyGuids(prepared, new Set(sourceIds));
   assignOwnIdGuids(prepared, reservedIds);
   const context = { ...prepared, pluginDataOverrides: behaviourPluginDataOverrides(prepared) };
+  // Pages choose modes, so their records come after the names of those.
+  const canvases = buildCanvasEntries(context, documentGuid, pageGuids);
   return { context, documentRecord: writeDocumentRecord(graph), canvases };
 }
 
