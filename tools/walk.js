@@ -11,6 +11,6 @@ Object.assign(process.env, { WALK_SEED: seed, WALK_STEPS: steps });
 const { status } = runToEnd('vitest', [
   'run',
   '--retry=0',
-  ...['everyEdit', 'randomWalk', 'sharedWalk', 'studioWalk', 'draggedKeys'],
+  ...['everyEdit', 'walkDesign', 'walkCanvas', 'randomWalk', 'sharedWalk', 'studioWalk', 'draggedKeys'],
 ]);
 process.exit(status ?? 1);
