@@ -459,6 +459,10 @@ test('one can follow what another sees, but not in a ring', async () => {
   await present(participant('boris', { timeTick: 3 }));
   expect(seen).toEqual([{ timeTick: 1 }, { timeTick: 2 }]);
   expect(anna.session.getSnapshot()).toMatchObject({ following: 'boris', followPaused: true });
+  anna.session.setFollowPolicy('stop');
+  anna.session.manualInteraction();
+  expect(anna.session.getSnapshot()).toMatchObject({ following: null, followPaused: false });
+  anna.session.follow('boris');
   await present();
   expect(anna.session.getSnapshot().following).toBeNull();
 });

@@ -1,3 +1,4 @@
+import { useStore } from 'zustand';
 import type { CollaborationRoom } from '#collaboration/session';
 import { translate } from '#platform';
 import { Button, SelectField } from '#platform/ui';
@@ -21,10 +22,11 @@ export function MemberCard({ member: { user, role }, isOwn, participant }: Membe
     isFollowed: snapshot.following === user.id,
   }));
   const { run, busy, isDisabled, confirm } = usePanelControls();
+  const ownFps = useStore(usePanel().context, ({ fps }) => fps);
   const { id: userId } = user;
   return (
     <div className={styles.card}>
-      {participant && <p className={styles.place}>{placeOf(participant)}</p>}
+      {participant && <p className={styles.place}>{placeOf(participant, ownFps)}</p>}
       {!isOwn && (
         <div className={styles.actions}>
           <Button
@@ -62,8 +64,9 @@ export function MemberCard({ member: { user, role }, isOwn, participant }: Membe
 export const guestRoles = (): { id: GuestRole; name: string }[] =>
   (['editor', 'viewer'] as const).map((id) => ({ id, name: translate(collaborationRoleLabels[id]) }));
 
-function placeOf({ compositionName, frame, fps = 1, layerName }: Participant): string {
-  return [compositionName ?? translate('Композиция'), formatTickTime(frame, fps), layerName]
+/** The frames of a composition that is gone are told as those of the user's own. */
+function placeOf({ compositionName, frame, fps, layerName }: Participant, ownFps: number): string {
+  return [compositionName ?? translate('Композиция'), formatTickTime(frame, fps ?? ownFps), layerName]
     .filter(Boolean)
     .join(' · ');
 }

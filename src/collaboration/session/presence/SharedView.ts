@@ -70,8 +70,9 @@ export class SharedView {
 
   /** The user does something here. Tells whether that changed anything. */
   interrupt(): boolean {
-    if (this.#following === null || this.#isPaused) return false;
+    if (this.#following === null) return false;
     if (this.policy === 'stop') this.#turnTo(null);
+    else if (this.#isPaused) return false;
     else this.#isPaused = true;
     return true;
   }
