@@ -66,7 +66,7 @@ test('the assistant’s plan is read first, applied whole and undone whole', asy
   await page.getByText('Предложение · 2 изменения').waitFor();
   expect(await page.getByRole('dialog').getByRole('listitem').allTextContents()).toEqual([
     `Поставить ключи · ${before[0]} · Прозрачность (2)`,
-    'Добавить слой · Солнце',
+    'Создать слой · Солнце',
   ]);
   // A key that is held a little too long presses nothing else.
   await button('Применить к проекту').press('Enter');

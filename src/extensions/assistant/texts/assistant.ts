@@ -2,7 +2,7 @@ import type { AreaTexts } from '#platform';
 
 /** What the assistant is going to do, and why it can't. */
 export default {
-  addLayer: { ru: 'Добавить слой', en: 'Add a layer', uk: 'Додати шар' },
+  addLayer: { ru: 'Создать слой', en: 'Create a layer', uk: 'Створити шар' },
   updateLayer: { ru: 'Изменить слой', en: 'Change a layer', uk: 'Змінити шар' },
   removeLayer: { ru: 'Удалить слой', en: 'Delete a layer', uk: 'Видалити шар' },
   duplicateLayer: { ru: 'Скопировать слой', en: 'Duplicate a layer', uk: 'Скопіювати шар' },
@@ -16,7 +16,7 @@ export default {
   removeEffect: { ru: 'Удалить эффект', en: 'Delete an effect', uk: 'Видалити ефект' },
   setEffectKeyframes: { ru: 'Анимировать эффект', en: 'Animate an effect', uk: 'Анімувати ефект' },
   setDocument: { ru: 'Изменить композицию', en: 'Change the composition', uk: 'Змінити композицію' },
-  importAnimation: { ru: 'Добавить вложение', en: 'Add an attached animation', uk: 'Додати вкладення' },
+  importAnimation: { ru: 'Импорт анимации', en: 'Import an animation', uk: 'Імпорт анімації' },
 
   rectangle: { ru: 'Прямоугольник', en: 'Rectangle', uk: 'Прямокутник' },
   ellipse: { ru: 'Эллипс', en: 'Ellipse', uk: 'Еліпс' },
