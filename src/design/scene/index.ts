@@ -126,7 +126,7 @@ export * from './resizing/scaleNodeFields';
 export { scaleNodeGeometry } from './resizing/scaleNodeGeometry';
 export * from './resizing/sizingModes';
 export * from './slots/slotContent';
-export { findSlotFrames, getSlotPropertyId, isSlotAssigned } from './slots/slotFrames';
+export { findSlotFrames, getSlotPropertyId, isOwnSlotContent, isSlotAssigned } from './slots/slotFrames';
 export { getSlotPropertyName } from './slots/slotNames';
 export * from './slots/slotProperties';
 export { type SnapLine, snapToObjects } from './snapping/snapToObjects';

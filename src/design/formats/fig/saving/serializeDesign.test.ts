@@ -336,7 +336,7 @@ test('what is put into a slot whose component was deleted is saved', async () =>
   expect(await holds(graph, ids.button, layerNamed(graph, ids.button, 'Inner').id)).toBe(1);
 });
 
-test('what a component has put into a slot is followed by its instances when it is opened', async () => {
+test('what a component has put into a slot is followed by its instances when it is opened, and keeps what they change', async () => {
   const { graph, ids } = createRichDocument();
   const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' });
   const inner = graph.createInstance(ids.plain, card.id);
@@ -344,9 +344,13 @@ test('what a component has put into a slot is followed by its instances when it 
   graph.updateNode(inner?.id ?? '', { componentPropertyAssignments: { 'slot Plain': '' } });
   graph.createNode('TEXT', slot.id, { name: 'Words' });
   graph.createInstance(card.id, ids.pageId, { name: 'Shown' });
+  const wordsIn = (document: SceneGraph, name: string) => layerNamed(document, named(document, name).id, 'Words');
   const opened = await reopen(graph);
-  const words = layerNamed(opened, named(opened, 'Shown').id, 'Words');
-  expect(words.componentId).toBe(layerNamed(opened, named(opened, 'Card').id, 'Words').id);
+  const words = wordsIn(opened, 'Shown');
+  expect(words.componentId).toBe(wordsIn(opened, 'Card').id);
+  opened.updateNode(words.id, { opacity: 0.5 });
+  markInstanceOverrides(opened, words.id, ['opacity']);
+  expect(wordsIn(await reopen(opened), 'Shown').opacity).toBe(0.5);
 });
 
 test('a slot within what another one holds is saved once', async () => {

@@ -1,4 +1,4 @@
-import { type DesignNode, getOverrideValue, isSlotAssigned, type SceneGraph } from '#design/scene';
+import { type DesignNode, getOverrideValue, isOwnSlotContent, isSlotAssigned, type SceneGraph } from '#design/scene';
 import { type FigGuid, guidToString } from '../../identifiers/figGuid';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
@@ -37,7 +37,8 @@ export function originNodeOf(graph: SceneGraph, nodeId: string | null): string |
   while (node && !visited.has(node.id)) {
     visited.add(node.id);
     const owner = graph.closest(node.parentId ?? '', ({ type }) => type === 'INSTANCE');
-    if (!owner) return node.id;
+    // What an instance has put into a slot is no copy.
+    if (!owner || isOwnSlotContent(graph, node.id)) return node.id;
     node = graph.getNode(sourceComponentOf(owner, node) ?? '');
   }
   return undefined;
