@@ -2,9 +2,10 @@ import { editOverrides } from '../components/editOverrides';
 import { findEnclosingInstance, setOverrideFlag } from '../components/overrides';
 import type { NodeGraph } from '../document/NodeGraph';
 import { noteEdit } from '../document/writeNode';
-import type { DesignNode, NodeField } from '../nodes/DesignNode';
+import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { writable } from '../nodes/NodeRecord';
 import { BOOLEAN_BINDING_FIELDS, isScaledBindingField, STRING_BINDING_FIELDS } from './bindingFields';
+import { boundPaintColors } from './boundValues';
 import type { VariableType } from './Variable';
 
 type Bindings = Pick<DesignNode, 'boundVariables' | 'variableBindingScales'>;
@@ -81,11 +82,18 @@ function isOneOf(fields: readonly string[], field: string): boolean {
 
 /** `field`: the one that instances keep as it is now. */
 function writeBindings(graph: NodeGraph, node: DesignNode, bindings: Bindings, field?: string): void {
+  const changes = { ...bindings, ...releasedPaints(graph, node, bindings) };
   graph.willChangeNode(node);
   noteEdit(graph, node, ['boundVariables', 'variableBindingScales', ...paintLists(node, bindings)]);
-  Object.assign(writable(node), bindings);
+  Object.assign(writable(node), changes);
   if (field) recordBindingOverride(graph, node, field);
-  graph.emitter.emit('node:updated', node.id, { ...bindings });
+  graph.emitter.emit('node:updated', node.id, changes);
+}
+
+/** Paints get their variables' colours only while drawing. One that no longer follows any keeps the colour that it shows. */
+function releasedPaints(graph: NodeGraph, node: DesignNode, { boundVariables }: Bindings): NodeChanges {
+  const released = Object.entries(node.boundVariables).filter(([path]) => !(path in boundVariables));
+  return boundPaintColors(graph, { ...node, boundVariables: Object.fromEntries(released) });
 }
 
 /** The paints whose colours are bound otherwise than before: a file keeps both together. */
@@ -111,8 +119,11 @@ function recordBindingOverride(graph: NodeGraph, node: DesignNode, field: string
       const path = `boundVariables/${field}`;
       setOverrideFlag(overrides, instance.id, node.id, path, node.boundVariables[field] ?? null);
       // The last one counts: a variable takes the place of what was set by hand, and what it said stays without it.
-      if (!valueFields.has(field)) return;
-      if (!node.boundVariables[field]) setOverrideFlag(overrides, instance.id, node.id, field);
+      const [ownField, paint] = field.split('/');
+      if (!paint && !valueFields.has(field)) return;
+      if (!node.boundVariables[field]) setOverrideFlag(overrides, instance.id, node.id, ownField);
+      // Beside this paint others can be set by hand.
+      else if (paint) return;
       else if (node === instance) overrides.self.delete(field);
       else overrides.descendants.get(node.id)?.delete(field);
     });

@@ -115,6 +115,33 @@ test('a layer of an instance keeps the variables that were chosen there, and tak
   expect(bindInComponent('height', variables.wideGap)).toEqual({ height: variables.wideGap });
 });
 
+test.each<[string, (scene: ReturnType<typeof createRichDocument>) => void]>([
+  ['is taken off', ({ graph, ids }) => graph.unbindVariable(ids.list, 'fills/1/color')],
+  ['is removed', ({ graph, variables }) => graph.removeVariable(variables.ink)],
+  ['goes with its collection', ({ graph, variables }) => graph.removeCollection(variables.theme)],
+])('a paint keeps the colour that it shows when its variable %s', (_, release) => {
+  const scene = createRichDocument();
+  const list = scene.graph.getNode(scene.ids.list);
+  const [own] = list?.fills ?? [];
+  release(scene);
+  expect(list?.boundVariables).not.toHaveProperty('fills/1/color');
+  expect(list?.fills).toEqual([own, { ...solid(0, 0, 1), opacity: 0.5 }]);
+  expect(list?.fillStyleId).toBe('style');
+});
+
+test('a layer of an instance keeps the colour of a variable that was taken off there', () => {
+  const { graph, ids, variables } = createRichDocument();
+  const label = layerNamed(graph, ids.button, 'Label');
+  const component = layerNamed(graph, ids.plain, 'Label');
+  graph.updateNode(component.id, { fills: [solid(0, 0, 0)] });
+  graph.bindVariable(component.id, 'fills/0/color', variables.ink);
+  graph.syncInstances(ids.plain);
+  graph.unbindVariable(label.id, 'fills/0/color');
+  graph.updateNode(component.id, { fills: [solid(1, 0, 0)] });
+  graph.syncInstances(ids.plain);
+  expect([label.boundVariables, label.fills]).toEqual([{}, [{ ...solid(0, 0, 1), opacity: 0.5 }]]);
+});
+
 test.each<[Partial<DesignNode>, number, Partial<DesignNode>]>([
   [{ boundVariables: { width: 'v' }, variableBindingScales: { width: 2 } }, 0.5, { width: 1 }],
   [{ boundVariables: { opacity: 'v' }, opacity: 0 }, 1.7, { opacity: 1 }],

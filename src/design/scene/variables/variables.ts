@@ -43,12 +43,12 @@ export function defaultVariableValue(type: VariableType): VariableValue {
 export function removeVariable(graph: NodeGraph, id: string): void {
   const variable = graph.variables.get(id);
   if (!variable) return;
-  graph.variables.delete(id);
-  const collection: Writable<VariableCollection> | undefined = graph.variableCollections.get(variable.collectionId);
-  if (collection) collection.variableIds = collection.variableIds.filter((each) => each !== id);
   for (const node of graph.getAllNodes()) {
     if (Object.values(node.boundVariables).includes(id)) removeBindings(graph, node, id);
   }
+  graph.variables.delete(id);
+  const collection: Writable<VariableCollection> | undefined = graph.variableCollections.get(variable.collectionId);
+  if (collection) collection.variableIds = collection.variableIds.filter((each) => each !== id);
 }
 
 /** In the order in which they are shown. */
