@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { layerNamed, solid } from '#design/scene/testing';
+import { applyVariablesWithLayout, loadLayoutEngine } from '#design/text';
 import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, guid, layer } from '../../testing/createFigRecords';
 import type { FigPatch } from '../archive/FigPatch';
@@ -7,6 +8,8 @@ import { bindFigImport, type FigImportBaseline } from '../archive/importBindings
 import { bindFigPages } from '../pages/FigPages';
 import { exportFigFile } from '../saving/exportFigFile';
 import { openFigReaderSession } from '../session/openFigReaderSession';
+
+await loadLayoutEngine();
 
 const records = createFigRecords(
   layer('FRAME', 5, 1, { name: 'Box', sectionStatusInfo: { status: 'BUILD' } }),
@@ -101,4 +104,21 @@ test('a file that nobody changed is saved as it was opened', async () => {
   const leaving = { ...binding, request: async () => Object.assign(leaving, { valid: false }) && bytes };
   bindFigImport(graph, { originalArchive: leaving });
   expect(await exportFigFile(graph)).not.toEqual(bytes);
+});
+
+test('a design that shows another mode of its variables is written as it looks in the default one', async () => {
+  const { graph, patches, id } = openWithArchive();
+  const { id: theme, defaultModeId } = graph.createCollection('Theme');
+  const wide = graph.createMode(theme, 'Wide') ?? '';
+  const gap = graph.createVariable('Gap', 'FLOAT', theme, 4);
+  graph.addVariable({ ...gap, valuesByMode: { [defaultModeId]: 4, [wide]: 90 } });
+  const { id: row } = graph.createNode('FRAME', id('Page'), { layoutMode: 'HORIZONTAL', itemSpacing: 4 });
+  const dots = [0, 14].map((x) => graph.createNode('ELLIPSE', row, { x, width: 10, height: 10 }));
+  graph.bindVariable(row, 'itemSpacing', gap.id);
+  graph.setActiveMode(theme, wide);
+  applyVariablesWithLayout(graph, { variables: [gap.id] });
+  expect(dots[1].x).toBe(100);
+  await exportFigFile(graph);
+  const places = patches[0].records.filter(({ type }) => type === 'ELLIPSE').map(({ transform }) => transform?.m02);
+  expect([places, dots[1].x]).toEqual([[0, 14], 100]);
 });

@@ -10,6 +10,7 @@ import { buildFigArchiveExtras } from '../container/archiveExtras';
 import { imageFolder } from '../container/openFigArchive';
 import { getReaderCheckpoint, isFigPagePending, populateFigPage } from '../pages/FigPages';
 import type { ArchiveRecordInfo } from '../records/archiveRecordInfo';
+import { inDefaultModes } from '../writing/document/inDefaultModes';
 import type { FigExportOptions } from '../writing/document/rebuildFigFile';
 import { rehashImageRefs } from '../writing/document/rehashImageRefs';
 import { prepareFigWrite } from '../writing/document/writeFigRecords';
@@ -82,11 +83,12 @@ function buildFigPatch(
   info: ArchiveRecordInfo,
   options: FigExportOptions,
 ): FigPatch | undefined {
-  const plan = planFigPatch(graph, differences, owners.byGuid);
+  const shown = inDefaultModes(graph);
+  const plan = planFigPatch(shown, differences, owners.byGuid);
   const { resourceIds: archiveResourceIds, documentChanged, touched } = differences;
-  const state = prepareFigWrite(graph, options, { ...archiveOptionsOf(info, owners.byGuid), archiveResourceIds });
+  const state = prepareFigWrite(shown, options, { ...archiveOptionsOf(info, owners.byGuid), archiveResourceIds });
   // Components that come back for their instances lie in no record yet.
-  if (state.context.graph !== graph) return undefined;
+  if (state.context.graph !== shown) return undefined;
   const written = writePatchRecords(state, plan.records, plan.orderKeys);
   if (!written) return undefined;
   const internal = state.canvases.find(({ record }) => record.internalOnly);
