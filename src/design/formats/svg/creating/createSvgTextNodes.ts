@@ -21,24 +21,50 @@ export function createSvgTextNodes(
 ): string[] {
   const name = elements.at(-1)?.name;
   if (pieces.length === 1) {
-    createTextNode(graph, parentId, pieces[0], matrix, { ...look, ...(name && { name }) });
+    createTextLine(graph, parentId, pieces, matrix, { ...look, ...(name && { name }) });
     return [];
   }
   const { id } = graph.createNode('GROUP', parentId, { name: name ?? 'Group', ...look, x: 0, y: 0 });
-  for (const piece of pieces) createTextNode(graph, id, piece, matrix, {});
+  const starts = [...pieces.keys()].filter((k) => !k || !pieces[k].isBehind);
+  starts.forEach((start, k) => void createTextLine(graph, id, pieces.slice(start, starts[k + 1]), matrix, {}));
   return [id];
+}
+
+/** Pieces of which each begins where the one before ends. */
+function createTextLine(
+  graph: SceneGraph,
+  parentId: string,
+  pieces: readonly SvgTextPiece[],
+  matrix: Matrix,
+  look: Partial<DesignNode>,
+): void {
+  const scale = Math.hypot(matrix[0], matrix[3]) || 1;
+  const placed = pieces.map((piece, k) => {
+    const node = createTextNode(graph, parentId, piece, scale, look);
+    return { node, piece, gap: k ? piece.x : 0, size: getTextMeasurer()?.(node) ?? estimateTextSize(node) };
+  });
+  const [{ x, anchor, isRightToLeft }] = pieces;
+  const length = placed.reduce((sum, { gap, size }) => sum + gap + size.width / scale, 0);
+  let left = x - length * (isRightToLeft ? 1 - shares[anchor] : shares[anchor]);
+  for (const { node, piece, gap, size } of isRightToLeft ? placed.reverse() : placed) {
+    left += gap;
+    // SVG places the line on which letters stand, layers their upper edge.
+    const corner = Matrix2D.translated(left, piece.y - piece.runs[0].fontSize);
+    const place = Matrix2D.multiply(matrix, corner, Matrix2D.scaled(1 / scale, 1 / scale));
+    graph.updateNode(node.id, { ...size, ...decomposeMatrix({ ...node, ...size }, place, Matrix2D.identity()) });
+    left += size.width / scale;
+  }
 }
 
 function createTextNode(
   graph: SceneGraph,
   parentId: string,
-  { x, y, anchor, isRightToLeft, runs }: SvgTextPiece,
-  matrix: Matrix,
+  { anchor, isRightToLeft, runs }: SvgTextPiece,
+  scale: number,
   look: Partial<DesignNode>,
-): void {
-  const scale = Math.hypot(matrix[0], matrix[3]) || 1;
+): DesignNode {
   const text = runs.map((run) => run.text).join('');
-  const node = graph.createNode('TEXT', parentId, {
+  return graph.createNode('TEXT', parentId, {
     name: text,
     ...look,
     ...styleOf(runs[0], scale),
@@ -49,15 +75,6 @@ function createTextNode(
     textAutoResize: 'WIDTH_AND_HEIGHT',
     lineHeight: null,
     width: 0,
-  });
-  const { width, height } = getTextMeasurer()?.(node) ?? estimateTextSize(node);
-  const left = x - (width / scale) * (isRightToLeft ? 1 - shares[anchor] : shares[anchor]);
-  // SVG places the line on which letters stand, layers their upper edge.
-  const top = y - runs[0].fontSize;
-  const placed = Matrix2D.multiply(matrix, Matrix2D.translated(left, top), Matrix2D.scaled(1 / scale, 1 / scale));
-  graph.updateNode(node.id, {
-    ...{ width, height },
-    ...decomposeMatrix({ ...node, width, height }, placed, Matrix2D.identity()),
   });
 }
 

@@ -39,6 +39,8 @@ interface SvgPlace {
 export interface SvgTextPiece {
   readonly x: number;
   readonly y: number;
+  /** Whether `x` counts from where the piece before ends. */
+  readonly isBehind: boolean;
   readonly anchor: SvgTextAnchor;
   /** Then it starts at its right end. */
   readonly isRightToLeft: boolean;

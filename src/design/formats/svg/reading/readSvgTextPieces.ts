@@ -8,25 +8,28 @@ type Run = Omit<SvgTextRun, 'fills'>;
 
 /** The characters of a text, in pieces that each begin at a point of their own. */
 export function readSvgTextPieces(element: PreservedSvgElement, presentation: SvgPresentation): readonly Piece[] {
-  const begin = (x: number, y: number, style: SvgPresentation): Piece => ({
-    ...{ x, y, anchor: anchorOf(style) },
-    isRightToLeft: style.direction.trim() === 'rtl',
-    runs: [],
-  });
-  const at = ({ attrs }: PreservedSvgElement, name: string) => leadingNumber(attrs[name]);
-  const pieces = [begin(at(element, 'x') ?? 0, at(element, 'y') ?? 0, presentation)];
+  const begin = ({ attrs }: PreservedSvgElement, style: SvgPresentation, before?: Piece): Piece => {
+    const at = (name: string) => lengthOf(attrs[name], fontSizeOf(style));
+    const goesOn = before !== undefined && at('x') === undefined;
+    const isAtStart = before?.runs.every(({ text }) => !text.trim());
+    return {
+      x: (at('x') ?? (isAtStart ? before?.x : 0) ?? 0) + (at('dx') ?? 0),
+      y: (at('y') ?? before?.y ?? 0) + (at('dy') ?? 0),
+      isBehind: goesOn && (!isAtStart || before.isBehind),
+      anchor: anchorOf(style),
+      isRightToLeft: style.direction.trim() === 'rtl',
+      runs: [],
+    };
+  };
+  const pieces = [begin(element, presentation)];
 
   const read = ({ children }: PreservedSvgElement, style: SvgPresentation) => {
     for (const child of children) {
       if (typeof child === 'string') pieces[pieces.length - 1].runs.push(runOf(child, style));
       else if (child.tag === 'tspan') {
         const own = presentationOf(child, style);
-        if (['x', 'y', 'dy'].some((name) => name in child.attrs)) {
-          const { x, y } = pieces[pieces.length - 1];
-          pieces.push(
-            begin(at(child, 'x') ?? x + (at(child, 'dx') ?? 0), at(child, 'y') ?? y + (at(child, 'dy') ?? 0), own),
-          );
-        }
+        if (['x', 'y', 'dy'].some((name) => name in child.attrs))
+          pieces.push(begin(child, own, pieces[pieces.length - 1]));
         read(child, own);
       }
     }
@@ -55,18 +58,28 @@ function anchorOf(style: SvgPresentation): SvgTextAnchor {
 }
 
 function runOf(text: string, style: SvgPresentation): Run {
-  const size = leadingNumber(style['font-size']) ?? 0;
   return {
     text,
     fill: style.fill.trim().toLowerCase() === 'none' ? null : style.fill,
     fillOpacity: readOpacity(style['fill-opacity']),
     fontFamily: familyOf(style['font-family']),
-    fontSize: size > 0 ? size : 12,
+    fontSize: fontSizeOf(style),
     fontWeight: weightWords.get(style['font-weight']) ?? leadingNumber(style['font-weight']) ?? 400,
     italic: /italic|oblique/i.test(style['font-style']),
-    letterSpacing: leadingNumber(style['letter-spacing']) ?? 0,
+    letterSpacing: lengthOf(style['letter-spacing'], fontSizeOf(style)) ?? 0,
     textDecoration: decorationOf(style['text-decoration']),
   };
+}
+
+function fontSizeOf(style: SvgPresentation): number {
+  const size = lengthOf(style['font-size'], 16) ?? 0;
+  return size > 0 ? size : 12;
+}
+
+/** `em` is what a length in "em" counts. */
+function lengthOf(text: string | undefined, em: number): number | undefined {
+  const number = leadingNumber(text);
+  return number !== undefined && /[\d.]r?em\s*$/i.test(text ?? '') ? number * em : number;
 }
 
 const weightWords: ReadonlyMap<string, number> = new Map([

@@ -154,6 +154,24 @@ test('texts keep their places, styles and fonts', () => {
   ]);
 });
 
+test('texts that are moved by shares of their size stand where a browser has them', () => {
+  const { graph, node } = importSvg(
+    svg(`<text x="10" y="20" dy="0.5em" font-size="20" letter-spacing="0.1em">m<tspan dy="-.5em" font-size="10">2</tspan></text>
+    <text><tspan x="10" dy="1em" font-size="10">a</tspan><tspan x="10" dy="1.5em" font-size="10">b</tspan></text>`),
+  );
+  const texts = graph.flattenTree(node?.id ?? '').filter((each) => each.node.type === 'TEXT');
+  const [base, exponent, ...lines] = texts.map((each) => ({
+    ...each.node,
+    ...graph.getAbsolutePosition(each.node.id),
+  }));
+  expect(base).toMatchObject({ x: 10, y: 10, letterSpacing: 2 });
+  expect([exponent.x, exponent.y]).toEqual([10 + base.width, 15]);
+  expect(lines.map(({ x, y }) => [x, y])).toEqual([
+    [10, 0],
+    [10, 15],
+  ]);
+});
+
 test.each([
   ['ltr', 'start', 0],
   ['ltr', 'end', 1],
