@@ -183,6 +183,17 @@ test.each<[string, TestLayer[], string]>([
   Небо: rectangle`,
   ],
   [
+    'a mask that lies on the page cuts what lies above it there',
+    [
+      ['ELLIPSE', 'Под ней', { width: 40, height: 40, fills: red }],
+      ['ELLIPSE', 'Маска', { width: 40, height: 40, fills: red, isMask: true }],
+      ['RECTANGLE', 'Небо', { x: 10, width: 40, height: 40, fills: blue }],
+    ],
+    `
+Под ней: ellipse
+Небо: rectangle, cut`,
+  ],
+  [
     'several frames stay groups',
     [
       [

@@ -28,11 +28,11 @@ export function readParts(
     clips: new Map(Array.from(root.querySelectorAll('clipPath'), (clip) => [`url(#${clip.id})`, clip])),
     hasEffects: effects.reduce((sum, count) => sum + count, 0) <= projectLimits.effects,
   };
-  const parts = Array.from(root.children, (element) => {
-    const node = layers.get(element.id);
-    return node && layerPart(drawing, element, node, Matrix2D.multiply(toDrawing, getWorldMatrix(node, graph)));
-  });
-  return joinBlended(parts.filter((part) => part !== undefined));
+  const placeOf = (node: DesignNode) => Matrix2D.multiply(toDrawing, getWorldMatrix(node, graph));
+  const elements = Array.from(root.children).filter(({ tagName }) => tagName !== 'defs');
+  const [first] = layers.values();
+  const name = graph.parentOf(first)?.name ?? '';
+  return joinBlended(elements.flatMap((element) => nestedParts(drawing, element, name, placeOf)));
 }
 
 function layerPart(drawing: Drawing, source: Element, node: DesignNode, place: Matrix): DrawnPart | undefined {
@@ -75,15 +75,20 @@ function isNested(element: Element): boolean {
   return ['id', 'clip-path', 'mask'].some((name) => element.hasAttribute(name));
 }
 
-function nestedParts(drawing: Drawing, element: Element, name: string): readonly DrawnPart[] {
+function nestedParts(
+  drawing: Drawing,
+  element: Element,
+  name: string,
+  placeOf: (node: DesignNode) => Matrix = getLocalMatrix,
+): readonly DrawnPart[] {
   const node = drawing.layers.get(element.id);
   if (node) {
-    const part = layerPart(drawing, element, node, getLocalMatrix(node));
+    const part = layerPart(drawing, element, node, placeOf(node));
     return part ? [part] : [];
   }
   const clip = drawing.clips.get(element.getAttribute('clip-path') ?? '');
   if (!clip) return [plainPart(name, element)];
-  const parts = joinBlended([...element.children].flatMap((child) => nestedParts(drawing, child, name)));
+  const parts = joinBlended([...element.children].flatMap((child) => nestedParts(drawing, child, name, placeOf)));
   return [{ ...plainPart(name, element), clip: makeGroup(Array.from(clip.children, clipShape)), parts }];
 }
 

@@ -12,7 +12,8 @@ import type {
 import type { Bounds, DesignNode, GeometryBlob, Point, Rect, SceneGraph } from '#design/scene';
 import { TextPreparation } from '#design/text';
 import type { DrawingObject } from '#platform/drawing';
-import { renderNode } from '../nodes/renderNode';
+import { renderMaskGroups } from '../nodes/renderMaskGroups';
+import { renderChildren, renderMask, renderNode } from '../nodes/renderNode';
 import { CanvasTexts } from '../overlays/CanvasTexts';
 import { NodeFlashes } from '../overlays/feedback/NodeFlashes';
 import { hitTestIssueMarker, type PlacedIssueMarker } from '../overlays/issues/placeIssueMarkers';
@@ -22,6 +23,7 @@ import { drawNodeFills } from '../paints/drawNodeFills';
 import { RenderProfiler } from '../profiler/RenderProfiler';
 import { sharedFontProvider } from '../text/sharedFontProvider';
 import { createSharedPaints, type SharedPaints } from './createSharedPaints';
+import type { DrawContext } from './DrawContext';
 import { DrawingFilters } from './DrawingFilters';
 import { FrameCache } from './FrameCache';
 import { LiveImages, type LiveSource } from './LiveImages';
@@ -129,20 +131,25 @@ export class CanvasRenderer {
 
   /** Draws every child of a node, a page for instance, without anything of the editor. */
   renderSceneToCanvas(canvas: Canvas, graph: SceneGraph, nodeId: string): void {
-    for (const id of graph.getNode(nodeId)?.childIds ?? [])
-      renderNode({ renderer: this, canvas, graph, options: {} }, id);
+    const node = graph.getNode(nodeId);
+    if (node) renderChildren({ renderer: this, canvas, graph, options: {} }, node);
     this.endFrame();
   }
 
   /** Draws single nodes where they lie on their page, without what is around them. */
   renderNodesToCanvas(canvas: Canvas, graph: SceneGraph, nodeIds: readonly string[]): void {
-    for (const id of nodeIds) {
+    const context: DrawContext = { renderer: this, canvas, graph, options: {} };
+    const drawPlaced = (id: string, draw: () => void) => {
       const node = graph.getNode(id);
       canvas.save();
       canvas.concat([...graph.parentWorldMatrix(node && graph.parentOf(node))]);
-      renderNode({ renderer: this, canvas, graph, options: {} }, id);
+      draw();
       canvas.restore();
-    }
+    };
+    renderMaskGroups(context, nodeIds, {
+      drawChild: (id) => drawPlaced(id, () => renderNode(context, id)),
+      drawMask: (mask) => drawPlaced(mask.id, () => renderMask(context, mask)),
+    });
     this.endFrame();
   }
 

@@ -60,6 +60,22 @@ test('chosen layers are drawn as they lie on the page, and nothing else of it', 
   expect(() => render([backId, page.id])).toThrow('Raster export selection must stay on a single page');
 });
 
+test('masks on the page cut what is drawn with them, as they do there', () => {
+  const graph = createDesign([
+    { width: 20, height: 20, fills: red, isMask: true },
+    { width: 40, height: 20, fills: blue },
+  ]);
+  const [page] = graph.getPages();
+  const images = [
+    renderNodesToImage(renderer, graph, page.id, page.childIds, { format: 'PNG', scale: 1 }),
+    renderThumbnail(renderer, graph, page.id, 40, 20),
+  ];
+  expect(images.map(open)).toEqual([
+    ['40 × 20', 'BB.. BB..'],
+    ['40 × 20', 'BBWW BBWW'],
+  ]);
+});
+
 test('a line is as high as its stroke, wherever that should lie', () => {
   const stroke = { ...solid(1, 0, 0), weight: 10, align: 'INSIDE' } as const;
   const graph = createDesign([{ type: 'LINE', width: 40, height: 0, strokes: [stroke] }]);

@@ -8,7 +8,7 @@ export interface ChildDrawing {
   drawMask(mask: DesignNode): void;
 }
 
-/** Draws children from the bottom up. Masks that follow one another show together what lies above them, up to the next mask. */
+/** Draws layers from the bottom up. Masks that follow one another show together what lies above them beside them, up to the next mask. */
 export function renderMaskGroups(
   context: DrawContext,
   childIds: readonly string[],
@@ -23,6 +23,7 @@ export function renderMaskGroups(
   };
   for (const id of childIds) {
     const node = context.graph.getNode(id);
+    if (masks.length && node?.parentId !== masks[0].parentId) finishGroup();
     if (node?.isMask && node.visible) {
       if (masked.length) finishGroup();
       masks.push(node);

@@ -120,7 +120,7 @@ export function renderChildren(context: DrawContext, node: DesignNode): void {
   }
   renderMaskGroups(context, childIds, {
     drawChild: (id) => renderNode(context, id),
-    drawMask: (mask) => drawPlacedNode(context, asMask(mask)),
+    drawMask: (mask) => renderMask(context, mask),
   });
 }
 
@@ -144,9 +144,9 @@ function drawRun(context: DrawContext, pictures: ScenePictures, ids: readonly st
 }
 
 /** It blends with nothing, and one that masks by its outline does so however faint it is. */
-function asMask(mask: DesignNode): DesignNode {
+export function renderMask(context: DrawContext, mask: DesignNode): void {
   const fills = mask.maskType === 'ALPHA' || mask.maskType === 'LUMINANCE' ? mask.fills : mask.fills.map(opaque);
-  return { ...mask, blendMode: 'NORMAL', fills };
+  drawPlacedNode(context, { ...mask, blendMode: 'NORMAL', fills });
 }
 
 function opaque(paint: Paint): Paint {

@@ -33,10 +33,11 @@ export function iconFingerprint(graph: NodeGraph, icon: DesignNode): string {
 
 /** The outline as if it filled a unit square. */
 function shapeOf({ vertices, segments, regions }: VectorNetwork) {
-  const points = vertices.map(({ x, y }) => ({ x: Math.fround(x), y: Math.fround(y) }));
+  const points = vertices.map(asStored);
   const { minX, minY, maxX, maxY } = boundsOfPoints(points) ?? { minX: 0, minY: 0, maxX: 0, maxY: 0 };
-  const [width, height] = [maxX - minX || 1, maxY - minY || 1];
-  const scaled = ({ x, y }: Point) => [roundTo3(x / width), roundTo3(y / height)];
+  // Files keep what this gives, and a division would round some numbers otherwise.
+  const [scaleX, scaleY] = [1 / (maxX - minX || 1), 1 / (maxY - minY || 1)];
+  const scaled = ({ x, y }: Point) => [roundTo3(x * scaleX), roundTo3(y * scaleY)];
   return {
     vertices: points.map(({ x, y }, k) => [
       ...scaled({ x: x - minX, y: y - minY }),
@@ -46,11 +47,16 @@ function shapeOf({ vertices, segments, regions }: VectorNetwork) {
     segments: segments.map(({ start, end, tangentStart, tangentEnd }) => [
       start,
       end,
-      ...scaled(tangentStart),
-      ...scaled(tangentEnd),
+      ...scaled(asStored(tangentStart)),
+      ...scaled(asStored(tangentEnd)),
     ]),
     regions,
   };
+}
+
+/** As a file keeps it. */
+function asStored({ x, y }: Point): Point {
+  return { x: Math.fround(x), y: Math.fround(y) };
 }
 
 /** Without its weight, which grows with the icon, and without a colour that is the icon's. */

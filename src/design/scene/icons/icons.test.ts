@@ -37,6 +37,23 @@ test('an icon counts as edited when its picture changes, not when its colour or 
   expect([getIconTint(part), setIconTint(part, [])]).toEqual([['fill'], []]);
 });
 
+test('an icon that a file gave back is the same picture', () => {
+  const { graph, ids } = createRichDocument();
+  const part = layerNamed(graph, ids.icon, 'Shape');
+  const icon = graph.getNode(ids.icon) ?? part;
+  const corners = [0, 24].map((side) => ({ x: side, y: side }));
+  const tangents = Array.from({ length: 100 }, (_, k) => ({ x: -k / 100, y: (k - 2394) / 100 }));
+  const write = (round: (value: number) => number) => {
+    const segments = tangents.map(({ x, y }) => {
+      const tangent = { x: round(x), y: round(y) };
+      return { start: 0, end: 1, tangentStart: tangent, tangentEnd: tangent };
+    });
+    graph.updateNode(part.id, { vectorNetwork: { vertices: corners, segments, regions: [] } });
+    return iconFingerprint(graph, icon);
+  };
+  expect(write(Math.fround)).toBe(write((value) => value));
+});
+
 test.each([
   ['star', true],
   ['Icon / ph:star', true],

@@ -121,27 +121,41 @@ function childElements(context: SvgExportContext, node: DesignNode): readonly Sv
   return [{ tag: 'g', attrs: { 'clip-path': `url(#${id})` }, children }];
 }
 
-/** Masks that follow one another show together what lies above them, up to the next mask. */
-function maskedElements(context: SvgExportContext, nodes: readonly DesignNode[]): readonly SvgElement[] {
+/** Where a layer lies whose parent isn't in the document. */
+export type SvgPlacement = (node: DesignNode) => Matrix;
+
+/** Masks that follow one another show together what lies above them beside them, up to the next mask. */
+export function maskedElements(
+  context: SvgExportContext,
+  nodes: readonly DesignNode[],
+  placeOf?: SvgPlacement,
+): readonly SvgElement[] {
   const groups = [{ masks: [] as DesignNode[], content: [] as DesignNode[] }];
   for (const node of nodes) {
     const isMask = node.isMask && node.visible;
-    if (isMask && groups[groups.length - 1].content.length) groups.push({ masks: [], content: [] });
+    const last = groups[groups.length - 1];
+    const isApart = last.masks.length > 0 && last.masks[0].parentId !== node.parentId;
+    if (isApart || (isMask && last.content.length)) groups.push({ masks: [], content: [] });
     const { masks, content } = groups[groups.length - 1];
     (isMask ? masks : content).push(node);
   }
   return groups.flatMap(({ masks, content }) => {
-    const children = content.flatMap((node) => nodeToSvgElement(context, node) ?? []);
+    const children = content.flatMap((node) => nodeToSvgElement(context, node, placeOf?.(node)) ?? []);
     if (!masks.length || !children.length) return children;
-    const attrs = maskAttributes(context, masks);
+    const attrs = maskAttributes(context, masks, placeOf);
     return attrs ? [{ tag: 'g', attrs, children }] : [];
   });
 }
 
 /** Nothing for masks that let nothing through. */
-function maskAttributes(context: SvgExportContext, masks: readonly DesignNode[]): SvgAttributes | undefined {
-  if (context.layers && masks.every(isPlainMask)) return { 'clip-path': `url(#${clipOfMasks(context, masks)})` };
-  const ids = masks.flatMap((mask) => maskOfLayer(context, mask) ?? []);
+function maskAttributes(
+  context: SvgExportContext,
+  masks: readonly DesignNode[],
+  placeOf?: SvgPlacement,
+): SvgAttributes | undefined {
+  if (context.layers && masks.every(isPlainMask))
+    return { 'clip-path': `url(#${clipOfMasks(context, masks, placeOf)})` };
+  const ids = masks.flatMap((mask) => maskOfLayer(context, mask, placeOf?.(mask)) ?? []);
   if (!ids.length) return undefined;
   const areas = ids.map((id) => makeSvgElement('rect', { ...endless, mask: `url(#${id})` }));
   return { mask: `url(#${ids.length > 1 ? defineMask(context, areas) : ids[0]})` };
@@ -154,10 +168,14 @@ function isPlainMask({ childIds, effects, fills, strokes, opacity, maskType, typ
   return isShape && maskType !== 'LUMINANCE' && (maskType !== 'ALPHA' || isFull);
 }
 
-function clipOfMasks(context: SvgExportContext, masks: readonly DesignNode[]): string {
+function clipOfMasks(
+  context: SvgExportContext,
+  masks: readonly DesignNode[],
+  placeOf: SvgPlacement = getLocalMatrix,
+): string {
   const id = nextSvgDefId(context, 'mask');
   const shapes = masks.flatMap((node) => {
-    const transform = matrixAttribute(getLocalMatrix(node));
+    const transform = matrixAttribute(placeOf(node));
     return svgShapeElements(node, {}, {}).map(({ tag, attrs }) =>
       makeSvgElement(tag, { ...attrs, 'clip-rule': attrs['fill-rule'], transform }),
     );
@@ -168,10 +186,10 @@ function clipOfMasks(context: SvgExportContext, masks: readonly DesignNode[]): s
 
 const white = solidPaint(WHITE);
 
-function maskOfLayer(context: SvgExportContext, node: DesignNode): string | undefined {
+function maskOfLayer(context: SvgExportContext, node: DesignNode, placement?: Matrix): string | undefined {
   const isOutline = node.maskType === 'VECTOR' || node.maskType === 'OUTLINE';
   const whole = { fills: [white], strokes: [], effects: [], opacity: 1, boundVariables: {} };
-  const element = nodeToSvgElement(context, isOutline ? { ...node, ...whole } : node);
+  const element = nodeToSvgElement(context, isOutline ? { ...node, ...whole } : node, placement);
   return element && defineMask(context, [element], node.maskType === 'LUMINANCE' ? null : 'mask-type: alpha');
 }
 

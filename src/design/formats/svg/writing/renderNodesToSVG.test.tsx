@@ -247,6 +247,13 @@ test('a picture that many layers show is in the document once', () => {
   expect([svg.match(/data:image/g)?.length, svg.match(/<pattern/g)?.length]).toEqual([1, 2]);
 });
 
+test('masks on the page cut there, too, and are shapes where nothing lies above them', async () => {
+  const mask: Layer = ['RECTANGLE', { width: 20, height: 20, fills: [red], isMask: true }];
+  const svg = svgOf(mask, ['RECTANGLE', { width: 40, height: 20, fills: [blue] }]);
+  expect(await svgPixels(svg, [5, 5], [30, 5])).toEqual(['005', 'none']);
+  expect(await svgPixels(svgOf(mask), [5, 5])).toEqual(['500']);
+});
+
 test('tinted layers take the colour of the page around the SVG', () => {
   const graph = new SceneGraph();
   const { id } = graph.createNode('RECTANGLE', graph.getPages()[0].id, { fills: [red], strokes: [stroke(1)] });

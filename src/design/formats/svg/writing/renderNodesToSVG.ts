@@ -7,7 +7,7 @@ import {
   roundTo,
   type SceneGraph,
 } from '#design/scene';
-import { nodeToSvgElement } from './nodeToSvgElement';
+import { maskedElements, nodeToSvgElement } from './nodeToSvgElement';
 import { svgNodeToText } from './SvgElement';
 import { createSvgExportContext, type SvgLook } from './SvgExportContext';
 
@@ -38,10 +38,11 @@ export function renderNodesToSVG(
   const context = createSvgExportContext(graph, look);
   const toDocument = Matrix2D.translated(-bounds.minX, -bounds.minY);
   const place = (node: DesignNode) => Matrix2D.multiply(toDocument, getWorldMatrix(node, graph));
-  const elements = nodeIds.flatMap((id) => {
-    const node = graph.getNode(id);
-    return (node && nodeToSvgElement(context, node, place(node))) ?? [];
-  });
+  const nodes = nodeIds.flatMap((id) => graph.getNode(id) ?? []);
+  // Masks that were chosen alone are shapes like any other.
+  const elements = nodes.every(({ isMask }) => isMask)
+    ? nodes.flatMap((node) => nodeToSvgElement(context, node, place(node)) ?? [])
+    : maskedElements(context, nodes, place);
   if (!elements.length) return null;
   const root = {
     tag: 'svg',
