@@ -6,7 +6,7 @@ import { graphState, solid } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
-import { handleAt } from '../hits/selectionHits';
+import { groupHandleAt, handleAt } from '../hits/selectionHits';
 import { pressSelect } from '../pointer/pressSelect';
 import { at, drag } from '../testing/drags';
 import { resizedBox } from './resizedBox';
@@ -279,6 +279,14 @@ test('several layers are resized and turned together, by the box around them', (
     [-165, 205, 50, 50, 90],
   ]);
   expect(labels(editor)).toEqual(['Rotate']);
+});
+
+test('a layer that is selected beside a locked one is resized, but not turned', () => {
+  const { editor, box, free } = open();
+  editor.graph.updateNode(free, { locked: true });
+  editor.select([box, free]);
+  expect([handleAt(editor, at(80, 60)), handleAt(editor, at(88, 68))]).toMatchObject([{ node: { id: box } }, null]);
+  expect(groupHandleAt(editor, at(20, 20))).toBeNull();
 });
 
 test('a resized instance keeps its size and its layers their places when the component changes, also within a resized frame', async () => {

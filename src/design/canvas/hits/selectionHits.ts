@@ -45,7 +45,7 @@ export function handleAt(editor: Editor, point: Point & Pick<CanvasPointer, 'isF
   for (const { node, handle } of hits)
     if (handle.kind === 'resize') return { node, handle, angle: angleOf(node, outward(handle.handle)) };
   const [node] = nodes;
-  if (nodes.length !== 1 || isPlacedByComponent(graph, node) || labelAt(editor, point)) return null;
+  if (!node || state.selectedIds.size > 1 || isPlacedByComponent(graph, node) || labelAt(editor, point)) return null;
   const [hit] = hits;
   if (hit?.handle.kind === 'rotate')
     return { node, handle: hit.handle, angle: angleOf(node, outward(hit.handle.corner)) + 135 };
@@ -69,8 +69,8 @@ export interface GroupHit {
 
 /** The handle of the box around several selected layers. */
 export function groupHandleAt({ graph, state }: Editor, point: CanvasPointer): GroupHit | null {
-  const nodes = graph.getNodes(state.selectedIds).filter(({ locked }) => !locked);
-  const isFixed = nodes.some((node) => isPlacedByComponent(graph, node));
+  const nodes = graph.getNodes(state.selectedIds);
+  const isFixed = nodes.some((node) => node.locked || isPlacedByComponent(graph, node));
   const box = nodes.length > 1 && !isFixed ? mergeBounds(nodes.map(getNodeSpace(graph).bounds)) : null;
   if (!box) return null;
   const stem = { x: box.x + box.width / 2, y: box.y - 24 / state.zoom };

@@ -87,7 +87,7 @@ function drawGroupBounds(context: OverlayContext, nodes: readonly DesignNode[]):
   const { color } = selectionColors(context);
   const [left, top, right, bottom] = boundsOnScreen(context, rectToBounds(box));
   canvas.drawRect4f(left, top, right, bottom, strokeWith(context, color, { alpha: DASHED_OUTLINE_ALPHA }));
-  const isFixed = nodes.some((node) => isPlacedByComponent(graph, node));
+  const isFixed = nodes.some((node) => node.locked || isPlacedByComponent(graph, node));
   if (isFixed || !hasHandleRoom(right - left, bottom - top)) return;
   const middle = (left + right) / 2;
   canvas.drawLine(middle, top, middle, top - 24, strokeWith(context, color));
