@@ -51,10 +51,28 @@ test.each<[string, (editor: Editor) => void]>([
 
 test('an open menu has the keys to itself', () => {
   const { graph, ids, press } = openDesign();
-  const menu = document.createElement('div');
+  const shell = document.createElement('section');
+  shell.dataset.designEditor = '';
+  const menu = shell.appendChild(document.createElement('div'));
   menu.role = 'menu';
   press('Delete', 'Delete', {}, menu);
   expect(graph.getNode(ids.star)).toBeDefined();
+});
+
+test('keys belong to the editor, and not to the studio around it', () => {
+  const shell = document.body.appendChild(document.createElement('section'));
+  shell.dataset.designEditor = '';
+  const around = document.body.appendChild(document.createElement('button'));
+  const { editor, press } = openDesign();
+  press('r', 'KeyR', {}, around);
+  expect(editor.state.activeTool).toBe('SELECT');
+  for (const target of [shell, document.body]) {
+    press('r', 'KeyR', {}, target);
+    expect(editor.state.activeTool).toBe('RECTANGLE');
+    editor.setTool('SELECT');
+  }
+  shell.remove();
+  around.remove();
 });
 
 test.each([

@@ -18,7 +18,7 @@ const typingKeys: ReadonlySet<string> = new Set<DesignCommandId>(['save', 'zoom-
 /** Does what a key means in the design editor, unless it belongs to a text, a dialog or to whatever is in the hand. */
 export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   const { editor, isBusy, isOpening } = shell.store.getState();
-  if (!editor || event.defaultPrevented || event.isComposing) return;
+  if (!editor || event.defaultPrevented || event.isComposing || isElsewhere(event.target)) return;
   // The browser must not take the keys for its own commands meanwhile.
   const isWaiting = isBusy || isOpening;
   const isTyping = isTextEntryTarget(event.target) || editor.state.editingTextId !== null;
@@ -46,6 +46,15 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   if (isWaiting || editor.isInteractiveEditing() || (editor.state.penState && !isBesidePath(command))) return;
   if (layerKey) shell.act(layerKey);
   else if (command && command.isUsable?.(editor) !== false) shell.act(() => command.run(editor, shell));
+}
+
+/** On a control of the studio around the editor, such as a notice. The text that is typed on the canvas has its field there, too. */
+function isElsewhere(target: EventTarget | null): boolean {
+  return (
+    target instanceof Element &&
+    !target.contains(document.querySelector('[data-design-editor]')) &&
+    !target.closest('[data-design-editor], [data-canvas-text-input]')
+  );
 }
 
 function isInMenu(target: EventTarget | null): boolean {
