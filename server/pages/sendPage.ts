@@ -12,8 +12,8 @@ export interface Page {
   content: Markup;
   /** Other origins to which a form of the page may lead. */
   formTargets?: readonly string[];
-  /** The address alone shows the page again, also in another language. An answer to a form can't be asked for twice. */
-  canReopen?: boolean;
+  /** The `id` of a form that keeps what was typed when the language changes. */
+  form?: string;
 }
 
 /** Sends one of the server's own pages. They need no script, and nobody can put them into a frame to steal clicks. */
@@ -36,12 +36,17 @@ export function sendPage(request: FastifyRequest, reply: FastifyReply, page: Pag
     .send(frame(request, page).text);
 }
 
-function frame(request: FastifyRequest, { title, content, canReopen = request.method === 'GET' }: Page): Markup {
+function frame(request: FastifyRequest, { title, content, form }: Page): Markup {
   const language = pageLanguage(request);
-  const languageLinks = Object.entries(pageLanguages).map(
-    ([id, name]) =>
-      markup`<a lang="${id}" href="${queryWith(request, { lang: id })}"${id === language && current}>${name}</a>`,
-  );
+  const languageLinks = Object.entries(pageLanguages).map(([id, name]) => {
+    const address = queryWith(request, { lang: id });
+    const isCurrent = id === language && current;
+    return form
+      ? markup`<button form="${form}" role="link" lang="${id}" name="choice" value="turn" formaction="${address}" formnovalidate${isCurrent}>${name}</button>`
+      : markup`<a lang="${id}" href="${address}"${isCurrent}>${name}</a>`;
+  });
+  // The answer to a form can't be asked for again by its address.
+  const canReopen = form || request.method === 'GET';
   return markup`<!doctype html>
 <html lang="${language}">
 <head>

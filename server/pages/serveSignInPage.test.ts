@@ -72,10 +72,10 @@ test.each([
   expect(browser.cookies).toEqual({});
 });
 
-test('who turns from one form to the other finds there what they typed, and signs nobody in by it', async () => {
+test('who turns to another form or language finds there what they typed, and signs nobody in by it', async () => {
   const browser = (await openTestServer()).openBrowser();
   const typed = { ...anna, name: 'Анна', choice: 'turn' };
-  for (const address of [signIn, signUp]) {
+  for (const address of [signIn, signUp, `${signIn}&lang=uk`]) {
     const { statusCode, body } = await browser.submit(address, typed);
     expect(statusCode).toBe(200);
     expect(body).toContain(`value="${anna.email}"`);

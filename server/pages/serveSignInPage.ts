@@ -70,7 +70,6 @@ export async function serveSignInPage(server: FastifyInstance, services: Service
     return sendPage(request, reply.status(filled.problem ? 400 : 200), {
       ...signInPage(request, form),
       formTargets: origins,
-      canReopen: true,
     });
   }
 

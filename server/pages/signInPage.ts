@@ -23,7 +23,7 @@ export function signInPage(request: FastifyRequest, form: SignInForm): Page {
   const tab = (mode: string, text: string, isCurrent: boolean) =>
     markup`<button role="link" name="choice" value="turn" formaction="${queryWith(request, { mode })}" formnovalidate${isCurrent && current}>${text}</button>`;
   const content = markup`
-<form method="post" action="${queryWith(request, {})}">
+<form id="${formId}" method="post" action="${queryWith(request, {})}">
 ${isForApp && markup`<p>${texts.appWarning}</p>`}
 <label>${texts.email}<input name="email" type="email" value="${email}" autocomplete="username" required${!email && focused}></label>
 <label>${texts.password}<input name="password" type="password" autocomplete="${isNewAccount ? 'new' : 'current'}-password" required${Boolean(email) && focused}></label>
@@ -39,7 +39,7 @@ ${problem && markup`<p class="error" role="alert">${errorIcon}${texts.problems[p
 ${isForApp && cancelButton(texts)}
 <nav>${tab('sign-in', texts.signIn, !isNewAccount)}${tab('sign-up', texts.signUp, isNewAccount)}</nav>
 </form>`;
-  return { title: isForApp ? texts.appTitle : title, content };
+  return { title: isForApp ? texts.appTitle : title, content, form: formId };
 }
 
 /** Lets somebody who is signed in here pass that on to the app. Nobody may be led past this question. */
@@ -60,6 +60,8 @@ export function outcomePage(request: FastifyRequest, outcome: 'done' | 'cancelle
   const texts = signInTexts[pageLanguage(request)];
   return { title: texts[`${outcome}Title`], content: markup`<p>${texts[outcome]}</p>` };
 }
+
+const formId = 'sign-in';
 
 const errorIcon = markup`<svg viewBox="0 0 256 256" aria-hidden="true"><path d="M128,24A104,104,0,1,0,232,128,104.11,104.11,0,0,0,128,24Zm-8,56a8,8,0,0,1,16,0v56a8,8,0,0,1-16,0Zm8,104a12,12,0,1,1,12-12A12,12,0,0,1,128,184Z"/></svg>`;
 
