@@ -1,13 +1,15 @@
 import { cloneSceneGraph } from '../document/cloneSceneGraph';
 import type { SceneGraph } from '../document/SceneGraph';
-import type { DesignNode, NodeField } from '../nodes/DesignNode';
+import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { isDeepEqual } from '../nodes/isDeepEqual';
 import { createSourceMetadata } from '../nodes/SourceMetadata';
+import { getConstraints } from '../resizing/getConstraints';
 import { isSlotAssigned } from '../slots/slotFrames';
 import { cloneInstanceOverrides, createInstanceOverrides } from './InstanceOverrides';
 import { keptFields } from './keptFields';
 import { instancesAround } from './links';
-import { INSTANCE_SYNC_FIELDS, SYNCED_CHILD_FIELDS } from './syncFields';
+import { changesOfChild, changesOfInstance } from './syncedChanges';
+import { SYNCED_CHILD_FIELDS } from './syncFields';
 
 /**
  * The same design with a component for each instance whose own was deleted: files and other windows have no instances of nothing. It looks like
@@ -91,29 +93,34 @@ function linkLayers(graph: SceneGraph, instance: DesignNode, component: DesignNo
   graph.updateNode(instance.id, { componentId: component.id });
 }
 
-/** Whether the instance, if it showed this component, would look as it does. */
+/** Whether the instance, if it showed this component, would look as it does: there is nothing that it would take over. */
 function canShow(graph: SceneGraph, instance: DesignNode, { component, links }: RestoredComponent): boolean {
-  if (!isDeepEqual(linksOf(graph, instance), links)) return false;
+  if (instance.componentScale !== component.componentScale || !isDeepEqual(linksOf(graph, instance), links))
+    return false;
   const layers = graph.flattenTree(instance.id).map(({ node }) => node);
   const twins = graph.flattenTree(component.id).map(({ node }) => node);
-  const follows = (layer: DesignNode, twin: DesignNode, fields: readonly NodeField[]) => {
-    const kept = keptFields(layer, instancesAround(graph, layer));
-    const bound = Object.keys({ ...layer.boundVariables, ...twin.boundVariables });
-    const keepsBindings = bound.every(
-      (field) => layer.boundVariables[field] === twin.boundVariables[field] || kept.names(`boundVariables/${field}`),
-    );
-    return fields.every(
-      (field) =>
-        isDeepEqual(layer[field], twin[field]) || kept.has(field) || (field === 'boundVariables' && keepsBindings),
-    );
+  const kept = (node: DesignNode) => keptFields(node, instancesAround(graph, node));
+  const hasOwnLook = (child: DesignNode, source: DesignNode) => {
+    const [parent, sourceParent] = [graph.parentOf(child), graph.parentOf(source)];
+    if (!parent || !sourceParent) return true;
+    const constraints = getConstraints(graph, source);
+    const followed = { source, sourceParent, constraints, child, parent, kept: kept(child), values: {} };
+    return hasChanges(changesOfChild(followed));
   };
   return (
     layers.length === twins.length &&
     !layers.some((layer) => isSlotAssigned(graph, layer)) &&
-    follows(instance, component, [...INSTANCE_SYNC_FIELDS, 'componentScale']) &&
-    layers.every((layer, k) => follows(layer, twins[k], [...SYNCED_CHILD_FIELDS, 'componentScale']))
+    !hasChanges(changesOfInstance(component, instance, graph.parentOf(instance), kept(instance))) &&
+    !layers.some((layer, k) => hasOwnLook(layer, twins[k]))
   );
 }
+
+/** Outlines follow from these. */
+function hasChanges(changes: NodeChanges): boolean {
+  return Object.keys(changes).some((field) => syncedFields.has(field));
+}
+
+const syncedFields: ReadonlySet<string> = new Set([...SYNCED_CHILD_FIELDS, 'componentScale']);
 
 function linksOf(graph: SceneGraph, instance: DesignNode): readonly (string | null)[] {
   return graph.flattenTree(instance.id).map(({ node }) => node.componentId);

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { z } from 'zod';
+import { setInstancePropertyValue } from '../components/componentProperties';
 import { markInstanceOverrides } from '../components/markInstanceOverrides';
 import { restoreLostComponents } from '../components/restoreLostComponents';
 import type { SceneGraph } from '../document/SceneGraph';
@@ -211,6 +212,24 @@ test('a component that comes back for several instances looks like the one that 
   const whole = restoreLostComponents(graph);
   const shown = layerNamed(whole, ids.other, 'Label');
   expect(nodeOf(whole, shown.componentId ?? '').fills).toEqual(shown.fills);
+});
+
+test('instances of a deleted component share the one that comes back when they differ in their texts alone', () => {
+  const { graph, ids } = createRichDocument();
+  const label = layerNamed(graph, ids.plain, 'Label');
+  graph.updateNode(label.id, { textAutoResize: 'WIDTH_AND_HEIGHT' });
+  graph.syncInstances(ids.plain);
+  const instances = [ids.button, ids.other].map((id) => nodeOf(graph, id));
+  for (const [k, { id }] of instances.entries()) {
+    const property = { id: 'label', name: 'Label', type: 'TEXT', defaultValue: 'OK' } as const;
+    setInstancePropertyValue(graph, id, property, 'Buy '.repeat(k + 1));
+    // As wide as its letters.
+    graph.updateNode(layerNamed(graph, id, 'Label').id, { width: 30 * (k + 1) });
+  }
+  graph.deleteNode(ids.plain);
+  const whole = restoreLostComponents(graph);
+  const [first, second] = instances.map(({ id }) => nodeOf(whole, id).componentId);
+  expect(first).toBe(second);
 });
 
 test('a component that comes back for its instance shows the same image of a shader', () => {
