@@ -18,6 +18,7 @@ export { findInstancesBelow, findMainComponent } from './components/mainComponen
 export { markInstanceOverrides } from './components/markInstanceOverrides';
 export * from './components/overrides';
 export { parseInstanceOverrides } from './components/parseInstanceOverrides';
+export { removeUnusedStandIns } from './components/removeUnusedStandIns';
 export { restoreLostComponents } from './components/restoreLostComponents';
 export * from './components/syncFields';
 export * from './corners/cornerRadius';
@@ -125,6 +126,7 @@ export * from './resizing/resizeWithConstraints';
 export * from './resizing/scaleNodeFields';
 export { scaleNodeGeometry } from './resizing/scaleNodeGeometry';
 export * from './resizing/sizingModes';
+export { freeDoubledSlots } from './slots/freeDoubledSlots';
 export * from './slots/slotContent';
 export { findSlotFrames, getSlotPropertyId, isOwnSlotContent, isSlotAssigned } from './slots/slotFrames';
 export { getSlotPropertyName } from './slots/slotNames';

@@ -1,5 +1,10 @@
-import { type ComponentPropertyReference, type DesignNode, resolveComponent, type SceneGraph } from '#design/scene';
-import { freeDoubledSlots } from './freeDoubledSlots';
+import {
+  type ComponentPropertyReference,
+  type DesignNode,
+  freeDoubledSlots,
+  resolveComponent,
+  type SceneGraph,
+} from '#design/scene';
 
 /**
  * A layer that came from elsewhere, by moving, pasting or detaching, goes on showing what it showed. It follows only properties that are there

@@ -1,5 +1,7 @@
 import { cloneSceneGraph } from '../document/cloneSceneGraph';
 import type { SceneGraph } from '../document/SceneGraph';
+import { writeEngineMetadata } from '../metadata/engineMetadata';
+import { NodeMetadataKeys } from '../metadata/nodeMetadataKeys';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { isDeepEqual } from '../nodes/isDeepEqual';
 import { createSourceMetadata } from '../nodes/SourceMetadata';
@@ -65,6 +67,7 @@ function restoreComponent(graph: SceneGraph, instance: DesignNode, page: DesignN
     ...{ x: 0, y: 0, rotation: 0, flipX: false, flipY: false, visible: true, componentId: null },
     ...{ componentPropertyReferences: [], componentPropertyAssignments: {} },
     instanceOverrides: createInstanceOverrides(),
+    pluginData: writeEngineMetadata(instance.pluginData, NodeMetadataKeys.standIn, true),
     source: { ...source, fig: { ...source.fig, rawNodeFields: { isSoftDeleted: true } } },
   });
   for (const childId of instance.childIds) graph.cloneTree(childId, component.id);

@@ -80,6 +80,8 @@ export const NodeMetadataKeys = {
     'bookkeeping',
     z.object({ libraryId: text, revisionId: text, name: text, catalogSource: text.exactOptional() }),
   ),
+  /** On a component that is only there for the instances of a deleted one. */
+  standIn: jsonEntry('standIn', 'bookkeeping', z.literal(true)),
   comments: jsonEntry('comments', 'bookkeeping', listOfValid(commentThread)),
   /** How a variable reads as a design token: its unit, and CSS expressions by mode. */
   token: jsonEntry(

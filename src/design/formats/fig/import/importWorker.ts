@@ -1,5 +1,6 @@
 import { buffersOf, type GraphParcel, packGraph } from './graphParcels';
 import { readDesign } from './readDesign';
+import { repairDesign } from './repairDesign';
 
 export interface ImportRequest {
   readonly bytes: Uint8Array;
@@ -22,6 +23,7 @@ addEventListener('message', ({ data }: MessageEvent<ImportRequest | 'next'>) => 
 function answer({ bytes, validateOnly }: ImportRequest): ImportReply[] {
   try {
     const { graph, warnings } = readDesign(bytes);
+    if (!validateOnly) repairDesign(graph);
     const parcels = validateOnly ? [] : packGraph(graph);
     return [...parcels.map((parcel) => ({ parcel })), { warnings }];
   } catch (failure) {

@@ -1,0 +1,38 @@
+import {
+  type DesignNode,
+  freeDoubledSlots,
+  isSlotAssigned,
+  removeUnusedStandIns,
+  type SceneGraph,
+} from '#design/scene';
+
+/** Mends what the studio itself has left in files. */
+export function repairDesign(graph: SceneGraph): void {
+  removeUnusedStandIns(graph);
+  repairDoubledSlots(graph);
+}
+
+/** Both frames show what an instance has put into the slot. The first one stays the slot, and the other shows what its component has there. */
+function repairDoubledSlots(graph: SceneGraph): void {
+  const nodes = [...graph.getAllNodes()];
+  const components = nodes.filter(({ type }) => type === 'COMPONENT');
+  const freed = components.flatMap(({ id }) =>
+    graph
+      .getChildren(id)
+      .toReversed()
+      .flatMap((child) => freeDoubledSlots(graph, child)),
+  );
+  for (let frames = freed; frames.length; ) {
+    const ids = new Set(frames.map(({ id }) => id));
+    frames = nodes.filter(({ componentId }) => componentId !== null && ids.has(componentId));
+    for (const frame of frames)
+      if (isSlotAssigned(graph, frame)) for (const { id } of graph.getChildren(frame.id)) graph.deleteNode(id);
+  }
+  const around = (ids: readonly string[]): DesignNode[] =>
+    components.filter((component) => ids.some((id) => graph.isDescendant(id, component.id)));
+  // Instances follow, and then those of the components that hold them.
+  for (let changed = around(freed.map(({ id }) => id)); changed.length; ) {
+    graph.syncInstancesTogether(changed.map(({ id }) => id));
+    changed = around(changed.flatMap(({ id }) => graph.getInstances(id).map((instance) => instance.id)));
+  }
+}
