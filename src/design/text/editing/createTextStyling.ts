@@ -14,6 +14,7 @@ import {
 } from '#design/scene';
 import { DEFAULT_FONT_FAMILY } from '../fonts/fontKeys';
 import { fontManager } from '../fonts/sharedFonts';
+import { characterStylesInRange } from '../styles/characterStylesInRange';
 import { changeText } from './createTextEditCommands';
 import type { TextEditingHost } from './TextEditingHost';
 import type { TextEditor } from './TextEditor';
@@ -110,16 +111,9 @@ function paragraphRange(editor: TextEditor, node: DesignNode): [start: number, e
 
 /** Whether the family has every font that the text would need. */
 function isOffered(node: DesignNode, changes: NodeChanges, range: [number, number] | null): boolean {
-  const { fontFamily, fontWeight, italic, styleRuns } = Object.assign({ ...node }, changes);
-  const [start, end] = range ?? [0, node.text.length];
-  const styles = range ? styleRuns.filter((run) => run.start < end && run.start + run.length > start) : [];
-  const faces = [{}, ...styles.map(({ style }) => style)].map((style) => ({
-    fontFamily,
-    fontWeight,
-    italic,
-    ...style,
-  }));
-  return faces.every((face) =>
-    fontManager.offersFace(face.fontFamily || DEFAULT_FONT_FAMILY, face.fontWeight, face.italic),
+  const changed: DesignNode = Object.assign({ ...node }, changes);
+  const faces = range ? new Set(characterStylesInRange(changed, ...range)) : [changed];
+  return [...faces].every(({ fontFamily, fontWeight, italic }) =>
+    fontManager.offersFace(fontFamily || DEFAULT_FONT_FAMILY, fontWeight, italic),
   );
 }

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import type { DesignNode } from '#design/scene';
 import { loadDrawingLibrary } from '#platform/drawing';
-import { installTextMeasurer, loadLayoutEngine, TextPreparation } from '..';
+import { fontManager, installTextMeasurer, loadLayoutEngine, TextPreparation } from '..';
 import { createTypingHost, loadTestFonts } from '../testing';
 import { createTextEditing } from './createTextEditing';
 import { handleTextKey, type TextKey } from './handleTextKey';
@@ -75,6 +75,14 @@ test('Enter in an empty list item leads out of the list, level by level', () => 
 });
 
 const listed = (indentation: number) => ({ listType: 'UNORDERED', indentation }) as const;
+
+test('a selection becomes bold in a text whose own weight its family lacks', async () => {
+  await fontManager.familyFaces('Inter');
+  const { press, node } = edit({ text: 'one', fontWeight: 300 });
+  press('KeyA', ctrl);
+  press('KeyB', ctrl);
+  expect(node.styleRuns).toEqual([{ start: 0, length: 3, style: { fontWeight: 700 } }]);
+});
 
 test('a text that ends up as it was is no step, and keeps its letters from the file', () => {
   const derivedTextGlyphs = [{ commandsBlob: new Uint8Array(), x: 0, y: 0 }];

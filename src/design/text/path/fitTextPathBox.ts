@@ -15,7 +15,7 @@ const fitted = new WeakMap<readonly TextGlyph[], { box: Rect; fit: Rect | null }
 
 function fitBox(textPath: TextPath, box: Rect, glyphs: readonly TextGlyph[]): Rect | null {
   const path = box.width > 0 && box.height > 0 ? sampleTextPath(textPath, box) : null;
-  if (!path || !glyphs.length) return null;
+  if (!path || !glyphs.length) return path && box;
   const center = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
   const points = path.points.map(({ x, y }) => ({ x: x - center.x, y: y - center.y }));
   const targets = glyphs.map(({ x, y }) => ({ x: x - center.x, y: y - center.y }));

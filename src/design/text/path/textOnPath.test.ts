@@ -69,6 +69,7 @@ test('the path is found under the letters, and the ribbon around them', () => {
   const glyphs = corners.map((corner) => ({ ...corner, fontSize: 20, commandsBlob: new Uint8Array() }));
   const fit = fitTextPathBox(square, box, glyphs);
   expect([fit?.x, fit?.width].map((length) => Math.round(length ?? 0))).toEqual([-40, 480]);
+  expect(fitTextPathBox(square, box, [])).toEqual(box);
   const band = textPathBand(line, box, createText(line).derivedTextGlyphs ?? []);
   expect(band?.length).toBe(196);
   expect(Math.min(...(band ?? []).filter((_, k) => k % 2))).toBeCloseTo(-14.4);
