@@ -56,6 +56,19 @@ test('the page shows on the canvas, at whatever size the canvas comes to', async
   expect(editor.attachCanvasRenderer).toHaveBeenCalledOnce();
 });
 
+test('a canvas without a graphics card shows the page all the same, and says so', async () => {
+  const { getContext } = HTMLCanvasElement.prototype;
+  const without = vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockImplementation(function (
+    this: HTMLCanvasElement,
+    kind: string,
+  ) {
+    return kind.startsWith('webgl') ? null : Reflect.apply(getContext, this, [kind]);
+  });
+  const { canvas, colorAt } = await mount();
+  expect([{ ...canvas.dataset }, colorAt(10, 10)]).toEqual([{ ready: '1', vuxRenderer: 'software' }, '255 0 0 255']);
+  without.mockRestore();
+});
+
 test('a canvas that comes to a finer screen, as large as before, has the pixels of that', async () => {
   const screen = new EventTarget();
   vi.stubGlobal('matchMedia', () => screen);

@@ -53,9 +53,11 @@ export async function mountDesignCanvas(
     canvas.height = clientHeight * devicePixelRatio;
     const { documentColorSpace } = editor.graph;
     const fitted = current?.gpu ? createCanvasSurface(drawing, canvas, documentColorSpace, current.gpu) : null;
+    if (current?.gpu && !fitted) console.warn('Falling back to full surface recreation after resize');
     if (fitted) renderer?.replaceSurface(fitted.surface);
     else release();
     current = fitted ?? createCanvasSurface(drawing, canvas, documentColorSpace, null);
+    markCanvas(canvas, current);
     if (current && !renderer) {
       renderer = new CanvasRenderer(drawing, current.surface, current.gpu && canvas.getContext('webgl2'));
       if (getOverlayObstacles) renderer.getOverlayObstacles = getOverlayObstacles;
@@ -132,6 +134,19 @@ export async function mountDesignCanvas(
       release();
     },
   };
+}
+
+/** Tells whoever looks at the page from outside what the canvas is drawn with. */
+function markCanvas({ dataset }: HTMLCanvasElement, surface: CanvasSurface | null): void {
+  const marks = {
+    ready: surface ? '1' : undefined,
+    surfaceError: surface ? undefined : 'webgl',
+    vuxRenderer: surface && !surface.gpu ? 'software' : undefined,
+  };
+  for (const [name, value] of Object.entries(marks)) {
+    if (value === undefined) delete dataset[name];
+    else dataset[name] = value;
+  }
 }
 
 /** A window that is moved to another screen may have finer pixels there, while its canvas stays as large as it was. */
