@@ -159,9 +159,16 @@ export interface GradientEdit {
   readonly stop: number | null;
 }
 
+/** Where somebody else points, and what they have chosen. */
 export interface PresenceCursor extends Point {
   readonly name: string;
   readonly color: Color;
+  /** "agent" for a program that takes part. */
+  readonly kind?: string;
+  /** Ids of layers. */
+  readonly selection?: readonly string[];
+  /** Parts of the canvas. */
+  readonly outline?: readonly Rect[];
 }
 
 export interface DesignIssues {

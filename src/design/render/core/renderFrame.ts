@@ -33,7 +33,8 @@ export function renderFrame(
   // On whole pixels, so that what was drawn can be moved along.
   const panX = Math.round(state.panX * ratio) / ratio;
   const panY = Math.round(state.panY * ratio) / ratio;
-  const shown = { ...state, panX, panY };
+  // Nothing is selected in a design that is played, though the rulers stay.
+  const shown = { ...state, panX, panY, ...(state.play && { selectedIds: new Set<string>() }) };
   const { sceneVersion, zoom } = state;
   traceMark('render:start', { sceneVersion, panX, panY, zoom });
   const { profiler } = renderer;

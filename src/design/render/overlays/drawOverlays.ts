@@ -36,7 +36,9 @@ export function drawOverlays(context: OverlayContext): void {
     if (node) draw(context, node);
   };
 
-  profiler.measurePhase('render:labels', () => drawLabels(context));
+  profiler.measurePhase('render:frameTitles', () => drawLabels(context, 'frame'));
+  profiler.measurePhase('render:sectionTitles', () => drawLabels(context, 'section'));
+  profiler.measurePhase('render:componentLabels', () => drawLabels(context, 'component'));
   if (state.showPixelGrid) drawPixelGrid(context);
   drawComponentSetBorders(context);
   drawFor(state.codeFocusNodeId, drawCodeFocus);

@@ -1,8 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { createEditorState, type EditorState } from '#design/editor';
 import type { Rect } from '#design/scene';
+import { solid } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
+import { readSurface } from '#platform/drawing/testing';
 import { CanvasRenderer } from '../core/CanvasRenderer';
 import { renderFrame } from '../core/renderFrame';
 import { createDesign, type TestLayer } from '../testing/sketchLayers';
@@ -59,6 +61,64 @@ test('names are hit where their letters stand, whatever the zoom and however the
     ],
   ].map(([x, y]) => renderer.hitTestLabel({ x, y })?.name);
   expect(hits).toEqual(['Home', undefined, undefined, undefined, 'Turned', 'Area']);
+});
+
+/** The colour of the pixels in a row of the screen that differ most from white. */
+function darkestIn(renderer: CanvasRenderer, from: number, to: number, y: number): string {
+  const pixels = readSurface(drawing, renderer.surface);
+  const colors = Array.from({ length: to - from }, (_, k) => pixels.at(from + k, y));
+  const lightness = (color: string) =>
+    [0, 2, 4].reduce((sum, at) => sum + Number.parseInt(color.slice(at, at + 2), 16), 0);
+  return colors.reduce((darkest, color) => (lightness(color) < lightness(darkest) ? color : darkest));
+}
+
+test('the name of a frame can be read where it stands on the page above a dark section', () => {
+  const frame = { type: 'FRAME', name: 'MMMMMMMM', x: 150, width: 100, height: 50 } as const;
+  const renderer = show([
+    { type: 'SECTION', name: 'S', x: 50, y: 100, width: 300, height: 150, fills: [solid(0, 0, 0)], children: [frame] },
+  ]);
+  expect(Number.parseInt(darkestIn(renderer, 200, 250, 88).slice(0, 2), 16)).toBeLessThan(160);
+});
+
+test('a slot around the selection has its own frame alone', () => {
+  const slot = {
+    type: 'FRAME',
+    name: 'Slot',
+    ...{ x: 20, y: 20, width: 200, height: 100 },
+    componentPropertyReferences: [{ propertyId: 'p', field: 'SLOT_CONTENT' }],
+    children: [{ name: 'Inside', x: 50, y: 20, width: 50, height: 20 }],
+  } as const;
+  const renderer = show([{ type: 'COMPONENT', x: 50, y: 50, width: 300, height: 200, children: [slot] }], (ids) => ({
+    selectedIds: new Set([ids.Inside]),
+  }));
+  const [red, , blue] = [0, 2, 4].map((at) => Number.parseInt(darkestIn(renderer, 75, 130, 70).slice(at, at + 2), 16));
+  expect(red).toBeGreaterThan(blue);
+});
+
+test('while a design is played, the rulers say nothing of a selection', () => {
+  const layers = [{ name: 'A', x: 150, y: 100, width: 100, height: 100 }];
+  const rulerAt = (play: EditorState['play']) =>
+    readSurface(drawing, show(layers, ({ A }) => ({ selectedIds: new Set([A]), play, showRulers: true })).surface).at(
+      200,
+      1,
+    );
+  expect(rulerAt({ revision: 0 })).toBe('242424ff');
+  expect(rulerAt(null)).not.toBe('242424ff');
+});
+
+test('people who point at a design have names on their colour, programs on white with a star', () => {
+  const cursor = { name: 'Ada', color: { r: 1, g: 0, b: 0, a: 1 }, x: 100 };
+  const renderer = show([{ name: 'A', x: 300, y: 50, width: 40, height: 40 }], ({ A }) => ({
+    presenceCursors: [
+      { ...cursor, y: 100, outline: [{ x: 200, y: 50, width: 40, height: 40 }] },
+      { ...cursor, y: 200, kind: 'agent', selection: [A] },
+    ],
+  }));
+  const pixels = readSurface(drawing, renderer.surface);
+  const plates = [110, 210].map((y) => pixels.at(112, y + 2));
+  expect([...plates, pixels.at(116, 217)]).toEqual(['ff0000ff', 'ffffffff', 'ff0000ff']);
+  const isReddish = (x: number) => Number.parseInt(pixels.at(x, 70).slice(2, 4), 16) < 200;
+  expect([200, 300].map(isReddish)).toEqual([true, true]);
 });
 
 test('badges of found faults stand at their layers, at the edge for those outside, and count together where they meet', () => {

@@ -65,7 +65,16 @@ function heightOf(time: number): number {
   return Math.min((time / 50) * graphHeight, graphHeight);
 }
 
-const shownPhases = ['scene', 'recordPicture', 'volatile', 'labels', 'selection', 'rulers', 'flush'];
+const shownPhases = [
+  'scene',
+  'recordPicture',
+  'volatile',
+  'sectionTitles',
+  'componentLabels',
+  'selection',
+  'rulers',
+  'flush',
+];
 const padding = 6;
 const lineHeight = 13;
 const graphHeight = 40;

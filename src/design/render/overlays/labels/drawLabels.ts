@@ -15,11 +15,11 @@ import { type LabelFrame, labelMatrix, turnedLabelFrame, uprightLabelFrame } fro
 import { componentIcon, type LabelLayout, labelFont, labelLayout } from './labelLayout';
 import { type LabelKind, type LabelledNode, labelledNodes } from './labelledNodes';
 
-/** The names of frames, sections and components beside them. */
-export function drawLabels(context: OverlayContext): void {
+/** The names of all frames, sections or components beside them. */
+export function drawLabels(context: OverlayContext, kind: LabelKind): void {
   const { canvas, state, texts } = context;
-  for (const label of labelsInView(context)) {
-    const { node, kind } = label;
+  for (const label of labelsInView(context, kind)) {
+    const { node } = label;
     const colors = labelColors(context, label);
     const placed = placeLabel(context, label, colors.text);
     if (!placed) continue;
@@ -35,10 +35,9 @@ export function drawLabels(context: OverlayContext): void {
 
 /** The node whose label lies under a point of the canvas. What is drawn last is hit first, and sections before frames. */
 export function hitTestLabel(context: OverlayContext, point: Point): DesignNode | null {
-  const labels = labelsInView(context).toReversed();
   const order: readonly LabelKind[] = ['section', 'component', 'frame'];
   for (const kind of order) {
-    const hit = labels.find((label) => label.kind === kind && isHit(context, label, point));
+    const hit = labelsInView(context, kind).findLast((label) => isHit(context, label, point));
     if (hit) return hit.node;
   }
   return null;
@@ -54,13 +53,14 @@ function isHit(context: OverlayContext, label: LabelledNode, point: Point): bool
   return x >= bounds.x && x <= bounds.x + bounds.width && y >= bounds.y && y <= bounds.y + bounds.height;
 }
 
-function labelsInView({ graph, state, space, viewport }: OverlayContext): LabelledNode[] {
+function labelsInView({ graph, state, space, viewport }: OverlayContext, kind: LabelKind): LabelledNode[] {
   const { panX, panY, zoom } = state;
   const left = (-panX - margin) / zoom;
   const top = (-panY - margin) / zoom;
   const right = (viewport.width - panX + margin) / zoom;
   const bottom = (viewport.height - panY + margin) / zoom;
-  return labelledNodes(graph, state.currentPageId).filter(({ node, isVariant }) => {
+  return labelledNodes(graph, state.currentPageId).filter(({ node, isVariant, kind: ownKind }) => {
+    if (ownKind !== kind) return false;
     // Variants stand so close together that their names would hide them.
     if (isVariant && node.id !== state.hoveredNodeId && !state.selectedIds.has(node.id)) return false;
     const { x, y, width, height } = space.bounds(node);
@@ -87,30 +87,43 @@ interface LabelColors {
 }
 
 function labelColors(context: OverlayContext, { node, kind }: LabelledNode): LabelColors {
-  const { graph, state } = context;
+  const { state } = context;
   if (kind === 'component') return { text: COMPONENT_COLOR, plate: COMPONENT_COLOR };
   if (kind === 'section') {
-    const plate = sectionColor(context, node) ?? defaultPlate;
+    const plate = fillColor(context, node, 0) ?? defaultPlate;
     return { text: contrastColor(compositeColor(plate, state.pageColor)), plate };
   }
   if (state.selectedIds.has(node.id) || state.hoveredNodeId === node.id) {
     return { text: selectionColors(context).color, plate: defaultPlate };
   }
-  const sections: DesignNode[] = [];
-  graph.closest(node.id, (each) => each.type === 'SECTION' && sections.unshift(each) < 0);
-  const ground = sections.reduce((below, section) => {
-    const color = sectionColor(context, section);
-    return color ? compositeColor(color, below) : below;
-  }, state.pageColor);
-  return { text: { ...contrastColor(ground), a: 0.55 }, plate: defaultPlate };
+  return { text: { ...contrastColor(groundOfTitle(context, node)), a: 0.55 }, plate: defaultPlate };
 }
+
+/** What a frame's name is written on: the page, or the sections that reach up to there. */
+function groundOfTitle(context: OverlayContext, frame: DesignNode): Color {
+  const { graph, space, state } = context;
+  const start = Matrix2D.mapPoint(labelMatrix(uprightLabelFrame(frame, space), state), startOfTitle);
+  const sections: DesignNode[] = [];
+  graph.closest(frame.id, (each) => each.type === 'SECTION' && sections.unshift(each) < 0);
+  return sections
+    .filter((section) => {
+      const own = space.screenToLocal(section, start, state);
+      return own && own.x >= 0 && own.y >= 0 && own.x <= section.width && own.y <= section.height;
+    })
+    .flatMap((section) => section.fills.flatMap((_, index) => fillColor(context, section, index) ?? []))
+    .reduce((below, color) => compositeColor(color, below), state.pageColor);
+}
+
+/** In the middle of the first letter. */
+const startOfTitle = { x: 1, y: -13.5 };
 
 const defaultPlate: Color = { r: 0.37, g: 0.37, b: 0.37, a: 1 };
 
-function sectionColor({ graph }: OverlayContext, node: DesignNode): Color | null {
-  const [fill] = node.fills;
+/** null for a fill that doesn't show. */
+function fillColor({ graph }: OverlayContext, node: DesignNode, index: number): Color | null {
+  const fill = node.fills[index];
   if (!fill?.visible) return null;
-  return { ...resolvePaintColor(graph, fill, { node, list: 'fills', index: 0 }), a: fill.opacity };
+  return { ...resolvePaintColor(graph, fill, { node, list: 'fills', index }), a: fill.opacity };
 }
 
 function drawPlate(context: OverlayContext, { bounds }: LabelLayout, { text, plate }: LabelColors, isHovered: boolean) {

@@ -38,8 +38,9 @@ export function drawAutoLayoutHover(context: OverlayContext): void {
   if (kind === 'children') drawChildOutlines(context, frame);
   if (kind.startsWith('spacing')) {
     for (const gap of gaps) hatch(context, toBox(gap), SPACING_OVERLAY_STROKE, SPACING_OVERLAY_FILL);
+    // It is the same for all gaps, and stands still while the pointer goes over them.
     if (kind === 'spacing-value' && gaps.length) {
-      drawValue(context, toBox(gaps[hover.index ?? 0] ?? gaps[0]), frame.itemSpacing, SPACING_BADGE_COLOR);
+      drawValue(context, toBox(gaps[0]), frame.itemSpacing, SPACING_BADGE_COLOR);
     }
   }
   if (kind.startsWith('padding') && side) {

@@ -1,23 +1,63 @@
-import { contrastColor } from '#design/scene';
+import type { PresenceCursor } from '#design/editor';
+import { type Point, rectToBounds } from '#design/scene';
 import { drawPath } from '#platform/drawing';
-import { drawBadge } from '../drawBadge';
-import { fillWith, type OverlayContext, strokeWith, toScreen, WHITE } from '../OverlayContext';
+import { roundBox } from '../../shapes/roundedRects';
+import { boundsOnScreen, fillWith, inNode, type OverlayContext, strokeWith, toScreen, WHITE } from '../OverlayContext';
 
-/** Where others point, with their names. */
+/** Where others point, with their names and what they have chosen. */
 export function drawPresenceCursors(context: OverlayContext): void {
-  const { canvas, renderer, state } = context;
-  for (const cursor of state.presenceCursors) {
-    const { x, y } = toScreen(context, cursor);
-    const points = arrow.flatMap(([across, down]) => [x + across, y + down]);
-    const path = drawPath(renderer.drawing, (builder) => builder.addPolygon(points, true));
-    canvas.drawPath(path, strokeWith(context, WHITE, { width: 2 }));
-    canvas.drawPath(path, fillWith(context, cursor.color));
-    path.delete();
-    if (!cursor.name) continue;
-    const text = { color: contrastColor(cursor.color), size: 10, maxWidth: 160 };
-    const look = { text, plate: cursor.color, margin: 4, height: 14, radius: 4 };
-    drawBadge(context, cursor.name, { x: x + 8, y: y + 17 }, look, true);
+  for (const cursor of context.state.presenceCursors) {
+    drawChosen(context, cursor);
+    const tip = toScreen(context, cursor);
+    const { canvas } = context;
+    withPolygon(context, tip, arrow, (path) => {
+      canvas.drawPath(path, strokeWith(context, WHITE, { width: 2 }));
+      canvas.drawPath(path, fillWith(context, cursor.color));
+    });
+    if (cursor.name) drawName(context, cursor, { x: tip.x + 8, y: tip.y + 10 });
   }
+}
+
+function drawChosen(context: OverlayContext, { color, selection = [], outline = [] }: PresenceCursor): void {
+  const { canvas, graph } = context;
+  const look = { alpha: 0.6, width: 1.5 };
+  for (const rect of outline) {
+    canvas.drawRect4f(...boundsOnScreen(context, rectToBounds(rect)), strokeWith(context, color, look));
+  }
+  for (const node of graph.getNodes(selection)) {
+    inNode(context, node, (pixel) => {
+      const paint = strokeWith(context, color, { ...look, width: look.width * pixel });
+      canvas.drawRect4f(0, 0, node.width, node.height, paint);
+    });
+  }
+}
+
+/** People have a plate in their colour; programs have a white one with a star. */
+function drawName(context: OverlayContext, { name, color, kind }: PresenceCursor, { x, y }: Point): void {
+  const { canvas, texts } = context;
+  const isAgent = kind === 'agent';
+  const look = { color: isAgent ? color : WHITE, size: 10, maxWidth: 160 };
+  const size = texts.measure(name, look);
+  const start = isAgent ? 15 : 4;
+  const plate = roundBox([x, y, x + start + size.width + 4, y + 14], 4);
+  canvas.drawRRect(plate, fillWith(context, isAgent ? WHITE : color));
+  if (isAgent) {
+    canvas.drawRRect(plate, strokeWith(context, color));
+    withPolygon(context, { x: x + 8, y: y + 7 }, star, (path) => canvas.drawPath(path, fillWith(context, color)));
+  }
+  texts.draw(canvas, name, { x: x + start, y: y + (14 - size.height) / 2 }, look);
+}
+
+function withPolygon(
+  { renderer }: OverlayContext,
+  { x, y }: Point,
+  corners: readonly (readonly [number, number])[],
+  draw: (path: ReturnType<typeof drawPath>) => void,
+): void {
+  const points = corners.flatMap(([across, down]) => [x + across, y + down]);
+  const path = drawPath(renderer.drawing, (builder) => builder.addPolygon(points, true));
+  draw(path);
+  path.delete();
 }
 
 const arrow = [
@@ -29,3 +69,9 @@ const arrow = [
   [5.22, 7.92],
   [9, 7.38],
 ] as const;
+
+/** Four points, with the corners between them on the diagonals. */
+const star = Array.from({ length: 8 }, (_, k): [number, number] => {
+  const radius = k % 2 ? 1.28 : 4;
+  return [radius * Math.sin((k * Math.PI) / 4), -radius * Math.cos((k * Math.PI) / 4)];
+});

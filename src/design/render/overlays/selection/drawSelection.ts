@@ -2,6 +2,7 @@ import {
   COMPONENT_COLOR,
   DASHED_OUTLINE_ALPHA,
   type DesignNode,
+  getSlotPropertyId,
   isPlacedByComponent,
   mergeBounds,
   type Rect,
@@ -12,7 +13,6 @@ import { drawBadge } from '../drawBadge';
 import { labelMatrix, uprightLabelFrame } from '../labels/labelFrames';
 import {
   boundsOnScreen,
-  fillWith,
   inNode,
   isInComponent,
   type OutlineColors,
@@ -22,6 +22,7 @@ import {
   strokeWith,
   WHITE,
 } from '../OverlayContext';
+import { drawHandle } from './drawHandle';
 import { drawTextPathSelection } from './drawTextPathSelection';
 import { getRotateStem, hasHandleRoom, selectionBoxOf } from './selectionHandles';
 
@@ -43,9 +44,10 @@ export function drawSelection(context: OverlayContext): void {
 
 function drawSingleSelection(context: OverlayContext, node: DesignNode): void {
   const isEdited = node.id === context.state.editingTextId;
-  if (node.textPathData && node.textPathBox) drawTextPathSelection(context, node);
-  else if (isEdited) return;
-  else drawOutline(context, node);
+  if (!drawTextPathSelection(context, node)) {
+    if (isEdited) return;
+    drawOutline(context, node);
+  }
   drawHandles(context, node);
   if (!isEdited) drawSizeLabel(context, [node]);
 }
@@ -72,13 +74,6 @@ function drawHandles(context: OverlayContext, node: DesignNode): void {
   });
 }
 
-function drawHandle(context: OverlayContext, x: number, y: number, color: typeof WHITE, pixel: number): void {
-  const { canvas } = context;
-  const half = 3 * pixel;
-  canvas.drawRect4f(x - half, y - half, x + half, y + half, fillWith(context, WHITE));
-  canvas.drawRect4f(x - half, y - half, x + half, y + half, strokeWith(context, color, { width: pixel }));
-}
-
 /** Upright, whatever the nodes are. */
 function drawGroupBounds(context: OverlayContext, nodes: readonly DesignNode[]): void {
   const box = boundsOf(context, nodes);
@@ -99,13 +94,14 @@ function boundsOf({ space }: OverlayContext, nodes: readonly DesignNode[]): Rect
   return mergeBounds(nodes.map((node) => space.bounds(node)));
 }
 
-/** Of what the selection lies in. What lies on the page itself is plain to see. */
+/** Of what the selection lies in. What lies on the page itself is plain to see, and slots have frames of their own. */
 function drawParentOutlines(context: OverlayContext, selected: readonly DesignNode[]): void {
   const { graph, state, canvas } = context;
   const parents = new Set(selected.map((node) => graph.parentOf(node)));
   for (const parent of parents) {
     const outer = parent && graph.parentOf(parent);
-    if (!outer || outer.type === 'CANVAS' || parent.type === 'CANVAS' || state.selectedIds.has(parent.id)) continue;
+    if (!outer || outer.type === 'CANVAS' || parent.type === 'CANVAS') continue;
+    if (state.selectedIds.has(parent.id) || getSlotPropertyId(parent)) continue;
     const { color } = selectionColors(context);
     inNode(context, parent, (pixel) => {
       const paint = strokeWith(context, color, {

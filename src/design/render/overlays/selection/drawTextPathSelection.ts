@@ -1,17 +1,20 @@
 import { DASHED_OUTLINE_ALPHA, type DesignNode } from '#design/scene';
 import { sampleTextPath, textPathBand } from '#design/text';
 import { drawPath } from '#platform/drawing';
-import { fillWith, inNode, type OverlayContext, selectionColors, strokeWith } from '../OverlayContext';
+import { fillWith, inNode, type OverlayContext, outlineColors, selectionColors, strokeWith } from '../OverlayContext';
+import { drawHandle } from './drawHandle';
 import { selectionBoxOf } from './selectionHandles';
 
-/** A text on a path: the ribbon of its letters, the path below them, and the box that scales both. */
-export function drawTextPathSelection(context: OverlayContext, node: DesignNode): void {
-  const { textPathData, derivedTextGlyphs } = node;
-  if (!textPathData) return;
+/** A text on a path: the ribbon of its letters, the path below them, and the box that scales both. Answers false for any other node. */
+export function drawTextPathSelection(context: OverlayContext, node: DesignNode): boolean {
+  const { textPathData, textPathBox, derivedTextGlyphs } = node;
+  if (!textPathData || !textPathBox) return false;
   const { canvas, renderer } = context;
   const { color } = selectionColors(context);
+  const { color: outline } = outlineColors(context, node);
   const box = selectionBoxOf(node);
   const path = sampleTextPath(textPathData, box);
+  if (!path) return false;
   const band = textPathBand(textPathData, box, derivedTextGlyphs ?? []);
   inNode(context, node, (pixel) => {
     const drawPolygon = (points: number[], isClosed: boolean, paint: Parameters<typeof canvas.drawPath>[1]) => {
@@ -19,10 +22,10 @@ export function drawTextPathSelection(context: OverlayContext, node: DesignNode)
       canvas.drawPath(polygon, paint);
       polygon.delete();
     };
-    const line = () => strokeWith(context, color, { width: pixel });
+    const line = () => strokeWith(context, outline, { width: pixel });
     if (band) {
       drawPolygon(band, true, fillWith(context, color, 0.16));
-      drawPolygon(band, true, line());
+      drawPolygon(band, true, strokeWith(context, color, { width: pixel }));
     }
     const dashes = strokeWith(context, color, {
       alpha: DASHED_OUTLINE_ALPHA,
@@ -30,7 +33,6 @@ export function drawTextPathSelection(context: OverlayContext, node: DesignNode)
       dash: [4 * pixel, 4 * pixel],
     });
     canvas.drawRect4f(box.x, box.y, box.x + box.width, box.y + box.height, dashes);
-    if (!path) return;
     drawPolygon(
       path.points.flatMap(({ x, y }) => [x, y]),
       path.closed,
@@ -40,6 +42,7 @@ export function drawTextPathSelection(context: OverlayContext, node: DesignNode)
     canvas.drawLine(x - 6 * pixel, y, x + 6 * pixel, y, line());
     canvas.drawLine(x, y - 6 * pixel, x, y + 6 * pixel, line());
     const start = path.at(Math.min(1, Math.max(0, textPathData.tValue ?? 0)) * path.length);
-    canvas.drawCircle(start.x, start.y, 3 * pixel, fillWith(context, color));
+    drawHandle(context, start.x, start.y, outline, pixel);
   });
+  return true;
 }
