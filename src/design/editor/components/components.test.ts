@@ -381,6 +381,14 @@ test('no component comes to lie in another one or in an instance: files couldnâ€
   expect([graph.getNode(ids.icon)?.parentId, editor.undo.canUndo]).toEqual([ids.section, false]);
 });
 
+test('a variant takes the values that its new name says, also where the names of properties have commas and equals signs', () => {
+  const { editor, graph, ids } = openRichEditor();
+  editor.addPropertyDefinition(ids.variants, 'Size, max', 'VARIANT', 'L');
+  editor.addPropertyDefinition(ids.variants, 'a=b', 'VARIANT', '1');
+  editor.renameNode(ids.plain, 'Size, max=XL, a=b=1, 2');
+  expect(graph.getNode(ids.plain)?.componentPropertyValues).toMatchObject({ 'Size, max': 'XL', 'a=b': '1, 2' });
+});
+
 test('a copy beside a slot is none, and without its slot an instance shows what its component does', () => {
   const { editor, graph, ids } = openRichEditor();
   const [inComponent, slot] = [ids.plain, ids.other].map((id) => layerNamed(graph, id, 'Slot').id);

@@ -1,4 +1,4 @@
-import { formatVariantName, parseVariantName } from '#design/formats';
+import { formatVariantName } from '#design/formats';
 import {
   assertEditable,
   boundsInNodeSpace,
@@ -16,7 +16,7 @@ import { fitChangedTexts } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 import type { Structure } from '../structure/createStructure';
 import { createVariantProperties } from './createVariantProperties';
-import { inferVariants, type VariantValues, valuesOf, variantProperties } from './variantValues';
+import { inferVariants, readVariantName, type VariantValues, valuesOf, variantProperties } from './variantValues';
 
 export type Variants = ReturnType<typeof createVariants>;
 
@@ -210,7 +210,7 @@ export function createVariants(
       if (!variant || !set) return false;
       const known = variantProperties(set);
       const values =
-        known.length === 1 && !text.includes('=') ? { [known[0].name]: text.trim() } : parseVariantName(text);
+        known.length === 1 && !text.includes('=') ? { [known[0].name]: text.trim() } : readVariantName(text, known);
       const newNames = Object.keys(values).filter((name) => !known.some((property) => property.name === name));
       const isTaken = set.componentPropertyDefinitions.some(({ name }) => newNames.includes(name));
       const isWhole = Object.entries(values).every(([name, value]) => name && value);

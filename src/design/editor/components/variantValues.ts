@@ -1,5 +1,5 @@
 import { formatVariantName, parseVariantName } from '#design/formats';
-import { type ComponentPropertyDefinition, type DesignNode, newPropertyId } from '#design/scene';
+import { type ComponentPropertyDefinition, type DesignNode, escapeRegExp, newPropertyId } from '#design/scene';
 
 export type VariantValues = Readonly<Record<string, string>>;
 
@@ -12,6 +12,15 @@ export function valuesOf(variant: DesignNode, set: DesignNode): Record<string, s
   return Object.fromEntries(
     variantProperties(set).map(({ name }) => [name, variant.componentPropertyValues[name] ?? '']),
   );
+}
+
+/** What the name of a variant says. The properties that are known can have any signs in their names. */
+export function readVariantName(text: string, known: readonly ComponentPropertyDefinition[]): Record<string, string> {
+  // "a=b" comes before "a".
+  const names = known.map(({ name }) => escapeRegExp(name)).sort((a, b) => b.length - a.length);
+  const [before, ...parts] = text.split(new RegExp(`(?:^|,)\\s*(${names.join('|')})\\s*=`));
+  const pairs = parts.flatMap((part, k) => (k % 2 ? [[parts[k - 1], part.trim()]] : []));
+  return before.trim() || pairs.length !== known.length ? parseVariantName(text) : Object.fromEntries(pairs);
 }
 
 export interface InferredVariants {

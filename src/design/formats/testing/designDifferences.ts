@@ -42,7 +42,7 @@ function nodeDifferences(
 const ignored: ReadonlySet<string> = new Set([
   ...['id', 'parentId', 'childIds', 'source', 'componentId', 'instanceOverrides', 'pluginData'],
   // New files name the properties of old ones anew, and say of common features that they are on.
-  ...['componentPropertyDefinitions', 'fontFeatures'],
+  ...['componentPropertyDefinitions', 'variantPropSpecs', 'fontFeatures'],
 ]);
 
 function counts({ type, independentCorners, layoutMode }: DesignNode, field: string): boolean {

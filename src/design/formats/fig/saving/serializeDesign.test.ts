@@ -438,6 +438,28 @@ test('what a component shows was edited, and its properties don’t bring the ol
   expect(named(graph, 'Label').text).toBe('Send');
 });
 
+test('a variant that got another value keeps it, also where the file had said the old one', async () => {
+  const property = { id: guid(50), name: 'Size', type: 'VARIANT' as const };
+  const file = createFigRecords(
+    layer('FRAME', 5, 1, { name: 'Set', isStateGroup: true, componentPropDefs: [property] }),
+    layer('SYMBOL', 10, 5, { name: 'Size=S', variantPropSpecs: [{ propDefId: guid(50), value: 'S' }] }),
+  );
+  const graph = await edit('Size=S', { name: 'Size=XL', componentPropertyValues: { Size: 'XL' } }, file);
+  expect(named(graph, 'Size=XL').componentPropertyValues).toEqual({ Size: 'XL' });
+});
+
+test('the values of a variant come back whatever signs they and their properties have', async () => {
+  const { graph, ids } = createRichDocument();
+  const values = { 'Size, max': 'L', 'a=b': '1, 2' };
+  const definitions = Object.entries(values).map(([name, defaultValue], k) => ({
+    ...{ id: `variant ${k}`, name, type: 'VARIANT' as const },
+    ...{ defaultValue, variantOptions: [defaultValue] },
+  }));
+  graph.updateNode(ids.variants, { componentPropertyDefinitions: definitions });
+  graph.updateNode(ids.plain, { name: 'Size, max=L, a=b=1, 2', componentPropertyValues: values });
+  expect(named(await reopen(graph), 'Size, max=L, a=b=1, 2').componentPropertyValues).toEqual(values);
+});
+
 test('an instance inside another one looks like the component that was chosen for it', async () => {
   const { graph, ids } = createRichDocument();
   const nested = graph.getChildren(ids.button).find(({ type }) => type === 'INSTANCE');

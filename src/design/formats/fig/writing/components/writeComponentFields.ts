@@ -31,10 +31,23 @@ export function writeComponentFields(context: FigWriteContext, node: DesignNode,
         ...{ defID: guidOf(propertyId), componentPropNodeField: referenceFields[field].nodeField },
       })),
     componentPropAssignments: writeAssignments(context, node, writeTree),
-    variantPropSpecs: node.variantPropSpecs.map(({ propDefId, value }) => ({ propDefId: guidOf(propDefId), value })),
+    variantPropSpecs: variantSpecs(context, node).map(({ propDefId, value }) => ({
+      propDefId: guidOf(propDefId),
+      value,
+    })),
   };
   const written = Object.entries(lists).filter(([field, list]) => list.length && !(field in kept));
   return { ...writePublication(node), ...Object.fromEntries(written) };
+}
+
+/** What a variant stands for, by the properties of its set. Its name says it, too, but not where commas and equals signs are parts of names. */
+function variantSpecs({ graph }: FigWriteContext, node: DesignNode): DesignNode['variantPropSpecs'] {
+  const set = node.type === 'COMPONENT' ? graph.parentOf(node) : undefined;
+  if (set?.type !== 'COMPONENT_SET') return node.variantPropSpecs;
+  return set.componentPropertyDefinitions.flatMap(({ id, name, type }) => {
+    const value = type === 'VARIANT' ? node.componentPropertyValues[name] : undefined;
+    return value === undefined ? [] : [{ propDefId: id, value }];
+  });
 }
 
 /** In files the layers of a component follow its defaults. Here they can have been edited since. */

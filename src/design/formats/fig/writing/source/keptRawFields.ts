@@ -86,6 +86,7 @@ export const SCENE_TO_FIG_FIELDS: { readonly [Field in NodeField]?: readonly Fig
   componentPropertyReferences: ['componentPropRefs'],
   componentPropertyAssignments: ['componentPropAssignments'],
   variantPropSpecs: ['variantPropSpecs'],
+  componentPropertyValues: ['variantPropSpecs'],
 };
 
 export function staleFigFields(editedFields: readonly string[]): ReadonlySet<string> {
