@@ -30,7 +30,7 @@ export function DesignBoard({ shell, editor }: { shell: DesignShell; editor: Edi
         if (!isGone) shell.showFailure(failure);
       },
     );
-    const isEnabled = () => !shell.store.getState().isBusy;
+    const isEnabled = shell.isIdle;
     const tell = (failure: unknown) =>
       shell.act(() => {
         throw failure;
@@ -57,7 +57,7 @@ export function DesignBoard({ shell, editor }: { shell: DesignShell; editor: Edi
         className={styles.canvas}
         onContextMenu={(event) => {
           event.preventDefault();
-          if (shell.store.getState().isBusy) return;
+          if (!shell.isIdle()) return;
           selectForMenu(editor, event.currentTarget, event.nativeEvent);
           shell.showMenu({ x: event.clientX, y: event.clientY });
         }}

@@ -165,10 +165,16 @@ export function createDesignShell(host: DesignShellHost) {
       return importing;
     });
 
-  /** Does something with the open design, unless everything waits. */
+  /** The design shows, and nothing runs that everything else waits for. */
+  function isIdle(): boolean {
+    const { isBusy, isOpening } = store.getState();
+    return !isBusy && !isOpening;
+  }
+
+  /** Does something with the open design, unless everything waits. What changes before its first picture wouldn't be saved. */
   function act(command: (editor: Editor) => unknown): void {
-    const { editor, isBusy } = store.getState();
-    if (!editor || (isBusy && !saving.isLeavingField()) || !isCurrent()) return;
+    const { editor, isBusy, isOpening } = store.getState();
+    if (!editor || isOpening || (isBusy && !saving.isLeavingField()) || !isCurrent()) return;
     try {
       Promise.resolve(command(editor)).catch(tell);
     } catch (failure) {
@@ -278,6 +284,7 @@ export function createDesignShell(host: DesignShellHost) {
     showRenaming: (isRenaming: boolean) => store.setState({ isRenaming }),
     showMenu: (menu: Point | null) => store.setState({ menu }),
 
+    isIdle,
     act,
 
     /** Makes a frame, shows it whole and goes on by keyboard on the canvas. */
