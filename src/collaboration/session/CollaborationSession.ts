@@ -47,6 +47,7 @@ export class CollaborationSession {
   #room: CollaborationRoom;
   #status: CollaborationStatus = 'connecting';
   #error = '';
+  #isOverlap = false;
   #isRefused = false;
   /** The end of the user's access is all that keeps the edits from the server. Whoever is let in again goes on with them. */
   #isOnlyShutOut = false;
@@ -330,7 +331,8 @@ export class CollaborationSession {
       }
       const { role, members } = this.#room;
       this.#room = { ...entry.room, project: this.#edits.confirmed, role, members };
-      if (entry.conflict !== undefined) this.#enterConflict(new Error(entry.conflict));
+      if (entry.conflict !== undefined)
+        this.#enterConflict(entry.isOverlap ? new CollaborationConflict() : new Error(entry.conflict));
       else this.#checkRights();
     }
     this.#isRestored = true;
@@ -556,6 +558,7 @@ export class CollaborationSession {
     this.#isOnlyShutOut = isOnlyShutOut;
     this.#status = 'conflict';
     this.#error = failureMessage(failure);
+    this.#isOverlap = failure instanceof CollaborationConflict && failure.isOverlap;
     this.#keepQuietly();
     this.#emit();
   }
@@ -618,7 +621,10 @@ export class CollaborationSession {
       room: this.#room,
       ...this.#edits.entry(),
       ...(this.#status === 'conflict' &&
-        !this.#isOnlyShutOut && { conflict: this.#error, ...(this.#recovery && { project: this.#recovery }) }),
+        !this.#isOnlyShutOut && {
+          ...{ conflict: this.#error, isOverlap: this.#isOverlap },
+          ...(this.#recovery && { project: this.#recovery }),
+        }),
     };
   }
 
@@ -639,6 +645,7 @@ export class CollaborationSession {
       project: optimistic,
       status: this.#status,
       error: this.#error,
+      isOverlap: this.#status === 'conflict' && this.#isOverlap,
       participants: this.#view.participants,
       pending: count,
       localQueued: count > 0 && this.#record.isSaved,

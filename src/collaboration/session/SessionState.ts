@@ -17,6 +17,8 @@ export interface CollaborationSnapshot {
   readonly status: CollaborationStatus;
   /** The last failure, or "". */
   readonly error: string;
+  /** In a conflict: somebody else changed the very same thing. */
+  readonly isOverlap: boolean;
   readonly participants: readonly CollaborationParticipant[];
   /** Steps that the server hasn't confirmed. */
   readonly pending: number;
@@ -45,6 +47,7 @@ export interface CollaborationCacheEntry {
   readonly project: AnimationProject;
   /** Why the edits don't fit, if they don't. */
   readonly conflict?: string;
+  readonly isOverlap?: boolean;
   readonly undo?: readonly CollaborationHistoryEntry[];
   readonly redo?: readonly CollaborationHistoryEntry[];
 }

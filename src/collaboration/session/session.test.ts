@@ -172,6 +172,7 @@ test('what was in the hand while another changed the same is kept for a copy', a
   expect(() => anna.session.edit(held, move('star', { x: 10 })(held))).toThrow('Элемент изменён другим участником.');
   expect(anna.session.getSnapshot()).toMatchObject({
     status: 'conflict',
+    isOverlap: true,
     pending: 0,
     recovery: { layers: [{ x: 10 }, {}, {}] },
     project: boris.project(),
@@ -180,7 +181,11 @@ test('what was in the hand while another changed the same is kept for a copy', a
   const again = room.join('anna', { device: anna.device });
   await again.session.start();
   await room.settle();
-  expect(again.session.getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{ x: 10 }, {}, {}] } });
+  expect(again.session.getSnapshot()).toMatchObject({
+    status: 'conflict',
+    isOverlap: true,
+    recovery: { layers: [{ x: 10 }, {}, {}] },
+  });
   await again.session.acceptServer();
   expect(again.session.getSnapshot()).toMatchObject({ status: 'synced', project: boris.project() });
 });

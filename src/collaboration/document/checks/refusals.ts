@@ -9,9 +9,12 @@ export class CollaborationConflict extends Error {
   readonly code = 'COLLABORATION_CONFLICT';
   /** Of the change that doesn't fit; empty when no single one does it. */
   readonly path: readonly string[];
+  /** Both changed the very same thing, which is still there. */
+  readonly isOverlap: boolean;
 
-  constructor(path: readonly string[] = [], message = 'Элемент изменён другим участником.') {
-    super(message);
+  constructor(path: readonly string[] = [], message?: string) {
+    super(message ?? 'Элемент изменён другим участником.');
     this.path = path;
+    this.isOverlap = message === undefined;
   }
 }

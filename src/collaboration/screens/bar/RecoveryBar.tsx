@@ -12,7 +12,7 @@ export function RecoveryBar() {
       isConflict: snapshot.status === 'conflict',
       isLockedOut: snapshot.isLockedOut,
       // What was in the user's hand didn't fit, and nothing else waits.
-      isOverlap: !snapshot.pending && snapshot.error === 'Элемент изменён другим участником.',
+      isOverlap: !snapshot.pending && snapshot.isOverlap,
       reason: snapshot.error,
       // Whether the device has them is only known once it has tried.
       tellsOfEdits: snapshot.pending > 0 && !snapshot.isWriting && !snapshot.isLockedOut,

@@ -10,6 +10,7 @@ export function createTestSession(project: AnimationProject) {
     project,
     status: 'synced',
     error: '',
+    isOverlap: false,
     participants: [],
     pending: 0,
     localQueued: true,
