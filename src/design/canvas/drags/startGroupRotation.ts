@@ -6,6 +6,7 @@ import {
   Matrix2D,
   type Rect,
   ROTATION_SNAP_DEGREES,
+  rectCenter,
 } from '#design/scene';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
 import { angleFrom, normalizedAngle } from './startRotation';
@@ -18,7 +19,7 @@ export function startGroupRotation(
 ): CanvasDrag {
   const { graph } = editor;
   const space = getNodeSpace(graph);
-  const middle = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
+  const middle = rectCenter(box);
   const startAngle = angleFrom(middle, start);
   const preview = createGraphPreview(graph);
   let turn = 0;

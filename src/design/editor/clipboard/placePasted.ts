@@ -6,6 +6,7 @@ import {
   mergeBounds,
   type Point,
   type Rect,
+  rectCenter,
   rectsOverlap,
   towardsContainer,
 } from '#design/scene';
@@ -34,8 +35,7 @@ export function placePasted(
   const { graph } = context;
   const requested = graph.getNode(requestedId);
   if (requested && requestedId !== parentId) {
-    const { x, y, width, height } = getAxisAlignedWorldBounds(requested, graph);
-    centerOn(context, ids, { x: x + width / 2, y: y + height / 2 });
+    centerOn(context, ids, rectCenter(getAxisAlignedWorldBounds(requested, graph)));
     return;
   }
   const parent = graph.getNode(parentId);
@@ -55,7 +55,7 @@ export function placePasted(
 export function placeForeign(context: EditorContext, ids: readonly string[], parentId: string): void {
   const { graph } = context;
   const view = shownArea(context);
-  if (view) centerOn(context, ids, { x: view.x + view.width / 2, y: view.y + view.height / 2 });
+  if (view) centerOn(context, ids, rectCenter(view));
   const parent = graph.getNode(parentId);
   const nodes = graph.getNodes(ids);
   const box = mergeBounds(nodes);
@@ -70,13 +70,13 @@ export function placeForeign(context: EditorContext, ids: readonly string[], par
 export function bringIntoView(context: EditorContext, ids: readonly string[]): boolean {
   const view = shownArea(context);
   if (!view || rectsOverlap(view, canvasBoundsOf(context, ids))) return false;
-  centerOn(context, ids, { x: view.x + view.width / 2, y: view.y + view.height / 2 });
+  centerOn(context, ids, rectCenter(view));
   return true;
 }
 
 export function centerOn(context: EditorContext, ids: readonly string[], { x, y }: Point): void {
-  const box = canvasBoundsOf(context, ids);
-  moveOnCanvas(context, ids, { x: x - box.x - box.width / 2, y: y - box.y - box.height / 2 });
+  const center = rectCenter(canvasBoundsOf(context, ids));
+  moveOnCanvas(context, ids, { x: x - center.x, y: y - center.y });
 }
 
 export function moveOnCanvas({ graph }: EditorContext, ids: readonly string[], way: Point): void {

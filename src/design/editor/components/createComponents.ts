@@ -5,6 +5,7 @@ import {
   findInstancesBelow,
   findMainComponent,
   getAxisAlignedWorldBounds,
+  rectCenter,
   towardsContainer,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
@@ -46,8 +47,8 @@ export function createComponents(context: EditorContext, { pages, structure, vie
     // Another page may have been asked for meanwhile.
     if (pageId !== context.state.currentPageId) return;
     setSelectedIds(new Set([id]));
-    const { x, y } = context.graph.getAbsolutePosition(id);
-    viewport.centerOn(x + node.width / 2, y + node.height / 2);
+    const { x, y } = rectCenter({ ...node, ...context.graph.getAbsolutePosition(id) });
+    viewport.centerOn(x, y);
     overlays.flashNodes([id]);
     requestRender();
   }

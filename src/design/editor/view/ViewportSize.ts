@@ -1,4 +1,4 @@
-import type { CanvasView, Point, Rect, Size } from '#design/scene';
+import { type CanvasView, type Point, type Rect, rectCenter, type Size } from '#design/scene';
 
 /** Of the canvas as far as it can be seen, in screen pixels. */
 export interface ViewportSize extends Size {
@@ -13,6 +13,5 @@ export function visibleArea({ width, height, top = 0 }: ViewportSize, { panX, pa
 
 /** The point of the page in its middle. */
 export function viewCenter(size: ViewportSize, view: CanvasView): Point {
-  const { x, y, width, height } = visibleArea(size, view);
-  return { x: x + width / 2, y: y + height / 2 };
+  return rectCenter(visibleArea(size, view));
 }

@@ -1,6 +1,6 @@
 import type { Editor } from '#design/editor';
 import { checkDesignLimits, validateImageBudget, validateImageSize } from '#design/formats';
-import { getAxisAlignedWorldBounds, type Point } from '#design/scene';
+import { getAxisAlignedWorldBounds, type Point, rectCenter } from '#design/scene';
 import { fileTitle } from '#platform';
 import { sanitizeDesignSvg } from './sanitizeDesignSvg';
 
@@ -54,8 +54,7 @@ function usualPlace(editor: Editor): Point {
   const view = editor.viewCenter();
   const parent = graph.getNode(editor.getInsertionParent());
   if (!parent || parent.id === state.currentPageId) return view;
-  const { x, y, width, height } = getAxisAlignedWorldBounds(parent, graph);
-  const middle = { x: x + width / 2, y: y + height / 2 };
+  const middle = rectCenter(getAxisAlignedWorldBounds(parent, graph));
   const corner = editor.screenToCanvas(0, 0);
   const isInView = (['x', 'y'] as const).every(
     (axis) => Math.abs(middle[axis] - view[axis]) < view[axis] - corner[axis],

@@ -12,6 +12,10 @@ export function rectCorners({ x, y, width, height }: Rect): [Point, Point, Point
   ];
 }
 
+export function rectCenter({ x, y, width, height }: Rect): Point {
+  return { x: x + width / 2, y: y + height / 2 };
+}
+
 /** null when there is no point. */
 export function boundsOfPoints(points: Iterable<Point>): Bounds | null {
   let minX = Infinity;

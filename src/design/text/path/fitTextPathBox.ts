@@ -1,4 +1,4 @@
-import type { Rect, TextGlyph, TextPath } from '#design/scene';
+import { type Rect, rectCenter, type TextGlyph, type TextPath } from '#design/scene';
 import { sampleTextPath } from './SampledTextPath';
 
 /** The box in which the path runs right under a text's letters, which files don't say exactly. */
@@ -16,7 +16,7 @@ const fitted = new WeakMap<readonly TextGlyph[], { box: Rect; fit: Rect | null }
 function fitBox(textPath: TextPath, box: Rect, glyphs: readonly TextGlyph[]): Rect | null {
   const path = box.width > 0 && box.height > 0 ? sampleTextPath(textPath, box) : null;
   if (!path || !glyphs.length) return path && box;
-  const center = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
+  const center = rectCenter(box);
   const points = path.points.map(({ x, y }) => ({ x: x - center.x, y: y - center.y }));
   const targets = glyphs.map(({ x, y }) => ({ x: x - center.x, y: y - center.y }));
   let fit = { scale: 1, x: 0, y: 0 };

@@ -9,6 +9,7 @@ import {
   ISSUE_WARNING_COLOR,
   type Point,
   type Rect,
+  rectCenter,
 } from '#design/scene';
 import { drawPath } from '#platform/drawing';
 import { drawNodeShape } from '../../shapes/NodeShape';
@@ -73,7 +74,7 @@ function drawPointer(context: OverlayContext, marker: PlacedIssueMarker, color: 
   const { rect, direction } = marker;
   if (!direction) return;
   const edge = distanceToEdge(rect, direction);
-  const [x, y] = [rect.x + rect.width / 2, rect.y + rect.height / 2];
+  const { x, y } = rectCenter(rect);
   for (const [length, half, fill] of [
     [8, 5.5, WHITE],
     [5, 4, color],

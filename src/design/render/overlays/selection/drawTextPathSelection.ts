@@ -1,4 +1,4 @@
-import { DASHED_OUTLINE_ALPHA, type DesignNode } from '#design/scene';
+import { DASHED_OUTLINE_ALPHA, type DesignNode, rectCenter } from '#design/scene';
 import { sampleTextPath, textPathBand } from '#design/text';
 import { drawPath } from '#platform/drawing';
 import { fillWith, inNode, type OverlayContext, outlineColors, selectionColors, strokeWith } from '../OverlayContext';
@@ -38,7 +38,7 @@ export function drawTextPathSelection(context: OverlayContext, node: DesignNode)
       path.closed,
       line(),
     );
-    const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+    const { x, y } = rectCenter(box);
     canvas.drawLine(x - 6 * pixel, y, x + 6 * pixel, y, line());
     canvas.drawLine(x, y - 6 * pixel, x, y + 6 * pixel, line());
     const start = path.at(Math.min(1, Math.max(0, textPathData.tValue ?? 0)) * path.length);
