@@ -23,11 +23,11 @@ test.each([
     );
     const isInWindow = (element: Element) => {
       const { left, right, top, bottom } = element.getBoundingClientRect();
-      return left >= 0 && top >= 0 && right <= 844 && bottom <= 390;
+      return left >= 8 && top >= 8 && right <= 836 && bottom <= 382;
     };
     await userEvent.keyboard('{ArrowUp}');
     const last = page.getByRole('menuitem').last().element();
     await expect.poll(() => [document.activeElement === last, isInWindow(last)]).toEqual([true, true]);
-    expect(isInWindow(page.getByRole('menu').element())).toBe(true);
+    await expect.poll(() => isInWindow(page.getByRole('menu').element())).toBe(true);
   },
 );

@@ -98,7 +98,10 @@ function isOpener(part: EventTarget): boolean {
 /** Moves the menu as far as it would stick out of the window. */
 function keepInWindow(menu: HTMLElement | null): void {
   if (!menu) return;
+  // It slides in from beside its place.
+  menu.style.animation = 'none';
   const { left, right, top, bottom } = menu.getBoundingClientRect();
+  menu.style.animation = '';
   const { clientWidth, clientHeight } = document.documentElement;
   const [x, y] = [wayInside(left, right, clientWidth), wayInside(top, bottom, clientHeight)];
   if (x || y) menu.style.translate = `${x}px ${y}px`;
