@@ -56,7 +56,8 @@ type Restorer = (side: 'before' | 'after') => void;
 export function createStepRecorder(editor: RecordedEditor): StepRecorder {
   /** What each step changed, by how it is done again. Others can join those with a key while they are on top of the history. */
   const changesOf = new WeakMap<() => void, Restorer[]>();
-  const openSteps = new Set<() => GraphChange>();
+  /** With what belongs to the step before them, which has to happen once more when they are cancelled. */
+  const openSteps = new Map<() => GraphChange, (() => void)[]>();
 
   let isRecording = false;
 
@@ -75,7 +76,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
     editor.componentSync.flush();
     const { selectedIds: selectedBefore } = editor.state;
     const finish = recordGraphChange(editor.graph);
-    openSteps.add(finish);
+    openSteps.set(finish, []);
 
     /** It says where everything was. Whatever followed from it now could come out otherwise. */
     function bring(changes: readonly Restorer[], side: 'before' | 'after'): void {
@@ -119,7 +120,11 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
         changesOf.set(forward, changes);
         editor.undo.push({ label, forward, inverse, coalesceKey });
       },
-      cancel: () => restore([restorer(finishWithInstances())], 'before', selectedBefore),
+      cancel() {
+        const amendments = openSteps.get(finish) ?? [];
+        restore([restorer(finishWithInstances())], 'before', selectedBefore);
+        amendments.forEach(amendStep);
+      },
     };
   }
 
@@ -152,6 +157,20 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
     return finish();
   }
 
+  function amendStep(work: () => void): void {
+    // An open step notes it by itself.
+    if (openSteps.size) {
+      for (const amendments of openSteps.values()) amendments.push(work);
+      work();
+      return;
+    }
+    const restoreChange = restorer(alsoDone(work));
+    const [last, next] = [editor.undo.peekUndo(), editor.undo.peekRedo()];
+    if (last) changesOf.get(last.forward)?.push(restoreChange);
+    // What can be done again was done without it.
+    if (next) changesOf.get(next.forward)?.unshift((side) => restoreChange(side === 'after' ? 'before' : 'after'));
+  }
+
   function changesToJoin(coalesceKey: string | undefined): Restorer[] | undefined {
     const top = editor.undo.isBatching ? undefined : editor.undo.peekUndo();
     return top && coalesceKey && top.coalesceKey === coalesceKey ? changesOf.get(top.forward) : undefined;
@@ -173,15 +192,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
       step.commit(label, coalesceKey);
       return result;
     },
-    amendStep(work) {
-      // An open step notes it by itself.
-      if (openSteps.size) return work();
-      const restoreChange = restorer(alsoDone(work));
-      const [last, next] = [editor.undo.peekUndo(), editor.undo.peekRedo()];
-      if (last) changesOf.get(last.forward)?.push(restoreChange);
-      // What can be done again was done without it.
-      if (next) changesOf.get(next.forward)?.unshift((side) => restoreChange(side === 'after' ? 'before' : 'after'));
-    },
+    amendStep,
   };
 }
 

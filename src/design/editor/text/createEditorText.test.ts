@@ -142,3 +142,21 @@ test('a step that was laid out before its font came is undone and done again wit
   }
   editor.dispose();
 });
+
+test('a font that came during a drag has still come when that is given up', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const late = { fontFamily: `Late ${crypto.randomUUID()}`, textAutoResize: 'WIDTH_AND_HEIGHT' } as const;
+  const { id } = graph.createNode('TEXT', ids.pageId, late);
+  editor.updateNodeWithUndo(id, { text: 'Whales' });
+  const guessed = graph.getNode(id)?.width;
+  const drag = editor.beginStep();
+  graph.updateNode(ids.star, { x: 7 });
+  await vi.waitFor(() => expect(graph.getNode(id)?.width).not.toBe(guessed));
+  const width = graph.getNode(id)?.width;
+  drag.cancel();
+  expect([graph.getNode(id)?.width, graph.getNode(ids.star)?.x]).toEqual([width, 0]);
+  editor.undoAction();
+  editor.redoAction();
+  expect(graph.getNode(id)?.width).toBe(width);
+  editor.dispose();
+});

@@ -23,6 +23,7 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
   const unready = new Map<string, { isWaiting: boolean; isDerived: boolean }>();
   /** Of those that were edited meanwhile: the size from before, and the sizes until the fonts came, which undo and redo can bring back. */
   const guesses = new Map<string, { before: string; sizes: Set<string> }>();
+  const isGuessed = (node: DesignNode) => guesses.get(node.id)?.sizes.has(sizeOf(node)) ?? false;
   const readinessOf = (node: DesignNode) => texts()?.nodeFontReadiness(node);
   let removeMeasurer: (() => void) | undefined;
 
@@ -44,7 +45,7 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
 
   function layOutReadyTexts(): void {
     const { graph } = context;
-    const edited: DesignNode[] = [];
+    const edited: string[] = [];
     for (const [id, text] of [...unready]) {
       if (!text.isWaiting) continue;
       const node = graph.getNode(id);
@@ -54,9 +55,17 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
       if (!node || readiness === 'ready') unready.delete(id);
       if (!node) continue;
       if (text.isDerived) graph.applyDerivedLayoutDuring(() => context.runLayoutForNode(id));
-      else edited.push(node);
+      else edited.push(id);
     }
-    if (edited.length) context.amendStep(() => edited.forEach(layOutAgain));
+    if (edited.length) {
+      let isOnceMore = false;
+      context.amendStep(() => {
+        // What was in the hand may have been taken back, and a text with it.
+        const texts = graph.getNodes(edited).filter((node) => !isOnceMore || isGuessed(node));
+        isOnceMore = true;
+        texts.forEach(layOutAgain);
+      });
+    }
     context.requestRender();
   }
 
@@ -90,7 +99,7 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
   events.on('history:changed', () => {
     const texts = context.graph
       .getNodes(guesses.keys())
-      .filter((node) => guesses.get(node.id)?.sizes.has(sizeOf(node)) && readinessOf(node) !== 'pending');
+      .filter((node) => isGuessed(node) && readinessOf(node) !== 'pending');
     for (const { id } of texts) unready.set(id, { isWaiting: true, isDerived: false });
     if (texts.length) layOutReadyTexts();
     // Some were as large as they had to be.
