@@ -18,8 +18,8 @@ export { findInstancesBelow, findMainComponent } from './components/mainComponen
 export { markInstanceOverrides } from './components/markInstanceOverrides';
 export * from './components/overrides';
 export { parseInstanceOverrides } from './components/parseInstanceOverrides';
-export { removeUnusedStandIns } from './components/removeUnusedStandIns';
 export { restoreLostComponents } from './components/restoreLostComponents';
+export { isStandIn, removeUnusedStandIns } from './components/standIns';
 export * from './components/syncFields';
 export * from './corners/cornerRadius';
 export { analyzeCornerVertices, type CornerVertex } from './corners/cornerVertices';

@@ -61,14 +61,13 @@ interface RestoredComponent {
 function restoreComponent(graph: SceneGraph, instance: DesignNode, page: DesignNode): RestoredComponent {
   const links = linksOf(graph, instance);
   const { id: _id, type: _type, parentId: _parentId, childIds: _childIds, ...fields } = instance;
-  const source = createSourceMetadata();
   const component = graph.createNode('COMPONENT', page.id, {
     ...fields,
     ...{ x: 0, y: 0, rotation: 0, flipX: false, flipY: false, visible: true, componentId: null },
     ...{ componentPropertyReferences: [], componentPropertyAssignments: {} },
     instanceOverrides: createInstanceOverrides(),
     pluginData: writeEngineMetadata(instance.pluginData, NodeMetadataKeys.standIn, true),
-    source: { ...source, fig: { ...source.fig, rawNodeFields: { isSoftDeleted: true } } },
+    source: createSourceMetadata(),
   });
   for (const childId of instance.childIds) graph.cloneTree(childId, component.id);
   linkLayers(graph, instance, component);

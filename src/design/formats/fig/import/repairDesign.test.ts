@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { createRichDocument, layerNamed } from '#design/scene/testing';
+import { decodeFigFile } from '../../testing/decodeFigFile';
 import { serializeDesign } from '../saving/serializeDesign';
+import type * as Fig from '../schema/FigRecords';
 import { readDesign } from './readDesign';
 import { repairDesign } from './repairDesign';
 
@@ -12,10 +14,20 @@ test('a component that only stood in for a deleted one goes with its last instan
   const hidden = () => opened.getPages(true).find(({ internalOnly }) => internalOnly)?.childIds.length;
   repairDesign(opened);
   expect(hidden()).toBe(1);
+  // It counts as deleted in every file.
+  for (const design of [graph, opened]) {
+    const { nodeChanges = [] } = decodeFigFile(await serializeDesign(design)) as Fig.Message;
+    expect(nodeChanges.filter(({ isSoftDeleted }) => isSoftDeleted)).toMatchObject([{ type: 'SYMBOL' }]);
+  }
   const list = layerNamed(opened, opened.rootId, 'List');
+  // What somebody makes of the instance is a component like any other.
+  const [instance] = opened.getChildren(list.id).filter(({ type }) => type === 'INSTANCE');
+  const { pluginData } = opened.createNode('COMPONENT', list.id, { name: 'Made', pluginData: instance.pluginData });
+  expect(pluginData).toHaveLength(1);
   for (const { id, type } of opened.getChildren(list.id)) if (type === 'INSTANCE') opened.deleteNode(id);
   repairDesign(opened);
   expect(hidden()).toBe(0);
+  expect(layerNamed(opened, list.id, 'Made').type).toBe('COMPONENT');
 });
 
 test('a slot that a file has twice is the first frame, and instances show what they put there once', async () => {

@@ -2,6 +2,7 @@ import {
   type ComponentPropertyDefinition,
   type ComponentPropertyReference,
   type DesignNode,
+  isStandIn,
   layersBelow,
 } from '#design/scene';
 import { definedFields } from '../../records/recordFields';
@@ -37,7 +38,11 @@ export function writeComponentFields(context: FigWriteContext, node: DesignNode,
     })),
   };
   const written = Object.entries(lists).filter(([field, list]) => list.length && !(field in kept));
-  return { ...writePublication(node), ...Object.fromEntries(written) };
+  return {
+    ...writePublication(node),
+    ...(isStandIn(context.graph, node) && { isSoftDeleted: true }),
+    ...Object.fromEntries(written),
+  };
 }
 
 /** What a variant stands for, by the properties of its set. Its name says it, too, but not where commas and equals signs are parts of names. */

@@ -1,12 +1,20 @@
 import type { SceneGraph } from '../document/SceneGraph';
 import { hasEngineMetadata } from '../metadata/engineMetadata';
 import { NodeMetadataKeys } from '../metadata/nodeMetadataKeys';
+import type { DesignNode } from '../nodes/DesignNode';
 
-/** Components that were saved for the instances of deleted ones go when the last of these has gone. */
+/**
+ * Whether a component is only there for the instances of a deleted one. These show its notes as their own, and can become components that people
+ * made: only what lies on a hidden page counts.
+ */
+export function isStandIn(graph: SceneGraph, node: DesignNode): boolean {
+  const isMarked = node.type === 'COMPONENT' && hasEngineMetadata(node.pluginData, NodeMetadataKeys.standIn);
+  return isMarked && graph.parentOf(node)?.internalOnly === true;
+}
+
+/** They go when the last of those instances has gone. */
 export function removeUnusedStandIns(graph: SceneGraph): void {
-  const standIns = [...graph.getAllNodes()].filter(
-    ({ type, pluginData }) => type === 'COMPONENT' && hasEngineMetadata(pluginData, NodeMetadataKeys.standIn),
-  );
+  const standIns = [...graph.getAllNodes()].filter((node) => isStandIn(graph, node));
   if (!standIns.length) return;
   const offered = new Set(
     [...graph.getAllNodes()].flatMap(({ componentPropertyDefinitions, componentPropertyAssignments }) => [
