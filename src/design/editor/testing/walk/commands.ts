@@ -78,6 +78,7 @@ export const editingCommands = {
       { text: any.name(), textAutoResize: 'WIDTH_AND_HEIGHT' },
       { visible: any.chance.is(0.7) },
       { layoutAlignSelf: 'STRETCH', layoutGrow: any.chance.whole(0, 1) },
+      { variableModes: Object.fromEntries([any.mode()]) },
     ]),
   ],
   setOpacity: (any) => (any.chance.is(0.5) ? [any.chance.number(0, 1)] : [any.chance.number(0, 1), 'slider']),
