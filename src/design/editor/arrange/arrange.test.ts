@@ -1,5 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { serializeDesign } from '#design/formats';
+import { readDesign } from '#design/formats/testing';
 import { type DesignNode, getAxisAlignedWorldBounds } from '#design/scene';
+import { layerNamed } from '#design/scene/testing';
 import { openRichEditor, testCommands } from '../testing/testCommands';
 
 afterEach(() => void vi.useRealTimers());
@@ -35,6 +38,25 @@ test('the free room is shared out evenly, and gaps are told and set', () => {
   editor.setSelectionSpacing(row, 10);
   expect([places(), editor.selectionSpacing(row)]).toEqual([[0, 20, 50], { axis: 'horizontal', gaps: [10, 10] }]);
   expect(editor.canDistributeNodes(row.slice(1))).toBe(false);
+});
+
+test('a mirrored line begins in the same place in the saved file, where auto layout puts it', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const line = graph.getNode(ids.line);
+  editor.updateNodeWithUndo(ids.group, { flipY: true });
+  const saved = async () => {
+    const opened = readDesign(await serializeDesign(graph)).graph;
+    return layerNamed(opened, opened.rootId, 'Line');
+  };
+  const steps = [
+    () => editor.flipNodes([ids.line], 'vertical'),
+    () => editor.flipNodes([ids.line], 'horizontal'),
+    () => editor.reorderChildWithUndo(ids.line, ids.group, 0),
+  ];
+  for (const step of steps) {
+    step();
+    expect(await saved()).toMatchObject({ x: expect.closeTo(line?.x ?? 0, 3), y: expect.closeTo(line?.y ?? 0, 3) });
+  }
 });
 
 test('turned layers are aligned as they are seen, and move where the keys point in turned frames', () => {

@@ -5,6 +5,7 @@ import {
   type Rect,
   roundTo,
   towardsContainer,
+  turnUpsideDown,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import type { NodeUpdates } from '../update/createNodeUpdates';
@@ -91,8 +92,8 @@ export function createArranging(
   return {
     flipNodes: (ids: readonly string[], axis: AlignAxis) =>
       recordStep('Flip', () => {
-        for (const { id, flipX, flipY } of context.graph.getNodes(ids))
-          writeLayer(context.graph, id, axis === 'horizontal' ? { flipX: !flipX } : { flipY: !flipY });
+        for (const node of context.graph.getNodes(ids))
+          writeLayer(context.graph, node.id, axis === 'horizontal' ? { flipX: !node.flipX } : turnUpsideDown(node));
       }),
     rotateNodes: (ids: readonly string[], degrees: number) =>
       recordStep('Rotate', () => {

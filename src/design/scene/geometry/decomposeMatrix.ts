@@ -1,10 +1,11 @@
 import type { DesignNode } from '../nodes/DesignNode';
-import { getLocalMatrix, type TRANSFORM_FIELDS } from './localMatrix';
+import { getLocalMatrix, isFlatLine, type TRANSFORM_FIELDS } from './localMatrix';
 import { type Matrix, Matrix2D } from './Matrix2D';
 
 /**
  * The placement that gives the node the wanted world matrix under its parent; null when the parent's matrix leads nowhere back. The node
- * keeps its horizontal flip, so that any other mirroring becomes a vertical one. Scale and shear are dropped.
+ * keeps its horizontal flip, so that any other mirroring becomes a vertical one, which a line without height has no need of. Scale and shear are
+ * dropped.
  */
 export function decomposeMatrix(
   node: DesignNode,
@@ -15,7 +16,7 @@ export function decomposeMatrix(
   if (!toParent) return null;
   const [a, b, x, d, e, y] = Matrix2D.multiply(toParent, worldMatrix);
   const across = node.flipX ? -1 : 1;
-  const down = a * e - b * d < 0 ? -across : across;
+  const down = isFlatLine(node) ? 1 : a * e - b * d < 0 ? -across : across;
   const angle = (Math.atan2(down * d, across * a) * 180) / Math.PI;
   const turn = { rotation: Math.abs(angle) < 1e-9 ? 0 : angle, flipX: across < 0, flipY: down < 0 };
   const { type, width, height } = node;

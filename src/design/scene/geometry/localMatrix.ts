@@ -27,6 +27,15 @@ export function getRotationOrigin({ type, width, height }: Pick<DesignNode, 'typ
   return type === 'LINE' ? { x: 0, y: 0 } : { x: width / 2, y: height / 2 };
 }
 
+/** What turns a node upside down. A line without height is turned the other way instead, as files know it: mirrored, it would begin elsewhere. */
+export function turnUpsideDown(node: Placement): Partial<Pick<DesignNode, 'rotation' | 'flipY'>> {
+  return isFlatLine(node) && !node.flipY ? { rotation: (360 - node.rotation) % 360 } : { flipY: !node.flipY };
+}
+
+export function isFlatLine({ type, height }: Pick<DesignNode, 'type' | 'height'>): boolean {
+  return type === 'LINE' && height === 0;
+}
+
 export function isTurned({ rotation, flipX, flipY }: Pick<DesignNode, 'rotation' | 'flipX' | 'flipY'>): boolean {
   return rotation !== 0 || flipX || flipY;
 }
