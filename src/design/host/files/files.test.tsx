@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { createEditor } from '#design/editor';
+import { fontManager } from '#design/text';
 import { prepareTexts } from '../shell/prepareTexts';
 import { copyDesignSelection, pasteIntoDesign, type ShellClipboard } from './designClipboard';
 import { importDesignFiles } from './importDesignFiles';
@@ -16,6 +17,10 @@ async function png(): Promise<Blob> {
   canvas.getContext('2d')?.fillRect(0, 0, 8, 4);
   return canvas.convertToBlob();
 }
+
+test('the fonts that the canvas writes with are there from the start', () => {
+  expect(['Regular', 'SemiBold'].map((style) => fontManager.isStyleLoaded('Inter', style))).toEqual([true, true]);
+});
 
 test('an SVG keeps what draws, and nothing that runs or loads', () => {
   const clean = sanitizeDesignSvg(svg('<rect data-id="4" aria-label="a" width="4" style="fill:red"/>'), []);

@@ -6,8 +6,9 @@ export async function prepareTexts(): Promise<void> {
   fontManager.setBundledFontLocator((file) => `./design-assets/${file}`);
   fontManager.setOnlineFontProviders({});
   fontManager.setWebFontFetch(() => Promise.reject(new Error('Remote fonts are disabled')));
-  // Names on the canvas are written in it, and texts whose own font is missing.
-  await Promise.all([loadLayoutEngine(), fontManager.loadFont('Inter'), readAllowedFonts()]);
+  // Names and values on the canvas are written in these, and texts whose own font is missing.
+  const fonts = ['Regular', 'SemiBold'].map((style) => fontManager.loadFont('Inter', style));
+  await Promise.all([loadLayoutEngine(), ...fonts, readAllowedFonts()]);
 }
 
 /** Whoever has let the studio read the device's fonts before isn't asked again. */

@@ -1,7 +1,14 @@
-import { expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
+import { fontManager } from '#design/text';
 import { loadDrawingLibrary } from '#platform/drawing';
+import { readSurface } from '#platform/drawing/testing';
 import { sharedFontProvider } from '../text/sharedFontProvider';
 import { CanvasTexts } from './CanvasTexts';
+
+beforeAll(async () => {
+  fontManager.setBundledFontLocator((file) => `./design-assets/${file}`);
+  await fontManager.loadFont('Inter');
+});
 
 const look = { color: { r: 0, g: 0, b: 0, a: 1 }, size: 20 };
 
@@ -31,5 +38,22 @@ test.skipIf(!hasLetters)('letters that the studio’s fonts lack are those of th
   };
   expect(draw('比')).not.toBe(draw('数'));
   expect(texts.measure('比率', { ...look, maxWidth: 30 }).width).toBeLessThanOrEqual(30);
+  texts.clear();
+});
+
+test('a name runs in the direction of its first letter, from its point', async () => {
+  const drawing = await loadDrawingLibrary();
+  const texts = new CanvasTexts(drawing, sharedFontProvider(drawing));
+  const surface = drawing.MakeSurface(200, 40);
+  if (!surface) throw new Error('There is no surface.');
+  texts.draw(surface.getCanvas(), 'ש..........', { x: 4, y: 4 }, look);
+  const pixels = readSurface(drawing, surface);
+  const inked = (from: number, to: number) =>
+    Array.from({ length: 200 }, (_, x) => x).filter((x) =>
+      Array.from({ length: to - from }, (_, y) => pixels.at(x, from + y)).some((color) => color !== '00000000'),
+    );
+  // The points stand below the letter's middle.
+  expect([inked(0, 40)[0] < 10, inked(0, 18)[0] > 40]).toEqual([true, true]);
+  surface.delete();
   texts.clear();
 });

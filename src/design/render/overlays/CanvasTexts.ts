@@ -1,6 +1,6 @@
 import type { Canvas, CanvasKit, Paragraph, TypefaceFontProvider } from 'canvaskit-wasm';
 import type { Color, Point, Size } from '#design/scene';
-import { DEFAULT_FONT_FAMILY, fontManager } from '#design/text';
+import { DEFAULT_FONT_FAMILY, fontManager, resolveTextDirection } from '#design/text';
 import { releasing } from '#platform/drawing';
 import { FrameCache } from '../core/FrameCache';
 import { linePadding, type PictureOfLine, setLineByBrowser } from './setLineByBrowser';
@@ -76,11 +76,13 @@ export class CanvasTexts {
   }
 
   #setLine(text: string, { color, size, weight, maxWidth }: Required<CanvasTextLook>): Paragraph {
-    const { ParagraphBuilder, ParagraphStyle, FontWeight, Color4f } = this.#drawing;
+    const { ParagraphBuilder, ParagraphStyle, FontWeight, TextAlign, TextDirection, Color4f } = this.#drawing;
     return releasing((own) => {
       const style = new ParagraphStyle({
         maxLines: 1,
         ellipsis: '…',
+        textAlign: TextAlign.Left,
+        textDirection: TextDirection[resolveTextDirection({ text, textDirection: 'AUTO' })],
         textStyle: {
           color: Color4f(color.r, color.g, color.b, color.a),
           fontSize: size,

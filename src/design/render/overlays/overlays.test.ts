@@ -8,6 +8,7 @@ import { readSurface } from '#platform/drawing/testing';
 import { CanvasRenderer } from '../core/CanvasRenderer';
 import { renderFrame } from '../core/renderFrame';
 import { createDesign, type TestLayer } from '../testing/sketchLayers';
+import { CanvasTexts } from './CanvasTexts';
 
 const drawing = await loadDrawingLibrary();
 loadTestFonts(drawing);
@@ -208,3 +209,17 @@ const pixelFormat = {
   alphaType: drawing.AlphaType.Unpremul,
   colorSpace: drawing.ColorSpace.SRGB,
 };
+
+test('an Arabic name starts at its point and runs from right to left', () => {
+  const { fontProvider } = loadTestFonts(drawing);
+  const surface = drawing.MakeSurface(200, 40);
+  if (!surface || !fontProvider) throw new Error('No surface.');
+  const texts = new CanvasTexts(drawing, fontProvider);
+  texts.draw(surface.getCanvas(), 'ا..........', { x: 4, y: 4 }, { color: { r: 0, g: 0, b: 0, a: 1 }, size: 20 });
+  const pixels = readSurface(drawing, surface);
+  // The points stand lower than the letter's middle.
+  const inked = (y: number) => Array.from({ length: 200 }, (_, x) => x).filter((x) => pixels.at(x, y) !== '00000000');
+  const points = Array.from({ length: 40 }, (_, y) => inked(y)).flat();
+  expect([Math.min(...points) < 10, Math.min(...inked(16)) > 40]).toEqual([true, true]);
+  texts.clear();
+});

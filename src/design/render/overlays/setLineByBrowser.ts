@@ -1,6 +1,6 @@
 import type { CanvasKit, Image, Paragraph } from 'canvaskit-wasm';
 import { colorToHexAlpha } from '#design/scene';
-import { DEFAULT_FONT_FAMILY } from '#design/text';
+import { DEFAULT_FONT_FAMILY, resolveTextDirection } from '#design/text';
 import type { CanvasTextLook } from './CanvasTexts';
 
 /** A line as a picture. The browser has letters of the device that the drawing library never sees. */
@@ -34,6 +34,8 @@ export function setLineByBrowser(
   pen.canvas.height = (Math.ceil(line.getHeight()) + 2 * linePadding) * scale;
   pen.scale(scale, scale);
   pen.font = font;
+  pen.textAlign = 'left';
+  pen.direction = resolveTextDirection({ text, textDirection: 'AUTO' }) === 'RTL' ? 'rtl' : 'ltr';
   pen.fillStyle = colorToHexAlpha(color);
   pen.fillText(fitting, linePadding, linePadding + line.getAlphabeticBaseline());
   const { data, width: columns, height } = pen.getImageData(0, 0, pen.canvas.width, pen.canvas.height);
