@@ -1,4 +1,5 @@
 import { nodesToJSXCode, renderNodesToSVG } from '#design/formats';
+import { svgOutlines } from '#design/render';
 import type { EditorContext } from '../core/EditorContext';
 
 /** Layers as text, for other programs. */
@@ -10,8 +11,10 @@ export function createSelectionTexts(context: EditorContext) {
 
     /** The whole page when nothing is chosen; null when there is nothing to see. */
     copySelectionAsSVG(ids: readonly string[]): string | null {
-      const { graph, state } = context;
-      return renderNodesToSVG(graph, ids.length ? ids : (graph.getNode(state.currentPageId)?.childIds ?? []));
+      const { graph, state, renderer } = context;
+      const outlines = renderer && { stroke: svgOutlines(renderer, graph).stroke };
+      const shown = ids.length ? ids : (graph.getNode(state.currentPageId)?.childIds ?? []);
+      return renderNodesToSVG(graph, shown, outlines && { outlines });
     },
 
     /** null when nothing is chosen. */

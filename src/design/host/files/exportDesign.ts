@@ -1,5 +1,5 @@
 import type { Editor } from '#design/editor';
-import { computeContentBounds, renderNodesToSVG } from '#design/formats';
+import { computeContentBounds } from '#design/formats';
 import { renderNodesToImage } from '#design/render';
 import { fileBaseName, saveBlob } from '#platform';
 import { collectAnimationRoots } from '../animate/collectAnimationRoots';
@@ -19,8 +19,8 @@ export async function exportDesignSelection(
   if (isCurrent()) await saveBlob(file, `${fileBaseName(title || 'Design')}.${format.toLowerCase()}`);
 }
 
-function svgOf({ graph }: Editor, ids: readonly string[]): Blob {
-  const svg = renderNodesToSVG(graph, ids);
+function svgOf(editor: Editor, ids: readonly string[]): Blob {
+  const svg = editor.copySelectionAsSVG(ids);
   if (!svg) throw new Error('Не удалось экспортировать выбранные элементы.');
   return new Blob([svg], { type: 'image/svg+xml' });
 }

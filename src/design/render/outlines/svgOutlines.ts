@@ -6,7 +6,7 @@ import { outlineStrokePath } from './flattenPath';
 import { pictureOfNode } from './pictureOfNode';
 
 /** With these an SVG document shows texts and strokes as the canvas does. */
-export function svgOutlines(renderer: CanvasRenderer, graph: SceneGraph): SvgOutlines {
+export function svgOutlines(renderer: CanvasRenderer, graph: SceneGraph): Required<SvgOutlines> {
   return {
     picture: (node) => pictureOfNode(renderer, graph, node),
     text: (node) => textAreas({ renderer, graph }, node),

@@ -21,18 +21,18 @@ export interface SvgLook {
   readonly layers?: Map<string, DesignNode>;
   /** Smaller pictures that stand for the design's own, by their hashes. */
   readonly smallPictures?: ReadonlyMap<string, Uint8Array>;
-  /** What only the canvas can work out, where the document is to look just as it does. */
+  /** What only the canvas can work out. Strokes that lie on one side of their outline need it. */
   readonly outlines?: SvgOutlines;
 }
 
-/** Areas as path data, in a layer's own coordinates. */
+/** Areas as path data, in a layer's own coordinates. The letters and pictures are for documents that are to look just as the canvas does. */
 export interface SvgOutlines {
   /** The letters of a text, apart by their fills; nothing for one that has letters without an outline. */
-  text(node: DesignNode): readonly TextArea[] | undefined;
+  text?(node: DesignNode): readonly TextArea[] | undefined;
   /** What the strokes of a layer cover, each on its side of the outline. */
   stroke(node: DesignNode): string | undefined;
   /** What a layer itself shows, where SVG can't draw it. */
-  picture(node: DesignNode): SvgPicture | undefined;
+  picture?(node: DesignNode): SvgPicture | undefined;
 }
 
 export interface SvgPicture extends Rect {

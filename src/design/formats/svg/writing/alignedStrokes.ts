@@ -1,4 +1,5 @@
-import type { DesignNode, Paint, Stroke } from '#design/scene';
+import { applyVectorCornerRounding, type DesignNode, type Paint, type Stroke } from '#design/scene';
+import { geometryBlobToSVGPath } from './geometryBlobToSVGPath';
 import { makeSvgElement, type SvgElement } from './SvgElement';
 import type { SvgExportContext } from './SvgExportContext';
 import { svgFill, svgStroke } from './svgPaints';
@@ -8,7 +9,13 @@ import { svgFillElements } from './svgShapes';
 export function alignedStrokes({ outlines }: SvgExportContext, node: DesignNode): readonly Stroke[] | undefined {
   const shown = node.strokes.filter(({ visible, weight }) => visible && weight > 0);
   const isPlain =
-    node.type === 'LINE' || node.independentStrokeWeights || shown.every(({ align }) => align === 'CENTER');
+    node.type === 'LINE' ||
+    node.independentStrokeWeights ||
+    shown.every(({ align }) => align === 'CENTER') ||
+    // Areas have no dashes.
+    (!boxes.has(node.type) && shown.some(({ dashPattern = [] }) => dashPattern.length)) ||
+    // Of other vectors the canvas knows only the middle.
+    (node.type === 'VECTOR' && !applyVectorCornerRounding(node).strokeGeometry.length);
   return outlines && !isPlain ? shown : undefined;
 }
 
@@ -43,12 +50,19 @@ export function withStrokes(
   }
   const areas = strokes.flatMap((stroke) => {
     const fill = svgFill(context, stroke, node);
-    // What lies in the layer has strokes of its own.
-    const type = node.childIds.length ? 'RECTANGLE' : node.type;
-    const d = fill && context.outlines?.stroke({ ...node, type, fills: [], strokes: [stroke] });
+    const d = fill && strokeArea(context, node, stroke);
     return d ? [makeSvgElement('path', { d, ...fill })] : [];
   });
   return [...shapes, ...areas];
+}
+
+function strokeArea({ outlines }: SvgExportContext, node: DesignNode, stroke: Stroke): string | undefined {
+  // An open line has no inside, and is drawn as its file has it.
+  if (node.type === 'VECTOR' && !node.fillGeometry.length)
+    return node.strokeGeometry.map(({ commandsBlob }) => geometryBlobToSVGPath(commandsBlob)).join('');
+  // What lies in the layer has strokes of its own.
+  const type = node.childIds.length ? 'RECTANGLE' : node.type;
+  return outlines?.stroke({ ...node, type, fills: [], strokes: [stroke] });
 }
 
 /** A box or an ellipse whose edge lies in the middle of its stroke: it looks the same and stays one shape. */
@@ -77,7 +91,7 @@ function movedOntoStroke(
 }
 
 const boxes: ReadonlySet<string> = new Set([
-  ...['FRAME', 'COMPONENT', 'INSTANCE', 'SECTION', 'RECTANGLE', 'ROUNDED_RECTANGLE', 'ELLIPSE'],
+  ...['FRAME', 'COMPONENT', 'COMPONENT_SET', 'INSTANCE', 'SECTION', 'RECTANGLE', 'ROUNDED_RECTANGLE', 'ELLIPSE'],
 ]);
 
 function isOpaque({ visible, type, opacity, color }: Paint): boolean {

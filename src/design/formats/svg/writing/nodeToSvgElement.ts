@@ -28,7 +28,7 @@ export function nodeToSvgElement(
   if (!layer.visible) return undefined;
   const node = withShownColors(context, layer);
   const group = groupAttributes(context, node, placement);
-  const picture = context.outlines?.picture(node);
+  const picture = context.outlines?.picture?.(node);
   if (node.type === 'TEXT') {
     const letters = picture ? [pictureElement(picture)] : outlinedText(context, node);
     return makeSvgElement('g', group, ...(letters ?? [svgTextElement(context, node)]));
@@ -66,7 +66,7 @@ function hasBoxShadow({ childIds, fills, effects }: DesignNode): boolean {
 
 /** A path for each colour of the letters. */
 function outlinedText(context: SvgExportContext, node: DesignNode): readonly SvgElement[] | undefined {
-  const areas = context.outlines?.text(node);
+  const areas = context.outlines?.text?.(node);
   // A browser has letters for a text that the canvas found no font for.
   if (!areas?.some(({ d }) => d)) return undefined;
   const strokes = alignedStrokes(context, node);

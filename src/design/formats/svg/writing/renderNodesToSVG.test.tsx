@@ -234,6 +234,20 @@ test.each<[string, Layer, [x: number, y: number, color: string][]]>([
   expect(colors).toEqual(expected.map(([, , color]) => color));
 });
 
+test('a border is as wide as on the canvas, and lies on its side of the edge', async () => {
+  const graph = new SceneGraph();
+  const [page] = graph.getPages();
+  const inner = {
+    width: 60,
+    height: 60,
+    fills: [solid(1, 1, 1)],
+    strokes: [{ ...stroke(10, 'INSIDE'), dashPattern: [] }],
+  };
+  const { id } = graph.createNode('FRAME', page.id, inner);
+  const svg = renderNodesToSVG(graph, [id], { outlines: { stroke: () => undefined } }) ?? '';
+  expect(await svgPixels(svg, [1, 30], [8, 30], [12, 30])).toEqual(['000', '000', '555']);
+});
+
 test('a text keeps its characters, its lines and what its runs take back', () => {
   const styleRuns = [{ start: 2, length: 3, style: { fontWeight: 400, italic: false } }];
   const text = { ...box, text: 'ab\u0001c<d e\nf', fontWeight: 700, textCase: 'UPPER', styleRuns } as const;

@@ -28,13 +28,21 @@ export function svgTextElement(context: SvgExportContext, node: DesignNode): Svg
     ...first.place,
     ...fontAttributes(node),
     ...fill,
-    ...svgStroke(context, node),
+    ...textStroke(context, node),
     direction: isRightToLeft ? 'rtl' : null,
     'text-anchor': isCentered ? 'middle' : isAtEnd ? 'end' : null,
     'xml:space': 'preserve',
   };
   const below = others.map(({ place, pieces }) => makeSvgElement('tspan', place, ...pieces));
   return makeSvgElement('text', attrs, ...first.pieces, ...below);
+}
+
+/** A stroke around the letters is one twice as wide behind them. */
+function textStroke(context: SvgExportContext, node: DesignNode): SvgAttributes {
+  const stroke = node.strokes.find(({ visible }) => visible);
+  if (stroke?.align !== 'OUTSIDE') return svgStroke(context, node);
+  const wide = { ...node, strokes: [{ ...stroke, weight: 2 * stroke.weight }] };
+  return { ...svgStroke(context, wide), 'paint-order': 'stroke' };
 }
 
 interface Line {
