@@ -12,9 +12,11 @@ export function createSelectionTexts(context: EditorContext) {
     /** The whole page when nothing is chosen; null when there is nothing to see. */
     copySelectionAsSVG(ids: readonly string[]): string | null {
       const { graph, state, renderer } = context;
-      const outlines = renderer && { stroke: svgOutlines(renderer, graph).stroke };
       const shown = ids.length ? ids : (graph.getNode(state.currentPageId)?.childIds ?? []);
-      return renderNodesToSVG(graph, shown, outlines && { outlines });
+      if (!renderer) return renderNodesToSVG(graph, shown);
+      // Texts stay texts, and nothing becomes a picture.
+      const { stroke, combined } = svgOutlines(renderer, graph);
+      return renderNodesToSVG(graph, shown, { outlines: { stroke, combined } });
     },
 
     /** null when nothing is chosen. */

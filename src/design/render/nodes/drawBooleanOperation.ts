@@ -27,11 +27,15 @@ export function drawBooleanOperation(context: DrawContext, node: DesignNode): vo
 
 /** What the file had, as long as nothing in it has been edited; worked out from the children otherwise. */
 function outlineOf({ renderer, graph }: DrawContext, node: DesignNode): readonly Path[] {
-  if (node.fillGeometry.length && isAsInFile(graph, node)) return getFillGeometry(renderer, node);
+  if (hasStoredOutline(graph, node)) return getFillGeometry(renderer, node);
   return renderer.booleanPathCache.get(node.id, SceneChanges.of(graph).versionOf(node.id), () => {
     const path = booleanOperationPath(renderer, node, graph);
     return path ? [path] : [];
   });
+}
+
+export function hasStoredOutline(graph: SceneGraph, node: DesignNode): boolean {
+  return node.fillGeometry.length > 0 && isAsInFile(graph, node);
 }
 
 function isAsInFile(graph: SceneGraph, node: DesignNode): boolean {

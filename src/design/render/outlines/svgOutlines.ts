@@ -1,14 +1,23 @@
-import type { SvgOutlines } from '#design/formats';
+import { pathDataToVectorNetwork, type SvgOutlines } from '#design/formats';
 import type { SceneGraph } from '#design/scene';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
+import { hasStoredOutline } from '../nodes/drawBooleanOperation';
 import { textAreas } from '../text/textAreas';
-import { outlineStrokePath } from './flattenPath';
+import { booleanOperationPath, outlineStrokePath } from './flattenPath';
 import { pictureOfNode } from './pictureOfNode';
 
 /** With these an SVG document shows texts and strokes as the canvas does. */
 export function svgOutlines(renderer: CanvasRenderer, graph: SceneGraph): Required<SvgOutlines> {
   return {
     picture: (node) => pictureOfNode(renderer, graph, node),
+    combined(node) {
+      const path = hasStoredOutline(graph, node) ? null : booleanOperationPath(renderer, node, graph);
+      if (!path) return undefined;
+      const isEvenOdd = path.getFillType() === renderer.drawing.FillType.EvenOdd;
+      const network = pathDataToVectorNetwork(path.toSVGString(), isEvenOdd ? 'EVENODD' : 'NONZERO');
+      path.delete();
+      return network;
+    },
     text: (node) => textAreas({ renderer, graph }, node),
     stroke: (node) => {
       const outline = outlineStrokePath(renderer, node, graph);

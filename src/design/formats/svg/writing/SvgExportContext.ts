@@ -10,6 +10,7 @@ import {
   roundTo,
   type SceneGraph,
   type Size,
+  type VectorNetwork,
 } from '#design/scene';
 import type { SvgElement } from './SvgElement';
 
@@ -31,6 +32,8 @@ export interface SvgOutlines {
   text?(node: DesignNode): readonly TextArea[] | undefined;
   /** What the strokes of a layer cover, each on its side of the outline. */
   stroke(node: DesignNode): string | undefined;
+  /** The one shape that the children of a boolean shape come to; nothing where the layer's own outline holds. */
+  combined?(node: DesignNode): VectorNetwork | undefined;
   /** What a layer itself shows, where SVG can't draw it. */
   picture?(node: DesignNode): SvgPicture | undefined;
 }

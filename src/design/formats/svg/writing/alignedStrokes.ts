@@ -5,18 +5,20 @@ import type { SvgExportContext } from './SvgExportContext';
 import { svgFill, svgStroke } from './svgPaints';
 import { svgFillElements } from './svgShapes';
 
-/** The strokes of a layer when some lie on one side of its outline, which SVG's own can't. They are drawn where outlines are to be had. */
+/** The strokes of a layer where SVG's own can't be the same: several, and those on one side of the outline. They are drawn where outlines are to be had. */
 export function alignedStrokes({ outlines }: SvgExportContext, node: DesignNode): readonly Stroke[] | undefined {
-  const shown = node.strokes.filter(({ visible, weight }) => visible && weight > 0);
-  const isPlain =
-    node.type === 'LINE' ||
-    node.independentStrokeWeights ||
-    shown.every(({ align }) => align === 'CENTER') ||
-    // Areas have no dashes.
-    (!boxes.has(node.type) && shown.some(({ dashPattern = [] }) => dashPattern.length)) ||
-    // Of other vectors the canvas knows only the middle.
-    (node.type === 'VECTOR' && !applyVectorCornerRounding(node).strokeGeometry.length);
-  return outlines && !isPlain ? shown : undefined;
+  const { type, strokes, independentStrokeWeights } = node;
+  if (!outlines || !strokes.length || independentStrokeWeights) return undefined;
+  const shown = strokes.filter(({ visible, weight }) => visible && weight > 0);
+  const isPlain = !shown.length || (shown.length === 1 && (shown[0].align === 'CENTER' || isLine(node)));
+  // Areas have no dashes.
+  const isDashed = !boxes.has(type) && shown.some(({ dashPattern = [] }) => dashPattern.length);
+  return isPlain || isDashed ? undefined : shown;
+}
+
+/** The canvas knows only the middle of these. */
+function isLine(node: DesignNode): boolean {
+  return node.type === 'LINE' || (node.type === 'VECTOR' && !applyVectorCornerRounding(node).strokeGeometry.length);
 }
 
 /** A layer's own shape with such strokes. */
@@ -58,11 +60,12 @@ export function withStrokes(
 
 function strokeArea({ outlines }: SvgExportContext, node: DesignNode, stroke: Stroke): string | undefined {
   // An open line has no inside, and is drawn as its file has it.
-  if (node.type === 'VECTOR' && !node.fillGeometry.length)
+  if (node.type === 'VECTOR' && !node.fillGeometry.length && !isLine(node))
     return node.strokeGeometry.map(({ commandsBlob }) => geometryBlobToSVGPath(commandsBlob)).join('');
   // What lies in the layer has strokes of its own.
   const type = node.childIds.length ? 'RECTANGLE' : node.type;
-  return outlines?.stroke({ ...node, type, fills: [], strokes: [stroke] });
+  const shown: Stroke = isLine(node) ? { ...stroke, align: 'CENTER' } : stroke;
+  return outlines?.stroke({ ...node, type, fills: [], strokes: [shown] });
 }
 
 /** A box or an ellipse whose edge lies in the middle of its stroke: it looks the same and stays one shape. */

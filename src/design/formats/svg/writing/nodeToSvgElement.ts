@@ -1,5 +1,6 @@
 import {
   boundPaintColors,
+  CLIPPING_NODE_TYPES,
   type DesignNode,
   getLocalMatrix,
   isTurned,
@@ -15,7 +16,7 @@ import { holdsItsContent } from './holdsItsContent';
 import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
 import { nextSvgDefId, type SvgExportContext, svgLayerId, svgOpacity } from './SvgExportContext';
 import { svgEffectFilter } from './svgEffectFilter';
-import { pictureElement, svgFill, svgStroke } from './svgPaints';
+import { blendStyle, pictureElement, svgFill, svgStroke } from './svgPaints';
 import { boxElement, svgFillElements, svgShapeElements } from './svgShapes';
 import { svgTextElement } from './svgText';
 
@@ -26,7 +27,7 @@ export function nodeToSvgElement(
   placement?: Matrix,
 ): SvgElement | undefined {
   if (!layer.visible) return undefined;
-  const node = withShownColors(context, layer);
+  const node = withShownColors(context, combined(context, layer));
   const group = groupAttributes(context, node, placement);
   const picture = context.outlines?.picture?.(node);
   if (node.type === 'TEXT') {
@@ -49,6 +50,11 @@ function ownShapes(context: SvgExportContext, node: DesignNode): readonly SvgEle
     : svgFillElements(context, node, svgStroke(context, node));
   const arrows = arrowElements(context, node);
   return arrows.length ? [...shapes, ...arrows] : shapes;
+}
+
+function combined({ outlines }: SvgExportContext, node: DesignNode): DesignNode {
+  const vectorNetwork = node.type === 'BOOLEAN_OPERATION' ? outlines?.combined?.(node) : undefined;
+  return vectorNetwork ? { ...node, vectorNetwork, fillGeometry: [], childIds: [] } : node;
 }
 
 /** Colours that follow variables are looked up wherever they are drawn. */
@@ -89,16 +95,10 @@ function groupAttributes(context: SvgExportContext, node: DesignNode, placement?
     id: svgLayerId(context, node),
     transform: placement || isTurned(node) ? matrixAttribute(placement ?? getLocalMatrix(node)) : moveAttribute(node),
     opacity: svgOpacity(node.opacity),
-    style: blendModes.has(node.blendMode) ? `mix-blend-mode: ${node.blendMode.toLowerCase().replace('_', '-')}` : null,
+    style: blendStyle(node.blendMode),
     filter: filter && `url(#${filter})`,
   };
 }
-
-/** As SVG, a browser's blending knows these. */
-const blendModes: ReadonlySet<string> = new Set([
-  ...['DARKEN', 'MULTIPLY', 'COLOR_BURN', 'LIGHTEN', 'SCREEN', 'COLOR_DODGE', 'OVERLAY', 'SOFT_LIGHT', 'HARD_LIGHT'],
-  ...['DIFFERENCE', 'EXCLUSION', 'HUE', 'SATURATION', 'COLOR', 'LUMINOSITY'],
-]);
 
 function matrixAttribute([a, b, x, c, d, y]: Matrix): string | null {
   if (a === 1 && b === 0 && c === 0 && d === 1) return moveAttribute({ x, y });
@@ -114,7 +114,7 @@ function moveAttribute({ x, y }: Point): string | null {
 function childElements(context: SvgExportContext, node: DesignNode): readonly SvgElement[] {
   if (node.type === 'BOOLEAN_OPERATION' && node.fillGeometry.length) return [];
   const children = maskedElements(context, context.graph.getChildren(node.id));
-  if (!node.clipsContent || !children.length) return children;
+  if (!node.clipsContent || !CLIPPING_NODE_TYPES.has(node.type) || !children.length) return children;
   if (context.layers && holdsItsContent(context.graph, node)) return children;
   const id = nextSvgDefId(context, 'clip');
   context.defs.push(makeSvgElement('clipPath', { id }, boxElement(node, {})));

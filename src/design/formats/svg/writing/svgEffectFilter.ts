@@ -11,6 +11,8 @@ export function svgEffectFilter(context: SvgExportContext, node: DesignNode): st
   const shadows = shown.filter(({ type }) => type.endsWith('SHADOW'));
   const blurs = shown.filter(({ type }) => !type.endsWith('SHADOW'));
   const layers = shadows.map((shadow, k) => ({ name: `shadow${k}`, isInside: shadow.type === 'INNER_SHADOW', shadow }));
+  const isFaint = shadows.length > 0 && shinesThrough(node);
+  const shape = isFaint ? 'shape' : 'SourceAlpha';
   const order = [
     ...layers.filter(({ isInside }) => !isInside).map(({ name }) => name),
     'SourceGraphic',
@@ -18,7 +20,8 @@ export function svgEffectFilter(context: SvgExportContext, node: DesignNode): st
   ];
   const merge = order.map((name) => makeSvgElement('feMergeNode', { in: name }));
   const steps = [
-    ...layers.flatMap(({ name, shadow }) => shadowSteps(context, name, shadow)),
+    ...(isFaint ? [makeSvgElement('feColorMatrix', { in: 'SourceAlpha', values: opaque, result: shape })] : []),
+    ...layers.flatMap(({ name, shadow }) => shadowSteps(context, name, shadow, shape)),
     ...(layers.length ? [makeSvgElement('feMerge', {}, ...merge)] : []),
     ...blurs.map((blur) => makeSvgElement('feGaussianBlur', { stdDeviation: deviationOf(blur) })),
   ];
@@ -46,21 +49,29 @@ function deviationOf({ radius }: Effect): number {
   return roundTo(radius / 2, 2);
 }
 
+/** Whatever shines through a layer, its shadow is that of the whole shape. */
+function shinesThrough({ fills }: DesignNode): boolean {
+  const shown = fills.filter(({ visible }) => visible);
+  return shown.length > 0 && shown.every(({ type, opacity, color }) => type === 'SOLID' && opacity * color.a < 1);
+}
+
+const opaque = '0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 127 0';
+
 /** Each shadow comes from the shape alone, so none throws one of its own. */
-function shadowSteps(context: SvgExportContext, name: string, shadow: Effect): readonly SvgElement[] {
-  const { type, color, offset, spread } = shadow;
+function shadowSteps(context: SvgExportContext, name: string, shadow: Effect, shape: string): readonly SvgElement[] {
+  const { type, color, offset, spread, showShadowBehindNode } = shadow;
   const isInside = type === 'INNER_SHADOW';
   const widen = spread > 0 !== isInside ? 'dilate' : 'erode';
   const spreading = makeSvgElement('feMorphology', { operator: widen, radius: Math.abs(spread) });
   const flood = { 'flood-color': svgColor(context, color), 'flood-opacity': svgOpacity(color.a) };
   return [
-    makeSvgElement('feOffset', { in: 'SourceAlpha', dx: roundTo(offset.x, 2), dy: roundTo(offset.y, 2) }),
+    makeSvgElement('feOffset', { in: shape, dx: roundTo(offset.x, 2), dy: roundTo(offset.y, 2) }),
     ...(spread ? [spreading] : []),
     makeSvgElement('feGaussianBlur', { stdDeviation: deviationOf(shadow), result: `${name}Shape` }),
     makeSvgElement('feFlood', flood),
     makeSvgElement('feComposite', { in2: `${name}Shape`, operator: isInside ? 'out' : 'in', result: name }),
-    ...(isInside
-      ? [makeSvgElement('feComposite', { in: name, in2: 'SourceAlpha', operator: 'in', result: name })]
+    ...(isInside || showShadowBehindNode === false
+      ? [makeSvgElement('feComposite', { in: name, in2: shape, operator: isInside ? 'in' : 'out', result: name })]
       : []),
   ];
 }

@@ -1,6 +1,7 @@
 import { readImageHeader } from '#animation/document';
 import {
   applyAffine,
+  type BlendMode,
   type DesignNode,
   type IconTint,
   imageFillMatrix,
@@ -28,14 +29,27 @@ export function svgFill(
   node: DesignNode,
 ): SvgAttributes | undefined {
   if (!paint?.visible) return undefined;
-  const { type, color, opacity } = paint;
+  const { type, color, opacity, blendMode } = paint;
+  // A layer that is taken apart again can't mix its own paints.
+  const style = context.layers ? null : blendStyle(blendMode);
   if (type === 'SOLID') {
     const fill = isTinted(context, node, 'fill') ? 'currentColor' : svgColor(context, color);
-    return { fill, 'fill-opacity': svgOpacity(color.a, opacity) };
+    return { fill, 'fill-opacity': svgOpacity(color.a, opacity), style };
   }
   const definition = type === 'IMAGE' ? imagePattern(context, paint, node) : gradientDefinition(context, paint, node);
-  return definition === undefined ? undefined : { fill: `url(#${definition})`, 'fill-opacity': svgOpacity(opacity) };
+  if (definition === undefined) return undefined;
+  return { fill: `url(#${definition})`, 'fill-opacity': svgOpacity(opacity), style };
 }
+
+/** Nothing for what is blended as usual, and for what browsers don't know. */
+export function blendStyle(mode: BlendMode = 'NORMAL'): string | null {
+  return blendModes.has(mode) ? `mix-blend-mode: ${mode.toLowerCase().replace('_', '-')}` : null;
+}
+
+const blendModes: ReadonlySet<BlendMode> = new Set([
+  ...(['DARKEN', 'MULTIPLY', 'COLOR_BURN', 'LIGHTEN', 'SCREEN', 'COLOR_DODGE', 'OVERLAY', 'SOFT_LIGHT'] as const),
+  ...(['HARD_LIGHT', 'DIFFERENCE', 'EXCLUSION', 'HUE', 'SATURATION', 'COLOR', 'LUMINOSITY'] as const),
+]);
 
 /** The same for the outline, with how it is drawn. */
 export function svgStroke(context: SvgExportContext, node: DesignNode): SvgAttributes {
@@ -49,6 +63,7 @@ export function svgStroke(context: SvgExportContext, node: DesignNode): SvgAttri
     'stroke-opacity': paint ? svgOpacity(opacity) : svgOpacity(color.a, opacity),
     'stroke-linecap': caps[cap] ?? (cap === 'NONE' ? null : 'butt'),
     'stroke-linejoin': join === 'MITER' ? null : join.toLowerCase(),
+    'stroke-miterlimit': join === 'MITER' && node.strokeMiterLimit !== 4 ? node.strokeMiterLimit : null,
     'stroke-dasharray': dashPattern.length ? dashPattern.map((length) => roundTo(length, 2)).join(' ') : null,
   };
 }

@@ -120,9 +120,10 @@ const numbers = (...values: readonly number[]) => values.map((value) => roundTo(
 function roundedRectPathData(node: DesignNode): string {
   const { width: w, height: h } = node;
   const { topLeftRadius, topRightRadius, bottomRightRadius, bottomLeftRadius } = node;
-  const [tl, tr, br, bl] = [topLeftRadius, topRightRadius, bottomRightRadius, bottomLeftRadius].map((radius) =>
-    Math.min(radius, w / 2, h / 2),
-  );
+  const radii = [topLeftRadius, topRightRadius, bottomRightRadius, bottomLeftRadius];
+  // Where two of them are longer than their side, all shrink alike.
+  const room = radii.map((radius, k) => (k % 2 ? h : w) / (radius + radii[(k + 1) % 4] || 1));
+  const [tl, tr, br, bl] = radii.map((radius) => radius * Math.min(1, ...room));
   const corner = (radius: number, x: number, y: number) =>
     radius > 0 ? `A${numbers(radius, radius, 0, 0, 1, x, y)}` : '';
   return [

@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest';
+import { renderNodesToSVG } from '#design/formats';
+import type { Effect, Paint, Stroke } from '#design/scene';
+import { solid } from '#design/scene/testing';
+import { loadDrawingLibrary } from '#platform/drawing';
+import { CanvasRenderer } from '../core/CanvasRenderer';
+import { renderNodesToImage } from '../export/renderNodesToImage';
+import { createDesign, type TestLayer } from '../testing/sketchLayers';
+import { svgOutlines } from './svgOutlines';
+
+const red = [solid(1, 0, 0)];
+const box = { x: 20, y: 20, width: 60, height: 40, fills: red };
+const faint: Paint = { ...solid(1, 0, 0), opacity: 0.3 };
+const border = (weight: number, align: Stroke['align'] = 'INSIDE'): Stroke => ({ ...solid(0, 0, 1), weight, align });
+const shadow: Effect = {
+  ...{ type: 'DROP_SHADOW', color: { r: 0, g: 0, b: 0, a: 1 }, offset: { x: 9, y: 9 } },
+  ...{ radius: 4, spread: 0, visible: true },
+};
+const none = { x: 0, y: 0 };
+const line = {
+  vertices: [none, { x: 60, y: 0 }],
+  segments: [{ start: 0, end: 1, tangentStart: none, tangentEnd: none }],
+  regions: [],
+};
+
+test.each<[string, TestLayer]>([
+  ['a border within its box', { ...box, strokes: [border(8)] }],
+  ['a border around a star', { ...box, type: 'STAR', fills: [], strokes: [border(6, 'OUTSIDE')] }],
+  ['several strokes', { ...box, strokes: [border(12, 'CENTER'), { ...border(4, 'CENTER'), ...solid(0, 0, 0) }] }],
+  ['a line without an inside', { ...box, type: 'VECTOR', vectorNetwork: line, strokes: [border(6)] }],
+  ['the shadow of what shines through', { ...box, fills: [faint], effects: [shadow] }],
+  ['a shadow beside it alone', { ...box, fills: [faint], effects: [{ ...shadow, showShadowBehindNode: false }] }],
+  ['paints that blend', { ...box, fills: [...red, { ...solid(0, 1, 1), blendMode: 'SCREEN' }] }],
+  ['a corner that is longer than half a side', { ...box, independentCorners: true, topLeftRadius: 40 }],
+  [
+    'a boolean shape that was made here',
+    {
+      ...{ ...box, type: 'BOOLEAN_OPERATION', booleanOperation: 'SUBTRACT' },
+      children: [
+        { width: 60, height: 40 },
+        { type: 'ELLIPSE', x: 10, y: 10, width: 20, height: 20 },
+      ],
+    },
+  ],
+  [
+    'a group, which cuts nothing off',
+    { ...box, type: 'GROUP', fills: [], clipsContent: true, children: [{ x: -10, width: 30, height: 30, fills: red }] },
+  ],
+])('the SVG of a design looks as the canvas draws it: %s', async (_, layer) => {
+  const drawing = await loadDrawingLibrary();
+  const surface = drawing.MakeSurface(1, 1);
+  if (!surface) throw new Error('No surface.');
+  const renderer = new CanvasRenderer(drawing, surface);
+  const graph = createDesign([{ type: 'FRAME', width: 100, height: 80, fills: [solid(1, 1, 0)], children: [layer] }]);
+  const [page] = graph.getPages();
+  const png = renderNodesToImage(renderer, graph, page.id, page.childIds, { format: 'PNG', scale: 1 });
+  const { stroke, combined } = svgOutlines(renderer, graph);
+  const svg = renderNodesToSVG(graph, page.childIds, { outlines: { stroke, combined } });
+  renderer.destroy();
+  const [drawn, written] = await Promise.all([
+    pixelsOf(new Blob([png?.slice() ?? ''])),
+    pixelsOf(new Blob([svg ?? ''], { type: 'image/svg+xml' })),
+  ]);
+  const others = drawn.filter((value, k) => Math.abs(value - written[k]) > 60);
+  expect(others.length / drawn.length).toBeLessThan(0.005);
+});
+
+async function pixelsOf(file: Blob): Promise<Uint8ClampedArray> {
+  const image = new Image();
+  image.src = URL.createObjectURL(file);
+  await image.decode();
+  const context = new OffscreenCanvas(image.width, image.height).getContext('2d');
+  context?.drawImage(image, 0, 0);
+  return context?.getImageData(0, 0, image.width, image.height).data ?? new Uint8ClampedArray();
+}
