@@ -44,7 +44,8 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   if (!command && !layerKey) return;
   event.preventDefault();
   if (isWaiting || editor.isInteractiveEditing() || (editor.state.penState && !isBesidePath(command))) return;
-  if (layerKey) shell.act(layerKey);
+  if (command?.id === 'save') shell.saveMeanwhile();
+  else if (layerKey) shell.act(layerKey);
   else if (command && command.isUsable?.(editor) !== false) shell.act(() => command.run(editor, shell));
 }
 

@@ -99,6 +99,17 @@ test('what is still being typed is saved, too', async () => {
   await expect.element(name).toHaveFocus();
 });
 
+test('whoever saves by keys goes on working meanwhile', async () => {
+  const onSave = vi.fn(() => new Promise<string>(() => {}));
+  await openEditor({ onSave });
+  await button('Карточка').click();
+  await userEvent.keyboard('{Control>}d{/Control}{Control>}s{/Control}');
+  await vi.waitFor(() => expect(onSave).toHaveBeenCalled(), patiently);
+  await expect.element(button('Карточка').nth(1)).toBeVisible();
+  await userEvent.keyboard('{Delete}');
+  await expect.element(button('Карточка').nth(1)).not.toBeInTheDocument();
+});
+
 test('the very first move by an arrow key can be taken back at once', async () => {
   await openEditor();
   await button('Карточка').click();

@@ -253,6 +253,8 @@ export function createDesignShell(host: DesignShellHost) {
       }),
 
     save: () => runExclusiveAction(() => {}),
+    /** While the user goes on working. Its status tells when it fails. */
+    saveMeanwhile: () => flush().catch(() => {}),
     close: () => runExclusiveAction(host.onClose),
     animate: () =>
       editExclusively(async (editor) => {
