@@ -159,9 +159,10 @@ KRKKRK
 KRRRRK
 KKKKKK`,
   ],
-  'a line is drawn wherever its stroke should lie': [
+  'a line is drawn wherever its stroke should lie, if that has any width': [
     [
       { type: 'LINE', y: 5, width: 60, height: 0, strokes: [{ ...black, align: 'INSIDE' }] },
+      { type: 'LINE', y: 55.5, width: 60, height: 0, strokes: [{ ...black, weight: 0 }] },
       { type: 'LINE', y: 35, width: 60, height: 0, strokes: [{ ...black, align: 'OUTSIDE', dashPattern: [20, 10] }] },
     ],
     `

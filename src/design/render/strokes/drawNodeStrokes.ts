@@ -22,7 +22,8 @@ export function drawNodeStrokes(context: DrawContext, node: DesignNode): void {
 export function forEachVisibleStroke(context: DrawContext, node: DesignNode, draw: (stroke: Stroke) => void): void {
   const { fillPaint, strokePaint } = context.renderer.paints;
   for (const [index, stroke] of node.strokes.entries()) {
-    if (!stroke.visible) continue;
+    // A stroke without any width would be drawn as a thin line. Borders that differ by side have their own.
+    if (!stroke.visible || !(stroke.weight > 0 || node.independentStrokeWeights)) continue;
     withPaint(context, stroke, { node, list: 'strokes', index }, [strokePaint, fillPaint], () => draw(stroke));
   }
 }

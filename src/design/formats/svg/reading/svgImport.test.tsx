@@ -93,6 +93,17 @@ test.each<[string, string, Points]>([
     ],
   ],
   [
+    'drawings in the drawing, each as large as it is shown',
+    `<symbol id="s" viewBox="10 0 10 10"><path d="M10 0h10v5h-10z"/></symbol><use href="#s" width="40" height="40" fill="red"/>
+    <svg x="50" y="50" width="40" height="40" viewBox="0 0 10 10"><path d="M0 0h10v5h-10z" fill="blue"/></svg>`,
+    [
+      [35, 15, '500'],
+      [35, 25, '555'],
+      [85, 65, '005'],
+      [85, 75, '555'],
+    ],
+  ],
+  [
     'nothing of what is hidden or has no paint',
     `<path d="M0 0h100v100H0z" fill="none"/><g display="none"><path d="M0 0h100v100H0z"/></g>
     <path d="M0 0h100v100H0z" visibility="hidden"/><path d="M0 0h9v9z" fill="red"/>`,
@@ -136,6 +147,12 @@ test('groups, clips and names of the SVG are those of the design', () => {
   expect(icon).toMatchObject({ x: 10, y: 10, width: 15, height: 15 });
   expect(graph.getChildren(icon.id)[1]).toMatchObject({ x: 10, y: 10, width: 5, height: 5 });
   expect(graph.getChildren(clipped.id)[0]).toMatchObject({ isMask: true, maskType: 'VECTOR' });
+});
+
+test('colours that shine through are as transparent as paints say it, and strokes without a width are none', () => {
+  const colors = '<path d="M0 0h5v5z" fill="rgba(255,0,0,.5)" fill-opacity=".5" stroke="red" stroke-width="0"/>';
+  const [path] = prepareSVGImport(svg(colors))?.paths ?? [];
+  expect(path).toMatchObject({ fills: [{ color: { r: 1, a: 1 }, opacity: 0.25 }], strokes: [] });
 });
 
 test('texts keep their places, styles and fonts', () => {

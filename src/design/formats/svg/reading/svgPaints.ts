@@ -32,6 +32,7 @@ export function createSvgPaintReader(walk: SvgWalk, viewBox: Size, defaultColor:
     const scale = strokeScale(shape.transform);
     const width = leadingNumber(style['stroke-width']) ?? 1;
     const weight = (width < 0 ? 1 : width) * scale;
+    if (!weight) return undefined;
     const stroke = svgStrokePaint(paint.color, weight, style['stroke-linecap'], style['stroke-linejoin']);
     const dashPattern = dashesOf(style).map((length) => length * scale);
     return { ...stroke, ...paint, ...(dashPattern.length && { dashPattern }) };
@@ -44,7 +45,9 @@ export function createSvgPaintReader(walk: SvgWalk, viewBox: Size, defaultColor:
 
   function solidPaint({ presentation }: Pick<ShownElement, 'presentation'>, text: string, opacity: number): Paint {
     const color = /^\s*currentcolor\s*$/i.test(text) ? presentation.color || defaultColor : text;
-    return { type: 'SOLID', color: parseColor(color), opacity, visible: true };
+    const { a, ...opaque } = parseColor(color);
+    // Plain paints have their transparency beside their colour.
+    return { type: 'SOLID', color: { ...opaque, a: 1 }, opacity: opacity * a, visible: true };
   }
 
   /** Nothing where the text names no gradient, or one that can't be read. */

@@ -3,6 +3,7 @@ import {
   type Affine,
   childElements,
   elementNamedBy,
+  identity,
   invertAffine,
   isSvgShape,
   joinAffines,
@@ -24,6 +25,7 @@ import {
   readOpacity,
   type SvgPresentation,
 } from './SvgPresentation';
+import { readSvgViewport } from './svgViewport';
 
 /** A shape or a text as it stands in its document. */
 export interface ShownElement {
@@ -56,7 +58,7 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
     visits++;
     if (isTooMuch() || (definitions.has(element.tag) && !around.isTarget)) return;
     const presentation = presentationOf(element, around.presentation);
-    const placed = placeElement(element, around.transform);
+    const placed = joinAffines(placeElement(element, around.transform), viewportOf(element));
     const clip = clipOf(element, placed, around.open);
     const isHidden = around.isHidden || element.attrs.display === 'none';
     const isShape = element.tag === 'text' || isSvgShape(element);
@@ -90,13 +92,22 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
     clip?.fitTo(shown.slice(first));
   }
 
+  function viewportOf(element: PreservedSvgElement): Affine {
+    if (element === root || !viewports.has(element.tag)) return identity;
+    const corner = translation(leadingNumber(element.attrs.x) ?? 0, leadingNumber(element.attrs.y) ?? 0);
+    return joinAffines(corner, readSvgViewport(element).transform);
+  }
+
   function visitTarget(element: PreservedSvgElement, around: Surroundings, shown: ShownElement[]): void {
     const target = linkedElement(names, element);
     if (!target || around.open.includes(target)) return;
     const [x, y] = [leadingNumber(element.attrs.x) ?? 0, leadingNumber(element.attrs.y) ?? 0];
     const transform = joinAffines(around.transform, translation(x, y));
     const open = [...around.open, target];
-    visit(target, { ...around, transform, open, isTarget: true, isReferenced: true }, shown);
+    const { width, height } = element.attrs;
+    const size = { ...(width && { width }), ...(height && { height }) };
+    const sized = viewports.has(target.tag) ? { ...target, attrs: { ...target.attrs, ...size } } : target;
+    visit(sized, { ...around, transform, open, isTarget: true, isReferenced: true }, shown);
   }
 
   /** What cuts the element. Where the clip is measured by the element's box, that is known only when all within was found. */
@@ -153,6 +164,9 @@ const definitions: ReadonlySet<string> = new Set([
   ...['defs', 'clipPath', 'mask', 'symbol', 'pattern', 'marker', 'filter'],
   ...['linearGradient', 'radialGradient', 'foreignObject', 'metadata', 'title', 'desc', 'style', 'script'],
 ]);
+
+/** Drawings in the drawing, which have coordinates of their own. */
+const viewports: ReadonlySet<string> = new Set(['svg', 'symbol']);
 
 /** Of two elements with one id the later one has it. */
 function namedElements(root: PreservedSvgElement): NamedElements {
