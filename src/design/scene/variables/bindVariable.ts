@@ -1,6 +1,7 @@
 import { editOverrides } from '../components/editOverrides';
 import { findEnclosingInstance, setOverrideFlag } from '../components/overrides';
 import type { NodeGraph } from '../document/NodeGraph';
+import { textCacheResets } from '../document/textCacheResets';
 import { noteEdit } from '../document/writeNode';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { writable } from '../nodes/NodeRecord';
@@ -93,7 +94,8 @@ function writeBindings(graph: NodeGraph, node: DesignNode, bindings: Bindings, f
 /** Paints get their variables' colours only while drawing. One that no longer follows any keeps the colour that it shows. */
 function releasedPaints(graph: NodeGraph, node: DesignNode, { boundVariables }: Bindings): NodeChanges {
   const released = Object.entries(node.boundVariables).filter(([path]) => !(path in boundVariables));
-  return boundPaintColors(graph, { ...node, boundVariables: Object.fromEntries(released) });
+  const paints = boundPaintColors(graph, { ...node, boundVariables: Object.fromEntries(released) });
+  return { ...textCacheResets(node, paints), ...paints };
 }
 
 /** The paints whose colours are bound otherwise than before: a file keeps both together. */
