@@ -20,6 +20,23 @@ function openDesign(state: Partial<DesignShellState> = {}) {
   return { graph, ids, editor, press };
 }
 
+/** A part of the editor's screen. */
+function inEditor<Tag extends keyof HTMLElementTagNameMap>(tag: Tag): HTMLElementTagNameMap[Tag] {
+  const shell = document.createElement('section');
+  shell.dataset.designEditor = '';
+  return shell.appendChild(document.createElement(tag));
+}
+
+test('on the canvas Tab takes the first layer when none is selected, and leaves an empty page', () => {
+  const { editor, graph, press } = openDesign();
+  const pressTab = () => press('Tab', 'Tab', {}, inEditor('canvas'));
+  editor.clearSelection();
+  const [first] = graph.getChildren(editor.state.currentPageId).filter(({ visible, locked }) => visible && !locked);
+  expect([pressTab(), ...editor.state.selectedIds]).toEqual([true, first.id]);
+  for (const id of [...(graph.getNode(editor.state.currentPageId)?.childIds ?? [])]) graph.deleteNode(id);
+  expect(pressTab()).toBe(false);
+});
+
 test('Escape leads out of a group, step by step', () => {
   const { editor, ids, press } = openDesign();
   editor.enterContainer(ids.group);
@@ -51,9 +68,7 @@ test.each<[string, (editor: Editor) => void]>([
 
 test('an open menu has the keys to itself', () => {
   const { graph, ids, press } = openDesign();
-  const shell = document.createElement('section');
-  shell.dataset.designEditor = '';
-  const menu = shell.appendChild(document.createElement('div'));
+  const menu = inEditor('div');
   menu.role = 'menu';
   press('Delete', 'Delete', {}, menu);
   expect(graph.getNode(ids.star)).toBeDefined();

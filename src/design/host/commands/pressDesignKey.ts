@@ -2,6 +2,7 @@ import { isCommandPaletteKey, isModalOpen, isShortcutHelpKey, isTextEntryTarget,
 import type { DesignShell } from '../shell/createDesignShell';
 import type { DesignCommand } from './DesignCommand';
 import { type DesignCommandId, designCommands, layerKeys } from './designCommands';
+import { hasLayers } from './viewCommands';
 
 const byKey = new Map(
   designCommands.flatMap((command) => (command.keys ?? []).map((key) => [key.toLowerCase(), command] as const)),
@@ -33,7 +34,8 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   const isOnCanvas = event.target instanceof HTMLCanvasElement || event.target === document.body;
   if ((isTyping && !typingKeys.has(command?.id ?? '')) || (canvasKeys.has(key) && !isOnCanvas)) return;
   const { selectedIds, activeTool, enteredContainerId } = editor.state;
-  if (event.key === 'Tab' && !selectedIds.size) return;
+  // Without layers it leads on to the next control.
+  if (event.key === 'Tab' && !hasLayers(editor)) return;
   if (key === 'escape' && !selectedIds.size) {
     if (isWaiting) return;
     if (activeTool !== 'SELECT') shell.act(() => editor.setTool('SELECT'));
