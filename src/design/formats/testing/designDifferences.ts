@@ -25,9 +25,8 @@ function nodeDifferences(
   if (!other) return [`${path}: missing`];
   const children = expected.getChildren(node.id);
   const others = actual.getChildren(other.id);
-  // Colours that follow variables are looked up while drawing.
-  const shown = { ...node, ...boundPaintColors(expected, node) };
-  const otherShown = { ...other, ...boundPaintColors(actual, other) };
+  const shown = { ...node, ...shownByVariables(expected, node) };
+  const otherShown = { ...other, ...shownByVariables(actual, other) };
   return [
     ...(Object.keys(node) as (keyof DesignNode)[])
       .filter((field) => counts(node, field) && !isSamePlace(node, other, field))
@@ -37,6 +36,16 @@ function nodeDifferences(
     ...(others.length > children.length ? [`${path}: more layers`] : []),
     ...children.flatMap((child, k) => nodeDifferences(expected, actual, child, others[k], `${path}/${child.name}`)),
   ];
+}
+
+/** Colours that follow variables are looked up while drawing, and in the place of a removed mode the default one shows. */
+function shownByVariables(graph: SceneGraph, node: DesignNode): Partial<DesignNode> {
+  const modes = Object.entries(node.variableModes).flatMap(([id, modeId]) => {
+    const collection = graph.variableCollections.get(id);
+    const isThere = collection?.modes.some((mode) => mode.modeId === modeId);
+    return collection ? [[id, isThere ? modeId : collection.defaultModeId]] : [];
+  });
+  return { ...boundPaintColors(graph, node), variableModes: Object.fromEntries(modes) };
 }
 
 const ignored: ReadonlySet<string> = new Set([

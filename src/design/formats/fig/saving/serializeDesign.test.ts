@@ -108,6 +108,21 @@ test('sizes and places are saved as variables give them in the mode that counts 
   expect([layerNamed(opened, openedButton.id, 'Label').width, openedRow.y - openedTitle.height]).toEqual([12, 12]);
 });
 
+test('a layer whose mode was removed shows the default one, also when its design is opened again', async () => {
+  const { graph, ids, variables } = createRichDocument();
+  const { theme, dark, gap } = variables;
+  const wide = graph.createMode(theme, 'Wide') ?? '';
+  Object.assign(graph.variables.get(gap)?.valuesByMode ?? {}, { [wide]: 40 });
+  graph.updateNode(ids.pageId, { variableModes: { [theme]: wide } });
+  graph.updateNode(ids.list, { variableModes: { [theme]: dark } });
+  graph.removeMode(theme, dark);
+  const opened = await reopen(graph);
+  for (const design of [graph, opened]) {
+    applyVariablesWithLayout(design);
+    expect(named(design, 'List').itemSpacing).toBe(12);
+  }
+});
+
 test('guides of a new page, dashes of a stroke, and who is locked or a mask come back', async () => {
   const { graph, ids } = createRichDocument();
   graph.updateNode(ids.pageId, { guides: [{ id: 'guide', axis: 'x', position: 40 }] });

@@ -27,14 +27,15 @@ export function serializeVariableBindings(
   return { ...(entries.length > 0 && { variableConsumptionMap: { entries } }), ...merged };
 }
 
-/** The modes that a node chooses for itself and all in it. */
+/** The modes that a node chooses for itself and all in it. One that was removed since shows what the default mode does. */
 export function writeVariableModes(
-  { varIdToGuid, modeIdToGuid }: FigWriteContext,
+  { graph, varIdToGuid, modeIdToGuid }: FigWriteContext,
   { variableModes }: Pick<DesignNode, 'variableModes'>,
 ): Fig.VariableModeBySetMap | undefined {
   const entries = Object.entries(variableModes).flatMap(([collectionId, modeId]) => {
+    const { defaultModeId = modeId } = graph.variableCollections.get(collectionId) ?? {};
     const guid = varIdToGuid.get(collectionId) ?? parseFigGuidId(collectionId);
-    const variableModeID = modeIdToGuid.get(modeId) ?? parseFigGuidId(modeId);
+    const variableModeID = modeIdToGuid.get(modeId) ?? modeIdToGuid.get(defaultModeId) ?? parseFigGuidId(modeId);
     return guid && variableModeID ? [{ variableSetID: { guid }, variableModeID }] : [];
   });
   return entries.length ? { entries } : undefined;
