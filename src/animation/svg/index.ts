@@ -7,7 +7,7 @@ export { parseSvgViewBox, type SvgViewBox } from './geometry/parseSvgViewBox';
 export { placeContours, placePoint } from './geometry/placeContours';
 export { readSvgGradient } from './gradients/readSvgGradient';
 export { rememberByElement } from './rememberByElement';
-export { ownTransform } from './shapes/ownTransform';
+export { ownTransform, readTransformList } from './shapes/ownTransform';
 export { parseSvgPathData } from './shapes/parseSvgPathData';
 export { isSvgShape, svgShapeToPath } from './shapes/svgShapeToPath';
 export { parseSvgLength } from './style/parseSvgLength';

@@ -21,7 +21,8 @@ export function iconToVectorPaths(
   return { prefix, name, width: size, height: size, paths };
 }
 
-function iconPath({ contours, presentation, transform, elements }: ShownElement): IconVectorPath | undefined {
+function iconPath({ element, contours, presentation, transform, elements }: ShownElement): IconVectorPath | undefined {
+  if (element.tag === 'image') return undefined;
   const [fill, stroke] = [paintText(presentation.fill), paintText(presentation.stroke)];
   const windingRule = presentation['fill-rule'] === 'evenodd' ? 'EVENODD' : 'NONZERO';
   const includeOpenRegions = fill !== null && stroke === null;

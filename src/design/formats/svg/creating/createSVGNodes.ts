@@ -38,6 +38,7 @@ export function createSVGNodesFromImport(
   { name, x = 0, y = 0, keepEmpty = false }: SvgNodeOptions = {},
 ): DesignNode | null {
   const { width, height, sized } = prepared;
+  for (const [hash, file] of prepared.images) if (!graph.images.has(hash)) graph.images.set(hash, file);
   const shared = { name: name ?? prepared.name ?? (sized ? 'Frame' : 'Group'), x, y };
   const container = sized
     ? graph.createNode('FRAME', parentId, { ...shared, width, height, fills: [DEFAULT_FRAME_FILL], clipsContent: true })

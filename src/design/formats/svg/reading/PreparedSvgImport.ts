@@ -12,6 +12,8 @@ export interface PreparedSvgImport {
   readonly texts: readonly SvgImportText[];
   /** The box around all paths that have an area; all 0 for none. */
   readonly contentBounds: Rect;
+  /** The pictures that paints name, by their hashes. */
+  readonly images: ReadonlyMap<string, Uint8Array>;
 }
 
 export interface SvgImportPath extends SvgPlace {

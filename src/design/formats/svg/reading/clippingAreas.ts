@@ -12,7 +12,9 @@ export function clippingAreas(
   definition: PreservedSvgElement,
   shown: readonly ShownElement[],
 ): readonly VectorNetwork[] {
-  const shapes = shown.filter(({ elements }) => elements.every(({ visible }) => visible));
+  const shapes = shown.filter(
+    ({ element, elements }) => element.tag !== 'image' && elements.every(({ visible }) => visible),
+  );
   const isMask = definition.tag === 'mask';
   const countsColors = definition.attrs['mask-type'] !== 'alpha';
   if (isMask && !shapes.every((shape) => letsAllThrough(shape, countsColors))) return [];

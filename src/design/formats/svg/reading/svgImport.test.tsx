@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { type DesignNode, SceneGraph } from '#design/scene';
+import { solid } from '#design/scene/testing';
 import { checkDesignLimits } from '../../fig/import/checkDesignLimits';
 import { createSVGNodes } from '../creating/createSVGNodes';
 import { svgPixels } from '../testing/svgPixels';
@@ -21,6 +22,10 @@ function outline(graph: SceneGraph, node: DesignNode): string {
   const children = graph.getChildren(node.id).map((child) => outline(graph, child));
   return node.name + (children.length ? `(${children.join(' ')})` : '');
 }
+
+/** Two pixels beside each other: red and blue. */
+const flag = 'iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAIAAAB7QOjdAAAADUlEQVR4nGP4zwAE/wEHAAH/4iOeWQAAAABJRU5ErkJggg==';
+const flagAddress = `data:image/png;base64,${flag}`;
 
 type Points = [x: number, y: number, color: string][];
 
@@ -101,6 +106,28 @@ test.each<[string, string, Points]>([
       [35, 25, '555'],
       [85, 65, '005'],
       [85, 75, '555'],
+    ],
+  ],
+  [
+    'pictures, whole in their boxes and turned with them',
+    `<image width="40" height="40" href="${flagAddress}"/>
+    <image x="50" y="50" width="40" height="40" preserveAspectRatio="none" transform="rotate(90 70 70)" xlink:href="${flagAddress}"/>`,
+    [
+      [5, 5, '555'],
+      [5, 20, '500'],
+      [35, 20, '005'],
+      [70, 55, '500'],
+      [70, 85, '005'],
+    ],
+  ],
+  [
+    'pictures that fill shapes, as other programs write them',
+    `<pattern id="p" width="1" height="1" patternContentUnits="objectBoundingBox"><use href="#f" transform="scale(.5 1)"/></pattern>
+    <image id="f" width="2" height="1" href="${flagAddress}" display="none"/><circle cx="50" cy="50" r="40" fill="url(#p)"/>`,
+    [
+      [20, 50, '500'],
+      [80, 50, '005'],
+      [12, 12, '555'],
     ],
   ],
   [
@@ -261,6 +288,19 @@ test.each([
   const numbers = JSON.stringify([...graph.nodes.values()]).match(/-?\d[\d.]*(?:e[+-]?\d+)?/g) ?? [];
   expect(numbers.filter((number) => !Number.isFinite(Math.fround(Number(number))))).toEqual([]);
   expect(() => checkDesignLimits(graph)).not.toThrow();
+});
+
+test('a design that goes out as SVG comes back with its photos', async () => {
+  const bytes = Uint8Array.from(atob(flag), (letter) => letter.charCodeAt(0));
+  const graph = new SceneGraph();
+  graph.images.set('flag', bytes);
+  const photo = { ...solid(0, 0, 0), type: 'IMAGE', imageHash: 'flag' } as const;
+  const fills = [{ ...photo, imageScaleMode: 'FILL' } as const];
+  const { id } = graph.createNode('RECTANGLE', graph.getPages()[0].id, { width: 40, height: 40, fills });
+  const written = renderNodesToSVG(graph, [id]) ?? '';
+  const back = importSvg(written);
+  expect([...back.graph.images.values()]).toEqual([bytes]);
+  expect(await svgPixels(back.text ?? '', [5, 5], [35, 35])).toEqual(await svgPixels(written, [5, 5], [35, 35]));
 });
 
 test('a transform that nobody knows is told and passed over', () => {

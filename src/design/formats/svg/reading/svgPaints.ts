@@ -1,6 +1,7 @@
 import { type Affine, applyAffine, elementNamedBy, joinAffines, readSvgGradient, turnAffine } from '#animation/svg';
 import {
   type Color,
+  invertAffine,
   linearGradientTransform,
   type Paint,
   type Point,
@@ -9,23 +10,30 @@ import {
   radialGradientTransform,
   type Size,
   type Stroke,
+  TRANSPARENT,
 } from '#design/scene';
 import { svgStrokePaint } from '../vectors/svgStrokes';
 import { dashesOf } from './dashesOf';
+import { type PatternPicture, patternPicture } from './patternPicture';
+import { readSvgPicture } from './readSvgPicture';
 import { leadingNumber, readOpacity } from './SvgPresentation';
 import { boxWithin, fromSharesOf, type ShownElement, type SvgWalk } from './walkSvg';
 
 /** Reads the paints of one document. `viewBox` is the size in which its coordinates count. */
 export function createSvgPaintReader(walk: SvgWalk, viewBox: Size, defaultColor: string) {
-  return { fillOf, strokeOf, solidPaint };
+  const images = new Map<string, Uint8Array>();
+  return { fillOf, strokeOf, solidPaint, images };
 
   /** `bounds` is the box of the layer that gets the paint. */
   function fillOf(shape: ShownElement, bounds: Rect): Paint | undefined {
+    const picture = shape.element.tag === 'image' ? readSvgPicture(shape.element) : undefined;
+    if (picture) return picturePaint({ picture, transform: shape.transform, isTiled: false }, 1, bounds);
     const { fill, 'fill-opacity': opacity } = shape.presentation;
     return paintOf(shape, fill, readOpacity(opacity), bounds);
   }
 
   function strokeOf(shape: ShownElement, bounds: Rect): Stroke | undefined {
+    if (shape.element.tag === 'image') return undefined;
     const style = shape.presentation;
     const paint = paintOf(shape, style.stroke, readOpacity(style['stroke-opacity']), bounds);
     if (!paint) return undefined;
@@ -40,7 +48,35 @@ export function createSvgPaintReader(walk: SvgWalk, viewBox: Size, defaultColor:
 
   function paintOf(shape: ShownElement, text: string, opacity: number, bounds: Rect): Paint | undefined {
     if (/^\s*none\s*$/i.test(text)) return undefined;
-    return gradientPaint(shape, text, opacity, bounds) ?? solidPaint(shape, text, opacity);
+    return (
+      gradientPaint(shape, text, opacity, bounds) ??
+      patternPaint(shape, text, opacity, bounds) ??
+      solidPaint(shape, text, opacity)
+    );
+  }
+
+  /** Nothing for a pattern that is no picture. */
+  function patternPaint(shape: ShownElement, text: string, opacity: number, bounds: Rect): Paint | undefined {
+    if (!text.includes('(')) return undefined;
+    try {
+      const pattern = patternPicture(walk, shape, text);
+      return pattern && picturePaint(pattern, opacity, bounds);
+    } catch {
+      return undefined;
+    }
+  }
+
+  function picturePaint(
+    { picture, transform, isTiled }: PatternPicture,
+    opacity: number,
+    { x, y, width, height }: Rect,
+  ): Paint {
+    images.set(picture.hash, picture.file);
+    const [a, b, c, d, e, f] = joinAffines(transform, picture.place);
+    const toBox = { m00: a / width, m01: c / width, m02: (e - x) / width };
+    const imageTransform = invertAffine({ ...toBox, m10: b / height, m11: d / height, m12: (f - y) / height });
+    const look = { imageHash: picture.hash, imageScaleMode: isTiled ? 'TILE' : 'STRETCH', imageTransform } as const;
+    return { type: 'IMAGE', color: TRANSPARENT, opacity, visible: true, ...look };
   }
 
   function solidPaint({ presentation }: Pick<ShownElement, 'presentation'>, text: string, opacity: number): Paint {

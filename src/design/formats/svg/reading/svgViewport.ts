@@ -33,7 +33,8 @@ function readViewBox(text = ''): SvgViewBox | undefined {
   return viewBox && isWithinReach(...Object.values(viewBox)) ? viewBox : undefined;
 }
 
-function fitViewBox(shown: Size, size: Size, preserveAspectRatio = ''): Affine {
+/** From what is shown to a box of this size, which the text says how to fill. */
+export function fitViewBox(shown: Size, size: Size, preserveAspectRatio = ''): Affine {
   const words = preserveAspectRatio.split(/\s+/);
   const [ratioX, ratioY] = [size.width / shown.width, size.height / shown.height];
   if (words.includes('none')) return scaling(ratioX, ratioY);

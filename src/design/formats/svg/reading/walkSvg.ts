@@ -3,7 +3,6 @@ import {
   type Affine,
   childElements,
   elementNamedBy,
-  identity,
   invertAffine,
   isSvgShape,
   joinAffines,
@@ -18,6 +17,7 @@ import { type BlendMode, blendModes, mergeBounds, type Rect, vectorNetworkBounds
 import { contoursToVectorNetwork, readPathContours } from '../vectors/pathDataToVectorNetwork';
 import { clippingAreas } from './clippingAreas';
 import type { SvgClip, SvgElementRecord } from './PreparedSvgImport';
+import { readSvgPicture, type SvgPicture } from './readSvgPicture';
 import {
   initialPresentation,
   leadingNumber,
@@ -27,7 +27,7 @@ import {
 } from './SvgPresentation';
 import { readSvgViewport } from './svgViewport';
 
-/** A shape or a text as it stands in its document. */
+/** A shape, a text or a picture as it stands in its document. */
 export interface ShownElement {
   readonly element: PreservedSvgElement;
   /** None for a text. */
@@ -58,10 +58,10 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
     visits++;
     if (isTooMuch() || (definitions.has(element.tag) && !around.isTarget)) return;
     const presentation = presentationOf(element, around.presentation);
-    const placed = joinAffines(placeElement(element, around.transform), viewportOf(element));
+    const placed = withinViewport(element, placeElement(element, around.transform));
     const clip = clipOf(element, placed, around.open);
     const isHidden = around.isHidden || element.attrs.display === 'none';
-    const isShape = element.tag === 'text' || isSvgShape(element);
+    const isShape = element.tag === 'text' || element.tag === 'image' || isSvgShape(element);
     const record: SvgElementRecord = {
       key: records++,
       kind: isShape ? 'shape' : 'group',
@@ -92,10 +92,10 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
     clip?.fitTo(shown.slice(first));
   }
 
-  function viewportOf(element: PreservedSvgElement): Affine {
-    if (element === root || !viewports.has(element.tag)) return identity;
+  function withinViewport(element: PreservedSvgElement, outside: Affine): Affine {
+    if (!viewports.has(element.tag) || element === root) return outside;
     const corner = translation(leadingNumber(element.attrs.x) ?? 0, leadingNumber(element.attrs.y) ?? 0);
-    return joinAffines(corner, readSvgViewport(element).transform);
+    return [outside, corner, readSvgViewport(element).transform].reduce(joinAffines);
   }
 
   function visitTarget(element: PreservedSvgElement, around: Surroundings, shown: ShownElement[]): void {
@@ -188,10 +188,17 @@ function blendModeOf(text: string | undefined): BlendMode {
 function readContours(element: PreservedSvgElement): readonly Subpath[] {
   if (element.tag === 'text') return [];
   try {
+    if (element.tag === 'image') return readPathContours(pictureOutline(readSvgPicture(element)));
     return readPathContours(svgShapeToPath(element, leadingNumber));
   } catch {
     return []; // As browsers show nothing of a broken shape.
   }
+}
+
+function pictureOutline(picture: SvgPicture | undefined): string {
+  if (!picture) return '';
+  const { x, y, width, height } = picture.shown;
+  return `M${x} ${y}h${width}v${height}h${-width}z`;
 }
 
 /** Of shapes that may be shown again and again. */
