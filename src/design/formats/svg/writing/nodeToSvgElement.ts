@@ -140,7 +140,11 @@ export function maskedElements(
     (isMask ? masks : content).push(node);
   }
   return groups.flatMap(({ masks, content }) => {
-    const children = content.flatMap((node) => nodeToSvgElement(context, node, placeOf?.(node)) ?? []);
+    const children: SvgElement[] = [];
+    for (const node of content) {
+      const element = nodeToSvgElement(context, node, placeOf?.(node));
+      if (element) children.push(element);
+    }
     if (!masks.length || !children.length) return children;
     const attrs = maskAttributes(context, masks, placeOf);
     return attrs ? [{ tag: 'g', attrs, children }] : [];
