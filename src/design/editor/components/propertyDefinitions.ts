@@ -2,7 +2,9 @@ import {
   type ComponentPropertyDefinition,
   type DesignNode,
   getComponentPropertyDefinitions,
+  modelsOf,
   type SceneGraph,
+  settlesProperty,
 } from '#design/scene';
 
 /** Whether it is a component or a set of them, which say what their instances can choose. */
@@ -24,16 +26,18 @@ export function propertyOwner(
   type: 'TEXT' | 'BOOLEAN',
 ): { owner: DesignNode; definition: ComponentPropertyDefinition } | undefined {
   const holder = graph.closest(layer.parentId ?? '', ({ type }) => type === 'COMPONENT' || type === 'INSTANCE');
-  let definition: ComponentPropertyDefinition | undefined;
-  const owner = graph.closest(holder?.id ?? '', (each) => {
-    if ((each.type === 'INSTANCE') !== (holder?.type === 'INSTANCE')) return false;
+  const definitionOf = (each: DesignNode) => {
     const definitions =
       each.type === 'INSTANCE' ? getComponentPropertyDefinitions(graph, each) : each.componentPropertyDefinitions;
-    definition = definitions.find(({ id }) => id === propertyId);
-    return definition !== undefined;
+    return definitions.find(({ id }) => id === propertyId);
+  };
+  const owner = graph.closest(holder?.id ?? '', (each) => {
+    if (holder?.type !== 'INSTANCE') return each.type !== 'INSTANCE' && definitionOf(each) !== undefined;
+    return each.type === 'INSTANCE' && settlesProperty(graph, each, propertyId);
   });
-  if (owner && definition) return { owner, definition };
-  // An instance keeps what it chose when its component is deleted.
-  const isChosen = holder?.type === 'INSTANCE' && Object.hasOwn(holder.componentPropertyAssignments, propertyId);
-  return isChosen ? { owner: holder, definition: { id: propertyId, name: '', type, defaultValue: '' } } : undefined;
+  const definition = owner && definitionOf(owner);
+  if (!owner || definition) return definition && { owner, definition };
+  // An instance keeps what was chosen for it when its component is deleted.
+  const isChosen = modelsOf(graph, owner).some((each) => Object.hasOwn(each.componentPropertyAssignments, propertyId));
+  return isChosen ? { owner, definition: { id: propertyId, name: '', type, defaultValue: '' } } : undefined;
 }

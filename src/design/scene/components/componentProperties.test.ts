@@ -66,6 +66,19 @@ test('what an instance chooses for its layers isn’t for what it has put into a
   expect(['Label', 'Words'].map((name) => layerNamed(graph, ids.other, name).text)).toEqual(['Buy', 'Own']);
 });
 
+test('what an instance chooses isn’t for another variant of the same set within it, also when that is deleted', () => {
+  const { graph, ids } = createRichDocument();
+  graph.createInstance(ids.bold, ids.plain, { name: 'Inner' });
+  graph.syncInstances(ids.plain);
+  setInstancePropertyValue(graph, ids.other, property('label', 'TEXT'), 'Buy');
+  const texts = () =>
+    [ids.other, layerNamed(graph, ids.other, 'Inner').id].map((id) => layerNamed(graph, id, 'Label').text);
+  expect(texts()).toEqual(['Buy', 'OK']);
+  graph.deleteNode(ids.bold);
+  graph.syncInstances(ids.plain);
+  expect(texts()).toEqual(['Buy', 'OK']);
+});
+
 test('a removed property leaves no trace in its component and instances of that, and all to other variants', () => {
   const { graph, ids } = createRichDocument();
   setInstancePropertyValue(graph, ids.other, property('label', 'TEXT'), 'Buy');

@@ -8,6 +8,7 @@ import { layersBelow } from './layersBelow';
 import { aroundChildrenOf, linkOf } from './links';
 import { definitionHolders, findInstancesBelow, findMainComponent } from './mainComponent';
 import { setOverrideFlag } from './overrides';
+import { settlesProperty } from './propertyValues';
 
 export function newPropertyId(): string {
   return `prop:${randomHex(8)}`;
@@ -66,7 +67,8 @@ export function findPropertyReferences(graph: SceneGraph, instance: DesignNode, 
       if (!node) continue;
       const reference = sourceChild.componentPropertyReferences.find((each) => each.propertyId === propertyId);
       if (reference) uses.push({ node, field: reference.field, source: sourceChild });
-      visit(sourceChild, node, aroundChildrenOf(node, around));
+      if (node.type !== 'INSTANCE' || !settlesProperty(graph, node, propertyId))
+        visit(sourceChild, node, aroundChildrenOf(node, around));
     }
   };
   if (source) visit(source, instance, [instance]);

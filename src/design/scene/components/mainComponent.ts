@@ -4,13 +4,20 @@ import { layersBelow } from './layersBelow';
 
 /** The component that an instance shows, also when it was copied from another instance. */
 export function findMainComponent(graph: NodeGraph, instance: DesignNode): DesignNode | undefined {
-  const visited = new Set<string>();
-  let node: DesignNode | undefined = instance;
-  while (node?.type === 'INSTANCE' && node.componentId && !visited.has(node.id)) {
-    visited.add(node.id);
-    node = graph.getNode(node.componentId);
-  }
+  const last = modelsOf(graph, instance).at(-1);
+  const node = last ? graph.getNode(last.componentId ?? '') : instance;
   return node?.type === 'COMPONENT' ? node : undefined;
+}
+
+/** The instance itself, then the one that it follows in the component around it, and so on. */
+export function modelsOf(graph: NodeGraph, instance: DesignNode): DesignNode[] {
+  const models: DesignNode[] = [];
+  let node: DesignNode | undefined = instance;
+  while (node?.type === 'INSTANCE' && !models.includes(node)) {
+    models.push(node);
+    node = graph.getNode(node.componentId ?? '');
+  }
+  return models;
 }
 
 /** The instances below a node, without those inside them. */

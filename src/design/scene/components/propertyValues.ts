@@ -3,25 +3,31 @@ import type { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode } from '../nodes/DesignNode';
 import { isSlotAssigned } from '../slots/slotFrames';
 import { definitionHolders } from './mainComponent';
+import { showsLostComponent } from './standIns';
 
 /** What the nearest instance around the node chose for a property; undefined where its default counts. */
 function assignedPropertyValue(graph: NodeGraph, node: DesignNode, propertyId: string): string | undefined {
   let isOwnContent = false;
-  for (let each: DesignNode | undefined = node; each; each = graph.parentOf(each)) {
-    if (each !== node && isSlotAssigned(graph, each)) isOwnContent = true;
+  for (let each = graph.parentOf(node); each; each = graph.parentOf(each)) {
+    if (isSlotAssigned(graph, each)) isOwnContent = true;
     if (each.type !== 'INSTANCE') continue;
-    if (isOwnContent) {
-      // It chose for what comes with its component, not for what it has put into a slot.
-      isOwnContent = false;
-      continue;
-    }
-    if (Object.hasOwn(each.componentPropertyAssignments, propertyId))
-      return each.componentPropertyAssignments[propertyId];
-    const defines = ({ componentPropertyDefinitions }: DesignNode) =>
-      componentPropertyDefinitions.some(({ id }) => id === propertyId);
-    if (definitionHolders(graph, each).some(defines)) return undefined;
+    // It chose for what comes with its component, not for what it has put into a slot.
+    if (!isOwnContent && settlesProperty(graph, each, propertyId)) return each.componentPropertyAssignments[propertyId];
+    isOwnContent = false;
   }
   return undefined;
+}
+
+/** Whether what the instance's layers show of a property is between the instance and its component, whatever those around say. */
+export function settlesProperty(graph: NodeGraph, instance: DesignNode, propertyId: string): boolean {
+  return (
+    Object.hasOwn(instance.componentPropertyAssignments, propertyId) ||
+    // Nobody knows any more what such a component defined.
+    showsLostComponent(graph, instance) ||
+    definitionHolders(graph, instance).some(({ componentPropertyDefinitions }) =>
+      componentPropertyDefinitions.some(({ id }) => id === propertyId),
+    )
+  );
 }
 
 /** The fields of a node that follow what instances around it chose. */

@@ -1,15 +1,23 @@
+import type { NodeGraph } from '../document/NodeGraph';
 import type { SceneGraph } from '../document/SceneGraph';
 import { hasEngineMetadata } from '../metadata/engineMetadata';
 import { NodeMetadataKeys } from '../metadata/nodeMetadataKeys';
 import type { DesignNode } from '../nodes/DesignNode';
+import { findMainComponent } from './mainComponent';
 
 /**
  * Whether a component is only there for the instances of a deleted one. These show its notes as their own, and can become components that people
  * made: only what lies on a hidden page counts.
  */
-export function isStandIn(graph: SceneGraph, node: DesignNode): boolean {
+export function isStandIn(graph: NodeGraph, node: DesignNode): boolean {
   const isMarked = node.type === 'COMPONENT' && hasEngineMetadata(node.pluginData, NodeMetadataKeys.standIn);
   return isMarked && graph.parentOf(node)?.internalOnly === true;
+}
+
+/** Whether the instance's component was deleted, though another one may stand in for it. */
+export function showsLostComponent(graph: NodeGraph, instance: DesignNode): boolean {
+  const component = findMainComponent(graph, instance);
+  return !component || isStandIn(graph, component);
 }
 
 /** They go when the last of those instances has gone. */
