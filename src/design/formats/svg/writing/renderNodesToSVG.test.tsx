@@ -256,6 +256,13 @@ test('a text keeps its characters, its lines and what its runs take back', () =>
   );
 });
 
+test('some characters of an underlined text have no line', () => {
+  const styleRuns = [{ start: 1, length: 1, style: { textDecoration: 'NONE' } } as const];
+  expect(svgOf(['TEXT', { text: 'abc', textDecoration: 'UNDERLINE', styleRuns }])).toMatch(
+    /<text [^>]*preserve"><tspan text-decoration="underline">a<\/tspan><tspan>b<\/tspan><tspan text-decoration="underline">c</,
+  );
+});
+
 test('a picture that many layers show is in the document once', () => {
   const svg = svgOf(...[10, 20, 20].map((width): Layer => ['RECTANGLE', { width, fills: [image] }]));
   expect([svg.match(/data:image/g)?.length, svg.match(/<pattern/g)?.length]).toEqual([1, 2]);

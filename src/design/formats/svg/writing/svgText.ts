@@ -26,7 +26,7 @@ export function svgTextElement(context: SvgExportContext, node: DesignNode): Svg
   const [first, ...others] = placed;
   const attrs: SvgAttributes = {
     ...first.place,
-    ...fontAttributes(node),
+    ...fontAttributes(linesAreApart(node) ? { ...node, textDecoration: 'NONE' } : node),
     ...fill,
     ...textStroke(context, node),
     direction: isRightToLeft ? 'rtl' : null,
@@ -35,6 +35,14 @@ export function svgTextElement(context: SvgExportContext, node: DesignNode): Svg
   };
   const below = others.map(({ place, pieces }) => makeSvgElement('tspan', place, ...pieces));
   return makeSvgElement('text', attrs, ...first.pieces, ...below);
+}
+
+/** A line under a whole text can't be taken from some of its characters, so each piece has its own. */
+function linesAreApart({ textDecoration, styleRuns }: DesignNode): boolean {
+  return (
+    textDecoration !== 'NONE' &&
+    styleRuns.some(({ style }) => (style.textDecoration ?? textDecoration) !== textDecoration)
+  );
 }
 
 /** A stroke around the letters is one twice as wide behind them. */
@@ -75,15 +83,22 @@ function linesOf(node: DesignNode): readonly Line[] {
 function textPieces(context: SvgExportContext, node: DesignNode, from: number, to: number): readonly SvgChild[] {
   const pieces: SvgChild[] = [];
   const textBetween = (start: number, end: number) => displayedTextInRange(node, start, end).replaceAll('\n', '');
+  const shared: CharacterStyle = linesAreApart(node) ? { textDecoration: node.textDecoration } : {};
+  const plain = (start: number, end: number) => {
+    const text = textBetween(start, end);
+    return shared.textDecoration ? makeSvgElement('tspan', fontAttributes(shared), text) : text;
+  };
   let done = from;
   for (const { start, length, style } of node.styleRuns) {
     const [first, end] = [Math.max(start, from), Math.min(start + length, to)];
     if (first >= end) continue;
-    if (first > done) pieces.push(textBetween(done, first));
-    pieces.push(makeSvgElement('tspan', runAttributes(context, node, style), textBetween(first, end)));
+    if (first > done) pieces.push(plain(done, first));
+    pieces.push(
+      makeSvgElement('tspan', runAttributes(context, node, { ...shared, ...style }), textBetween(first, end)),
+    );
     done = end;
   }
-  if (done < to) pieces.push(textBetween(done, to));
+  if (done < to) pieces.push(plain(done, to));
   return pieces;
 }
 
