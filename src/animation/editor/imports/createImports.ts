@@ -38,7 +38,9 @@ export const createImports = (editor: Editor) => ({
 
   async importSvgText(text: string): Promise<void> {
     const { length } = editor.state.view.layers;
-    if (await importIntoView(editor, (view) => readSvg(editor, text, view, false))) editor.layers.selectAdded(length);
+    if (!(await importIntoView(editor, (view) => readSvg(editor, text, view, false)))) return;
+    editor.layers.selectAdded(length);
+    editor.store.setState({ activePanel: 'timeline' });
   },
 
   insertComponents: (kit: UiKit, ids: readonly string[], time: number) => insertComponents(editor, kit, ids, time),

@@ -22,7 +22,7 @@ export default {
       'El navegador no puede acceder a este endpoint. Usa la aplicación de escritorio o un endpoint con CORS activado.',
     connectionTestNetworkFailed: 'No se puede acceder al endpoint. Comprueba la URL y tu conexión.',
     connectionTestUnknownFailed: 'No se pudo completar la prueba de conexión. Comprueba los ajustes del proveedor.',
-    oneKeyManyModels: 'Una sola clave para más de 100 modelos de todos los proveedores.',
+    oneKeyManyModels: 'Una sola clave para 100+ modelos de todos los proveedores.',
     describeChange: 'Describe un cambio…',
     describeCreateOrChange: 'Describe lo que quieres crear o cambiar.',
     stopGenerating: 'Detener generación',

@@ -22,7 +22,7 @@ export default {
       'Le navigateur ne peut pas joindre ce point de terminaison. Utilisez l’application de bureau ou un point de terminaison qui autorise CORS.',
     connectionTestNetworkFailed: 'Impossible de joindre le point de terminaison. Vérifiez l’URL et votre réseau.',
     connectionTestUnknownFailed: 'Échec du test de connexion. Vérifiez les réglages du fournisseur.',
-    oneKeyManyModels: 'Une seule clé donne accès à plus de 100 modèles de tous les fournisseurs.',
+    oneKeyManyModels: 'Une seule clé donne accès à 100+ modèles de tous les fournisseurs.',
     describeChange: 'Décrivez une modification…',
     describeCreateOrChange: 'Décrivez ce que vous voulez créer ou modifier.',
     stopGenerating: 'Arrêter la génération',

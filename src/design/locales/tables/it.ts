@@ -22,7 +22,7 @@ export default {
       'Il browser non riesce a raggiungere questo endpoint. Usa l’app desktop o un endpoint con CORS attivato.',
     connectionTestNetworkFailed: 'Impossibile raggiungere l’endpoint. Controlla l’URL e la rete.',
     connectionTestUnknownFailed: 'Verifica della connessione non riuscita. Controlla le impostazioni del provider.',
-    oneKeyManyModels: 'Una sola chiave ti dà accesso a oltre 100 modelli di tutti i provider.',
+    oneKeyManyModels: 'Una sola chiave ti dà accesso a 100+ modelli di tutti i provider.',
     describeChange: 'Descrivi una modifica…',
     describeCreateOrChange: 'Descrivi cosa vuoi creare o modificare.',
     stopGenerating: 'Interrompi generazione',

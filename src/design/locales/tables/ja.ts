@@ -22,7 +22,7 @@ export default {
       'ブラウザーからこのエンドポイントに接続できません。デスクトップアプリか、CORS を有効にしたエンドポイントを使用してください。',
     connectionTestNetworkFailed: 'エンドポイントに接続できません。URL とネットワークを確認してください。',
     connectionTestUnknownFailed: '接続テストに失敗しました。プロバイダーの設定を確認してください。',
-    oneKeyManyModels: '1 つのキーで、各プロバイダーの 100 以上のモデルを利用できます。',
+    oneKeyManyModels: '1 つのキーで、各プロバイダーの 100+ モデルを利用できます。',
     describeChange: '変更内容を入力…',
     describeCreateOrChange: '作成または変更したい内容を入力してください。',
     stopGenerating: '生成を停止',

@@ -302,7 +302,7 @@ export default {
     aiSetupPiUpdateCompanion: 'Zaktualizuj dodatek',
     aiSetupPiModel: 'Domyślny model Pi: {model}',
     aiSetupPiNoModel: 'W Pi nie ustawiono domyślnego modelu',
-    piModelHint: 'Model Pi w postaci dostawca/model. Pozostaw pole puste, aby używać domyślnego modelu Pi.',
+    piModelHint: 'Model Pi w postaci provider/model. Pozostaw pole puste, aby używać domyślnego modelu Pi.',
     aiSetupPiSignIn: 'Aby się zalogować lub wybrać model, uruchom pi w terminalu i wpisz /login lub /model.',
     aiSetupGetDesktop: 'Pobierz aplikację na komputer',
     aiSetupAgentNeedsAdapter: 'Zainstalowano · brak adaptera Quirefield',
