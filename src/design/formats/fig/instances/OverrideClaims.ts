@@ -87,7 +87,12 @@ export class OverrideClaims {
     const properties: NodeChange = Object.fromEntries(free);
     target.variableBindingScales = { ...target.variableBindingScales, ...readOverrideBindingScales(properties) };
     const before = dropStaleDerivedText(target.properties, properties);
-    target.properties = { ...before, ...properties, ...mergeConsumptionMaps(before, properties) };
+    target.properties = {
+      ...before,
+      ...properties,
+      ...mergeConsumptionMaps(before, properties),
+      ...withCharacters(before, properties),
+    };
     if (properties.name !== undefined) target.hasOwnName = true;
     occurrence.propertyClaims.push({ declaredBy: occurrence.sourceId, path, properties });
   }
@@ -111,4 +116,9 @@ export class OverrideClaims {
     const next = rest.length ? findBelow(start, rest[0]) : [];
     return next.length === 1 && this.#wasSwappedOut(next[0], rest.slice(1));
   }
+}
+
+/** Who says only how the characters look leaves them as they are. */
+function withCharacters(before: NodeChange, { textData }: NodeChange): NodeChange {
+  return textData && textData.characters === undefined ? { textData: { ...before.textData, ...textData } } : {};
 }

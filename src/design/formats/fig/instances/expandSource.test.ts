@@ -62,6 +62,11 @@ test.each<[string, Fig.NodeChange, unknown]>([
     { Instance: [{ Row: [{ Action: ['Text Sell', { Icon: ['Ray'] }] }] }] },
   ],
   [
+    'with its characters in another style, and the same ones',
+    overrides({ guidPath: path(42, 31), textData: { characterStyleIDs: [1, 1, 1] } }),
+    { Instance: [{ Row: [{ Action: ['Text Buy', { Icon: ['Ray'] }] }] }] },
+  ],
+  [
     'with a choice for a nested instance, which counts more than what is said inside',
     overrides({ guidPath: path(42), componentPropAssignments: [label('Rent')] }),
     { Instance: [{ Row: [{ Action: ['Text Rent', { Icon: ['Ray'] }] }] }] },
