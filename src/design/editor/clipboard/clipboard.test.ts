@@ -66,7 +66,7 @@ test('a layer comes back into its frame, right on top of the one that was copied
 test.each(['variants', 'plain', 'section'] as const)('a component that was cut is the same again: %s', async (name) => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;
-  const shown = () => graph.flattenTree(ids.button).map(({ node }) => [node.id, node.name]);
+  const shown = () => graph.flattenTree(ids.button).map(({ node }) => [node.id, node.name, node.componentId]);
   const before = shown();
   const { snapshot } = await copy(scene, ids[name]);
   editor.deleteSelected();

@@ -9,6 +9,7 @@ import { followMainComponent } from './followMainComponent';
 import { inOwnMode } from './inOwnMode';
 import { keptFields } from './keptFields';
 import { aroundChildrenOf, instancesAround, linkOf } from './links';
+import { findMainComponent } from './mainComponent';
 import { setOverrideFlag } from './overrides';
 import { applyPropertyValues, propertyValuesOf } from './propertyValues';
 import { removedLayersOf } from './removedLayers';
@@ -160,7 +161,7 @@ class InstanceSync {
       };
       const free = new Set([...unclaimed].filter((child) => !isElsewhere(child)));
       for (const [source, child] of namesakes(missing, free)) {
-        this.#relink(child, source);
+        this.#relink(child, source, around);
         claim(source, child);
       }
       for (const source of missing) {
@@ -171,15 +172,16 @@ class InstanceSync {
     return matches;
   }
 
-  #relink(child: DesignNode, source: DesignNode): void {
+  #relink(child: DesignNode, source: DesignNode, around: readonly DesignNode[]): void {
     const [graph, instance] = [this.#graph, this.#instance];
     if (child.type === 'INSTANCE') {
-      // It may show a component of its own.
+      const shown = findMainComponent(graph, child);
       editOverrides(graph, instance, (overrides) => {
         setOverrideFlag(overrides, instance.id, child.id, 'sourceComponentId', source.id);
       });
-      if (!child.componentId || !graph.getNode(child.componentId))
-        graph.updateNode(child.id, { componentId: source.id });
+      // It may show a component of its own. Else its layers follow those of the source, and so does it.
+      const isSwapped = keptFields(child, around).names('componentId') || shown !== findMainComponent(graph, source);
+      if (!isSwapped || !graph.getNode(child.componentId ?? '')) graph.updateNode(child.id, { componentId: source.id });
     } else {
       graph.willChangeNode(child);
       writable(child).componentId = source.id;
