@@ -1,7 +1,7 @@
 import { beforeAll, expect, test } from 'vitest';
 import { fontManager } from '#design/text';
 import { loadDrawingLibrary } from '#platform/drawing';
-import { readSurface } from '#platform/drawing/testing';
+import { drawPixels, readSurface } from '#platform/drawing/testing';
 import { sharedFontProvider } from '../text/sharedFontProvider';
 import { CanvasTexts } from './CanvasTexts';
 
@@ -38,6 +38,18 @@ test.skipIf(!hasLetters)('letters that the studio’s fonts lack are those of th
   };
   expect(draw('比')).not.toBe(draw('数'));
   expect(texts.measure('比率', { ...look, maxWidth: 30 }).width).toBeLessThanOrEqual(30);
+  texts.clear();
+});
+
+test.skipIf(!hasLetters)('letters of the device have no dark seams', async () => {
+  const drawing = await loadDrawingLibrary();
+  const texts = new CanvasTexts(drawing, sharedFontProvider(drawing));
+  const white = { r: 1, g: 1, b: 1, a: 1 };
+  const { bytes } = drawPixels(drawing, 60, 40, (canvas) => {
+    canvas.clear(drawing.WHITE);
+    texts.draw(canvas, '角丸', { x: 4, y: 4 }, { color: white, size: 10 });
+  });
+  expect(Math.min(...bytes)).toBeGreaterThan(250);
   texts.clear();
 });
 

@@ -1,6 +1,7 @@
 import type { CanvasKit, Image, Paragraph } from 'canvaskit-wasm';
 import { colorToHexAlpha } from '#design/scene';
 import { DEFAULT_FONT_FAMILY, resolveTextDirection } from '#design/text';
+import { premultiplied } from '../paints/premultiplied';
 import type { CanvasTextLook } from './CanvasTexts';
 
 /** A line as a picture. The browser has letters of the device that the drawing library never sees. */
@@ -41,7 +42,7 @@ export function setLineByBrowser(
   const { data, width: columns, height } = pen.getImageData(0, 0, pen.canvas.width, pen.canvas.height);
   const { AlphaType, ColorType, ColorSpace } = drawing;
   const form = { alphaType: AlphaType.Unpremul, colorType: ColorType.RGBA_8888, colorSpace: ColorSpace.SRGB };
-  const image = drawing.MakeImage({ ...form, width: columns, height }, data, 4 * columns);
+  const image = premultiplied(drawing, drawing.MakeImage({ ...form, width: columns, height }, data, 4 * columns));
   return image ? { image, width, scale } : undefined;
 }
 

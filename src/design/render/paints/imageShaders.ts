@@ -1,7 +1,7 @@
-import type { CanvasKit, Image, Shader } from 'canvaskit-wasm';
+import type { Image, Shader } from 'canvaskit-wasm';
 import { type DesignNode, imageFillMatrix, type Matrix, Matrix2D, type Paint } from '#design/scene';
-import { releasing } from '#platform/drawing';
 import type { DrawContext } from '../core/DrawContext';
+import { premultiplied } from './premultiplied';
 
 /** null for an image that is missing or that nothing can decode. The caller frees it. */
 export function makeImageShader(context: DrawContext, paint: Paint, node: DesignNode): Shader | null {
@@ -36,24 +36,5 @@ function imageOf({ renderer, graph, options }: DrawContext, hash: string): Image
   const live = options.playing && liveImages.get(hash);
   if (live) return live;
   const bytes = graph.images.get(hash);
-  return bytes && imageCache.get(hash, bytes, () => decodeImage(drawing, bytes));
-}
-
-/**
- * Where pixels of an image are mixed, colours must already be multiplied by their alpha: the black of what can't be seen would show as a dark
- * seam around everything else.
- */
-function decodeImage(drawing: CanvasKit, bytes: Uint8Array): Image | null {
-  const image = drawing.MakeImageFromEncoded(bytes);
-  const info = image?.getImageInfo();
-  if (!image || info?.alphaType !== drawing.AlphaType.Unpremul) return image;
-  return releasing((own) => {
-    own(image);
-    const { width, height } = info;
-    const { AlphaType, ColorType } = drawing;
-    const colorSpace = own(image.getColorSpace());
-    const look = { width, height, alphaType: AlphaType.Premul, colorType: ColorType.RGBA_8888, colorSpace };
-    const pixels = image.readPixels(0, 0, look);
-    return pixels && drawing.MakeImage(look, pixels as Uint8Array, 4 * width);
-  });
+  return bytes && imageCache.get(hash, bytes, () => premultiplied(drawing, drawing.MakeImageFromEncoded(bytes)));
 }
