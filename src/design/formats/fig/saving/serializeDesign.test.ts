@@ -568,6 +568,15 @@ test.each<[string, Fig.NodeChange, NodeChanges, Partial<DesignNode>]>([
     { counterAxisAlignContent: 'SPACE_BETWEEN' },
     { counterAxisAlignContent: 'SPACE_BETWEEN' },
   ],
+  [
+    'the pointed corners of an outline whose vertices say that they are round',
+    {},
+    {
+      vectorNetwork: { vertices: [{ x: 0, y: 0, strokeJoin: 'ROUND' }], segments: [], regions: [] },
+      strokeJoin: 'MITER',
+    },
+    { strokeJoin: 'MITER' },
+  ],
 ])('saved after an edit: %s', async (_, fields, changes, expected) => {
   const graph = await edit('Shape', changes, createFigRecords(layer('FRAME', 5, 1, { name: 'Shape', ...fields })));
   expect(named(graph, 'Shape')).toMatchObject(expected);

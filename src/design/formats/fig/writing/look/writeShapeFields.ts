@@ -1,4 +1,4 @@
-import type { DesignNode, Effect } from '#design/scene';
+import type { DesignNode, Effect, VectorVertex } from '#design/scene';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { styleReference } from '../identity/styleReferences';
@@ -14,6 +14,8 @@ export function writeShapeFields(context: FigWriteContext, node: DesignNode): Fi
   // Files have one outline for all strokes of a node.
   const { cap: strokeCap = node.strokeCap, join: strokeJoin = node.strokeJoin } = node.strokes[0] ?? {};
   const dashPattern = node.strokes[0]?.dashPattern ?? node.dashPattern;
+  // Whoever doesn't say it has the join of its vertices.
+  const saysJoin = strokeJoin !== 'MITER' || 'strokeJoin' in kept || node.vectorNetwork?.vertices.some(hasJoin);
   return {
     ...writeBorderWeights(node),
     ...(fills.length > 0 && { fillPaints: fillPaintsWithBindings(context, node) }),
@@ -27,7 +29,7 @@ export function writeShapeFields(context: FigWriteContext, node: DesignNode): Fi
     ...(node.horizontalConstraint !== 'MIN' && { horizontalConstraint: node.horizontalConstraint }),
     ...(node.verticalConstraint !== 'MIN' && { verticalConstraint: node.verticalConstraint }),
     ...(strokeCap !== 'NONE' && { strokeCap }),
-    ...((strokeJoin !== 'MITER' || 'strokeJoin' in kept) && { strokeJoin }),
+    ...(saysJoin && { strokeJoin }),
     ...((strokeMiterLimit !== usualMiterLimit || 'miterLimit' in kept) && { miterLimit: strokeMiterLimit }),
     ...(dashPattern.length > 0 && { dashPattern: [...dashPattern] }),
     ...(arcData && { arcData }),
@@ -36,6 +38,10 @@ export function writeShapeFields(context: FigWriteContext, node: DesignNode): Fi
 }
 
 const usualMiterLimit = 4;
+
+function hasJoin({ strokeJoin }: VectorVertex): boolean {
+  return strokeJoin !== undefined;
+}
 
 function writeBorderWeights(node: DesignNode): Fig.NodeChange {
   const { borderTopWeight, borderRightWeight, borderBottomWeight, borderLeftWeight, independentStrokeWeights } = node;
