@@ -66,6 +66,8 @@ test('a layer comes back into its frame, right on top of the one that was copied
 test.each(['variants', 'plain', 'section'] as const)('a component that was cut is the same again: %s', async (name) => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;
+  graph.createInstance(ids.bold, ids.plain, { name: 'Inner' });
+  await settled();
   const shown = () => graph.flattenTree(ids.button).map(({ node }) => [node.id, node.name, node.componentId]);
   const before = shown();
   const { snapshot } = await copy(scene, ids[name]);

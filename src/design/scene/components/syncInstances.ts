@@ -173,11 +173,12 @@ class InstanceSync {
   }
 
   #relink(child: DesignNode, source: DesignNode, around: readonly DesignNode[]): void {
-    const [graph, instance] = [this.#graph, this.#instance];
+    const graph = this.#graph;
     if (child.type === 'INSTANCE') {
       const shown = findMainComponent(graph, child);
-      editOverrides(graph, instance, (overrides) => {
-        setOverrideFlag(overrides, instance.id, child.id, 'sourceComponentId', source.id);
+      const [holder] = around;
+      editOverrides(graph, holder, (overrides) => {
+        setOverrideFlag(overrides, holder.id, child.id, 'sourceComponentId', source.id);
       });
       // It may show a component of its own. Else its layers follow those of the source, and so does it.
       const isSwapped = keptFields(child, around).names('componentId') || shown !== findMainComponent(graph, source);
