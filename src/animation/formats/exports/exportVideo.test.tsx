@@ -1,9 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
-import { type AnimationProject, createEffect, createLayer } from '#animation/document';
+import { type AnimationProject, createEffect, createLayer, createProject } from '#animation/document';
 import { bytesToBase64 } from '#platform';
 import { renderFrameToCanvas } from '../frames/renderFrameToCanvas';
 import { starInTheEvening } from '../testing/starInTheEvening';
+import { keys } from '../testing/vectorScenes';
 import { exportVideo } from './exportVideo';
 
 const small = { width: 256, height: 160, duration: 1.1 };
@@ -42,6 +43,22 @@ test.for([
       );
   },
 );
+
+test.for(['mp4', 'webm'] as const)('layers that move away leave nothing behind in %s', async (format, { skip }) => {
+  const frame = { ...createProject(), width: 256, height: 256, fps: 20, duration: 1 };
+  const meadow = createLayer('rectangle', frame, { width: 180, height: 256, cornerRadius: 0, fill: '#208040' });
+  const stars = Array.from({ length: 8 }, (_, k) => {
+    const tracks = { x: keys([0, 200 - k * 8, 'ease-in-out'], [0.8, 240]), rotation: keys([0, 0], [1, 180]) };
+    return createLayer('star', frame, { y: 16 + k * 32, width: 26, height: 26, sides: 5, fill: '#ff4040', tracks });
+  });
+  const project = { ...frame, layers: [meadow, ...stars] };
+  const film = await exportVideo(project, format, () => {}, new AbortController().signal);
+  const played = await commands.playFile(bytesToBase64(new Uint8Array(await film.arrayBuffer())), [19]);
+  if (!played) return skip('Needs ffmpeg.');
+  const bytes = Uint8Array.from(atob(played.pictures[0]), (letter) => letter.charCodeAt(0));
+  const reds = bytes.filter((_, k) => k % 3 === 0 && Math.floor(k / 3) % 256 > 50 && Math.floor(k / 3) % 256 < 200);
+  expect(Math.max(...reds)).toBeLessThan(0x20 + 30);
+});
 
 test.each(['gif', 'mp4', 'webm'] as const)('a cancelled %s ends at once and without a file', async (format) => {
   const stop = new AbortController();

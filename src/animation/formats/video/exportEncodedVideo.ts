@@ -35,6 +35,8 @@ export async function exportEncodedVideo(
     codec,
     quality: new Quality({ bitrate: videoBitrate(project) }),
     latencyMode: 'quality',
+    // Encoders otherwise expect a camera, and take what a moving layer uncovers for noise: it leaves patches of its colour behind.
+    contentHint: 'detail',
     alpha: 'discard',
     onEncodedPacket: (packet, meta) => {
       if (areOldColors) nameOldColors(codec, packet, meta?.decoderConfig);
