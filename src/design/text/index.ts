@@ -11,6 +11,7 @@ export { DEFAULT_FONT_FAMILY, fontsUsedByNodes } from './fonts/fontKeys';
 export { FONT_WEIGHT_NAMES, fontStyleName, parseFontStyle } from './fonts/fontStyles';
 export { inkSpanOfGeometryBlob } from './fonts/glyphs/inkSpans';
 export { loadNodeFontsAndReport } from './fonts/loadNodeFontsAndReport';
+export { faceDemand } from './fonts/resolving/FontDemand';
 export { fontManager, fontResolver } from './fonts/sharedFonts';
 export { stripFamilySuffix } from './fonts/stripFamilySuffix';
 export { applyVariablesWithLayout } from './layout/applyVariablesWithLayout';

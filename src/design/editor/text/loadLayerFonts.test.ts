@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { fontManager, loadLayoutEngine } from '#design/text';
+import { faceDemand, fontManager, fontResolver, loadLayoutEngine } from '#design/text';
 import type { PageProgress } from '../pages/createPages';
 import { openRichEditor } from '../testing/testCommands';
 
@@ -23,6 +23,8 @@ test('the fonts of new texts come, and those that can’t be had are named', asy
   fontManager.setHostFontLoader(async (family) => (family === 'Here' ? new Uint8Array([1]) : null));
   expect(await editor.loadFontsForNodes([id])).toEqual([]);
   expect(await missing.editor.loadFontsForNodes([missing.id])).toEqual([['Nowhere', 'Regular']]);
+  // Otherwise a picture that is made now would lack the text: the canvas would still wait for its font.
+  expect(fontResolver.state(faceDemand('Nowhere', 'Regular')).state).toBe('exhausted');
 });
 
 test('a page tells which fonts it waits for, and shows without those that take long', async () => {

@@ -1,4 +1,4 @@
-import { fontManager, fontsUsedByNodes } from '#design/text';
+import { faceDemand, fontManager, fontResolver, fontsUsedByNodes } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 
 type Font = readonly [family: string, style: string];
@@ -26,7 +26,11 @@ export async function loadLayerFonts(
     for (let font = waiting.shift(); font; font = waiting.shift()) {
       const file = await fontManager.loadFont(...font, characters, signal).catch(() => null);
       signal?.throwIfAborted();
-      if (!file) failed.push(font);
+      if (!file) {
+        failed.push(font);
+        // The canvas draws a text in another font only once it knows that its own can't be had.
+        await fontResolver.demand(faceDemand(...font, characters));
+      }
       onProgress?.('resolving-fonts', ++completed, fonts.length, font.join(' '));
     }
   }
