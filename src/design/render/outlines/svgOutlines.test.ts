@@ -36,6 +36,15 @@ test.each<[string, Partial<TestLayer>, (typeof red | undefined)[]]>([
   expect(areas.every(({ d }) => d.length > 100)).toBe(true);
 });
 
+test('a line of dots under a text stays one', () => {
+  const dots = { textDecoration: 'UNDERLINE', textDecorationThickness: 3, textDecorationSkipInk: false } as const;
+  const contours = (style: 'SOLID' | 'DOTTED') => {
+    const { node, text: areasOf } = outlinesOf({ ...text, ...dots, textDecorationStyle: style });
+    return areasOf(node)?.[0].d.split('M').length ?? 0;
+  };
+  expect(contours('DOTTED')).toBeGreaterThan(contours('SOLID') + 5);
+});
+
 test('a text stays on its path, whatever single characters look like', () => {
   const noTangent = { x: 0, y: 0 };
   const network = {

@@ -1,10 +1,11 @@
 import type { PathBuilder } from 'canvaskit-wasm';
 import type { TextArea } from '#design/formats';
-import { type DesignNode, type Matrix, Matrix2D } from '#design/scene';
+import { type DesignNode, Matrix2D } from '#design/scene';
 import { displayedText, glyphCommands, layoutGlyphs, styleAt } from '#design/text';
 import { drawPath } from '#platform/drawing';
 import type { TextScene } from '../core/DrawContext';
 import { drawCommands } from '../shapes/drawCommands';
+import { addDecoration } from './addDecoration';
 import { coveredOutline } from './coveredOutline';
 import { type PlacedText, placeText } from './placeText';
 import { storedDecorations, storedGlyphs, storedGlyphsCarryColors } from './storedGlyphs';
@@ -23,14 +24,12 @@ export function textAreas(context: TextScene, node: DesignNode): readonly TextAr
   if (node.strokes.some(({ visible }) => visible) && !node.styleRuns.some(({ style }) => style.fills)) {
     const outline = coveredOutline(context, node);
     const down = baselineShift(node.derivedTextGlyphs?.length ? null : placeText(context, node));
-    return outline ? [areaOf(undefined, (path) => path.addPath(outline, ...down))] : undefined;
+    return outline ? [areaOf(undefined, (path) => path.addPath(outline, ...Matrix2D.translated(0, down)))] : undefined;
   }
   const text = showsStoredGlyphs(node) ? null : placeText(context, node);
-  const down = baselineShift(text);
   return Array.from(drawingsByFills(context, node, text), ([fills, drawings]) =>
     areaOf(fills, (path) => {
       for (const draw of drawings) draw(path);
-      path.transform(...down);
     }),
   );
 }
@@ -41,9 +40,9 @@ function showsStoredGlyphs(node: DesignNode): boolean {
 }
 
 /** How far below their outlines the letters of a text are drawn that was set here: the drawing library puts the first line on whole pixels. */
-function baselineShift(text: PlacedText | null): Matrix {
+function baselineShift(text: PlacedText | null): number {
   const [line] = text?.layout.getLineMetrics() ?? [];
-  return Matrix2D.translated(0, line ? Math.round(line.ascent) - line.baseline : 0);
+  return line ? Math.round(line.ascent) - line.baseline : 0;
 }
 
 type Drawing = (path: PathBuilder) => void;
@@ -60,18 +59,21 @@ function drawingsByFills(
     else areas.set(fills, [draw]);
   };
   if (text) {
+    const down = baselineShift(text);
     for (const glyph of layoutGlyphs(node, text.layout, displayedText(node), text.top) ?? [])
       add(styleAt(node.styleRuns, glyph.firstCharacter ?? -1).fills, (path) =>
-        drawCommands(path, glyphCommands(glyph) ?? [], glyph.x, glyph.y),
+        drawCommands(path, glyphCommands(glyph) ?? [], glyph.x, glyph.y + down),
       );
   } else {
     const ownColors = storedGlyphsCarryColors(node);
     for (const { path, matrix, fills } of storedGlyphs(context.renderer, node))
       add(ownColors ? fills : undefined, (all) => all.addPath(path, ...matrix));
   }
-  for (const { x, y, width, height, fills } of text?.decorations(text.top) ?? storedDecorations(node))
+  for (const line of text?.decorations(text.top) ?? storedDecorations(node)) {
+    const { fills } = line;
     add(fills.length && fills !== node.fills ? fills : undefined, (path) =>
-      path.addRect([x, y, x + width, y + height]),
+      addDecoration(context.renderer.drawing, path, line),
     );
+  }
   return areas;
 }

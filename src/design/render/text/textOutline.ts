@@ -1,9 +1,10 @@
 import type { Path } from 'canvaskit-wasm';
 import type { DesignNode } from '#design/scene';
-import { type DecorationRect, displayedText, glyphCommands, hasWholeOutline, layoutGlyphs } from '#design/text';
+import { displayedText, glyphCommands, hasWholeOutline, layoutGlyphs } from '#design/text';
 import { drawPath } from '#platform/drawing';
 import type { TextScene } from '../core/DrawContext';
 import { drawCommands } from '../shapes/drawCommands';
+import { addDecoration } from './addDecoration';
 import { placeText } from './placeText';
 import { storedDecorations, storedGlyphs } from './storedGlyphs';
 
@@ -16,7 +17,7 @@ export function textOutline(context: TextScene, node: DesignNode): Path | null {
     return remember(node.id, node.derivedTextGlyphs, () =>
       drawPath(drawing, (path) => {
         for (const glyph of storedGlyphs(context.renderer, node)) path.addPath(glyph.path, ...glyph.matrix);
-        addRects(path, storedDecorations(node));
+        for (const line of storedDecorations(node)) addDecoration(drawing, path, line);
       }),
     );
   }
@@ -28,7 +29,7 @@ export function textOutline(context: TextScene, node: DesignNode): Path | null {
       for (const glyph of layoutGlyphs(node, layout, displayedText(node), top) ?? []) {
         drawCommands(path, glyphCommands(glyph) ?? [], glyph.x, glyph.y);
       }
-      addRects(path, text.decorations(top));
+      for (const line of text.decorations(top)) addDecoration(drawing, path, line);
     }),
   );
 }
@@ -38,8 +39,4 @@ export function hasWholeTextOutline(context: TextScene, node: DesignNode): boole
   if (node.derivedTextGlyphs?.length) return true;
   const text = placeText(context, node);
   return text !== null && hasWholeOutline(node, layoutGlyphs(node, text.layout, displayedText(node), 0) ?? []);
-}
-
-function addRects(path: { addRect(rect: number[]): unknown }, rects: readonly DecorationRect[]): void {
-  for (const { x, y, width, height } of rects) path.addRect([x, y, x + width, y + height]);
 }
