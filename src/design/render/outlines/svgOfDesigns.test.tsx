@@ -16,6 +16,18 @@ const shadow: Effect = {
   ...{ type: 'DROP_SHADOW', color: { r: 0, g: 0, b: 0, a: 1 }, offset: { x: 9, y: 9 } },
   ...{ radius: 4, spread: 0, visible: true },
 };
+const ring: Effect = { ...shadow, offset: { x: 0, y: 0 }, radius: 0, spread: 6 };
+const gradient: Paint = {
+  ...{
+    ...solid(0, 0, 0),
+    type: 'GRADIENT_LINEAR',
+    gradientTransform: { m00: 1, m01: 0, m02: 0, m10: 0, m11: 1, m12: 0 },
+  },
+  gradientStops: [
+    { color: { r: 1, g: 0, b: 0, a: 1 }, position: 0 },
+    { color: { r: 0, g: 0, b: 1, a: 1 }, position: 1 },
+  ],
+};
 const none = { x: 0, y: 0 };
 const line = {
   vertices: [none, { x: 60, y: 0 }],
@@ -31,6 +43,10 @@ test.each<[string, TestLayer]>([
   ['the shadow of what shines through', { ...box, fills: [faint], effects: [shadow] }],
   ['a shadow beside it alone', { ...box, fills: [faint], effects: [{ ...shadow, showShadowBehindNode: false }] }],
   ['paints that blend', { ...box, fills: [...red, { ...solid(0, 1, 1), blendMode: 'SCREEN' }] }],
+  ['a colour that says twice how faint it is', { ...box, fills: [{ ...faint, color: { r: 1, g: 0, b: 0, a: 0.3 } }] }],
+  ['a ring around a round button', { ...box, cornerRadius: 20, effects: [ring] }],
+  ['colours that run over the box of a triangle', { ...box, type: 'POLYGON', pointCount: 3, fills: [gradient] }],
+  ['colours in a border around a box', { ...box, strokes: [{ ...border(16, 'OUTSIDE'), ...gradient }] }],
   ['a corner that is longer than half a side', { ...box, independentCorners: true, topLeftRadius: 40 }],
   [
     'a boolean shape that was made here',

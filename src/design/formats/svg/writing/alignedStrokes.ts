@@ -1,4 +1,5 @@
 import { applyVectorCornerRounding, type DesignNode, type Paint, type Stroke } from '#design/scene';
+import { boxNodeTypes } from './boxNodeTypes';
 import { geometryBlobToSVGPath } from './geometryBlobToSVGPath';
 import { makeSvgElement, type SvgElement } from './SvgElement';
 import type { SvgExportContext } from './SvgExportContext';
@@ -12,7 +13,7 @@ export function alignedStrokes({ outlines }: SvgExportContext, node: DesignNode)
   const shown = strokes.filter(({ visible, weight }) => visible && weight > 0);
   const isPlain = !shown.length || (shown.length === 1 && (shown[0].align === 'CENTER' || isLine(node)));
   // Areas have no dashes.
-  const isDashed = !boxes.has(type) && shown.some(({ dashPattern = [] }) => dashPattern.length);
+  const isDashed = !boxNodeTypes.has(type) && shown.some(({ dashPattern = [] }) => dashPattern.length);
   return isPlain || isDashed ? undefined : shown;
 }
 
@@ -74,7 +75,7 @@ function movedOntoStroke(
   node: DesignNode,
   [stroke, ...others]: readonly Stroke[],
 ): readonly SvgElement[] | undefined {
-  const isSimple = boxes.has(node.type) && !node.arcData && node.fills.every(({ type }) => type === 'SOLID');
+  const isSimple = boxNodeTypes.has(node.type) && !node.arcData && node.fills.every(({ type }) => type === 'SOLID');
   const inset = ((stroke.align === 'INSIDE' ? 1 : -1) * stroke.weight) / 2;
   if (others.length || !isOpaque(stroke) || !isSimple || Math.min(node.width, node.height) <= 2 * inset)
     return undefined;
@@ -93,10 +94,6 @@ function movedOntoStroke(
   return [makeSvgElement('g', { transform: `translate(${inset}, ${inset})` }, ...shapes)];
 }
 
-const boxes: ReadonlySet<string> = new Set([
-  ...['FRAME', 'COMPONENT', 'COMPONENT_SET', 'INSTANCE', 'SECTION', 'RECTANGLE', 'ROUNDED_RECTANGLE', 'ELLIPSE'],
-]);
-
-function isOpaque({ visible, type, opacity, color }: Paint): boolean {
-  return visible && type === 'SOLID' && opacity * color.a >= 1;
+function isOpaque({ visible, type, opacity }: Paint): boolean {
+  return visible && type === 'SOLID' && opacity >= 1;
 }

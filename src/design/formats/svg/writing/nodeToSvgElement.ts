@@ -76,8 +76,10 @@ function outlinedText(context: SvgExportContext, node: DesignNode): readonly Svg
   // A browser has letters for a text that the canvas found no font for.
   if (!areas?.some(({ d }) => d)) return undefined;
   const strokes = alignedStrokes(context, node);
-  const letters = areas.map(({ d, fills = node.fills }) => {
-    const fill = fills.find(({ visible }) => visible);
+  const ownFill = node.fills.find(({ visible }) => visible);
+  const letters = areas.map(({ d, fills }) => {
+    // Only whole texts can be filled with anything but a colour.
+    const fill = fills?.find(({ type, visible }) => type === 'SOLID' && visible) ?? ownFill;
     const look = { fill: 'none', ...svgFill(context, fill, node), ...(!strokes && svgStroke(context, node)) };
     return makeSvgElement('path', { d, ...look });
   });
@@ -167,7 +169,7 @@ function maskAttributes(
 
 /** A mask that is one plain shape cuts as a clip does, and that leaves the layers apart. */
 function isPlainMask({ childIds, effects, fills, strokes, opacity, maskType, type }: DesignNode): boolean {
-  const isFull = opacity === 1 && fills.some((fill) => fill.type === 'SOLID' && fill.opacity * fill.color.a === 1);
+  const isFull = opacity === 1 && fills.some((fill) => fill.type === 'SOLID' && fill.opacity === 1);
   const isShape = type !== 'TEXT' && !childIds.length && ![...effects, ...strokes].some(({ visible }) => visible);
   return isShape && maskType !== 'LUMINANCE' && (maskType !== 'ALPHA' || isFull);
 }

@@ -1,4 +1,5 @@
 import { type DesignNode, type Effect, roundTo } from '#design/scene';
+import { boxNodeTypes } from './boxNodeTypes';
 import { makeSvgElement, type SvgElement } from './SvgElement';
 import { nextSvgDefId, type SvgExportContext, svgColor, svgOpacity } from './SvgExportContext';
 
@@ -21,7 +22,7 @@ export function svgEffectFilter(context: SvgExportContext, node: DesignNode): st
   const merge = order.map((name) => makeSvgElement('feMergeNode', { in: name }));
   const steps = [
     ...(isFaint ? [makeSvgElement('feColorMatrix', { in: 'SourceAlpha', values: opaque, result: shape })] : []),
-    ...layers.flatMap(({ name, shadow }) => shadowSteps(context, name, shadow, shape)),
+    ...layers.flatMap(({ name, shadow }) => shadowSteps(context, node, name, shadow, shape)),
     ...(layers.length ? [makeSvgElement('feMerge', {}, ...merge)] : []),
     ...blurs.map((blur) => makeSvgElement('feGaussianBlur', { stdDeviation: deviationOf(blur) })),
   ];
@@ -52,21 +53,25 @@ function deviationOf({ radius }: Effect): number {
 /** Whatever shines through a layer, its shadow is that of the whole shape. */
 function shinesThrough({ fills }: DesignNode): boolean {
   const shown = fills.filter(({ visible }) => visible);
-  return shown.length > 0 && shown.every(({ type, opacity, color }) => type === 'SOLID' && opacity * color.a < 1);
+  return shown.length > 0 && shown.every(({ type, opacity }) => type === 'SOLID' && opacity < 1);
 }
 
 const opaque = '0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 127 0';
 
 /** Each shadow comes from the shape alone, so none throws one of its own. */
-function shadowSteps(context: SvgExportContext, name: string, shadow: Effect, shape: string): readonly SvgElement[] {
+function shadowSteps(
+  context: SvgExportContext,
+  node: DesignNode,
+  name: string,
+  shadow: Effect,
+  shape: string,
+): readonly SvgElement[] {
   const { type, color, offset, spread, showShadowBehindNode } = shadow;
   const isInside = type === 'INNER_SHADOW';
-  const widen = spread > 0 !== isInside ? 'dilate' : 'erode';
-  const spreading = makeSvgElement('feMorphology', { operator: widen, radius: Math.abs(spread) });
   const flood = { 'flood-color': svgColor(context, color), 'flood-opacity': svgOpacity(color.a) };
   return [
     makeSvgElement('feOffset', { in: shape, dx: roundTo(offset.x, 2), dy: roundTo(offset.y, 2) }),
-    ...(spread ? [spreading] : []),
+    ...growingSteps(node, isInside ? -spread : spread),
     makeSvgElement('feGaussianBlur', { stdDeviation: deviationOf(shadow), result: `${name}Shape` }),
     makeSvgElement('feFlood', flood),
     makeSvgElement('feComposite', { in2: `${name}Shape`, operator: isInside ? 'out' : 'in', result: name }),
@@ -74,4 +79,31 @@ function shadowSteps(context: SvgExportContext, name: string, shadow: Effect, sh
       ? [makeSvgElement('feComposite', { in: name, in2: shape, operator: isInside ? 'in' : 'out', result: name })]
       : []),
   ];
+}
+
+/** Makes a shape wider on every side, or smaller below 0. Letters and strokes keep their width. */
+function growingSteps(node: DesignNode, distance: number): readonly SvgElement[] {
+  const reach = Math.abs(distance);
+  if (!distance || node.type === 'TEXT' || !node.fills.some(({ visible }) => visible)) return [];
+  if (!isRound(node) || Math.min(node.width, node.height) < 2 * reach)
+    return [makeSvgElement('feMorphology', { operator: distance > 0 ? 'dilate' : 'erode', radius: reach })];
+  // That makes corners square. A blurred edge is as dark everywhere at this distance, and is cut there.
+  const share = distance > 0 ? 0.0668 : 0.9332;
+  const steepness = 10.3 * reach;
+  const cut = [steepness, 0.5 - share * steepness].map((value) => roundTo(value, 3)).join(' ');
+  return [
+    makeSvgElement('feGaussianBlur', { stdDeviation: roundTo(reach / 1.5, 2) }),
+    makeSvgElement('feColorMatrix', { values: `0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 ${cut}` }),
+  ];
+}
+
+/** Points, as those of a star, would get lost. */
+function isRound({ type, cornerRadius, independentCorners, topLeftRadius, ...node }: DesignNode): boolean {
+  if (type === 'ELLIPSE') return true;
+  if (!boxNodeTypes.has(type)) return false;
+  const { topRightRadius, bottomRightRadius, bottomLeftRadius } = node;
+  const radii = independentCorners
+    ? [topLeftRadius, topRightRadius, bottomRightRadius, bottomLeftRadius]
+    : [cornerRadius];
+  return radii.some((radius) => radius > 0);
 }

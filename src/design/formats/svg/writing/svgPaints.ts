@@ -12,6 +12,7 @@ import {
   type Size,
 } from '#design/scene';
 import { sniffImageMime } from '../../fig/images/imageBytes';
+import { boxNodeTypes } from './boxNodeTypes';
 import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
 import {
   type EmbeddedImage,
@@ -30,11 +31,10 @@ export function svgFill(
 ): SvgAttributes | undefined {
   if (!paint?.visible) return undefined;
   const { type, color, opacity, blendMode } = paint;
-  // A layer that is taken apart again can't mix its own paints.
-  const style = context.layers ? null : blendStyle(blendMode);
+  const style = blendStyle(blendMode);
   if (type === 'SOLID') {
     const fill = isTinted(context, node, 'fill') ? 'currentColor' : svgColor(context, color);
-    return { fill, 'fill-opacity': svgOpacity(color.a, opacity), style };
+    return { fill, 'fill-opacity': svgOpacity(opacity), style };
   }
   const definition = type === 'IMAGE' ? imagePattern(context, paint, node) : gradientDefinition(context, paint, node);
   if (definition === undefined) return undefined;
@@ -60,7 +60,7 @@ export function svgStroke(context: SvgExportContext, node: DesignNode): SvgAttri
   return {
     stroke: paint ?? (isTinted(context, node, 'stroke') ? 'currentColor' : svgColor(context, color)),
     'stroke-width': roundTo(weight, 2),
-    'stroke-opacity': paint ? svgOpacity(opacity) : svgOpacity(color.a, opacity),
+    'stroke-opacity': svgOpacity(opacity),
     'stroke-linecap': caps[cap] ?? (cap === 'NONE' ? null : 'butt'),
     'stroke-linejoin': join === 'MITER' ? null : join.toLowerCase(),
     'stroke-miterlimit': join === 'MITER' && node.strokeMiterLimit !== 4 ? node.strokeMiterLimit : null,
@@ -74,7 +74,7 @@ function isTinted({ tint }: SvgExportContext, node: DesignNode, kind: IconTint):
 
 const caps: Readonly<Record<string, string | undefined>> = { ROUND: 'round', SQUARE: 'square' };
 
-function gradientDefinition(context: SvgExportContext, paint: Paint, box: Size): string | undefined {
+function gradientDefinition(context: SvgExportContext, paint: Paint, node: DesignNode): string | undefined {
   const { type, gradientStops, gradientTransform } = paint;
   if (!type.startsWith('GRADIENT') || !gradientStops?.length || !gradientTransform) return undefined;
   const id = nextSvgDefId(context, 'grad');
@@ -86,14 +86,22 @@ function gradientDefinition(context: SvgExportContext, paint: Paint, box: Size):
       'stop-opacity': svgOpacity(color.a),
     }),
   );
+  const isBox = fillsItsBox(node, paint);
+  const { width, height } = isBox ? { width: 1, height: 1 } : node;
   const { m00, m10, m01, m11, m02, m12 } = inverse;
-  const matrix = [m00, m10, m01, m11, m02, m12].map((value) => roundTo(value, 6)).join(' ');
+  const toBox = [m00 * width, m10 * height, m01 * width, m11 * height, m02 * width, m12 * height];
   const unitBox = {
-    gradientUnits: 'objectBoundingBox',
-    gradientTransform: isIdentityAffine(inverse) ? null : `matrix(${matrix})`,
+    gradientUnits: isBox ? 'objectBoundingBox' : 'userSpaceOnUse',
+    gradientTransform:
+      isBox && isIdentityAffine(inverse) ? null : `matrix(${toBox.map((value) => roundTo(value, 6)).join(' ')})`,
   };
-  context.defs.push(makeSvgElement(...gradientShape(type, id, unitBox, inverse, box), ...stops));
+  context.defs.push(makeSvgElement(...gradientShape(type, id, unitBox, inverse, node), ...stops));
   return id;
+}
+
+/** Whether what the paint covers is as large as the layer. Letters, stars and strokes aren't, and yet its colours run over the whole layer. */
+function fillsItsBox({ type, arcData, fills }: DesignNode, paint: Paint): boolean {
+  return boxNodeTypes.has(type) && !arcData && fills.includes(paint);
 }
 
 function gradientShape(
@@ -112,17 +120,19 @@ function gradientShape(
 }
 
 /** A pattern that shows a picture as the paint places it in the box. Each picture is in the document once, whatever shows it. */
-function imagePattern(context: SvgExportContext, paint: Paint, box: Size): string | undefined {
+function imagePattern(context: SvgExportContext, paint: Paint, node: DesignNode): string | undefined {
   const { imageHash = '', imageScaleMode } = paint;
   const image = embeddedImage(context, imageHash);
   if (!image) return undefined;
-  const [a, b, x, c, d, y] = imageFillMatrix(paint, box, image.width, image.height);
+  const [a, b, x, c, d, y] = imageFillMatrix(paint, node, image.width, image.height);
   const transform = `matrix(${[a, c, b, d, x, y].map((value) => roundTo(value, 6)).join(' ')})`;
   const isTiled = imageScaleMode === 'TILE';
   // Tiles have the picture's own size, everything else that of the box.
   const tile = isTiled
     ? { patternUnits: 'userSpaceOnUse', width: image.width, height: image.height, patternTransform: transform }
-    : { patternUnits: 'objectBoundingBox', width: 1, height: 1 };
+    : fillsItsBox(node, paint)
+      ? { patternUnits: 'objectBoundingBox', width: 1, height: 1 }
+      : { patternUnits: 'userSpaceOnUse', width: roundTo(node.width, 2), height: roundTo(node.height, 2) };
   const key = [image.id, ...Object.values(tile), isTiled || transform].join();
   const known = context.patternIds.get(key);
   if (known) return known;
