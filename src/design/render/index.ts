@@ -1,5 +1,6 @@
 export { CanvasRenderer } from './core/CanvasRenderer';
 export { renderFrame, type Viewport } from './core/renderFrame';
+export { blurSigma } from './effects/blurs';
 export { exportTextShaping, shapeTextForExport, textShaping } from './export/exportTextShaping';
 export * from './export/pageBackgrounds';
 export { renderFigThumbnail } from './export/renderFigThumbnail';

@@ -49,8 +49,8 @@ interface Frame {
 /** Around all that a layer draws in its own coordinates. */
 const everywhere: Frame = { x: -5000, y: -5000, width: 15000, height: 15000 };
 
-/** Pictures, filters, masks and texts without outlines. */
-const neverEditable = /url\(#(?:img|fx|mask)|<(?:text|image)/;
+/** Pictures, filters, masks, texts without outlines and paints that mix with those below them. */
+const neverEditable = /url\(#(?:img|fx|mask)|<(?:text|image)|mix-blend-mode/;
 
 const write = (element: Node) => new XMLSerializer().serializeToString(element);
 const referencesIn = (text: string) => [...text.matchAll(/(?:url\(|href=")#([^)"]+)/g)].map(([, id]) => id);
@@ -66,7 +66,8 @@ function measure(text: string): Frame | undefined {
   if (!width && !height) return undefined;
   const largest = (name: string) =>
     Math.max(0, ...[...text.matchAll(new RegExp(` ${name}="(-?[\\d.]+)"`, 'g'))].map(([, size]) => Math.abs(+size)));
-  const room = 3 * largest('stdDeviation') + Math.max(largest('dx'), largest('dy')) + largest('stroke-width') + 1;
+  const shadow = 3 * largest('stdDeviation') + largest('radius') + Math.max(largest('dx'), largest('dy'));
+  const room = shadow + largest('stroke-width') + 1;
   const [left, top] = [Math.floor(x - room), Math.floor(y - room)];
   return { x: left, y: top, width: Math.ceil(x + width + room) - left, height: Math.ceil(y + height + room) - top };
 }

@@ -67,19 +67,15 @@ const screen: TestLayer = [
 ];
 
 test('a screen is animated as it lies in the design, with its groups, and looks the same', async () => {
-  const { graph, id, pageId } = createDesign(screen);
-  graph.updateNode(graph.getChildren(id)[0].id, { clipsContent: true, effects: [shadow] });
-  const drawing = await loadDrawingLibrary();
-  const surface = drawing.MakeSurface(1, 1);
-  if (!surface) throw new Error('No surface.');
-  const renderer = new CanvasRenderer(drawing, surface);
-  const png = renderNodesToImage(renderer, graph, pageId, [id], { format: 'PNG', scale: 1 });
-
-  const editor = createEditor({ graph });
-  editor.select([id]);
-  const { state, loadFontsForNodes } = editor;
-  const { project } = await designToAnimationProject({ graph, state, loadFontsForNodes, renderer }, 'Лавка');
-  renderer.destroy();
+  const [type, name, fields, card, ...others] = screen;
+  const [cardType, cardName, cardFields, ...inCard] = card;
+  const clippedCard: TestLayer = [
+    cardType,
+    cardName,
+    { ...cardFields, clipsContent: true, effects: [shadow] },
+    ...inCard,
+  ];
+  const { project, share } = await animateBesideCanvas([type, name, fields, clippedCard, ...others]);
   expect(treeOf(project)).toBe(`
 Экран: rectangle
 Карточка: group 120 × 80
@@ -103,9 +99,72 @@ test('a screen is animated as it lies in the design, with its groups, and looks 
   expect(project.layers[1]).toMatchObject({ x: 80, y: 60, cornerRadius: 20, effects: [{ type: 'shadow' }] });
   expect(project.layers[3]).toMatchObject({ opacity: 50 });
   expect(project.layers[4]).toMatchObject({ rotation: 20 });
-  const shown = [new Blob([png?.slice() ?? '']), new Blob([projectToSvg(project, 0)], { type: 'image/svg+xml' })];
-  expect(await shareOfOtherPixels(shown.map((blob) => URL.createObjectURL(blob)))).toBeLessThan(0.005);
+  expect(share).toBeLessThan(0.005);
 });
+
+const box = { x: 30, y: 30, width: 120, height: 80 };
+const faint = [{ ...solid(1, 0, 0), opacity: 0.5 }];
+const ground: TestLayer = ['RECTANGLE', 'Полоса', { y: 60, width: 200, height: 30, fills: [gradient] }];
+const multiplied: TestLayer = ['ELLIPSE', 'Круг', { x: 20, width: 80, height: 80, fills: blue, blendMode: 'MULTIPLY' }];
+const strong: Effect = { ...shadow, color: { r: 0, g: 0, b: 0, a: 0.9 }, offset: { x: 12, y: 12 } };
+const ring: Effect = { ...strong, offset: { x: 0, y: 0 }, radius: 0, spread: 8 };
+
+test.each<[string, TestLayer]>([
+  ['the shadow of what shines through', ['RECTANGLE', '', { ...box, fills: faint, effects: [shadow] }]],
+  ['a shadow stronger than any effect', ['RECTANGLE', '', { ...box, fills: faint, effects: [strong] }]],
+  [
+    'a shadow only beside the layer',
+    ['RECTANGLE', '', { ...box, fills: faint, effects: [{ ...shadow, showShadowBehindNode: false }] }],
+  ],
+  [
+    'two strong shadows',
+    ['RECTANGLE', '', { ...box, fills: red, effects: [strong, { ...strong, offset: { x: -12, y: 12 } }] }],
+  ],
+  ['a ring around a box', ['RECTANGLE', '', { ...box, fills: red, effects: [ring] }]],
+  [
+    'a shadow within a frame, below its layers',
+    [
+      'FRAME',
+      '',
+      { ...box, fills: red, effects: [{ ...strong, type: 'INNER_SHADOW' }] },
+      ['RECTANGLE', '', { width: 60, height: 60, fills: white }],
+    ],
+  ],
+  [
+    'a paint that mixes with those below it',
+    ['RECTANGLE', '', { ...box, fills: [photo, { ...solid(0, 1, 1), blendMode: 'MULTIPLY' }] }],
+  ],
+  [
+    'a layer that mixes with what lies below its group',
+    ['GROUP', '', box, ['RECTANGLE', '', { width: 60, height: 80, fills: red }], multiplied],
+  ],
+])('the animation of a design looks as the canvas draws it: %s', async (_, layer) => {
+  const { share } = await animateBesideCanvas([
+    'FRAME',
+    'Экран',
+    { width: 200, height: 300, fills: white },
+    ground,
+    layer,
+  ]);
+  expect(share).toBeLessThan(0.005);
+});
+
+/** One frame as an animation, and how many pixels of that aren't as the canvas draws them. */
+async function animateBesideCanvas(frame: TestLayer): Promise<{ project: AnimationProject; share: number }> {
+  const { graph, id, pageId } = createDesign(frame);
+  const drawing = await loadDrawingLibrary();
+  const surface = drawing.MakeSurface(1, 1);
+  if (!surface) throw new Error('No surface.');
+  const renderer = new CanvasRenderer(drawing, surface);
+  const png = renderNodesToImage(renderer, graph, pageId, [id], { format: 'PNG', scale: 1 });
+  const editor = createEditor({ graph });
+  editor.select([id]);
+  const { state, loadFontsForNodes } = editor;
+  const { project } = await designToAnimationProject({ graph, state, loadFontsForNodes, renderer }, 'Лавка');
+  renderer.destroy();
+  const shown = [new Blob([png?.slice() ?? '']), new Blob([projectToSvg(project, 0)], { type: 'image/svg+xml' })];
+  return { project, share: await shareOfOtherPixels(shown.map((blob) => URL.createObjectURL(blob))) };
+}
 
 test.each<[string, TestLayer[], string]>([
   [

@@ -1,15 +1,22 @@
 import { createEffect, getEffectDefinition, isNumberWithin, type LayerEffect } from '#animation/document';
+import { blurSigma } from '#design/render';
 import { colorToHex, type DesignNode, type Effect } from '#design/scene';
 
+type Look = Pick<DesignNode, 'effects' | 'fills' | 'strokes'>;
+
 /** The shadows and blurs of a design's layer as effects that can be keyed; nothing where one of them would look different. */
-export function effectsOfLayer({ effects }: Pick<DesignNode, 'effects'>): readonly LayerEffect[] | undefined {
+export function effectsOfLayer(layer: Look): readonly LayerEffect[] | undefined {
+  const shown = layer.effects.filter(({ visible, type }) => visible && type in effectTypes);
+  if (!isShapeShadow(layer, shown)) return undefined;
+  const strength = shadowStrength(layer);
   const made: LayerEffect[] = [];
-  for (const effect of effects) {
-    const type = effect.visible && effectTypes[effect.type];
-    if (!type) continue;
-    const animated = animatedEffect(type, effect);
-    if (!animated) return undefined;
-    made.push(animated);
+  for (const type of effectOrder) {
+    for (const effect of shown) {
+      if (effectTypes[effect.type] !== type) continue;
+      const animated = animatedEffect(type, effect, strength);
+      if (!animated) return undefined;
+      made.push(animated);
+    }
   }
   return made;
 }
@@ -21,12 +28,41 @@ const effectTypes: Readonly<Partial<Record<Effect['type'], string>>> = {
   FOREGROUND_BLUR: 'blur',
 };
 
-function animatedEffect(type: string, { color, offset, radius, spread }: Effect): LayerEffect | undefined {
+/** Each effect sees what those before it have drawn, and a shadow around the layer would have one within. */
+const effectOrder = ['inner-shadow', 'shadow', 'blur'];
+
+/** Whether all shadows can be those of what the layer shows, as they are in an animation. */
+function isShapeShadow({ fills, strokes }: Look, shown: readonly Effect[]): boolean {
+  const drops = shown.filter(({ type }) => type === 'DROP_SHADOW');
+  // A second one also falls from the first, which nobody sees of faint ones.
+  const [first = 0, second = 0] = drops.map(({ color }) => color.a).sort((one, other) => other - one);
+  if (first * second > unseen) return false;
+  const isFaint = shadowStrength({ fills }) > 1;
+  const isOther = (effect: Effect) => effect.type === 'INNER_SHADOW' || effect.showShadowBehindNode === false;
+  return !isFaint || !(shown.some(isOther) || strokes.some(({ visible }) => visible));
+}
+
+const unseen = 0.05;
+
+/** By how much the shadow of a layer is stronger than one of what shines through it: on the canvas its whole shape has one. */
+function shadowStrength({ fills }: Pick<Look, 'fills'>): number {
+  const shown = fills.filter(({ visible }) => visible);
+  if (!shown.length || shown.some(({ type }) => type !== 'SOLID')) return 1;
+  return 1 / (1 - shown.reduce((through, { opacity }) => through * (1 - opacity), 1));
+}
+
+function animatedEffect(
+  type: string,
+  { color, offset, radius, spread }: Effect,
+  strength: number,
+): LayerEffect | undefined {
   const isShadow = type !== 'blur';
   const params: Record<string, number | string> = {
-    // Half of a design's radius is how far its blurs deviate.
-    radius: radius / 2,
-    ...(isShadow && { x: offset.x, y: offset.y, opacity: 100 * color.a, color: colorToHex(color).toLowerCase() }),
+    radius: blurSigma(radius),
+    ...(isShadow && {
+      ...{ x: offset.x, y: offset.y, color: colorToHex(color).toLowerCase() },
+      opacity: 100 * color.a * strength,
+    }),
   };
   const fits = getEffectDefinition(type).parameters.every(
     (each) => each.kind === 'color' || isNumberWithin(params[each.key], each.min, each.max),

@@ -1,4 +1,4 @@
-import { projectLimits } from '#animation/document';
+import { type LayerEffect, projectLimits } from '#animation/document';
 import { holdsItsContent } from '#design/formats';
 import { type DesignNode, getLocalMatrix, getWorldMatrix, type Matrix, Matrix2D, type SceneGraph } from '#design/scene';
 import { type DrawnPart, isCutContent, joinParts, makeGroup, plainPart } from './DrawnPart';
@@ -40,32 +40,35 @@ function layerPart(drawing: Drawing, source: Element, node: DesignNode, place: M
   const { name, width, height, opacity } = node;
   const effects = drawing.hasEffects ? effectsOfLayer(node) : undefined;
   const element = withoutAttributes(source, ['id', 'transform', 'opacity', 'style', ...(effects ? ['filter'] : [])]);
+  const nested = [...source.children].filter(isNested);
+  const shapes = [...source.children].filter((child) => !isNested(child));
   const whole: DrawnPart = {
     ...{ name, source, element, place, size: { width, height }, opacity, effects: effects ?? [] },
-    isBlended: source.hasAttribute('style'),
+    // The lowest paint mixes with what lies below the layer.
+    isBlended: [source, ...shapes.slice(0, 1)].some((each) => each.hasAttribute('style')),
   };
-  const nested = [...source.children].filter(isNested);
   const isFiltered = source.hasAttribute('filter');
   if (!nested.length || (isFiltered && !effects)) return { ...whole, isText: node.type === 'TEXT' };
 
   const inner = nested.flatMap((child) => nestedParts(drawing, child, name));
-  const shapes = [...source.children].filter((child) => !isNested(child));
-  // Then the shadow of all is that of the box, and lies around the group as a whole.
-  const isShadowOfAll = isFiltered || (isFullBox(node) && holdsItsContent(drawing.graph, node));
+  const isGround = isFullBox(node) && holdsItsContent(drawing.graph, node);
+  // Then the shadow of all is that of the box, and lies around the group as a whole. One within the box lies below all else.
+  const isShadowOfAll = isFiltered || (isGround && !whole.effects.some(isWithinBox));
   const box: DrawnPart = {
     ...plainPart(name, makeGroup(shapes)),
     element: makeGroup(effects ? shapes.map((shape) => withoutAttributes(shape, ['filter'])) : shapes),
     effects: isShadowOfAll ? [] : whole.effects,
     isBox: true,
   };
-  const parts = joinBlended(shapes.length ? [box, ...inner] : inner);
+  const all = shapes.length ? [box, ...inner] : inner;
+  const parts = joinBlended(all);
   const group: DrawnPart = {
     ...whole,
     element: isShadowOfAll ? makeGroup([box.element, ...nested]) : whole.element,
     effects: isShadowOfAll ? whole.effects : [],
     parts,
-    // What lies at the bottom of a group mixes with what is below the group, unless that is a picture of its own.
-    isBlended: whole.isBlended || (!isFiltered && opacity === 1 && parts.slice(0, 1).some((part) => part.isBlended)),
+    // What lies in a group mixes with what is below the group, too, unless that is covered or the group is a picture of its own.
+    isBlended: whole.isBlended || (!isFiltered && opacity === 1 && !isGround && all.some((part) => part.isBlended)),
   };
   return withoutEmptyGroup(joinedClip(group, node) ?? group);
 }
@@ -114,21 +117,28 @@ function joinedClip(group: DrawnPart, node: DesignNode): DrawnPart | undefined {
   const effects = [...(own?.effects ?? []), ...group.effects];
   const isWithin = node.strokes.every(({ visible, align }) => !visible || align === 'INSIDE');
   const isSame =
-    !own || (isWithin && (isFullBox(node) || !own.effects.length) && !own.element.querySelector('[filter]'));
+    !own ||
+    (isWithin &&
+      (isFullBox(node) ? !own.effects.some(isWithinBox) : !own.effects.length) &&
+      !own.element.querySelector('[filter]'));
   if (!isSame || (effects.length && !throwsShadow(inner))) return undefined;
   const element = own ? makeGroup([own.element, inner.source]) : group.element;
   const all = own ? [{ ...own, effects: [] }, ...inner.parts] : inner.parts;
   return { ...group, clip: inner.clip, element, effects, parts: all };
 }
 
+function isWithinBox({ type }: LayerEffect): boolean {
+  return type === 'inner-shadow';
+}
+
 /** Whether nothing below the layer's own box shines through it. */
 function isFullBox({ fills }: DesignNode): boolean {
-  return fills.some(({ visible, type, opacity, color }) => visible && type === 'SOLID' && opacity * color.a === 1);
+  return fills.some(({ visible, type, opacity }) => visible && type === 'SOLID' && opacity === 1);
 }
 
 /** A frame around a single layer is that layer. Texts keep their names, which say more than that of their frame. */
 function withoutEmptyGroup(group: DrawnPart): DrawnPart | undefined {
-  const { parts = [], clip, name, source, opacity, place, effects } = group;
+  const { parts = [], clip, name, source, opacity, place, effects, isBlended } = group;
   const [only] = parts;
   if (parts.length !== 1 || clip || (effects.length && !throwsShadow(only))) return parts.length ? group : undefined;
   return {
@@ -138,6 +148,7 @@ function withoutEmptyGroup(group: DrawnPart): DrawnPart | undefined {
     place: Matrix2D.multiply(place, only.place),
     opacity: opacity * only.opacity,
     effects: [...only.effects, ...effects],
+    isBlended: isBlended || only.isBlended,
   };
 }
 
