@@ -152,6 +152,27 @@ test.each<[string, string, string]>([
   expect(document.querySelector('iframe')).toBeNull();
 });
 
+test('whatever a plugin hands over, the answer is a promise', async () => {
+  await run(
+    command(`
+      const ring = {};
+      ring.self = ring;
+      let deep = [];
+      for (let k = 0; k < 3000; k++) deep = [deep];
+      for (const value of [Symbol('знак'), ring, () => 1, 10n, 'a'.repeat(3e6), undefined]) await vux.notify(value);
+      const isRefused = (answer) => answer.then(() => false, (failure) => failure instanceof Error);
+      const answers = [isRefused(vux.notify(Object.create(null)))];
+      for (const value of [Symbol('знак'), ring, () => 1, 10n, 'a'.repeat(3e6), undefined, deep])
+        answers.push(isRefused(vux.updateLayers(value)), isRefused(vux.createLayers([value])));
+      await vux.notify(await Promise.all(answers));
+    `),
+  );
+  expect(notify.mock.calls.flat()).toEqual([
+    ...['Symbol(знак)', '[object Object]', '() => 1', '10', 'a'.repeat(300), 'undefined'],
+    Array(15).fill(true).join(),
+  ]);
+});
+
 test('a run that is stopped ends at once', async () => {
   const stopping = new AbortController();
   const running = run(command('for (;;);'), scene, stopping.signal);

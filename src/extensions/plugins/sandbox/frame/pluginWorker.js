@@ -17,7 +17,9 @@ const runPlugin = async (codeUrl, commandId) => {
   /** Makes a method a function that takes its object first. */
   const kept = (/** @type {any} */ method) => Function.prototype.call.bind(method);
   const slice = kept(String.prototype.slice);
-  const cut = (/** @type {unknown} */ text) => slice(`${text}`, 0, 300);
+  const toText = String;
+  /** Anything as a short text; what has none throws. */
+  const cut = (/** @type {unknown} */ value) => slice(toText(value), 0, 300);
   const keepQuiet = kept(Event.prototype.preventDefault);
   const getter = (/** @type {object} */ owner, /** @type {string} */ name) =>
     kept(Object.getOwnPropertyDescriptor(owner, name)?.get);
@@ -55,6 +57,7 @@ const runPlugin = async (codeUrl, commandId) => {
   // Nothing leads to the network from here. The browser's own words for that would sound like a lost connection.
   self.fetch = () => Answer.reject(new PluginError('У плагинов нет доступа к сети.'));
 
+  const asItIs = (/** @type {unknown} */ value) => value;
   /** @type {Record<number, { resolve(value: unknown): void, reject(failure: Error): void }>} */
   const pending = create(null);
   let waiting = 0;
@@ -66,17 +69,19 @@ const runPlugin = async (codeUrl, commandId) => {
   /** @type {((commandId: string) => unknown) | undefined} */
   let handler;
 
-  const request = (/** @type {string} */ method, /** @type {unknown} */ args) =>
+  /** What can't be sent is refused by the answer, so `written` works within it. */
+  const request = (/** @type {string} */ method, /** @type {unknown} */ value, written = asItIs) =>
     new Answer((resolve, reject) => {
       if (isCompleted || requests >= mostRequests) throw new PluginError('Лимит запросов API плагина.');
-      const text = stringify({ method, args });
+      const text = stringify({ method, args: written(value) });
+      if (text.length > longestRequest || sentData + text.length > mostData)
+        throw new PluginError('Плагин превысил лимит данных.');
       sentData += text.length;
-      if (text.length > longestRequest || sentData > mostData) throw new PluginError('Плагин превысил лимит данных.');
       const id = ++requests;
-      pending[id] = { resolve, reject };
-      waiting++;
       const { args: plain } = parse(text);
       post({ type: 'rpc', id, method, args: plain });
+      pending[id] = { resolve, reject };
+      waiting++;
     });
 
   const vux = freeze({
@@ -89,7 +94,7 @@ const runPlugin = async (codeUrl, commandId) => {
     getTime: () => request('getTime', undefined),
     updateLayers: (/** @type {unknown} */ changes) => request('updateLayers', changes),
     createLayers: (/** @type {unknown} */ layers) => request('createLayers', layers),
-    notify: (/** @type {unknown} */ text) => request('notify', cut(text)),
+    notify: (/** @type {unknown} */ text) => request('notify', text, cut),
   });
   defineProperty(self, 'vux', { value: vux, ...locked });
 
