@@ -3,6 +3,7 @@ import { SnowflakeIcon } from '@phosphor-icons/react/dist/csr/Snowflake';
 import {
   type AnimationProject,
   type Composition,
+  frameIndexAt,
   type Layer,
   mapCompositionTime,
   plainSourceTime,
@@ -87,7 +88,7 @@ export function SourceTimeControls({ layer, source, project, time, onChange }: S
           step={1 / source.fps}
           decimals={6}
           value={offset}
-          onCommit={(typed) => changeSource({ offset: typed })}
+          onCommit={(typed) => changeSource({ offset: meantTime(typed, source.fps) })}
         />
         <p className={styles.frame}>
           {translate('Кадр источника')}
@@ -107,6 +108,12 @@ export function SourceTimeControls({ layer, source, project, time, onChange }: S
       </section>
     </>
   );
+}
+
+/** The frame that was meant where its time can't be typed in full: 0.033 s is one of 30. Other times stay as they are. */
+function meantTime(typed: number, fps: number): number {
+  const frameTime = frameIndexAt(typed, fps) / fps;
+  return Math.abs(typed - frameTime) < 0.0005 ? frameTime : typed;
 }
 
 const speeds = [0.25, 0.5, 1, 2, 4];
