@@ -39,7 +39,15 @@ async function colorsOf({ compositions = [] }: AnimationProject): Promise<number
   );
 }
 
+class MissingWorker extends Worker {
+  constructor() {
+    super('/missing.js', { type: 'module' });
+  }
+}
+
 test.each([
+  // The first of all, as long as no worker is there; the next ones start again.
+  ['the page alone, where no worker starts', () => vi.stubGlobal('Worker', MissingWorker)],
   ['the device’s decoder', () => {}],
   ['the browser’s player alone', () => vi.stubGlobal('VideoDecoder', undefined)],
 ])('a video gives each of its frames once, with %s', async (_, prepare) => {

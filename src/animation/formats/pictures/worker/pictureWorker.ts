@@ -6,6 +6,9 @@ addEventListener('message', async ({ data, ports }: MessageEvent<PictureRequest>
   ports[0].postMessage(await answer(data)),
 );
 
+/** Tells that the worker has started. */
+postMessage('ready');
+
 async function answer(request: PictureRequest): Promise<PictureReply> {
   try {
     return { image: await writePicture(request) };

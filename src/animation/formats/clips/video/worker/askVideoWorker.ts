@@ -14,7 +14,8 @@ export async function* askVideoWorker(
   const ask = (request: VideoRequest) =>
     new Promise<VideoReply>((resolve, reject) => {
       worker.onmessage = ({ data }) => resolve(data);
-      worker.onerror = () => reject(new Error(unreadableVideo));
+      // A worker that doesn't start gives no reason. The browser's player may know the video all the same.
+      worker.onerror = () => (request === 'next' ? reject(new Error(unreadableVideo)) : resolve('unknown'));
       signal.addEventListener('abort', () => reject(signal.reason), { signal: ended.signal });
       worker.postMessage(request);
     });
