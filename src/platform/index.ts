@@ -17,7 +17,7 @@ export * from './cloud/communityRequests';
 export { createCloudSyncController } from './cloud/createCloudSyncController';
 export { createKnownRevision } from './cloud/createKnownRevision';
 export * from './cloud/creatorRequests';
-export { feedRevision } from './cloud/feedRevision';
+export { changesFeed, feedRevision } from './cloud/feedRevision';
 export { type ApiRequest, fetchApi } from './cloud/fetchApi';
 export { goneFromServerRecord } from './cloud/goneFromServerRecord';
 export * from './cloud/packageRequests';

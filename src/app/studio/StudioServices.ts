@@ -104,6 +104,7 @@ export interface Server {
   acceptCommunityTerms(): Promise<unknown>;
   publishCommunityWork(projectId: string, title: string, description: string): Promise<{ work: CommunityWork }>;
   deleteCommunityWork(id: string): Promise<unknown>;
+  togglePackageSaved(id: string, saved: boolean): Promise<unknown>;
   countView(kind: 'work', id: string): Promise<unknown>;
 }
 

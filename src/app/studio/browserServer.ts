@@ -1,5 +1,6 @@
 import * as communityRequests from '#platform';
 import {
+  changesFeed,
   countView,
   deleteCloudProject,
   fetchApi,
@@ -36,5 +37,7 @@ export const browserServer: Server = {
     return provider === 'telegram' ? signInWithTelegram() : signInWithProvider(provider, signal);
   },
   signOut,
+  // The feed itself asks without this, since it shows its own answers.
+  toggleSavedWork: (id, saved) => changesFeed(communityRequests.toggleSavedWork(id, saved)),
   uploadCloudProject,
 };

@@ -28,7 +28,7 @@ export function PackageCatalogue({ kind, asked }: PackageCatalogueProps) {
           {...(asked && { openPublicationId: asked.id, openRequest: asked.request })}
           onPublicationOpened={community.pluginShown}
           notify={pages.notify}
-          requireLogin={account.requireLogin}
+          requireLogin={(savedPackageId) => account.requireLoginFor({ savedPackageId })}
         />
       )}
     </RoomPart>

@@ -29,7 +29,7 @@ export function FeedPage() {
             isCurrent={isCurrent}
             onCreate={() => pages.openOverlay('templatePicker')}
             onUse={(id) => community.forkWork({ id })}
-            requireLogin={(workId) => account.requireLoginFor(workId ? { workId } : {})}
+            requireLogin={(work) => account.requireLoginFor(work && { work })}
             notify={pages.notify}
           />
         )}

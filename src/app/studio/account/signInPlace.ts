@@ -34,17 +34,33 @@ export async function returnToPlace(studio: Studio): Promise<void> {
   const place = readPlace(services.windowStorage);
   if (!place || (place.userId && !user)) return;
   forgetPlace(studio);
-  const { userId, screen, communitySection, workId, project, packagePublish, invitation } = place;
+  const { userId, screen, communitySection, workId, work, project, savedPackageId, packagePublish, invitation } = place;
   store.setState({ communitySection });
   await attempt(studio, () => showScreen(studio, userId === user?.id ? screen : { page: screen.page }));
   if (invitation !== undefined) pages.openOverlay('roomLibrary', { invitation });
   if (project) await attempt(studio, () => goOnWith(studio, project));
   if (packagePublish && user) pages.openOverlay('packagePublish', packagePublish);
-  if (!workId) return;
-  await attempt(studio, async () => {
-    const { work } = await services.server.getCommunityWork(workId);
-    pages.openOverlay('workDetail', work);
-  });
+  if (workId)
+    await attempt(studio, async () => {
+      const shown = await services.server.getCommunityWork(workId);
+      pages.openOverlay('workDetail', shown.work);
+    });
+  if (!user) return;
+  if (work) await attempt(studio, () => useWork(studio, work));
+  if (savedPackageId) await attempt(studio, () => savePackage(studio, savedPackageId));
+}
+
+async function useWork({ community, services }: Studio, { id, purpose }: WorkWish): Promise<void> {
+  if (purpose === 'use') return community.forkWork({ id });
+  const { work } = await services.server.getCommunityWork(id);
+  // The account may have it from another time.
+  if (!work.saved) await community.toggleWorkSaved(work);
+}
+
+async function savePackage({ services, store, pages }: Studio, id: string): Promise<void> {
+  await services.server.togglePackageSaved(id, true);
+  store.setState(({ packageRevision }) => ({ packageRevision: packageRevision + 1 }));
+  pages.notify('Работа добавлена в сохранённые');
 }
 
 async function goOnWith({ library, projects }: Studio, { id, purpose }: ProjectWish): Promise<void> {
@@ -74,13 +90,19 @@ const placeKey = 'vux-sign-in-place:v1';
 
 /** What the user signs in for. */
 export interface SignInWish {
-  /** A work of the community; the open one when absent. */
-  workId?: string;
+  /** What a guest wants to do with a work of the community. */
+  work?: WorkWish;
   /** What a guest wants to do with a project. */
   project?: ProjectWish;
+  /** A published plugin or pack that a guest wants to save. */
+  savedPackageId?: string;
   /** A plugin or a pack that a guest wants to publish. */
   packagePublish?: Overlays['packagePublish'];
 }
+
+export type WorkWish = z.infer<typeof workWish>;
+
+const workWish = z.object({ id: z.string(), purpose: z.enum(['save', 'use']) });
 
 type ProjectWish = z.infer<typeof projectWish>;
 
@@ -93,8 +115,11 @@ const placeForm = z.object({
   userId: z.string().optional(),
   screen: screenForm,
   communitySection: z.enum(['works', 'plugins', 'addons', 'kits']),
+  /** The work that was open. */
   workId: z.string().optional(),
+  work: workWish.optional(),
   project: projectWish.optional(),
+  savedPackageId: z.string().optional(),
   packagePublish: z.custom<Overlays['packagePublish']>().optional(), // the studio alone writes there
   /** Of the shared projects; "" when they were open without one. */
   invitation: z.string().optional(),

@@ -6,12 +6,13 @@ import { returnToPlace } from './signInPlace';
 /** Shows the user that the sign-in came through. Whoever was asked to sign in stays at what they wanted to do; several events may tell of one sign-in. */
 export async function showSignedIn(studio: Studio): Promise<void> {
   const { account, pages } = studio;
+  pages.closeOverlay('welcome');
+  pages.notify('Вход выполнен');
   await returnToPlace(studio);
   account.closeWelcome();
   const { page, openWork, overlays } = studio.state;
   if (page === 'home' && !openWork && !overlays.workDetail && !overlays.roomLibrary && !overlays.templatePublish)
     await pages.showPage('settings');
-  pages.notify('Вход выполнен');
 }
 
 /** Follows a sign-in that ended outside the page, well or not. */

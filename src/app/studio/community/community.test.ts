@@ -1,9 +1,10 @@
 import type { CommunityWork } from '#platform';
 import 'fake-indexeddb/auto';
-import { expect, test, vi } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
 import type { CollaborationSession } from '#collaboration/session';
 import { builtInAddonPacks } from '#extensions/addons';
+import type { Studio } from '../Studio';
 import { anna, boris, createTestStudio } from '../testing/createTestStudio';
 
 const project = createProject('Волна');
@@ -129,13 +130,13 @@ test('signed out, a work’s copy leads to the sign-in and asks the server nothi
   expect(server.calls).not.toContain('forkCommunityWork');
 });
 
-test('a guest who signs in for a work is back at it, wherever the sign-in took place', async () => {
+test('a guest who signs in at a work is back at it, wherever the sign-in took place', async () => {
   const { studio, server, events } = createTestStudio();
   server.works = [wave];
   const askAtWork = async () => {
     await studio.pages.showPage('community');
     studio.community.openWork(wave);
-    await studio.community.forkWork(wave);
+    studio.account.requireLogin();
     expect(studio.state.overlays).toEqual({ workDetail: wave, welcome: true });
   };
   await askAtWork();
@@ -156,15 +157,49 @@ test('a guest who signs in for a work is back at it, wherever the sign-in took p
   expect(studio.state).toMatchObject({ page: 'community', account: { user: anna } });
 });
 
-test('a guest who signs in for a template of the feed finds it open', async () => {
-  const { studio } = createTestStudio();
-  await studio.pages.showPage('feed');
-  studio.account.requireLoginFor({ workId: wave.id });
-  studio.account.onLogin('email');
-  const next = createTestStudio(anna, { windowStorage: studio.services.windowStorage });
-  next.server.works = [wave];
-  next.studio.start();
-  await vi.waitFor(() => expect(next.studio.state).toMatchObject({ page: 'feed', overlays: { workDetail: wave } }));
+describe.each([['another page'], ['a window above the page']])('after a sign-in on %s', (place) => {
+  async function signInFor(wish: (studio: Studio) => unknown, work = wave) {
+    const first = createTestStudio();
+    first.studio.start();
+    await vi.waitFor(() => expect(first.studio.state.completedGeneration).toBe(1));
+    await first.studio.pages.showPage('community');
+    await wish(first.studio);
+    expect(first.studio.state.overlays.welcome).toBe(true);
+    const isAnew = place === 'another page';
+    const test = isAnew ? createTestStudio(anna, { windowStorage: first.studio.services.windowStorage }) : first;
+    test.server.works = [work];
+    test.server.user = anna;
+    if (isAnew) test.studio.start();
+    else
+      for (const type of ['focus', 'brindlarc-auth-changed'])
+        test.events.dispatchEvent(new CustomEvent(type, { detail: { ok: true } }));
+    return test;
+  }
+
+  test('a guest has the own version open that they asked for', async () => {
+    const { studio } = await signInFor(({ community }) => {
+      community.openWork(wave);
+      return community.forkWork(wave);
+    });
+    await vi.waitFor(() => expect(studio.state.notice).toBe('Редактируемая копия добавлена в ваши проекты'));
+    expect(studio.state).toMatchObject({ openWork: { project: { title: project.title } }, overlays: {} });
+    expect(studio.state.projects).toHaveLength(1);
+  });
+
+  test('a guest has saved the work that they liked, also when the account had it already', async () => {
+    const { studio } = await signInFor(({ community }) => community.toggleWorkSaved(wave));
+    await vi.waitFor(() => expect(studio.state.savedWorks).toMatchObject([{ id: 'wave', saved: true }]));
+    const other = await signInFor(({ community }) => community.toggleWorkSaved(wave), { ...wave, saved: true });
+    await vi.waitFor(() => expect(other.server.calls).toContain('getCommunityWork'));
+    await vi.waitFor(() => expect(other.studio.state.overlays).toEqual({}));
+    expect(other.server.calls).not.toContain('toggleSavedWork');
+  });
+
+  test('a guest has saved the plugin that they liked', async () => {
+    const { studio, server } = await signInFor(({ account }) => account.requireLoginFor({ savedPackageId: 'p' }));
+    await vi.waitFor(() => expect(studio.state.packageRevision).toBe(1));
+    expect(server.calls).toContain('togglePackageSaved');
+  });
 });
 
 test('a guest who signs in to publish a pack finds the form for it', async () => {

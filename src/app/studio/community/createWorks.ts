@@ -29,7 +29,7 @@ export function createWorks(studio: Studio) {
     toggleWorkSaved: (work: CommunityWork) =>
       attempt(studio, async () => {
         const context = studio.state.account;
-        if (!context.user) return studio.account.requireLogin();
+        if (!context.user) return studio.account.requireLoginFor({ work: { id: work.id, purpose: 'save' } });
         const { saved } = await studio.services.server.toggleSavedWork(work.id, !work.saved);
         if (!studio.account.isAccountCurrent(context)) return;
 
@@ -50,7 +50,7 @@ export function createWorks(studio: Studio) {
       attempt(studio, async () => {
         const { account, services, store } = studio;
         const context = studio.state.account;
-        if (!context.user) return account.requireLogin();
+        if (!context.user) return account.requireLoginFor({ work: { id, purpose: 'use' } });
         const hasStayed = watchPlace(studio);
         store.setState({ isForking: true });
         try {

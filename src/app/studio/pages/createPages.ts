@@ -51,6 +51,7 @@ export function createPages(studio: Studio) {
     },
     closeOverlay(...names: (keyof Overlays)[]): void {
       const overlays = { ...studio.state.overlays };
+      if (!names.some((name) => name in overlays)) return;
       for (const name of names) delete overlays[name];
       store.setState({ overlays });
     },

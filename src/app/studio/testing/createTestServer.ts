@@ -106,6 +106,7 @@ export function createTestServer(user: AccountUser | null): TestServer {
       };
     },
     deleteCommunityWork: async () => {},
+    togglePackageSaved: async () => {},
     countView: async () => {},
   };
   return server;

@@ -6,7 +6,7 @@ import { useEffect, useId, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { type AccountUser, translate } from '#platform';
 import { Button, IconButton, isReducedMotion, PageHead, TextField } from '#platform/ui';
-import { createFeed, type FeedView } from './createFeed';
+import { createFeed, type FeedSurroundings, type FeedView } from './createFeed';
 import { FeedCard } from './FeedCard';
 import { FeedDetails } from './FeedDetails';
 import { FeedEnd } from './FeedEnd';
@@ -25,7 +25,7 @@ interface FeedScreenProps {
   onCreate(): void;
   /** Makes the user's own editable copy of a work. */
   onUse(workId: string): Promise<void>;
-  requireLogin(workId?: string): void;
+  requireLogin: FeedSurroundings['requireLogin'];
   notify(text: string): void;
 }
 

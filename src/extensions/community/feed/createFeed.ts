@@ -52,8 +52,8 @@ export interface FeedSurroundings {
   /** Whether the device asks for less motion. */
   isStill(): boolean;
   onUse(workId: string): Promise<void>;
-  /** For one work, or for the user's own part of the feed. */
-  requireLogin(workId?: string): void;
+  /** For what the user wants to do with a work, or for their own part of the feed. */
+  requireLogin(wish?: { id: string; purpose: 'save' | 'use' }): void;
   notify(text: string): void;
 }
 
@@ -131,7 +131,7 @@ export function createFeed(surroundings: FeedSurroundings) {
 
   /** Does one thing with one work for the signed-in user. */
   async function workOn(item: FeedWork, kind: 'save' | 'use', action: () => Promise<void>): Promise<void> {
-    if (!isSignedIn) return requireLogin(item.id);
+    if (!isSignedIn) return requireLogin({ id: item.id, purpose: kind });
     if (store.getState().busy.has(item.id) || !isCurrent()) return;
     store.setState(({ busy }) => ({ busy: new Map(busy).set(item.id, kind) }));
     try {

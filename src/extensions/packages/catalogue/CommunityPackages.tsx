@@ -22,7 +22,7 @@ interface CommunityPackagesProps {
   openPublicationId?: string;
   openRequest?: number;
   onPublicationOpened?(): void;
-  requireLogin(): void;
+  requireLogin(publicationId: string): void;
   notify(text: string): void;
 }
 

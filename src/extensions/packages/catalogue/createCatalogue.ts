@@ -31,7 +31,8 @@ export interface CatalogueSurroundings {
   kind: PackageKind;
   isSignedIn: boolean;
   requestAge: RequestAge;
-  requireLogin(): void;
+  /** To save a publication. */
+  requireLogin(publicationId: string): void;
   notify(text: string): void;
 }
 
@@ -145,7 +146,7 @@ export function createCatalogue({ kind, isSignedIn, requestAge, requireLogin, no
       }),
 
     async toggleSaved(publication: PackagePublication): Promise<void> {
-      if (!isSignedIn) return requireLogin();
+      if (!isSignedIn) return requireLogin(publication.id);
       await workOn(publication, 'save', async () => {
         const answer = await togglePackageSaved(publication.id, !publication.saved);
         if (!isWanted()) return;
