@@ -2,7 +2,7 @@ export { isAllowedSvgAttribute } from './artwork/isAllowedSvgAttribute';
 export { isNestedDeeply } from './artwork/isNestedDeeply';
 export { isSafeCssFilter } from './artwork/isSafeCssFilter';
 export { isSafeCssValue } from './artwork/isSafeCssValue';
-export { referencesInCss, withoutReferences } from './artwork/localReferences';
+export { referencesInCss, renameReferences, withoutReferences } from './artwork/localReferences';
 export * from './artwork/preservedSvgNames';
 export { sanitizeCssDeclarations, sanitizeSvgCss } from './artwork/sanitizeSvgCss';
 export { validatePreservedSvg } from './artwork/validatePreservedSvg';

@@ -10,5 +10,6 @@ export { rememberByElement } from './rememberByElement';
 export { ownTransform, readTransformList } from './shapes/ownTransform';
 export { parseSvgPathData } from './shapes/parseSvgPathData';
 export { isSvgShape, svgShapeToPath } from './shapes/svgShapeToPath';
+export { withPlainLengths } from './shapes/withPlainLengths';
 export { parseSvgLength } from './style/parseSvgLength';
 export { readSvgStyleDeclarations, splitSvgStyle } from './style/readSvgStyleDeclarations';

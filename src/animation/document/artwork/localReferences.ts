@@ -13,6 +13,11 @@ export function withoutReferences(css: string): string {
   return css.replace(localUrl, '');
 }
 
+/** The text with other ids in its `url(#…)`. */
+export function renameReferences(css: string, rename: (id: string) => string): string {
+  return css.replace(localUrl, (_, __, id: string) => `url(#${rename(id)})`);
+}
+
 const id = String.raw`[^\s\p{Cc}#"'<>()[\]\\]+`;
 const localLink = new RegExp(`^#${id}$`, 'u');
 

@@ -38,8 +38,13 @@ const drawingAttributes = [
   'overflow',
 ];
 
+/** A drawing in the drawing has coordinates and edges of its own. */
 function needsItsOwnDrawing(element: PreservedSvgElement): boolean {
-  return drawingAttributes.some((name) => name in element.attrs) || childElements(element).some(needsItsOwnDrawing);
+  return (
+    element.tag === 'svg' ||
+    drawingAttributes.some((name) => name in element.attrs) ||
+    childElements(element).some(needsItsOwnDrawing)
+  );
 }
 
 /** Whether nothing reaches out of the artwork's frame, which would cut it, nor out of the frames of new compositions. */

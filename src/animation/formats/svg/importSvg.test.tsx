@@ -39,6 +39,11 @@ test.each([
     '<path d="m40 20a30 10 30 1 1 15 10s5 10 10 5t5 5 10-5q5 5 10 0c1 2 30 4 50 9h9v30z l-20 10H60V60z" fill-rule="evenodd"/>',
   ],
   [
+    'a ground and shapes with shares of the frame',
+    3,
+    '<rect width="100%" height="100%" fill="#fda"/><g transform="translate(0 10)"><circle cx="25%" cy="50%" r="10%"/></g><line x1="50%" y1="10%" x2="90%" y2="80%" stroke="red" stroke-width="5"/>',
+  ],
+  [
     'transforms within transforms',
     2,
     '<g transform="translate(80 40) rotate(30)"><rect width="30" height="20" transform="skewX(20) scale(1 1.5)"/><path d="M0 0h30" stroke="red" stroke-width="4" transform="scale(-1.5)"/></g>',
@@ -75,6 +80,18 @@ test.each([
   expect(await largestDifference(projectToSvg({ ...project, layers, compositions }, 0), svg)).toBeLessThan(20);
 });
 
+/** Both use the same names. */
+function drawingAddress(color: string): string {
+  const drawing = artwork(
+    `<style>.a{fill:url(#a)}</style><linearGradient id="a"><stop stop-color="${color}"/><stop offset="1" stop-color="#fff"/></linearGradient>
+    <circle class="a" cx="25" cy="20" r="10"/><rect id="b" x="30" y="25" width="9" height="9"/><use href="#b" x="-20"/>`,
+    'width="60" height="30" viewBox="6 10 48 24"',
+  );
+  return color === 'red'
+    ? `data:image/svg+xml;charset=utf-8,${encodeURIComponent(drawing)}`
+    : `data:image/svg+xml;base64,${btoa(drawing)}`;
+}
+
 test.each([
   ['text', '<text x="10" y="50" font-size="30">Hi <a href="https://example.com">there</a></text>'],
   ['dashes', '<path d="M10 10h90" stroke="red" stroke-width="5" stroke-dasharray="9 4"/>'],
@@ -88,6 +105,15 @@ test.each([
   ],
   ['a shape that the frame cuts', '<circle cx="200" cy="50" r="30"/>'],
   ['a damaged path', '<path d="M10 10h90v50 oops"/>'],
+  [
+    'a drawing in the drawing',
+    '<svg x="50" width="80" height="60" viewBox="10 10 20 20"><rect x="5" y="15" width="15" height="5"/></svg>',
+  ],
+  [
+    'pictures that are SVG themselves, as exported artwork is',
+    `<g fill="red"><image x="10" y="10" width="90" height="40" preserveAspectRatio="none" href="${drawingAddress('red')}"/>
+    <image width="60" height="60" transform="translate(120 20) rotate(20)" xlink:href="${drawingAddress('blue')}"/></g>`,
+  ],
 ])('%s stays one picture that looks as in the browser', async (_, content) => {
   const svg = artwork(content);
   const { layers, compositions } = importSvg(svg, project, { preserveViewport: true });
@@ -168,6 +194,11 @@ test.each([
   ['a script', artwork('<script/>'), 'SVG scripts are not allowed.'],
   ['an event', artwork('<g onclick="a"/>'), 'SVG event handlers are not allowed.'],
   ['an outside paint', artwork('<g style="fill:url(//a#b)"/>'), 'External SVG resources are blocked.'],
+  [
+    'a picture with a script',
+    artwork(`<image href="data:image/svg+xml,${encodeURIComponent(artwork('<script/>'))}"/>`),
+    'SVG scripts are not allowed.',
+  ],
   ['an outside picture', artwork('<image href="https://a/b.png"/>'), 'External or invalid SVG images are blocked.'],
   [
     'a picture with artwork of its own',

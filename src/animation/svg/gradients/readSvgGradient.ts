@@ -3,7 +3,7 @@ import { childElements } from '../childElements';
 import { linkedElement, type NamedElements } from '../elementNamedBy';
 import type { Affine } from '../geometry/affine';
 import { readTransformList } from '../shapes/ownTransform';
-import { parseSvgCoordinate, parseSvgLength } from '../style/parseSvgLength';
+import { parseSvgCoordinate, parseSvgLength, sideLengths } from '../style/parseSvgLength';
 import { readSvgStyleDeclarations } from '../style/readSvgStyleDeclarations';
 
 /** A gradient as its document says it, with all that it takes from others. */
@@ -100,10 +100,3 @@ const coordinateReaders: Record<
 };
 
 const unitSquare = { width: 1, height: 1 };
-
-/** What 100% of a coordinate is. */
-const sideLengths = {
-  x: ({ width }: Record<'width', number>) => width,
-  y: ({ height }: Record<'height', number>) => height,
-  diagonal: ({ width, height }: Record<'width' | 'height', number>) => Math.hypot(width, height) / Math.SQRT2,
-};

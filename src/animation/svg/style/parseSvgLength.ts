@@ -14,6 +14,13 @@ export function parseSvgCoordinate(text: string, whole: number): number {
   return trimmed.endsWith('%') ? (parseSvgLength(trimmed.slice(0, -1)) / 100) * whole : parseSvgLength(trimmed);
 }
 
+/** What 100% of a coordinate along x, along y or in any direction is. */
+export const sideLengths = {
+  x: ({ width }: Record<'width', number>) => width,
+  y: ({ height }: Record<'height', number>) => height,
+  diagonal: ({ width, height }: Record<'width' | 'height', number>) => Math.hypot(width, height) / Math.SQRT2,
+};
+
 /** The numbers of a list, which spaces and commas part. */
 export function parseSvgLengths(text: string): number[] {
   const numbers = text.split(/[\s,]+/).filter(Boolean);

@@ -4,12 +4,14 @@ import { dropDanglingClips } from './dropDanglingClips';
 import type { SvgArtwork } from './SvgArtwork';
 import { sanitizeSvgTree } from './sanitizeSvgTree';
 import { readSvgSize, readViewBox } from './svgViewport';
+import { unpackSvgPictures } from './unpackSvgPictures';
 
 /** Reads SVG text, which may come from anywhere. Artwork without a size of its own takes that of the composition. */
 export function readSvgArtwork(text: string, project: AnimationProject): SvgArtwork {
   const notes = new Set<string>();
   const document = readSvgDocument(text);
   inlineStyleSheets(document);
+  unpackSvgPictures(document);
   dropDanglingClips(document);
   const root = sanitizeSvgTree(document, notes);
   const viewBox = readViewBox(root);

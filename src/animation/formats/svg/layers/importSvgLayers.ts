@@ -5,7 +5,7 @@ import {
   projectLimits,
   validateProjectGraph,
 } from '#animation/document';
-import { joinAffines, scaling, translation } from '#animation/svg';
+import { joinAffines, scaling, translation, withPlainLengths } from '#animation/svg';
 import type { SvgArtwork } from '../document/SvgArtwork';
 import { placeOnCanvas } from '../placeOnCanvas';
 import type { SvgImportResult } from '../SvgImportResult';
@@ -22,11 +22,12 @@ export function importSvgLayers(
   project: AnimationProject,
   preserveViewport: boolean,
 ): SvgImportResult {
-  const reading = startSvgReading(svg.root, project, viewBox);
+  const root = withPlainLengths(svg.root, viewBox);
+  const reading = startSvgReading(root, project, viewBox);
   const { compositions, warnings } = reading;
   const { x, y, scale } = placeOnCanvas(viewBox, project, preserveViewport);
   const transform = [translation(x, y), scaling(scale, scale), translation(-viewBox.x, -viewBox.y)].reduce(joinAffines);
-  const layers = elementToLayers(reading, svg.root, transform, svgPresentationDefaults);
+  const layers = elementToLayers(reading, root, transform, svgPresentationDefaults);
   if (!layers.length) throw new Error('The SVG contains no visible supported vector shapes.');
   const library = [...(project.compositions ?? []), ...compositions];
   const points = [...listAllLayers(project), ...layers, ...compositions.flatMap((composition) => composition.layers)]

@@ -1,3 +1,4 @@
+import { withPlainLengths } from '#animation/svg';
 import {
   DEFAULT_FONT_FAMILY,
   type Matrix,
@@ -28,7 +29,7 @@ export function prepareSVGImport(
   const root = parseSvgMarkup(text);
   if (!root) return null;
   const { width, height, sized, viewBox, transform } = readSvgViewport(root);
-  const walk = walkSvg(root, transform);
+  const walk = walkSvg(withPlainLengths(root, viewBox), transform);
   if (!walk) return null;
   const paints = createSvgPaintReader(walk, viewBox, defaultColor);
   const paths: SvgImportPath[] = [];

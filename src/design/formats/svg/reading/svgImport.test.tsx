@@ -109,6 +109,16 @@ test.each<[string, string, Points]>([
     ],
   ],
   [
+    'a ground as large as the drawing, and shares of a drawing within it',
+    `<rect width="100%" height="100%" fill="red"/>
+    <svg x="50" y="50" width="40" height="40" viewBox="0 0 10 10"><rect width="50%" height="100%" fill="blue"/></svg>`,
+    [
+      [98, 98, '500'],
+      [65, 85, '005'],
+      [75, 85, '500'],
+    ],
+  ],
+  [
     'pictures, whole in their boxes and turned with them',
     `<image width="40" height="40" href="${flagAddress}"/>
     <image x="50" y="50" width="40" height="40" preserveAspectRatio="none" transform="rotate(90 70 70)" xlink:href="${flagAddress}"/>`,

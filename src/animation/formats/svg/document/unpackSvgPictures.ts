@@ -1,0 +1,87 @@
+import { projectLimits, renameReferences } from '#animation/document';
+import { inertNamespace, inlineStyleSheets, readSvgDocument } from '#animation/svg';
+import { readSvgSize, readViewBox } from './svgViewport';
+
+/**
+ * Puts pictures that are SVG themselves into the drawing around them, where everything is checked alike.
+ * The studio's own files hold artwork as such pictures. One that can't be read stays, and is refused with all other addresses.
+ */
+export function unpackSvgPictures(root: Element): void {
+  const pictures = Array.from(root.querySelectorAll('image')).slice(0, projectLimits.layers);
+  for (const [index, picture] of pictures.entries()) {
+    const drawing = readDrawing(linkOf(picture));
+    if (!drawing) continue;
+    renameIds(drawing, `picture-${index}-`);
+    picture.replaceWith(inPlaceOf(picture, drawing));
+  }
+}
+
+function linkOf(picture: Element): string {
+  return picture.getAttribute('href') ?? picture.getAttributeNS('http://www.w3.org/1999/xlink', 'href') ?? '';
+}
+
+/** Styles that can't be written into the elements would reach into the drawing around them. */
+function readDrawing(address: string): Element | undefined {
+  const [, parameters, content] = /^data:image\/svg\+xml((?:;[^,;]*)*),(.*)$/is.exec(address) ?? [];
+  if (content === undefined) return undefined;
+  try {
+    const isBase64 = /;\s*base64\s*$/i.test(parameters);
+    const bytes = () => Uint8Array.from(atob(decodeURIComponent(content)), (letter) => letter.charCodeAt(0));
+    const drawing = readSvgDocument(isBase64 ? new TextDecoder().decode(bytes()) : decodeURIComponent(content));
+    inlineStyleSheets(drawing);
+    unpackSvgPictures(drawing);
+    return drawing.querySelector('style') ? undefined : drawing;
+  } catch {
+    return undefined;
+  }
+}
+
+/** Two pictures may use the same ids. */
+function renameIds(drawing: Element, start: string): void {
+  for (const element of [drawing, ...drawing.querySelectorAll('*')])
+    for (const attribute of element.attributes) {
+      const { localName, value } = attribute;
+      if (localName === 'id') attribute.value = start + value;
+      else if (localName === 'href' && value.startsWith('#')) attribute.value = `#${start}${value.slice(1)}`;
+      else if (/url\(/i.test(value)) attribute.value = renameReferences(value, (id) => start + id);
+    }
+}
+
+/** A picture is drawn in its own size and then fitted into its box. It takes no colours from the elements around it. */
+function inPlaceOf(picture: Element, drawing: Element): Element {
+  const create = (name: string) => picture.ownerDocument.createElementNS(inertNamespace, name);
+  const [group, frame] = [create('g'), create('svg')];
+  const { width, height } = sizeOf(drawing);
+  setAttributes(drawing, { x: 0, y: 0, width, height });
+  setAttributes(frame, { width, height, ...initialPaints });
+  for (const name of picture.getAttributeNames())
+    if (!name.endsWith('href'))
+      (frameAttributes.has(name) ? frame : group).setAttribute(name, picture.getAttribute(name) ?? '');
+  frame.setAttribute('viewBox', `0 0 ${width} ${height}`);
+  frame.append(drawing);
+  group.append(frame);
+  return group;
+}
+
+const frameAttributes: ReadonlySet<string> = new Set(['x', 'y', 'width', 'height', 'preserveAspectRatio']);
+
+const initialPaints = {
+  ...{ color: '#000000', fill: '#000000', 'fill-opacity': 1, 'fill-rule': 'nonzero', 'clip-rule': 'nonzero' },
+  ...{ stroke: 'none', 'stroke-width': 1, 'stroke-opacity': 1 },
+  ...{ 'stroke-linecap': 'butt', 'stroke-linejoin': 'miter', 'stroke-miterlimit': 4 },
+};
+
+function setAttributes(element: Element, attributes: Readonly<Record<string, string | number>>): void {
+  for (const [name, value] of Object.entries(attributes)) element.setAttribute(name, `${value}`);
+}
+
+/** Browsers take 300 × 150 pixels where a picture doesn't say its size. */
+function sizeOf(drawing: Element): { width: number; height: number } {
+  const attrs: Record<string, string> = {};
+  for (const name of ['width', 'height', 'viewBox']) {
+    const value = drawing.getAttribute(name);
+    if (value !== null) attrs[name] = value;
+  }
+  const root = { tag: 'svg', attrs, children: [] };
+  return readSvgSize(root, readViewBox(root), { width: 300, height: 150 });
+}
