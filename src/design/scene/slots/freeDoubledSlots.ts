@@ -10,7 +10,9 @@ import { findOwningComponent } from './slotProperties';
  */
 export function freeDoubledSlots(graph: SceneGraph, root: DesignNode): readonly DesignNode[] {
   const component = findOwningComponent(graph, root);
-  const slots = [root, ...layersBelow(graph, root.id)].filter((node) => getSlotPropertyId(node));
+  // Those in an instance are its own component's.
+  const below = root.type === 'INSTANCE' ? [] : layersBelow(graph, root.id);
+  const slots = [root, ...below].filter((node) => getSlotPropertyId(node));
   if (!component || !slots.length) return [];
   const layers = layersBelow(graph, component.id);
   // Copies come after their originals.

@@ -4,6 +4,7 @@ import { markInstanceOverrides } from '../components/markInstanceOverrides';
 import type { SceneGraph } from '../document/SceneGraph';
 import { createRichDocument } from '../testing/createRichDocument';
 import { layerNamed } from '../testing/layerNamed';
+import { freeDoubledSlots } from './freeDoubledSlots';
 import { claimSlotContent, clearSlotContent, getSlotEditContext, resetSlotContent } from './slotContent';
 import { createSlotProperty, isSlotCandidate, updateSlotProperty } from './slotProperties';
 
@@ -78,6 +79,15 @@ test('the component’s content comes back as the instance chose it', () => {
   resetSlotContent(graph, slotOf(graph, ids.other));
   const [, icon] = graph.getChildren(layerNamed(graph, ids.other, 'Slot').id);
   expect(icon.componentId).toBe(star.id);
+});
+
+test('a slot is one frame in its component, beside those of the same variant’s instances there', () => {
+  const { graph, ids } = createRichDocument();
+  const copied = graph.cloneTree(ids.plain, ids.variants)?.id ?? '';
+  const slot = layerNamed(graph, copied, 'Slot');
+  const [inner, doubled] = [graph.createInstance(ids.plain, slot.id), graph.cloneTree(slot.id, copied)];
+  const freed = [inner, doubled].map((node) => node && freeDoubledSlots(graph, node));
+  expect(freed).toEqual([[], [doubled]]);
 });
 
 test('a frame of a component becomes a slot with a name of its own', () => {
