@@ -62,14 +62,12 @@ export function ColorField({
       aria-label={`${label} HEX`}
       className={classNames(styles.field, className)}
       spellCheck={false}
+      isReplaced
       maxLength={9}
       disabled={disabled}
       value={typed ?? value?.toUpperCase() ?? ''}
       {...(value === undefined && { placeholder })}
-      onFocus={({ target }) => {
-        target.select();
-        onStart?.();
-      }}
+      onFocus={onStart}
       onChange={({ target }) => setTyped(target.value)}
       onBlur={() => {
         setTyped(undefined);

@@ -59,8 +59,8 @@ export function NumberField({
       {...(caption && { label: caption })}
       {...(label && { 'aria-label': label })}
       {...typing}
-      onFocus={(event) => {
-        onFocus(event);
+      onFocus={() => {
+        onFocus();
         onStart?.();
       }}
       {...rest}

@@ -2,6 +2,7 @@ import { type ComponentProps, type ReactNode, useId } from 'react';
 import { classNames } from './classNames';
 import { DecimalInput } from './DecimalInput';
 import { rowOfField } from './endTyping';
+import { selectOnEntry } from './selectOnEntry';
 import styles from './TextField.module.css';
 
 interface TextFieldProps extends ComponentProps<'input'> {
@@ -9,20 +10,23 @@ interface TextFieldProps extends ComponentProps<'input'> {
   label?: string;
   unit?: string;
   icon?: ReactNode;
+  /** For texts that people mostly replace as a whole, as they do numbers: entering the field selects all. */
+  isReplaced?: boolean;
 }
 
 /** A line in which a value is typed. */
-export function TextField({ label, unit, icon, className, ...rest }: TextFieldProps) {
+export function TextField({ label, unit, icon, className, isReplaced = false, ...rest }: TextFieldProps) {
+  const isNumber = rest.type === 'number';
   return (
     // biome-ignore lint/a11y/noLabelWithoutControl: both are inputs
-    <label className={classNames(styles.field, className)} {...rowOfField}>
+    <label
+      className={classNames(styles.field, className)}
+      {...rowOfField}
+      {...((isReplaced || isNumber) && selectOnEntry)}
+    >
       {icon}
       {label && <span className={styles.label}>{label}</span>}
-      {rest.type === 'number' ? (
-        <DecimalInput className={styles.input} {...rest} />
-      ) : (
-        <input className={styles.input} {...rest} />
-      )}
+      {isNumber ? <DecimalInput className={styles.input} {...rest} /> : <input className={styles.input} {...rest} />}
       {unit && <span className={styles.unit}>{unit}</span>}
     </label>
   );

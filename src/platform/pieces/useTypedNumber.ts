@@ -1,4 +1,4 @@
-import { type ChangeEvent, type FocusEvent, type KeyboardEvent, type MouseEvent, useRef, useState } from 'react';
+import { type ChangeEvent, type FocusEvent, type KeyboardEvent, useRef, useState } from 'react';
 import { endTyping } from './endTyping';
 import { numberText } from './numberText';
 
@@ -17,19 +17,11 @@ export function useTypedNumber(
   /** The text while the field has the focus. */
   const [text, setText] = useState<string>();
   const isEdited = useRef(false);
-  const isEntered = useRef(false);
   return {
     value: text ?? shown,
-    onFocus({ target }: FocusEvent<HTMLInputElement>) {
+    onFocus() {
       isEdited.current = false;
-      isEntered.current = true;
       setText(shown);
-      target.select();
-    },
-    /** A press that gives the focus would put the caret between the digits. */
-    onMouseUp({ currentTarget }: MouseEvent<HTMLInputElement>) {
-      if (isEntered.current) currentTarget.select();
-      isEntered.current = false;
     },
     onChange({ target }: ChangeEvent<HTMLInputElement>) {
       isEdited.current = true;

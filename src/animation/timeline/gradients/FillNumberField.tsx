@@ -46,10 +46,7 @@ export function FillNumberField({
       min={min}
       max={max}
       step={step}
-      onFocus={({ target }) => {
-        edits.begin(control);
-        target.select();
-      }}
+      onFocus={() => edits.begin(control)}
       onChange={({ target }) => {
         edits.begin(control);
         edits.type(target.value);

@@ -7,7 +7,7 @@ import { QuestionIcon } from '@phosphor-icons/react/dist/csr/Question';
 import { SignOutIcon } from '@phosphor-icons/react/dist/csr/SignOut';
 import { useStore } from 'zustand';
 import { formatShortcut, labelWithShortcut, translate } from '#platform';
-import { Button, IconButton, MenuButton } from '#platform/ui';
+import { Button, IconButton, MenuButton, selectOnEntry } from '#platform/ui';
 import { FileItems } from '../menus/FileItems';
 import { PhoneMenu } from '../menus/PhoneMenu';
 import type { DesignShell } from './createDesignShell';
@@ -41,6 +41,7 @@ export function DesignHeader({ shell, isIdle, isEmpty, onChooseFiles }: DesignHe
         disabled={!isIdle}
         value={title}
         onChange={({ target }) => shell.setTitle(target.value)}
+        {...selectOnEntry}
       />
       <small role="status">{status}</small>
       <span className={styles.space} />

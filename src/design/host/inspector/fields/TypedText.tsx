@@ -45,5 +45,9 @@ export function TypedText({
       } else if (event.key === 'Enter' && !isLong) endTyping(event.currentTarget);
     },
   };
-  return isLong ? <TextArea {...typing} /> : <TextField label={caption} className={styles.line} {...typing} />;
+  return isLong ? (
+    <TextArea {...typing} />
+  ) : (
+    <TextField isReplaced label={caption} className={styles.line} {...typing} />
+  );
 }
