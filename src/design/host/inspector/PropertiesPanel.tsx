@@ -1,6 +1,6 @@
 import { SlidersIcon } from '@phosphor-icons/react/dist/csr/Sliders';
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
-import { type KeyboardEvent, useState } from 'react';
+import { type KeyboardEvent, type SyntheticEvent, useState } from 'react';
 import type { Editor } from '#design/editor';
 import { colorToHex, parseColor } from '#design/scene';
 import { translate } from '#platform';
@@ -52,6 +52,8 @@ export const PropertiesPanel = remembered((panel: PropertiesPanelProps) => {
       isOpen={isOpen}
       onClose={onClose}
       onKeyDown={keepKeysOfChoices}
+      onChange={leaveChoice}
+      onClick={leaveChoice}
     >
       <div className={styles.body}>
         {showsVariables ? (
@@ -80,7 +82,15 @@ export const PropertiesPanel = remembered((panel: PropertiesPanelProps) => {
 /** Lists are gone through by arrows and letters, which elsewhere move layers and take up tools. */
 function keepKeysOfChoices(event: KeyboardEvent): void {
   const { target, ctrlKey, metaKey } = event;
-  const isChoice =
-    target instanceof HTMLSelectElement || (target instanceof HTMLInputElement && target.type === 'radio');
-  if (isChoice && !ctrlKey && !metaKey) event.stopPropagation();
+  if ((target instanceof HTMLSelectElement || isRadio(target)) && !ctrlKey && !metaKey) event.stopPropagation();
+}
+
+/** Whoever chose with the mouse goes on with the canvas and its keys. A list is done when something was chosen, not when it opens. */
+function leaveChoice({ target, type }: SyntheticEvent): void {
+  const isDone = isRadio(target) || (target instanceof HTMLSelectElement && type === 'change');
+  if (isDone && !target.matches(':focus-visible')) target.blur();
+}
+
+function isRadio(target: EventTarget): target is HTMLInputElement {
+  return target instanceof HTMLInputElement && target.type === 'radio';
 }

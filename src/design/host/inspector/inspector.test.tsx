@@ -300,3 +300,20 @@ test('while nothing is selected, the page can have another colour', async () => 
   await userEvent.keyboard('{Enter}');
   expect(editor.state.pageColor).toMatchObject(parseColor('#203040'));
 });
+
+test('whoever chose with the mouse goes on with the keys of the canvas, and with Tab those of the choice', async () => {
+  await openPanel(({ frame }) => [frame]);
+  const pressed: string[] = [];
+  const note = ({ key }: KeyboardEvent) => pressed.push(key);
+  window.addEventListener('keydown', note);
+  const row = page.getByRole('radio', { name: 'Свободно' });
+  await userEvent.click(row);
+  await userEvent.keyboard('p');
+  expect(pressed).toEqual(['p']);
+  await userEvent.tab({ shift: true });
+  await userEvent.tab();
+  await expect.element(row).toHaveFocus();
+  await userEvent.keyboard('v');
+  window.removeEventListener('keydown', note);
+  expect(pressed).not.toContain('v');
+});

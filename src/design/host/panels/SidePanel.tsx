@@ -1,10 +1,10 @@
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
-import type { KeyboardEvent, ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { translate } from '#platform';
 import { Button, classNames, IconButton } from '#platform/ui';
 import styles from './SidePanel.module.css';
 
-interface SidePanelProps {
+interface SidePanelProps extends Pick<ComponentProps<'aside'>, 'onChange' | 'onClick' | 'onKeyDown'> {
   /** What the panel is called, whatever it shows. */
   label: string;
   title: string;
@@ -13,14 +13,13 @@ interface SidePanelProps {
   /** On a phone, where it lies over the canvas. */
   isOpen: boolean;
   onClose(): void;
-  onKeyDown?(event: KeyboardEvent): void;
   children: ReactNode;
 }
 
 /** A panel beside the canvas, which shows one of two things. */
-export function SidePanel({ label, title, other, isOpen, onClose, onKeyDown, children }: SidePanelProps) {
+export function SidePanel({ label, title, other, isOpen, onClose, children, ...listeners }: SidePanelProps) {
   return (
-    <aside aria-label={label} className={classNames(styles.panel, isOpen && styles.open)} onKeyDown={onKeyDown}>
+    <aside aria-label={label} className={classNames(styles.panel, isOpen && styles.open)} {...listeners}>
       <header className={styles.head}>
         <h2>{title}</h2>
         <Button kind="quiet" icon={other.icon} onClick={other.onShow}>
