@@ -35,13 +35,17 @@ export function applyNodeChanges(
   graph.emitter.emit('node:updated', node.id, applied);
 }
 
-/** Remembers which fields of an imported node the user changed, for the way back into its file. */
+/** Remembers which fields of an imported node the user changed, for the way back into its file. Of what auto layout changes, outlines alone count. */
 export function noteEdit(graph: NodeGraph, node: DesignNode, fields: readonly NodeField[]): void {
-  if (graph.isPreservingSourceMetadata || graph.isApplyingLayout) return;
+  if (graph.isPreservingSourceMetadata) return;
   const { editedFields } = node.source;
-  const added = fields.filter((field) => !editedFields.includes(field));
+  const added = fields.filter(
+    (field) => !editedFields.includes(field) && (!graph.isApplyingLayout || outlineFields.has(field)),
+  );
   if (added.length) writable(node).source = { ...node.source, editedFields: [...editedFields, ...added] };
 }
+
+const outlineFields: ReadonlySet<string> = new Set<NodeField>(['vectorNetwork', 'fillGeometry', 'strokeGeometry']);
 
 /** Shows changes while a gesture runs: nothing is observed, marked as edited or unbound. */
 export function applyPreviewChanges(graph: NodeGraph, node: DesignNode, changes: NodeChanges): void {

@@ -2,12 +2,13 @@ import { expect, test } from 'vitest';
 import {
   applyBoundVariables,
   type DesignNode,
+  geometryBounds,
   markInstanceOverrides,
   type NodeChanges,
   SceneGraph,
 } from '#design/scene';
 import { createRichDocument, layerNamed, solid } from '#design/scene/testing';
-import { applyVariablesWithLayout, loadLayoutEngine } from '#design/text';
+import { applyVariablesWithLayout, computeAllLayouts, loadLayoutEngine } from '#design/text';
 import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, guid, layer, path } from '../../testing/createFigRecords';
 import { designDifferences } from '../../testing/designDifferences';
@@ -45,6 +46,23 @@ test('what auto layout has moved in an opened design is saved where it lies now'
   const moved = { x: 7, y: 90, width: 150, height: 20 };
   graph.withLayoutMutations(() => graph.updateNode(named(graph, 'Row').id, moved));
   expect(named(await reopen(graph), 'Row')).toMatchObject(moved);
+});
+
+test('an outline that auto layout has stretched in an opened design is saved as it is', async () => {
+  await loadLayoutEngine();
+  const { graph, ids } = createRichDocument();
+  graph.updateNode(ids.vector, { layoutAlignSelf: 'STRETCH', rotation: 0 });
+  graph.reparentNode(ids.vector, ids.list);
+  const opened = await reopen(graph);
+  opened.updateNode(named(opened, 'List').id, { counterAxisSizing: 'FIXED', width: 400 });
+  computeAllLayouts(opened);
+  const widthsIn = (design: SceneGraph) => {
+    const { width, vectorNetwork, fillGeometry } = named(design, 'Vector');
+    return [width, vectorNetwork?.vertices[1].x, geometryBounds(fillGeometry)?.width];
+  };
+  // The corner there is round.
+  for (const design of [opened, await reopen(opened)])
+    expect(widthsIn(design)).toEqual([400, 400, expect.closeTo(397.3, 0)]);
 });
 
 test('a turned layer that auto layout has resized in an opened design stays in its place', async () => {
