@@ -78,6 +78,17 @@ test.each<[code: string, held: string, result: string | undefined, state?: Parti
   expect(calls).toEqual(result ? [result] : []);
 });
 
+test('Enter ends a path that is being drawn, once it has two points', () => {
+  const point = { x: 0, y: 0, inX: 0, inY: 0, outX: 0, outY: 0 };
+  editor.store.setState({ tool: 'pen' });
+  editor.store.setState({ penPoints: [point] });
+  press('Enter');
+  expect(calls).toEqual([]);
+  editor.store.setState({ penPoints: [point, point] });
+  press('Enter');
+  expect(calls).toEqual(['finishPenPath false']);
+});
+
 test('the view is zoomed also while a text is typed, whose brackets stay its own', () => {
   document.body.innerHTML = '<input>';
   const [field] = document.body.children;

@@ -33,6 +33,11 @@ function pressShortcut(editor: Editor, event: KeyboardEvent, isOnClicked: boolea
   if (event.target instanceof HTMLSelectElement && !isOnClicked && !hasCommandModifier(event)) return;
   // The page's own copy, cut and paste events carry what lies on the clipboard.
   if (hasCommandModifier(event) && ['c', 'x', 'v'].includes(key)) return;
+  if (key === 'enter' && editor.state.penPoints.length > 1) {
+    editor.canvas.finishPenPath(false);
+    event.preventDefault();
+    return;
+  }
   const command = editor.commands.forKey(event);
   if (!command) return;
   // Also when there is nothing to do, since the browser has its own use for many of these keys.

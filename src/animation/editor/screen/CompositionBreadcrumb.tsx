@@ -13,7 +13,8 @@ export function CompositionBreadcrumb() {
     compositions: project.compositions,
   }));
   const entered = path.flatMap((id) => {
-    const name = id === null ? translate('Главная') : compositions?.find((composition) => composition.id === id)?.name;
+    const name =
+      id === null ? translate('Main composition') : compositions?.find((composition) => composition.id === id)?.name;
     return name === undefined ? [] : [{ id, name }];
   });
   const trail = useRef<HTMLElement>(null);

@@ -12,6 +12,7 @@ export default {
   'Меню проекта': { en: 'Project menu', uk: 'Меню проєкту' },
   'Управление слоями': { en: 'Manage layers', uk: 'Керування шарами' },
   'Путь композиции': { en: 'Composition path', uk: 'Шлях композиції' },
+  'Main composition': { ru: 'Главная', en: 'Main', uk: 'Головна' },
   'Назад к родительской композиции': { en: 'Back to the parent composition', uk: 'Назад до батьківської композиції' },
   'Монтаж анимации': { en: 'Animation workbench', uk: 'Монтаж анімації' },
   Эффекты: { en: 'Effects', uk: 'Ефекти' },
