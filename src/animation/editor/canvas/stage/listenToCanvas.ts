@@ -1,4 +1,5 @@
 import type { Layer } from '#animation/document';
+import { translate } from '#platform';
 import type { Editor } from '../../Editor';
 import { handleAt } from '../handleAt';
 import { canvasTools } from '../tools/canvasTools';
@@ -70,4 +71,5 @@ function showCursor(area: HTMLElement, editor: Editor, event: PointerEvent): voi
   const handle = handleAt(editor, event);
   const frame = handle && selectionFrameOf(editor.state);
   area.style.cursor = handle ? handleCursor(handle, frame) : '';
+  area.title = handle?.mode === 'side' ? translate('Изменить размер за сторону') : '';
 }

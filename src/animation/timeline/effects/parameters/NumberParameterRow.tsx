@@ -76,6 +76,7 @@ export function NumberParameterRow({ edited, effect, parameter, hasKeysLeft }: N
           min={min}
           max={max}
           step={step}
+          decimals={2}
           unit={unit}
           disabled={isFixed}
           className={styles.number}
