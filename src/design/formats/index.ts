@@ -63,3 +63,4 @@ export { geometryBlobToSVGPath } from './svg/writing/geometryBlobToSVGPath';
 export { holdsItsContent } from './svg/writing/holdsItsContent';
 export { computeContentBounds, renderNodesToSVG, type SvgExportOptions } from './svg/writing/renderNodesToSVG';
 export type { SvgOutlines, SvgPicture, TextArea } from './svg/writing/SvgExportContext';
+export { shadowGrowth } from './svg/writing/shadowGrowth';

@@ -120,7 +120,19 @@ function childElements(context: SvgExportContext, node: DesignNode): readonly Sv
   if (context.layers && holdsItsContent(context.graph, node)) return children;
   const id = nextSvgDefId(context, 'clip');
   context.defs.push(makeSvgElement('clipPath', { id }, boxElement(node, {})));
-  return [{ tag: 'g', attrs: { 'clip-path': `url(#${id})` }, children }];
+  return clippedElements(children, `url(#${id})`);
+}
+
+/** What is blended has the clip for itself: within a clip, nothing mixes with what lies below that. */
+function clippedElements(elements: readonly SvgElement[], clip: string): readonly SvgElement[] {
+  const groups: { style: SvgAttributes[string]; children: SvgElement[] }[] = [];
+  for (const element of elements) {
+    const style = element.attrs.style ?? element.look?.style ?? null;
+    const last = groups.at(-1);
+    if (last && !last.style && !style) last.children.push(element);
+    else groups.push({ style, children: [element] });
+  }
+  return groups.map(({ style, children }) => ({ tag: 'g', attrs: { 'clip-path': clip, style }, children }));
 }
 
 /** Where a layer lies whose parent isn't in the document. */

@@ -2,6 +2,7 @@ import { type DesignNode, type Effect, roundTo } from '#design/scene';
 import { boxNodeTypes } from './boxNodeTypes';
 import { makeSvgElement, type SvgElement } from './SvgElement';
 import { nextSvgDefId, type SvgExportContext, svgColor, svgOpacity } from './SvgExportContext';
+import { shadowGrowth } from './shadowGrowth';
 
 /** A filter that draws the layer with its shadows and blurs; nothing for a layer without any. */
 export function svgEffectFilter(context: SvgExportContext, node: DesignNode): string | undefined {
@@ -66,12 +67,12 @@ function shadowSteps(
   shadow: Effect,
   shape: string,
 ): readonly SvgElement[] {
-  const { type, color, offset, spread, showShadowBehindNode } = shadow;
+  const { type, color, offset, showShadowBehindNode } = shadow;
   const isInside = type === 'INNER_SHADOW';
   const flood = { 'flood-color': svgColor(context, color), 'flood-opacity': svgOpacity(color.a) };
   return [
     makeSvgElement('feOffset', { in: shape, dx: roundTo(offset.x, 2), dy: roundTo(offset.y, 2) }),
-    ...growingSteps(node, isInside ? -spread : spread),
+    ...growingSteps(node, shadowGrowth(node, shadow)),
     makeSvgElement('feGaussianBlur', { stdDeviation: deviationOf(shadow), result: `${name}Shape` }),
     makeSvgElement('feFlood', flood),
     makeSvgElement('feComposite', { in2: `${name}Shape`, operator: isInside ? 'out' : 'in', result: name }),
@@ -81,10 +82,10 @@ function shadowSteps(
   ];
 }
 
-/** Makes a shape wider on every side, or smaller below 0. Letters and strokes keep their width. */
+/** Makes a shape wider on every side, or smaller below 0. */
 function growingSteps(node: DesignNode, distance: number): readonly SvgElement[] {
   const reach = Math.abs(distance);
-  if (!distance || node.type === 'TEXT' || !node.fills.some(({ visible }) => visible)) return [];
+  if (!distance) return [];
   if (!isRound(node) || Math.min(node.width, node.height) < 2 * reach)
     return [makeSvgElement('feMorphology', { operator: distance > 0 ? 'dilate' : 'erode', radius: reach })];
   // That makes corners square. A blurred edge is as dark everywhere at this distance, and is cut there.
