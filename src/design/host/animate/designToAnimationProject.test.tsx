@@ -135,6 +135,20 @@ test.each<[string, TestLayer]>([
     ['RECTANGLE', '', { ...box, fills: [photo, { ...solid(0, 1, 1), blendMode: 'MULTIPLY' }] }],
   ],
   [
+    'a layer that is cut and mixes with its frame',
+    [
+      'FRAME',
+      '',
+      { ...box, fills: [gradient], clipsContent: true },
+      ['RECTANGLE', '', { width: 50, height: 20, fills: red }],
+      ['ELLIPSE', '', { x: 70, width: 80, height: 80, fills: blue, blendMode: 'MULTIPLY' }],
+    ],
+  ],
+  [
+    'a shadow without that of the border around the box',
+    ['RECTANGLE', '', { ...box, fills: red, strokes: [{ ...border(10)[0], align: 'OUTSIDE' }], effects: [strong] }],
+  ],
+  [
     'a layer that mixes with what lies below its group',
     ['GROUP', '', box, ['RECTANGLE', '', { width: 60, height: 80, fills: red }], multiplied],
   ],

@@ -1,8 +1,9 @@
 import { createEffect, getEffectDefinition, isNumberWithin, type LayerEffect } from '#animation/document';
+import { shadowGrowth } from '#design/formats';
 import { blurSigma } from '#design/render';
 import { colorToHex, type DesignNode, type Effect } from '#design/scene';
 
-type Look = Pick<DesignNode, 'effects' | 'fills' | 'strokes'>;
+type Look = Pick<DesignNode, 'type' | 'effects' | 'fills' | 'strokes'>;
 
 /** The shadows and blurs of a design's layer as effects that can be keyed; nothing where one of them would look different. */
 export function effectsOfLayer(layer: Look): readonly LayerEffect[] | undefined {
@@ -32,30 +33,28 @@ const effectTypes: Readonly<Partial<Record<Effect['type'], string>>> = {
 const effectOrder = ['inner-shadow', 'shadow', 'blur'];
 
 /** Whether all shadows can be those of what the layer shows, as they are in an animation. */
-function isShapeShadow({ fills, strokes }: Look, shown: readonly Effect[]): boolean {
-  const drops = shown.filter(({ type }) => type === 'DROP_SHADOW');
+function isShapeShadow(layer: Look, shown: readonly Effect[]): boolean {
+  const shadows = shown.filter(({ type }) => effectTypes[type] !== 'blur');
+  if (shadows.some((shadow) => Math.abs(shadowGrowth(layer, shadow)) > shadow.radius / 4)) return false;
+  const drops = shadows.filter(({ type }) => type === 'DROP_SHADOW');
   // A second one also falls from the first, which nobody sees of faint ones.
   const [first = 0, second = 0] = drops.map(({ color }) => color.a).sort((one, other) => other - one);
   if (first * second > unseen) return false;
-  const isFaint = shadowStrength({ fills }) > 1;
-  const isOther = (effect: Effect) => effect.type === 'INNER_SHADOW' || effect.showShadowBehindNode === false;
-  return !isFaint || !(shown.some(isOther) || strokes.some(({ visible }) => visible));
+  const isFaint = shadowStrength(layer) > 1;
+  const isOther = (shadow: Effect) => shadow.type === 'INNER_SHADOW' || shadow.showShadowBehindNode === false;
+  return !isFaint || !(shadows.some(isOther) || layer.strokes.some(({ visible }) => visible));
 }
 
 const unseen = 0.05;
 
 /** By how much the shadow of a layer is stronger than one of what shines through it: on the canvas its whole shape has one. */
-function shadowStrength({ fills }: Pick<Look, 'fills'>): number {
+function shadowStrength({ fills }: Look): number {
   const shown = fills.filter(({ visible }) => visible);
   if (!shown.length || shown.some(({ type }) => type !== 'SOLID')) return 1;
   return 1 / (1 - shown.reduce((through, { opacity }) => through * (1 - opacity), 1));
 }
 
-function animatedEffect(
-  type: string,
-  { color, offset, radius, spread }: Effect,
-  strength: number,
-): LayerEffect | undefined {
+function animatedEffect(type: string, { color, offset, radius }: Effect, strength: number): LayerEffect | undefined {
   const isShadow = type !== 'blur';
   const params: Record<string, number | string> = {
     radius: blurSigma(radius),
@@ -67,5 +66,5 @@ function animatedEffect(
   const fits = getEffectDefinition(type).parameters.every(
     (each) => each.kind === 'color' || isNumberWithin(params[each.key], each.min, each.max),
   );
-  return fits && !(isShadow && spread) ? { ...createEffect(type), params } : undefined;
+  return fits ? { ...createEffect(type), params } : undefined;
 }

@@ -1,6 +1,14 @@
 import { type LayerEffect, projectLimits } from '#animation/document';
 import { holdsItsContent } from '#design/formats';
-import { type DesignNode, getLocalMatrix, getWorldMatrix, type Matrix, Matrix2D, type SceneGraph } from '#design/scene';
+import {
+  CLIPPING_NODE_TYPES,
+  type DesignNode,
+  getLocalMatrix,
+  getWorldMatrix,
+  type Matrix,
+  Matrix2D,
+  type SceneGraph,
+} from '#design/scene';
 import { type DrawnPart, isCutContent, joinParts, makeGroup, plainPart } from './DrawnPart';
 import { effectsOfLayer } from './effectsOfLayer';
 import { plainClip } from './plainClip';
@@ -51,9 +59,9 @@ function layerPart(drawing: Drawing, source: Element, node: DesignNode, place: M
   if (!nested.length || (isFiltered && !effects)) return { ...whole, isText: node.type === 'TEXT' };
 
   const inner = nested.flatMap((child) => nestedParts(drawing, child, name));
-  const isGround = isFullBox(node) && holdsItsContent(drawing.graph, node);
+  const isInBox = holdsItsContent(drawing.graph, node);
   // Then the shadow of all is that of the box, and lies around the group as a whole. One within the box lies below all else.
-  const isShadowOfAll = isFiltered || (isGround && !whole.effects.some(isWithinBox));
+  const isShadowOfAll = isFiltered || (isFullBox(node) && isInBox && !whole.effects.some(isWithinBox));
   const box: DrawnPart = {
     ...plainPart(name, makeGroup(shapes)),
     element: makeGroup(effects ? shapes.map((shape) => withoutAttributes(shape, ['filter'])) : shapes),
@@ -62,13 +70,15 @@ function layerPart(drawing: Drawing, source: Element, node: DesignNode, place: M
   };
   const all = shapes.length ? [box, ...inner] : inner;
   const parts = joinBlended(all);
+  const isCut = node.clipsContent && CLIPPING_NODE_TYPES.has(node.type);
+  const hasGround = isFullBox(node) && (isCut || isInBox);
   const group: DrawnPart = {
     ...whole,
     element: isShadowOfAll ? makeGroup([box.element, ...nested]) : whole.element,
     effects: isShadowOfAll ? whole.effects : [],
     parts,
     // What lies in a group mixes with what is below the group, too, unless that is covered or the group is a picture of its own.
-    isBlended: whole.isBlended || (!isFiltered && opacity === 1 && !isGround && all.some((part) => part.isBlended)),
+    isBlended: whole.isBlended || (!isFiltered && opacity === 1 && !hasGround && all.some((part) => part.isBlended)),
   };
   return withoutEmptyGroup(joinedClip(group, node) ?? group);
 }
@@ -92,7 +102,8 @@ function nestedParts(
   const clip = drawing.clips.get(element.getAttribute('clip-path') ?? '');
   if (!clip) return [plainPart(name, element)];
   const parts = joinBlended([...element.children].flatMap((child) => nestedParts(drawing, child, name, placeOf)));
-  return [{ ...plainPart(name, element), clip: makeGroup(Array.from(clip.children, clipShape)), parts }];
+  const isBlended = element.hasAttribute('style');
+  return [{ ...plainPart(name, element), clip: makeGroup(Array.from(clip.children, clipShape)), parts, isBlended }];
 }
 
 /** A shape of a clip as one that can be read alone. */
@@ -133,7 +144,11 @@ function isWithinBox({ type }: LayerEffect): boolean {
 
 /** Whether nothing below the layer's own box shines through it. */
 function isFullBox({ fills }: DesignNode): boolean {
-  return fills.some(({ visible, type, opacity }) => visible && type === 'SOLID' && opacity === 1);
+  return fills.some(({ visible, type, opacity, gradientStops = [] }) => {
+    const isColored =
+      type === 'SOLID' || (gradientStops.length > 0 && gradientStops.every(({ color }) => color.a === 1));
+    return visible && opacity === 1 && isColored;
+  });
 }
 
 /** A frame around a single layer is that layer. Texts keep their names, which say more than that of their frame. */
