@@ -1,6 +1,15 @@
 import { gzipSync, strToU8 } from 'fflate';
 import { afterAll, expect, test } from 'vitest';
-import { projectToSvg } from '#animation/document';
+import {
+  applyMotionPreset,
+  createLayer,
+  createProject,
+  type Layer,
+  layerPoseAt,
+  motionPresets,
+  projectToSvg,
+} from '#animation/document';
+import { writeLottie } from '../lottie/writeLottie';
 import { openPlayerPage } from '../testing/openPlayerPage';
 import '../texts';
 import { importLottie } from './importLottie';
@@ -247,6 +256,20 @@ test.each([
 ])('%s is refused with its reason', (_, file, reason) => {
   const input = typeof file === 'string' || file instanceof Uint8Array ? file : JSON.stringify(file);
   expect(importLottie(input)).toEqual({ project: null, warnings: [], errors: [reason] });
+});
+
+test('every motion comes back from a file that the studio wrote', () => {
+  const frame = { ...createProject(), fps: 30, duration: 2, background: 'transparent' };
+  const star = createLayer('star', frame, { strokeWidth: 0 });
+  const layers = motionPresets.map(({ id, name }) => ({ ...applyMotionPreset(star, id, 2), id, name }));
+  const { project, errors } = importLottie(JSON.stringify(writeLottie({ ...frame, layers }, 6)));
+  expect(errors).toEqual([]);
+  const posesAt = (shown: readonly Layer[], time: number) =>
+    shown.map((layer) => {
+      const { name, x, y, rotation, scaleX, scaleY, opacity } = layerPoseAt(layer, time);
+      return [name, ...[x, y, rotation, scaleX, scaleY, opacity].map((value) => Number(value.toFixed(3)))];
+    });
+  for (const time of [0.1, 0.7, 1.4, 1.9]) expect(posesAt(project?.layers ?? [], time)).toEqual(posesAt(layers, time));
 });
 
 test('a refused file names all reasons, equal ones once', () => {

@@ -31,8 +31,9 @@ export function combineAnimatedValues(
   join: (a: number, b: number) => number,
   isLinear = true,
 ): AnimatedValue {
-  if (!b.keys.length) return mapAnimatedValue(a, (value) => join(value, b.value));
-  if (!a.keys.length) return mapAnimatedValue(b, (value) => join(a.value, value));
+  // Where only one axis of a scale moves, the other one has the same keys and rests all the same.
+  if (isConstant(b)) return mapAnimatedValue(a, (value) => join(value, b.value));
+  if (isConstant(a)) return mapAnimatedValue(b, (value) => join(a.value, value));
   if (!isLinear || !moveAlike(a.keys, b.keys))
     throw new Error('Независимые анимированные трансформации группы требуют преобразования; они не будут приближены.');
   return {
