@@ -19,6 +19,7 @@ export { validateVectorGeometry } from './checks/validateVectorGeometry';
 export { isIdentifier, isIntegerWithin, isNumberWithin, isRecord } from './checks/valueChecks';
 export { applyOpacityToColor } from './colors/applyOpacityToColor';
 export { colorToHex, hexByte } from './colors/colorToHex';
+export { isShownBackground } from './colors/isShownBackground';
 export { type Rgba, readColor } from './colors/readColor';
 export { compositionAsProject, storeCompositionView } from './compositions/compositionAsProject';
 export { createCompositionInstanceLayer, insertCompositionInstance } from './compositions/compositionInstance';

@@ -1,3 +1,4 @@
+import { isShownBackground } from '../colors/isShownBackground';
 import { cornerRadiusLimit } from '../outline/layerOutline';
 import { layerPathData } from '../outline/layerPathData';
 import type { Composition, Layer } from '../project/AnimationProject';
@@ -23,7 +24,7 @@ export function layerContent(node: SceneNode, id: string): Wrapping[] {
 
 /** A rectangle in the composition's background, or nothing when it has none. */
 export function backgroundToSvg(background: string, width: string, height: string): string {
-  if (background === 'transparent' || background === 'none') return '';
+  if (!isShownBackground(background)) return '';
   return `<rect width="${width}" height="${height}" fill="${paintText(background)}"></rect>`;
 }
 

@@ -1,4 +1,5 @@
 import { projectLimits } from '../checks/projectLimits';
+import { isShownBackground } from '../colors/isShownBackground';
 import { isLayerActiveAt, mapCompositionTime } from '../compositions/compositionTime';
 import { layerPoseAt } from '../keyframes/layerPoseAt';
 import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
@@ -93,7 +94,7 @@ function strokeReach({ compositionId, stroke, strokeWidth, rotation, scaleX, sca
 function instanceBounds(layer: Layer, pose: Layer, composition: Composition, boxes: Box[]): Box | null {
   const { width, height, background } = composition;
   const frame = { minX: 0, minY: 0, maxX: width, maxY: height };
-  const isFilled = background !== 'transparent' && background !== 'none';
+  const isFilled = isShownBackground(background);
   const shown = isFilled ? frame : commonBox(boxAround(boxes), frame);
   if (!shown) return null;
   // A layer that is cut to its box keeps what it shows at its resting size while the cut moves.

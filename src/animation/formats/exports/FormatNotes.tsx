@@ -27,7 +27,7 @@ export function FormatNotes({ check, checkProgress, checkingText }: FormatNotesP
       </div>
     );
   const { canExport, title, facts = [], errors = [], warnings = [] } = check;
-  if (!title && !facts.length && !errors.length) return null;
+  if (!title && ![...facts, ...errors, ...warnings].length) return null;
   const reasons = groupReasons(errors);
   const showReason = (text: string) => (title ? <p key={text}>{text}</p> : <ErrorLine key={text} text={text} />);
   return (

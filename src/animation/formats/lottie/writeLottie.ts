@@ -3,6 +3,7 @@ import {
   type Composition,
   countLayerPoints,
   createLayer,
+  isShownBackground,
   isValidBezier,
   type Layer,
   listAllLayers,
@@ -96,7 +97,7 @@ function shownCompositions({ layers, compositions = [] }: AnimationProject): Com
 function compositionAsset(composition: Composition, source: LottieSource): LottieAsset {
   const { id, width: w, height: h, background } = composition;
   const frame = { ...composition, fps: source.project.fps };
-  const hasGround = background !== 'none' && background !== 'transparent';
+  const hasGround = isShownBackground(background);
   const layers = hasGround ? [backgroundLayer(composition), ...composition.layers] : composition.layers;
   return { id: compositionAssetId(id), w, h, layers: compositionLayers({ ...frame, layers }, source) };
 }

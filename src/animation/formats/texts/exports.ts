@@ -30,6 +30,10 @@ export default {
   'Проверено кадров: {count}': { en: 'Frames checked: {count}', uk: 'Перевірено кадрів: {count}' },
   'Размер: {size} / 64 КБ': { en: 'Size: {size} / 64 KB', uk: 'Розмір: {size} / 64 КБ' },
   'Эффекты в этом формате': { en: 'Effects in this format', uk: 'Ефекти в цьому форматі' },
+  'Фон холста не входит в Lottie. Если фон нужен, добавьте прямоугольник.': {
+    en: 'Lottie leaves out the canvas background. Add a rectangle if you want one.',
+    uk: 'Тло полотна не входить до Lottie. Якщо тло потрібне, додайте прямокутник.',
+  },
   'Подготавливаем векторные контуры…': { en: 'Preparing vector paths…', uk: 'Готуємо векторні контури…' },
   'Проверяем анимацию…': { en: 'Checking the animation…', uk: 'Перевіряємо анімацію…' },
   'Проверяем кодировщик на этом устройстве…': {

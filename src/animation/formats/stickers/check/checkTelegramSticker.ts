@@ -2,6 +2,7 @@ import {
   type AnimationProject,
   animatableProperties,
   countLayerPoints,
+  isShownBackground,
   type Layer,
   layerKinds,
   projectLimits,
@@ -64,7 +65,7 @@ function projectErrors(project: AnimationProject, prepared: PreparedVectorPaths)
 
 function projectWarnings({ background, layers }: AnimationProject): string[] {
   const warnings: string[] = [];
-  if (isSolid(background))
+  if (isShownBackground(background))
     warnings.push(
       'The editor canvas background is omitted. Add a rectangle layer if you want a solid sticker background.',
     );
@@ -78,12 +79,8 @@ function hasVisibleContent(project: AnimationProject, layers: readonly Layer[]):
   return layers.some(({ visible, compositionId }) => {
     if (!visible || compositionId === undefined) return visible;
     const composition = project.compositions?.find(({ id }) => id === compositionId);
-    return composition && (isSolid(composition.background) || hasVisibleContent(project, composition.layers));
+    return composition && (isShownBackground(composition.background) || hasVisibleContent(project, composition.layers));
   });
-}
-
-function isSolid(background: string): boolean {
-  return background !== 'transparent' && background !== 'none';
 }
 
 function createLayerCheck(project: AnimationProject, prepared: PreparedVectorPaths): (layer: Layer) => string[] {
