@@ -24,6 +24,8 @@ export function LayerRenaming({ editor, act, onClose }: LayerRenamingProps) {
   const [startNumber, setStartNumber] = useState(1);
   const pattern = { ...(match && { match: escapeRegExp(match) }), replacement, startNumber };
   const { names } = editor.previewRenameSelected(pattern);
+  const isPattern = Boolean(replacement.trim() || match);
+  const count = (sign: string) => setReplacement(`${replacement.trimEnd()} ${sign}`.trimStart());
 
   function rename(event: FormEvent): void {
     event.preventDefault();
@@ -51,8 +53,8 @@ export function LayerRenaming({ editor, act, onClose }: LayerRenamingProps) {
               onChange={({ target }) => setMatch(target.value)}
             />
             <div className={styles.numbers}>
-              <Button onClick={() => setReplacement(`${replacement} $n`.trimStart())}>{translate('Номер ↑')}</Button>
-              <Button onClick={() => setReplacement(`${replacement} $N`.trimStart())}>{translate('Номер ↓')}</Button>
+              <Button onClick={() => count('$n')}>{translate('Номер ↑')}</Button>
+              <Button onClick={() => count('$N')}>{translate('Номер ↓')}</Button>
               <NumberField
                 caption={translate('Считать с')}
                 value={startNumber}
@@ -65,14 +67,14 @@ export function LayerRenaming({ editor, act, onClose }: LayerRenamingProps) {
               {layers.slice(0, shownCount).map(({ id, name }) => (
                 <li key={id}>
                   <span>{name}</span>
-                  <b>{names.get(id)}</b>
+                  <b>{isPattern ? names.get(id) : name}</b>
                 </li>
               ))}
             </ul>
           </>
         )}
         <DialogActions>
-          <Button type="submit" kind="main" disabled={!replacement.trim() && !match}>
+          <Button type="submit" kind="main" disabled={!isPattern}>
             {translate('Переименовать')}
           </Button>
         </DialogActions>

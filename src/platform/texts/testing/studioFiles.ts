@@ -22,7 +22,7 @@ export function textFiles(): string[] {
  */
 export function studioFiles(): string[] {
   const doors = allFiles.filter((path) => /\/(index|ui|main)\.tsx?$/.test(path) && !path.includes('testing/'));
-  const files = new Set(doors.filter((path) => !/\/design\/(?!host\/)/.test(path)));
+  const files = new Set(doors.filter((path) => !/\/design\/(?!host\/|formats\/)/.test(path)));
   for (const file of files) // grows on the way
     for (const [, path] of read(file).matchAll(/'(\.{1,2}\/[^'\n]+)'/g)) {
       const found = ['', '.ts', '.tsx'].map((ending) => join(dirname(file), path) + ending).find(isSource);
