@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { createEditor, type Editor } from '#design/editor';
 import { createTestRenderer } from '#design/editor/testing';
 import { type DesignNode, type Paint, SceneGraph } from '#design/scene';
@@ -6,6 +6,7 @@ import { solid } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import { layoutValueField } from '../fields/layoutValueField';
 import { autoLayoutHitAt } from '../hits/autoLayoutHits';
+import { doubleClick } from '../pointer/doubleClick';
 import { pressSelect } from '../pointer/pressSelect';
 import { at, drag } from '../testing/drags';
 import { startGuide } from './startGuide';
@@ -90,5 +91,12 @@ test('gaps and paddings of an auto layout are found where they lie, and typed th
   expect(frame.itemSpacing).toBe(0);
   gap?.commit('32,5');
   layoutValueField(editor, { x: 200, y: 120 })?.commit('abc');
+  layoutValueField(editor, { x: 200, y: 120 })?.commit('40');
   expect([frame.itemSpacing, frame.paddingTop, labels(editor)]).toEqual([32.5, 40, ['Update gap']]);
+  const openField = vi.fn();
+  doubleClick(editor, at(170, 170), { selectedBefore: new Set(), openField });
+  expect(openField).not.toHaveBeenCalled();
+  editor.select([frame.id]);
+  doubleClick(editor, at(170, 170), { selectedBefore: new Set([frame.id]), openField });
+  expect(openField).toHaveBeenCalledOnce();
 });

@@ -17,16 +17,22 @@ export function layoutValueField(editor: Editor, point: Point): CanvasField | nu
     if (Number.isFinite(value)) preview.update(id, { [field]: Math.max(0, value) });
   };
 
+  const shown = `${node[field]}`;
   const own = getNodeSpace(editor.graph).toLocal(node, point) ?? { x: 0, y: 0 };
   return {
     kind: field === 'itemSpacing' ? 'gap' : 'padding',
-    text: `${node[field]}`,
+    text: shown,
     place() {
       const { x, y } = getNodeSpace(editor.graph).toScreen(node, own, editor.state);
       return { x: Math.max(8, x - width / 2), y: Math.max(8, y - 14), width };
     },
     change,
     commit(text) {
+      // Whoever only looked at the number has changed nothing, in an instance neither.
+      if (text === shown) {
+        preview.cancel();
+        return;
+      }
       change(text);
       preview.commit();
     },

@@ -28,7 +28,9 @@ export function doubleClick(
     if (!labelled.locked && getEditability(graph, labelled.id).editable) openField(nameField(editor, labelled));
     return;
   }
-  const value = layoutValueField(editor, pointer);
+  // What the first click selected is on the way to something inside.
+  const isSettled = [...state.selectedIds].every((id) => selectedBefore.has(id));
+  const value = isSettled ? layoutValueField(editor, pointer) : null;
   if (value) {
     openField(value);
     return;
