@@ -44,7 +44,9 @@ export function ExportDialog(props: ExportDialogProps) {
         </Button>
       )}
       <div className={styles.body}>
-        <ProjectPreview className={styles.preview} project={project} animate={!isBusy} />
+        <div className={styles.preview} style={{ ['--ratio' as string]: project.width / project.height }}>
+          <ProjectPreview project={project} animate={!isBusy} />
+        </div>
         <p className={styles.frame}>
           <span>{`${project.width} × ${project.height}`}</span> <span>{project.fps} fps</span>{' '}
           <span>
