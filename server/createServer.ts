@@ -22,7 +22,8 @@ import { createStatistics } from './community/statistics';
 import { statisticsRoutes } from './community/statisticsRoutes';
 import { workRoutes } from './community/workRoutes';
 import { deletableWhenFull } from './database/deletableWhenFull';
-import { openDatabase } from './database/openDatabase';
+import { openServerData } from './database/openServerData';
+import { createSpaceReserve } from './database/spaceReserve';
 import { designRoutes } from './designs/designRoutes';
 import { kitRoutes } from './kits/kitRoutes';
 import { packageRoutes } from './packages/packageRoutes';
@@ -49,7 +50,9 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
     openaiAddress = '',
     anthropicAddress = '',
   } = options;
-  const database = openDatabase(dataFolder);
+  const reserve = createSpaceReserve(dataFolder);
+  const data = openServerData(dataFolder, reserve);
+  const { database } = data;
   const sessions = createSessions(database, origins.length > 0);
   const accounts = createEmailAccounts(database);
   const handoffs = createHandoffs(database);
@@ -69,7 +72,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   });
   server.addHook('onClose', async () => {
     collaboration.end();
-    database.close();
+    data.close();
   });
   await server.register(cookies);
   await server.register(sockets, { options: { maxPayload: largeBodySize, perMessageDeflate } });
@@ -92,7 +95,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
     ...collaboration.routes,
     ...assistantRoutes({ openaiAddress, anthropicAddress }),
   ];
-  serveRoutes(server, sessions, deletableWhenFull(routes, database, dataFolder));
+  serveRoutes(server, sessions, deletableWhenFull(routes, database, reserve));
   server.register((pages) => serveSignInPage(pages, { sessions, accounts, handoffs, origins }));
   servePrivacyPage(server);
   if (pageFolder)

@@ -34,7 +34,8 @@ async function openStudio() {
   if (settings.hasTestSwitches && settings.host !== '127.0.0.1')
     throw new Error('Test switches are for this machine only.');
   await mkdir(settings.dataFolder, { recursive: true });
-  const server = await createServer({ ...settings, pageFolder: fileURLToPath(new URL('../page', import.meta.url)) });
+  const pageFolder = fileURLToPath(new URL('../page', import.meta.url));
+  const server = await createServer({ ...settings, pageFolder }).catch(explainData);
   const address = await server.listen({ host: settings.host, port: settings.port }).catch(explainPort);
   console.log(`The studio is open: ${address}`);
 
@@ -44,6 +45,15 @@ async function openStudio() {
       process.exit(0);
     });
   }
+}
+
+/** Says in one line why the data can't be opened, and ends. What we didn't foresee comes as it is. */
+function explainData(error: Error): never {
+  if (/^SQLITE_/.test(Object(error).code))
+    console.error(`The data in ${settings.dataFolder} can't be opened: ${error.message}`);
+  else if (error.constructor === Error) console.error(error.message);
+  else throw error;
+  process.exit(1);
 }
 
 /** Says in one line why the port can't be had, and ends. */

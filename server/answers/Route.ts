@@ -33,6 +33,8 @@ export interface Asked<Query, Body> {
   visitor: Visitor;
   /** The user's id; empty for a guest. */
   viewerId: string;
+  /** The asker's network address. */
+  ip: string;
   /** The server's own address, as the asker reached it. */
   origin: string;
   /** Aborts when the asker no longer waits. */

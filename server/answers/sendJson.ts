@@ -6,13 +6,18 @@ import { JsonPieces } from './JsonPieces';
 import { joinPacked, unpackText } from './packedText';
 
 /** Sends an answer as JSON, if it isn't JSON text already, and small to whoever can unpack it. */
-export async function sendJson({ headers }: FastifyRequest, reply: FastifyReply, answer: unknown) {
+export async function sendJson(request: FastifyRequest, reply: FastifyReply, answer: unknown) {
   reply.type('application/json; charset=utf-8');
-  const isPacked = takesGzip.test(headers['accept-encoding'] ?? '');
+  const isPacked = takesGzip.test(request.headers['accept-encoding'] ?? '');
   if (answer instanceof JsonPieces) {
     const pieces = joinTexts(answer.pieces);
     if (isPacked) reply.header('Content-Encoding', 'gzip');
-    return reply.send(Readable.from(isPacked ? joinPacked(pieces) : unpackAll(pieces), { objectMode: false }));
+    const stream = Readable.from(isPacked ? joinPacked(pieces) : unpackAll(pieces), { objectMode: false });
+    // The status has gone out by then: the asker only sees the connection end.
+    stream.once('error', (failure) =>
+      console.error(`${request.method} ${request.routeOptions.url} broke off:`, failure),
+    );
+    return reply.send(stream);
   }
   const text = typeof answer === 'string' ? answer : JSON.stringify(answer);
   if (!isPacked || text.length < smallestPacked) return reply.send(text);

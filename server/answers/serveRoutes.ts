@@ -28,7 +28,7 @@ export function serveRoutes(server: FastifyInstance, sessions: Sessions, routes:
           throw new Refusal(403, 'Вы вошли в другой аккаунт. Обновите страницу и повторите действие.');
       },
       async handler(request, reply) {
-        const { params, query, body, protocol, host } = request;
+        const { params, query, body, ip, protocol, host } = request;
         const visitor = sessions.visitor(request, reply);
         const waiting = new AbortController();
         reply.raw.once('close', () => waiting.abort());
@@ -38,6 +38,7 @@ export function serveRoutes(server: FastifyInstance, sessions: Sessions, routes:
           body,
           visitor,
           viewerId: visitor.user?.id ?? '',
+          ip,
           origin: `${protocol}://${host}`,
           signal: waiting.signal,
         });

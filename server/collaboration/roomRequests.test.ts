@@ -51,6 +51,15 @@ test('an invitation works until it is revoked, and never for somebody who was re
   expect(await join(boris)).toBe(404);
 });
 
+test('a project keeps 100 states, also when many are kept at once', async () => {
+  const { anna, boris, path } = await openTestRoom();
+  const answers = Array.from({ length: 130 }, (_, number) =>
+    [anna, boris][number % 2].ask(`POST ${path}/checkpoints`, { name: `${number}` }),
+  );
+  expect((await Promise.all(answers)).filter(({ status }) => status === 204)).toHaveLength(100);
+  expect((await anna.ask(`GET ${path}/checkpoints`)).body.checkpoints).toHaveLength(100);
+});
+
 test('a kept state comes back as an operation, which can be undone like any other', async () => {
   const { anna, boris, path, connect } = await openTestRoom(star);
   const socket = await connect(boris);

@@ -3,6 +3,19 @@ import { expect, test } from 'vitest';
 import { openTestServer } from '../testing/openTestServer';
 import { samplePlugin } from '../testing/samplePackages';
 
+test('one guest can’t pass for thousands of devices', async () => {
+  const { signIn, openBrowser } = await openTestServer();
+  const anna = await signIn('Анна');
+  await anna.ask('POST /api/community/terms', { version: '2026-10-12' });
+  const { publication } = (await anna.ask('POST /api/packages', { kind: 'extension', package: samplePlugin })).body;
+  const view = (deviceToken: string) =>
+    openBrowser().ask(`POST /api/packages/${publication.id}/view`, { deviceToken, analyticsConsent: true });
+  const device = randomUUID();
+  for (let visit = 0; visit < 5; visit++) await view(device);
+  await Promise.all(Array.from({ length: 600 }, () => view(randomUUID())));
+  expect((await anna.ask('GET /api/creator/analytics')).body.totals.views).toBe(500);
+});
+
 test('each device counts once, the author never, and withdrawing takes it back', async () => {
   const { signIn, openBrowser } = await openTestServer();
   const anna = await signIn('Анна');

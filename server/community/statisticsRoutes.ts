@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { createTryLimit } from '../accounts/tryLimit';
 import { forEveryone, forUsers, type Route } from '../answers/Route';
 import type { PublicationKind } from './Publication';
 import type { Publications } from './publications';
@@ -6,11 +7,17 @@ import type { CountedAction, Statistics } from './statistics';
 
 /** Views and installs, counted only where people agreed to it, and their sums for the authors. */
 export function statisticsRoutes(publications: Publications, statistics: Statistics): Route[] {
+  // Devices name themselves: one guest could pass for thousands.
+  const countsOfAddress = createTryLimit(mostCounts, 15 * 60 * 1000);
+
   return [
     ...counters.map(([place, action, kinds]) =>
-      forEveryone(`POST /api/${place}/:id/${action}`, { body: consentSchema }, ({ viewerId, id, body }) => {
+      forEveryone(`POST /api/${place}/:id/${action}`, { body: consentSchema }, ({ viewerId, ip, id, body }) => {
         const publication = publications.find(viewerId, kinds, id);
-        return { counted: statistics.count(publication, action, viewerId, body.deviceToken) };
+        if (!countsOfAddress.take(ip)) return { counted: false };
+        const counted = statistics.count(publication, action, viewerId, body.deviceToken);
+        if (!counted) countsOfAddress.giveBack(ip);
+        return { counted };
       }),
     ),
     forEveryone('POST /api/analytics/withdraw', { body: withdrawalSchema }, ({ viewerId, body }) =>
@@ -19,6 +26,9 @@ export function statisticsRoutes(publications: Publications, statistics: Statist
     forUsers('GET /api/creator/analytics', {}, ({ user }) => statistics.ofAuthor(user.id)),
   ];
 }
+
+/** Of all devices at one network address, such as a school's, in a quarter of an hour. */
+const mostCounts = 500;
 
 const counters: [place: string, action: CountedAction, kinds: PublicationKind[]][] = [
   ['community', 'view', ['work']],

@@ -6,6 +6,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { forEveryone } from '../answers/Route';
 import { deletableWhenFull } from './deletableWhenFull';
 import { openDatabase } from './openDatabase';
+import { createSpaceReserve } from './spaceReserve';
 
 test('on a full disk a deletion gets the space that was kept for it, and nothing else does', async () => {
   const folder = await mkdtemp(join(tmpdir(), 'frestovane-'));
@@ -19,7 +20,7 @@ test('on a full disk a deletion gets the space that was kept for it, and nothing
     return 'done';
   };
   const routes = [forEveryone('PUT /api/things', {}, answer), forEveryone('DELETE /api/things', {}, answer)];
-  const [put, remove] = deletableWhenFull(routes, database, folder);
+  const [put, remove] = deletableWhenFull(routes, database, createSpaceReserve(folder));
   const request = {} as Parameters<typeof put.answer>[0];
   const attempt = async (route: typeof put) => route.answer(request);
   await expect(attempt(put)).rejects.toThrow('full');

@@ -1,19 +1,14 @@
-import { existsSync, rmSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
 import type { Route, SocketRoute } from '../answers/Route';
 import type { Database } from './openDatabase';
+import type { SpaceReserve } from './spaceReserve';
 
-/**
- * Lets people make room on a full disk. Even a deletion has to write a little first, so a file keeps some space for that
- * and is given up when the disk is full.
- */
+/** Lets people make room on a full disk. Even a deletion has to write a little first, for which the reserve is given up. */
 export function deletableWhenFull<Line extends Route | SocketRoute>(
   routes: Line[],
   database: Database,
-  dataFolder: string,
+  reserve: SpaceReserve,
 ): Line[] {
-  const reserve = join(dataFolder, 'reserve');
-  fillReserve(reserve);
+  reserve.fill();
   return routes.map((route) => {
     if ('connect' in route || route.method !== 'DELETE') return route;
     return {
@@ -23,26 +18,13 @@ export function deletableWhenFull<Line extends Route | SocketRoute>(
           return await route.answer(request);
         } catch (failure) {
           if (Object(failure).code !== 'SQLITE_FULL') throw failure;
-          rmSync(reserve, { force: true });
+          reserve.giveUp();
           const answer = await route.answer(request);
           database.pragma('wal_checkpoint(TRUNCATE)');
-          fillReserve(reserve);
+          reserve.fill();
           return answer;
         }
       },
     };
   });
 }
-
-function fillReserve(path: string): void {
-  if (existsSync(path)) return;
-  try {
-    writeFileSync(path, Buffer.alloc(reserveSize, 1));
-  } catch {
-    // There is no room yet; half a reserve would only take more of it.
-    rmSync(path, { force: true });
-  }
-}
-
-/** Bytes. The database's journal, which must fit in as well, seldom grows beyond half of it. */
-const reserveSize = 8 * 1024 * 1024;

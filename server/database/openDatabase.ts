@@ -13,12 +13,19 @@ export const databaseName = 'studio.sqlite';
  * Whatever a finished transaction wrote is on the disk: neither a killed process nor a power cut takes it back.
  */
 export function openDatabase(dataFolder: string): Database {
-  const database = new SqliteDatabase(join(dataFolder, databaseName));
-  database.pragma('journal_mode = WAL');
-  database.pragma('synchronous = FULL');
-  database.pragma('fullfsync = ON'); // on a Mac a plain sync leaves data in the drive's own cache
-  database.pragma('foreign_keys = ON');
-  migrate(database);
+  const path = join(dataFolder, databaseName);
+  const database = new SqliteDatabase(path);
+  try {
+    database.pragma('journal_mode = WAL');
+    database.pragma('synchronous = FULL');
+    database.pragma('fullfsync = ON'); // on a Mac a plain sync leaves data in the drive's own cache
+    database.pragma('foreign_keys = ON');
+    migrate(database);
+  } catch (failure) {
+    database.close();
+    if (!/^SQLITE_(CORRUPT|NOTADB)/.test(Object(failure).code)) throw failure;
+    throw new Error(`${path} is damaged. README.md tells how to go back to a backup.`, { cause: failure });
+  }
   return database;
 }
 

@@ -149,6 +149,24 @@ test.each([
   expect((await ask(`PUT ${path}`, { project: broken })).status).toBe(400);
 });
 
+test('a project that is called like something every record has spoils no list', async () => {
+  const { ask } = await (await openTestServer()).signIn('Анна');
+  const ids = ['constructor', 'toString', '__proto__'];
+  for (const id of ids)
+    expect((await ask(`PUT /api/projects/${id}`, { project: { ...project, id } })).status).toBe(200);
+  const listed = [await ask('GET /api/projects'), await ask('POST /api/projects/list', { versions: { other: 1 } })];
+  for (const { body } of listed) expect(body.projects.map(({ id }: { id: string }) => id)).toEqual(ids);
+});
+
+test('nobody can have the server look up so many projects that all others wait', async () => {
+  const { ask } = await (await openTestServer()).signIn('Анна');
+  const list = async (count: number) => {
+    const versions = Object.fromEntries(Array.from({ length: count }, (_, number) => [`project-${number}`, 1]));
+    return (await ask('POST /api/projects/list', { versions })).status;
+  };
+  expect([await list(20_000), await list(200_000)]).toEqual([200, 413]);
+});
+
 test('a project may have 12 MB, and not more', async () => {
   const { ask } = await (await openTestServer()).signIn('Анна');
   const withText = (megabytes: number) => ({ project: { ...project, title: 'x'.repeat(megabytes * 1024 * 1024) } });

@@ -11,7 +11,7 @@ export function projectRoutes(projects: ProjectShelf): Route[] {
     forUsers('GET /api/projects', {}, ({ user }) => jsonList('projects', projects.all(user.id))),
     forUsers(
       'POST /api/projects/list',
-      { body: knownVersions, isLarge: true },
+      { body: knownVersions, bodySize: knownVersionsSize },
       ({ user, body: { versions, unsent } }) =>
         jsonList('projects', projects.all(user.id, versions, unsent), { unknown: projects.unknown(user.id, versions) }),
     ),
@@ -39,6 +39,9 @@ const knownVersions = z.object({
   versions: z.record(z.string(), z.int()),
   unsent: z.record(z.string(), z.string()).optional(),
 });
+
+/** Bytes: some 20,000 projects. Each is looked up, and everybody waits meanwhile. */
+const knownVersionsSize = 1024 * 1024;
 
 const uploadSchema = z.object({
   // The project itself passes through, not a copy: devices compare its text, in which the order of the fields counts.

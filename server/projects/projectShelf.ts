@@ -80,13 +80,17 @@ export function createProjectShelf(database: Database): ProjectShelf {
     unknown: (userId, known) =>
       Object.keys(known).filter((id) => remembers.get(userId, id, Number(known[id])) === undefined),
     *all(userId, known = {}, unsent = {}) {
+      // As maps, since a project may have the name of something that every record has, like "constructor".
+      const knownVersions = new Map(Object.entries(known));
+      const unsentChecksums = new Map(Object.entries(unsent));
       for (const { id, version, checksum } of list.all(userId)) {
-        if (known[id] === version) {
+        const knownVersion = knownVersions.get(id);
+        if (knownVersion === version) {
           yield new JsonPieces([JSON.stringify({ id, version, checksum })]);
           continue;
         }
         // It may have changed while those before it were sent.
-        const found = entry(userId, id, known[id], unsent[id]);
+        const found = entry(userId, id, knownVersion, unsentChecksums.get(id));
         if (found) yield found;
       }
     },

@@ -45,11 +45,12 @@ export function checkpointRoutes(
   return [
     forMembers('viewer', 'GET /checkpoints', {}, ({ roomId }) => ({ checkpoints: list.all(roomId).map(withAuthor) })),
     forMembers('editor', 'POST /checkpoints', { body: newCheckpoint }, async ({ roomId, user, body: { name } }) => {
-      if (list.all(roomId).length >= mostCheckpoints)
-        throw new Refusal(400, 'В проекте может быть до 100 контрольных версий. Удалите ненужные.');
       const { revision, project, hashes } = projects.encoded(roomId);
       const createdAt = new Date().toISOString();
       const packed = await packText(JSON.stringify(project));
+      // Only now: others may have kept states meanwhile.
+      if (list.all(roomId).length >= mostCheckpoints)
+        throw new Refusal(400, 'В проекте может быть до 100 контрольных версий. Удалите ненужные.');
       checkSpace(roomId, packed.length);
       const record = { id: randomUUID(), roomId, name, authorId: user.id, createdAt, revision };
       add.run({ ...record, pictures: JSON.stringify(hashes), project: packed });
