@@ -1,6 +1,7 @@
 import type { Editor } from '#design/editor';
 import { findFigThumbnailPageId, serializeDesign, serializeDesignSync } from '#design/formats';
 import { exportTextShaping, renderFigThumbnail, textShaping } from '#design/render';
+import { loadFontsOf } from './loadFontsOf';
 
 /** The open design as its library keeps it. Texts bring their letters, for where a font isn't. */
 export async function savedDesign({ graph }: Editor): Promise<Uint8Array> {
@@ -13,15 +14,22 @@ export function savedDesignAtOnce({ graph, renderer }: Editor): Uint8Array {
 }
 
 /** The open design as a file for other programs, with a picture of itself. */
-export async function designFile({ graph, renderer }: Editor): Promise<Blob> {
-  const picture = renderFigThumbnail(renderer ?? null, graph, findFigThumbnailPageId(graph.getPages()));
+export async function designFile(editor: Editor): Promise<Blob> {
+  const { graph } = editor;
+  const picture = await pictureOfPage(editor, findFigThumbnailPageId(graph.getPages()));
   const runtime = await exportTextShaping(graph);
   const bytes = await serializeDesign(graph, { runtime, ...(picture && { thumbnailPNG: picture }) });
   return new Blob([bytes.slice()], { type: 'application/octet-stream' });
 }
 
 /** What lists show of the open design: its cover, or else its first page. */
-export function designPicture({ graph, renderer }: Editor): Uint8Array | undefined {
-  const pages = graph.getPages();
-  return renderFigThumbnail(renderer ?? null, graph, findFigThumbnailPageId(pages) ?? pages[0]?.id);
+export async function designPicture(editor: Editor): Promise<Uint8Array | undefined> {
+  const pages = editor.graph.getPages();
+  return pictureOfPage(editor, findFigThumbnailPageId(pages) ?? pages[0]?.id);
+}
+
+/** With the fonts of all its texts, which nobody may have seen yet. */
+async function pictureOfPage(editor: Editor, pageId: string | undefined): Promise<Uint8Array | undefined> {
+  if (pageId) await loadFontsOf(editor, [pageId]);
+  return renderFigThumbnail(editor.renderer ?? null, editor.graph, pageId);
 }

@@ -1,8 +1,12 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { createEditor } from '#design/editor';
+import { CanvasRenderer } from '#design/render';
+import { solid } from '#design/scene/testing';
 import { fontManager } from '#design/text';
+import { loadDrawingLibrary } from '#platform/drawing';
 import { prepareTexts } from '../shell/prepareTexts';
 import { copyDesignSelection, pasteIntoDesign, type ShellClipboard } from './designClipboard';
+import { designPicture } from './designFile';
 import { importDesignFiles } from './importDesignFiles';
 import { sanitizeDesignSvg } from './sanitizeDesignSvg';
 
@@ -20,6 +24,24 @@ async function png(): Promise<Blob> {
 
 test('the fonts that the canvas writes with are there from the start', () => {
   expect(['Regular', 'SemiBold'].map((style) => fontManager.isStyleLoaded('Inter', style))).toEqual([true, true]);
+});
+
+test('the picture of a design has texts that nobody has seen yet, also in fonts that aren’t there', async () => {
+  const editor = createEditor();
+  const [page] = editor.graph.getPages();
+  const fields = { text: 'ЖЖЖЖ', fontFamily: 'Nowhere', fontSize: 30, fills: [solid(0, 0, 0)], width: 100, height: 40 };
+  editor.graph.createNode('TEXT', page.id, fields);
+  const drawing = await loadDrawingLibrary();
+  const surface = drawing.MakeSurface(1, 1);
+  if (!surface) throw new Error('No surface.');
+  const renderer = new CanvasRenderer(drawing, surface);
+  const picture = await designPicture({ ...editor, renderer });
+  renderer.destroy();
+  const image = await createImageBitmap(new Blob([picture?.slice() ?? '']));
+  const context = new OffscreenCanvas(image.width, image.height).getContext('2d');
+  context?.drawImage(image, 0, 0);
+  const dark = context?.getImageData(0, 0, image.width, image.height).data.filter((value) => value < 50) ?? [];
+  expect(dark.length).toBeGreaterThan(1000);
 });
 
 test('an SVG keeps what draws, and nothing that runs or loads', () => {

@@ -115,7 +115,7 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
     if (!editor || isOpening || pictured === changes) return;
     pictured = changes;
     try {
-      await host.onPicture?.(designPicture(editor));
+      await host.onPicture?.(await designPicture(editor));
     } catch (failure) {
       console.warn('The design has no new picture:', failure);
     }
