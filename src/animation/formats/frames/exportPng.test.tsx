@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest';
-import { createLayer, createProject } from '#animation/document';
+import { expect, test, vi } from 'vitest';
+import { createLayer, createProject, type PreservedSvg, preservedSvgDataUrl } from '#animation/document';
 import { exportPng } from './exportPng';
 
 test('a PNG holds embedded pictures at once, and stays transparent where nothing is drawn', async () => {
@@ -17,4 +17,21 @@ test('a PNG holds embedded pictures at once, and stays transparent where nothing
   canvas?.drawImage(png, 0, 0);
   const colorAt = (x: number) => [...(canvas?.getImageData(x, 16, 1, 1).data ?? [])];
   expect([png.width, png.height, colorAt(16), colorAt(48)]).toEqual([64, 32, [255, 0, 0, 255], [0, 0, 0, 0]]);
+});
+
+test('artwork is read before the picture that shows it, which browsers may not wait for', async () => {
+  const attrs = { xmlns: 'http://www.w3.org/2000/svg', viewBox: '0 0 9 9' };
+  const svg: PreservedSvg = { root: { tag: 'svg', attrs, children: [] }, width: 9, height: 9 };
+  const project = { ...createProject(), width: 64, height: 32 };
+  const read: string[] = [];
+  const decode = HTMLImageElement.prototype.decode;
+  const reading = vi.spyOn(HTMLImageElement.prototype, 'decode').mockImplementation(function (this: HTMLImageElement) {
+    return decode.call(this).then(() => void read.push(this.src));
+  });
+  await exportPng({ ...project, layers: [createLayer('rectangle', project, { svg })] }, 0);
+  reading.mockRestore();
+  expect(read).toEqual([
+    preservedSvgDataUrl(svg),
+    expect.stringContaining(encodeURIComponent(preservedSvgDataUrl(svg))),
+  ]);
 });
