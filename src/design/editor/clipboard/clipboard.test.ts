@@ -287,6 +287,23 @@ test('layers show the same mode in another window, and a page keeps the one that
   }
 });
 
+test('layers look the same in another window where their variable took its value from a removed one', async () => {
+  const scene = openRichEditor();
+  const { editor, ids, variables } = scene;
+  editor.updateVariableValue(variables.wideGap, variables.dark, 7);
+  editor.removeVariable(variables.gap);
+  const { html, snapshot } = await copy(scene, ids.list);
+  const others = [1, 2].map(() => openEditor(new SceneGraph()));
+  others[0].pasteFromHTML(html);
+  others[1].pasteSnapshot(snapshot);
+  for (const { graph, refreshVariables } of others) {
+    refreshVariables({ variables: graph.variables.keys() });
+    const saved = readDesign(await serializeDesign(graph)).graph;
+    const gaps = [graph, saved].map((design) => layerNamed(design, design.rootId, 'List').itemSpacing);
+    expect(gaps).toEqual([12, 12]);
+  }
+});
+
 test.each(['in another window', 'in another tab', 'after its set was deleted'])(
   'a pasted instance can show the other variants %s',
   async (where) => {

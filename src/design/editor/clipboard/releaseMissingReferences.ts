@@ -8,6 +8,7 @@ import {
   overrideReference,
   propertyTypesOf,
   type SceneGraph,
+  type VariableValue,
 } from '#design/scene';
 
 /** Lets copied layers go of styles, variables and components that weren't copied, such as those of libraries. They keep their looks. */
@@ -68,11 +69,12 @@ export function releaseMissingReferences(graph: SceneGraph): void {
     };
   }
 
-  for (const variable of graph.variables.values()) {
-    const values = Object.entries(variable.valuesByMode);
-    const leading = values.filter(([, value]) => !isAlias(value) || graph.variables.has(value.aliasId));
-    if (leading.length < values.length)
-      graph.variables.set(variable.id, { ...variable, valuesByMode: Object.fromEntries(leading) });
+  // What takes its value from a missing variable has none, and layers keep theirs. Without a value of its own a mode would have another one's.
+  for (const [id, variable] of graph.variables) {
+    const kept = (value: VariableValue) =>
+      isAlias(value) && !graph.variables.has(value.aliasId) ? { aliasId: id } : value;
+    const values = Object.entries(variable.valuesByMode).map(([modeId, value]) => [modeId, kept(value)]);
+    graph.variables.set(id, { ...variable, valuesByMode: Object.fromEntries(values) });
   }
   graph.preserveSourceMetadataDuring(() => {
     for (const node of nodes) graph.restoreNodeProperties(node.id, released(node), []);
