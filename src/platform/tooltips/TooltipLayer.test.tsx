@@ -73,6 +73,7 @@ test('a control that appears under the resting mouse stays silent until the mous
 
 test('a name that stands there whole isn’t repeated, a cut one is', async () => {
   plain.dataset.tooltip = 'cut';
+  plain.insertAdjacentHTML('beforeend', '<small>ниже</small>');
   await userEvent.hover(first);
   await userEvent.hover(plain);
   await expect.poll(shown).toBeNull();

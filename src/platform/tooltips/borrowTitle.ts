@@ -34,10 +34,14 @@ export function borrowTitle(element: HTMLElement, bubbleId: string): ServedContr
 /** What a control says about itself; empty when it says nothing. "cut" stands for its own text, where that has no room. */
 export function tooltipText(control: HTMLElement, title = control.title): string {
   const { tooltip } = control.dataset;
-  if (tooltip === 'cut') return isCut(control) ? control.textContent : '';
+  if (tooltip === 'cut') return cutText(control);
   return tooltip || title || control.getAttribute('aria-label') || '';
 }
 
-function isCut(control: HTMLElement): boolean {
-  return [control, ...control.children].some(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth);
+function cutText(control: HTMLElement): string {
+  const cut = [control, ...control.children].find(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth);
+  if (!cut) return '';
+  // Small print below a name has lines of its own.
+  const name = [...cut.childNodes].filter((node) => node instanceof Text).map((node) => node.data);
+  return name.join('') || cut.textContent;
 }

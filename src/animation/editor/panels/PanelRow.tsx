@@ -24,7 +24,7 @@ interface RowButtonProps extends ComponentProps<'button'> {
 /** What is pressed in a row, for rows that hold more than that. */
 export function RowButton({ icon, notes, children, ...rest }: RowButtonProps) {
   return (
-    <button type="button" className={styles.main} {...rest}>
+    <button type="button" className={styles.main} data-tooltip="cut" {...rest}>
       <span className={styles.icon}>{icon}</span>
       <span className={styles.texts}>
         {children}

@@ -44,14 +44,14 @@ test('a dragged row lands above or below another; a locked one stays', async () 
 
 test('the keyboard goes through the rows, takes layers along and renames them', async () => {
   const { page, order, editor } = await open(LayersPanel, layer('a'), layer('b'), layer('c'));
-  (page.getByTitle('a', { exact: true }).element() as HTMLElement).focus();
+  (page.getByRole('button', { name: /^a/ }).element() as HTMLElement).focus();
   await userEvent.keyboard('{ArrowUp}');
   expect(editor.state.selectedLayerId).toBe('b');
   await userEvent.keyboard('{Alt>}{ArrowUp}{/Alt}');
   expect(order()).toBe('a c b');
   await userEvent.keyboard('{F2}Лиса{Enter}');
   expect(editor.state.view.layers.at(-1)?.name).toBe('Лиса');
-  await userEvent.dblClick(page.getByTitle('a', { exact: true }));
+  await userEvent.dblClick(page.getByRole('button', { name: /^a/ }));
   await userEvent.keyboard('Кот{Escape}');
   expect(editor.state.view.layers[0].name).toBe('a');
 });

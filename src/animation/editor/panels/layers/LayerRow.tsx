@@ -52,7 +52,6 @@ export const LayerRow = remembered(function LayerRow({ layer, isSelected, isTabS
           notes={[translateCount(countKeys(layer), 'keys')]}
           aria-pressed={isSelected}
           tabIndex={tabIndex}
-          title={name}
           onClick={(event) => layers.selectLayer(id, event.shiftKey || event.ctrlKey || event.metaKey)}
           onDoubleClick={rename}
           onKeyDown={({ key }) => key === 'F2' && rename()}
