@@ -15,11 +15,12 @@ export async function exportDesignSelection(
   const { graph, state } = editor;
   const ids = collectAnimationRoots(graph, state.currentPageId, state.selectedIds);
   if (!ids.length) throw new Error('Выберите элементы для экспорта.');
-  const file = format === 'SVG' ? svgOf(editor, ids) : await pngOf(editor, ids);
+  const file = await (format === 'SVG' ? svgOf(editor, ids) : pngOf(editor, ids));
   if (isCurrent()) await saveBlob(file, `${fileBaseName(title || 'Design')}.${format.toLowerCase()}`);
 }
 
-function svgOf(editor: Editor, ids: readonly string[]): Blob {
+async function svgOf(editor: Editor, ids: readonly string[]): Promise<Blob> {
+  await loadFontsOf(editor, ids);
   const svg = editor.copySelectionAsSVG(ids);
   if (!svg) throw new Error('Не удалось экспортировать выбранные элементы.');
   return new Blob([svg], { type: 'image/svg+xml' });

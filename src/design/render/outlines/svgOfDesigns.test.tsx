@@ -59,6 +59,24 @@ test.each<[string, TestLayer]>([
     },
   ],
   [
+    'a shadow within a frame, below its layers',
+    {
+      ...box,
+      type: 'FRAME',
+      effects: [{ ...shadow, type: 'INNER_SHADOW' }],
+      children: [{ width: 40, height: 30, fills: [solid(1, 1, 1)] }],
+    },
+  ],
+  [
+    'a layer that is cut and mixes with its frame',
+    {
+      ...box,
+      type: 'FRAME',
+      clipsContent: true,
+      children: [{ x: 30, width: 50, height: 30, fills: [solid(0, 1, 1)], blendMode: 'MULTIPLY' }],
+    },
+  ],
+  [
     'a group, which cuts nothing off',
     { ...box, type: 'GROUP', fills: [], clipsContent: true, children: [{ x: -10, width: 30, height: 30, fills: red }] },
   ],

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { renderNodesToSVG } from '#design/formats';
 import { solid } from '#design/scene/testing';
 import { relayoutTextOnPath } from '#design/text';
 import { loadTestFonts } from '#design/text/testing';
@@ -34,6 +35,13 @@ test.each<[string, Partial<TestLayer>, (typeof red | undefined)[]]>([
   const areas = areasOf(node) ?? [];
   expect(areas.map((area) => area.fills)).toEqual(fills);
   expect(areas.every(({ d }) => d.length > 100)).toBe(true);
+});
+
+test('a text whose letters nobody has stored is broken in an SVG where the canvas breaks it', () => {
+  const graph = createDesign([{ ...text, text: 'одно слово за другим', width: 100, textAutoResize: 'HEIGHT' }]);
+  const { stroke, lines } = svgOutlines(renderer, graph);
+  const svg = renderNodesToSVG(graph, graph.getPages()[0].childIds, { outlines: { stroke, lines } });
+  expect(svg?.match(/[^<>]+(?=<\/tspan>|<tspan)/g)?.map((line) => line.trim())).toEqual(['одно', 'слово за', 'другим']);
 });
 
 test('a line of dots under a text stays one', () => {

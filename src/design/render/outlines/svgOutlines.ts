@@ -1,6 +1,7 @@
 import { pathDataToVectorNetwork, type SvgOutlines } from '#design/formats';
 import type { SceneGraph } from '#design/scene';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
+import { shapeTextForExport } from '../export/exportTextShaping';
 import { hasStoredOutline } from '../nodes/drawBooleanOperation';
 import { textAreas } from '../text/textAreas';
 import { booleanOperationPath, outlineStrokePath } from './flattenPath';
@@ -19,6 +20,8 @@ export function svgOutlines(renderer: CanvasRenderer, graph: SceneGraph): Requir
       return network;
     },
     text: (node) => textAreas({ renderer, graph }, node),
+    lines: (node) =>
+      renderer.texts.isNodeFontLoaded(node) ? shapeTextForExport(renderer.drawing, node)?.baselines : undefined,
     stroke: (node) => {
       const outline = outlineStrokePath(renderer, node, graph);
       // Path data doesn't say by which rule an area is filled.

@@ -12,6 +12,7 @@ import {
   type Size,
   type VectorNetwork,
 } from '#design/scene';
+import type { ShapedText } from '../../fig/writing/text/FigWriteRuntime';
 import type { SvgElement } from './SvgElement';
 
 export interface SvgLook {
@@ -30,6 +31,8 @@ export interface SvgLook {
 export interface SvgOutlines {
   /** The letters of a text, apart by their fills; nothing for one that has letters without an outline. */
   text?(node: DesignNode): readonly TextArea[] | undefined;
+  /** The lines of a text whose letters the design doesn't have yet; nothing while its fonts are missing. */
+  lines?(node: DesignNode): ShapedText['baselines'] | undefined;
   /** What the strokes of a layer cover, each on its side of the outline. */
   stroke(node: DesignNode): string | undefined;
   /** The one shape that the children of a boolean shape come to; nothing where the layer's own outline holds. */

@@ -35,7 +35,7 @@ export function nodeToSvgElement(
     return makeSvgElement('g', group, ...(letters ?? [svgTextElement(context, node)]));
   }
   const shapes = picture ? [pictureElement(picture)] : ownShapes(context, node);
-  const isApart = context.layers !== undefined && hasBoxShadow(node);
+  const isApart = hasBoxShadow(node);
   const own = isApart ? [makeSvgElement('g', { filter: group.filter }, ...shapes)] : shapes;
   const attrs = isApart ? { ...group, filter: null } : group;
   const elements = node.childIds.length ? [...own, ...childElements(context, node)] : own;

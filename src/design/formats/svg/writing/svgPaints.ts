@@ -32,7 +32,7 @@ export function svgFill(
   if (!paint?.visible) return undefined;
   const { type, color, opacity, blendMode } = paint;
   const style = blendStyle(blendMode);
-  if (type === 'SOLID') {
+  if (type === 'SOLID' || type === 'NOISE' || type === 'CUSTOM') {
     const fill = isTinted(context, node, 'fill') ? 'currentColor' : svgColor(context, color);
     return { fill, 'fill-opacity': svgOpacity(opacity), style };
   }

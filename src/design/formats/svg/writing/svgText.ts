@@ -19,7 +19,7 @@ export function svgTextElement(context: SvgExportContext, node: DesignNode): Svg
     node,
   );
   const aligned = isCentered ? width / 2 : isAtRight ? width : undefined;
-  const placed = linesOf(node).map(({ x, y, start, end }) => ({
+  const placed = linesOf(context, node).map(({ x, y, start, end }) => ({
     place: { x: roundTo(aligned ?? x, 2), y: roundTo(y, 2) },
     pieces: textPieces(context, node, start, end),
   }));
@@ -62,10 +62,13 @@ interface Line {
 }
 
 /** As the letters stand that were drawn last, or else one below the other. There is at least one. */
-function linesOf(node: DesignNode): readonly Line[] {
+function linesOf({ outlines }: SvgExportContext, node: DesignNode): readonly Line[] {
   const { text, fontSize, lineHeight, derivedTextGlyphs } = node;
-  if (derivedTextGlyphs?.length && text) {
-    const { baselines } = storedGlyphBaselines(node, derivedTextGlyphs);
+  const baselines =
+    derivedTextGlyphs?.length && text
+      ? storedGlyphBaselines(node, derivedTextGlyphs).baselines
+      : outlines?.lines?.(node);
+  if (baselines?.length) {
     return baselines.map(
       ({ firstCharacter: start = 0, endCharacter = text.length, position: { x = 0, y = 0 } = {} }) => {
         // The space at which a line was broken would move a centred one.
