@@ -23,9 +23,10 @@ function isPlainLine(layout: Fig.DerivedTextData, characters: string): boolean {
 }
 
 function readGlyph(glyph: Fig.Glyph, blobs: readonly Uint8Array[]): readonly TextGlyph[] {
-  const { commandsBlob: index = -1, position, fontSize = 0, firstCharacter, rotation = 0 } = glyph;
+  const { commandsBlob: index = -1, position, fontSize = 0, firstCharacter, rotation = 0, emojiCodePoints } = glyph;
   const commandsBlob = blobs[index];
-  if (!commandsBlob) return [];
+  // In place of an emoji, files have a plain square. Along a path, the other letters matter more.
+  if (!commandsBlob || (emojiCodePoints?.length && !rotation)) return [];
   const advance = (glyph.advance ?? Number.NaN) * fontSize;
   return [
     {

@@ -99,6 +99,8 @@ test('letters keep their places only where setting the text anew would move them
   expect(read(line(letter(0), letter(0)), outline).derivedTextGlyphs).toEqual([]);
   expect(read(line(letter(0), letter(1)), outline).derivedTextGlyphs).toHaveLength(2);
   expect(read(line(letter(0), letter(1))).derivedTextGlyphs).toEqual([]);
+  const emoji = { ...letter(0), emojiCodePoints: [0x1f50d] };
+  expect(read(line(letter(1), emoji), outline).derivedTextGlyphs).toEqual([]);
   const old = line(letter(0), letter(1));
   const { derivedTextData, ...record } = old;
   const layoutSize = { x: 30, y: 12 };
